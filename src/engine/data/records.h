@@ -1,0 +1,140 @@
+// Turns plain structs into values and back, field by field. Include it in .cpp files only.
+#pragma once
+#include <array>
+#include <map>
+#include <optional>
+#include <string>
+#include <type_traits>
+#include <vector>
+
+#include "engine/base/ordered_map.h"
+#include "engine/data/fields.h"
+#include "engine/data/value.h"
+
+// Reads over a record: a field that the value lacks, or has of another type, keeps what it holds; fields that the
+// record doesn't know are passed over. Answers the path of the first field of another type, "" when all was well.
+template <class T>
+std::string ReadRecord(const Value& from, T& to);
+// Fields in the order of their declaration, enums as numbers.
+template <class T>
+Value WriteRecord(const T& from);
+
+namespace records {
+
+template <class T>
+struct Kind : std::integral_constant<int, 0> {};
+template <class T, class A>
+struct Kind<std::vector<T, A>> : std::integral_constant<int, 1> {};
+template <class T, size_t N>
+struct Kind<std::array<T, N>> : std::integral_constant<int, 2> {};
+template <class T>
+struct Kind<std::optional<T>> : std::integral_constant<int, 3> {};
+template <class T>
+struct Kind<OrderedMap<std::string, T>> : std::integral_constant<int, 4> {};
+template <class T>
+struct Kind<std::map<std::string, T>> : std::integral_constant<int, 4> {};
+
+inline std::string Within(std::string_view outer, const std::string& inner) {
+    return inner == "." ? std::string(outer) : std::string(outer) + "." + inner;
+}
+
+}  // namespace records
+
+template <class T>
+std::string ReadRecord(const Value& from, T& to) {
+    const std::string wrong = ".";
+    if constexpr (std::is_same_v<T, Value>) {
+        to = from;
+    } else if constexpr (std::is_same_v<T, bool>) {
+        if (!from.IsBool()) return wrong;
+        to = from.Bool();
+    } else if constexpr (std::is_enum_v<T>) {
+        if (!from.IsInteger()) return wrong;
+        to = static_cast<T>(from.Integer());
+    } else if constexpr (std::is_integral_v<T>) {
+        if (!from.IsNumber() || (from.IsInteger() && from.Integer() != int64_t(T(from.Integer())))) return wrong;
+        to = static_cast<T>(from.Integer());
+    } else if constexpr (std::is_floating_point_v<T>) {
+        if (!from.IsNumber()) return wrong;
+        to = static_cast<T>(from.Real());
+    } else if constexpr (std::is_same_v<T, std::string>) {
+        if (!from.IsText()) return wrong;
+        to = from.Text();
+    } else if constexpr (records::Kind<T>() == 1) {
+        if (!from.IsList()) return wrong;
+        T items;
+        std::string first;
+        for (size_t i = 0; i < from.Size(); i++) {
+            typename T::value_type item{};
+            const std::string path = ReadRecord(from[i], item);
+            if (!path.empty() && first.empty()) first = records::Within(std::to_string(i), path);
+            items.push_back(std::move(item));
+        }
+        to = std::move(items);
+        return first;
+    } else if constexpr (records::Kind<T>() == 2) {
+        if (!from.IsList()) return wrong;
+        std::string first = from.Size() > to.size() ? wrong : "";
+        for (size_t i = 0; i < std::min(from.Size(), to.size()); i++) {
+            const std::string path = ReadRecord(from[i], to[i]);
+            if (!path.empty() && first.empty()) first = records::Within(std::to_string(i), path);
+        }
+        return first;
+    } else if constexpr (records::Kind<T>() == 3) {
+        if (from.IsNone()) {
+            to.reset();
+            return "";
+        }
+        typename T::value_type item = to.value_or(typename T::value_type{});
+        const std::string path = ReadRecord(from, item);
+        if (path != wrong) to = std::move(item);
+        return path;
+    } else if constexpr (records::Kind<T>() == 4) {
+        if (!from.IsMap()) return wrong;
+        T items;
+        std::string first;
+        for (const auto& [key, value] : from.Members()) {
+            const std::string path = ReadRecord(value, items[key]);
+            if (!path.empty() && first.empty()) first = records::Within(key, path);
+        }
+        to = std::move(items);
+        return first;
+    } else {
+        if (!from.IsMap()) return wrong;
+        std::string first;
+        fields::Each(to, [&](std::string_view name, auto& field) {
+            if (!from.Has(name)) return;
+            const std::string path = ReadRecord(from[name], field);
+            if (!path.empty() && first.empty()) first = records::Within(name, path);
+        });
+        return first;
+    }
+    return "";
+}
+
+template <class T>
+Value WriteRecord(const T& from) {
+    if constexpr (std::is_same_v<T, Value> || std::is_same_v<T, bool> || std::is_same_v<T, std::string>) {
+        return from;
+    } else if constexpr (std::is_enum_v<T> || std::is_integral_v<T>) {
+        return static_cast<int64_t>(from);
+    } else if constexpr (std::is_floating_point_v<T>) {
+        return static_cast<double>(from);
+    } else if constexpr (records::Kind<T>() == 1 || records::Kind<T>() == 2) {
+        Value::List items;
+        for (const auto& item : from) items.push_back(WriteRecord<typename T::value_type>(item));
+        return items;
+    } else if constexpr (records::Kind<T>() == 3) {
+        return from ? WriteRecord(*from) : Value();
+    } else if constexpr (records::Kind<T>() == 4) {
+        Value::Map members;
+        for (const auto& [key, item] : from) members.push_back({key, WriteRecord(item)});
+        return members;
+    } else {
+        Value::Map members;
+        fields::Each(from, [&](std::string_view name, const auto& field) {
+            members.push_back({std::string(name), WriteRecord(field)});
+        });
+        return members;
+    }
+}

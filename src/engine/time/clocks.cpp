@@ -1,0 +1,73 @@
+#include "engine/time/clocks.h"
+
+#include <chrono>
+#include <ctime>
+
+namespace {
+
+class SystemClock : public DeviceClock {
+public:
+    int64_t UtcMilliseconds() const override {
+        using namespace std::chrono;
+        return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+    }
+    int ZoneSeconds(int64_t utcSeconds) const override { return static_cast<int>(Local(utcSeconds).tm_gmtoff); }
+    int StandardZoneSeconds(int64_t utcSeconds) const override {
+        // Half a year away either way, one of the two has no daylight saving.
+        constexpr int64_t HalfYear = 182 * 86400;
+        for (int64_t moment : {utcSeconds, utcSeconds + HalfYear, utcSeconds - HalfYear}) {
+            if (Local(moment).tm_isdst <= 0) return ZoneSeconds(moment);
+        }
+        return ZoneSeconds(utcSeconds);
+    }
+    int64_t BootMilliseconds() const override {
+        timespec time{};
+        clock_gettime(CLOCK_BOOTTIME, &time);
+        return int64_t(time.tv_sec) * 1000 + time.tv_nsec / 1'000'000;
+    }
+    double RealSeconds() const override {
+        return std::chrono::duration<double>(std::chrono::steady_clock::now() - _start).count();
+    }
+
+private:
+    static std::tm Local(int64_t utcSeconds) {
+        const std::time_t moment = utcSeconds;
+        std::tm parts{};
+        localtime_r(&moment, &parts);
+        return parts;
+    }
+    std::chrono::steady_clock::time_point _start = std::chrono::steady_clock::now();
+};
+
+std::unique_ptr<DeviceClock>& Current() {
+    static std::unique_ptr<DeviceClock> clock = MakeSystemClock();
+    return clock;
+}
+
+}  // namespace
+
+const DeviceClock& Device() {
+    return *Current();
+}
+
+void SetDevice(std::unique_ptr<DeviceClock> clock) {
+    Current() = std::move(clock);
+}
+
+std::unique_ptr<DeviceClock> MakeSystemClock() {
+    return std::make_unique<SystemClock>();
+}
+
+void SteppedClock::Advance(double seconds) {
+    realSeconds += seconds;
+    _rest += seconds * 1000;
+    const auto whole = static_cast<int64_t>(_rest);
+    _rest -= double(whole);
+    utcMilliseconds += whole;
+    bootMilliseconds += whole;
+}
+
+FrameTime& Frame() {
+    static FrameTime time;
+    return time;
+}

@@ -1,0 +1,52 @@
+#include "engine/data/records.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+enum class Pay { Coins, Stars };
+struct Price {
+    int amount = 3;
+    Pay pay = Pay::Coins;
+};
+struct Offer {
+    std::string name = "none";
+    double factor = 1.5;
+    int64_t ends = 0;
+    std::vector<Price> prices;
+    std::array<int, 2> pair{};
+    std::optional<bool> flag;
+    OrderedMap<std::string, int> counts;
+};
+
+TEST(Records, KeepTheirOrderAndComeBack) {
+    Offer offer{"tea", 0.5, 5'000'000'000, {{7, Pay::Stars}}, {1, 2}, true, {{"b", 1}, {"a", 2}}};
+    const std::string text = PrintJson(WriteRecord(offer));
+    EXPECT_EQ(text, R"({"name":"tea","factor":0.5,"ends":5000000000,"prices":[{"amount":7,"pay":1}],"pair":[1,2],)"
+                    R"("flag":true,"counts":{"b":1,"a":2}})");
+    Offer copy;
+    EXPECT_EQ(ReadRecord(ParseJson(text), copy), "");
+    EXPECT_EQ(PrintJson(WriteRecord(copy)), text);
+}
+
+TEST(Records, KeepWhatAValueLacksAndNameWhatIsWrong) {
+    Offer offer;
+    const Value value = ParseJson(R"({"factor": "much", "unknown": 1, "prices": [{"amount": 4}, {"amount": []}]})");
+    EXPECT_EQ(ReadRecord(value, offer), "factor");
+    EXPECT_EQ(offer.name, "none");
+    EXPECT_EQ(offer.factor, 1.5);
+    ASSERT_EQ(offer.prices.size(), 2u);
+    EXPECT_EQ(offer.prices[0].amount, 4);
+    EXPECT_EQ(offer.prices[1].amount, 3);
+    EXPECT_EQ(ReadRecord(ParseJson(R"({"prices": [{}, {"pay": "x"}]})"), offer), "prices.1.pay");
+}
+
+TEST(Json, SaysWhereAMistakeIs) {
+    std::string error;
+    EXPECT_TRUE(ParseJson("{\n // a comment\n \"a\": 1,\n }", &error).IsNone());
+    EXPECT_NE(error.find("line 4"), std::string::npos) << error;
+    EXPECT_EQ(ParseJson("[1, 2.5, null]")[1].Real(), 2.5);
+    EXPECT_TRUE(ParseJson("{}")["a"]["b"].IsNone());
+}
+
+}  // namespace

@@ -1,0 +1,22 @@
+// A log line of level error fails the test in which it comes, unless the test expects it (see expect_log.h).
+#include <gtest/gtest.h>
+
+#include "support/expect_log.h"
+
+namespace {
+
+class LogWatch : public testing::EmptyTestEventListener {
+    void OnTestStart(const testing::TestInfo&) override { ForgetLog(); }
+    void OnTestEnd(const testing::TestInfo&) override {
+        for (const std::string& line : TakeErrors()) ADD_FAILURE() << "error in the log: " << line;
+    }
+};
+
+}  // namespace
+
+int main(int count, char** words) {
+    testing::InitGoogleTest(&count, words);
+    WatchLog();
+    testing::UnitTest::GetInstance()->listeners().Append(new LogWatch);
+    return RUN_ALL_TESTS();
+}
