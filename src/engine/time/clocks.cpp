@@ -46,11 +46,11 @@ std::unique_ptr<DeviceClock>& Current() {
 
 }  // namespace
 
-const DeviceClock& Device() {
+const DeviceClock& DeviceTime() {
     return *Current();
 }
 
-void SetDevice(std::unique_ptr<DeviceClock> clock) {
+void SetDeviceClock(std::unique_ptr<DeviceClock> clock) {
     Current() = std::move(clock);
 }
 
@@ -67,7 +67,7 @@ void SteppedClock::Advance(double seconds) {
     bootMilliseconds += whole;
 }
 
-FrameTime& Frame() {
+FrameTime& GameTime() {
     static FrameTime time;
     return time;
 }

@@ -13,8 +13,8 @@ public:
     virtual double RealSeconds() const = 0;                         // since the program started
 };
 
-const DeviceClock& Device();
-void SetDevice(std::unique_ptr<DeviceClock> clock);
+const DeviceClock& DeviceTime();
+void SetDeviceClock(std::unique_ptr<DeviceClock> clock);
 std::unique_ptr<DeviceClock> MakeSystemClock();
 
 // Stands still until somebody moves it: for tests and driven runs.
@@ -44,4 +44,4 @@ struct FrameTime {
     double scale = 1;
     int64_t frame = 0;
 };
-FrameTime& Frame();
+FrameTime& GameTime();
