@@ -1,0 +1,43 @@
+#include "engine/platform/settings.h"
+
+#include "engine/base/log.h"
+#include "engine/platform/files.h"
+
+void Settings::Open(std::string path) {
+    _path = std::move(path);
+    _values = Value::Map();
+    const auto text = ReadFile(_path);
+    if (!text) return;
+    std::string error;
+    Value values = ParseJson(*text, &error);
+    if (values.IsMap()) {
+        _values = std::move(values);
+    } else {
+        LogWarning("the settings in {} are damaged and start anew: {}", _path, error);
+    }
+}
+
+std::string Settings::Text(std::string_view key, std::string otherwise) const {
+    const Value& value = _values[key];
+    return value.IsText() ? value.Text() : otherwise;
+}
+
+void Settings::Delete(std::string_view key) {
+    Value::Map left;
+    for (const auto& member : _values.Members()) {
+        if (member.key != key) left.push_back(member);
+    }
+    _values = std::move(left);
+}
+
+bool Settings::Flush() {
+    std::string error;
+    if (_path.empty() || WriteFile(_path, PrintJson(_values, 1), &error)) return !_path.empty();
+    LogError("the settings could not be written to {}: {}", _path, error);
+    return false;
+}
+
+Settings& StoredSettings() {
+    static Settings settings;
+    return settings;
+}
