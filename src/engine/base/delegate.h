@@ -72,7 +72,12 @@ class Listeners {
 public:
     using Listener = Delegate<void(A...)>;
 
-    void Add(Listener listener) { Own().push_back(std::move(listener)); }
+    // Those that have gone without a word leave now, so that the list doesn't grow for ever.
+    void Add(Listener listener) {
+        auto& list = Own();
+        std::erase_if(list, [](const Listener& known) { return !known; });
+        list.push_back(std::move(listener));
+    }
     // The last one equal to it. Answers whether there was one.
     bool Remove(const Listener& listener) {
         if (!Contains(listener)) return false;

@@ -69,6 +69,7 @@ TEST(Listeners, WalkTheListAsItWasAndSkipTheDead) {
     list(2);
     EXPECT_EQ(Heard, "derived2 last2 ");
     EXPECT_EQ(list.RemoveAll({&last, &Base::Hear}), 2u);
+    EXPECT_EQ(list.Size(), 2u);  // the closure and one of the second's; the dead one left when somebody came
 }
 
 }  // namespace
