@@ -15,7 +15,8 @@
 // record doesn't know are passed over. Answers the path of the first field of another type, "" when all was well.
 template <class T>
 std::string ReadRecord(const Value& from, T& to);
-// Fields in the order of their declaration, enums as numbers.
+// Fields in the order of their declaration, enums as numbers. A map whose keys are no texts is written as two lists,
+// {"keys":[...],"values":[...]}; one that lacks a list or names a key twice is refused as a whole, as another type is.
 template <class T>
 Value WriteRecord(const T& from);
 
@@ -33,6 +34,8 @@ template <class T>
 struct Kind<OrderedMap<std::string, T>> : std::integral_constant<int, 4> {};
 template <class T>
 struct Kind<std::map<std::string, T>> : std::integral_constant<int, 4> {};
+template <class K, class T>
+struct Kind<OrderedMap<K, T>> : std::integral_constant<int, 5> {};
 
 inline std::string Within(std::string_view outer, const std::string& inner) {
     return inner == "." ? std::string(outer) : std::string(outer) + "." + inner;
@@ -99,6 +102,20 @@ std::string ReadRecord(const Value& from, T& to) {
         }
         to = std::move(items);
         return first;
+    } else if constexpr (records::Kind<T>() == 5) {
+        const Value &keys = from["keys"], &values = from["values"];
+        if (!keys.IsList() || !values.IsList()) return wrong;
+        T items;
+        std::string first;
+        for (size_t i = 0; i < std::min(keys.Size(), values.Size()); i++) {
+            std::remove_cvref_t<decltype(*items.begin())> item;
+            if (!ReadRecord(keys[i], item.first).empty()) return wrong;
+            const std::string path = ReadRecord(values[i], item.second);
+            if (!path.empty() && first.empty()) first = records::Within("values." + std::to_string(i), path);
+            if (!items.insert(std::move(item)).second) return wrong;
+        }
+        to = std::move(items);
+        return first;
     } else {
         if (!from.IsMap()) return wrong;
         std::string first;
@@ -130,6 +147,13 @@ Value WriteRecord(const T& from) {
         Value::Map members;
         for (const auto& [key, item] : from) members.push_back({key, WriteRecord(item)});
         return members;
+    } else if constexpr (records::Kind<T>() == 5) {
+        Value::List keys, values;
+        for (const auto& [key, item] : from) {
+            keys.push_back(WriteRecord(key));
+            values.push_back(WriteRecord(item));
+        }
+        return Value::Map{{"keys", std::move(keys)}, {"values", std::move(values)}};
     } else {
         Value::Map members;
         fields::Each(from, [&](std::string_view name, const auto& field) {

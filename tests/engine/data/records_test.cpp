@@ -41,6 +41,30 @@ TEST(Records, KeepWhatAValueLacksAndNameWhatIsWrong) {
     EXPECT_EQ(ReadRecord(ParseJson(R"({"prices": [{}, {"pay": "x"}]})"), offer), "prices.1.pay");
 }
 
+TEST(Records, WriteMapsWithoutTextKeysAsTwoLists) {
+    OrderedMap<int, Price> prices{{7, {1, Pay::Stars}}, {3, {2, Pay::Coins}}};
+    const std::string text = PrintJson(WriteRecord(prices));
+    EXPECT_EQ(text, R"({"keys":[7,3],"values":[{"amount":1,"pay":1},{"amount":2,"pay":0}]})");
+    struct Case {
+        const char *text, *wrong, *read;  // `read`: what the map holds then, where 7 and 3 stay when it is refused
+    };
+    for (const Case& c : std::initializer_list<Case>{
+             {R"({"keys":[],"values":[]})", "", ""},
+             {R"({"keys":[5,6,8],"values":[{},{}]})", "", "5 6 "},
+             {R"({"keys":[5,6],"values":[{},{"amount":"x"}]})", "values.1.amount", "5 6 "},
+             {R"({"keys":[5,5],"values":[{},{}]})", ".", "7 3 "},
+             {R"({"keys":["a"],"values":[{}]})", ".", "7 3 "},
+             {R"({"keys":[5]})", ".", "7 3 "},
+             {"[]", ".", "7 3 "},
+         }) {
+        OrderedMap<int, Price> copy = prices;
+        EXPECT_EQ(ReadRecord(ParseJson(c.text), copy), c.wrong) << c.text;
+        std::string keys;
+        for (const auto& [key, price] : copy) keys += std::to_string(key) + " ";
+        EXPECT_EQ(keys, c.read) << c.text;
+    }
+}
+
 TEST(Json, SaysWhereAMistakeIs) {
     std::string error;
     EXPECT_TRUE(ParseJson("{\n // a comment\n \"a\": 1,\n }", &error).IsNone());

@@ -1,0 +1,63 @@
+#include "core/device.h"
+
+#include <optional>
+#include <utility>
+
+#include "core/log_help.h"
+#include "core/platform_facts.h"
+#include "core/singleton.h"
+#include "core/vl_string.h"
+#include "engine/platform/settings.h"
+
+namespace {
+
+constexpr const char* OffsetKey = "playerOffset";
+
+// Views that were laid out for one answer must not meet another when the stored offset grows.
+struct Decided : Singleton<Decided> {
+    std::optional<bool> longScreen;
+    bool saidWhyWeak = false;
+};
+
+double Height() {  // in screen widths
+    return double(Platform().screenHeight) / Platform().screenWidth;
+}
+
+}  // namespace
+
+bool Device::ISLow() {
+    if (Platform().memory < 2001) return true;
+    const bool weak = Platform().memory < 6000 && !Platform().compressedTextures;
+    if (weak && !std::exchange(Decided::Instance().saidWhyWeak, true)) {
+        LogHelp::LogDebug(LogLabel::System, "no support ASTC!!!");
+    }
+    return weak;
+}
+
+bool Device::IsSuperLow() {
+    return Platform().memory < 1000;
+}
+
+bool Device::IsMoveBottom() {
+    return Platform().memory > 5999;
+}
+
+bool Device::ISWideScreen() {
+    constexpr double Usual = 16.0 / 9;
+    return Height() < Usual && !VLMath::NearlyEqual(Height(), Usual);
+}
+
+bool Device::IsGameLongScreen() {
+    constexpr double Long = 35.0 / 18;
+    auto& decided = Decided::Instance().longScreen;
+    if (!decided) {
+        const double free = Height() - StoredSettings().Int(OffsetKey) * Height() / Platform().screenWidth;
+        decided = free > Long || VLMath::NearlyEqual(free, Long);
+    }
+    return *decided;
+}
+
+int Device::GetSafeOffset() {
+    if (Platform().safeTop > StoredSettings().Int(OffsetKey)) StoredSettings().Set(OffsetKey, Platform().safeTop);
+    return StoredSettings().Int(OffsetKey);
+}

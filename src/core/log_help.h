@@ -1,0 +1,32 @@
+// Log lines that say which area they come from: LogHelp::LogWarning(LogLabel::Collect, "row {} has no reward", row).
+// Debug lines and warnings of an area can be switched off; errors always come through.
+#pragma once
+#include "engine/base/log.h"
+
+enum class LogLabel { TurnTable, SignIn, Umeng, System, Splash, Editor, TA, Treasure, Collect, MagicHat, Game };
+
+namespace LogHelp {
+
+void OpenLog(LogLevel lowest);
+void CloseLog();    // all but errors
+void InitLogSet();  // as at the start: every label but TA and Game
+void OnlyAddLogSet(LogLabel label);
+void RemoveLogBySet(LogLabel label);
+
+bool IsOpen(LogLevel level, LogLabel label);
+void Write(LogLevel level, LogLabel label, fmt::string_view text, fmt::format_args values);
+
+template <class... A>
+void LogDebug(LogLabel label, fmt::format_string<A...> text, A&&... values) {
+    Write(LogLevel::Debug, label, text, fmt::make_format_args(values...));
+}
+template <class... A>
+void LogWarning(LogLabel label, fmt::format_string<A...> text, A&&... values) {
+    Write(LogLevel::Warning, label, text, fmt::make_format_args(values...));
+}
+template <class... A>
+void LogError(LogLabel label, fmt::format_string<A...> text, A&&... values) {
+    Write(LogLevel::Error, label, text, fmt::make_format_args(values...));
+}
+
+}  // namespace LogHelp

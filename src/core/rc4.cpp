@@ -1,0 +1,23 @@
+#include "core/rc4.h"
+
+#include <array>
+#include <cstdint>
+#include <numeric>
+#include <utility>
+
+void VLEncryptRC4(std::string& bytes, std::string_view key) {
+    if (key.empty()) return;
+    std::array<uint8_t, 256> state;
+    std::iota(state.begin(), state.end(), uint8_t(0));
+    uint8_t i = 0, j = 0;
+    for (size_t place = 0; place < state.size(); place++) {
+        j = uint8_t(j + state[place] + uint8_t(key[place % key.size()]));
+        std::swap(state[place], state[j]);
+    }
+    j = 0;
+    for (char& byte : bytes) {
+        j = uint8_t(j + state[++i]);
+        std::swap(state[i], state[j]);
+        byte = char(uint8_t(byte) ^ state[uint8_t(state[i] + state[j])]);
+    }
+}

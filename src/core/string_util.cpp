@@ -1,0 +1,64 @@
+#include "core/string_util.h"
+
+#include <algorithm>
+#include <cstdint>
+
+namespace {
+
+constexpr int LongestCount = 1001;
+
+size_t CharacterSize(char first) {
+    const auto byte = uint8_t(first);
+    for (size_t size = 6; size > 1; size--) {
+        if (byte >= uint8_t(0xff00 >> size)) return size;
+    }
+    return 1;
+}
+
+struct Range {
+    std::string_view from, to;  // byte by byte, both included
+};
+constexpr Range EmojiRanges[] = {
+    {"\xC2\xA9", "\xC2\xA9"},
+    {"\xC2\xAE", "\xC2\xAE"},
+    {"\xE2\x80\x80", "\xE2\xAD\xBF"},
+    {"\xF0\x9F\x80\x80", "\xF0\x9F\x99\xBF"},
+    {"\xF0\x9F\x9A\x80", "\xF0\x9F\x9A\xBE"},
+    {"\xF0\x9F\x9B\x80", "\xF0\x9F\x9B\x80"},
+    {"\x23\xE2\x83\xA3", "\x39\xE2\x83\xA3"},  // a digit in a keycap
+};
+
+}  // namespace
+
+std::vector<std::string_view> StringUtil::ConvertToArray(std::string_view text) {
+    std::vector<std::string_view> characters;
+    while (!text.empty()) {
+        characters.push_back(text.substr(0, CharacterSize(text.front())));
+        text.remove_prefix(characters.back().size());
+    }
+    return characters;
+}
+
+int StringUtil::UTF8len(std::string_view text) {
+    int count = 0;
+    while (!text.empty() && count < LongestCount) {
+        text.remove_prefix(std::min(CharacterSize(text.front()), text.size()));
+        ++count;
+    }
+    return count;
+}
+
+bool StringUtil::IsEmoji(std::string_view character) {
+    return std::ranges::any_of(EmojiRanges, [&](const Range& range) {
+        if (character.size() != range.from.size()) return false;
+        for (size_t i = 0; i < character.size(); i++) {
+            const auto byte = uint8_t(character[i]);
+            if (byte < uint8_t(range.from[i]) || byte > uint8_t(range.to[i])) return false;
+        }
+        return true;
+    });
+}
+
+bool StringUtil::HasEmoji(std::string_view text) {
+    return std::ranges::any_of(ConvertToArray(text), IsEmoji);
+}

@@ -1,0 +1,161 @@
+#include "core/vl_string.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+#include <limits>
+#include <string>
+
+namespace {
+
+constexpr std::string_view Currency = "\u00a4";
+
+bool IsBlank(char c) {
+    return c == ' ' || (c >= '\t' && c <= '\r');
+}
+bool IsDigit(char c) {
+    return c >= '0' && c <= '9';
+}
+
+struct Number {
+    bool negative = false;
+    std::string digits;  // without point and separators
+    int exponent = 0;    // how many places the point stands to the right of the last digit
+};
+
+class Reader {
+public:
+    explicit Reader(std::string_view text) : _left(text) {}
+
+    std::optional<Number> Read() {
+        Around(true);
+        if (!Digits()) return {};
+        Exponent();
+        Around(false);
+        if (!_left.empty() || _open) return {};
+        return std::move(_number);
+    }
+
+private:
+    bool Take(std::string_view word) {
+        if (!_left.starts_with(word)) return false;
+        _left.remove_prefix(word.size());
+        return true;
+    }
+    // What may stand before and after the digits, each once.
+    void Around(bool before) {
+        while (!_left.empty()) {
+            if (IsBlank(_left.front()) && !(before && _signed)) {
+                _left.remove_prefix(1);
+            } else if (!_signed && Take("-")) {
+                _signed = _number.negative = true;
+            } else if (!_signed && Take("+")) {
+                _signed = true;
+            } else if (before && !_signed && Take("(")) {
+                _signed = _number.negative = _open = true;
+            } else if (!before && _open && Take(")")) {
+                _open = false;
+            } else if (!_priced && Take(Currency)) {
+                _priced = true;
+            } else {
+                break;
+            }
+        }
+    }
+    bool Digits() {
+        bool point = false, any = false;
+        for (; !_left.empty(); _left.remove_prefix(1)) {
+            const char c = _left.front();
+            if (IsDigit(c)) {
+                any = true;
+                _number.digits += c;
+                _number.exponent -= point;
+            } else if (c == '.' && !point) {
+                point = true;
+            } else if (c != ',' || point || !any) {
+                break;
+            }
+        }
+        return any;
+    }
+    void Exponent() {
+        if (_left.empty() || (_left[0] | 32) != 'e') return;
+        const size_t start = _left.size() > 1 && (_left[1] == '+' || _left[1] == '-') ? 2 : 1;
+        size_t end = start;
+        int value = 0;
+        for (; end < _left.size() && IsDigit(_left[end]); end++) value = std::min(value * 10 + _left[end] - '0', 99999);
+        if (end == start) return;
+        _number.exponent += _left[1] == '-' ? -value : value;
+        _left.remove_prefix(end);
+    }
+
+    std::string_view _left;
+    Number _number;
+    bool _signed = false, _open = false, _priced = false;
+};
+
+template <class T>
+std::optional<T> Convert(const std::string& text) {
+    T value{};
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+    if (error != std::errc() || end != text.data() + text.size()) return {};
+    return value;
+}
+
+}  // namespace
+
+std::optional<int64_t> VLString::ParseInteger(std::string_view text) {
+    auto number = Reader(text).Read();
+    if (!number) return {};
+    std::string& digits = number->digits;
+    digits.erase(0, std::min(digits.find_first_not_of('0'), digits.size()));
+    for (; number->exponent < 0 && !digits.empty(); number->exponent++) {
+        if (digits.back() != '0') return {};
+        digits.pop_back();
+    }
+    if (digits.empty()) return 0;
+    if (number->exponent > 18) return {};
+    digits.append(size_t(number->exponent), '0');
+    return Convert<int64_t>((number->negative ? "-" : "") + digits);
+}
+
+std::optional<double> VLString::ParseReal(std::string_view text) {
+    const auto number = Reader(text).Read();
+    if (!number) return {};
+    return Convert<double>((number->negative ? "-" : "") + number->digits + "e" + std::to_string(number->exponent));
+}
+
+int VLString::IntValue(std::string_view text, int otherwise) {
+    const int64_t value = Int64Value(text, otherwise);
+    return value == int(value) ? int(value) : otherwise;
+}
+
+int64_t VLString::Int64Value(std::string_view text, int64_t otherwise) {
+    return ParseInteger(text).value_or(otherwise);
+}
+
+float VLString::FloatValue(std::string_view text, float otherwise) {
+    const auto value = ParseReal(text);
+    return value && std::abs(*value) <= std::numeric_limits<float>::max() ? float(*value) : otherwise;
+}
+
+double VLString::DoubleValue(std::string_view text, double otherwise) {
+    return ParseReal(text).value_or(otherwise);
+}
+
+bool VLString::BoolValue(std::string_view text) {
+    constexpr std::string_view True = "true";
+    return text == "1" || std::ranges::equal(text, True, {}, [](char c) { return char(c | 32); });
+}
+
+std::string VLString::ToThousandth(int64_t number) {
+    std::string text = std::to_string(number);
+    if (number < 0) return text;
+    for (size_t end = text.size(); end > 3;) text.insert(end -= 3, " ");
+    return text;
+}
+
+bool VLMath::NearlyEqual(double a, double b) {
+    constexpr double Smallest = 8 * double(std::numeric_limits<float>::denorm_min());
+    return std::abs(a - b) < std::max(1e-6 * std::max(std::abs(a), std::abs(b)), Smallest);
+}

@@ -1,0 +1,25 @@
+// Versions of three numbers, "1.38.0".
+#pragma once
+#include <compare>
+#include <string>
+#include <string_view>
+
+struct VLVersion {
+    VLVersion() = default;
+    VLVersion(int major, int minor, int patch) : VersionCode1(major), VersionCode2(minor), VersionCode3(patch) {}
+    explicit VLVersion(std::string_view text);  // 0.0.0 for an empty text and for one without three parts
+
+    auto operator<=>(const VLVersion&) const = default;
+    bool IsEmpty() const { return *this == VLVersion(); }
+    bool IsHigherThan(const VLVersion& other) const { return *this > other; }
+    bool IsSmallerThan(const VLVersion& other) const { return *this < other; }
+    // These two leave the patch out.
+    bool IsSame(const VLVersion& other) const { return !HigherThanTwo(other) && !other.HigherThanTwo(*this); }
+    bool HigherThanTwo(const VLVersion& other) const {
+        return VersionCode1 != other.VersionCode1 ? VersionCode1 > other.VersionCode1
+                                                  : VersionCode2 > other.VersionCode2;
+    }
+    std::string ToString() const;
+
+    int VersionCode1 = 0, VersionCode2 = 0, VersionCode3 = 0;
+};
