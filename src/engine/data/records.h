@@ -1,6 +1,7 @@
 // Turns plain structs into values and back, field by field. Include it in .cpp files only.
 #pragma once
 #include <array>
+#include <concepts>
 #include <map>
 #include <optional>
 #include <string>
@@ -43,10 +44,18 @@ inline std::string Within(std::string_view outer, const std::string& inner) {
 
 }  // namespace records
 
+// Types with a form of their own in files have a function bool ReadValue(const Value&, T&); false: not its form.
+template <class T>
+concept ReadsItself = requires(const Value& from, T& to) {
+    { ReadValue(from, to) } -> std::same_as<bool>;
+};
+
 template <class T>
 std::string ReadRecord(const Value& from, T& to) {
     const std::string wrong = ".";
-    if constexpr (std::is_same_v<T, Value>) {
+    if constexpr (ReadsItself<T>) {
+        if (!ReadValue(from, to)) return wrong;
+    } else if constexpr (std::is_same_v<T, Value>) {
         to = from;
     } else if constexpr (std::is_same_v<T, bool>) {
         if (!from.IsBool()) return wrong;

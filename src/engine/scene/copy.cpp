@@ -1,0 +1,75 @@
+// Copies of branches. While one is made, every old node and component knows its twin, so that links inside the branch
+// lead into the copy.
+#include "engine/scene/copy.h"
+
+#include "engine/scene/layout.h"
+#include "engine/scene/world_state.h"
+
+class NodeCopier {
+public:
+    static Node* Copy(const Node& from, Node* parent) {
+        Node* to = new Node(from._name);
+        const_cast<Node&>(from)._twin = to;
+        to->_tag = from._tag;
+        to->_placement = from._placement;
+        to->_size = from._size;
+        to->_base = from._base;
+        to->_cell = from._cell;
+        to->_alpha = from._alpha;
+        to->_on = from._on;
+        to->_layoutStale = from._layoutStale;
+        to->_layoutBelow = from._layoutBelow;
+        to->_pivotStale = from._pivotStale;
+        to->fades = from.fades;
+        to->layer = from.layer;
+        to->order = from.order;
+        if (parent) to->Link(parent, nullptr);
+        Component** link = &to->_firstComponent;
+        for (Component* c = from._firstComponent; c; c = c->_next) {
+            Component* twin = c->_class->make();
+            twin->_class = c->_class;
+            twin->node = to;
+            twin->_enabled = c->_enabled;
+            c->_twin = twin;
+            if (c == from._group) to->_group = static_cast<LayoutGroup*>(twin);
+            *link = twin;
+            link = &twin->_next;
+        }
+        for (Node* child = from._firstChild; child; child = child->_next) Copy(*child, to);
+        return to;
+    }
+    static void CopyFields(const Node& from) {
+        for (Component* c = from._firstComponent; c; c = c->_next) {
+            if (c->_class->copy) c->_class->copy(*c, *c->_twin);
+        }
+        for (Node* child = from._firstChild; child; child = child->_next) CopyFields(*child);
+    }
+    static void Forget(const Node& from) {
+        const_cast<Node&>(from)._twin = nullptr;
+        for (Component* c = from._firstComponent; c; c = c->_next) c->_twin = nullptr;
+        for (Node* child = from._firstChild; child; child = child->_next) Forget(*child);
+    }
+    static Node* Twin(const Node* node) { return node->_twin; }
+    static Component* Twin(const Component* component) { return component->_twin; }
+};
+
+void FollowTwin(Ref<Node>& link) {
+    const Node* old = link.Get();
+    if (Node* twin = old ? NodeCopier::Twin(old) : nullptr) link = twin;
+}
+
+Component* TwinOf(const Component* component) {
+    return component ? NodeCopier::Twin(component) : nullptr;
+}
+
+Ref<Node> Node::Copy(Ref<Node> parent) const {
+    if (!_parent && (_layoutStale || _layoutBelow)) {  // once here instead of in every copy
+        const_cast<Node*>(this)->UpdateLayout(WorldState::Get().screen, false);
+    }
+    Node* copy = NodeCopier::Copy(*this, nullptr);
+    NodeCopier::CopyFields(*this);
+    NodeCopier::Forget(*this);
+    copy->_name += "(Clone)";
+    copy->SetParent(parent, Keep::Local);
+    return copy;
+}

@@ -1,0 +1,84 @@
+#include "engine/scene/field_types.h"
+
+#include <optional>
+#include <utility>
+
+namespace {
+
+template <class Pair>
+bool ReadPair(const Value& from, Pair& to) {
+    auto& [first, second] = to;
+    if (from.IsNumber()) {
+        first = second = float(from.Real());
+        return true;
+    }
+    if (from.Size() != 2 || !from[0].IsNumber() || !from[1].IsNumber()) return false;
+    first = float(from[0].Real());
+    second = float(from[1].Real());
+    return true;
+}
+
+template <class E, size_t N>
+bool ReadWord(const Value& from, E& to, const std::pair<std::string_view, E> (&words)[N]) {
+    for (const auto& [word, meaning] : words) {
+        if (from.Text() != word) continue;
+        to = meaning;
+        return true;
+    }
+    return false;
+}
+
+}  // namespace
+
+bool ReadValue(const Value& from, Point& to) {
+    return ReadPair(from, to);
+}
+
+bool ReadValue(const Value& from, Size& to) {
+    return ReadPair(from, to);
+}
+
+bool ReadValue(const Value& from, Insets& to) {
+    if (from.IsNumber()) {
+        to.left = to.top = to.right = to.bottom = float(from.Real());
+        return true;
+    }
+    if (from.Size() != 4) return false;
+    to = {float(from[0].Real()), float(from[1].Real()), float(from[2].Real()), float(from[3].Real())};
+    return true;
+}
+
+bool ReadValue(const Value& from, Color& to) {
+    const std::optional<Color> color = ParseColor(from.Text());
+    if (color) to = *color;
+    return color.has_value();
+}
+
+bool ReadValue(const Value& from, Align& to) {
+    static constexpr std::pair<std::string_view, Align> Words[] = {
+        {"left", Align::Start}, {"top", Align::Start},  {"start", Align::Start}, {"center", Align::Middle},
+        {"right", Align::End},  {"bottom", Align::End}, {"end", Align::End}};
+    return ReadWord(from, to, Words);
+}
+
+bool ReadValue(const Value& from, Layer& to) {
+    static constexpr std::pair<std::string_view, Layer> Words[] = {
+        {"SceneEffect", Layer::SceneEffect}, {"UIEffect", Layer::UIEffect}, {"PopUI", Layer::PopUI},
+        {"PopUIEffect", Layer::PopUIEffect}, {"Ball", Layer::Ball},         {"EmptyBall", Layer::EmptyBall},
+        {"RayBorder", Layer::RayBorder},     {"Scene", Layer::None},        {"None", Layer::None}};
+    return ReadWord(from, to, Words);
+}
+
+Ref<Node> FindFrom(Node& node, std::string_view path) {
+    Node* from = &node;
+    while (path == ".." || path.starts_with("../")) {
+        from = from->Parent();
+        if (!from) return nullptr;
+        path.remove_prefix(path.size() == 2 ? 2 : 3);
+    }
+    return path.empty() ? Ref<Node>(from) : from->Find(path);
+}
+
+Ref<Node> TemplatePlace::Find(const Value& path) {
+    return path.IsText() && Current ? FindFrom(*Current, path.Text()) : nullptr;
+}

@@ -1,0 +1,60 @@
+// How templates write places, colours, words for choices, and links to other nodes.
+#pragma once
+#include <array>
+#include <string_view>
+
+#include "engine/data/value.h"
+#include "engine/scene/layout.h"
+
+template <class T>
+inline constexpr bool IsRef = false;
+template <class T>
+inline constexpr bool IsRef<Ref<T>> = true;
+
+bool ReadValue(const Value& from, Point& to);   // [x, y], or one number for both
+bool ReadValue(const Value& from, Size& to);    // the same
+bool ReadValue(const Value& from, Insets& to);  // a number, or [left, top, right, bottom]
+bool ReadValue(const Value& from, Color& to);   // "#rrggbbaa"
+bool ReadValue(const Value& from, Align& to);
+bool ReadValue(const Value& from, Layer& to);
+
+// An enum with a function NamesOf(E) that lists its words in order.
+template <class E>
+requires requires(E e) {
+    NamesOf(e)[0];
+}
+bool ReadValue(const Value& from, E& to) {
+    const auto names = NamesOf(E{});
+    for (size_t i = 0; i < names.size(); i++) {
+        if (from.IsText() && names[i] == from.Text()) {
+            to = static_cast<E>(i);
+            return true;
+        }
+    }
+    return false;
+}
+
+// Paths in a template count from the node whose component is read; ".." is its parent.
+Ref<Node> FindFrom(Node& node, std::string_view path);
+class TemplatePlace {
+public:
+    explicit TemplatePlace(Node& node) : _outer(Current) { Current = &node; }
+    ~TemplatePlace() { Current = _outer; }
+    static Ref<Node> Find(const Value& path);
+
+private:
+    static inline Node* Current = nullptr;
+    Node* _outer;
+};
+
+template <class T>
+bool ReadValue(const Value& from, Ref<T>& to) {
+    const Ref<Node> found = TemplatePlace::Find(from);
+    if (!found) return false;
+    if constexpr (std::is_same_v<T, Node>) {
+        to = found;
+    } else {
+        to = found->template Get<T>();
+    }
+    return bool(to);
+}

@@ -1,0 +1,62 @@
+// Rows, columns and grids: components that place their node's children.
+#pragma once
+#include <array>
+
+#include "engine/scene/component.h"
+
+enum class Align { Start, Middle, End };  // left or top, centre, right or bottom
+
+class LayoutGroup : public Component {
+public:
+    // With its padding; `own` is the node's size where it has one.
+    virtual Size Content(Size own) = 0;
+    virtual void Arrange(Size own) = 0;
+    void OnEnable() override { node->MarkLayout(); }
+
+protected:
+    // Active children that don't stretch, one after the other; the others are the ground.
+    Node* First() const { return Member(node->_firstChild); }
+    static Node* Next(Node* member) { return Member(member->_next); }
+    static Size SizeOf(Node* child, Size own);
+    // The middle of a child's place, from the group's upper left corner, y down.
+    void Put(Node* child, Size own, float x, float y);
+
+private:
+    static Node* Member(Node* child);  // this one, or the next that counts
+};
+
+struct LineLayout {
+    float gap = 0;
+    Insets pad;
+    Align align = Align::Middle;
+};
+
+class Row final : public LayoutGroup {
+public:
+    LineLayout fields;
+    Size Content(Size own) override;
+    void Arrange(Size own) override;
+};
+
+class Column final : public LayoutGroup {
+public:
+    LineLayout fields;
+    Size Content(Size own) override;
+    void Arrange(Size own) override;
+};
+
+class Grid final : public LayoutGroup {
+public:
+    struct Fields {
+        Size gap, cell = {100, 100};
+        Insets pad;
+        Align align = Align::Middle;
+        int columns = 0;  // 0: as many as fit
+    } fields;
+    Size Content(Size own) override;
+    void Arrange(Size own) override;
+
+private:
+    int Columns(Size own) const;
+    int Count() const;
+};

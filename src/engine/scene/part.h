@@ -1,0 +1,61 @@
+// What a component needs of its own branch, looked up once:
+//     Part<Button> _close{this, "Contain/Close"};
+// A part that is missing or of another class is an error in the log that names class and path; asked, it reads as none.
+#pragma once
+#include <string>
+
+#include "engine/scene/component.h"
+
+enum class Need { Always, Perhaps };
+
+class PartBase {
+public:
+    PartBase(const PartBase&) = delete;
+    PartBase& operator=(const PartBase&) = delete;
+
+protected:
+    PartBase(Component* owner, const char* path, Need need)
+        : _owner(owner), _next(owner->_parts), _path(path), _need(need) {
+        owner->_parts = this;
+    }
+    ~PartBase() = default;
+    virtual Ref<Object> Look(Node& at) const = 0;
+    virtual std::string Wanted() const = 0;
+    void Check() const;  // looks it up and reports it once
+
+    mutable Ref<Object> _found;
+    mutable bool _known = false;
+
+private:
+    friend class Component;
+    Component* _owner;
+    PartBase* _next;
+    const char* _path;  // "" is the component's own node
+    Need _need;
+};
+
+std::string ClassName(const std::type_info& type);
+
+template <class T>
+class Part final : PartBase {
+public:
+    Part(Component* owner, const char* path, Need need = Need::Always) : PartBase(owner, path, need) {}
+    Ref<T> Get() const {
+        if (!_known) Check();
+        return static_cast<T*>(_found.Get());
+    }
+    operator Ref<T>() const { return Get(); }
+    T* operator->() const { return &*Get(); }
+    T& operator*() const { return *Get(); }
+    explicit operator bool() const { return bool(Get()); }
+
+private:
+    Ref<Object> Look(Node& at) const override {
+        if constexpr (std::is_same_v<T, Node>) {
+            return &at;
+        } else {
+            return at.Get<T>();
+        }
+    }
+    std::string Wanted() const override { return ClassName(typeid(T)); }
+};

@@ -1,0 +1,31 @@
+// Where a node stands and how large it is, as its template says it. Canvas units, y up.
+#pragma once
+#include <cstdint>
+
+#include "engine/graphics/geometry.h"
+
+struct Anchor {
+    Point place = {0.5f, 0.5f};  // in the parent's box, 0 to 1 from the lower left
+    bool stretchX = false, stretchY = false;
+    bool operator==(const Anchor&) const = default;
+};
+
+struct Insets {
+    float left = 0, top = 0, right = 0, bottom = 0;
+    bool operator==(const Insets&) const = default;
+};
+
+// Who is drawn in front, from back to front; the last three say what a collider belongs to and are drawn like None.
+enum class Layer : uint8_t { None, SceneEffect, UIEffect, PopUI, PopUIEffect, Ball, EmptyBall, RayBorder };
+
+struct Placement {
+    Point at;         // of the pivot, from the anchor
+    float depth = 0;  // world units; smaller lies in front
+    Point scale = {1, 1};
+    float turn = 0;  // degrees, counter-clockwise
+    Point pivot = {0.5f, 0.5f};
+    Anchor anchor;
+    Insets inset;  // of stretched sides
+    Size size;
+    bool hasSize = false;  // else as large as its content
+};

@@ -1,0 +1,14 @@
+// A test with a scene of its own, gone afterwards.
+#pragma once
+#include <gtest/gtest.h>
+
+#include "engine/scene/world.h"
+
+class SceneTest : public testing::Test {
+protected:
+    ~SceneTest() override { World::Reset(); }
+    static void RunFrames(int count, double seconds = 0.05) {
+        for (int i = 0; i < count; i++) World::RunFrame(seconds);
+    }
+    Ref<Node> scene = World::Scene();
+};
