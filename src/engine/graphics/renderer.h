@@ -1,0 +1,85 @@
+// The window and its pixels: draws a DrawList with OpenGL ES 2 or desktop OpenGL 2.1. Nothing else calls GL; use it
+// from the main thread.
+#pragma once
+#include <SDL.h>
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/graphics/draw_list.h"
+
+struct WindowOptions {
+    std::string title;
+    int width = 1080, height = 1920;
+    bool visible = true;   // else it needs no window system and draws for Read only
+    bool desktop = false;  // OpenGL 2.1 also where there is OpenGL ES 2
+};
+
+struct Pixels {  // premultiplied red, green, blue, alpha; the first row is the uppermost
+    int width = 0, height = 0;
+    std::vector<uint8_t> bytes;
+};
+
+class Renderer {
+public:
+    // None, with a line in the log, when there is no window or no such context.
+    static std::unique_ptr<Renderer> Open(const WindowOptions& options);
+    ~Renderer();
+
+    SDL_Window* Window() const { return _window; }
+    Size Screen() const;  // in pixels, as it is now
+    void Resize(int width, int height);
+
+    // Textures are numbers. Their pixels are set in parts; level 0 is the picture, the next ones are half as large
+    // each.
+    enum class Format { Color, Coverage };  // Coverage: one byte a pixel
+    int AddTexture(Format format, int width, int height, int levels = 1);
+    void SetPixels(int texture, int level, int x, int y, int width, int height, const uint8_t* pixels);
+    void RemoveTexture(int texture);
+    int LargestTexture() const { return _largestTexture; }
+    bool CanShrinkSmoothly() const { return _mipmapsOfAnySize; }  // levels of textures that are no powers of two
+
+    // The glyph pages are the textures that letters name by their number.
+    void Draw(const DrawList& list, const Color& ground, const std::vector<int>& glyphPages);
+    void Show();    // what was drawn
+    void Finish();  // waits until all of it is drawn, for measurements
+    Pixels Read();
+    bool SavePng(const std::string& file);  // of what was drawn last; before Show
+
+    // Phones take everything away now and then: this starts again with no texture at all. Whoever made some sees it by
+    // the number of starts.
+    bool Restart();
+    int Starts() const { return _starts; }
+
+private:
+    struct Texture {
+        unsigned name = 0;
+        Format format = Format::Color;
+    };
+    struct Target {
+        unsigned framebuffer = 0, texture = 0;
+    };
+
+    Renderer() = default;
+    bool Start();
+    bool MakePrograms();
+    Target MakeTarget() const;
+    void UseTarget(size_t depth);
+    void ForgetTargets();
+    void DrawQuads(size_t first, size_t count);
+
+    WindowOptions _options;
+    SDL_Window* _window = nullptr;
+    SDL_GLContext _context = nullptr;
+    int _starts = 0, _largestTexture = 0;
+    bool _mipmapsOfAnySize = false;
+    Size _screen;                // of the targets
+    unsigned _programs[5] = {};  // by Program
+    int _holes = 0;              // where Program::Holes takes them
+    unsigned _buffers[2] = {};   // vertices, indices
+    size_t _chunk = 0;           // of the vertices that the indices count from
+    std::vector<Texture> _textures;
+    std::vector<int> _free;
+    std::vector<Target> _targets;  // by depth of the opacity group; without a visible window the first is the screen
+};

@@ -1,0 +1,118 @@
+// Frames of turned sprites from one page, pixels included, beside the same in bare SDL2. Software GL, 720 x 1280.
+#include <SDL.h>
+#include <benchmark/benchmark.h>
+
+#include <algorithm>
+#include <chrono>
+#include <cstdlib>
+
+#include "engine/graphics/renderer.h"
+
+namespace {
+
+constexpr int Width = 720, Height = 1280, PageSide = 1024, Balls = 64;
+constexpr float BallSide = 65;
+
+std::vector<uint8_t> MakePage() {  // eight rows of eight balls with soft edges
+    std::vector<uint8_t> page(size_t(PageSide * PageSide * 4));
+    for (int y = 0; y < PageSide; y++) {
+        for (int x = 0; x < PageSide; x++) {
+            const float away = std::hypot(float(x % 128) - 64, float(y % 128) - 64);
+            const float alpha = std::clamp(49 - away, 0.f, 1.f);
+            uint8_t* pixel = &page[size_t(y * PageSide + x) * 4];
+            pixel[0] = uint8_t(alpha * float(x / 4 % 256));
+            pixel[1] = uint8_t(alpha * float(y / 4 % 256));
+            pixel[2] = uint8_t(alpha * 99);
+            pixel[3] = uint8_t(alpha * 255);
+        }
+    }
+    return page;
+}
+
+struct Ball {
+    int picture;
+    Point corner;
+    float turn;
+};
+Ball BallAt(int i, int frame) {
+    return {i % Balls, {float(i * 37 % (Width - 60)), float(i * 91 % (Height - 60))}, float(i * 7 + frame)};
+}
+
+template <class Frame>
+double BestOf(int frames, Frame&& frame) {  // milliseconds
+    double best = 1e9;
+    for (int i = 0; i < frames; i++) {
+        const auto start = std::chrono::steady_clock::now();
+        frame(i);
+        const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
+        best = std::min(best, time.count());
+    }
+    return best;
+}
+
+double BareSdl(int balls, int frames) {
+    SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
+    SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
+    SDL_InitSubSystem(SDL_INIT_VIDEO);
+    SDL_Window* window = SDL_CreateWindow("", 0, 0, Width, Height, SDL_WINDOW_OPENGL);
+    SDL_Renderer* renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED);
+    SDL_Texture* page =
+        SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ABGR8888, SDL_TEXTUREACCESS_STATIC, PageSide, PageSide);
+    SDL_UpdateTexture(page, nullptr, MakePage().data(), PageSide * 4);
+    SDL_SetTextureBlendMode(page, SDL_BLENDMODE_BLEND);
+    const double time = BestOf(frames, [&](int frame) {
+        SDL_SetRenderDrawColor(renderer, 141, 122, 166, 255);
+        SDL_RenderClear(renderer);
+        for (int i = 0; i < balls; i++) {
+            const Ball ball = BallAt(i, frame);
+            const SDL_Rect from = {ball.picture % 8 * 128 + 15, ball.picture / 8 * 128 + 15, 98, 98};
+            const SDL_FRect to = {ball.corner.x, ball.corner.y, BallSide, BallSide};
+            SDL_RenderCopyExF(renderer, page, &from, &to, ball.turn, nullptr, SDL_FLIP_NONE);
+        }
+        SDL_RenderPresent(renderer);
+        uint32_t pixel = 0;
+        const SDL_Rect one = {0, 0, 1, 1};
+        SDL_RenderReadPixels(renderer, &one, SDL_PIXELFORMAT_ABGR8888, &pixel, 4);  // waits for the picture
+    });
+    SDL_DestroyRenderer(renderer);
+    SDL_DestroyWindow(window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    return time;
+}
+
+double DrawListOnly(int balls, int frames) {
+    const auto renderer = Renderer::Open({"", Width, Height, false});
+    const int page = renderer->AddTexture(Renderer::Format::Color, PageSide, PageSide);
+    renderer->SetPixels(page, 0, 0, 0, PageSide, PageSide, MakePage().data());
+    DrawList list;
+    return BestOf(frames, [&](int frame) {
+        list.Begin({Width, Height});
+        for (int i = 0; i < balls; i++) {
+            const Ball ball = BallAt(i, frame);
+            const float left = float(ball.picture % 8 * 128 + 15) / PageSide,
+                        top = float(ball.picture / 8 * 128 + 15) / PageSide;
+            const Matrix matrix = PlaceMatrix(ball.corner + Point{BallSide / 2, BallSide / 2}, ball.turn);
+            list.AddPicture(matrix, {page, left, top, left + 98.f / PageSide, top + 98.f / PageSide},
+                            {-BallSide / 2, -BallSide / 2, BallSide, BallSide}, {});
+        }
+        renderer->Draw(list, Rgb(0x8d7aa6), {});
+        renderer->Finish();
+    });
+}
+
+void TurnedSprites(benchmark::State& state) {
+    setenv("LIBGL_ALWAYS_SOFTWARE", "1", 1);
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    const int balls = int(state.range(0));
+    double bare = 1e9, own = 1e9;
+    for (auto _ : state) {
+        bare = std::min(bare, BareSdl(balls, 20));
+        own = std::min(own, DrawListOnly(balls, 20));
+    }
+    state.counters["SDL2 ms"] = bare;
+    state.counters["own ms"] = own;
+    state.counters["ratio"] = own / bare;
+}
+BENCHMARK(TurnedSprites)->Arg(1000)->Arg(5000)->Iterations(4)->Unit(benchmark::kMillisecond);
+
+}  // namespace
