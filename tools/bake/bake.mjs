@@ -1,0 +1,81 @@
+// Bakes content/ into build/assets, as src/README.md describes it. Only what changed since the last run.
+//   node tools/bake/bake.mjs
+import fs from 'node:fs';
+import path from 'node:path';
+import {execFileSync} from 'node:child_process';
+import {fileURLToPath} from 'node:url';
+
+const ROOT = path.resolve(path.dirname(fileURLToPath(import.meta.url)), '../..');
+const OUT = path.join(ROOT, 'build/assets');
+const MEMORY = path.join(OUT, 'baked.json'); // part -> {stamp of its sources, files: {made file: its hash}}
+const FONTS = {
+  'PoetsenOne_400Regular.ttf': 'node_modules/@expo-google-fonts/poetsen-one/400Regular/PoetsenOne_400Regular.ttf',
+  'Comfortaa_700Bold.ttf': 'node_modules/@expo-google-fonts/comfortaa/700Bold/Comfortaa_700Bold.ttf',
+  'Itim_400Regular.ttf': 'node_modules/@expo-google-fonts/itim/400Regular/Itim_400Regular.ttf',
+  'NotoSansCJK-Bold.ttc': '/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc',
+};
+
+// ---- what is copied: [file in build/assets, where it comes from]
+const filesIn = folder => fs.readdirSync(path.join(ROOT, folder), {withFileTypes: true}).flatMap(entry =>
+  entry.isDirectory() ? filesIn(`${folder}/${entry.name}`) : `${folder}/${entry.name}`);
+const tree = (from, to) => filesIn(from).map(file => [to + file.slice(from.length), file]);
+const copy = (pairs, before) => {
+  const made = {};
+  for (const [name, source] of pairs) {
+    const from = path.resolve(ROOT, source), target = path.join(OUT, name), {mtimeMs, size} = fs.statSync(from);
+    made[name] = `${mtimeMs} ${size}`;
+    if (before[name] === made[name] && fs.existsSync(target)) continue;
+    fs.mkdirSync(path.dirname(target), {recursive: true});
+    fs.copyFileSync(from, target);
+  }
+  return made;
+};
+const PARTS = {
+  pictures: {from: ['content/art', 'tools/bake'], make: async before => (await import('./pictures.mjs')).bakePictures(OUT, before)},
+  sounds: {from: ['content/sounds', 'tools/bake'], make: async before => (await import('./sounds.mjs')).bakeSounds(OUT, before)},
+  views: {from: ['content/views'], make: before =>
+    copy(tree('content/views', 'views').filter(([name]) => name.endsWith('.json') && !name.startsWith('views/states/')), before)},
+  files: {from: ['content/tables', 'content/levels', 'content/texts'], make: before => copy([
+    ...['Config', 'BuildPos'].flatMap(folder => tree(`content/tables/${folder}`, `${folder}`)),
+    ['BallConfig.json', 'content/tables/BallConfig.json'],
+    ...['Levels', 'Levels_B'].flatMap(folder => tree(`content/levels/${folder}`, `${folder}`)),
+    ...['BubbleText', 'VLLocalizedText'].flatMap(folder => tree(`content/texts/${folder}`, `${folder}`)),
+  ], before)},
+  lists: {from: ['content/art'], make: before => copy([['atlases.txt', 'content/art/atlases.txt']], before)},
+  fonts: {from: ['tools/bake'], make: before => copy(Object.entries(FONTS).map(([name, file]) => ['fonts/' + name, file]), before)},
+};
+
+// ---- only what changed
+const stamps = {};
+const stampOf = folder => stamps[folder] ??= filesIn(folder).map(file => {
+  const {mtimeMs, size} = fs.statSync(path.join(ROOT, file));
+  return `${file} ${mtimeMs} ${size}`;
+}).join('\n');
+const installPackages = () => {
+  const age = file => fs.statSync(path.join(ROOT, file), {throwIfNoEntry: false})?.mtimeMs ?? 0;
+  if (age('node_modules/.package-lock.json') >= age('package-lock.json')) return;
+  console.log('installing the packages of the baker');
+  execFileSync('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], {cwd: ROOT, stdio: 'inherit'});
+  const now = new Date();
+  fs.utimesSync(path.join(ROOT, 'node_modules/.package-lock.json'), now, now);
+};
+
+const bake = async () => {
+  const {createHash} = await import('node:crypto');
+  const memory = fs.existsSync(MEMORY) ? JSON.parse(fs.readFileSync(MEMORY, 'utf8')) : {};
+  fs.mkdirSync(OUT, {recursive: true});
+  installPackages();
+  for (const [part, {from, make}] of Object.entries(PARTS)) {
+    const stamp = createHash('sha1').update(from.map(stampOf).join('\n')).digest('hex'), before = memory[part] ?? {files: {}};
+    if (before.stamp === stamp) continue;
+    const start = Date.now(), files = await make(before.files);
+    for (const name in before.files) if (!(name in files)) fs.rmSync(path.join(OUT, name), {force: true});
+    memory[part] = {stamp, files};
+    fs.writeFileSync(MEMORY, JSON.stringify(memory));
+    console.log(`${part}: ${Object.keys(files).length} files, ${((Date.now() - start) / 1000).toFixed(1)} s`);
+  }
+};
+await bake().catch(error => {
+  console.error(`baking content/: ${error.message}`);
+  process.exitCode = 1;
+});

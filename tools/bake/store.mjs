@@ -1,0 +1,60 @@
+// Made files by the hash of what they are made from, kept for all work trees of this machine: a fresh clone bakes nothing twice.
+import fs from 'node:fs';
+import os from 'node:os';
+import path from 'node:path';
+import {spawn} from 'node:child_process';
+import {createHash} from 'node:crypto';
+
+const STORE = path.join(process.env.XDG_CACHE_HOME || path.join(os.homedir(), '.cache'), 'teacup');
+const UNUSED_DAYS = 30;
+
+export const hashOf = (...parts) => parts.reduce((sum, part) => sum.update(part).update('\0'), createHash('sha1')).digest('hex');
+
+export const isStored = name => fs.existsSync(path.join(STORE, name));
+
+// The file NAME in the store; made by `make(file)` where it is missing
+export const stored = async (name, make) => {
+  const file = path.join(STORE, name);
+  if (fs.existsSync(file)) return file;
+  fs.mkdirSync(STORE, {recursive: true});
+  const part = path.join(STORE, `${process.pid}-${name}`);
+  try {
+    await make(part);
+    fs.renameSync(part, file);
+  } finally {
+    fs.rmSync(part, {force: true});
+  }
+  return file;
+};
+
+export const place = (file, target) => {
+  fs.mkdirSync(path.dirname(target), {recursive: true});
+  fs.copyFileSync(file, target);
+  const now = new Date();
+  fs.utimesSync(file, now, now);
+};
+
+export const tidyStore = () => {
+  for (const name of fs.existsSync(STORE) ? fs.readdirSync(STORE) : []) {
+    const file = path.join(STORE, name), stat = fs.statSync(file, {throwIfNoEntry: false});
+    if (stat && Date.now() - stat.mtimeMs > UNUSED_DAYS * 86400e3) fs.rmSync(file, {force: true});
+  }
+};
+
+// Runs a program with `input`; answers what it prints
+export const run = (program, args, input) => new Promise((done, fail) => {
+  const child = spawn(program, args), out = [], errors = [];
+  child.stdout.on('data', data => out.push(data));
+  child.stderr.on('data', data => errors.push(data));
+  child.on('error', fail);
+  child.stdin.on('error', () => {}); // the exit code tells
+  child.on('close', code => code ? fail(Error(`${program}: ${Buffer.concat(errors)}`)) : done(Buffer.concat(out)));
+  child.stdin.end(input);
+});
+
+export const parallel = async (jobs, work) => {
+  const todo = [...jobs];
+  await Promise.all(Array.from({length: os.availableParallelism()}, async () => {
+    while (todo.length) await work(todo.shift());
+  }));
+};
