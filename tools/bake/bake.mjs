@@ -31,18 +31,18 @@ const copy = (pairs, before) => {
   return made;
 };
 const PARTS = {
-  pictures: {from: ['content/art', 'tools/bake'], make: async before => (await import('./pictures.mjs')).bakePictures(OUT, before)},
-  sounds: {from: ['content/sounds', 'tools/bake'], make: async before => (await import('./sounds.mjs')).bakeSounds(OUT, before)},
+  pictures: {from: ['content/art'], make: async before => (await import('./pictures.mjs')).bakePictures(OUT, before)},
+  sounds: {from: ['content/sounds'], make: async before => (await import('./sounds.mjs')).bakeSounds(OUT, before)},
   views: {from: ['content/views'], make: before =>
     copy(tree('content/views', 'views').filter(([name]) => name.endsWith('.json') && !name.startsWith('views/states/')), before)},
   files: {from: ['content/tables', 'content/levels', 'content/texts'], make: before => copy([
-    ...['Config', 'BuildPos'].flatMap(folder => tree(`content/tables/${folder}`, `${folder}`)),
+    ...['Config', 'BuildPos'].flatMap(folder => tree(`content/tables/${folder}`, folder)),
     ['BallConfig.json', 'content/tables/BallConfig.json'],
-    ...['Levels', 'Levels_B'].flatMap(folder => tree(`content/levels/${folder}`, `${folder}`)),
-    ...['BubbleText', 'VLLocalizedText'].flatMap(folder => tree(`content/texts/${folder}`, `${folder}`)),
+    ...['Levels', 'Levels_B'].flatMap(folder => tree(`content/levels/${folder}`, folder)),
+    ...['BubbleText', 'VLLocalizedText'].flatMap(folder => tree(`content/texts/${folder}`, folder)),
   ], before)},
   lists: {from: ['content/art'], make: before => copy([['atlases.txt', 'content/art/atlases.txt']], before)},
-  fonts: {from: ['tools/bake'], make: before => copy(Object.entries(FONTS).map(([name, file]) => ['fonts/' + name, file]), before)},
+  fonts: {from: [], make: before => copy(Object.entries(FONTS).map(([name, file]) => ['fonts/' + name, file]), before)},
 };
 
 // ---- only what changed
@@ -66,7 +66,7 @@ const bake = async () => {
   fs.mkdirSync(OUT, {recursive: true});
   installPackages();
   for (const [part, {from, make}] of Object.entries(PARTS)) {
-    const stamp = createHash('sha1').update(from.map(stampOf).join('\n')).digest('hex'), before = memory[part] ?? {files: {}};
+    const stamp = createHash('sha1').update(['tools/bake', ...from].map(stampOf).join('\n')).digest('hex'), before = memory[part] ?? {files: {}};
     if (before.stamp === stamp) continue;
     const start = Date.now(), files = await make(before.files);
     for (const name in before.files) if (!(name in files)) fs.rmSync(path.join(OUT, name), {force: true});
