@@ -244,6 +244,7 @@ Ref<Component> Node::Add(const ComponentClass& type) {
 void Node::MarkMatrix() {
     if (_matrixStale) return;
     _matrixStale = true;
+    Moves++;
     for (Node* child = _firstChild; child; child = child->_next) child->MarkMatrix();
 }
 

@@ -102,6 +102,7 @@ public:
     const Matrix& ToWorld() const;  // from around the pivot to canvas units of the scene
     // World units to canvas units around this node's pivot; none where it is scaled to nothing.
     std::optional<Point> FromWorld(Point position) const;
+    static inline uint64_t Moves = 0;  // goes up whenever a place in the world may have changed
     // Something that its size or its parent's layout hangs on has changed.
     void MarkLayout();
 

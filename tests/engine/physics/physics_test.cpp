@@ -1,0 +1,77 @@
+#include "engine/physics/physics.h"
+
+#include "engine/physics/collider.h"
+#include "support/scene_test.h"
+
+namespace {
+
+class Physics : public SceneTest {
+protected:
+    Ref<Node> Ball(const char* name, Point world, Layer layer = Layer::Ball) {
+        const Ref<Node> node = Node::Make(name, scene, world * 100);
+        node->SetOn(false);
+        node->SetSize({98, 98});
+        node->layer = layer;
+        node->Add<BoxCollider>()->fields.shape = ColliderShape::Circle;
+        node->SetOn(true);
+        return node;
+    }
+    static std::string Names(std::span<const Hit> hits) {
+        std::string names;
+        for (const Hit& hit : hits) names += hit.node->Name();
+        return names;
+    }
+};
+
+TEST_F(Physics, LinesHitTheNearestFirstAndFollowTheNodesAtOnce) {
+    const Ref<Node> a = Ball("a", {0, 3}), b = Ball("b", {0, 1}), wall = Ball("w", {0, 2}, Layer::RayBorder);
+    std::array<Hit, 8> hits;
+    const auto cast = [&](LayerMask mask, size_t most = 8) {
+        return Names({hits.data(), CastRay({0, 0}, {0, 2}, 100, mask, std::span(hits).first(most))});
+    };
+    EXPECT_EQ(cast(AllLayers), "bwa");
+    EXPECT_EQ(cast(MaskOf(Layer::Ball)), "ba");
+    EXPECT_EQ(cast(AllLayers, 1), "b");
+    EXPECT_NEAR(hits[0].distance, 0.51f, 1e-3);
+    EXPECT_NEAR(hits[0].normal.y, -1, 1e-3);
+    b->SetX(500);
+    scene->SetScale(0.5f);  // halves places and sizes
+    EXPECT_EQ(cast(AllLayers), "wa");
+    EXPECT_NEAR(hits[0].distance, 0.755f, 1e-3);
+    scene->SetScale(1);
+    wall->layer = Layer::EmptyBall;
+    a->SetOn(false);
+    b->SetPosition({0, 10});
+    EXPECT_EQ(cast(MaskOf(Layer::Ball)), "b");  // from within
+    EXPECT_EQ(hits[0].distance, 0);
+    EXPECT_EQ(cast(MaskOf(Layer::EmptyBall)), "w");
+    EXPECT_EQ(CollidersAt({0, 2.4f}).size(), 1u);
+}
+
+struct Feeler : Component, ContactListener {
+    std::string felt;
+    void OnContact(Ref<Node> other) override { felt += other->Name() + " "; }
+};
+
+TEST_F(Physics, BodiesFallAndFeelWhatTheyTouch) {
+    const Ref<Node> ball = Ball("ball", {0, 5}), floor = Ball("floor", {0, 0});
+    const Ref<Body> body = ball->Add<Body>();
+    const Ref<Feeler> feeler = ball->Add<Feeler>(), below = floor->Add<Feeler>();
+    feeler->SetEnabled(false);
+    RunFrames(10);
+    EXPECT_EQ(ball->WorldPosition().y, 5);
+    ball->SetParent(Node::Make("turned", scene), Keep::World);
+    ball->Parent()->SetTurn(90);
+    ball->SetWorldPosition({0, 5});
+    body->SetGravity(1);
+    body->SetSpeed({0, -2});
+    RunFrames(5);
+    EXPECT_NEAR(ball->WorldPosition().y, 5 - 0.5 - 14 * 0.0625, 0.2);
+    EXPECT_EQ(feeler->felt, "");
+    RunFrames(20);
+    EXPECT_EQ(feeler->felt, "floor ");
+    EXPECT_EQ(below->felt, "ball ");
+    EXPECT_LT(ball->WorldPosition().y, -2);  // triggers let it through
+}
+
+}  // namespace
