@@ -1,0 +1,150 @@
+#include "engine/audio/audio.h"
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+#include <algorithm>
+#include <array>
+#include <unordered_map>
+
+#include "engine/base/log.h"
+#include "engine/platform/background.h"
+#include "engine/platform/files.h"
+#include "engine/scene/registered.h"
+#include "engine/time/clocks.h"
+
+namespace {
+
+constexpr int Channels = 32;
+constexpr float Loudness = 0.8f;      // several loud effects at once stay below full scale
+constexpr double LatestStart = 0.25;  // a short sound that took longer to load would come too late
+
+struct Playing {
+    const AudioSource* source = nullptr;
+    float volume = 1;
+};
+
+bool IsOpen = false;
+std::array<Playing, Channels> Voices;
+
+const Registered<AudioSource> AudioSourceClass("AudioSource");
+
+void SetChannelVolume(int channel) {
+    const Playing& voice = Voices[size_t(channel)];
+    const float volume = std::clamp(voice.volume * voice.source->Volume() * Loudness, 0.f, 1.f);
+    Mix_Volume(channel, int(volume * MIX_MAX_VOLUME));
+}
+
+bool PlaysFor(const AudioSource* source, int channel) {
+    return IsOpen && Voices[size_t(channel)].source == source && Mix_Playing(channel);
+}
+
+}  // namespace
+
+class AudioClip : public Object {
+public:
+    explicit AudioClip(std::string key) : _key(std::move(key)) {}
+    ~AudioClip() override {
+        if (IsOpen && chunk) Mix_FreeChunk(chunk);  // ends its channels
+    }
+    void Load(const AudioClipRef& self) {
+        if (!IsOpen) return;
+        RunInBackground(
+            [self] {
+                const std::optional<std::string> bytes = ReadAsset(self->_key);
+                if (bytes) self->_decoded = Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes->data(), int(bytes->size())), 1);
+            },
+            [self] {
+                self->chunk = self->_decoded;
+                if (!self->chunk) LogWarning("sound {}: missing or damaged", self->_key);
+                self->isReady = true;
+                for (const Action& start : std::exchange(self->waiting, {})) start();
+            });
+    }
+    Mix_Chunk* chunk = nullptr;
+    bool isReady = false;
+    std::vector<Action> waiting;  // to be played as soon as it is there
+
+private:
+    std::string _key;
+    Mix_Chunk* _decoded = nullptr;  // by the worker
+};
+
+AudioClipRef LoadAudioClip(const std::string& key) {
+    static std::unordered_map<std::string, std::weak_ptr<AudioClip>> clips;
+    std::weak_ptr<AudioClip>& known = clips[key];
+    AudioClipRef clip = known.lock();
+    if (clip) return clip;
+    clip = std::make_shared<AudioClip>(key);
+    known = clip;
+    clip->Load(clip);
+    return clip;
+}
+
+bool OpenAudio() {
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) || Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024)) {
+        LogWarning("no sound: {}", SDL_GetError());
+        return false;
+    }
+    Mix_AllocateChannels(Channels);
+    return IsOpen = true;
+}
+
+void CloseAudio() {
+    if (!IsOpen) return;
+    Mix_HaltChannel(-1);
+    FinishBackground();
+    IsOpen = false;  // clips that live on keep chunks of a closed mixer: they are left to the program's end
+    Mix_CloseAudio();
+}
+
+void MuteAudio(bool mute) {
+    if (!IsOpen) return;
+    mute ? Mix_Pause(-1) : Mix_Resume(-1);
+}
+
+void AudioSource::Start(const AudioClipRef& clip, float volume, bool loop) {
+    if (!IsOpen || !clip) return;
+    if (!clip->isReady) {
+        const double asked = GameTime().unscaledNow;
+        clip->waiting.push_back({this, [this, clip = std::weak_ptr(clip), volume, loop, asked, stops = _stops] {
+                                     const bool late = GameTime().unscaledNow - asked > LatestStart;
+                                     if (stops == _stops && (loop || !late)) Start(clip.lock(), volume, loop);
+                                 }});
+        return;
+    }
+    if (!clip->chunk) return;
+    const int channel = Mix_PlayChannel(-1, clip->chunk, loop ? -1 : 0);
+    if (channel < 0) return;  // 32 at once are enough
+    Voices[size_t(channel)] = {this, volume};
+    SetChannelVolume(channel);
+}
+
+void AudioSource::PlayOnce(const AudioClipRef& clip, float volume) {
+    Start(clip, volume, false);
+}
+
+void AudioSource::Play() {
+    Start(_clip, 1, loops);
+}
+
+void AudioSource::Stop() {
+    _stops++;
+    for (int channel = 0; channel < Channels; channel++) {
+        if (PlaysFor(this, channel)) Mix_HaltChannel(channel);
+    }
+}
+
+bool AudioSource::IsPlaying() const {
+    for (int channel = 0; channel < Channels; channel++) {
+        if (PlaysFor(this, channel)) return true;
+    }
+    return false;
+}
+
+void AudioSource::SetVolume(float volume) {
+    _volume = volume;
+    for (int channel = 0; channel < Channels; channel++) {
+        if (PlaysFor(this, channel)) SetChannelVolume(channel);
+    }
+}
