@@ -1,0 +1,41 @@
+// The plain ball, base of every kind that matches by colour, and the kinds that have hardly a rule.
+#pragma once
+#include "board/ball_base.h"
+
+class NormalBall : public BallBase {
+public:
+    bool NormalEliminate(const BallBase& near, EColorType color) const override;
+    int ChangeNormalColor(EColorType color) override;
+};
+
+// Takes a colour of the level when it is first placed, and is a plain ball from then on.
+class StartRandomBall : public NormalBall {
+public:
+    void SetBallOffset(int index) override;
+    bool CanVariant() const override { return false; }
+
+private:
+    bool _isRandom = false;
+};
+
+// Nobody's colour: only skills and falling take it away.
+class StoneBall : public BallBase {
+public:
+    int FairyAimType() const override;
+};
+
+// A balloon: a shot flies through it and may land in its cell.
+class EmptyBall : public BallBase {
+public:
+    bool IsLaunchTarget() const override { return !IsParcelElement(); }
+};
+
+// The middle of a flower, which holds it together.
+class RotateMapBall : public BallBase {
+public:
+    RotateMapBall() { _isFloat = true; }
+    int GetEliminateType() const override { return Immune; }
+    int FairyAimType() const override { return -1; }
+    int OnEliminateBall() override { return Immune; }
+    bool CanVariant() const override { return false; }
+};

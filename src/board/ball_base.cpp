@@ -1,0 +1,253 @@
+#include "board/ball_base.h"
+
+#include <algorithm>
+#include <ranges>
+
+#include "board/convert_coord.h"
+#include "board/game_base.h"
+#include "board/game_type.h"
+#include "core/event_bus.h"
+
+namespace {
+
+// The outermost element's answer first; 0 is no answer.
+template <class Elements, class Ask>
+int FirstAnswer(const Elements& elements, Ask ask) {
+    for (size_t i = elements.size(); i-- > 0;) {
+        if (i >= elements.size()) continue;  // the last one took itself off, and more with it
+        if (const int answer = ask(*elements[i])) return answer;
+    }
+    return 0;
+}
+
+}  // namespace
+
+BallBase::BallBase(const BallBase& other)
+    : Object(other),
+      IsWaitChangeColor(other.IsWaitChangeColor),
+      _ballConfig(other._ballConfig),
+      _ballHex(other._ballHex),
+      _id(other._id),
+      _index(other._index),
+      _variantId(other._variantId),
+      _colorType(other._colorType),
+      _viceColor(other._viceColor),
+      _ballSkill(other._ballSkill),
+      _InitiaType(other._InitiaType),
+      _bubbleState(other._bubbleState),
+      _wipeType(other._wipeType),
+      _isOnBorn(other._isOnBorn),
+      _isFloat(other._isFloat),
+      _isWiped(other._isWiped),
+      _isAddEnergy(other._isAddEnergy),
+      _istriggerSkill(other._istriggerSkill),
+      _copy(other._copy) {
+    for (const auto& element : other._elements) _elements.push_back(element->Copy(this));
+}
+
+GameBase& BallBase::Model() {
+    return GameTypeMgr::Instance().GameModel();
+}
+
+void BallBase::SetBallOffset(int index) {
+    BornBallSetOffset(index);
+}
+
+void BallBase::BornBallSetOffset(int index) {
+    if (index < 0) return;
+    _isOnBorn = false;
+    _ballHex = ConvertCoord::QoffsetToHex(index);
+    _index = index;
+}
+
+void BallBase::SetBallConfig(const ::BallConfig& config) {
+    _ballConfig = &config;
+    _colorType = config.ColorType;
+}
+
+bool BallBase::NormalEliminate(const BallBase&, EColorType) const {
+    return false;
+}
+
+int BallBase::GetEliminateType() const {
+    return FirstAnswer(_elements, [](const ElementBase& element) { return element.IsEliminate(); });
+}
+
+int BallBase::FairyAimType() const {
+    return FirstAnswer(_elements, [](const ElementBase& element) { return element.ElimFairyAimType(); });
+}
+
+int BallBase::OnEliminateBall() {
+    if (const int answer = FirstAnswer(_elements, [](ElementBase& element) { return element.OnEliminateElem(); })) {
+        return answer;
+    }
+    SetBallWipe();
+    return Eliminated;
+}
+
+int BallBase::OnSuccessionEliminate(EColorType) {
+    const int answer = OnEliminateBall();
+    if (answer == Eliminated) TriggerSkill();
+    return answer;
+}
+
+bool BallBase::OnCrash(BallBase&) {
+    if (FirstAnswer(_elements, [](ElementBase& element) { return element.OnCrash(); })) return true;
+    if (IsCrashSkill()) {
+        _wipeType = ::WipeType::Crash;
+        Model().AddTargetBall(GetBallOffset());
+        Model().MatchInfo().CrashWipeBalls.insert(_id);
+    }
+    return false;
+}
+
+void BallBase::OnInitiative() {
+    FirstAnswer(_elements, [](ElementBase& element) {
+        if (element.InitiaType() != ::InitiativeType::None) element.OnInitiativeElem();
+        return 0;
+    });
+}
+
+bool BallBase::CanVariant() const {
+    return !_isWiped && BubbleType() != ::BubbleType::Rezoru && _variantId == -1 && !IsLocked();
+}
+
+bool BallBase::IsCanWipe() const {
+    return _colorType != EColorType::None && !IsForbidWipe() && GetEliminateType() != Immune;
+}
+
+bool BallBase::IsMatchColor(EColorType color) const {
+    return color != EColorType::None && color == _colorType;
+}
+
+void BallBase::TriggerSkill() {
+    if (_istriggerSkill) return;
+    _istriggerSkill = true;
+    Model().CalculateBallSkill(*this, _ballSkill);
+}
+
+void BallBase::SetBallWipe() {
+    _bubbleState = ::BubbleState::Wipe;
+    _isWiped = true;
+}
+
+void BallBase::DropBall() {
+    if (_bubbleState != ::BubbleState::None) return;
+    if (HasElementByType(::BubbleType::Aircraft)) {
+        _bubbleState = ::BubbleState::TakeOff;
+    } else {
+        _bubbleState = ::BubbleState::Droping;
+        OnDropBall();
+    }
+}
+
+void BallBase::TellColorChange(EColorType from, EColorType to) const {
+    EnumEventParams::Dispatch(EventDefine::BallColorChange, BallChangeColorParam{_index, from, to});
+}
+
+bool BallBase::AddElementList(std::unique_ptr<ElementBase> element) {
+    const int layer = element->ElemConfig().Layer;
+    if (layer == 0) return false;
+    const auto place = std::find_if(_elements.begin(), _elements.end(),
+                                    [&](const auto& known) { return known->ElemConfig().Layer >= layer; });
+    if (place != _elements.end() && (*place)->ElemConfig().Layer == layer) return false;
+    element->_mountBall = this;
+    if (element->InitiaType() != ::InitiativeType::None) _InitiaType = element->InitiaType();
+    _elements.insert(place, std::move(element));
+    return true;
+}
+
+void BallBase::RemoveElement(ElementBase& element) {
+    const auto place =
+        std::find_if(_elements.begin(), _elements.end(), [&](const auto& known) { return known.get() == &element; });
+    if (place == _elements.end() || !element.IsRemove()) return;
+    _takenOff.push_back(std::move(*place));
+    _elements.erase(place);
+}
+
+void BallBase::ReplaceElements(BallBase& from) {
+    for (auto& element : std::exchange(from._elements, {})) AddElementList(std::move(element));
+}
+
+void BallBase::RemoveElemExceptFetters() {
+    RemoveLockEle();
+    FirstAnswer(_elements, [](ElementBase& element) {
+        const bool stays = element.Fetters() == FettersType::Normal || element.Fetters() == FettersType::End;
+        if (!stays && !element.WipeFlag()) element.WipeElement();
+        return 0;
+    });
+}
+
+ElementBase* BallBase::GetElement(::BubbleType type) const {
+    for (const auto& element : _elements) {
+        if (element->GetElementType() == type) return element.get();
+    }
+    return nullptr;
+}
+
+FettersType BallBase::ElementFettersType() const {
+    return FettersType(FirstAnswer(_elements, [](const ElementBase& element) { return int(element.Fetters()); }));
+}
+
+bool BallBase::IsLocked() const {
+    const FettersType type = ElementFettersType();
+    return type == FettersType::Normal || type == FettersType::End;
+}
+
+bool BallBase::IsForbidWipe() const {
+    return std::any_of(_elements.begin(), _elements.end(), [](const auto& element) { return element->IsForbidWipe(); });
+}
+
+bool BallBase::IsCloseSwitchEle() const {
+    for (const auto& element : _elements) {
+        if (element->GetElementType() == ::BubbleType::OnOffPet) return element->IsForbidWipe();
+        if (element->IsForbidWipe()) return true;
+    }
+    return false;
+}
+
+bool BallBase::EliNormalEliminate() const {
+    return std::all_of(_elements.begin(), _elements.end(),
+                       [](const auto& element) { return element->IsNormalEliminate(); });
+}
+
+ElementBase* BallBase::GetElementFetters() const {
+    for (const auto& element : std::views::reverse(_elements)) {
+        if (element->Fetters() == FettersType::Normal || element->Fetters() == FettersType::End) return element.get();
+    }
+    return nullptr;
+}
+
+bool BallBase::RemoveFettersEle() {
+    ElementBase* fetters = GetElementFetters();
+    if (fetters) fetters->WipeElement();
+    return fetters != nullptr;
+}
+
+bool BallBase::RemoveLockEle() {
+    for (const auto& element : std::views::reverse(_elements)) {
+        if (element->Fetters() != FettersType::Begin) continue;
+        element->OnEliminateElem();  // notes which chains it opens, and goes
+        return true;
+    }
+    return false;
+}
+
+bool BallBase::RemoveFogShellElem() {
+    ElementBase* fog = GetElement(::BubbleType::FogShell);
+    if (fog) fog->WipeElement();
+    return fog != nullptr;
+}
+
+bool BallBase::OnWipeNeighBallElem(BallBase& wiped) {
+    if (FirstAnswer(_elements, [](ElementBase& element) { return !element.OnWipeNeighElem(); })) return true;
+    return OnWipeNeighbor(wiped);
+}
+
+std::vector<ElementBase*> BallBase::WipedElements() const {
+    std::vector<ElementBase*> wiped;
+    for (const auto& element : std::views::reverse(_elements)) {
+        if (element->IsWiped()) wiped.push_back(element.get());
+    }
+    return wiped;
+}

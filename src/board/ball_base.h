@@ -1,0 +1,135 @@
+// The model of a ball, on the board or in the launcher. Kinds override the hooks; the board asks them.
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "board/ball_config.h"
+#include "board/element_base.h"
+#include "board/hex.h"
+#include "engine/base/delegate.h"
+
+class GameBase;
+
+class BallBase : public Object {
+public:
+    BallBase() = default;
+    BallBase(const BallBase& other);
+    BallBase& operator=(const BallBase&) = delete;
+
+    // The hooks, as the board asks them. Answers of elimination: 0 the ball goes, a positive number took the hit and
+    // the ball stays, -1 nothing can harm it. An override calls the base first and acts when that answers 0.
+    virtual bool IsLaunchTarget() const { return false; }  // a shot may land in its cell
+    virtual bool IsCrashSkill() const { return false; }    // fires when a shot lands beside it
+    virtual void SetBallOffset(int index);                 // places it; does nothing for -1
+    virtual void SetBallConfig(const BallConfig& config);
+    virtual bool NormalEliminate(const BallBase& near, EColorType color) const;  // belongs to this colour's group
+    virtual int GetEliminateType() const;
+    virtual int FairyAimType() const;  // 0 first choice, 1 second choice, -1 never
+    virtual int OnEliminateBall();
+    virtual int OnSuccessionEliminate(EColorType color);  // hit as part of a group
+    virtual bool OnCrash(BallBase& landed);
+    virtual void OnInitiative();                              // its turn at the end of the round
+    virtual void OnInitiativeRoundEnd() {}                    // for kinds that IsRoundEndBall names
+    virtual bool OnWipeNeighbor(BallBase&) { return false; }  // true: it has reacted and isn't asked again
+    virtual void OnDropBall() {}
+    virtual int ChangeNormalColor(EColorType) { return 0; }  // 1: accepted
+    virtual void RemoveGameDic() {}                          // it leaves the board
+    virtual bool CanVariant() const;
+    virtual bool IsCanWipe() const;
+    virtual bool IsMatchColor(EColorType color) const;
+    virtual void TriggerSkill();  // once for each ball
+    // What only one kind answers
+    virtual bool IsGhost() const { return false; }   // firefly: neither hit nor seen
+    virtual int Charge() const { return 0; }         // black hole: shots swallowed; fist box: its energy
+    virtual void ChgBornColor(EColorType) {}         // mirror: the launcher's next ball has this colour
+    virtual void OnClockInitiative() {}              // clock: on screen for a whole round
+    virtual bool AbsorbOne() { return false; }       // black hole: swallows a shot; true: it bursts
+    virtual int LauncherBalls() const { return 0; }  // clock, add: balls for the launcher as it goes; -1 takes one
+
+    EColorType ColorType() const { return _colorType; }
+    EColorType ViceColor() const { return _viceColor; }  // of a two-colour ball, else None
+    int WipeEnergy() const { return _ballConfig->WipeEnergy; }
+    const ::BallConfig& BallConfig() const { return *_ballConfig; }
+    ::BubbleType BubbleType() const { return _ballConfig->ClassType; }
+    int ConfigId() const { return _ballConfig->Id; }
+    int Id() const { return _id; }  // in the order in which the level's balls are made
+    void SetBallId(int id) { _id = id; }
+    int Index() const { return _index; }
+    int GetBallOffset() const { return _isOnBorn ? -1 : _index; }
+    const Hex& BallHex() const { return _ballHex; }
+    bool IsOnBorn() const { return _isOnBorn; }  // still in the launcher
+    bool IsFloat() const { return _isFloat; }    // holds up its neighbours as the top row does
+    ::InitiativeType InitiaType() const { return _InitiaType; }
+    SkillType BallSkill() const { return _ballSkill; }
+    bool IsWiped() const { return _isWiped; }
+    ::BubbleState BubbleState() const { return _bubbleState; }
+    void SetBubbleState(::BubbleState state) { _bubbleState = state; }
+    ::WipeType WipeType() const { return _wipeType; }
+    bool IsAddEnergy() const { return _isAddEnergy; }
+    void SucAddEnergy() { _isAddEnergy |= WipeEnergy() > 0; }
+    int VariantId() const { return _variantId; }  // the ball that took its place, -1 for none
+    void SetVariantBall(int id) { _variantId = id; }
+    void SetBallWipe();
+    void DropBall();                    // starts its fall, or its flight when an aircraft carries it
+    void BornBallSetOffset(int index);  // as SetBallOffset, for a shot that has landed
+
+    // Elements lie in layers, one in each; hooks ask the outermost first.
+    const std::vector<std::unique_ptr<ElementBase>>& ElementList() const { return _elements; }
+    bool HasElement() const { return !_elements.empty(); }
+    bool AddElementList(std::unique_ptr<ElementBase> element);  // false when its layer is taken or 0
+    void RemoveElement(ElementBase& element);                   // unless it may not go yet
+    void ReplaceElements(BallBase& from);                       // takes them over
+    void RemoveElemExceptFetters();
+    ElementBase* GetElement(::BubbleType type) const;
+    bool HasElementByType(::BubbleType type) const { return GetElement(type) != nullptr; }
+    FettersType ElementFettersType() const;  // of the outermost bond
+    bool IsLocked() const;                   // held by fetters
+    bool IsForbidWipe() const;
+    bool IsLockOrClose() const { return IsLocked() || IsForbidWipe(); }
+    bool IsCloseSwitchEle() const;
+    bool IsParcelElement() const { return IsCloseSwitchEle() || ElementFettersType() != FettersType::None; }
+    bool EliNormalEliminate() const;  // no element keeps it out of colour groups
+    ElementBase* GetElementFetters() const;
+    bool RemoveFettersEle();  // these three answer whether there was one
+    bool RemoveLockEle();
+    bool RemoveFogShellElem();
+    bool OnWipeNeighBallElem(BallBase& wiped);
+    // Takes off what was hit and may go; the callback gets the id of each. What stays can be hit again.
+    template <class F>
+    void ElementWipe(F&& removed);
+
+    std::unique_ptr<BallBase> Copy() const { return _copy(*this); }
+
+    bool IsWaitChangeColor = false;  // its view has yet to show the new colour
+
+protected:
+    static GameBase& Model();                                    // the board in play
+    void TellColorChange(EColorType from, EColorType to) const;  // the board counts its colours by this
+
+    const ::BallConfig* _ballConfig = nullptr;
+    Hex _ballHex;
+    int _id = 0, _index = 0, _variantId = -1;
+    EColorType _colorType = EColorType::None, _viceColor = EColorType::None;
+    SkillType _ballSkill = SkillType::None;
+    ::InitiativeType _InitiaType = ::InitiativeType::None;
+    ::BubbleState _bubbleState = ::BubbleState::None;
+    ::WipeType _wipeType = ::WipeType::None;
+    bool _isOnBorn = true, _isFloat = false, _isWiped = false, _isAddEnergy = false, _istriggerSkill = false;
+
+private:
+    friend class BallKinds;
+    std::vector<ElementBase*> WipedElements() const;
+
+    std::vector<std::unique_ptr<ElementBase>> _elements;  // by layer
+    std::vector<std::unique_ptr<ElementBase>> _takenOff;  // kept: they may be at work still, and views ask them
+    std::unique_ptr<BallBase> (*_copy)(const BallBase&) = nullptr;
+};
+
+template <class F>
+void BallBase::ElementWipe(F&& removed) {
+    for (ElementBase* element : WipedElements()) {
+        RemoveElement(*element);
+        element->SetWipeType(::WipeType::None);
+        removed(element->ElemId());
+    }
+}

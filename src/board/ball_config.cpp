@@ -1,0 +1,61 @@
+#include "board/ball_config.h"
+
+#include <algorithm>
+
+#include "engine/base/log.h"
+#include "engine/data/records.h"
+
+void BallConfMgr::Init(const Value& table) {
+    if (IsInited()) return;
+    struct Table {
+        std::vector<BallConfig> BallConfigs, ShellConfigs;
+        std::vector<std::string> _ballEffects;
+    } read;
+    if (const std::string wrong = ReadRecord(table, read); !wrong.empty()) LogError("ball table: {} is wrong", wrong);
+    _totalConfigs = std::move(read.BallConfigs);
+    _totalConfigs.insert(_totalConfigs.end(), read.ShellConfigs.begin(), read.ShellConfigs.end());
+    _ballEffects = std::move(read._ballEffects);
+    const auto gift = std::find_if(_totalConfigs.begin(), _totalConfigs.end(),
+                                   [](const BallConfig& config) { return config.ClassType == BubbleType::GiftBall; });
+    if (gift != _totalConfigs.end()) {
+        BallConfig box;
+        box.Id = BallConfig::RandGiftElementId;
+        box.ClassType = gift->ClassType;
+        box.Layer = 2;
+        box._sprite = gift->_sprite;
+        box._prefab = gift->_prefab;
+        _totalConfigs.push_back(std::move(box));
+    }
+    for (size_t i = 0; i < _totalConfigs.size(); i++) {
+        const int id = _totalConfigs[i].Id;
+        if (id < 0) continue;  // brushes of the level editor
+        if (size_t(id) >= _places.size()) _places.resize(size_t(id) + 1, -1);
+        _places[size_t(id)] = int(i);
+    }
+}
+
+const BallConfig* BallConfMgr::GetBallConfig(int id) const {
+    if (size_t(id) >= _places.size() || _places[size_t(id)] < 0) return nullptr;
+    return &_totalConfigs[size_t(_places[size_t(id)])];
+}
+
+int BallConfMgr::GetLayer(int id) const {
+    const BallConfig* config = GetBallConfig(id);
+    return config ? config->Layer : 0;
+}
+
+BubbleType BallConfMgr::GetBallType(int id) const {
+    const BallConfig* config = GetBallConfig(id);
+    return config ? config->ClassType : BubbleType::None;
+}
+
+bool BallConfMgr::HasBallEffect(const std::string& name) const {
+    return std::find(_ballEffects.begin(), _ballEffects.end(), name) != _ballEffects.end();
+}
+
+const BallConfig* BallConfMgr::GetBubbleConfigByColor(BubbleType type, EColorType color) const {
+    if (color == EColorType::None) return nullptr;
+    if (type == BubbleType::Rezoru) return GetBallConfig(PlainBallId(color));
+    if (type == BubbleType::SpriteBall) return GetBallConfig(28 + int(color));
+    return nullptr;
+}

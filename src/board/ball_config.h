@@ -1,0 +1,48 @@
+// The registry of ball and element records. Levels name balls by their ids; the records themselves never change.
+#pragma once
+#include <string>
+#include <vector>
+
+#include "board/ball_types.h"
+#include "core/singleton.h"
+#include "engine/data/value.h"
+
+struct BallConfig {
+    BubbleType ClassType = BubbleType::None;
+    int Id = 0;
+    int Layer = 0;  // of an element: the highest lies outermost, 0 can't be mounted
+    EColorType ColorType = EColorType::None;
+    int WipeEnergy = 0, DropEnergy = 0;
+    std::vector<int> Params;  // each kind says what they mean
+    std::string _sprite, _editorPrefab, _prefab, PrefabName;
+
+    int Param(int otherwise = 0) const { return Params.empty() ? otherwise : Params[0]; }
+
+    static constexpr int DefaultBall = 5;           // takes a colour of the level when it is placed
+    static constexpr int RandGiftElementId = 9998;  // the gift box around a gift ball, made from the gift ball's record
+};
+
+class BallConfMgr : public Singleton<BallConfMgr> {
+public:
+    // Reads BallConfig.json. Records that the rules can't use are mended and named in the log. Does nothing twice.
+    void Init(const Value& table);
+    bool IsInited() const { return !_totalConfigs.empty(); }
+
+    const BallConfig* GetBallConfig(int id) const;  // none for an unknown id
+    int GetLayer(int id) const;
+    BubbleType GetBallType(int id) const;
+    bool HasBallEffect(const std::string& name) const;
+    const std::vector<BallConfig>& TotalConfigs() const { return _totalConfigs; }
+    // The plain or fairy ball of a colour; none for other kinds.
+    const BallConfig* GetBubbleConfigByColor(BubbleType type, EColorType color) const;
+
+private:
+    std::vector<BallConfig> _totalConfigs;
+    std::vector<int> _places;  // by id, -1 for none
+    std::vector<std::string> _ballEffects;
+};
+
+// The plain ball of a colour, 0 for none: its id is the colour's number.
+constexpr int PlainBallId(EColorType color) {
+    return int(color);
+}

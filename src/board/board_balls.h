@@ -1,0 +1,49 @@
+// Which ball lies in which cell. A ball lives until its level ends; it may be on the board, in the launcher, or gone.
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "board/ball_base.h"
+#include "engine/base/ordered_map.h"
+
+class BoardBalls {
+public:
+    BoardBalls() = default;
+    BoardBalls(const BoardBalls& other);
+    BoardBalls(BoardBalls&&) = default;
+    BoardBalls& operator=(BoardBalls&&) = default;
+
+    // None for an empty cell and for -1. A shot that landed in the cell of a ghost firefly answers for that cell and
+    // for its own id until the shot is over; NoCache asks for the firefly.
+    BallBase* GetBallBaseByIndex(int index) const;
+    BallBase* GetBallNoCacheByIndex(int index) const;
+    BallBase* GetBallBaseByBallId(int id) const;
+    BallBase* GetMadeBall(int id) const;  // also one that isn't on the board, or not any more
+    int GetBallIdByIndex(int index) const { return size_t(index) < _cells.size() ? _cells[size_t(index)] : -1; }
+    int GetBallIndexById(int id) const;  // -1 when it isn't on the board
+    int GetCacheBallId() const { return _cacheBall ? _cacheBall->Id() : -1; }
+    int GetCacheBallIndex() const { return _cacheIndex; }
+    bool IsHaveBallInIndex(int index) const { return GetBallIdByIndex(index) >= 0; }
+    int GameBallNum() const { return _ballNum; }
+    int GetMaxDicIndex() const { return _cells.empty() ? 0 : int(_cells.size()) - 1; }  // the last occupied cell
+    // Occupied cells in the order in which the rules visit them, see ordered_map.h.
+    const OrderedSet<int>& OccupiedCells() const { return _order; }
+
+protected:
+    BallBase& Keep(std::unique_ptr<BallBase> ball);  // gives it its id
+    void EnterBall(BallBase& ball);                  // the ball is on the board, in whatever cell
+    void LeaveBall(BallBase& ball);
+    void MapCell(int index, int id);
+    void RemoveIndex(int index);  // the cell is free; its ball may still be on its way to another one
+    void ClearBalls();
+
+    BallBase* _cacheBall = nullptr;  // the shot in a firefly's cell
+    int _cacheIndex = -1;
+
+private:
+    std::vector<std::unique_ptr<BallBase>> _balls;  // by id
+    std::vector<bool> _onBoard;                     // by id
+    std::vector<int> _cells;                        // ids by cell, -1: empty; the last one is occupied
+    OrderedSet<int> _order;
+    int _ballNum = 0;
+};

@@ -1,0 +1,47 @@
+// What the board asks of the rooms that build on it: the launcher and the skills (shooting), and whoever runs the
+// level.
+#pragma once
+#include <memory>
+
+#include "board/ball_types.h"
+
+class BallBase;
+
+class BoardLauncher {
+public:
+    virtual ~BoardLauncher() = default;
+    virtual void Clear() = 0;
+    virtual bool HasBall() const = 0;  // in the launcher or still to come
+    virtual EColorType GetFirstBabyColor() const = 0;
+    virtual BallBase* DequeueBaby() = 0;  // the ball in flight, else the first one; none when there is none
+};
+
+class BoardSkills {
+public:
+    virtual ~BoardSkills() = default;
+    // Wipes the skill's shape around a ball. False for a skill without a shape: that is a match.
+    virtual bool UseSkill(BallBase& ball, SkillType skill) = 0;
+};
+
+// The answers here are those for a board that is played on its own.
+class LevelHost {
+public:
+    virtual ~LevelHost() = default;
+    virtual bool IsHaveGuide() { return false; }  // a step of the tutorial is running
+    virtual void CompleteRoundEndGuide() {}
+    virtual void IsComAddSkillGuide(SkillType) {}     // these skills are armed now
+    virtual bool IsLock(SkillType) { return false; }  // an item skill that opens at a later level
+    virtual bool PayItem(SkillType) { return true; }  // takes the item, unless this one is free
+    virtual void GameOver() {}                        // won: grants everything before anybody hears of it
+    virtual void AddInvalidRound() {}                 // a shot that removed nothing
+    virtual bool HasUseProp(int) { return false; }    // a booster was chosen for this level
+    virtual bool IsInTreasureRoom() { return false; }
+    virtual void CollectReplaced(BallBase&) {}  // a tomato went without being wiped
+};
+
+struct BoardHosts {
+    BoardLauncher& (*launcher)() = nullptr;  // both given by shooting before the program starts
+    BoardSkills& (*skills)() = nullptr;
+    std::unique_ptr<LevelHost> level = std::make_unique<LevelHost>();
+};
+BoardHosts& Hosts();

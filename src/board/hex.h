@@ -1,0 +1,84 @@
+// A cell of the board in cube coordinates, and the walks over its surroundings. They don't ask whether a cell is on the
+// board unless they say so.
+#pragma once
+#include <array>
+#include <cassert>
+#include <cstdlib>
+#include <string>
+#include <vector>
+
+struct Hex {
+    int q = 0, r = 0, s = 0;  // r is the row, counted downwards
+
+    constexpr Hex() = default;
+    constexpr Hex(int q, int r, int s) : q(q), r(r), s(s) { assert(q + r + s == 0 && "q + r + s must be 0"); }
+    constexpr bool operator==(const Hex&) const = default;
+    constexpr Hex operator+(const Hex& other) const { return {q + other.q, r + other.r, s + other.s}; }
+    constexpr Hex operator-(const Hex& other) const { return {q - other.q, r - other.r, s - other.s}; }
+    constexpr Hex operator*(int times) const { return {q * times, r * times, s * times}; }
+    constexpr Hex RotateLeft() const { return {-s, -q, -r}; }
+    constexpr Hex RotateRight() const { return {-r, -s, -q}; }
+
+    static constexpr Hex Direction(int direction);  // 0 is right, then counter-clockwise
+    static constexpr Hex Diagonal(int direction);   // two steps away, between Direction(i) and the next
+    constexpr Hex Neighbor(int direction) const { return *this + Direction(direction); }
+    constexpr Hex DiagonalNeighbor(int direction) const { return *this + Diagonal(direction); }
+    // The direction that leads from `hex` to this cell; -1 when they don't touch.
+    int GetNeighborDirec(const Hex& hex) const;
+    std::vector<Hex> GetNeighborHex() const;  // on the board only
+    int GetHexToOffset() const;               // the cell's index, -1 off the board
+
+    constexpr int Length() const { return (std::abs(q) + std::abs(r) + std::abs(s)) / 2; }
+    constexpr int Distance(const Hex& other) const { return (*this - other).Length(); }
+
+    // Rings begin down-left and go on counter-clockwise. The callback answers true to stop the walk.
+    template <class F>
+    void ForeachRing(int radius, F&& visit) const;
+    template <class F>
+    void ForeachRing(F&& visit) const;  // the neighbours, in the order of their directions
+    void GetHexRing(int radius, std::vector<Hex>& cells) const;
+    std::vector<Hex> GetSpiralRing(int radius) const;  // the cell, then ring after ring
+
+    // A band that runs upwards, turned by `turn` times 60 degrees: one cell, two, one, two ...
+    std::vector<Hex> GetUpColHexs(int rows, int turn) const;
+    std::vector<Hex> GetShortColHexs(int reach) const;     // such a band, centred on the cell, from below
+    std::vector<Hex> GetOneShortRowHexs(int reach) const;  // to both sides; on the board only
+    // Whole rows, as they lie when the board is turned: the cell's own, the one above, the one below, and so on. On the
+    // board only.
+    std::vector<Hex> GetRowHexs(int rows, int turn) const;
+
+    std::string ToString() const;
+
+};
+
+struct MeshPoint {
+    int col = 0, row = 0;
+    bool operator==(const MeshPoint&) const = default;
+};
+
+constexpr Hex Hex::Direction(int direction) {
+    constexpr Hex directions[] = {{1, 0, -1}, {1, -1, 0}, {0, -1, 1}, {-1, 0, 1}, {-1, 1, 0}, {0, 1, -1}};
+    assert(direction >= 0 && direction < 6);
+    return directions[direction];
+}
+constexpr Hex Hex::Diagonal(int direction) {
+    return Direction(direction) + Direction((direction + 1) % 6);
+}
+
+template <class F>
+void Hex::ForeachRing(int radius, F&& visit) const {
+    if (radius < 1) return;
+    Hex cell = *this + Direction(4) * radius;
+    for (int side = 0; side < 6; side++) {
+        for (int step = 0; step < radius; step++) {
+            if (visit(cell)) return;
+            cell = cell.Neighbor(side);
+        }
+    }
+}
+template <class F>
+void Hex::ForeachRing(F&& visit) const {
+    for (int direction = 0; direction < 6; direction++) {
+        if (visit(Neighbor(direction))) return;
+    }
+}

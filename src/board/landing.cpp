@@ -1,0 +1,326 @@
+// A shot: where it lies, what it wipes, and how its neighbours take it.
+#include <algorithm>
+
+#include "board/board_hosts.h"
+#include "board/convert_coord.h"
+#include "board/game_base.h"
+#include "board/game_type.h"
+#include "core/event_bus.h"
+#include "engine/base/log.h"
+
+namespace {
+
+constexpr size_t LeastMatch = 3;
+
+bool IsFairyHit(SkillType skill) {  // takes groups of any size
+    return skill == SkillType::FairySkill || skill == SkillType::NebulaFairy;
+}
+
+// The balls of one colour that touch each other, beginning with `ball` whatever it is. Depth first: the order in which
+// they are found is the order in which they go.
+void CollectGroup(const GameBase& board, const BallBase& ball, EColorType color, OrderedSet<int>& group) {
+    group.insert(ball.Id());
+    if (!ball.NormalEliminate(ball, color)) return;
+    for (int index : ConvertCoord::Neighbors(ball.Index())) {
+        const BallBase* next = board.GetBallBaseByIndex(index);
+        if (next && !group.contains(next->Id()) && next->NormalEliminate(ball, color) && next->EliNormalEliminate()) {
+            CollectGroup(board, *next, color, group);
+        }
+    }
+}
+
+}  // namespace
+
+// Placing the shot
+
+void GameBase::AddGameRound() {
+    const GameState state = GameTypeMgr::Instance().GameState();
+    if (state != GameState::GameVictory && state != GameState::GameFail) _gameRound++;
+}
+
+bool GameBase::IsRemoveEmptyBall(int index) {
+    BallBase* ball = GetBallBaseByIndex(index);
+    if (!ball || ball->IsWiped() || ball->BubbleType() != BubbleType::Empty || ball->IsParcelElement()) return false;
+    ball->SetBallWipe();
+    _isInvalid = false;
+    LeaveBall(*ball);
+    RemoveIndex(index);
+    EnumEventIntParam::Dispatch(EventDefine::EmptyBallWipe, index);
+    return true;
+}
+
+BallBase* GameBase::FindBreakCrashBall(int target) const {
+    BallBase* found = nullptr;
+    for (int index : ConvertCoord::Neighbors(target)) {
+        BallBase* ball = GetBallBaseByIndex(index);
+        if (!ball || ball->BubbleType() != BubbleType::BlackHole || ball->IsLockOrClose()) continue;
+        if (ball->Charge() > 0) return ball;
+        if (!found) found = ball;
+    }
+    return found;
+}
+
+bool GameBase::IsAddGhostCacheBall(int index, BallBase& ball) {
+    const BallBase* host = GetBallNoCacheByIndex(index);
+    if (!host || host->BubbleType() != BubbleType::FireFly || host->IsWiped() || !host->IsLaunchTarget()) return false;
+    _cacheIndex = index;
+    _cacheBall = &ball;
+    AddBallColor(ball);
+    return true;
+}
+
+bool GameBase::AddBallDicByFlyBall(int index, BallBase* ball, EColorType remove) {
+    if (index < 0) return false;
+    if (!ball) {
+        LogError("AddBallDicByFlyBall but not baby ball!!");
+        return false;
+    }
+    IsRemoveEmptyBall(index);
+    if (!IsAddGhostCacheBall(index, *ball) && !AddBallsDic(index, *ball)) return false;
+    InitRoundData();
+    if (_ballSkill == SkillType::RemoveColor) {
+        _removeColor = remove == EColorType::None ? RandomWipeScreenColor() : remove;
+    }
+    Statistics.UseSkill |= _ballSkill != SkillType::None;
+    ball->BornBallSetOffset(index);
+    EnumEventIntParam::Dispatch(EventDefine::NewBallJoin, index);
+    CalculateDestroyBall(index);
+    if (IsWapeBallById(ball->Id())) AdjustBallWeights(ball->ColorType());
+    return true;
+}
+
+void GameBase::CalculateDestroyBall(int index) {
+    _triggerBall = GetBallBaseByIndex(index);
+    ElemInfoDic.clear();
+    _targetBallList.clear();
+    CalculateBallSkill(*_triggerBall, _ballSkill);
+    AddTargetBall(index);
+}
+
+// What a skill or a match wipes
+
+void GameBase::CalculateBallSkill(BallBase& ball, SkillType skill) {
+    if (skill == SkillType::RemoveColor) {
+        CalculateColorSkill(ball);
+    } else if (!Hosts().skills().UseSkill(ball, skill)) {
+        CalculateNormalWipe(ball, skill);
+    }
+}
+
+void GameBase::CalculateNormalWipe(BallBase& ball, SkillType skill) {
+    const int key = ball.GetBallOffset();
+    const EColorType color = ball.ColorType();
+    OrderedSet<int> group;
+    CollectGroup(*this, ball, color, group);
+    const WipeRecord record = NewWipeRecord(ball, SkillType::None);
+    const WipeRecord* known = ElemInfoDic.Find(key);
+    const WipeRecord before = known ? *known : nullptr;
+
+    if (!IsFairyHit(skill) && group.size() < LeastMatch) {
+        if (key == TriggerIndex()) return;  // the shot stays
+        const int answer = ball.IsWiped() ? Eliminated : ball.OnEliminateBall();
+        if (answer == Eliminated) {
+            ball.TriggerSkill();
+            AddWipeBall(ball, SkillType::None);
+        }
+        if (answer >= 0) record->AddHit(key, answer);
+        ElemInfoDic.insert({key, record});
+        return;
+    }
+
+    if (!before) ElemInfoDic.insert({key, record});
+    for (int id : group) {
+        BallBase* member = GetBallBaseByBallId(id);
+        if (!member || IsWapeBallById(id) || member->BubbleType() == BubbleType::RotateMapBall) continue;
+        const int answer = member->OnSuccessionEliminate(color);
+        if (answer < 0) continue;
+        if (answer == Eliminated) AddWipeBall(*member, skill);
+        record->AddHit(member->Index(), answer);
+    }
+    if (skill == SkillType::NebulaFairy && before) ElemInfoDic[key] = *before + *record;
+}
+
+void GameBase::CalculateColorSkill(BallBase& ball) {
+    std::vector<Hex> cells{ball.BallHex()};
+    if (_removeColor != EColorType::None) {
+        for (int index : GetScreenAllBallList()) {
+            const BallBase& other = *GetBallBaseByIndex(index);
+            if (!other.IsCloseSwitchEle() && other.IsMatchColor(_removeColor)) cells.push_back(other.BallHex());
+        }
+    }
+    AddWipeBallList(NewWipeRecord(ball, SkillType::RemoveColor), cells);
+}
+
+EColorType GameBase::RandomWipeScreenColor() const {
+    EColorType best = EColorType::None;
+    size_t most = 0;
+    for (const auto& [color, cells] : _curScreenInfo.ColorCanWipe()) {
+        if (cells.size() <= most) continue;
+        most = cells.size();
+        best = color;
+    }
+    return best;
+}
+
+WipeRecord GameBase::NewWipeRecord(const BallBase& ball, SkillType skill) const {
+    auto record = std::make_shared<ElementBallInfo>();
+    record->TrigBallKey = ball.GetBallOffset();
+    record->TrigBallId = ball.Id();
+    record->TrigSkill = skill;
+    record->SkillRound = _skillRound;
+    return record;
+}
+
+void GameBase::AddWipeBallList(const WipeRecord& record, const std::vector<Hex>& cells) {
+    OrderedSet<int> fires;
+    for (const Hex& cell : cells) {
+        const int index = ConvertCoord::HexToOffset(cell);
+        // a skill strikes the firefly, not the shot that lies in its cell
+        BallBase* ball =
+            record->TrigSkill == SkillType::None ? GetBallBaseByIndex(index) : GetBallNoCacheByIndex(index);
+        if (!ball || ball->BubbleType() == BubbleType::RotateMapBall) continue;
+        const int answer = ball->IsWiped() ? Eliminated : ball->OnEliminateBall();
+        if (answer < 0) continue;
+        if (answer == Eliminated) {
+            if (ball->BallSkill() != SkillType::None) fires.insert(ball->Id());
+            AddWipeBall(*ball, record->TrigSkill);
+        }
+        record->AddHit(index, answer);
+    }
+    if (const WipeRecord* known = ElemInfoDic.Find(record->TrigBallKey)) {
+        if ((*known)->TrigSkill == record->TrigSkill) return;
+        ElemInfoDic[record->TrigBallKey] = *record + **known;
+    } else {
+        ElemInfoDic.insert({record->TrigBallKey, record});
+    }
+    for (int id : fires) GetMadeBall(id)->TriggerSkill();
+}
+
+void GameBase::AddWipeBallByRay(const std::vector<int>& cells) {
+    InitRoundData();
+    if (cells.empty()) {
+        GameRoundEndInitia();
+        return;
+    }
+    Statistics.UseSkill |= _ballSkill != SkillType::None;
+    auto record = std::make_shared<ElementBallInfo>();
+    record->TrigSkill = SkillType::LineLaser;
+    record->SkillRound = _skillRound;
+    ElemInfoDic.insert({-1, record});
+    AddTargetBall(-1);
+    OrderedSet<int> fires;
+    for (int index : cells) {
+        BallBase* ball = GetBallBaseByIndex(index);
+        if (!ball || ball->BubbleType() == BubbleType::RotateMapBall) continue;
+        const int answer = ball->OnEliminateBall();
+        if (answer < 0) continue;
+        if (answer == Eliminated) {
+            if (ball->BallSkill() != SkillType::None) fires.insert(ball->Id());
+            AddWipeBall(*ball, SkillType::LineLaser);
+        }
+        record->AddHit(index, answer);
+    }
+    for (int id : fires) GetMadeBall(id)->TriggerSkill();
+    StayOverToWipe();
+}
+
+void GameBase::AddTargetBall(int index) {
+    if (std::find(_targetBallList.begin(), _targetBallList.end(), index) == _targetBallList.end()) {
+        _targetBallList.push_back(index);
+    }
+}
+
+void GameBase::TargetBallWipe() {
+    const std::vector<int> cells = _targetBallList;
+    for (int index : cells) EnumEventIntParam::Dispatch(EventDefine::WipeBallList, index);
+}
+
+// The hit
+
+void GameBase::CrashRing() {
+    if (!_triggerBall) return;
+    for (int index : ConvertCoord::Neighbors(_triggerBall->Index())) {
+        if (BallBase* ball = GetBallBaseByIndex(index)) ball->OnCrash(*_triggerBall);
+    }
+}
+
+void GameBase::BallFlyTouch() {
+    CrashRing();
+    if (_matchInfo) {
+        const OrderedSet<int> fires = _matchInfo->CrashWipeBalls;
+        for (int id : fires) {
+            if (BallBase* ball = GetBallBaseByBallId(id)) ball->TriggerSkill();
+        }
+        if (!_matchInfo->ActionBalls.empty()) {
+            EnumEvent::Dispatch(EventDefine::GameEventCrash);
+            TakeOffElements(_matchInfo->ActionBalls);
+            _matchInfo->CrashWipeBalls.clear();
+            _matchInfo->ActionBalls.clear();
+        }
+    }
+    StayOverToWipe();
+    if (!_cacheBall) return;
+    const int index = _cacheIndex;
+    if (!IsWapeBallById(_cacheBall->Id())) DicRemoveBall(_cacheBall->Id());
+    _cacheBall = nullptr;
+    _cacheIndex = -1;
+    if (BallBase* host = GetBallBaseByIndex(index)) host->RemoveFogShellElem();
+    EnumEventIntParam::Dispatch(EventDefine::EmptyBallWipe, index);
+}
+
+void GameBase::StayOverToWipe() {
+    WipeNeighbor();
+    FreedAllFetters();
+    TargetBallWipe();
+}
+
+void GameBase::FlyBallTouchBottom() {
+    InitRoundData();
+    Hosts().launcher().DequeueBaby();
+    GameRoundEndInitia();
+    DispatchEnergyUpdate();
+}
+
+void GameBase::WipeNeighbor() {
+    OrderedSet<int> served;
+    for (int id : _wipeBallId) {
+        BallBase& wiped = *GetMadeBall(id);
+        for (int index : ConvertCoord::Neighbors(wiped.Index())) {
+            BallBase* ball = GetBallBaseByIndex(index);
+            if (ball && !served.contains(index) && ball->OnWipeNeighBallElem(wiped)) served.insert(index);
+        }
+    }
+}
+
+// Locks and chains
+
+void GameBase::AddUnlockDic(int index, const std::vector<int>& directions) {
+    _unlockDic.insert({index, directions});
+}
+
+void GameBase::FreedAllFetters() {
+    for (const auto& [lock, directions] : _unlockDic) {
+        std::vector<std::pair<int, int>> freed;
+        for (int direction : directions) {
+            int index = ConvertCoord::Neighbors(lock)[size_t(direction)];
+            while (BallBase* ball = GetBallBaseByIndex(index)) {
+                const ElementBase* fetters = ball->GetElementFetters();
+                if (!fetters) break;
+                const bool last = fetters->Fetters() == FettersType::End;
+                freed.emplace_back(index, fetters->ElemId());
+                ball->RemoveFettersEle();
+                if (last) break;
+                index = ConvertCoord::Neighbors(index)[size_t(direction)];
+            }
+        }
+        if (freed.empty()) continue;
+        WipeRecord& record = ElemInfoDic[lock];
+        if (!record) {
+            record = std::make_shared<ElementBallInfo>();
+            record->TrigBallKey = lock;
+            record->SkillRound = _skillRound;
+        }
+        for (const auto& [index, id] : freed) record->AddHit(index, id);
+    }
+    _unlockDic.clear();
+}

@@ -1,0 +1,62 @@
+// The balls that a win streak puts on the board before the first shot.
+#include <algorithm>
+
+#include "board/board_hosts.h"
+#include "board/game_base.h"
+#include "engine/base/random.h"
+
+namespace {
+
+constexpr int Never = -1;
+
+// Which balls are given away first: plain ones, then those of two colours, then some that only stand in the way.
+int ReplacementRank(const BallBase& ball) {
+    for (const auto& element : ball.ElementList()) {
+        if (element->Fetters() != FettersType::None) return Never;
+    }
+    switch (ball.BubbleType()) {
+        case BubbleType::Rezoru:
+            return 0;
+        case BubbleType::DoubleColorBall:
+            return 1;
+        case BubbleType::Stone:
+        case BubbleType::WolfBall:
+        case BubbleType::PlateBall:
+        case BubbleType::InfectBall:
+        case BubbleType::Empty:
+            return 2;
+        default:
+            return Never;
+    }
+}
+
+}  // namespace
+
+std::vector<int> GameBase::GetReplaceListRandom(int count) const {
+    std::array<std::vector<int>, 3> ranks;
+    for (int index : GetScreenAllBallList()) {
+        const int rank = ReplacementRank(*GetBallBaseByIndex(index));
+        if (rank != Never) ranks[size_t(rank)].push_back(index);
+    }
+    std::vector<int> chosen;
+    for (std::vector<int>& cells : ranks) {
+        for (size_t i = 0; i < cells.size() && int(chosen.size()) < count; i++) {
+            std::swap(cells[i], cells[size_t(BoardRandom().Between(int(i), int(cells.size())))]);
+            chosen.push_back(cells[i]);
+        }
+    }
+    return chosen;
+}
+
+void GameBase::WinStreakRandomReplaceOne(int index, int ballId) {
+    BallBase* old = GetBallBaseByIndex(index);
+    if (!old) return;
+    old->RemoveElemExceptFetters();
+    BallBase& ball = CreateNewBallData(ballId);
+    _curScreenInfo.RemoveCanWipeBall(old->ColorType(), index);
+    if (old->ConfigId() == PlainBallId(EColorType::Red)) {
+        _collectNum++;
+        Hosts().level->CollectReplaced(*old);
+    }
+    ReplaceBallsDic(index, ball);
+}

@@ -1,0 +1,101 @@
+// Balls that an aircraft has carried off: where they land.
+#include <algorithm>
+
+#include "board/convert_coord.h"
+#include "board/game_base.h"
+#include "engine/base/log.h"
+#include "engine/base/random.h"
+
+namespace {
+
+constexpr int FarFromBoard = 8;  // then the search begins at the deepest ball
+constexpr int WidestRing = 11;
+
+}  // namespace
+
+bool GameBase::IsFreeForStandby(int index, const OrderedSet<int>& taken) const {
+    return index >= _curMinIndex && index <= std::min(_curMaxIndex, MaxIndex()) && IsEmpty(index) &&
+           !taken.contains(index);
+}
+
+bool GameBase::EndStandby() {
+    if (_standbyBalls.empty()) return false;
+    InitCurMinMaxIndex();
+    OrderedSet<int> taken;
+    std::vector<BallBase*> left;
+    for (int id : _standbyBalls) {
+        BallBase& ball = *GetMadeBall(id);
+        if (!FindSameColorSideSpace(ball, taken)) left.push_back(&ball);
+    }
+    if (left.empty()) return true;
+    const std::vector<int> cells = RandomSideSpace(left.size(), taken);
+    for (size_t i = 0; i < left.size(); i++) {
+        if (ElementBase* aircraft = left[i]->GetElement(BubbleType::Aircraft)) {
+            aircraft->SetFlyTarget(cells[i]);
+        } else {
+            LogError("No find AircraftElement");
+        }
+    }
+    return true;
+}
+
+bool GameBase::FindSameColorSideSpace(BallBase& ball, OrderedSet<int>& taken) {
+    ElementBase* aircraft = ball.GetElement(BubbleType::Aircraft);
+    const bool borrowed = ball.BubbleType() == BubbleType::MirrorBall || ball.BubbleType() == BubbleType::RoundRandom;
+    if (!aircraft || ball.ColorType() == EColorType::None || borrowed) return false;
+    Hex center = ball.BallHex();
+    if (const int deepest = GetMaxBallIndex(true); deepest >= 0) {
+        const Hex hex = ConvertCoord::QoffsetToHex(deepest);
+        if (hex.Distance(center) > FarFromBoard) center = hex;
+    }
+    bool found = false;
+    for (int ring = 1; ring <= WidestRing && !found; ring++) {
+        center.ForeachRing(ring, [&](const Hex& cell) {
+            const int index = ConvertCoord::HexToOffset(cell);
+            if (index < _curMinIndex || index > _curMaxIndex || IsEmpty(index)) return false;
+            const BallBase* other = GetBallBaseByIndex(index);
+            if (!other || (!ball.IsMatchColor(other->ColorType()) && !other->IsMatchColor(ball.ColorType())))
+                return false;
+            for (int free : ConvertCoord::Neighbors(index)) {
+                if (!IsFreeForStandby(free, taken)) continue;
+                taken.insert(free);
+                aircraft->SetFlyTarget(free);
+                return found = true;
+            }
+            return false;
+        });
+    }
+    return found;
+}
+
+std::vector<int> GameBase::RandomSideSpace(size_t count, OrderedSet<int>& taken) {
+    std::vector<int> cells;
+    const auto take = [&](int index) {
+        cells.push_back(index);
+        taken.insert(index);
+    };
+    EachBall(_curMinIndex, _curMaxIndex, [&](const BallBase& ball) {
+        if (ball.BubbleState() != BubbleState::None) return false;
+        for (int index : ConvertCoord::Neighbors(ball.Index())) {
+            if (IsFreeForStandby(index, taken)) take(index);
+        }
+        return false;
+    });
+    for (int index = 0; cells.size() < count; index++) {  // ends below the last row
+        if (IsEmpty(index) && !taken.contains(index)) take(index);
+    }
+    for (size_t i = 0; i < count; i++) std::swap(cells[i], cells[size_t(BoardRandom().Below(int(cells.size())))]);
+    return cells;
+}
+
+void GameBase::LandStandbyBall(int id) {
+    BallBase* ball = GetMadeBall(id);
+    if (!ball || !IsInStandby(id) || ball->BubbleState() == BubbleState::Droping) return;
+    if (ball->Index() > MaxIndex()) {
+        ball->SetBubbleState(BubbleState::Droping);
+        return;
+    }
+    ball->SetBubbleState(BubbleState::None);
+    if (!IsHaveBallInIndex(ball->Index())) MapCell(ball->Index(), id);
+    _standbyBalls.erase(id);
+}

@@ -1,0 +1,136 @@
+#include "level/headless_game.h"
+
+#include <fmt/core.h>
+
+#include "board/board_text.h"
+#include "board/convert_coord.h"
+#include "core/event_bus.h"
+#include "shooting/born_box_mgr.h"
+
+namespace {
+
+void SetHelmets(GameBase& board, int beside, bool open) {
+    for (int index : ConvertCoord::Neighbors(beside)) {
+        const BallBase* ball = board.GetBallBaseByIndex(index);
+        if (!ball) continue;
+        if (ElementBase* helmet = ball->GetElement(BubbleType::Hemlet)) helmet->SetOpenStatus(open);
+    }
+}
+
+}  // namespace
+
+HeadlessGame::HeadlessGame(const LevelConf& level) {
+    GameTypeMgr& game = GameTypeMgr::Instance();
+    EnumEvent::Register(EventDefine::GameRoundEnd, {this, &HeadlessGame::OnRoundEnd});
+    EnumEvent::Register(EventDefine::GameInitiative, {this, &HeadlessGame::OnInitiative});
+    game.SetGameModel(level);
+    game.SetGameState(GameState::Starting);
+    Board().InitAllBallData();
+    BornBoxMgr::Instance().Init();
+    EnumEvent::Dispatch(EventDefine::BornFirstBallChg);
+    game.SetGameState(GameState::Playing);
+    EnumEvent::Dispatch(EventDefine::GameStart);
+}
+
+HeadlessGame::~HeadlessGame() {
+    EnumEvent::UnRegister(EventDefine::GameRoundEnd, {this, &HeadlessGame::OnRoundEnd});
+    EnumEvent::UnRegister(EventDefine::GameInitiative, {this, &HeadlessGame::OnInitiative});
+}
+
+bool HeadlessGame::Shoot(int target, const std::vector<int>& crossed) {
+    GameBase& board = Board();
+    BornBoxMgr& launcher = BornBoxMgr::Instance();
+    const BallBase* there = board.GetBallBaseByIndex(target);
+    if (IsOver() || !launcher.GetFirstBabyBall() || (there && !there->IsLaunchTarget())) return false;
+    SetHelmets(board, target, true);
+    GameTypeMgr::Instance().AddStandbyState(StandbyState::PlayEffect);
+    board.ConsumeSkillItem();
+    EnumEvent::Dispatch(EventDefine::GameCleanSkill);
+    board.AddGameRound();
+    launcher.BallFly();
+    board.BallStartFly();
+    launcher.NewOneBabyBall();
+    if (IsContainSkill(board.BallSkill(), SkillType::LineLaser)) {
+        launcher.DequeueBaby();
+        board.AddWipeBallByRay(crossed);
+        PlaySmallRounds();
+    } else {
+        for (int index : crossed) board.IsRemoveEmptyBall(index);
+        LandShot(target);
+    }
+    SetHelmets(board, target, false);
+    return true;
+}
+
+void HeadlessGame::LandShot(int target) {
+    GameBase& board = Board();
+    BornBoxMgr& launcher = BornBoxMgr::Instance();
+    if (target < 0) {
+        board.CalculateDropOutBall();
+        board.FlyBallTouchBottom();
+        PlayInitiative();
+        return;
+    }
+    BallBase* hole = board.BallSkill() == SkillType::None ? board.FindBreakCrashBall(target) : nullptr;
+    if (hole) {
+        launcher.DequeueBaby();
+        if (hole->AbsorbOne()) board.StayOverToWipe();
+    } else {
+        board.AddBallDicByFlyBall(target, launcher.DequeueBaby());
+        board.BallFlyTouch();
+    }
+    PlaySmallRounds();
+}
+
+void HeadlessGame::PlaySmallRounds() {
+    GameBase& board = Board();
+    while (!_acting) {
+        PayLauncher();
+        board.CalculateDropOutBall();
+        EnumEvent::Dispatch(EventDefine::GameSmallRoundDrop);
+        board.DelayWipeInfo();
+        EnumEvent::Dispatch(EventDefine::GameSmallRoundEnd);
+        if (!board.FairyRoundBegin()) board.CheckEnterInitia();
+    }
+    PlayInitiative();
+}
+
+void HeadlessGame::PayLauncher() {
+    GameBase& board = Board();
+    for (int id : board.WipeBalls()) {
+        if (_paid.insert(id).second) BornBoxMgr::Instance().PayWiped(*board.GetMadeBall(id));
+    }
+}
+
+void HeadlessGame::PlayStandby() {
+    GameBase& board = Board();
+    if (!board.EndStandby()) return;
+    const OrderedSet<int> flying = board.StandbyBalls();
+    for (int id : flying) board.LandStandbyBall(id);
+    if (board.ChangeStandbyToDrop() > 0) board.RemoveDropBallData();
+}
+
+void HeadlessGame::PlayInitiative() {
+    GameBase& board = Board();
+    _acting = false;
+    board.CalculateDropOutBall();  // a turned or changed ball may hold nothing any more
+    PlayStandby();
+    board.ResortScreenColor();
+    board.GameClockBallInitiative();
+    board.GameRoundEnd();
+}
+
+void HeadlessGame::OnRoundEnd() {
+    Board().InitRoundData();
+    Board().ElemInfoDic.clear();
+    _paid.clear();
+    BornBoxMgr::Instance().CheckResetBall();
+}
+
+std::string HeadlessGame::Text() {
+    const BornBoxMgr& launcher = BornBoxMgr::Instance();
+    std::string balls;
+    for (int i = 0; i < launcher.BabyNum(); i++) balls += "?robg"[int(launcher.GetBabyColor(i))];
+    return BoardText(Board()) + fmt::format("launcher {}  left {}  progress {}/{}\n", balls, launcher.GetRemainNum(),
+                                            Board().GetCurProgress(), Board().GetMaxProgress());
+}

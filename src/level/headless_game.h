@@ -1,0 +1,34 @@
+// Plays a level without a window: does at once what its views do one after the other, through the same operations.
+#pragma once
+#include <string>
+#include <vector>
+
+#include "board/game_base.h"
+#include "board/game_type.h"
+
+class HeadlessGame : public Object {
+public:
+    explicit HeadlessGame(const LevelConf& level);  // the board stands and the first ball may be shot
+    ~HeadlessGame();
+
+    // Shoots the launcher's first ball into a cell; -1: it falls out. `crossed`: cells that it flies through. False
+    // when it can't lie there or the level is over.
+    bool Shoot(int target, const std::vector<int>& crossed = {});
+    bool IsOver() const { return GameTypeMgr::Instance().GameState() != GameState::Playing; }
+    bool IsWon() const { return GameTypeMgr::Instance().GameState() == GameState::GameVictory; }
+    GameBase& Board() { return GameTypeMgr::Instance().GameModel(); }
+    std::string Text();  // the board, the launcher, the progress
+
+private:
+    void LandShot(int target);
+    void PlaySmallRounds();
+    void PlayInitiative();
+    void PayLauncher();
+    void PlayStandby();
+    void OnModeRoundEnd(GameBase::Continuation goOn);
+    void OnRoundEnd();
+    void OnInitiative() { _acting = true; }
+
+    OrderedSet<int> _paid;  // balls wiped in this round that the launcher has heard of
+    bool _acting = false;   // the board waits for the balls that act by themselves
+};

@@ -1,0 +1,36 @@
+// The skills: which cells each one strikes, what fairies it sends, how its wipe looks and in what time.
+#pragma once
+#include <string>
+#include <vector>
+
+#include "board/board_hosts.h"
+#include "board/element_ball_info.h"
+#include "board/hex.h"
+#include "core/singleton.h"
+
+class BallSkillMgr : public Singleton<BallSkillMgr>, public BoardSkills {
+public:
+    bool UseSkill(BallBase& ball, SkillType skill) override;
+
+    // The cells that an armed skill strikes around a target; for a skill without a shape the target alone. Some may lie
+    // beside the board.
+    static std::vector<Hex> SkillCells(const Hex& target, SkillType skill);
+    // The part of them that goes first when rows and columns are wiped at once.
+    static std::vector<Hex> CalculateSkillAimBall(const Hex& target, SkillType skill);
+    static int GetRotateMapDir();  // how far the rotating board is turned, in steps of 60 degrees
+
+    // What special balls fire
+    void FairyBallSkill(int fairies, BallBase& ball, SkillType skill);
+    void RadialBallSkill(BallBase& ball, int direction);
+
+    // Seconds between two steps of a wipe, and before its second one
+    static float GetWipeWaitTime(SkillType skill);
+    static float GetWipeBeginWaitTime(SkillType skill);
+    static std::string GetSkillBallIndex(SkillType skill);   // the effect on an armed ball, "" for none
+    static std::string GetSkillBallSprite(SkillType skill);  // its icon, "" for none
+
+private:
+    WipeRecord WipeBallHex(BallBase& ball, SkillType skill, std::vector<Hex> cells);
+    void CreatFairySkill(int fairies, SkillType skill, ElementBallInfo& record);
+    void UseNebulSkill(BallBase& ball);
+};

@@ -1,0 +1,159 @@
+#include "shooting/born_box_mgr.h"
+
+#include <algorithm>
+
+#include "board/game_base.h"
+#include "board/game_type.h"
+#include "core/event_bus.h"
+
+namespace {
+
+const bool given = [] {
+    Hosts().launcher = []() -> BoardLauncher& { return BornBoxMgr::Instance(); };
+    return true;
+}();
+
+// Items, and the same ones without end for a while
+enum Booster { InfiniteThreeBall = 11, InfiniteFiveMoves = 12, ThreeBall = 50, FiveMoves = 51, ThreeMoves = 53 };
+
+bool HasChosen(Booster booster) {
+    return Hosts().level->HasUseProp(booster);
+}
+
+GameBase& Model() {
+    return GameTypeMgr::Instance().GameModel();
+}
+
+EColorType ConfigColor(int id) {
+    const BallConfig* config = BallConfMgr::Instance().GetBallConfig(id);
+    return config ? config->ColorType : EColorType::None;
+}
+
+}  // namespace
+
+void BornBoxMgr::Clear() {
+    _babyNum = HasChosen(ThreeBall) || HasChosen(InfiniteThreeBall) ? 3 : 2;
+    _babyBalls.clear();
+    _ballQueue.clear();
+    _flyingBall = -1;
+}
+
+void BornBoxMgr::Init() {
+    InitBalls(Model().Level().BallList);
+    InitBabyBalls();
+}
+
+void BornBoxMgr::InitBalls(const std::vector<int>& ballList) {
+    _ballQueue = ballList;
+    if (Hosts().level->IsInTreasureRoom()) _ballQueue.resize(ballList.size() - (ballList.size() + 9) / 10);
+}
+
+void BornBoxMgr::Take(int id) {
+    _babyBalls.push_back(Model().CreateNewBallData(id).Id());
+}
+
+// The first balls show colours that the player sees; later ones need theirs only somewhere on the board.
+void BornBoxMgr::InitBabyBalls() {
+    const int count = std::min(_babyNum, int(_ballQueue.size()));
+    for (int i = 0; i < count; i++) {
+        int id = GenBornId();
+        if (!Model().IsScreenAllBallColor(ConfigColor(id))) id = PlainBallId(Model().RandomScreenBallExistColor());
+        Take(id);
+    }
+}
+
+int BornBoxMgr::GenBornId() {
+    const int id = _ballQueue.front();
+    _ballQueue.erase(_ballQueue.begin());
+    return Model().HasBallColor(ConfigColor(id)) ? id : PlainBallId(Model().RandomLaunchColor());
+}
+
+BallBase* BornBoxMgr::GetBabyBall(int place) const {
+    return size_t(place) < _babyBalls.size() ? Model().GetMadeBall(_babyBalls[size_t(place)]) : nullptr;
+}
+
+EColorType BornBoxMgr::GetBabyColor(int place) const {
+    const BallBase* ball = GetBabyBall(place);
+    return ball ? ball->ColorType() : EColorType::None;
+}
+
+BallBase* BornBoxMgr::FlyingBall() const {
+    return Model().GetMadeBall(_flyingBall);
+}
+
+void BornBoxMgr::BallFly() {
+    if (_babyBalls.empty()) return;
+    _flyingBall = _babyBalls.front();
+    _babyBalls.erase(_babyBalls.begin());
+}
+
+BallBase* BornBoxMgr::NewOneBabyBall() {
+    if (_ballQueue.empty()) return nullptr;
+    Take(GenBornId());
+    return GetBabyBall(BabyNum() - 1);
+}
+
+BallBase* BornBoxMgr::DequeueBaby() {
+    if (_flyingBall < 0) BallFly();
+    return Model().GetMadeBall(std::exchange(_flyingBall, -1));
+}
+
+bool BornBoxMgr::SwitchBabyBall() {
+    if (_babyBalls.size() < 2) return false;
+    std::rotate(_babyBalls.begin(), _babyBalls.begin() + 1, _babyBalls.end());
+    EnumEvent::Dispatch(EventDefine::BornFirstBallChg);
+    return true;
+}
+
+bool BornBoxMgr::CheckResetBall() {
+    const GameState state = GameTypeMgr::Instance().GameState();
+    if (state == GameState::GameVictory || state == GameState::GameFail) return false;
+    GameBase& model = Model();
+    bool changed = false;
+    for (int id : _babyBalls) {
+        BallBase& ball = *model.GetMadeBall(id);
+        const EColorType color = ball.ColorType();
+        const bool known =
+            model.GetSurplusColorNum() > 0 ? model.HasBallColor(color) : model.IsRoundRandomBallsColor(color);
+        if (known && model.IsScreenAllBallColor(color)) continue;
+        ball.SetBallConfig(*BallConfMgr::Instance().GetBallConfig(PlainBallId(model.RandomScreenBallExistColor())));
+        changed = true;
+    }
+    return changed;
+}
+
+void BornBoxMgr::InitAddBalls(int count) {
+    if (const int pet = Model().GetRandomPetId();
+        pet > 0 && GameTypeMgr::Instance().GameState() == GameState::GameFail) {
+        _ballQueue.push_back(pet);
+        count--;
+    }
+    _ballQueue.insert(_ballQueue.end(), size_t(std::max(count, 0)), BallConfig::DefaultBall);
+}
+
+void BornBoxMgr::AddBallQueueSize() {
+    const int five = HasChosen(FiveMoves) || HasChosen(InfiniteFiveMoves) ? 5 : 0;
+    const int balls = five + (HasChosen(ThreeMoves) ? 3 : 0);
+    if (balls > 0) InitAddBalls(balls);
+}
+
+int BornBoxMgr::AddBalls(int count) {
+    const int before = GetRemainNum();
+    _ballQueue.insert(_ballQueue.end(), size_t(count), BallConfig::DefaultBall);
+    const int free = std::min(_babyNum - BabyNum(), int(_ballQueue.size()));
+    for (int i = 0; i < free; i++) Take(GenBornId());
+    return before + count;
+}
+
+int BornBoxMgr::SubBalls(int count) {
+    for (; count > 0 && HasBall(); count--) (_ballQueue.empty() ? _babyBalls : _ballQueue).pop_back();
+    return GetRemainNum();
+}
+
+void BornBoxMgr::PayWiped(const BallBase& ball) {
+    if (const int balls = ball.LauncherBalls(); balls > 0) {
+        AddBalls(balls);
+    } else if (balls < 0) {
+        SubBalls(-balls);
+    }
+}

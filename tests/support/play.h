@@ -1,0 +1,34 @@
+// A small level as text, played through its rules. One row a line, a sign a cell, blanks only for the eye:
+//     Play play("r r b \n"
+//               " # r  ", "rr");          // shoots red, then red again (a colour that is on the board is kept)
+//     play.Shoot(11);
+//     EXPECT_EQ(play.Text(), ". . b\n . #\n");
+// r o b g plain balls, R O B G pets, . nothing, # stone, @ balloon, X flower; others as `signs` says: the ids of a
+// cell.
+#pragma once
+#include <map>
+#include <memory>
+#include <string>
+
+#include "level/headless_game.h"
+
+void LoadBallRecords();  // once; the records that come with the game
+
+class Play {
+public:
+    using Signs = std::map<char, std::vector<int>>;
+    explicit Play(const std::string& rows, const std::string& balls = "rrrrrr", const Signs& signs = {},
+                  GameType mode = GameType::SavePet);
+    explicit Play(LevelConf level);
+    ~Play();
+
+    HeadlessGame* operator->() { return _game.get(); }
+    GameBase& Board() { return _game->Board(); }
+    BallBase* At(int index) { return Board().GetBallBaseByIndex(index); }
+    bool Shoot(int index) { return _game->Shoot(index); }
+    std::string Text();  // as BoardText, without the rows' numbers and what is empty at their ends
+
+private:
+    LevelConf _level;
+    std::unique_ptr<HeadlessGame> _game;
+};
