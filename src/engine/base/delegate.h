@@ -78,6 +78,9 @@ public:
         std::erase_if(list, [](const Listener& known) { return !known; });
         list.push_back(std::move(listener));
     }
+    void AddOnce(Listener listener) {
+        if (listener && !Contains(listener)) Add(std::move(listener));
+    }
     // The last one equal to it. Answers whether there was one.
     bool Remove(const Listener& listener) {
         if (!Contains(listener)) return false;

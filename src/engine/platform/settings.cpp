@@ -41,3 +41,8 @@ Settings& StoredSettings() {
     static Settings settings;
     return settings;
 }
+
+Settings& ServiceSettings() {
+    static Settings settings;
+    return settings;
+}

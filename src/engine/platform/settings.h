@@ -25,3 +25,6 @@ private:
 };
 
 Settings& StoredSettings();
+// Keys, ids and addresses of services, such as "time.url1". Whoever starts the program opens their file, which comes
+// with it; they are never flushed.
+Settings& ServiceSettings();

@@ -1,0 +1,16 @@
+#pragma once
+#include "engine/base/delegate.h"
+#include "engine/scene/component.h"
+
+// Runs what must happen although its view has gone. Its node is resident; a second one destroys itself.
+class CoroutineHelp : public Component {
+public:
+    static inline Ref<CoroutineHelp> Instance;
+
+    void OnCreate() override;
+    // After so many seconds of game time.
+    RoutineHandle PerformCallBack(Action callBack, double delayTime);
+
+private:
+    Routine CallLater(std::shared_ptr<Action> callBack, double delayTime);
+};

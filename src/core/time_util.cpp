@@ -1,0 +1,106 @@
+#include "core/time_util.h"
+
+#include <fmt/core.h>
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/vl_date_online.h"
+#include "engine/time/clocks.h"
+
+namespace {
+
+constexpr int64_t DaySeconds = 86400;
+
+int64_t DayOf(int64_t seconds) {
+    return seconds / DaySeconds - (seconds % DaySeconds < 0);
+}
+
+int64_t ToLocal(int64_t utc) {
+    return utc + DeviceTime().ZoneSeconds(utc);
+}
+
+// The first second of a local date. Where the clocks change at midnight, that isn't always 00:00.
+int64_t StartOfDay(int64_t day) {
+    const int64_t midnight = day * DaySeconds;
+    const auto [low, high] =
+        std::minmax({DeviceTime().ZoneSeconds(midnight - DaySeconds), DeviceTime().ZoneSeconds(midnight + DaySeconds)});
+    const int64_t early = midnight - high;
+    return ToLocal(early) >= midnight ? early : midnight - low;
+}
+
+std::tm DateOf(double seconds) {
+    const std::time_t moment = std::time_t(std::floor(seconds));
+    std::tm parts{};
+    gmtime_r(&moment, &parts);
+    return parts;
+}
+
+int Clamp(int zone) {
+    return zone < -12 || zone > 12 ? 0 : zone;
+}
+
+}  // namespace
+
+int64_t TimeUtil::Now() {
+    return MSec() / 1000;
+}
+int64_t TimeUtil::MSec() {
+    return DeviceTime().UtcMilliseconds();
+}
+int64_t TimeUtil::LocalDay() {
+    return DayOf(ToLocal(Now()));
+}
+int64_t TimeUtil::Today() {
+    return StartOfDay(LocalDay());
+}
+int64_t TimeUtil::Tomorrow() {
+    return StartOfDay(LocalDay() + 1);
+}
+int64_t TimeUtil::TodayToNow() {
+    return Now() - Today();
+}
+
+std::string TimeUtil::SecStringFormat(int64_t t) {
+    if (t < 0) return "";
+    const int64_t days = t / DaySeconds, hours = t / 3600 % 24, minutes = t / 60 % 60, seconds = t % 60;
+    if (days > 0) return hours == 0 ? fmt::format("{}d", days) : fmt::format("{}d {:02}h", days, hours);
+    if (hours > 0) return fmt::format("{:02}:{:02}:{:02}", hours, minutes, seconds);
+    return fmt::format("{:02}:{:02}", minutes, seconds);
+}
+
+int64_t UtcTimeUtil::Now() {
+    return VLDateOnline::IsUpdated() ? int64_t(VLDateOnline::ServerDate()) : TimeUtil::Now();
+}
+
+int64_t UtcTimeUtil::GetTodayZeroByZone(int zone) {
+    if (!VLDateOnline::IsUpdated()) return TimeUtil::Today();
+    const int64_t ahead = Clamp(zone) * HourSecond;
+    return DayOf(Now() + ahead) * DaySecond - ahead;
+}
+int64_t UtcTimeUtil::GetTomorrowZeroByZone(int zone) {
+    return GetTodayZeroByZone(zone) + DaySecond;
+}
+
+std::tm UtcTimeUtil::GetTodayZeroDateTimeByZone(int zone) {
+    if (!VLDateOnline::IsUpdated()) return VLDate::DateLocalFromTimestamp(VLDate::Timestamp());
+    return DateOf(VLDateOnline::ServerDate() + double(Clamp(zone) * HourSecond));
+}
+
+int UtcTimeUtil::LocalZone() {
+    return int(DeviceTime().StandardZoneSeconds(TimeUtil::Now()) / HourSecond);
+}
+
+double VLDate::Timestamp() {
+    return double(TimeUtil::MSec()) / 1000;
+}
+std::tm VLDate::DateUtcFromTimestamp(double timestamp) {
+    return DateOf(timestamp);
+}
+std::tm VLDate::DateLocalFromTimestamp(double timestamp) {
+    return DateOf(timestamp + DeviceTime().ZoneSeconds(int64_t(timestamp)));
+}
+
+double VLDateBoot::Timestamp() {
+    return double(DeviceTime().BootMilliseconds()) / 1000;
+}

@@ -1,0 +1,41 @@
+#include "core/vl_thread.h"
+
+#include <thread>
+
+#include "engine/platform/background.h"
+#include "engine/scene/world.h"
+#include "engine/time/clocks.h"
+
+namespace {
+
+struct Posted {
+    Action action;
+    double delay;
+};
+std::vector<Posted> Waiting;
+
+void RunDue() {
+    if (Waiting.empty()) return;
+    for (Posted& posted : Waiting) posted.delay -= GameTime().unscaledDelta;
+    const auto later = std::ranges::stable_partition(Waiting, [](const Posted& p) { return p.delay > 0; });
+    const std::vector<Posted> due(std::move_iterator(later.begin()), std::move_iterator(later.end()));
+    Waiting.erase(later.begin(), later.end());
+    for (const Posted& posted : due) Guarded([&] { posted.action(); });
+}
+
+const FrameStep Step(FramePhase::Pointer, RunDue);  // posts arrive in the phase before
+const std::thread::id MainThread = std::this_thread::get_id();
+
+}  // namespace
+
+void VLThread::RunOnMainThread(Action action, float delay) {
+    PostToMain([action = std::move(action), delay] { Waiting.push_back({action, delay}); });
+}
+
+void VLThreadReal::RunOnMainThread(Action action) {
+    if (std::this_thread::get_id() == MainThread) {
+        action();
+    } else {
+        PostToMain(std::move(action));
+    }
+}

@@ -1,0 +1,123 @@
+#include "core/vl_date_online.h"
+
+#include "core/singleton.h"
+#include "core/time_util.h"
+#include "engine/platform/http.h"
+#include "engine/platform/settings.h"
+#include "support/expect_log.h"
+#include "support/scene_test.h"
+#include "support/zoned_clock.h"
+
+namespace {
+
+constexpr int64_t Day = 86400;
+constexpr int64_t Now = 1704139200;  // 2024-01-01 20:00 UTC
+
+// Answers by address; one that it doesn't know is unreachable.
+struct FakeHttp : HttpClient {
+    void Send(const HttpRequest& request, Delegate<void(const HttpAnswer&)> done) override {
+        asked += request.url + " ";
+        timeout = request.timeout;
+        waiting.push_back({request.url, done});
+    }
+    void Poll() override {
+        for (const auto& [url, done] : std::exchange(waiting, {})) {
+            const auto known = answers.find(url);
+            done(known == answers.end() ? HttpAnswer{0, "", "unreachable"} : known->second);
+        }
+    }
+    std::map<std::string, HttpAnswer> answers;
+    std::vector<std::pair<std::string, Delegate<void(const HttpAnswer&)>>> waiting;
+    std::string asked;
+    double timeout = 0;
+};
+
+struct Listener : Object {
+    void Succeed(double time) { said += "success " + std::to_string(int64_t(time)) + " "; }
+    void Fail() { said += "failure "; }
+    std::string said;
+};
+
+class DateOnlineTest : public SceneTest {
+protected:
+    DateOnlineTest() {
+        FreeSingletons();
+        SetHttp(std::unique_ptr<HttpClient>(http));
+        for (const char* number : {"1", "2", "3", "4"}) ServiceSettings().Set("time.url" + std::string(number), number);
+        VLDateOnline::AddSuccessListener({&listener, &Listener::Succeed});
+        VLDateOnline::AddSuccessListener({&listener, &Listener::Succeed});
+        VLDateOnline::AddFailureListener({&listener, &Listener::Fail});
+    }
+    ~DateOnlineTest() override {
+        for (const char* number : {"1", "2", "3", "4"}) ServiceSettings().Delete("time.url" + std::string(number));
+        SetHttp(MakeOfflineClient());
+        FreeSingletons();
+    }
+    static HttpAnswer Good(const std::string& time) { return {200, "{\"servertimestamp\":" + time + "}", ""}; }
+
+    FakeHttp* http = new FakeHttp;
+    const ZonedClock clock{Now - 500 * Day};  // the device's is far off
+    Listener listener;
+};
+
+TEST_F(DateOnlineTest, PassesOverServersThatDontTellTheTime) {
+    http->answers = {{"3", Good("\"1704139200000\"")}, {"4", Good("1")}};
+    const HttpAnswer lies[] = {{200, "", ""},       {500, Good("1704139200000").body, ""},
+                               {200, "<html>", ""}, {200, "[]", ""},
+                               Good("0"),           Good("-5"),
+                               Good("7"),           Good("1e300"),
+                               Good("null")};
+    for (const HttpAnswer& lie : lies) {
+        http->answers["1"] = http->answers["2"] = lie;
+        http->asked.clear();
+        listener.said.clear();
+        VLDateOnline::UpdateServerTime(5);
+        VLDateOnline::UpdateServerTime(9);  // one runs already
+        EXPECT_TRUE(VLDateOnline::IsUpdating());
+        RunFrames(5);
+        EXPECT_TRUE(http->asked == "1 2 3 " || http->asked == "2 1 3 ") << http->asked;
+        EXPECT_EQ(http->timeout, 5);
+        EXPECT_EQ(listener.said, "success 1704139200 ") << lie.body;
+        EXPECT_FALSE(VLDateOnline::IsUpdating());
+    }
+}
+
+TEST_F(DateOnlineTest, FallsBackToTheDeviceWhenNoneAnswers) {
+    VLDateOnline::UpdateServerTime(0);
+    RunFrames(10);
+    EXPECT_EQ(http->timeout, 20);
+    EXPECT_EQ(listener.said, "failure ");
+    EXPECT_FALSE(VLDateOnline::IsUpdated() || VLDateOnline::IsUpdating());
+    EXPECT_EQ(UtcTimeUtil::Now(), TimeUtil::Now());
+    EXPECT_EQ(UtcTimeUtil::GetTodayZeroByZone(8), TimeUtil::Today());
+    EXPECT_EQ(VLDateOnline::ServerDate(), VLDate::Timestamp());
+    EXPECT_TRUE(Logged("server date is not updated!"));
+}
+
+TEST_F(DateOnlineTest, CannotBeMovedByThePlayer) {
+    http->answers = {{"1", Good("1704139200000")}, {"2", Good("1704139200000")}};
+    VLDateOnline::UpdateServerTime(20);
+    RunFrames(2);
+    clock->utcMilliseconds += 3 * Day * 1000;
+    EXPECT_EQ(UtcTimeUtil::Now(), Now);
+    clock->Advance(60);
+    EXPECT_EQ(UtcTimeUtil::Now(), Now + 60);
+
+    EXPECT_EQ(UtcTimeUtil::GetTodayZeroByZone(8), Now - 4 * 3600);
+    EXPECT_EQ(UtcTimeUtil::GetTomorrowZeroByZone(8), Now + 20 * 3600);
+    for (int zone : {0, 13, -13}) EXPECT_EQ(UtcTimeUtil::GetTodayZeroByZone(zone), Now - 20 * 3600);
+    EXPECT_EQ(UtcTimeUtil::GetTodayZeroDateTimeByZone(8).tm_wday, 2);
+    EXPECT_EQ(UtcTimeUtil::GetTodayZeroDateTimeByZone(8).tm_hour, 4);
+}
+
+TEST_F(DateOnlineTest, TakesTheDevicesClockWhenThereIsNoServer) {
+    for (const char* number : {"1", "2", "3", "4"}) ServiceSettings().Delete("time.url" + std::string(number));
+    VLDateOnline::UpdateServerTime(20);
+    EXPECT_FALSE(VLDateOnline::IsUpdated());
+    RunFrames(1);
+    EXPECT_TRUE(VLDateOnline::IsUpdated());
+    clock->utcMilliseconds += Day * 1000;
+    EXPECT_EQ(UtcTimeUtil::Now(), Now - 500 * Day);
+}
+
+}  // namespace
