@@ -1,0 +1,25 @@
+// What everything has that can be pressed: a target that a finger meets, the look of being pressed, a click.
+#pragma once
+#include "engine/ui/pointer.h"
+
+class Control : public Component, public PressRole, public ClickRole {
+public:
+    // Off: it can't be pressed, but neither can what lies behind it. A disabled one isn't there at all.
+    bool interactable = true;
+
+    bool CatchesTouch(Point at) override;  // in the node's box, which counts as 96 x 96 at least
+    void OnPointerDown(const PointerEvent&) override;
+    void OnPointerUp(const PointerEvent&) override;
+    void OnPointerClick(const PointerEvent&) override;
+    void OnDisable() override;
+
+protected:
+    virtual void OnPressed() = 0;                 // by a finger
+    virtual bool Yields() const { return true; }  // gets smaller under the finger
+
+private:
+    Routine Scale(float factor, double seconds, bool springs);
+    RoutineHandle _scaling;
+    std::optional<Point> _rest;  // its scale, while it looks pressed or springs back
+    Point _shown;                // what it was set to; if it is something else by now, somebody else scales it
+};

@@ -1,0 +1,186 @@
+#include "engine/ui/pointer.h"
+
+#include <algorithm>
+
+#include "engine/platform/input.h"
+#include "engine/scene/draw_order.h"
+#include "engine/scene/registered.h"
+#include "engine/scene/world.h"
+
+namespace {
+
+const Registered<EventSystem> EventSystemClass("EventSystem");
+
+constexpr float Slop = 20;  // canvas units that a finger may tremble before it drags
+
+// --- Who is touched
+
+class HitTest {
+public:
+    HitTest(Point position, Node* within) : _position(position), _within(within) {}
+    Node* Run() {
+        ListWorld(_items);
+        return FindFrom(0);
+    }
+
+private:
+    Node* FindFrom(size_t first) {
+        for (size_t i = _items.size(); i-- > first;) {
+            const DrawItem item = _items[i];
+            if (Node* found = item.branch ? FindInBranch(item) : Catches(*item.node) ? item.node : nullptr)
+                return found;
+        }
+        return nullptr;
+    }
+    Node* FindInBranch(const DrawItem& branch) {
+        const size_t first = _items.size();
+        Node* found = nullptr;
+        if (!branch.node->clips || IsInBox(*branch.node)) {
+            ListBranch(branch, _items);
+            found = FindFrom(first);
+            _items.resize(first);
+        }
+        return !found && branch.node->clips && Catches(*branch.node) ? branch.node : found;
+    }
+    bool IsInBox(const Node& node) const {
+        const auto at = node.FromWorld(_position);
+        return at && node.LocalBox().Contains(*at);
+    }
+    bool Catches(const Node& node) const {
+        if (!node.FirstComponent() || (_within && !node.IsBelow(*_within))) return false;
+        const auto at = node.FromWorld(_position);
+        if (!at) return false;
+        for (Component* c = node.FirstComponent(); c; c = c->Next()) {
+            if (c->IsLive() && c->CatchesTouch(*at)) return true;
+        }
+        return false;
+    }
+
+    const Point _position;
+    Node* const _within;
+    std::vector<DrawItem> _items;
+};
+
+// --- Who is told
+
+template <class Role>
+Ref<Node> FindRole(Ref<Node> from) {
+    for (Node* node = from.Get(); node; node = node->Parent()) {
+        for (Component* c = node->FirstComponent(); c; c = c->Next()) {
+            if (c->IsLive() && dynamic_cast<Role*>(c)) return node;
+        }
+    }
+    return nullptr;
+}
+
+template <class Role>
+void Tell(const Ref<Node>& node, void (Role::*event)(const PointerEvent&), const PointerEvent& what) {
+    if (!node) return;
+    std::vector<Ref<Component>> told;  // they may come and go meanwhile
+    for (Component* c = node->FirstComponent(); c; c = c->Next()) {
+        if (c->IsLive() && dynamic_cast<Role*>(c)) told.push_back(c);
+    }
+    for (const Ref<Component>& component : told) {
+        if (component) Guarded([&] { (dynamic_cast<Role*>(component.Get())->*event)(what); });
+    }
+}
+
+struct Press {
+    int id;
+    Ref<Node> pressed, clicked, dragged;  // who gets the up, the click, the drag
+    std::vector<Ref<Node>> entered;       // from the touched node upwards
+    Point way;                            // since the press
+    bool drags = false;
+};
+std::vector<Press> Presses;
+
+void Enter(Press& press, const PointerEvent& event) {
+    std::vector<Ref<Node>> now;
+    for (Node* node = event.target.Get(); node; node = node->Parent()) {
+        if (node->Get<EnterRole>()) now.push_back(node);
+    }
+    const auto before = std::exchange(press.entered, now);
+    for (const Ref<Node>& node : now) {
+        if (std::ranges::find(before, node) == before.end()) Tell(node, &EnterRole::OnPointerEnter, event);
+    }
+}
+
+void Begin(const PointerEvent& event) {
+    Press press{event.id, FindRole<PressRole>(event.target), FindRole<ClickRole>(event.target),
+                FindRole<DragRole>(event.target)};
+    Enter(press, event);
+    Tell(press.pressed, &PressRole::OnPointerDown, event);
+    Presses.push_back(press);
+}
+
+void Release(Press& press, const PointerEvent& event) {
+    Tell(std::exchange(press.pressed, nullptr), &PressRole::OnPointerUp, event);
+}
+
+void Move(Press& press, PointerEvent event) {
+    press.way += event.moved;
+    const float way = Length(press.way);
+    if (!press.drags && press.dragged && way > Slop) {
+        press.drags = true;
+        press.clicked = nullptr;
+        event.moved = press.way * (1 - Slop / way);  // so that slow drags don't begin with a jump
+        Tell(press.dragged, &DragRole::OnBeginDrag, event);
+        Release(press, event);
+    }
+    Enter(press, event);
+    if (press.drags) Tell(press.dragged, &DragRole::OnDrag, event);
+}
+
+void End(Press& press, const PointerEvent& event, bool clicks) {
+    Release(press, event);
+    if (clicks && press.clicked && FindRole<ClickRole>(event.target) == press.clicked) {
+        Tell(press.clicked, &ClickRole::OnPointerClick, event);
+    }
+    if (press.drags) Tell(press.dragged, &DragRole::OnEndDrag, event);
+}
+
+void RunPointer() {
+    std::erase_if(Presses, [](const Press& press) { return !GameInput().Find(press.id); });
+    for (const Touch& touch : GameInput().touches) {
+        const auto press = std::ranges::find(Presses, touch.id, &Press::id);
+        const bool isOn = EventSystem::TakesTouches();  // a handler may have switched it off
+        if (press == Presses.end() ? touch.phase != TouchPhase::Began || !isOn
+                                   : touch.phase == TouchPhase::Held && isOn)
+            continue;
+        const PointerEvent event = {touch.id, touch.position, touch.moved, TopmostAt(touch.position)};
+        if (press == Presses.end()) {
+            Begin(event);
+            continue;
+        }
+        const bool isCancelled = !isOn || touch.phase == TouchPhase::Cancelled;
+        if (!isCancelled && touch.moved != Point()) Move(*press, event);
+        if (!isCancelled && touch.phase != TouchPhase::Ended) continue;
+        End(*press, event, !isCancelled);
+        Presses.erase(press);
+    }
+}
+const FrameStep Running(FramePhase::Pointer, RunPointer);
+
+Ref<EventSystem> CurrentSystem;
+
+}  // namespace
+
+void EventSystem::OnCreate() {
+    CurrentSystem = this;
+}
+
+Ref<EventSystem> EventSystem::Current() {
+    return CurrentSystem;
+}
+
+bool EventSystem::TakesTouches() {
+    return !CurrentSystem || CurrentSystem->IsLive();
+}
+
+Ref<Node> TopmostAt(Point position, Ref<Node> within) {
+    return HitTest(position, within.Get()).Run();
+}
+
+bool IsOverUi(const Touch& touch) {
+    return bool(TopmostAt(touch.position));
+}
