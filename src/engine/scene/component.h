@@ -33,6 +33,8 @@ public:
     virtual void OnDestroy() {}  // at the end of the frame, if it was ever created
     // The size that its content wants; asked only where the template gives none.
     virtual std::optional<Size> ContentSize() { return {}; }
+    // Whether a touch at this place around the pivot ends here instead of reaching what lies behind.
+    virtual bool CatchesTouch(Point) { return false; }
 
     bool IsEnabled() const { return _enabled; }
     bool IsLive() const { return _live; }  // enabled, on an active node

@@ -23,6 +23,9 @@ public:
         to->fades = from.fades;
         to->layer = from.layer;
         to->order = from.order;
+        to->pictureOrder = from.pictureOrder;
+        to->clips = from.clips;
+        to->flat = from.flat;
         if (parent) to->Link(parent, nullptr);
         Component** link = &to->_firstComponent;
         for (Component* c = from._firstComponent; c; c = c->_next) {

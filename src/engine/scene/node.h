@@ -110,8 +110,11 @@ public:
     float Alpha() const { return _alpha; }  // of the branch
     void SetAlpha(float alpha) { _alpha = alpha; }
     bool fades = false;  // an opacity group even while its alpha is 1
+    bool clips = false;  // what its children draw outside its box is cut off
+    bool flat = false;   // below it the tree alone decides who lies in front, not the depth
     Layer layer = Layer::None;
-    std::optional<int> order;  // draws the branch by this number
+    std::optional<int> order;         // draws the branch by this number
+    std::optional<int> pictureOrder;  // draws its own picture by this one; the default below it
     const std::string& Tag() const { return *_tag; }
     void SetTag(std::string_view tag);
 

@@ -159,6 +159,7 @@ void RunFrame(double seconds) {
     Run(FramePhase::Particles);
     state.CallLateFrames();
     state.RunStarts();  // nothing is seen before its start
+    Run(FramePhase::Canvases);
     state.UpdateLayout();
     Run(FramePhase::Drawing);
     routines::ResumeAtFrameEnd();
@@ -193,10 +194,16 @@ Size ScreenSize() {
     return WorldState::Get().screen;
 }
 
-void SetScreenSize(Size size) {
+Size ScreenPixels() {
+    return WorldState::Get().pixels;
+}
+
+void SetScreenPixels(Size size) {
     WorldState& state = WorldState::Get();
-    if (state.screen == size) return;
-    state.screen = size;
+    if (state.pixels == size || size.width <= 0 || size.height <= 0) return;
+    state.pixels = size;
+    state.screen = size.width * 16 > size.height * 9 ? Size{size.width / size.height * 1920, 1920}
+                                                     : Size{1080, size.height / size.width * 1080};
     for (Node* root : {state.scene.get(), state.resident.get()}) {
         if (root) root->MarkLayout();
     }
@@ -213,6 +220,7 @@ void Reset() {
     state.nextScene = nullptr;
     state.nextName.clear();
     state.sceneName.clear();
+    state.pixels = {1080, 1920};
     state.screen = {1080, 1920};
     GameTime() = {};
 }

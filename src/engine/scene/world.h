@@ -8,7 +8,7 @@
 #include "engine/scene/node.h"
 
 // What the engine's rooms do in a frame, in this order; src/README.md tells the whole frame.
-enum class FramePhase { Window, Loads, Pointer, Physics, Tweens, Clips, Particles, Drawing };
+enum class FramePhase { Window, Loads, Pointer, Physics, Tweens, Clips, Particles, Canvases, Drawing };
 
 // A static object of this kind has its function called in each frame.
 struct FrameStep {
@@ -32,8 +32,9 @@ Ref<Node> Find(std::string_view path);
 Ref<Node> FindTagged(std::string_view tag);
 std::vector<Ref<Node>> AllTagged(std::string_view tag);
 
-Size ScreenSize();  // canvas units that can be seen
-void SetScreenSize(Size size);
+Size ScreenPixels();
+void SetScreenPixels(Size size);
+Size ScreenSize();  // canvas units that fit on it: 1080 wide, on screens wider than 9:16 1920 high
 
 void Reset();  // destroys everything: for the program's end and between tests
 

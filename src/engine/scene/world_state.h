@@ -32,7 +32,7 @@ public:
     std::vector<Node*> tagged;  // active ones, in the order of their activation
     std::vector<Node*> deadNodes;
     std::vector<Component*> deadComponents;
-    Size screen = {1080, 1920};
+    Size pixels = {1080, 1920}, screen = {1080, 1920};
     bool layoutStale = false;
 
     Node* NewRoot(const char* name);

@@ -210,7 +210,7 @@ TEST_F(Scene, LayoutIsReadyWhenItIsRead) {
     cells[1]->SetOn(false);
     EXPECT_EQ(row->GetSize(), (Size{200, 50}));
     EXPECT_EQ(cells[2]->WorldPosition().x, 0.55f);
-    World::SetScreenSize({1080, 2340});
+    World::SetScreenPixels({1080, 2340});
     EXPECT_EQ(row->WorldPosition(), (Point{0, 11.7f}));
     const Ref<Node> ground = Node::Make("ground", row);
     placement = {};

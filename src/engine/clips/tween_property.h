@@ -1,0 +1,43 @@
+// What else can be changed over time: up to four numbers of an object.
+#pragma once
+#include <array>
+#include <concepts>
+
+#include "engine/clips/tween.h"
+
+struct TweenProperty {
+    using Numbers = std::array<float, 4>;
+    Numbers (*read)(const Object& target);
+    void (*write)(Object& target, const Numbers& numbers);
+    bool circle = false;  // degrees that take the short way
+};
+Tween Change(Ref<Object> target, const TweenProperty& property, TweenProperty::Numbers to, double seconds);
+
+// Pictures and texts: components with a colour among their fields.
+template <class T>
+inline constexpr TweenProperty ColorProperty = {
+    [](const Object& target) {
+        const Color& color = static_cast<const T&>(target).fields.color;
+        return TweenProperty::Numbers{color.red, color.green, color.blue, color.alpha};
+    },
+    [](Object& target, const TweenProperty::Numbers& n) {
+        static_cast<T&>(target).fields.color = {n[0], n[1], n[2], n[3]};
+    }};
+template <class T>
+inline constexpr TweenProperty AlphaProperty = {
+    [](const Object& target) { return TweenProperty::Numbers{static_cast<const T&>(target).fields.color.alpha}; },
+    [](Object& target, const TweenProperty::Numbers& n) { static_cast<T&>(target).fields.color.alpha = n[0]; }};
+template <class P>  // Ref<Image>, Part<Text>, ...
+concept Colored = requires(const P& part) {
+    { (*part).fields.color } -> std::same_as<Color&>;
+};
+template <Colored P>
+Tween Tint(const P& part, Color to, double seconds) {
+    using T = std::remove_reference_t<decltype(*part)>;
+    return Change(&*part, ColorProperty<T>, {to.red, to.green, to.blue, to.alpha}, seconds);
+}
+template <Colored P>
+Tween Fade(const P& part, float alpha, double seconds) {
+    using T = std::remove_reference_t<decltype(*part)>;
+    return Change(&*part, AlphaProperty<T>, {alpha}, seconds);
+}

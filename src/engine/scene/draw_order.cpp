@@ -1,0 +1,63 @@
+#include "engine/scene/draw_order.h"
+
+#include <algorithm>
+
+#include "engine/scene/world.h"
+
+namespace {
+
+int Rank(Layer layer) {  // those of colliders are drawn like none
+    return layer <= Layer::PopUIEffect ? int(layer) : 0;
+}
+
+struct Lister {
+    std::vector<DrawItem>& items;
+    const size_t first = items.size();
+    int place = 0;
+
+    void Add(Node* node, const DrawItem& above, bool isTop) {
+        const int layer = Rank(node->layer);
+        DrawItem item = {
+            .node = node,
+            .branch = !isTop && (node->order || node->flat || node->clips || node->fades || node->Alpha() < 1),
+            .flat = above.flat || node->flat,
+            .layer = layer ? layer : above.layer,
+            .order = node->pictureOrder.value_or(above.order),
+            .depth = above.flat ? 0 : above.depth + node->Depth(),
+            .place = place++};
+        if (item.branch && node->order) item.order = *node->order;
+        if (!isTop || !node->clips) items.push_back(item);
+        if (!item.branch) AddChildren(item);
+    }
+    void AddChildren(const DrawItem& above) {
+        for (Node* child = above.node->FirstChild(); child; child = child->Next()) {
+            if (child->IsActive() && child->Alpha() > 0) Add(child, above, false);
+        }
+    }
+    void Sort() {
+        const auto isBehind = [](const DrawItem& a, const DrawItem& b) {
+            if (a.layer != b.layer) return a.layer < b.layer;
+            if (a.order != b.order) return a.order < b.order;
+            if (a.depth != b.depth) return a.depth > b.depth;
+            return a.place < b.place;
+        };
+        const auto begin = items.begin() + long(first);
+        if (!std::is_sorted(begin, items.end(), isBehind)) std::sort(begin, items.end(), isBehind);
+    }
+};
+
+}  // namespace
+
+void ListWorld(std::vector<DrawItem>& items) {
+    Lister lister{items};
+    for (const Ref<Node>& root : {World::Scene(), World::Resident()}) {
+        if (root->IsActive()) lister.AddChildren({.node = &*root});
+    }
+    lister.Sort();
+}
+
+void ListBranch(const DrawItem& branch, std::vector<DrawItem>& items) {
+    Lister lister{items};
+    lister.Add(branch.node, {.flat = branch.flat}, true);
+    lister.Sort();
+}
