@@ -1,0 +1,201 @@
+#include "balls/elements.h"
+
+#include <algorithm>
+
+#include "board/ball_kinds.h"
+#include "board/game_base.h"
+#include "board/game_type.h"
+#include "core/event_bus.h"
+#include "engine/base/log.h"
+
+namespace {
+
+GameBase& Model() {
+    return GameTypeMgr::Instance().GameModel();
+}
+
+// Breaks instead of its ball.
+class IceShellElem : public ElementBase {
+public:
+    int IsEliminate() const override { return ElemId(); }
+    int OnEliminateElem() override {
+        WipeElement();
+        return ElemId();
+    }
+};
+
+// Goes at the first touch and lets it through.
+class FogShellElem : public ElementBase {
+public:
+    int OnEliminateElem() override {
+        WipeElement();
+        return Eliminated;
+    }
+    bool OnWipeNeighElem() override {
+        WipeElement();
+        return true;
+    }
+    bool OnCrash() override {
+        _wipeType = ::WipeType::Crash;
+        Model().MatchInfo().ActionBalls.insert(MountBall()->Id());
+        return false;
+    }
+};
+
+// Holds its ball until a lock opens the chain.
+class FettersElement : public ElementBase {
+public:
+    int IsEliminate() const override { return Immune; }
+    int ElimFairyAimType() const override { return Immune; }
+    bool IsNormalEliminate() const override { return false; }
+    bool OnCrash() override { return true; }
+};
+
+const ElementKind<IceShellElem> Ice(BubbleType::IceShell);
+const ElementKind<FogShellElem> Fog(BubbleType::FogShell);
+const ElementKind<FettersElement> Fetters(BubbleType::LineFetters), EndFetters(BubbleType::EndFetters);
+const ElementKind<LockElement> OneLock(BubbleType::OneLock), LineLock(BubbleType::LineLock),
+    Angle60Lock(BubbleType::Angle60Lock), Angle120Lock(BubbleType::Angle120Lock);
+const ElementKind<SwitchElement> Switch(BubbleType::OnOffPet);
+const ElementKind<HemletElement> Hemlet(BubbleType::Hemlet);
+const ElementKind<AircraftElement> Aircraft(BubbleType::Aircraft);
+const ElementKind<RandGiftElement> Gift(BubbleType::GiftBall);
+const ElementKind<ButtonBall> Button(BubbleType::ButtonBall);
+
+std::vector<int> LockDirections(BubbleType type) {
+    switch (type) {
+        case BubbleType::LineLock:
+            return {0, 3};
+        case BubbleType::Angle60Lock:
+            return {2, 3};
+        case BubbleType::Angle120Lock:
+            return {3, 1};
+        default:
+            return {3};
+    }
+}
+
+void TellInitiative(const ElementBase& element) {
+    EnumEventIntParam::Dispatch(EventDefine::AddInitiative, element.MountBall()->Id());
+}
+
+}  // namespace
+
+void LockElement::SetElemConfig(const BallConfig& config) {
+    ElementBase::SetElemConfig(config);
+    _curLockDir = LockDirections(config.ClassType);
+    for (int& direction : _curLockDir) direction = (direction + config.Param()) % 6;
+}
+
+int LockElement::OnEliminateElem() {
+    Model().AddUnlockDic(MountBall()->Index(), _curLockDir);
+    WipeElement();
+    return Eliminated;
+}
+
+void SwitchElement::SetElemConfig(const BallConfig& config) {
+    ElementBase::SetElemConfig(config);
+    _isOpen = config.Param() != 0;
+}
+
+void SwitchElement::OnInitiativeElem() {
+    _isOpen = !_isOpen;
+    TellInitiative(*this);
+}
+
+void HemletElement::OnInitiativeElem() {
+    TellInitiative(*this);
+}
+
+bool HemletElement::OnCrash() {
+    _wipeType = ::WipeType::Crash;
+    Model().MatchInfo().ActionBalls.insert(MountBall()->Id());
+    return !_isOpen;
+}
+
+void AircraftElement::SetFlyTarget(int index) {
+    _flyTargetIndex = index;
+    if (MountBall()) {
+        MountBall()->SetBallOffset(index);
+    } else {
+        LogError("not find Aircraft! {}", index);
+    }
+}
+
+void RandGiftElement::Open(::WipeType type) {
+    _wipeType = type;
+    Model().MatchInfo().DelayWipeElement.insert(MountBall()->Id());
+    OnReadyWipe();
+}
+
+int RandGiftElement::OnEliminateElem() {
+    if (!IsWiped()) Open(::WipeType::Skill);
+    return Immune;
+}
+
+bool RandGiftElement::OnWipeNeighElem() {
+    if (IsWiped()) return false;
+    Open(::WipeType::Neighbor);
+    return true;
+}
+
+bool RandGiftElement::OnCrash() {
+    Open(::WipeType::Crash);
+    return true;
+}
+
+void ButtonBall::SetElemConfig(const BallConfig& config) {
+    ElementBase::SetElemConfig(config);
+    _level = std::max(1, config.Param());
+}
+
+void ButtonBall::Mark(::WipeType type) {
+    _wipeType = type;
+    Model().MatchInfo().DelayWipeElement.insert(MountBall()->Id());
+}
+
+void ButtonBall::Hit(::WipeType type) {
+    if (IsWiped()) return;  // its view has yet to show the last hit
+    _allowRemove = _level < 2;
+    Mark(type);
+    if (_level > 1) {
+        _level--;
+        return;
+    }
+    const std::vector<int>* link = Model().Level().GetLinkListByIndex(MountBall()->Index());
+    if (!link) return;
+    for (int cell : *link) {
+        const BallBase* ball = cell == MountBall()->Index() ? nullptr : Model().GetBallBaseByIndex(cell);
+        auto* other = ball ? dynamic_cast<ButtonBall*>(ball->GetElement(BubbleType::ButtonBall)) : nullptr;
+        if (!other) continue;
+        other->_directWipe = true;
+        other->Mark(type);
+    }
+}
+
+int ButtonBall::OnEliminateElem() {
+    Hit(::WipeType::Skill);
+    return Immune;
+}
+
+bool ButtonBall::OnWipeNeighElem() {
+    Hit(::WipeType::Neighbor);
+    return false;
+}
+
+bool ButtonBall::OnCrash() {
+    Hit(::WipeType::Crash);
+    return true;
+}
+
+bool ButtonBall::IsLink() const {
+    return Model().Level().GetLinkListByIndex(MountBall()->Index()) != nullptr;
+}
+
+int ButtonBall::GetNextBallDiffIndex() const {
+    const int cell = MountBall()->Index();
+    const std::vector<int>* link = Model().Level().GetLinkListByIndex(cell);
+    if (!link) return 0;
+    const auto own = std::ranges::find(*link, cell);
+    return own == link->end() || own + 1 == link->end() ? 0 : cell - own[1];
+}

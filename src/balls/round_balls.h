@@ -1,0 +1,84 @@
+// Balls that act on their surroundings round by round, or count.
+#pragma once
+#include "balls/normal_ball.h"
+
+// Turns its neighbours one step around itself at the end of every round.
+class TurnBall : public BallBase {
+public:
+    TurnBall() { _InitiaType = ::InitiativeType::TurnBall; }
+    void SetBallConfig(const ::BallConfig& config) override;
+    int GetEliminateType() const override { return Immune; }
+    int FairyAimType() const override { return -1; }
+    int OnEliminateBall() override { return Immune; }
+    void OnInitiative() override;
+    int Rotation() const { return _rotation; }  // 1 counter-clockwise, -1 clockwise
+
+private:
+    int _rotation = -1;
+};
+
+// A wall that shots bounce off.
+class ReboundBall : public BallBase {
+public:
+    int GetEliminateType() const override { return Immune; }
+    int FairyAimType() const override { return -1; }
+    int OnEliminateBall() override { return Immune; }
+    int RotateDir() const { return BallConfig().Param(); }  // 0 level, 1 falling to the right, 2 rising
+    int GetSideNeighborDir(int side) const;                 // along the wall: side 0 is left
+    bool NotSameReboundInSide(int side) const;              // the wall goes on there in another direction
+};
+
+// Counts down while it is on screen, then becomes a plain ball. Wiped before, it gives the launcher what was left.
+class ClockBall : public BallBase {
+public:
+    bool IsCrashSkill() const override { return true; }
+    void OnClockInitiative() override;
+    int GetCurAddNum() const { return _addNum; }
+    int LauncherBalls() const override { return _isWiped ? _addNum : 0; }
+
+private:
+    int _addNum = 5;
+};
+
+// Gives the launcher balls when it goes, or takes one.
+class AddSubBall : public NormalBall {
+public:
+    void SetBallConfig(const ::BallConfig& config) override;
+    int OnEliminateBall() override;
+    int LauncherBalls() const override { return !_isChangeNum ? 0 : _isAdd ? _addNum : -1; }
+    bool IsAdd() const { return _isAdd; }
+    int AddNum() const { return _addNum; }
+
+private:
+    bool _isAdd = false, _isChangeNum = false;
+    int _addNum = 0;
+};
+
+// Breaks when any ball lands beside it.
+class PlateBall : public BallBase {
+public:
+    bool OnCrash(BallBase& landed) override;
+};
+
+// Breaks like a plate, holds up what hangs from it, and goes when nothing touches it any more.
+class CloudBall : public PlateBall {
+public:
+    CloudBall();
+    void OnInitiative() override;
+};
+
+// Eats the ball that lands beside it.
+class WolfBall : public BallBase {
+public:
+    int FairyAimType() const override;
+    bool OnCrash(BallBase& landed) override;
+    Action OnCrashEvent;  // for its view
+};
+
+// A pet: saved when its colour goes or when it falls.
+class SafeCatBall : public NormalBall {
+public:
+    int OnEliminateBall() override;
+    void OnDropBall() override;
+    bool CanVariant() const override { return false; }
+};
