@@ -5,6 +5,7 @@
 #include "engine/scene/node.h"
 #include "engine/scene/routine.h"
 
+class Drawable;
 class Value;
 
 // Facts about a class of components. Classes with a name in templates add to it (see registered.h).
@@ -12,6 +13,7 @@ struct ComponentClass {
     std::string_view name;
     Component* (*make)() = nullptr;
     bool frames = false, lateFrames = false;                          // which hooks it has
+    bool draws = false;                                               // it is a Drawable
     void (*copy)(const Component& from, Component& to) = nullptr;     // its `fields`
     std::string (*read)(const Value& from, Component& to) = nullptr;  // answers what was wrong, "" for nothing
 };
@@ -77,6 +79,7 @@ struct ClassInfo {
         .make = []() -> Component* { return new T; },
         .frames = !std::is_same_v<decltype(&T::OnFrame), void (Component::*)()>,
         .lateFrames = !std::is_same_v<decltype(&T::OnLateFrame), void (Component::*)()>,
+        .draws = std::is_base_of_v<Drawable, T>,
     };
 };
 

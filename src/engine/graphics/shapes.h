@@ -1,0 +1,44 @@
+// What is drawn without being a picture of its own, and what cuts others.
+#pragma once
+#include <vector>
+
+#include "engine/graphics/drawable.h"
+#include "engine/graphics/picture.h"
+
+// Cuts the nodes below to its node's box.
+class Clip final : public Drawable {
+public:
+    Scope GetScope() const override { return Scope::Clip; }
+};
+
+// A path that code reads, drawn when it has a picture.
+class Line final : public Drawable {
+public:
+    struct Fields {
+        std::vector<Point> points;  // canvas units around the node's pivot
+        Picture picture;
+        float width = 10, repeat = 0;  // the picture comes again every `repeat` units; 0: once over all
+        Color color, endColor;
+        bool additive = false;
+        std::optional<int> order;
+    } fields;
+    std::vector<Point> WorldPoints() const;  // in world units
+
+    void Draw(DrawList& list, const Matrix& toScreen) override;
+    std::optional<int> Order() const override { return fields.order; }
+};
+
+// Darkens its node's box but for round lights; lights unite. The alpha of the node's Image counts too.
+class Spotlights final : public Drawable {
+public:
+    struct Light {
+        Point middle;  // from the middle of the box
+        float radius = 0;
+    };
+    struct Fields {
+        Color color = Rgb(0x2a0f33);
+        std::vector<Light> lights;  // at most DrawList::MaxHoles
+    } fields;
+    void Draw(DrawList& list, const Matrix& toScreen) override;
+};
+bool ReadValue(const Value& from, Spotlights::Light& to);  // [x, y, radius]

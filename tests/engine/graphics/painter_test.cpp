@@ -1,0 +1,132 @@
+#include "engine/graphics/painter.h"
+
+#include <filesystem>
+
+#include "engine/graphics/camera.h"
+#include "engine/graphics/image.h"
+#include "engine/graphics/renderer.h"
+#include "engine/graphics/shapes.h"
+#include "support/expect_log.h"
+#include "support/pictures.h"
+#include "support/scene_test.h"
+
+namespace {
+
+// Draws real frames, a tenth as large as the screen.
+class PainterTest : public SceneTest {
+protected:
+    static void SetUpTestSuite() { renderer = Renderer::Open({"", 108, 192, false}); }
+    static void TearDownTestSuite() { renderer.reset(); }
+    void SetUp() override {
+        ASSERT_TRUE(renderer);
+        pictures.Add("red", 20, 20, 0xff0000, "- 0 0 5 5 5 5");
+        pictures.Add("green", 40, 20, 0x00ff00);
+        pictures.Use();
+        Painter::SetRenderer(renderer.get());
+        Painter::SetGround(Rgb(0x000000));
+    }
+    ~PainterTest() override { Painter::SetRenderer(nullptr); }
+
+    Ref<Image> AddImage(Point at, Size size, const Picture& picture = {}) {
+        const Ref<Node> node = Node::Make("image", scene, at);
+        node->SetSize(size);
+        const Ref<Image> image = node->Add<Image>();
+        image->fields.picture = picture;
+        return image;
+    }
+    unsigned PixelAt(Point place) {  // canvas units around the middle
+        const Pixels pixels = renderer->Read();
+        const int x = int(54 + place.x / 10), y = int(96 - place.y / 10);
+        const uint8_t* p = &pixels.bytes[size_t(y * pixels.width + x) * 4];
+        return unsigned(p[0] << 16 | p[1] << 8 | p[2]);
+    }
+    void Draw() { EXPECT_TRUE(Painter::SavePicture(std::filesystem::temp_directory_path() / "painter-test.png")); }
+
+    static std::unique_ptr<Renderer> renderer;
+    TestPictures pictures;
+};
+std::unique_ptr<Renderer> PainterTest::renderer;
+
+TEST_F(PainterTest, PicturesComeWhenTheyAreLoadedAndAfterLostContexts) {
+    AddImage({0, 0}, {400, 400}, "green");
+    RunFrames(1);
+    EXPECT_EQ(PixelAt({0, 0}), 0x000000u);  // nothing yet, and nobody waited
+    Draw();
+    EXPECT_EQ(PixelAt({0, 0}), 0x00ff00u);
+    EXPECT_EQ(PixelAt({0, 150}), 0x000000u);  // it keeps its shape
+    ASSERT_TRUE(renderer->Restart());
+    Draw();
+    EXPECT_EQ(PixelAt({0, 0}), 0x00ff00u);
+}
+
+TEST_F(PainterTest, UnknownPicturesAreSeenAndReportedOnce) {
+    AddImage({0, 0}, {100, 100}, "nowhere");
+    EXPECT_TRUE(Logged("no picture \"nowhere\""));
+    AddImage({300, 0}, {100, 100}, "nowhere");
+    Draw();
+    EXPECT_EQ(PixelAt({0, 0}), 0xff00ffu);
+}
+
+TEST_F(PainterTest, NodesAreAsLargeAsTheirPicture) {
+    const Ref<Node> node = Node::Make("image", scene);
+    const Ref<Image> image = node->Add<Image>();
+    image->SetPicture("red");
+    EXPECT_EQ(node->GetSize(), (Size{20, 20}));
+    image->SetPicture("green");
+    EXPECT_EQ(node->GetSize(), (Size{40, 20}));
+}
+
+TEST_F(PainterTest, FillsShowAPart) {
+    struct Case {
+        Fill fill;
+        bool sliced;
+        std::vector<Point> seen, hidden;
+    };
+    const std::vector<Case> cases = {
+        {{FillFrom::Left, 0.25f}, false, {{-80, 0}}, {{-40, 0}, {80, 0}}},
+        {{FillFrom::Right, 0.25f}, false, {{80, 0}}, {{40, 0}, {-80, 0}}},
+        {{FillFrom::Top, 0.5f}, false, {{80, 50}}, {{80, -50}}},
+        {{FillFrom::Bottom, 0.5f}, false, {{80, -50}}, {{80, 50}}},
+        {{FillFrom::Circle, 0.375f}, false, {{50, 80}, {80, -50}}, {{50, -80}, {-50, 50}}},
+        {{FillFrom::Left, 0.01f}, true, {{-80, 0}, {80, 0}}, {}},  // a bar is at least round
+    };
+    const Ref<Image> image = AddImage({0, 0}, {200, 200}, "red");
+    for (const Case& c : cases) {
+        image->fields.fill = c.fill;
+        image->fields.sliced.on = c.sliced;
+        Draw();
+        for (const Point at : c.seen)
+            EXPECT_EQ(PixelAt(at), 0xff0000u) << int(c.fill.from) << " " << at.x << " " << at.y;
+        for (const Point at : c.hidden) EXPECT_EQ(PixelAt(at), 0u) << int(c.fill.from) << " " << at.x << " " << at.y;
+    }
+}
+
+TEST_F(PainterTest, MasksShowOrHideWhatIsInside) {
+    const Ref<Image> inside = AddImage({0, 300}, {400, 200}), outside = AddImage({0, 0}, {400, 200});
+    for (const auto& image : {inside, outside}) image->fields.color = Rgb(0x0000ff);
+    inside->fields.mask = MaskUse::Inside;
+    outside->fields.mask = MaskUse::Outside;
+    for (const float x : {-100.f, -60.f}) {  // they overlap
+        const Ref<Node> mask = Node::Make("mask", scene, {x, 150});
+        mask->SetSize({100, 600});
+        mask->Add<Mask>();
+    }
+    Draw();
+    for (const auto& [at, color] :
+         {std::pair{Point{-80, 300}, 0x0000ffu}, {{100, 300}, 0u}, {{-80, 0}, 0u}, {{100, 0}, 0x0000ffu}}) {
+        EXPECT_EQ(PixelAt(at), color) << at.x << " " << at.y;
+    }
+}
+
+TEST_F(PainterTest, CodeCanMakeAndChangePictures) {
+    Picture whole = Picture::Make({4, 4, std::vector<uint8_t>(64, 255)});
+    AddImage({0, 0}, {100, 100}, whole.Part({2, 0, 2, 2}));
+    Draw();
+    EXPECT_EQ(PixelAt({0, 0}), 0xffffffu);
+    whole.Change(2, 0, {2, 2, {9, 9, 9, 255, 9, 9, 9, 255, 9, 9, 9, 255, 9, 9, 9, 255}});
+    whole = {};
+    Draw();
+    EXPECT_EQ(PixelAt({0, 0}), 0x090909u);
+}
+
+}  // namespace
