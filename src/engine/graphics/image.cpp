@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <vector>
 
-#include "engine/graphics/camera.h"
 #include "engine/scene/registered.h"
 
 namespace {
@@ -74,6 +73,10 @@ void PictureComponent::SetPicture(const Picture& picture) {
     if (fields.picture == picture) return;
     fields.picture = picture;
     if (!node->GetPlacement().hasSize) node->MarkLayout();
+}
+
+void PictureComponent::OnEnable() {
+    if (fields.order) node->pictureOrder = fields.order;
 }
 
 std::optional<Size> PictureComponent::ContentSize() {

@@ -42,16 +42,16 @@ public:
         float grey = 0;              // 0 to 1
         std::optional<float> shine;  // place of a light band across it, 0 to 1
         bool additive = false;
-        bool hit = true;  // false: touches pass
-        std::optional<int> order;
+        bool hit = true;           // false: touches pass
+        std::optional<int> order;  // becomes the node's `pictureOrder` when it is switched on
         MaskUse mask = MaskUse::None;
     } fields;
 
     void SetPicture(const Picture& picture);  // also when the node's size hangs on it
     void SetAlpha(float alpha) { fields.color.alpha = alpha; }
 
+    void OnEnable() override;
     void Draw(DrawList& list, const Matrix& toScreen) override;
-    std::optional<int> Order() const override { return fields.order; }
     std::optional<Size> ContentSize() override;
 
 private:

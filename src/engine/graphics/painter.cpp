@@ -1,10 +1,10 @@
 #include "engine/graphics/painter.h"
 
-#include "engine/graphics/camera.h"
-#include "engine/graphics/draw_order.h"
 #include "engine/graphics/drawable.h"
 #include "engine/graphics/picture.h"
 #include "engine/graphics/renderer.h"
+#include "engine/scene/camera.h"
+#include "engine/scene/draw_order.h"
 #include "engine/scene/world.h"
 
 namespace {
@@ -17,42 +17,65 @@ DrawList& List() {
     return list;
 }
 
-Matrix ScreenToPixels(Size pixels) {
-    const Size screen = World::ScreenSize();
-    const float scale = std::min(pixels.width / screen.width, pixels.height / screen.height);
-    return PlaceMatrix({pixels.width / 2, pixels.height / 2}, 0, {scale, scale});
-}
+class ScenePainter {
+public:
+    ScenePainter(DrawList& list, std::vector<DrawItem>& items) : _list(list), _items(items), _view(CameraMatrix()) {}
 
-void Draw() {
-    Pictures::Update(*Target);
-    DrawList& list = List();
-    const Size pixels = Target->Screen();
-    const Matrix view = Multiply(ScreenToPixels(pixels), SceneToScreen());
-    list.Begin(pixels);
-    for (const auto& [kind, node] : FindDrawOrder()) {
-        if (kind == DrawStep::Show) {
-            Matrix toScreen;
-            bool placed = false;
-            for (Component* c = node->FirstComponent(); c; c = c->Next()) {
-                if (!c->Class().draws || !c->IsLive()) continue;
-                if (!std::exchange(placed, true)) toScreen = Multiply(view, node->ToWorld());
-                static_cast<Drawable*>(c)->Draw(list, toScreen);
+    void DrawWorld() {
+        _items.clear();
+        ListWorld(_items);
+        DrawFrom(0);
+    }
+
+private:
+    void DrawFrom(size_t first) {
+        const size_t end = _items.size();
+        for (size_t i = first; i < end; i++) {
+            if (_items[i].branch) {
+                DrawBranch(DrawItem(_items[i]));
+            } else {
+                DrawNode(*_items[i].node);
             }
-        } else if (kind == DrawStep::BeginClip) {
-            list.PushClip(Multiply(view, node->ToWorld()), node->LocalBox());
-        } else if (kind == DrawStep::EndClip) {
-            list.PopClip();
-        } else if (kind == DrawStep::BeginFade) {
-            list.BeginGroup();
-        } else {
-            list.EndGroup(node->Alpha());
+        }
+        _items.resize(first);
+    }
+    void DrawBranch(const DrawItem& branch) {
+        Node& node = *branch.node;
+        const size_t first = _items.size();
+        if (node.Alpha() < 1) _list.BeginGroup();
+        if (node.clips) {
+            DrawNode(node);
+            _list.PushClip(Multiply(_view, node.ToWorld()), node.LocalBox());
+        }
+        ListBranch(branch, _items);
+        DrawFrom(first);
+        if (node.clips) _list.PopClip();
+        if (node.Alpha() < 1) _list.EndGroup(node.Alpha());
+    }
+    void DrawNode(Node& node) {
+        Matrix toScreen;
+        bool placed = false;
+        for (Component* c = node.FirstComponent(); c; c = c->Next()) {
+            if (!c->Class().draws || !c->IsLive()) continue;
+            if (!std::exchange(placed, true)) toScreen = Multiply(_view, node.ToWorld());
+            static_cast<Drawable*>(c)->Draw(_list, toScreen);
         }
     }
-    Target->Draw(list, Ground, {});
+
+    DrawList& _list;
+    std::vector<DrawItem>& _items;
+    const Matrix _view;
+};
+
+void Draw() {
+    static std::vector<DrawItem> items;
+    Pictures::Update(*Target);
+    List().Begin(World::ScreenPixels());
+    ScenePainter(List(), items).DrawWorld();
+    Target->Draw(List(), Ground, {});
 }
 
 void DrawFrame() {
-    PlaceCanvases();
     if (!Target) return;
     Draw();
     Target->Show();

@@ -4,11 +4,13 @@
 #include <cassert>
 #include <cstring>
 #include <map>
+#include <memory>
 #include <sstream>
 
 #include "engine/base/log.h"
 #include "engine/data/value.h"
-#include "engine/graphics/picture_decoder.h"
+#include "engine/graphics/picture_file.h"
+#include "engine/platform/background.h"
 #include "engine/platform/files.h"
 
 namespace {
@@ -87,34 +89,30 @@ public:
         if (source.state != PictureSource::Idle || !_starts) return;
         source.state = PictureSource::Loading;
         _present.push_back(&source);
-        _decoder.Add(&source, source.file, source.mipmaps && _mipmaps);
+        const auto levels = std::make_shared<std::vector<Pixels>>();
+        const bool mipmaps = source.mipmaps && _mipmaps;
+        RunInBackground([levels, file = source.file, mipmaps] { *levels = ReadPicture(file, mipmaps); },
+                        [levels, &source] {
+                            source.levels = std::move(*levels);
+                            source.state = source.levels.empty() ? PictureSource::Failed : PictureSource::Sending;
+                            if (source.levels.empty()) LogError("the picture {} can't be read", source.file);
+                        });
     }
 
-    bool Update(Renderer& renderer, bool all) {
+    bool Update(Renderer& renderer, size_t budget) {  // answers whether there is more to see now
         Frame++;
         if (_starts != renderer.Starts()) Restart(renderer);
         for (int texture : std::exchange(_dropped, {})) renderer.RemoveTexture(texture);
-        bool any = false;
-        size_t budget = all ? SIZE_MAX : BytesPerFrame;
-        while (true) {
-            auto decoded = _decoder.Take(all);
-            for (DecodedPicture& picture : decoded) {
-                auto& source = *static_cast<PictureSource*>(picture.owner);
-                source.levels = std::move(picture.levels);
-                source.state = source.levels.empty() ? PictureSource::Failed : PictureSource::Sending;
-                if (source.levels.empty()) LogError("the picture {} can't be read", source.file);
-            }
-            for (PictureSource* source : _present) {
-                if (!budget) break;
-                if (source->state != PictureSource::Sending) continue;
+        bool more = false;
+        for (PictureSource* source : _present) {
+            if (source->state == PictureSource::Sending && budget) {
                 Send(*source, renderer, budget);
-                any = true;
+                more |= source->state == PictureSource::Ready;
             }
-            if (!all || decoded.empty()) break;
+            SendChanges(*source, renderer);
         }
-        for (PictureSource* source : _present) SendChanges(*source, renderer);
         if (_bytes > MostBytes) DropOldest(renderer);
-        return any;
+        return more;
     }
 
     size_t Bytes() const { return _bytes; }
@@ -225,7 +223,6 @@ private:
     int _starts = 0;
     size_t _bytes = 0;
     bool _mipmaps = true;
-    PictureDecoder _decoder;
 };
 
 bool IsMade(const PictureEntry* entry) {
@@ -331,11 +328,12 @@ const Picture& White() {
 }
 
 void Update(Renderer& renderer) {
-    Store::Get().Update(renderer, false);
+    Store::Get().Update(renderer, BytesPerFrame);
 }
 
 bool Finish(Renderer& renderer) {
-    return Store::Get().Update(renderer, true);
+    FinishBackground();
+    return Store::Get().Update(renderer, SIZE_MAX);
 }
 
 size_t TextureBytes() {

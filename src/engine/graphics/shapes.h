@@ -6,9 +6,10 @@
 #include "engine/graphics/picture.h"
 
 // Cuts the nodes below to its node's box.
-class Clip final : public Drawable {
+class Clip final : public Component {
 public:
-    Scope GetScope() const override { return Scope::Clip; }
+    void OnEnable() override { node->clips = true; }
+    void OnDisable() override { node->clips = false; }
 };
 
 // A path that code reads, drawn when it has a picture.
@@ -20,12 +21,10 @@ public:
         float width = 10, repeat = 0;  // the picture comes again every `repeat` units; 0: once over all
         Color color, endColor;
         bool additive = false;
-        std::optional<int> order;
     } fields;
     std::vector<Point> WorldPoints() const;  // in world units
 
     void Draw(DrawList& list, const Matrix& toScreen) override;
-    std::optional<int> Order() const override { return fields.order; }
 };
 
 // Darkens its node's box but for round lights; lights unite. The alpha of the node's Image counts too.

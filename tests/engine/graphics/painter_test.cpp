@@ -2,7 +2,6 @@
 
 #include <filesystem>
 
-#include "engine/graphics/camera.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/renderer.h"
 #include "engine/graphics/shapes.h"
@@ -22,6 +21,7 @@ protected:
         pictures.Add("red", 20, 20, 0xff0000, "- 0 0 5 5 5 5");
         pictures.Add("green", 40, 20, 0x00ff00);
         pictures.Use();
+        World::SetScreenPixels({108, 192});
         Painter::SetRenderer(renderer.get());
         Painter::SetGround(Rgb(0x000000));
     }
