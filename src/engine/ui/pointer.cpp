@@ -73,16 +73,20 @@ Ref<Node> FindRole(Ref<Node> from) {
     return nullptr;
 }
 
-template <class Role>
-void Tell(const Ref<Node>& node, void (Role::*event)(const PointerEvent&), const PointerEvent& what) {
+template <class Role, class Call>
+void Tell(const Ref<Node>& node, Call call) {
     if (!node) return;
     std::vector<Ref<Component>> told;  // they may come and go meanwhile
     for (Component* c = node->FirstComponent(); c; c = c->Next()) {
         if (c->IsLive() && dynamic_cast<Role*>(c)) told.push_back(c);
     }
     for (const Ref<Component>& component : told) {
-        if (component) Guarded([&] { (dynamic_cast<Role*>(component.Get())->*event)(what); });
+        if (component) Guarded([&] { call(*dynamic_cast<Role*>(component.Get())); });
     }
+}
+template <class Role>
+void Tell(const Ref<Node>& node, void (Role::*event)(const PointerEvent&), const PointerEvent& what) {
+    Tell<Role>(node, [&](Role& role) { (role.*event)(what); });
 }
 
 struct Press {
@@ -109,6 +113,9 @@ void Begin(const PointerEvent& event) {
     Press press{event.id, FindRole<PressRole>(event.target), FindRole<ClickRole>(event.target),
                 FindRole<DragRole>(event.target)};
     Enter(press, event);
+    bool isTaken = false;
+    Tell<DragRole>(press.dragged, [&](DragRole& drag) { isTaken |= drag.OnTouch(event); });
+    if (isTaken) press.pressed = press.clicked = nullptr;
     Tell(press.pressed, &PressRole::OnPointerDown, event);
     Presses.push_back(press);
 }

@@ -21,6 +21,8 @@ public:
 };
 class DragRole {  // the finger moved noticeably; ends with the touch, and takes its click away
 public:
+    // A touch began that may become a drag. True: it is for this one alone, nobody is pressed.
+    virtual bool OnTouch(const PointerEvent&) { return false; }
     virtual void OnBeginDrag(const PointerEvent&) {}
     virtual void OnDrag(const PointerEvent&) = 0;
     virtual void OnEndDrag(const PointerEvent&) {}

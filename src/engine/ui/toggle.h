@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/base/delegate.h"
+#include "engine/ui/control.h"
+
+class Toggle final : public Control {
+public:
+    struct Fields {
+        bool on = false;
+        std::string mark = "On";  // the child that shows only while it is on
+        std::string group;        // of those with the same one, at most one is on; a press never switches it off
+    } fields;
+    Listeners<bool> onChange;
+
+    bool IsOn() const { return fields.on; }
+    void SetOn(bool on);  // tells the handlers, as a press does; the group's others first
+
+    void OnCreate() override;
+
+protected:
+    void OnPressed() override;
+    bool Yields() const override { return !fields.on; }
+
+private:
+    void ShowMark();
+};

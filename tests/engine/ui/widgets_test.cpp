@@ -1,0 +1,105 @@
+#include <fmt/core.h>
+
+#include "engine/ui/button.h"
+#include "engine/ui/scroll.h"
+#include "engine/ui/toggle.h"
+#include "support/touch_test.h"
+
+namespace {
+
+class Widgets : public TouchTest {};
+
+TEST_F(Widgets, OfAGroupOneToggleIsOn) {
+    std::string calls;
+    std::vector<Ref<Toggle>> toggles;
+    for (int i = 0; i < 3; i++) {
+        const Ref<Node> node = MakeBox("toggle", scene, {float(i) * 200, 0}, {100, 100});
+        Node::Make("On", node);
+        toggles.push_back(node->Add<Toggle>());
+        toggles[size_t(i)]->fields.group = i < 2 ? "tabs" : "";
+        toggles[size_t(i)]->onChange.Add([&calls, i](bool on) { calls += fmt::format("{}{} ", i, on ? '+' : '-'); });
+    }
+    EXPECT_FALSE(toggles[0]->node->Find("On")->IsOn());
+    Tap({0, 0});
+    Tap({0, 0});  // stays on
+    EXPECT_TRUE(toggles[0]->node->Find("On")->IsOn());
+    Tap({200, 0});
+    EXPECT_FALSE(toggles[0]->IsOn());
+    Tap({400, 0});
+    Tap({400, 0});
+    toggles[1]->SetOn(false);
+    EXPECT_EQ(calls, "0+ 0- 1+ 2+ 2- 1- ");
+}
+
+class Lists : public Widgets {
+protected:
+    Lists() {
+        Placement top;
+        top.anchor = {{0.5f, 1}, true, false};
+        top.pivot = {0.5f, 1};
+        top.hasSize = true;
+        top.size = {0, 1000};
+        content->SetPlacement(top);
+        scroll = list->Add<Scroll>();
+        RunFrames(1);
+    }
+    const Ref<Node> list = MakeBox("list", scene, {0, 0}, {300, 400});
+    const Ref<Node> viewport = MakeBox("Viewport", list, {0, 0}, {300, 400});
+    const Ref<Node> content = Node::Make("Content", viewport);
+    Ref<Scroll> scroll;
+};
+
+TEST_F(Lists, FollowTheFingerGlideAndComeToRestWithinTheirRange) {
+    int calls = 0;
+    scroll->onScroll.Add([&](Point) { calls++; });
+    EXPECT_EQ(scroll->Place().y, 1);
+    Press({0, 0});
+    MoveTo({30, 120});
+    EXPECT_NEAR(Distance(content->Position(), {0, 300}), 0, 1);  // without the slop, and only along its axis
+    EXPECT_EQ(calls, 1);
+    Release({30, 120});
+    RunFrames(3);
+    EXPECT_GT(content->Position().y, 330);
+    EXPECT_LT(scroll->Place().y, 0.8f);
+    RunFrames(100);
+    const Point rest = content->Position();
+    calls = 0;
+    RunFrames(3);
+    EXPECT_EQ(content->Position(), rest);
+    EXPECT_EQ(calls, 0);
+    Press({0, 0});
+    MoveTo({0, 3000});
+    EXPECT_LT(scroll->Place().y, 0);
+    Release({0, 3000});
+    RunFrames(100);
+    EXPECT_FLOAT_EQ(scroll->Place().y, 0);
+    scroll->SetPlace({0, 0.25f});
+    EXPECT_FLOAT_EQ(content->Position().y, 200 + 450);
+}
+
+TEST_F(Lists, ATouchThatStopsTheGlideIsNoClick) {
+    int clicks = 0;
+    const Ref<Button> button = MakeBox("row", content, {0, 0}, {300, 1000})->Add<Button>();
+    button->onClick.Add([&] { clicks++; });
+    Tap({0, 0});
+    EXPECT_EQ(clicks, 1);
+    Press({0, 0});
+    MoveTo({0, 100});
+    Release({0, 200});
+    RunFrames(1);
+    Tap({0, 0});
+    EXPECT_EQ(clicks, 1);
+    Tap({0, 0});
+    EXPECT_EQ(clicks, 2);
+}
+
+TEST_F(Lists, WhatFitsStays) {
+    content->SetSize({0, 100});
+    Press({0, 0});
+    MoveTo({0, -150});
+    EXPECT_EQ(scroll->Place().y, 1);
+    EXPECT_EQ(content->Position().y, 200);
+    Release({0, -150});
+}
+
+}  // namespace
