@@ -1,6 +1,7 @@
 #include "engine/graphics/painter.h"
 
 #include "engine/graphics/drawable.h"
+#include "engine/graphics/glyph_pages.h"
 #include "engine/graphics/picture.h"
 #include "engine/graphics/renderer.h"
 #include "engine/scene/camera.h"
@@ -72,7 +73,7 @@ void Draw() {
     Pictures::Update(*Target);
     List().Begin(World::ScreenPixels());
     ScenePainter(List(), items).DrawWorld();
-    Target->Draw(List(), Ground, {});
+    Target->Draw(List(), Ground, AllGlyphPages().Update(*Target));
 }
 
 void DrawFrame() {

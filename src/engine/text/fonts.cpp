@@ -1,0 +1,282 @@
+#include "engine/text/fonts.h"
+
+#include <ft2build.h>
+#include FT_FREETYPE_H
+#include <hb-ot.h>
+#include <hb.h>
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <mutex>
+#include <unordered_map>
+
+#include "engine/base/log.h"
+#include "engine/graphics/glyph_pages.h"
+#include "engine/platform/background.h"
+#include "engine/platform/files.h"
+#include "engine/scene/world.h"
+#include "engine/text/distance_field.h"
+
+namespace {
+
+constexpr int FieldSize = 64, FineFieldSize = 128;  // pixels of a letter of size 1 on the page
+constexpr size_t MostPages = 8;                     // of 4 MB; then all letters are made anew
+constexpr size_t BatchSize = 32;                    // letters that one background task makes
+
+// Fonts differ in how large and how fat they look at one size: this evens it out.
+struct FontChoice {
+    const char* file;
+    int face = 0;        // within a .ttc
+    float scale = 1;     // factor for the text's size
+    float boldness = 0;  // thickens the strokes by this share of the letters' size
+};
+enum FontName { Latin, Round, Thai, Japanese, Korean, Chinese, Traditional, FontCount };
+constexpr FontChoice Choices[FontCount] = {
+    {"PoetsenOne_400Regular.ttf"},
+    {"Comfortaa_700Bold.ttf", 0, 0.86f, 0.06f},  // Cyrillic, Vietnamese
+    {"Itim_400Regular.ttf", 0, 1, 0.04f},
+    {"NotoSansCJK-Bold.ttc", 0, 0.9f, 0.02f},  // the same letters, drawn as in each country
+    {"NotoSansCJK-Bold.ttc", 1, 0.9f, 0.02f},
+    {"NotoSansCJK-Bold.ttc", 2, 0.9f, 0.02f},
+    {"NotoSansCJK-Bold.ttc", 3, 0.9f, 0.02f},
+};
+
+struct LanguageFonts {
+    std::string_view code;
+    std::array<FontName, 4> fonts;  // the first one that has a letter draws it
+    bool breaksAnywhere = false;
+};
+constexpr LanguageFonts Languages[] = {
+    {"", {Latin, Round, Thai, Chinese}},  // all others
+    {"Ru", {Round, Latin, Thai, Chinese}},
+    {"Vi", {Round, Latin, Thai, Chinese}},
+    {"Th", {Thai, Latin, Round, Chinese}},
+    {"Ja", {Japanese, Latin, Round, Thai}, true},
+    {"Ko", {Korean, Latin, Round, Thai}},
+    {"Zh", {Chinese, Latin, Round, Thai}, true},
+    {"Zht", {Traditional, Latin, Round, Thai}, true},
+};
+
+class Font {
+public:
+    explicit Font(const FontChoice& choice)
+        : _choice(choice), _file(ProgramFolders().assets + "/fonts/" + choice.file) {
+        hb_blob_t* blob = hb_blob_create_from_file_or_fail(_file.c_str());
+        if (!blob) {
+            LogError("there is no font {}", _file);
+            return;
+        }
+        hb_face_t* face = hb_face_create(blob, unsigned(choice.face));
+        _shaper = hb_font_create(face);
+        _unit = choice.scale / float(hb_face_get_upem(face));
+        hb_face_destroy(face);
+        hb_blob_destroy(blob);
+    }
+    ~Font() {
+        hb_font_destroy(_shaper);
+        if (_face) FT_Done_Face(_face);
+        if (_library) FT_Done_FreeType(_library);
+    }
+    Font(const Font&) = delete;
+    Font& operator=(const Font&) = delete;
+
+    bool Has(uint32_t letter) const {
+        hb_codepoint_t glyph = 0;
+        return _shaper && hb_font_get_nominal_glyph(_shaper, letter, &glyph);
+    }
+    hb_font_t* Shaper() const { return _shaper; }
+    float Unit() const { return _unit; }
+
+    struct Drawing {  // `letter` without its place on a page
+        Letter letter;
+        GreyPicture field;
+    };
+    Drawing Draw(uint32_t index, bool fine);  // from any thread
+
+private:
+    bool Open() {
+        if (_face) return true;
+        if (!_library && FT_Init_FreeType(&_library)) return false;
+        return !FT_New_Face(_library, _file.c_str(), _choice.face, &_face);
+    }
+
+    const FontChoice _choice;
+    const std::string _file;
+    hb_font_t* _shaper = nullptr;
+    float _unit = 0;
+    std::mutex _guard;  // for what follows
+    FT_Library _library = nullptr;
+    FT_Face _face = nullptr;
+};
+
+// A bitmap with an exact distance transform; FreeType's own distance fields take 20 times as long.
+Font::Drawing Font::Draw(uint32_t index, bool fine) {
+    const int size = fine ? FineFieldSize : FieldSize, spread = size * 3 / 16;  // enough for the outline of pop texts
+    GreyPicture letter;
+    int fromX = 0, fromY = 0;
+    {
+        const std::lock_guard lock(_guard);
+        if (!Open()) return {};
+        FT_Set_Pixel_Sizes(_face, 0, unsigned(2 * size));
+        if (FT_Load_Glyph(_face, index, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP)) return {};
+        const FT_GlyphSlot slot = _face->glyph;
+        if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL) || !slot->bitmap.width) return {};
+        const FT_Bitmap& bitmap = slot->bitmap;
+        // The field's pixels are two of the letter's, so its upper left corner must be even.
+        const int margin = 2 * (spread + 1), left = slot->bitmap_left, top = -slot->bitmap_top;
+        fromX = (left - margin) & ~1;
+        fromY = (top - margin) & ~1;
+        letter.width = (left - fromX + int(bitmap.width) + margin + 1) & ~1;
+        letter.height = (top - fromY + int(bitmap.rows) + margin + 1) & ~1;
+        letter.pixels.resize(size_t(letter.width * letter.height));
+        for (int y = 0; y < int(bitmap.rows); y++) {
+            const uint8_t* row = bitmap.buffer + y * bitmap.pitch;
+            std::copy_n(row, bitmap.width, &letter.pixels[size_t((y + top - fromY) * letter.width + left - fromX)]);
+        }
+    }
+    const float unit = _choice.scale / float(size);
+    Drawing drawing;
+    drawing.field = MakeDistanceField(letter, float(spread));
+    const auto width = float(drawing.field.width), height = float(drawing.field.height);
+    drawing.letter.box = {float(fromX / 2) * unit, -(float(fromY / 2) + height) * unit, width * unit, height * unit};
+    drawing.letter.spread = float(spread) * unit;
+    drawing.letter.boldness = _choice.boldness * _choice.scale / 2;
+    return drawing;
+}
+
+std::shared_ptr<Font> FontAt(size_t name) {
+    static std::array<std::shared_ptr<Font>, FontCount> fonts;
+    static std::string folder;
+    if (folder != ProgramFolders().assets) {
+        folder = ProgramFolders().assets;
+        fonts = {};
+    }
+    if (!fonts[name]) fonts[name] = std::make_shared<Font>(Choices[name]);
+    return fonts[name];
+}
+
+const LanguageFonts* Language = Languages;
+int Changes = 1;
+std::unordered_map<uint64_t, Letter> Letters;
+
+uint64_t KeyOf(size_t font, uint32_t index, bool fine) {
+    return uint64_t(font * 2 + fine) << 32 | index;
+}
+
+const Letter& KeepLetter(uint64_t key, const Font::Drawing& drawing) {
+    const auto [entry, isNew] = Letters.try_emplace(key, drawing.letter);
+    if (isNew && drawing.field.width) entry->second.field = AllGlyphPages().Add(drawing.field);
+    return entry->second;
+}
+
+FontName FontFor(uint32_t letter) {
+    for (FontName name : Language->fonts) {
+        if (FontAt(name)->Has(letter)) return name;
+    }
+    return Language->fonts[0];  // shows its box for missing letters
+}
+
+const FrameStep StartAgainWhenFull(FramePhase::Canvases, [] {
+    if (AllGlyphPages().Count() <= MostPages) return;
+    AllGlyphPages().Clear();
+    Letters.clear();
+    Changes++;
+});
+
+}  // namespace
+
+namespace Fonts {
+
+void SetLanguage(std::string_view code) {
+    Language = Languages;
+    for (const LanguageFonts& language : Languages) {
+        if (language.code == code) Language = &language;
+    }
+    Changes++;
+}
+
+bool BreaksAnywhere() {
+    return Language->breaksAnywhere;
+}
+float BaseDrop() {
+    return 0.35f * Choices[Language->fonts[0]].scale;
+}  // capitals stand centred in their line
+int Version() {
+    return Changes;
+}
+
+float Shape(std::string_view words, std::vector<Glyph>& glyphs) {
+    static hb_buffer_t* const buffer = hb_buffer_create();
+    float width = 0;
+    const auto letterAt = [&](size_t& at) {  // one letter of UTF-8; damaged ones come out as one strange letter each
+        const auto first = uint8_t(words[at++]);
+        uint32_t letter = first < 0x80 ? first : first < 0xE0 ? first & 0x1F : first < 0xF0 ? first & 0x0F : first & 7;
+        while (at < words.size() && (words[at] & 0xC0) == 0x80) letter = letter << 6 | (words[at++] & 0x3F);
+        return letter;
+    };
+    for (size_t start = 0, end = 0; start < words.size(); start = end) {
+        const FontName name = FontFor(letterAt(end));
+        for (size_t next = end; end < words.size(); end = next) {
+            const uint32_t letter = letterAt(next);
+            if (letter != ' ' && FontFor(letter) != name) break;
+        }
+        const std::shared_ptr<Font> font = FontAt(name);
+        if (!font->Shaper()) continue;
+        hb_buffer_reset(buffer);
+        hb_buffer_add_utf8(buffer, words.data(), int(words.size()), unsigned(start), int(end - start));
+        hb_buffer_guess_segment_properties(buffer);
+        hb_shape(font->Shaper(), buffer, nullptr, 0);
+        unsigned count = 0;
+        const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, &count);
+        const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, &count);
+        for (unsigned i = 0; i < count; i++) {
+            const Point pen = {width + float(places[i].x_offset) * font->Unit(),
+                               float(places[i].y_offset) * font->Unit()};
+            glyphs.push_back({infos[i].codepoint, uint16_t(name), infos[i].cluster, pen});
+            width += float(places[i].x_advance) * font->Unit();
+        }
+    }
+    return width;
+}
+
+const Letter& Find(const Glyph& glyph, bool fine) {
+    const uint64_t key = KeyOf(glyph.font, glyph.index, fine);
+    const auto known = Letters.find(key);
+    return known != Letters.end() ? known->second : KeepLetter(key, FontAt(glyph.font)->Draw(glyph.index, fine));
+}
+
+void Prepare(std::string_view words) {
+    std::vector<Glyph> glyphs;
+    Shape(words, glyphs);
+    std::sort(glyphs.begin(), glyphs.end(), [](const Glyph& a, const Glyph& b) {
+        return KeyOf(a.font, a.index, false) < KeyOf(b.font, b.index, false);
+    });
+    struct Job {
+        uint64_t key;
+        std::shared_ptr<Font> font;
+        uint32_t index;
+        Font::Drawing drawing;
+    };
+    std::vector<Job> jobs;
+    const auto send = [&jobs] {
+        const auto batch = std::make_shared<std::vector<Job>>(std::exchange(jobs, {}));
+        RunInBackground(
+            [batch] {
+                for (Job& job : *batch) job.drawing = job.font->Draw(job.index, false);
+            },
+            [batch] {
+                for (const Job& job : *batch) KeepLetter(job.key, job.drawing);
+            },
+            Urgency::WhenIdle);
+    };
+    for (const Glyph& glyph : glyphs) {
+        const uint64_t key = KeyOf(glyph.font, glyph.index, false);
+        if (Letters.contains(key) || (!jobs.empty() && jobs.back().key == key)) continue;
+        jobs.push_back({key, FontAt(glyph.font), glyph.index, {}});
+        if (jobs.size() == BatchSize) send();
+    }
+    if (!jobs.empty()) send();
+}
+
+}  // namespace Fonts

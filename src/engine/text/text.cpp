@@ -1,0 +1,117 @@
+#include "engine/text/text.h"
+
+#include "engine/scene/registered.h"
+#include "engine/scene/world.h"
+#include "engine/text/text_layout.h"
+
+namespace {
+
+const Registered<Text> TextClass("Text");
+
+constexpr float FineFrom = 110;  // pixels; the edges of larger letters would wobble
+constexpr float RingDrop = 0.06f;
+
+struct Look {  // by TextStyle; the ring is measured in sizes
+    Color color;
+    float ring;
+};
+constexpr Look Looks[] = {{Rgb(0x4b2142), 0}, {Rgb(0x7a4a5c), 0}, {Rgb(0xffffff), 0.09f}};
+constexpr Color Tones[] = {Rgb(0x4b2142), Rgb(0x0c5633), Rgb(0x143d85), Rgb(0x8d3409), Rgb(0x7d0a3c), Rgb(0x544766)};
+
+std::function<std::string(const std::string&)> Source;
+int WordChanges = 0;
+std::vector<Text*> Live;
+
+int Version() {
+    return WordChanges + Fonts::Version();
+}
+
+// Texts whose words or letters have changed may be larger now.
+const FrameStep FollowLanguage(FramePhase::Canvases, [] {
+    static int version = 0;
+    if (std::exchange(version, Version()) == Version()) return;
+    for (Text* text : Live) text->node->MarkLayout();
+});
+
+std::string Translate(const std::string& key) {
+    return Source ? Source(key) : key;
+}
+
+TextRequest Request(const Text& text, Size box) {
+    const Text::Fields& fields = text.fields;
+    const float size = fields.size < 1 ? fields.size * (box == Size() ? 100 : box.height) : fields.size;
+    return {text.Words(), size, fields.lines, Looks[size_t(fields.style)].ring, box, fields.align};
+}
+
+}  // namespace
+
+void SetWords(std::function<std::string(const std::string& key)> source) {
+    Source = std::move(source);
+    WordChanges++;
+}
+
+void Text::SetText(std::string words) {
+    if (fields.key.empty() && fields.text == words) return;
+    fields.key.clear();
+    fields.text = std::move(words);
+    if (!node->GetPlacement().hasSize) node->MarkLayout();
+}
+
+void Text::SetKey(std::string key, std::vector<std::string> values) {
+    if (fields.key == key && fields.values == values) return;
+    fields.key = std::move(key);
+    fields.values = std::move(values);
+    if (!node->GetPlacement().hasSize) node->MarkLayout();
+}
+
+std::string Text::Words() const {
+    const std::string words = fields.key.empty() ? fields.text : Translate(fields.key);
+    std::string result;
+    for (size_t i = 0; i < words.size(); i++) {
+        const size_t value =
+            i + 2 < words.size() && words[i] == '{' && words[i + 2] == '}' ? size_t(words[i + 1] - '0') : SIZE_MAX;
+        if (value >= fields.values.size()) {
+            result += words[i];
+            continue;
+        }
+        const std::string& given = fields.values[value];
+        result += given.starts_with('^') ? Translate(given) : given;
+        i += 2;
+    }
+    return result;
+}
+
+void Text::OnEnable() {
+    Live.push_back(this);
+}
+void Text::OnDisable() {
+    std::erase(Live, this);
+}
+
+std::optional<Size> Text::ContentSize() {
+    return LayOut(Request(*this, {}))->extent;
+}
+
+void Text::LayOutAgain(Size box) {
+    _layout = LayOut(Request(*this, box));
+    _made = fields;
+    _box = box;
+    _version = Version();
+}
+
+void Text::Draw(DrawList& list, const Matrix& toScreen) {
+    const Box box = node->LocalBox();
+    const Size size = {box.width, box.height};
+    if (!_layout || _box != size || _version != Version() || !(_made == fields)) LayOutAgain(size);
+    if (_layout->glyphs.empty()) return;
+    const Look& look = Looks[size_t(fields.style)];
+    const Color color = fields.color.value_or(look.color);
+    const Matrix matrix = Multiply(toScreen, PlaceMatrix(box.Middle()));
+    const auto& letters = _layout->Letters(_layout->size * ScaleOf(matrix) > FineFrom);
+    if (look.ring > 0) {
+        Color ring = Tones[size_t(fields.tone)];
+        ring.alpha = color.alpha;
+        list.AddTextRing(matrix, letters, ring, {look.ring * _layout->size, RingDrop * _layout->size});
+    }
+    list.AddText(matrix, letters, color);
+}

@@ -1,0 +1,56 @@
+// Words on a node, in the looks of the whole game.
+#pragma once
+#include <array>
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/graphics/drawable.h"
+#include "engine/scene/layout.h"
+
+struct TextLayout;
+
+enum class TextStyle { Ink, Soft, Pop };                   // Pop: white, with an outline
+enum class Tone { Ink, Green, Blue, Orange, Rose, Grey };  // of the outline: that of what lies below
+inline std::array<std::string_view, 3> NamesOf(TextStyle) {
+    return {"ink", "soft", "pop"};
+}
+inline std::array<std::string_view, 6> NamesOf(Tone) {
+    return {"ink", "green", "blue", "orange", "rose", "grey"};
+}
+
+class Text final : public Drawable {
+public:
+    struct Fields {
+        std::string key, text;            // one of them: "^play", or the words themselves
+        std::vector<std::string> values;  // for {0}, {1}: words or keys
+        TextStyle style = TextStyle::Ink;
+        Tone tone = Tone::Ink;
+        std::optional<Color> color;  // else that of the style
+        float size = 38;             // below 1: share of the node's height
+        Align align = Align::Middle;
+        int lines = 1;  // at most; what is longer gets smaller
+        bool operator==(const Fields&) const = default;
+    } fields;
+
+    void SetText(std::string words);
+    void SetKey(std::string key, std::vector<std::string> values = {});
+    std::string Words() const;  // what it shows
+
+    void OnEnable() override;
+    void OnDisable() override;
+    void Draw(DrawList& list, const Matrix& toScreen) override;
+    std::optional<Size> ContentSize() override;
+
+private:
+    void LayOutAgain(Size box);
+
+    std::shared_ptr<const TextLayout> _layout;  // of what follows
+    Fields _made;
+    Size _box;
+    int _version = 0;
+};
+
+// Where keys get their words from, at each change of language. Texts that are shown follow at once.
+void SetWords(std::function<std::string(const std::string& key)> source);

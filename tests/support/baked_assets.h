@@ -1,0 +1,16 @@
+// The game's own baked assets, while a test uses them.
+#pragma once
+#include <filesystem>
+
+#include "engine/platform/files.h"
+
+class BakedAssets {
+public:
+    BakedAssets() {
+        ProgramFolders().assets = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "assets";
+    }
+    ~BakedAssets() { ProgramFolders() = _before; }
+
+private:
+    const Folders _before = ProgramFolders();
+};
