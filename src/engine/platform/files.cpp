@@ -43,10 +43,15 @@ bool WriteNew(const std::string& path, std::string_view bytes) {
     return file && WriteAll(file.Number(), bytes) && fsync(file.Number()) == 0 && file.Close();
 }
 
+std::string BesideProgram(const char* name) {
+    std::error_code unknown;
+    return std::filesystem::read_symlink("/proc/self/exe", unknown).parent_path() / name;
+}
+
 }  // namespace
 
 Folders& ProgramFolders() {
-    static Folders folders;
+    static Folders folders = {.assets = BesideProgram("assets")};
     return folders;
 }
 

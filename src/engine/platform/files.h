@@ -6,7 +6,7 @@
 
 // Where files lie. Whoever starts the program sets it.
 struct Folders {
-    std::string assets = "assets";        // what comes with the program
+    std::string assets;                   // what comes with the program; beside it unless set
     std::string documents = "save";       // what it saves
     std::string persistent = "save/old";  // where old installs saved, and where editors do
 };

@@ -2,13 +2,14 @@
 // lead into the copy.
 #include "engine/scene/copy.h"
 
+#include <cassert>
+
 #include "engine/scene/layout.h"
 #include "engine/scene/world_state.h"
 
 class NodeCopier {
 public:
-    static Node* Copy(const Node& from, Node* parent) {
-        Node* to = new Node(from._name);
+    static void Fill(const Node& from, Node* to) {
         const_cast<Node&>(from)._twin = to;
         to->_tag = from._tag;
         to->_placement = from._placement;
@@ -26,8 +27,8 @@ public:
         to->pictureOrder = from.pictureOrder;
         to->clips = from.clips;
         to->flat = from.flat;
-        if (parent) to->Link(parent, nullptr);
         Component** link = &to->_firstComponent;
+        while (*link) link = &(*link)->_next;
         for (Component* c = from._firstComponent; c; c = c->_next) {
             Component* twin = c->_class->make();
             twin->_class = c->_class;
@@ -38,8 +39,11 @@ public:
             *link = twin;
             link = &twin->_next;
         }
-        for (Node* child = from._firstChild; child; child = child->_next) Copy(*child, to);
-        return to;
+        for (Node* child = from._firstChild; child; child = child->_next) {
+            Node* copy = new Node(child->_name);
+            copy->Link(to, nullptr);
+            Fill(*child, copy);
+        }
     }
     static void CopyFields(const Node& from) {
         for (Component* c = from._firstComponent; c; c = c->_next) {
@@ -69,10 +73,15 @@ Ref<Node> Node::Copy(Ref<Node> parent) const {
     if (!_parent && (_layoutStale || _layoutBelow)) {  // once here instead of in every copy
         const_cast<Node*>(this)->UpdateLayout(WorldState::Get().screen, false);
     }
-    Node* copy = NodeCopier::Copy(*this, nullptr);
-    NodeCopier::CopyFields(*this);
-    NodeCopier::Forget(*this);
-    copy->_name += "(Clone)";
+    Node* copy = new Node(_name + "(Clone)");
+    CopyOnto(*copy);
     copy->SetParent(parent, Keep::Local);
     return copy;
+}
+
+void Node::CopyOnto(Node& to) const {
+    assert(!to._active);  // nobody would call the hooks
+    NodeCopier::Fill(*this, &to);
+    NodeCopier::CopyFields(*this);
+    NodeCopier::Forget(*this);
 }

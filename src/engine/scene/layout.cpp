@@ -3,9 +3,14 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/scene/registered.h"
 #include "engine/scene/world_state.h"
 
 namespace {
+
+const Registered<Row> RowClass("Row");
+const Registered<Column> ColumnClass("Column");
+const Registered<Grid> GridClass("Grid");
 
 float Free(Align align, float room) {  // what stands before the content
     return align == Align::Start ? 0 : align == Align::End ? room : room / 2;

@@ -57,6 +57,8 @@ public:
     void Destroy();
     // A copy of the branch with its components, below `parent`; named "(Clone)".
     Ref<Node> Copy(Ref<Node> parent) const;
+    // Gives all of it but the name to a node that isn't active yet; what that one already holds stays below.
+    void CopyOnto(Node& to) const;
 
     // --- Components
     template <class T>
