@@ -14,23 +14,36 @@ struct TweenProperty {
 Tween Change(Ref<Object> target, const TweenProperty& property, TweenProperty::Numbers to, double seconds);
 
 // Pictures and texts: components with a colour among their fields.
+template <class P>  // Ref<Image>, Part<Text>, ...
+concept Colored = requires(const P& part) {
+    (*part).fields.color = Color();
+};
+template <class T>
+Color ColorOf(const Object& target) {
+    const T& part = static_cast<const T&>(target);
+    if constexpr (requires { part.GetColor(); }) {
+        return part.GetColor();
+    } else {
+        return part.fields.color;
+    }
+}
 template <class T>
 inline constexpr TweenProperty ColorProperty = {
     [](const Object& target) {
-        const Color& color = static_cast<const T&>(target).fields.color;
+        const Color color = ColorOf<T>(target);
         return TweenProperty::Numbers{color.red, color.green, color.blue, color.alpha};
     },
     [](Object& target, const TweenProperty::Numbers& n) {
-        static_cast<T&>(target).fields.color = {n[0], n[1], n[2], n[3]};
+        static_cast<T&>(target).fields.color = Color{n[0], n[1], n[2], n[3]};
     }};
 template <class T>
 inline constexpr TweenProperty AlphaProperty = {
-    [](const Object& target) { return TweenProperty::Numbers{static_cast<const T&>(target).fields.color.alpha}; },
-    [](Object& target, const TweenProperty::Numbers& n) { static_cast<T&>(target).fields.color.alpha = n[0]; }};
-template <class P>  // Ref<Image>, Part<Text>, ...
-concept Colored = requires(const P& part) {
-    { (*part).fields.color } -> std::same_as<Color&>;
-};
+    [](const Object& target) { return TweenProperty::Numbers{ColorOf<T>(target).alpha}; },
+    [](Object& target, const TweenProperty::Numbers& n) {
+        Color color = ColorOf<T>(target);
+        color.alpha = n[0];
+        static_cast<T&>(target).fields.color = color;
+    }};
 template <Colored P>
 Tween Tint(const P& part, Color to, double seconds) {
     using T = std::remove_reference_t<decltype(*part)>;

@@ -19,6 +19,8 @@ void FollowTwins(T& field) {
         FollowTwin(field);
     } else if constexpr (records::Kind<T>() == 1 || records::Kind<T>() == 2) {
         for (auto& item : field) FollowTwins(item);
+    } else if constexpr (records::Kind<T>() == 4) {
+        for (auto& [key, item] : field) FollowTwins(item);
     } else if constexpr (std::is_class_v<T> && std::is_aggregate_v<T> && !ReadsItself<T>) {
         fields::Each(field, [](std::string_view, auto& inner) { FollowTwins(inner); });
     }

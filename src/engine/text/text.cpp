@@ -81,6 +81,10 @@ std::string Text::Words() const {
     return result;
 }
 
+Color Text::GetColor() const {
+    return fields.color.value_or(Looks[size_t(fields.style)].color);
+}
+
 void Text::OnEnable() {
     Live.push_back(this);
 }
@@ -102,10 +106,11 @@ void Text::LayOutAgain(Size box) {
 void Text::Draw(DrawList& list, const Matrix& toScreen) {
     const Box box = node->LocalBox();
     const Size size = {box.width, box.height};
+    _made.color = fields.color;  // it moves no letter
     if (!_layout || _box != size || _version != Version() || !(_made == fields)) LayOutAgain(size);
     if (_layout->glyphs.empty()) return;
     const Look& look = Looks[size_t(fields.style)];
-    const Color color = fields.color.value_or(look.color);
+    const Color color = GetColor();
     const Matrix matrix = Multiply(toScreen, PlaceMatrix(box.Middle()));
     const auto& letters = _layout->Letters(_layout->size * ScaleOf(matrix) > FineFrom);
     if (look.ring > 0) {

@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "engine/graphics/image.h"
+#include "engine/text/text.h"
 #include "engine/time/clocks.h"
 #include "support/expect_log.h"
 #include "support/scene_test.h"
@@ -20,12 +22,6 @@ protected:
         GameTime().scale = 5;
         RunFrames(count, 0.05);
     }
-};
-
-struct Picture : Component {
-    struct Fields {
-        Color color;
-    } fields;
 };
 
 TEST_F(TweenTest, SetsTheExactEndAndThenCallsBack) {
@@ -53,13 +49,15 @@ TEST_F(TweenTest, EndsInTheFrameInWhichAWaitOfTheSameLengthEnds) {
 TEST_F(TweenTest, ChangesWhatItSays) {
     const Ref<Node> child = Node::Make("child", node, {5, 5});
     child->SetTurn(350);
-    const Ref<Picture> picture = child->Add<Picture>();
+    const Ref<Image> picture = child->Add<Image>();
     node->SetPosition({100, 0});
+    const Ref<Text> text = node->Add<Text>();
+    text->fields.style = TextStyle::Pop;
     float count = 0;
     for (const Tween& tween :
          {MoveWorldX(child, 2, 1), MoveY(child, 25, 1), Scale(child, {3, 1}, 1), Turn(child, 20, 1),
-          Tint(picture, {0, 0, 1, 0}, 1), Vary(node, 10, 20, 1, [&](float now) { count = now; }), Spin(node, -720, 1),
-          Move(node, {0, 40}, 1).Further()}) {
+          Tint(picture, {0, 0, 1, 0}, 1), Fade(text, 0, 1), Vary(node, 10, 20, 1, [&](float now) { count = now; }),
+          Spin(node, -720, 1), Move(node, {0, 40}, 1).Further()}) {
         tween.Ease(Ease::Linear);
     }
     RunQuarters(2);
@@ -67,6 +65,7 @@ TEST_F(TweenTest, ChangesWhatItSays) {
     EXPECT_EQ(child->Scale(), Point(2, 1));
     EXPECT_FLOAT_EQ(child->Turn(), 5);  // over 360
     EXPECT_EQ(picture->fields.color, Color(0.5, 0.5, 1, 0.5));
+    EXPECT_EQ(text->fields.color, Color(1, 1, 1, 0.5));
     EXPECT_FLOAT_EQ(count, 15);
     EXPECT_FLOAT_EQ(node->Turn(), -360);
     EXPECT_EQ(node->Position(), Point(100, 20));

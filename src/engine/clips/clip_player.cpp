@@ -1,0 +1,239 @@
+#include "engine/clips/clip_player.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/log.h"
+#include "engine/clips/skins.h"
+#include "engine/graphics/image.h"
+#include "engine/scene/operation.h"
+#include "engine/scene/registered.h"
+#include "engine/scene/world.h"
+#include "engine/text/text.h"
+#include "engine/time/clocks.h"
+
+namespace {
+
+const Registered<Clips> ClipsClass("Clips");
+const Registered<Animator> AnimatorClass("Animator");
+
+constexpr double Tiny = 1e-6;  // seconds that sums of frames may lack
+constexpr double Never = -1;
+
+std::vector<Ref<ClipPlayer>> Playing;
+
+}  // namespace
+
+struct ClipStep {
+    static void Run() {
+        const size_t count = Playing.size();
+        for (size_t i = 0; i < count; i++) {  // events may start others
+            ClipPlayer* player = Playing[i].Get();
+            if (player && player->IsLive() && player->_frame != GameTime().frame) player->Advance(GameTime().delta);
+        }
+        std::erase_if(Playing, [](const Ref<ClipPlayer>& player) {
+            if (player && player->_playing) return false;
+            if (player) player->_listed = false;
+            return true;
+        });
+    }
+};
+
+namespace {
+
+const FrameStep Step(FramePhase::Clips, &ClipStep::Run);
+
+}  // namespace
+
+bool ClipPlayer::Play(std::string_view name, PlayOptions options) {
+    const Clip* clip = Find(name);
+    if (!clip) {
+        LogError("{} has no clip \"{}\"", node->Path(), name);
+        return false;
+    }
+    const int run = ++_run;
+    if (node->Get<Skins>()) Relax();
+    Bind(*clip);
+    _name = name;
+    _time = options.from * clip->length;
+    _called = options.from > 0 ? _time - Tiny : Never;
+    _loop = options.loop.value_or(clip->loop);
+    _frame = GameTime().frame;
+    _playing = true;
+    if (!_listed) Playing.push_back(this);
+    _listed = true;
+    Show(_time);
+    return run == _run;
+}
+
+void ClipPlayer::Stop() {
+    _run++;
+    _playing = false;
+}
+
+float ClipPlayer::Progress() const {
+    return _bound.empty() ? 0 : float(_time / _bound[_current].clip->length);
+}
+
+void ClipPlayer::Sample(std::string_view name, float at) {
+    const Clip* clip = Find(name);
+    if (!clip) {
+        LogError("{} has no clip \"{}\"", node->Path(), name);
+        return;
+    }
+    Stop();
+    Bind(*clip);
+    Show(at * clip->length);
+}
+
+void ClipPlayer::Advance(double seconds) {
+    if (!_playing) return;
+    const Clip& clip = *_bound[_current].clip;
+    const int run = _run;
+    const bool back = speed < 0;
+    _time += seconds * speed;
+    int passes = 0;
+    double over = 0;  // seconds that the next state has run already
+    if (back ? _time <= Tiny : _time >= clip.length - Tiny) {
+        passes = 1;
+        if (_loop) {
+            const double ends = std::floor((_time + (back ? -Tiny : Tiny)) / clip.length);
+            _time = std::clamp(_time - ends * clip.length, 0., clip.length);
+            passes = std::max(1, int(std::abs(ends)));
+        } else {
+            over = back ? 0 : std::max(0., _time - clip.length);
+            _time = back ? 0 : clip.length;
+            _playing = false;
+        }
+    }
+    Show(_time);
+    const std::string name = _name;
+    for (int i = 0; i < passes; i++) {
+        if (!back && !CallEvents(clip, clip.length)) return;
+        ended(name);
+        if (run != _run) return;
+        _called = Never;
+    }
+    if (_playing) {
+        if (!back) CallEvents(clip, _time);
+    } else {
+        OnClipEnd(over);
+    }
+}
+
+bool ClipPlayer::CallEvents(const Clip& clip, double until) {
+    until += Tiny;
+    const double after = std::exchange(_called, until);
+    const Ref<ClipPlayer> self = this;
+    const int run = _run;
+    for (size_t i = 0; i < clip.events.size(); i++) {
+        const auto [time, operation, text] = clip.events[i];
+        if (time <= after || time > until) continue;
+        CallOperation(*node, operation, text);
+        if (!self || run != _run) return false;
+    }
+    return true;
+}
+
+void ClipPlayer::Bind(const Clip& clip) {
+    const auto known = std::ranges::find(_bound, &clip, &BoundClip::clip);
+    _current = size_t(known - _bound.begin());
+    if (known == _bound.end()) {
+        _bound.push_back({&clip, {}});
+        for (const Clip::Track& track : clip.tracks) _bound.back().tracks.push_back({&track});
+    }
+    for (BoundTrack& track : _bound[_current].tracks) {
+        track.key = size_t(-1);
+        if (track.node) continue;
+        track.node = track.track->node.empty() ? Ref<Node>(node) : node->Find(track.track->node);
+        if (track.node) track.pose = Pose::Of(*track.node);
+        for (const Picture& picture : track.track->pictures) picture.Prepare();
+    }
+}
+
+void ClipPlayer::Relax() {
+    if (_bound.empty()) return;
+    for (const BoundTrack& track : _bound[_current].tracks) {
+        if (track.node) track.pose->Relax();
+    }
+}
+
+void ClipPlayer::Show(double time) {
+    const int run = _run;
+    std::vector<BoundTrack>& tracks = _bound[_current].tracks;
+    for (size_t i = 0; run == _run && i < tracks.size(); i++) {  // switching a node on may play another clip
+        if (tracks[i].node) Show(tracks[i], time);
+    }
+}
+
+void ClipPlayer::Show(BoundTrack& bound, double time) {
+    const Clip::Track& track = *bound.track;
+    if (track.what == Clip::What::Active || track.what == Clip::What::Picture) {
+        const size_t key = track.KeyAt(time);
+        if (std::exchange(bound.key, key) == key) return;  // the code may have changed it meanwhile
+        if (track.what == Clip::What::Picture) return bound.pose->Show(track.pictures[key]);
+        return bound.node->SetOn(track.keys[key].numbers[0] != 0);
+    }
+    const Clip::Numbers now = track.At(time);
+    switch (track.what) {
+        case Clip::What::X:
+            return bound.pose->Add(Pose::X, now[0]);
+        case Clip::What::Y:
+            return bound.pose->Add(Pose::Y, now[0]);
+        case Clip::What::Turn:
+            return bound.pose->Add(Pose::Turn, now[0]);
+        case Clip::What::Alpha:
+            return bound.pose->Multiply(Pose::Alpha, now[0]);
+        case Clip::What::Scale:
+            bound.pose->Multiply(Pose::ScaleX, now[0]);
+            return bound.pose->Multiply(Pose::ScaleY, now[1]);
+        default:
+            break;
+    }
+    const Ref<PictureComponent> image = bound.node->Get<PictureComponent>();
+    if (track.what == Clip::What::Fill) {
+        if (image) image->fields.fill.amount = now[0];
+        return;
+    }
+    const Color color = {now[0], now[1], now[2], now[3]};
+    if (image) image->fields.color = color;
+    if (const Ref<Text> text = bound.node->Get<Text>()) text->fields.color = color;
+}
+
+// --- Clips
+
+Clip* Clips::Find(std::string_view name) const {
+    Clip* clip = fields.names.Find(name);
+    return clip || name.empty() || name != fields.play ? clip : Clip::Find(name);
+}
+
+void Clips::OnEnable() {
+    if (!IsPlaying() && !fields.play.empty()) Play();
+}
+
+// --- Animator
+
+void Animator::OnEnable() {
+    if (!IsPlaying() && !fields.start.empty()) Play(fields.start);
+}
+
+void Animator::SetFlag(const std::string& name, bool set) {
+    const auto known = std::ranges::find(_flags, name);
+    if (set == (known != _flags.end())) return;
+    if (set) {
+        _flags.push_back(name);
+    } else {
+        _flags.erase(known);
+    }
+    if (!Find(name)) return;
+    if (set) {
+        Play(name);
+    } else if (!fields.start.empty()) {
+        Play(fields.start);
+    }
+}
+
+void Animator::OnClipEnd(double over) {
+    const auto next = fields.next.find(Current());
+    if (next != fields.next.end() && Play(next->second)) Advance(over);
+}
