@@ -84,4 +84,5 @@ void Node::CopyOnto(Node& to) const {
     NodeCopier::Fill(*this, &to);
     NodeCopier::CopyFields(*this);
     NodeCopier::Forget(*this);
+    to.MarkLayout();
 }

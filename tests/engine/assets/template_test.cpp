@@ -1,13 +1,8 @@
 #include "engine/assets/template.h"
 
-#include <filesystem>
-#include <fstream>
-
-#include "engine/platform/files.h"
 #include "engine/scene/registered.h"
+#include "support/asset_test.h"
 #include "support/expect_log.h"
-#include "support/scene_test.h"
-#include "support/temp_folder.h"
 
 namespace {
 
@@ -21,18 +16,9 @@ struct Lamp : Component {
 };
 const Registered<Lamp> LampClass("TestLamp");
 
-class Templates : public SceneTest {
+class Templates : public AssetTest {
 protected:
-    Templates() { ProgramFolders().assets = _folder / "assets"; }
-    // Templates stay known, so every test takes keys of its own.
-    void Write(const std::string& key, std::string_view text) {
-        const std::filesystem::path path = ProgramFolders().assets + "/views/" + key + ".json";
-        std::filesystem::create_directories(path.parent_path());
-        std::ofstream(path) << text;
-    }
-
-private:
-    TempFolder _folder;
+    static void Write(const std::string& key, std::string_view text) { WriteAsset("views/" + key + ".json", text); }
 };
 
 TEST_F(Templates, PiecesAreChangedWhereTheyAreUsed) {
