@@ -4,6 +4,7 @@ import fs from 'node:fs';
 import path from 'node:path';
 import {execFileSync} from 'node:child_process';
 import {fileURLToPath} from 'node:url';
+import {filesIn, stampOf} from './stamps.mjs';
 
 const ROOT = path.resolve(path.dirname(fileURLToPath(import.meta.url)), '../..');
 const OUT = path.join(ROOT, 'build/assets');
@@ -16,13 +17,13 @@ const FONTS = {
 };
 
 // ---- what is copied: [file in build/assets, where it comes from]
-const filesIn = folder => fs.readdirSync(path.join(ROOT, folder), {withFileTypes: true}).flatMap(entry =>
-  entry.isDirectory() ? filesIn(`${folder}/${entry.name}`) : `${folder}/${entry.name}`);
 const tree = (from, to) => filesIn(from).map(file => [to + file.slice(from.length), file]);
 const copy = (pairs, before) => {
   const made = {};
   for (const [name, source] of pairs) {
-    const from = path.resolve(ROOT, source), target = path.join(OUT, name), {mtimeMs, size} = fs.statSync(from);
+    const from = path.resolve(ROOT, source),
+      target = path.join(OUT, name),
+      {mtimeMs, size} = fs.statSync(from);
     made[name] = `${mtimeMs} ${size}`;
     if (before[name] === made[name] && fs.existsSync(target)) continue;
     fs.mkdirSync(path.dirname(target), {recursive: true});
@@ -33,24 +34,39 @@ const copy = (pairs, before) => {
 const PARTS = {
   pictures: {from: ['content/art'], make: async before => (await import('./pictures.mjs')).bakePictures(OUT, before)},
   sounds: {from: ['content/sounds'], make: async before => (await import('./sounds.mjs')).bakeSounds(OUT, before)},
-  views: {from: ['content/views'], make: before =>
-    copy(tree('content/views', 'views').filter(([name]) => name.endsWith('.json') && !name.startsWith('views/states/')), before)},
-  files: {from: ['content/tables', 'content/levels', 'content/texts'], make: before => copy([
-    ...['Config', 'BuildPos'].flatMap(folder => tree(`content/tables/${folder}`, folder)),
-    ['BallConfig.json', 'content/tables/BallConfig.json'],
-    ...['Levels', 'Levels_B'].flatMap(folder => tree(`content/levels/${folder}`, folder)),
-    ...['BubbleText', 'VLLocalizedText'].flatMap(folder => tree(`content/texts/${folder}`, folder)),
-  ], before)},
+  views: {
+    from: ['content/views'],
+    make: before =>
+      copy(
+        tree('content/views', 'views').filter(([name]) => name.endsWith('.json') && !name.startsWith('views/states/')),
+        before,
+      ),
+  },
+  files: {
+    from: ['content/tables', 'content/levels', 'content/texts'],
+    make: before =>
+      copy(
+        [
+          ...['Config', 'BuildPos'].flatMap(folder => tree(`content/tables/${folder}`, folder)),
+          ['BallConfig.json', 'content/tables/BallConfig.json'],
+          ...['Levels', 'Levels_B'].flatMap(folder => tree(`content/levels/${folder}`, folder)),
+          ...['BubbleText', 'VLLocalizedText'].flatMap(folder => tree(`content/texts/${folder}`, folder)),
+        ],
+        before,
+      ),
+  },
   lists: {from: ['content/art'], make: before => copy([['atlases.txt', 'content/art/atlases.txt']], before)},
-  fonts: {from: [], make: before => copy(Object.entries(FONTS).map(([name, file]) => ['fonts/' + name, file]), before)},
+  fonts: {
+    from: [],
+    make: before =>
+      copy(
+        Object.entries(FONTS).map(([name, file]) => ['fonts/' + name, file]),
+        before,
+      ),
+  },
 };
 
 // ---- only what changed
-const stamps = {};
-const stampOf = folder => stamps[folder] ??= filesIn(folder).map(file => {
-  const {mtimeMs, size} = fs.statSync(path.join(ROOT, file));
-  return `${file} ${mtimeMs} ${size}`;
-}).join('\n');
 const installPackages = () => {
   const age = file => fs.statSync(path.join(ROOT, file), {throwIfNoEntry: false})?.mtimeMs ?? 0;
   if (age('node_modules/.package-lock.json') >= age('package-lock.json')) return;
@@ -61,14 +77,15 @@ const installPackages = () => {
 };
 
 const bake = async () => {
-  const {createHash} = await import('node:crypto');
   const memory = fs.existsSync(MEMORY) ? JSON.parse(fs.readFileSync(MEMORY, 'utf8')) : {};
   fs.mkdirSync(OUT, {recursive: true});
   installPackages();
   for (const [part, {from, make}] of Object.entries(PARTS)) {
-    const stamp = createHash('sha1').update(['tools/bake', ...from].map(stampOf).join('\n')).digest('hex'), before = memory[part] ?? {files: {}};
+    const stamp = stampOf('tools/bake', ...from),
+      before = memory[part] ?? {files: {}};
     if (before.stamp === stamp) continue;
-    const start = Date.now(), files = await make(before.files);
+    const start = Date.now(),
+      files = await make(before.files);
     for (const name in before.files) if (!(name in files)) fs.rmSync(path.join(OUT, name), {force: true});
     memory[part] = {stamp, files};
     fs.writeFileSync(MEMORY, JSON.stringify(memory));

@@ -8,7 +8,7 @@ const EDGE = 2; // px of its own edge around each picture: filtering and the fir
 // {key: [x, y]} for pictures {key, w, h}; places are even, so that the first mipmap starts on whole pixels
 export const pack = (page, pictures) => {
   const packer = new MaxRectsPacker(SIDE, SIDE, 0, {smart: false, pot: false, square: false, allowRotation: false});
-  const even = length => length + 2 * EDGE + 1 & ~1;
+  const even = length => (length + 2 * EDGE + 1) & ~1;
   packer.addArray(pictures.map(({key, w, h}) => ({width: even(w), height: even(h), key})));
   if (packer.bins.length > 1) throw Error(`content/art/pages.txt: page ${page} is full`);
   return Object.fromEntries(packer.bins.flatMap(bin => bin.rects).map(({key, x, y}) => [key, [x + EDGE, y + EDGE]]));
@@ -16,12 +16,22 @@ export const pack = (page, pictures) => {
 
 // The page as a PNG; `files` holds each picture's own file
 export const compose = async (places, files) => {
-  const canvas = createCanvas(SIDE, SIDE), pen = canvas.getContext('2d');
+  const canvas = createCanvas(SIDE, SIDE),
+    pen = canvas.getContext('2d');
   pen.imageSmoothingEnabled = false;
   for (const [key, [x, y]] of Object.entries(places)) {
-    const image = await loadImage(files[key]), {width: w, height: h} = image;
-    const columns = [[0, 1, x - EDGE, EDGE], [0, w, x, w], [w - 1, 1, x + w, EDGE]]; // from, length, to, length
-    const rows = [[0, 1, y - EDGE, EDGE], [0, h, y, h], [h - 1, 1, y + h, EDGE]];
+    const image = await loadImage(files[key]),
+      {width: w, height: h} = image;
+    const columns = [
+      [0, 1, x - EDGE, EDGE],
+      [0, w, x, w],
+      [w - 1, 1, x + w, EDGE],
+    ]; // from, length, to, length
+    const rows = [
+      [0, 1, y - EDGE, EDGE],
+      [0, h, y, h],
+      [h - 1, 1, y + h, EDGE],
+    ];
     for (const [fromX, fromW, toX, toW] of columns) {
       for (const [fromY, fromH, toY, toH] of rows) pen.drawImage(image, fromX, fromY, fromW, fromH, toX, toY, toW, toH);
     }

@@ -8,7 +8,8 @@ import {hashOf, parallel, place, run, stored} from './store.mjs';
 // The filters of large pictures use many large buffers: rsvg-convert is a third faster when it keeps them.
 Object.assign(process.env, {MALLOC_MMAP_THRESHOLD_: 2 ** 25, MALLOC_TRIM_THRESHOLD_: 2 ** 30});
 
-const EXACT = ['-lossless', '-z', '6'], FINE = ['-q', '93', '-sharp_yuv'];
+const EXACT = ['-lossless', '-z', '6'],
+  FINE = ['-q', '93', '-sharp_yuv'];
 const LARGE = 1.4e6; // px; wide soft gradients of full screens would show steps
 
 const checkNames = () => {
@@ -20,38 +21,71 @@ const checkNames = () => {
     seen[name] = key;
   }
 };
-const pagesOf = () => list('pages.txt').map(([page, side, ...folders]) => {
-  const members = keys.filter(key => folders.includes(key.split('/')[0]) && Math.max(...size(key)) <= +side);
-  return {page, places: pack(page, members.map(key => ({key, w: size(key)[0], h: size(key)[1]})))};
-});
+const pagesOf = () =>
+  list('pages.txt').map(([page, side, ...folders]) => {
+    const members = keys.filter(key => folders.includes(key.split('/')[0]) && Math.max(...size(key)) <= +side);
+    return {
+      page,
+      places: pack(
+        page,
+        members.map(key => ({key, w: size(key)[0], h: size(key)[1]})),
+      ),
+    };
+  });
 const webp = (options, png, file) => run('cwebp', ['-quiet', ...options, '-o', file, '--', '-'], png);
 
 // `before`: what the last run made, file -> hash; answers the same for this run
 export const bakePictures = async (out, before) => {
   checkNames();
-  const pages = pagesOf(), onPage = Object.assign({}, ...pages.map(({page, places}) =>
-    Object.fromEntries(Object.entries(places).map(([key, at]) => [key, [page, ...at]]))));
+  const pages = pagesOf(),
+    onPage = Object.assign(
+      {},
+      ...pages.map(({page, places}) =>
+        Object.fromEntries(Object.entries(places).map(([key, at]) => [key, [page, ...at]])),
+      ),
+    );
   await loadEmoji();
-  const made = {}, files = {}, jobs = keys.map(key => {
-    const svg = drawing(key), [w, h] = size(key), options = borders[key] || onPage[key] || w * h > LARGE ? EXACT : FINE;
-    return {key, svg, options, hash: hashOf(svg, options.join()), area: w * h};
-  });
+  const made = {},
+    files = {},
+    jobs = keys.map(key => {
+      const svg = drawing(key),
+        [w, h] = size(key),
+        options = borders[key] || onPage[key] || w * h > LARGE ? EXACT : FINE;
+      return {key, svg, options, hash: hashOf(svg, options.join()), area: w * h};
+    });
   let count = 0;
   const put = async (name, hash, make) => {
-    const target = path.join(out, name), file = await stored(hash + '.webp', make);
+    const target = path.join(out, name),
+      file = await stored(hash + '.webp', make);
     if (before[name] !== hash || !fs.existsSync(target)) place(file, target);
     made[name] = hash;
     return file;
   };
-  await parallel(jobs.sort((a, b) => b.area - a.area), async ({key, svg, options, hash}) => {
-    files[key] = await put(`pictures/${key}.webp`, hash, async file => {
-      if (++count % 100 === 0) console.log(`${count} pictures drawn`);
-      await webp(options, await run('rsvg-convert', ['--unlimited'], svg), file);
-    }).catch(error => { throw Error(`${key}: ${error.message}`) });
-  });
-  await Promise.all(pages.map(({page, places}) => put(`pages/${page}.webp`, hashOf(JSON.stringify(places), ...Object.keys(places).map(key => files[key])),
-    async file => webp(EXACT, await compose(places, files), file))));
-  fs.writeFileSync(path.join(out, 'pictures.txt'),
-    keys.map(key => [key, ...size(key), ...onPage[key] ?? ['-', 0, 0], ...borders[key] ?? []].join(' ') + '\n').join(''));
+  await parallel(
+    jobs.sort((a, b) => b.area - a.area),
+    async ({key, svg, options, hash}) => {
+      files[key] = await put(`pictures/${key}.webp`, hash, async file => {
+        if (++count % 100 === 0) console.log(`${count} pictures drawn`);
+        await webp(options, await run('rsvg-convert', ['--unlimited'], svg), file);
+      }).catch(error => {
+        throw Error(`${key}: ${error.message}`);
+      });
+    },
+  );
+  await Promise.all(
+    pages.map(({page, places}) =>
+      put(
+        `pages/${page}.webp`,
+        hashOf(JSON.stringify(places), ...Object.keys(places).map(key => files[key])),
+        async file => webp(EXACT, await compose(places, files), file),
+      ),
+    ),
+  );
+  fs.writeFileSync(
+    path.join(out, 'pictures.txt'),
+    keys
+      .map(key => [key, ...size(key), ...(onPage[key] ?? ['-', 0, 0]), ...(borders[key] ?? [])].join(' ') + '\n')
+      .join(''),
+  );
   return made;
 };

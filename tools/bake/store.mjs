@@ -8,7 +8,8 @@ import {createHash} from 'node:crypto';
 const STORE = path.join(process.env.XDG_CACHE_HOME || path.join(os.homedir(), '.cache'), 'teacup');
 const UNUSED_DAYS = 30;
 
-export const hashOf = (...parts) => parts.reduce((sum, part) => sum.update(part).update('\0'), createHash('sha1')).digest('hex');
+export const hashOf = (...parts) =>
+  parts.reduce((sum, part) => sum.update(part).update('\0'), createHash('sha1')).digest('hex');
 
 export const isStored = name => fs.existsSync(path.join(STORE, name));
 
@@ -36,25 +37,31 @@ export const place = (file, target) => {
 
 export const tidyStore = () => {
   for (const name of fs.existsSync(STORE) ? fs.readdirSync(STORE) : []) {
-    const file = path.join(STORE, name), stat = fs.statSync(file, {throwIfNoEntry: false});
+    const file = path.join(STORE, name),
+      stat = fs.statSync(file, {throwIfNoEntry: false});
     if (stat && Date.now() - stat.mtimeMs > UNUSED_DAYS * 86400e3) fs.rmSync(file, {force: true});
   }
 };
 
 // Runs a program with `input`; answers what it prints
-export const run = (program, args, input) => new Promise((done, fail) => {
-  const child = spawn(program, args), out = [], errors = [];
-  child.stdout.on('data', data => out.push(data));
-  child.stderr.on('data', data => errors.push(data));
-  child.on('error', fail);
-  child.stdin.on('error', () => {}); // the exit code tells
-  child.on('close', code => code ? fail(Error(`${program}: ${Buffer.concat(errors)}`)) : done(Buffer.concat(out)));
-  child.stdin.end(input);
-});
+export const run = (program, args, input) =>
+  new Promise((done, fail) => {
+    const child = spawn(program, args),
+      out = [],
+      errors = [];
+    child.stdout.on('data', data => out.push(data));
+    child.stderr.on('data', data => errors.push(data));
+    child.on('error', fail);
+    child.stdin.on('error', () => {}); // the exit code tells
+    child.on('close', code => (code ? fail(Error(`${program}: ${Buffer.concat(errors)}`)) : done(Buffer.concat(out))));
+    child.stdin.end(input);
+  });
 
 export const parallel = async (jobs, work) => {
   const todo = [...jobs];
-  await Promise.all(Array.from({length: os.availableParallelism()}, async () => {
-    while (todo.length) await work(todo.shift());
-  }));
+  await Promise.all(
+    Array.from({length: os.availableParallelism()}, async () => {
+      while (todo.length) await work(todo.shift());
+    }),
+  );
 };

@@ -1,0 +1,27 @@
+// Tells quickly whether files changed
+import fs from 'node:fs';
+import path from 'node:path';
+import {createHash} from 'node:crypto';
+import {fileURLToPath} from 'node:url';
+
+const ROOT = path.resolve(path.dirname(fileURLToPath(import.meta.url)), '../..');
+
+// All files below a folder of the project, by their path from its root
+export const filesIn = folder =>
+  fs.statSync(path.join(ROOT, folder)).isFile()
+    ? [folder]
+    : fs.readdirSync(path.join(ROOT, folder), {withFileTypes: true}).flatMap(entry => {
+        const name = `${folder}/${entry.name}`;
+        return entry.isDirectory() ? filesIn(name) : [name];
+      });
+
+const marks = {};
+const markOf = folder =>
+  (marks[folder] ??= filesIn(folder)
+    .map(file => {
+      const {mtimeMs, size} = fs.statSync(path.join(ROOT, file));
+      return `${file} ${mtimeMs} ${size}`;
+    })
+    .join('\n'));
+// Another one as soon as a file below these folders changes, comes or goes
+export const stampOf = (...folders) => createHash('sha1').update(folders.map(markOf).join('\n')).digest('hex');

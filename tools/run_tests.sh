@@ -1,0 +1,61 @@
+# Runs test programs split over the cores, prints what failed and sums everything up. Source it after setup.sh.
+passed=0 failed=0
+
+fail() {
+    echo "FAILED: $*"
+    failed=$((failed + 1))
+}
+
+# The output of each test that failed, or that was running when the program ended
+failures() {
+    awk '/^\[ RUN / {text = ""; open = 1}
+         open {text = text $0 "\n"}
+         /^\[       OK / || /^\[  SKIPPED / {open = 0}
+         /^\[  FAILED  \].*ms\)$/ && open {printf "%s", text; open = 0}
+         END {if (open) printf "%s(the program ended here)\n", text}' "$1"
+}
+
+# runTests FOLDER [FILTER]
+runTests() {
+    local folder=$1 filter=${2:-*} shards=$(nproc) logs i shard=()
+    [ -x "$folder/tests" ] || return 0
+    logs=$(mktemp -d)
+    for ((i = 0; i < shards; i++)); do
+        GTEST_TOTAL_SHARDS=$shards GTEST_SHARD_INDEX=$i "$folder/tests" --gtest_filter="$filter" > "$logs/$i" 2>&1 &
+        shard[i]=$!
+    done
+    for ((i = 0; i < shards; i++)); do
+        local code=0 good bad
+        wait "${shard[i]}" || code=$?
+        good=$(grep -c '^\[       OK ' "$logs/$i") || true
+        bad=$(grep -c '^\[  FAILED  \].*ms)$' "$logs/$i") || true
+        failures "$logs/$i"
+        if [ $code != 0 ] && [ "$bad" = 0 ]; then # it crashed, or failed outside a test
+            bad=1
+            grep -q '^\[ RUN ' "$logs/$i" || cat "$logs/$i"
+        fi
+        passed=$((passed + good)) failed=$((failed + bad))
+    done
+    rm -r "$logs"
+}
+
+# Plays every script of tests/flows
+runFlows() {
+    local flow logs
+    [ -x build/drive ] && compgen -G 'tests/flows/*' > /dev/null || return 0
+    logs=$(mktemp -d)
+    find tests/flows -type f -print0 | xargs -0 -P "$(nproc)" -I{} sh -c \
+        'log=$(echo "$2" | tr / _); "$0" "$2" > "$1/$log" 2>&1 || mv "$1/$log" "$1/$log.failed"' build/drive "$logs" {}
+    for flow in "$logs"/*; do
+        case $flow in
+            *.failed) cat "$flow"; fail "$(basename "$flow" .failed | tr _ /)" ;;
+            *) passed=$((passed + 1)) ;;
+        esac
+    done
+    rm -r "$logs"
+}
+
+closeTests() {
+    echo "$passed passed, $failed failed"
+    [ $failed = 0 ] && [ $passed -gt 0 ]
+}
