@@ -59,7 +59,10 @@ private:
     void DrawPicture(DrawList& list, const Matrix& toScreen, Box box);
 };
 
-class Image final : public PictureComponent {};
+class Image final : public PictureComponent {
+public:
+    bool CatchesTouch(Point at) override { return fields.hit && node->LocalBox().Contains(at); }
+};
 class Sprite final : public PictureComponent {};
 
 // Pictures with a `mask` are cut by its node's box, or by the ellipse in it.

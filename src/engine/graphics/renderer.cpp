@@ -169,7 +169,8 @@ bool Renderer::Restart() {
 }
 
 bool Renderer::Start() {
-    _starts++;
+    static int starts = 0;
+    _starts = ++starts;
     _context = SDL_GL_CreateContext(_window);
     if (!_context) {
         LogError("no OpenGL: {}", SDL_GetError());

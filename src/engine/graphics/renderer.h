@@ -48,7 +48,7 @@ public:
     bool SavePng(const std::string& file);  // of what was drawn last; before Show
 
     // Phones take everything away now and then: this starts again with no texture at all. Whoever made some sees it by
-    // the number of starts.
+    // this number, which no other renderer has either.
     bool Restart();
     int Starts() const { return _starts; }
 

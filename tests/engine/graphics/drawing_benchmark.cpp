@@ -5,8 +5,14 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdlib>
+#include <filesystem>
 
+#include "engine/graphics/image.h"
+#include "engine/graphics/painter.h"
 #include "engine/graphics/renderer.h"
+#include "engine/platform/files.h"
+#include "engine/scene/world.h"
+#include "engine/text/text.h"
 
 namespace {
 
@@ -100,18 +106,57 @@ double DrawListOnly(int balls, int frames) {
     });
 }
 
+// The same as nodes of a scene, each turned in every frame; with so many labels that don't change.
+double SceneNodes(int balls, int labels, int frames) {
+    ProgramFolders().assets = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "assets";
+    const auto renderer = Renderer::Open({"", Width, Height, false});
+    World::SetScreenPixels({Width, Height});
+    Painter::SetRenderer(renderer.get());
+    const Picture page = Picture::Make({PageSide, PageSide, MakePage()});
+    std::vector<Ref<Node>> nodes;
+    for (int i = 0; i < balls; i++) {
+        const Ball ball = BallAt(i, 0);
+        const Point middle = ball.corner + Point{BallSide - Width, BallSide - Height} / 2;
+        const Ref<Node> node = Node::Make("ball", World::Scene(), middle * 1.5f);
+        node->SetSize({BallSide * 1.5f, BallSide * 1.5f});
+        const auto x = float(ball.picture % 8 * 128 + 15), y = float(ball.picture / 8 * 128 + 15);
+        node->Add<Sprite>()->fields.picture = page.Part({x, y, 98, 98});
+        nodes.push_back(node);
+    }
+    for (int i = 0; i < labels; i++) {
+        const Ref<Node> node =
+            Node::Make("label", World::Scene(), {float(i % 4 * 260 - 390), float(i / 4 * 180 - 800)});
+        node->SetSize({250, 60});
+        const Ref<Text> text = node->Add<Text>();
+        text->fields.text = "Label " + std::to_string(i);
+        text->fields.style = i % 2 ? TextStyle::Pop : TextStyle::Ink;
+    }
+    World::RunFrame(0.01);
+    const double time = BestOf(frames, [&](int frame) {
+        for (int i = 0; i < balls; i++) nodes[size_t(i)]->SetTurn(-BallAt(i, frame).turn);
+        World::RunFrame(0.01);
+        renderer->Finish();
+    });
+    World::Reset();
+    Painter::SetRenderer(nullptr);
+    return time;
+}
+
 void TurnedSprites(benchmark::State& state) {
     setenv("LIBGL_ALWAYS_SOFTWARE", "1", 1);
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     const int balls = int(state.range(0));
-    double bare = 1e9, own = 1e9;
+    double bare = 1e9, list = 1e9, nodes = 1e9, labels = 1e9;
     for (auto _ : state) {
         bare = std::min(bare, BareSdl(balls, 20));
-        own = std::min(own, DrawListOnly(balls, 20));
+        list = std::min(list, DrawListOnly(balls, 20));
+        nodes = std::min(nodes, SceneNodes(balls, 0, 20));
+        labels = std::min(labels, SceneNodes(balls, 40, 20));
     }
-    state.counters["SDL2 ms"] = bare;
-    state.counters["own ms"] = own;
-    state.counters["ratio"] = own / bare;
+    state.counters["1 SDL2 ms"] = bare;
+    state.counters["2 without nodes"] = list / bare;
+    state.counters["3 as nodes"] = nodes / bare;
+    state.counters["4 and 40 labels"] = labels / bare;
 }
 BENCHMARK(TurnedSprites)->Arg(1000)->Arg(5000)->Iterations(4)->Unit(benchmark::kMillisecond);
 
