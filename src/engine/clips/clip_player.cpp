@@ -107,10 +107,9 @@ void ClipPlayer::Advance(double seconds) {
         }
     }
     Show(_time);
-    const std::string name = _name;
     for (int i = 0; i < passes; i++) {
         if (!back && !CallEvents(clip, clip.length)) return;
-        ended(name);
+        ended(std::string(_name));
         if (run != _run) return;
         _called = Never;
     }
@@ -127,9 +126,9 @@ bool ClipPlayer::CallEvents(const Clip& clip, double until) {
     const Ref<ClipPlayer> self = this;
     const int run = _run;
     for (size_t i = 0; i < clip.events.size(); i++) {
-        const auto [time, operation, text] = clip.events[i];
-        if (time <= after || time > until) continue;
-        CallOperation(*node, operation, text);
+        if (clip.events[i].time <= after || clip.events[i].time > until) continue;
+        const Clip::Event event = clip.events[i];  // the call may add others
+        CallOperation(*node, event.operation, event.text);
         if (!self || run != _run) return false;
     }
     return true;
