@@ -54,6 +54,12 @@ const Value& Placeholder() {
     return broken;
 }
 
+// What a text loses because it gets other words: a key takes the place of words, and the other way round.
+const Value& WordsLeft(const Value& fields) {
+    static const Value nothing, text = Value::Map{{"text", ""}}, key = Value::Map{{"key", ""}};
+    return fields.Has("key") ? text : fields.Has("text") ? key : nothing;
+}
+
 // A node's own fields. False: not in its form.
 using ReadField = bool (*)(const Value& from, Node& node, Placement& placement);
 const std::pair<std::string_view, ReadField> Fields[] = {
@@ -208,7 +214,8 @@ private:
             if (!component) continue;  // removed again
             const ComponentClass& type = component->Class();
             const TemplatePlace place(*component->node);
-            std::string wrong = type.read ? type.read(*fields, *component) : fields->Members()[0].key;
+            if (type.name == "Text") type.read(WordsLeft(*fields), *component);
+            const std::string wrong = type.read ? type.read(*fields, *component) : fields->Members()[0].key;
             if (!wrong.empty()) Report(*component->node, "{}.{} is unknown or not in its form", type.name, wrong);
         }
     }

@@ -1,6 +1,7 @@
 #include "engine/assets/template.h"
 
 #include "engine/scene/registered.h"
+#include "engine/text/text.h"
 #include "support/asset_test.h"
 #include "support/expect_log.h"
 
@@ -24,14 +25,17 @@ protected:
 TEST_F(Templates, PiecesAreChangedWhereTheyAreUsed) {
     Write("lamps/Lamp", R"({ // with a comment
         "size": [40, 80], "tag": "light", "TestLamp": {"watts": 60, "shade": "Shade"},
-        "children": [{"name": "Shade", "at": [0, 30], "TestLamp": {"color": "red"}}, {"name": "Foot", "TestLamp": {}}]
+        "children": [
+            {"name": "Shade", "at": [0, 30], "TestLamp": {"color": "red"}, "Text": {"key": "^on"}},
+            {"name": "Foot", "TestLamp": {}}]
     })");
     Write("lamps/Room", R"({
         "TestLamp": {"others": ["Left", "Right/Hat"]},
         "children": [
             {"name": "Left", "use": "lamps/Lamp", "at": [-100, 0], "TestLamp": {"color": "blue"}},
             {"name": "Right", "use": "lamps/Lamp", "active": false, "turn": 5,
-             "set": {"Shade": {"name": "Hat", "at": [0, 50], "TestLamp": {"watts": 5}}, "Foot": {"TestLamp": null}},
+             "set": {"Shade": {"name": "Hat", "at": [0, 50], "TestLamp": {"watts": 5}, "Text": {"text": "off"}},
+                     "Foot": {"TestLamp": null}},
              "children": [{"name": "Front", "anchor": "stretch-top", "alpha": 1}]}
         ]
     })");
@@ -50,6 +54,7 @@ TEST_F(Templates, PiecesAreChangedWhereTheyAreUsed) {
     EXPECT_EQ(hat->At(), (Point{0, 50}));
     EXPECT_EQ(hat->Get<Lamp>()->fields.color, "red");
     EXPECT_EQ(hat->Get<Lamp>()->fields.watts, 5);
+    EXPECT_EQ(hat->Get<Text>()->Words(), "off");
     EXPECT_FALSE(right->Find("Foot")->Get<Lamp>());
     EXPECT_EQ(right->Find("Front")->Place(), 2);
     EXPECT_TRUE(right->Find("Front")->fades);
