@@ -36,6 +36,7 @@ runTests() {
         fi
         passed=$((passed + good)) failed=$((failed + bad))
     done
+    [ "$folder" != build ] || grep -h '^note: ' "$logs"/* || true
     rm -r "$logs"
 }
 

@@ -87,6 +87,7 @@ Color Text::GetColor() const {
 
 void Text::OnEnable() {
     Live.push_back(this);
+    if (!node->GetPlacement().hasSize) node->MarkLayout();  // it was off, or a template, when the language changed
 }
 void Text::OnDisable() {
     std::erase(Live, this);

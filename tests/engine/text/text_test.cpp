@@ -83,12 +83,16 @@ TEST_F(TextTest, KeysFollowTheLanguage) {
     const Ref<Text> text = Add();
     text->SetKey("^level", {"12", "^mode"});
     EXPECT_EQ(text->Words(), "Level 12 of hard");
+    const Ref<Node> off = text->node->Copy(scene);
+    off->SetOn(false);
     RunFrames(1);
     const float width = text->node->GetSize().width;
     SetWords([](const std::string&) { return "{0}. {x}"; });
     RunFrames(1);
+    off->SetOn(true);
     EXPECT_EQ(text->Words(), "12. {x}");
     EXPECT_LT(text->node->GetSize().width, width);
+    EXPECT_LT(off->GetSize().width, width);
 }
 
 TEST(DistanceField, IsHalfAtTheEdge) {
