@@ -1,19 +1,28 @@
 #include "engine/scene/operation.h"
 
-#include <unordered_map>
-#include <vector>
+#include <algorithm>
+#include <map>
 
 namespace {
 
 auto& Operations() {
-    static std::unordered_map<std::string, std::vector<OperationCall>> operations;
+    static std::map<std::string, std::vector<NamedOperation>> operations;
     return operations;
 }
 
 }  // namespace
 
-void RegisterOperation(std::string_view name, OperationCall call) {
-    Operations()[std::string(name)].push_back(std::move(call));
+void RegisterOperation(std::string_view name, NamedOperation operation) {
+    Operations()[std::string(name)].push_back(std::move(operation));
+}
+
+std::vector<std::string> OperationsOf(const Component& component) {
+    std::vector<std::string> names;
+    for (const auto& [name, operations] : Operations()) {
+        const auto isOf = [&](const NamedOperation& operation) { return operation.isOf(component); };
+        if (std::ranges::any_of(operations, isOf)) names.push_back(name);
+    }
+    return names;
 }
 
 bool CallOperation(Node& node, std::string_view name, const std::string& text) {
@@ -23,11 +32,11 @@ bool CallOperation(Node& node, std::string_view name, const std::string& text) {
     std::vector<Ref<Component>> components;  // the first call may change the list
     for (Component* c = node.FirstComponent(); c; c = c->Next()) components.push_back(c);
     for (const Ref<Component>& component : components) {
-        for (const OperationCall& call : found->second) {
-            if (component && call(*component, text)) {
-                any = true;
-                break;  // once, where a base class registered it too
-            }
+        for (const NamedOperation& operation : found->second) {
+            if (!component || !operation.isOf(*component)) continue;
+            any = true;
+            Guarded([&] { operation.call(*component, text); });
+            break;  // once, where a base class registered it too
         }
     }
     return any;

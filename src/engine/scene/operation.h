@@ -4,12 +4,16 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/scene/component.h"
 
-// Whether the component has the operation; then it has run.
-using OperationCall = std::function<bool(Component& component, const std::string& text)>;
-void RegisterOperation(std::string_view name, OperationCall call);
+struct NamedOperation {
+    bool (*isOf)(const Component& component);
+    std::function<void(Component& component, const std::string& text)> call;
+};
+void RegisterOperation(std::string_view name, NamedOperation operation);
+std::vector<std::string> OperationsOf(const Component& component);
 // On every component of the node that has it. False when none has.
 bool CallOperation(Node& node, std::string_view name, const std::string& text = "");
 // On the nearest node from here upwards that has it.
@@ -18,17 +22,16 @@ bool CallOperationAbove(Node& node, std::string_view name, const std::string& te
 template <class T>
 struct Operation {
     Operation(std::string_view name, void (T::*method)()) {
-        RegisterOperation(name, [method](Component& component, const std::string&) {
-            T* target = dynamic_cast<T*>(&component);
-            if (target) Guarded([&] { (target->*method)(); });
-            return target != nullptr;
-        });
+        Register(name, [method](Component& component, const std::string&) { (As(component)->*method)(); });
     }
     Operation(std::string_view name, void (T::*method)(const std::string&)) {
-        RegisterOperation(name, [method](Component& component, const std::string& text) {
-            T* target = dynamic_cast<T*>(&component);
-            if (target) Guarded([&] { (target->*method)(text); });
-            return target != nullptr;
-        });
+        Register(name, [method](Component& component, const std::string& text) { (As(component)->*method)(text); });
+    }
+
+private:
+    static T* As(Component& component) { return dynamic_cast<T*>(&component); }
+    template <class F>
+    static void Register(std::string_view name, F call) {
+        RegisterOperation(name, {[](const Component& c) { return dynamic_cast<const T*>(&c) != nullptr; }, call});
     }
 };
