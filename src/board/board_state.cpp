@@ -49,6 +49,7 @@ GameBase::GameBase(const GameBase& other)
       BoardBalls(other),
       LauncherColors(other),
       ColorEnergy(other),
+      EndRoundEvent(other.EndRoundEvent),
       ElemInfoDic(other.ElemInfoDic),
       Statistics(other.Statistics),
       AllBallNum(other.AllBallNum),
@@ -220,6 +221,11 @@ bool GameBase::AddBallsDic(int index, BallBase& ball) {
     MapCell(index, ball.Id());
     ListBall(ball);
     return true;
+}
+
+void GameBase::PlaceNewBall(int index, BallBase& ball) {
+    ball.SetBallOffset(index);
+    if (AddBallsDic(index, ball)) NewBallEvent(ball);
 }
 
 void GameBase::ReplaceBallsDic(int index, BallBase& ball) {

@@ -38,6 +38,10 @@ public:
     BallBase& CreateNewBallData(int id) { return CreateNewBallData(std::span(&id, 1)); }
     static std::unique_ptr<ElementBase> CreateElementData(int id);  // none for an unknown id
 
+    // What the mode's view does to the board before the next shot, at once and unseen. `land` lets those fly that an
+    // aircraft has carried off.
+    virtual void SettleRound(const std::function<void()>&) {}
+
     // What a mode decides
     virtual int GetCurProgress() const { return 1; }
     virtual int GetMaxProgress() const { return _maxProgress; }
@@ -54,6 +58,7 @@ public:
     virtual bool IsBossHarmBall(int) const { return false; }
     virtual void AddOneSaveNum() {}                        // a pet is safe
     virtual int GetRandomPetId() const { return 0; }       // a ball for a pet, 0 without pets
+    virtual bool IsBossHurt() { return false; }  // asked when a small round's drops begin
     virtual float GetRotateMapAngle() const { return 0; }  // degrees, 0 to 360
 
     // Skills armed for the next shot: colour skills add up, an item's skill stands alone
@@ -120,6 +125,8 @@ public:
     using Continuation = std::function<void()>;
     Delegate<void(Continuation)> EndRoundEvent;
 
+    Listeners<BallBase&> NewBallEvent;  // the rules put a ball into an empty cell; it needs a view
+
     // Changing balls in place
     void ReplaceBallsDic(int index, BallBase& ball);  // it takes over cell and elements
     void ChgIndexMapId(int oldIndex, int id);         // a ball has moved to its new cell
@@ -174,7 +181,9 @@ protected:
     void UnlistBall(BallBase& ball);
     void PlaceLevelBall(int index, BallBase& ball);
     void DropBall(BallBase& ball, bool pushedOff);  // falls, or takes off; DropOut follows once all have
-    void DropOut();
+    void FreeStandbyCells();
+    void PushOff(int row);     // everything from this row on falls off the board
+    void PlaceNewBall(int index, BallBase& ball);
     void FreedAllFetters();
     int GetMaxIndexIgnoreTriBall() const;
     template <class F>

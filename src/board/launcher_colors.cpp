@@ -3,8 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/base/log.h"
-#include "engine/base/random.h"
+#include "core/random_helper.h"
 
 namespace {
 
@@ -63,7 +62,7 @@ EColorType LauncherColors::RandomLaunchColor() {
     if (colors.size() == 1) return colors[0];
     std::vector<int> weights;
     for (EColorType color : colors) weights.push_back(GetBallColorWeights(color));
-    const EColorType drawn = colors[size_t(RandomByArray(weights))];
+    const EColorType drawn = colors[size_t(RandomHelper::RandomByArray(BoardRandom(), weights))];
     const int share = int(std::floor(float(GetBallColorWeights(drawn)) * 0.6f));
     ChangeRandom(drawn, -std::max(share, LeastReduction));
     return drawn;
@@ -102,20 +101,4 @@ void LauncherColors::ChangeRandom(EColorType color, int amount) {
 void LauncherColors::AdjustBallWeights(EColorType color) {
     const int weight = GetBallColorWeights(color);
     if (weight < WipedShotWeight) ChangeRandom(color, WipedShotWeight - weight);
-}
-
-int RandomByArray(const std::vector<int>& weights) {
-    if (weights.empty()) {
-        LogDebug("RandomByArray weight empty!!");
-        return 0;
-    }
-    int total = 0;
-    for (int weight : weights) total += weight;
-    const int drawn = BoardRandom().Below(total);
-    int sum = 0;
-    for (size_t i = 0; i < weights.size(); i++) {
-        sum += weights[i];
-        if (sum > drawn) return int(i);
-    }
-    return int(weights.size()) - 1;
 }

@@ -30,7 +30,3 @@ private:
     std::vector<unsigned char> _entered;                // by ball id: bits of the colours it is entered under
     std::array<std::optional<int>, 5> _ballWeightsDic;  // a colour may keep its weight after it has left the board
 };
-
-// The place of a weight, by chance, over running sums: rules rely on weights below zero counting as they are. The last
-// place when the sums never pass the draw.
-int RandomByArray(const std::vector<int>& weights);

@@ -3,8 +3,8 @@
 
 #include "board/convert_coord.h"
 #include "board/game_base.h"
+#include "core/random_helper.h"
 #include "engine/base/log.h"
-#include "engine/base/random.h"
 
 namespace {
 
@@ -84,7 +84,7 @@ std::vector<int> GameBase::RandomSideSpace(size_t count, OrderedSet<int>& taken)
     for (int index = 0; cells.size() < count; index++) {  // ends below the last row
         if (IsEmpty(index) && !taken.contains(index)) take(index);
     }
-    for (size_t i = 0; i < count; i++) std::swap(cells[i], cells[size_t(BoardRandom().Below(int(cells.size())))]);
+    RandomHelper::Shuffle(BoardRandom(), cells, count);
     return cells;
 }
 

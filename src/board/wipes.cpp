@@ -82,7 +82,16 @@ void GameBase::CalculateDropOutBall() {
             }
         }
     }
-    DropOut();
+    FreeStandbyCells();
+    RemoveDropBallData();
+    bool anyLeft = false;
+    EachBall(0, GetMaxDicIndex(),
+             [&](const BallBase& ball) { return anyLeft = ball.BubbleState() == BubbleState::None; });
+    if (!anyLeft) {
+        ChangeStandbyToDrop();
+        RemoveDropBallData();
+    }
+    DispatchEnergyUpdate();
 }
 
 void GameBase::DropBall(BallBase& ball, bool pushedOff) {
@@ -95,20 +104,22 @@ void GameBase::DropBall(BallBase& ball, bool pushedOff) {
     }
 }
 
-void GameBase::DropOut() {
-    for (int id : _standbyBalls) {  // their cells are free from now on
+void GameBase::FreeStandbyCells() {
+    for (int id : _standbyBalls) {
         const int index = GetMadeBall(id)->Index();
         if (GetBallIdByIndex(index) == id) RemoveIndex(index);
     }
+}
+
+void GameBase::PushOff(int row) {
+    EachBall(ConvertCoord::GetOffsetCoord(0, row), GetMaxDicIndex(), [&](BallBase& ball) {
+        if (!IsDropBallById(ball.Id())) DropBall(ball, true);
+        return false;
+    });
+    FreeStandbyCells();
+    FreedAllFetters();
     RemoveDropBallData();
-    bool anyLeft = false;
-    EachBall(0, GetMaxDicIndex(),
-             [&](const BallBase& ball) { return anyLeft = ball.BubbleState() == BubbleState::None; });
-    if (!anyLeft) {
-        ChangeStandbyToDrop();
-        RemoveDropBallData();
-    }
-    DispatchEnergyUpdate();
+    CalculateDropOutBall();
 }
 
 void GameBase::RemoveDropBallData() {

@@ -23,7 +23,7 @@ HeadlessGame::HeadlessGame(const LevelConf& level) {
     GameTypeMgr& game = GameTypeMgr::Instance();
     EnumEvent::Register(EventDefine::GameRoundEnd, {this, &HeadlessGame::OnRoundEnd});
     EnumEvent::Register(EventDefine::GameInitiative, {this, &HeadlessGame::OnInitiative});
-    game.SetGameModel(level);
+    game.SetGameModel(level).EndRoundEvent = {this, &HeadlessGame::OnModeRoundEnd};
     game.SetGameState(GameState::Starting);
     Board().InitAllBallData();
     BornBoxMgr::Instance().Init();
@@ -87,6 +87,7 @@ void HeadlessGame::PlaySmallRounds() {
     while (!_acting) {
         PayLauncher();
         board.CalculateDropOutBall();
+        board.IsBossHurt();
         EnumEvent::Dispatch(EventDefine::GameSmallRoundDrop);
         board.DelayWipeInfo();
         EnumEvent::Dispatch(EventDefine::GameSmallRoundEnd);
@@ -120,11 +121,27 @@ void HeadlessGame::PlayInitiative() {
     board.GameRoundEnd();
 }
 
+void HeadlessGame::OnModeRoundEnd(GameBase::Continuation goOn) {
+    Board().SettleRound([this] { PlayStandby(); });
+    goOn();
+}
+
 void HeadlessGame::OnRoundEnd() {
     Board().InitRoundData();
     Board().ElemInfoDic.clear();
     _paid.clear();
     BornBoxMgr::Instance().CheckResetBall();
+}
+
+HeadlessGame::Moment HeadlessGame::Save() {
+    return {Board().Copy(), BornBoxMgr::Instance(), GameTypeMgr::Instance().GameState(), BoardRandom()};
+}
+
+void HeadlessGame::Load(const Moment& moment) {
+    GameTypeMgr::Instance().SwapGameModel(moment.board->Copy());
+    BornBoxMgr::Instance() = moment.launcher;
+    GameTypeMgr::Instance().SetGameState(moment.state);
+    BoardRandom() = moment.random;
 }
 
 std::string HeadlessGame::Text() {

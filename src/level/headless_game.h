@@ -5,6 +5,8 @@
 
 #include "board/game_base.h"
 #include "board/game_type.h"
+#include "engine/base/random.h"
+#include "shooting/born_box_mgr.h"
 
 class HeadlessGame : public Object {
 public:
@@ -18,6 +20,16 @@ public:
     bool IsWon() const { return GameTypeMgr::Instance().GameState() == GameState::GameVictory; }
     GameBase& Board() { return GameTypeMgr::Instance().GameModel(); }
     std::string Text();  // the board, the launcher, the progress
+
+    // A moment between two shots, to come back to after trying something out.
+    struct Moment {
+        std::shared_ptr<const GameBase> board;
+        BornBoxMgr launcher;
+        GameState state;
+        Random random;
+    };
+    Moment Save();
+    void Load(const Moment& moment);
 
 private:
     void LandShot(int target);

@@ -1,4 +1,4 @@
-// The five modes: what counts as progress, when a level is won, what happens to the board after a shot.
+// The two modes without a rule at the end of the round.
 #pragma once
 #include "board/game_base.h"
 

@@ -1,5 +1,6 @@
+#include "level/save_pet_game_mold.h"
+
 #include "engine/base/random.h"
-#include "level/game_molds.h"
 
 namespace {
 

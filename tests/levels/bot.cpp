@@ -1,0 +1,230 @@
+#include "levels/bot.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "board/convert_coord.h"
+#include "level/chase_boss_game_mold.h"
+#include "level/rotate_map_game_mold.h"
+#include "level/upwards_game_mold.h"
+
+namespace {
+
+constexpr double Slips = 0.12;   // shots that go anywhere
+constexpr double Blurs = 4;      // how far it misjudges a shot
+constexpr size_t Candidates = 2;  // that it thinks about twice
+constexpr float Far = 30;
+
+// What it takes to get a ball out of the way, in shots or so.
+float Effort(const BallBase& ball) {
+    float effort = 1;
+    if (ball.IsLocked()) effort += 3;
+    if (ball.HasElementByType(BubbleType::IceShell)) effort += 1;
+    if (const ElementBase* button = ball.GetElement(BubbleType::ButtonBall)) effort += float(button->ElemConfig().Param(1));
+    if (ball.IsForbidWipe()) effort += 0.5f;
+    switch (ball.BubbleType()) {
+        case BubbleType::Empty: return 0.1f;
+        case BubbleType::Stone:
+        case BubbleType::WoodShell:
+        case BubbleType::WolfBall: return effort + 3;
+        case BubbleType::Turn:
+        case BubbleType::ReboundBall: return effort + 6;
+        case BubbleType::RotateMapBall: return 99;
+        case BubbleType::BlackHole: return effort + 1;
+        default: return effort;
+    }
+}
+
+bool SameColor(const BallBase& a, const BallBase& b) {
+    return a.ColorType() != EColorType::None && a.ColorType() == b.ColorType();
+}
+
+// How many shots each cell is away from the open ones: entering a group costs, going on inside it doesn't.
+class Distances {
+public:
+    Distances(const GameBase& board, const std::vector<int>& open) : _cells(size_t(LastCell(board, open)) + 1, Far) {
+        std::array<std::vector<int>, size_t(Far) * 2> levels;  // by half shots
+        for (int index : open) {
+            _cells[size_t(index)] = 0;
+            levels[0].push_back(index);
+        }
+        for (size_t level = 0; level < levels.size(); level++) {
+            for (size_t i = 0; i < levels[level].size(); i++) {
+                const int index = levels[level][i];
+                if (size_t(_cells[size_t(index)] * 2 + 0.01f) != level) continue;
+                const BallBase* from = board.GetBallBaseByIndex(index);
+                for (int next : ConvertCoord::Neighbors(index)) {
+                    if (next < 0 || size_t(next) >= _cells.size()) continue;
+                    const float distance = _cells[size_t(index)] + Cost(board, from, next);
+                    if (distance >= _cells[size_t(next)] - 0.01f) continue;
+                    _cells[size_t(next)] = distance;
+                    levels[std::min(size_t(distance * 2 + 0.01f), levels.size() - 1)].push_back(next);
+                }
+            }
+        }
+    }
+    float To(int index) const { return size_t(index) < _cells.size() ? _cells[size_t(index)] : Far; }
+
+private:
+    static int LastCell(const GameBase& board, const std::vector<int>& open) {
+        return std::max(board.GetMaxDicIndex(), open.empty() ? 0 : *std::max_element(open.begin(), open.end()));
+    }
+    static float Cost(const GameBase& board, const BallBase* from, int index) {
+        const BallBase* ball = board.GetBallBaseByIndex(index);
+        if (!ball || (from && SameColor(*from, *ball))) return 0;
+        const std::array<int, 6> around = ConvertCoord::Neighbors(index);
+        const bool alone = ball->ColorType() != EColorType::None && std::none_of(around.begin(), around.end(), [&](int i) {
+            const BallBase* other = board.GetBallBaseByIndex(i);
+            return other && SameColor(*other, *ball);
+        });
+        return Effort(*ball) + float(alone);
+    }
+    std::vector<float> _cells;
+};
+
+std::vector<int> Row(int row) {
+    std::vector<int> cells;
+    for (int i = ConvertCoord::GetOffsetCoord(0, row); i <= ConvertCoord::GetColMaxOffset(row); i++) cells.push_back(i);
+    return cells;
+}
+
+double WorthInMode(const GameBase& board) {
+    const int below = ConvertCoord::Row(board.GetMaxDicIndex()) + 1;
+    double value = 0;
+    switch (board.Level().gameMold) {
+        case GameType::CleanAll:
+            for (int index : board.OccupiedCells()) {
+                const std::array<int, 6> around = ConvertCoord::Neighbors(index);
+                const bool alone = std::none_of(around.begin(), around.end(), [&](int i) {
+                    const BallBase* other = board.GetBallBaseByIndex(i);
+                    return other && SameColor(*other, *board.GetBallBaseByIndex(index));
+                });
+                value -= alone ? 1.2 : 0.5;
+            }
+            return value;
+        case GameType::SavePet: {
+            const Distances distances(board, Row(below));
+            for (int index : board.OccupiedCells()) {
+                if (board.GetBallBaseByIndex(index)->BubbleType() != BubbleType::SafeCat) continue;
+                value -= distances.To(index) * 1.1 + 1;
+            }
+            return value + board.GetCurProgress() * 6;
+        }
+        case GameType::Upwards: {
+            const int animal = static_cast<const UpwardsGameMold&>(board).MovePos(), row = ConvertCoord::Row(animal);
+            const Distances distances(board, {animal});
+            const auto nearest = [&](int to) {
+                float best = Far;
+                for (int index : Row(to)) best = std::min(best, distances.To(index));
+                return best;
+            };
+            return -row * 2.5 - nearest(std::max(row - 4, 0)) * 2 - nearest(0) * 0.6;
+        }
+        case GameType::ChaseBoss: {
+            const auto& boss = static_cast<const ChaseBossGameMold&>(board);
+            const Distances distances(board, Row(below));
+            float nearest = Far;
+            for (int index : ConvertCoord::Neighbors(boss.BossPos())) {
+                if (board.GetBallBaseByIndex(index)) nearest = std::min(nearest, distances.To(index));
+            }
+            nearest = std::min(nearest, distances.To(boss.BossPos()));
+            return -boss.GetCurBossHp() * 14.0 - nearest * 2.2 - boss.SkillCD() * 0.5;
+        }
+        case GameType::RotateMap: {
+            const int middle = static_cast<const RotateMapGameMold&>(board).GetRotateBallIndex();
+            if (middle < 0) return 0;
+            const int row = ConvertCoord::Row(middle);
+            std::vector<int> open = Row(row - 8);
+            for (int index : Row(row + 8)) open.push_back(index);
+            const Distances distances(board, open);
+            for (int index : ConvertCoord::Neighbors(middle)) {
+                if (board.GetBallBaseByIndex(index)) value -= 3 + std::min(distances.To(index), 20.0f) * 0.8;
+            }
+            return value + board.GetCurProgress() * 45;
+        }
+    }
+    return 0;
+}
+
+double Worth(HeadlessGame& game) {
+    if (game.IsWon()) return 1000;
+    return WorthInMode(game.Board()) - game.Board().GameBallNum() * 0.12 + BornBoxMgr::Instance().GetRemainNum() * 0.6;
+}
+
+}  // namespace
+
+double Bot::Noise() {  // about normal
+    double sum = -6;
+    for (int i = 0; i < 12; i++) sum += _random.Real();
+    return sum * Blurs;
+}
+
+void Bot::Play(const Choice& choice) {
+    GameBase& board = _game.Board();
+    if (choice.swap) BornBoxMgr::Instance().SwitchBabyBall();
+    if (choice.skill != SkillType::None) {
+        board.AddBallSkillState(choice.skill);
+        board.UseEnergy(GameTypeMgr::SkillTypeToColorType(choice.skill));
+    }
+    const Aim aim(board);
+    const int flower = board.GetCurProgress();
+    _game.Shoot(choice.target.cell, aim.Crossed(choice.target));
+    if (board.Level().gameMold == GameType::RotateMap && board.GetCurProgress() == flower) {
+        auto& mold = static_cast<RotateMapGameMold&>(board);
+        mold.SetRotateMapAngle(mold.GetRotateMapAngle() + aim.Turn(choice.target));
+    }
+}
+
+double Bot::Try(const HeadlessGame::Moment& from, const Choice& choice) {
+    _game.Load(from);
+    BoardRandom().Seed(_random.Next());  // it doesn't know what the game will draw
+    const int before = _game.Board().GameBallNum();
+    Play(choice);
+    const bool useless = _game.Board().GameBallNum() > before && !_game.IsWon();
+    return Worth(_game) - (useless ? 0.8 : 0) - (choice.skill != SkillType::None ? 2 : 0);
+}
+
+double Bot::LookAhead(const HeadlessGame::Moment& from, const Choice& choice) {
+    Try(from, choice);
+    if (_game.IsOver()) return choice.value;
+    const HeadlessGame::Moment then = _game.Save();
+    double best = -1e9;
+    for (const AimTarget& target : Aim(*then.board).Targets(2.5f, 1)) best = std::max(best, Try(then, {target}));
+    return best < -1e8 ? choice.value : 0.35 * choice.value + 0.65 * best;
+}
+
+bool Bot::Shoot() {
+    const HeadlessGame::Moment now = _game.Save();
+    std::vector<AimTarget> seen = Aim(*now.board).Targets(1.25f, 2);
+    if (seen.empty()) return false;
+    constexpr double notices[] = {0.8, 0.35, 0.05};
+    std::vector<AimTarget> noticed;
+    std::copy_if(seen.begin(), seen.end(), std::back_inserter(noticed),
+                 [&](const AimTarget& target) { return _random.Real() < notices[target.bounces]; });
+    if (!noticed.empty()) seen = noticed;
+
+    std::vector<Choice> choices;
+    const bool canSwap = now.launcher.BabyNum() > 1 && now.launcher.GetBabyColor(0) != now.launcher.GetBabyColor(1);
+    for (const AimTarget& target : seen) {
+        choices.push_back({target});
+        if (canSwap) choices.push_back({target, true});
+        for (SkillType skill : {SkillType::ThreeCircle, SkillType::OneCol, SkillType::OneRow, SkillType::ThreeArea}) {
+            const bool full = now.board->IsEnergyFull(GameTypeMgr::SkillTypeToColorType(skill));
+            if (full && now.board->Level().IsHaveSkill(skill)) choices.push_back({target, false, skill});
+        }
+    }
+    for (Choice& choice : choices) choice.value = Try(now, choice);
+    std::sort(choices.begin(), choices.end(), [](const Choice& a, const Choice& b) { return a.value > b.value; });
+    size_t best = 0;
+    double bestValue = -1e9;
+    for (size_t i = 0; i < std::min(Candidates, choices.size()); i++) {
+        const double value = LookAhead(now, choices[i]) + Noise();
+        if (value <= bestValue) continue;
+        bestValue = value;
+        best = i;
+    }
+    if (_random.Real() < Slips) best = size_t(_random.Below(int(choices.size())));
+    _game.Load(now);
+    Play(choices[best]);
+    return true;
+}
