@@ -25,8 +25,9 @@ protected:
     bool RemoveColor(int ball, EColorType color);  // false when that colour isn't on the board
     void ClearColors();
 
-private:
-    OrderedMap<EColorType, int> _colorCountDic;         // balls of each colour
-    std::vector<unsigned char> _entered;                // by ball id: bits of the colours it is entered under
     std::array<std::optional<int>, 5> _ballWeightsDic;  // a colour may keep its weight after it has left the board
+
+private:
+    OrderedMap<EColorType, int> _colorCountDic;  // balls of each colour
+    std::vector<unsigned char> _entered;         // by ball id: bits of the colours it is entered under
 };

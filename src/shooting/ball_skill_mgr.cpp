@@ -6,6 +6,7 @@
 #include "board/convert_coord.h"
 #include "board/game_base.h"
 #include "board/game_type.h"
+#include "board/time_define.h"
 
 namespace {
 
@@ -163,13 +164,12 @@ constexpr Look Looks[] = {
     {int(SkillType::ShortCol), 0.1f, 0.4f, "", ""},
     {int(SkillType::FourSkill), 0, 1.7f, "FX_Skill_PineappleBall_Loop", "icon_50012"},
 };
-constexpr float NormalWipeSpeed = 0.08f;
 
 Look FindLook(SkillType skill) {
     for (const Look& look : Looks) {
         if (look.skill == int(skill)) return look;
     }
-    return {int(skill), skill == SkillType::None ? NormalWipeSpeed : 0.1f, 0, "", ""};
+    return {int(skill), skill == SkillType::None ? BoardTimes.NormalWipeSpeed : 0.1f, 0, "", ""};
 }
 
 }  // namespace

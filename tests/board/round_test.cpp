@@ -1,0 +1,91 @@
+// The end of a round, and what is told meanwhile.
+#include <gtest/gtest.h>
+
+#include "board/board_hosts.h"
+#include "core/event_bus.h"
+#include "support/play.h"
+
+namespace {
+
+// What was announced, in its order.
+class Told : public Object {
+public:
+    explicit Told(std::vector<EventDefine> events) {
+        for (EventDefine id : events) {
+            EnumEvent::Register(id, {this, [this, id] { list.push_back(int(id)); }});
+            EnumEventIntParam::Register(id, {this, [this, id](int) { list.push_back(int(id)); }});
+        }
+    }
+    std::vector<int> list;
+};
+
+TEST(Round, TellsItsStepsInOrder) {
+    Play play("r r b", "rr", {}, GameType::CleanAll);
+    Told told({EventDefine::NewBallJoin, EventDefine::WipeBallList, EventDefine::GameSmallRoundDrop,
+               EventDefine::GameSmallRoundEnd, EventDefine::GameInitiative, EventDefine::GameClockBallInitiative,
+               EventDefine::GameVictory, EventDefine::GameFail, EventDefine::GameRoundEnd,
+               EventDefine::BornFirstBallChg});
+    EXPECT_TRUE(play.Shoot(11));
+    EXPECT_EQ(told.list, (std::vector{200, 202, 222, 226, 227, 228, 221, 213}));
+    told.list.clear();
+    EXPECT_TRUE(play.Shoot(-1));
+    EXPECT_EQ(told.list, (std::vector{227, 228, 231, 221, 213}));
+    EXPECT_FALSE(play.Shoot(-1));
+}
+
+TEST(Round, TheLastBallMayWin) {
+    Play play("r r", "r", {}, GameType::CleanAll);
+    EXPECT_TRUE(play.Shoot(11));
+    EXPECT_TRUE(play->IsWon());
+}
+
+TEST(Round, ShotsThatRemoveNothingAreCounted) {
+    struct Run : LevelHost {
+        int invalid = 0;
+        void AddInvalidRound() override { invalid++; }
+    };
+    auto owned = std::make_unique<Run>();
+    Run& run = *owned;
+    Hosts().level = std::move(owned);
+    Play play("r r b b", "rrrrr", {}, GameType::CleanAll);
+    EXPECT_TRUE(play.Shoot(-1));
+    EXPECT_TRUE(play.Shoot(14));
+    EXPECT_TRUE(play.Shoot(11));
+    EXPECT_EQ(run.invalid, 2);
+    Hosts().level = std::make_unique<LevelHost>();
+}
+
+TEST(Round, AShotInAFireflysCellIsRemovedOnce) {
+    Play play("r r k b", "rrr", {{'k', {79}}}, GameType::CleanAll);
+    Told told({EventDefine::EmptyBallWipe});
+    int removed = 0;
+    EnumEvent::Register(EventDefine::GameSmallRoundDrop, [&] { removed = play.Board().Statistics.RemoveNum; });
+    EXPECT_TRUE(play.Shoot(2));
+    EXPECT_EQ(removed, 3);
+    EXPECT_EQ(told.list.size(), 1u);
+    EXPECT_EQ(play.Board().GetEnergy(EColorType::Red), 30);
+}
+
+TEST(Round, EnergyComesFromMatchesAndFallsButNotFromSkills) {
+    Play play("r r r b b\n b . . . b", "rrrr", {}, GameType::CleanAll);
+    EXPECT_TRUE(play.Shoot(12));
+    EXPECT_EQ(play.Board().GetEnergy(EColorType::Red), 40);
+    EXPECT_EQ(play.Board().GetEnergy(EColorType::Blue), 10);  // the one that fell
+    play.Board().AddBallSkillState(SkillType::OneRow);
+    EXPECT_TRUE(play.Shoot(14));
+    EXPECT_EQ(play.Board().GetEnergy(EColorType::Blue), 10);
+}
+
+TEST(Round, AWinStreakReplacesPlainBallsFirst) {
+    Play play("r # d @ k k", "r", {{'d', {38}}, {'k', {1, 1026}}}, GameType::CleanAll);
+    const std::vector<int> cells = play.Board().GetReplaceListRandom(3);
+    ASSERT_EQ(cells.size(), 3u);
+    EXPECT_EQ((std::vector{cells[0], cells[1]}), (std::vector{0, 2}));
+    EXPECT_TRUE(play.Board().GetReplaceListRandom(0).empty());
+    EXPECT_EQ(play.Board().GetReplaceListRandom(9).size(), 4u);  // never what a chain holds
+    play.Board().WinStreakRandomReplaceOne(0, 87);
+    EXPECT_EQ(play.At(0)->BubbleType(), BubbleType::Boom2rBall);
+    EXPECT_EQ(play.Board().CollectNum(), 1);
+}
+
+}  // namespace
