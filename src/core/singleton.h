@@ -16,8 +16,8 @@ void Remember(void (*free)());
 void FreeSingletons();
 
 // Usage: class LevelConfMgr : public Singleton<LevelConfMgr> { ... };
-template <class T>
-class Singleton : public Object {
+template <class T, class Base = Object>
+class Singleton : public Base {
 public:
     // Made when somebody first asks for it.
     static T& Instance() {
@@ -33,6 +33,7 @@ public:
     static void Free() { delete _instance.exchange(nullptr); }
 
 protected:
+    using Base::Base;
     Singleton() = default;
 
 private:
