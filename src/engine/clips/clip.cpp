@@ -122,6 +122,12 @@ Clip* ClipNames::Find(std::string_view name) const {
     return found == entries->end() ? nullptr : found->clip;
 }
 
+std::vector<std::string> ClipNames::Names() const {
+    std::vector<std::string> names;
+    for (size_t i = 0; entries && i < entries->size(); i++) names.push_back((*entries)[i].name);
+    return names;
+}
+
 void ClipNames::Add(std::string name, Clip* clip) {
     auto more = entries ? *entries : std::vector<Entry>();
     std::erase_if(more, [&](const Entry& entry) { return entry.name == name; });

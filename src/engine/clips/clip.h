@@ -51,6 +51,7 @@ struct ClipNames {
     };
     std::shared_ptr<const std::vector<Entry>> entries;
     Clip* Find(std::string_view name) const;
+    std::vector<std::string> Names() const;
     void Add(std::string name, Clip* clip);
 };
 bool ReadValue(const Value& from, ClipNames& to);

@@ -206,6 +206,12 @@ Clip* Clips::Find(std::string_view name) const {
     return clip || name.empty() || name != fields.play ? clip : Clip::Find(name);
 }
 
+std::vector<std::string> Clips::Names() const {
+    std::vector<std::string> names = fields.names.Names();
+    if (!fields.play.empty() && !fields.names.Find(fields.play)) names.push_back(fields.play);
+    return names;
+}
+
 void Clips::OnEnable() {
     if (!IsPlaying() && !fields.play.empty()) Play();
 }

@@ -27,6 +27,7 @@ public:
     // Shows how things are at a share of the clip's length, without playing it.
     void Sample(std::string_view name, float at = 0);
     virtual Clip* Find(std::string_view name) const = 0;
+    virtual std::vector<std::string> Names() const = 0;  // of all its clips
 
     float speed = 1;  // 0 holds it; below 0 it runs back, without events
     // With its name, after its events; of a clip that loops after each pass.
@@ -74,6 +75,7 @@ public:
     using ClipPlayer::Play;
     bool Play() { return Play(fields.play); }
     Clip* Find(std::string_view name) const override;
+    std::vector<std::string> Names() const override;
     void Add(std::string name, Clip* clip) { fields.names.Add(std::move(name), clip); }
     void OnEnable() override;
 };
@@ -89,6 +91,7 @@ public:
     // A state of this name holds while it is set; then `start` goes on.
     void SetFlag(const std::string& name, bool set);
     Clip* Find(std::string_view name) const override { return fields.states.Find(name); }
+    std::vector<std::string> Names() const override { return fields.states.Names(); }
     void OnEnable() override;
 
 private:

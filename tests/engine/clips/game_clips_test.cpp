@@ -27,14 +27,11 @@ private:
     }
     void Check(const Node& node) const {
         std::vector<const Clip*> clips;
-        const auto add = [&](const ClipNames& names) {
-            for (size_t i = 0; names.entries && i < names.entries->size(); i++)
-                clips.push_back((*names.entries)[i].clip);
-        };
-        if (const Ref<Animator> animator = node.Get<Animator>()) add(animator->fields.states);
-        if (const Ref<Clips> player = node.Get<Clips>()) {
-            add(player->fields.names);
-            if (const Clip* clip = player->Find(player->fields.play)) clips.push_back(clip);
+        for (Component* c = node.FirstComponent(); c; c = c->Next()) {
+            const auto* player = dynamic_cast<const ClipPlayer*>(c);
+            for (const std::string& name : player ? player->Names() : std::vector<std::string>()) {
+                clips.push_back(player->Find(name));
+            }
         }
         for (Component* c = node.FirstComponent(); c && !clips.empty(); c = c->Next()) {
             for (const std::string& operation : OperationsOf(*c)) {
