@@ -36,7 +36,8 @@ struct PictureSource {
     int texture = -1;
     size_t bytes = 0;
     int lastUse = 0;
-    int owners = 0;  // entries, of those made by code
+    int owners = 0;               // entries, of those made by code
+    std::vector<Action> waiting;  // for its pixels
     bool IsMade() const { return file.empty(); }
 };
 
@@ -59,6 +60,7 @@ public:
 
     PictureEntry* Find(std::string_view key) {
         if (_folder != ProgramFolders().assets) ReadList();
+        if (key.ends_with(".bytes")) key.remove_suffix(6);
         const auto found = _entries.find(key);
         return found == _entries.end() || !found->second.source ? nullptr : &found->second;
     }
@@ -96,6 +98,7 @@ public:
                             source.levels = std::move(*levels);
                             source.state = source.levels.empty() ? PictureSource::Failed : PictureSource::Sending;
                             if (source.levels.empty()) LogError("the picture {} can't be read", source.file);
+                            for (const Action& call : std::exchange(source.waiting, {})) call();
                         });
     }
 
@@ -310,8 +313,14 @@ Region Picture::Use() const {
     return region;
 }
 
-void Picture::Prepare() const {
+void Picture::Prepare(Action whenLoaded) const {
     if (_entry) Store::Get().Want(*_entry->source);
+    if (!whenLoaded) return;
+    if (_entry && _entry->source->state == PictureSource::Loading) {
+        _entry->source->waiting.push_back(std::move(whenLoaded));
+    } else {
+        PostToMain([call = std::move(whenLoaded)] { call(); });
+    }
 }
 
 bool ReadValue(const Value& from, Picture& to) {

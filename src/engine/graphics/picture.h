@@ -1,10 +1,11 @@
-// A picture by its key ("ui/btn-green"). Its size is known at once; its pixels are loaded in the background when it is
-// first drawn, and until then nothing is drawn. Copies are cheap and mean the same picture.
+// A picture by its key ("ui/btn-green", also with ".bytes"). Its size is known at once; its pixels are loaded in the
+// background when it is first drawn, and until then nothing is drawn. Copies are cheap and mean the same picture.
 #pragma once
 #include <string>
 #include <string_view>
 #include <utility>
 
+#include "engine/base/delegate.h"
 #include "engine/graphics/draw_list.h"
 
 class Renderer;
@@ -39,8 +40,9 @@ public:
     const std::string& Key() const;  // "" for none and for those made by code
     const Slices& GetSlices() const;
     Size GetSize() const { return GetSlices().picture; }
-    Region Use() const;    // what to draw now
-    void Prepare() const;  // starts loading, for what will be shown soon
+    Region Use() const;  // what to draw now
+    // Starts loading, for what will be shown soon. Calls back in a later frame, also when it can't be read.
+    void Prepare(Action whenLoaded = {}) const;
 
 private:
     explicit Picture(PictureEntry* entry);
