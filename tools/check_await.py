@@ -10,7 +10,7 @@ BRACED = re.compile(r'[(,]\s*(?:[A-Za-z_][\w:]*)?\{\s*[^\s}]')
 
 def statements(text):
     text = re.sub(r'//[^\n]*|/\*.*?\*/|"(?:\\.|[^"\\])*"', lambda m: re.sub(r'[^\n]', ' ', m[0]), text, flags=re.S)
-    for m in re.finditer(r'\bco_await\b', text):
+    for m in re.finditer(r'(?<!operator )\bco_await\b', text):
         depth, end = 0, m.end()
         while end < len(text) and depth >= 0 and not (depth == 0 and text[end] == ';'):
             depth += (text[end] in '([{') - (text[end] in ')]}')

@@ -1,12 +1,11 @@
 #include "support/allocations.h"
 
-#include <atomic>
 #include <cstdlib>
 #include <new>
 
 namespace {
 
-std::atomic<size_t> Count;
+thread_local size_t Count = 0;
 
 }  // namespace
 
@@ -18,6 +17,10 @@ void* operator new(size_t size) {
     Count++;
     if (void* memory = std::malloc(size ? size : 1)) return memory;
     throw std::bad_alloc();
+}
+void* operator new(size_t size, const std::nothrow_t&) noexcept {
+    Count++;
+    return std::malloc(size ? size : 1);
 }
 void operator delete(void* memory) noexcept {
     std::free(memory);

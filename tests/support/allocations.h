@@ -1,5 +1,5 @@
 #pragma once
 #include <cstddef>
 
-// How often the program asked for memory until now.
+// How often this thread asked for memory until now.
 size_t Allocations();

@@ -38,8 +38,11 @@ protected:
         CloseAudio();
         SetBackgroundInStep(false);
         std::filesystem::remove_all(ProgramFolders().assets);
-        ProgramFolders() = {};
+        ProgramFolders() = _before;
     }
+
+private:
+    const Folders _before = ProgramFolders();
 };
 
 TEST_F(Audio, ASourcePlaysWhatWasLoadedUntilItIsStopped) {
