@@ -65,9 +65,12 @@ TEST(GameViews, StandWhereThePreviewPutsThem) {
     ASSERT_EQ(pclose(preview), 0);
     const Value views = ParseJson(text);
     EXPECT_GT(views.Size(), 300);
+    const Ref<Node> screen = Node::Make("screen", World::Scene());
+    screen->SetSize({1080, 1920});
+    screen->SetOn(false);  // no hook is called
     for (const auto& [key, expected] : views.Members()) {
         std::vector<PlacedNode> found;
-        CollectPlaces(Template::Find(key)->Root(), true, found);
+        CollectPlaces(*Template::Find(key)->Copy(screen), true, found);
         ASSERT_EQ(found.size(), expected.Size()) << key;
         for (size_t i = 0; i < 2 * found.size(); i++) {
             const auto& [node, counts, corners] = found[i / 2];
