@@ -1,0 +1,59 @@
+#include "engine/platform/application.h"
+
+#include <SDL.h>
+
+#include <map>
+
+#include "engine/platform/files.h"
+
+namespace {
+
+ApplicationShell Shell = RunInWindow;
+std::vector<std::string> Words;
+bool Quitting = false;
+
+auto& Options() {
+    static std::map<std::string, std::string, std::less<>> options;
+    return options;
+}
+
+}  // namespace
+
+int RunApplication(int count, char** words, const Application& application) {
+    Words.assign(words + 1, words + count);
+    if (char* folder = SDL_GetBasePath()) {
+        ProgramFolders().assets = folder + std::string("assets");
+        SDL_free(folder);
+    }
+    return Shell(application);
+}
+
+const std::vector<std::string>& ApplicationWords() {
+    return Words;
+}
+
+void QuitApplication() {
+    Quitting = true;
+}
+
+bool IsQuitting() {
+    return Quitting;
+}
+
+Listeners<bool>& OnApplicationPause() {
+    static Listeners<bool> listeners;
+    return listeners;
+}
+
+void SetApplicationShell(ApplicationShell shell) {
+    Shell = shell;
+}
+
+std::string ServiceOption(std::string_view key, std::string otherwise) {
+    const auto found = Options().find(key);
+    return found == Options().end() ? std::move(otherwise) : found->second;
+}
+
+void SetServiceOption(std::string_view key, std::string value) {
+    Options()[std::string(key)] = std::move(value);
+}

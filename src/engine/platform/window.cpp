@@ -1,0 +1,196 @@
+// The program in a window: what the system says becomes input, and a frame runs sixty times a second at most.
+#include <SDL.h>
+
+#include <algorithm>
+#include <cmath>
+#include <memory>
+
+#include "engine/audio/audio.h"
+#include "engine/graphics/painter.h"
+#include "engine/graphics/renderer.h"
+#include "engine/platform/application.h"
+#include "engine/platform/files.h"
+#include "engine/platform/input.h"
+#include "engine/scene/world.h"
+#include "engine/time/clocks.h"
+
+namespace {
+
+constexpr double FrameSeconds = 1 / 60.;
+constexpr double Early = 0.002;  // a display of about sixty a second sets the pace itself
+
+class Window {
+public:
+    explicit Window(Renderer& renderer) : _renderer(renderer) {
+        SDL_StopTextInput();
+        FitScreen();
+    }
+
+    // Waits for something to happen while nobody sees the program.
+    void TakeEvents() {
+        SDL_Event event;
+        if (_hidden && SDL_WaitEvent(&event)) Take(event);
+        while (SDL_PollEvent(&event)) Take(event);
+        if (IsTextWanted() != bool(SDL_IsTextInputActive()))
+            IsTextWanted() ? SDL_StartTextInput() : SDL_StopTextInput();
+    }
+    bool IsHidden() const { return _hidden; }
+
+private:
+    void Take(const SDL_Event& event) {
+        switch (event.type) {
+            case SDL_QUIT:
+                QuitApplication();
+                break;
+            case SDL_WINDOWEVENT:
+                TakeWindow(event.window.event);
+                break;
+            case SDL_APP_WILLENTERBACKGROUND:
+                Hide(true);
+                break;
+            case SDL_APP_DIDENTERFOREGROUND:
+                Hide(false);
+                break;
+            case SDL_MOUSEBUTTONDOWN:
+                TakeButton(event.button, InputEvent::Press);
+                break;
+            case SDL_MOUSEBUTTONUP:
+                TakeButton(event.button, InputEvent::Release);
+                break;
+            case SDL_MOUSEMOTION:
+                if (event.motion.which == SDL_TOUCH_MOUSEID) break;
+                for (const auto& [button, pointer] :
+                     {std::pair{SDL_BUTTON_LMASK, 0}, {SDL_BUTTON_RMASK, RightButton}}) {
+                    if (event.motion.state & Uint32(button))
+                        Send(InputEvent::Move, pointer, event.motion.x, event.motion.y);
+                }
+                break;
+            case SDL_FINGERDOWN:
+                TakeFinger(event.tfinger, InputEvent::Press);
+                break;
+            case SDL_FINGERMOTION:
+                TakeFinger(event.tfinger, InputEvent::Move);
+                break;
+            case SDL_FINGERUP:
+                TakeFinger(event.tfinger, InputEvent::Release);
+                break;
+            case SDL_TEXTINPUT:
+                SendInput({.kind = InputEvent::Text, .text = event.text.text});
+                break;
+            case SDL_KEYDOWN:
+                TakeKey(event.key.keysym);
+                break;
+            case SDL_KEYUP:
+                if (event.key.keysym.sym == SDLK_ESCAPE || event.key.keysym.sym == SDLK_AC_BACK) {
+                    SendInput({InputEvent::Back});
+                }
+                break;
+            default:
+                break;
+        }
+    }
+    void TakeWindow(Uint8 what) {
+        if (what == SDL_WINDOWEVENT_SIZE_CHANGED) FitScreen();
+        if (what == SDL_WINDOWEVENT_HIDDEN || what == SDL_WINDOWEVENT_MINIMIZED) Hide(true);
+        if (what == SDL_WINDOWEVENT_SHOWN || what == SDL_WINDOWEVENT_RESTORED) Hide(false);
+    }
+    void TakeButton(const SDL_MouseButtonEvent& event, InputEvent::Kind kind) {
+        if (event.which == SDL_TOUCH_MOUSEID) return;
+        if (event.button == SDL_BUTTON_LEFT) Send(kind, 0, event.x, event.y);
+        if (event.button == SDL_BUTTON_RIGHT) Send(kind, RightButton, event.x, event.y);
+    }
+    void TakeFinger(const SDL_TouchFingerEvent& event, InputEvent::Kind kind) {
+        auto place = std::ranges::find(_fingers, event.fingerId);
+        if (place == _fingers.end()) {
+            if (kind != InputEvent::Press) return;
+            place = std::ranges::find(_fingers, NoFinger);
+            if (place == _fingers.end()) place = _fingers.insert(place, NoFinger);
+            *place = event.fingerId;
+        }
+        const Size pixels = World::ScreenPixels();
+        SendInput({kind, int(place - _fingers.begin()), {event.x * pixels.width, event.y * pixels.height}, {}});
+        if (kind == InputEvent::Release) *place = NoFinger;
+    }
+    void TakeKey(const SDL_Keysym& key) {
+        if (!IsTextWanted()) return;
+        if (key.sym == SDLK_BACKSPACE) SendInput({.kind = InputEvent::Text, .text = "\b"});
+        if (key.sym == SDLK_RETURN || key.sym == SDLK_KP_ENTER) SendInput({.kind = InputEvent::Text, .text = "\n"});
+        if (key.sym == SDLK_v && key.mod & KMOD_CTRL) {
+            const std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
+            if (text) SendInput({.kind = InputEvent::Text, .text = text.get()});
+        }
+    }
+    void Send(InputEvent::Kind kind, int pointer, int x, int y) {
+        SendInput({kind, pointer, {float(x) * _pixelsAPoint, float(y) * _pixelsAPoint}, {}});
+    }
+
+    void FitScreen() {
+        int width = 0, height = 0;
+        SDL_GetWindowSize(_renderer.Window(), &width, &height);
+        World::SetScreenPixels(_renderer.Screen());
+        if (width > 0) _pixelsAPoint = _renderer.Screen().width / float(width);
+    }
+    void Hide(bool hidden) {
+        if (_hidden == hidden) return;
+        _hidden = hidden;
+        MuteAudio(hidden);
+        for (const Touch& touch : GameInput().touches) SendInput({.kind = InputEvent::Cancel, .pointer = touch.id});
+        OnApplicationPause()(hidden);
+    }
+
+    static constexpr SDL_FingerID NoFinger = -1;
+    Renderer& _renderer;
+    float _pixelsAPoint = 1;
+    std::vector<SDL_FingerID> _fingers;
+    bool _hidden = false;
+};
+
+WindowOptions FittingWindow(const std::string& title) {  // as large as the screen allows, in the shape of a phone
+    WindowOptions options{.title = title};
+    SDL_Rect room;
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 && SDL_GetDisplayUsableBounds(0, &room) == 0) {
+        const double scale = std::min({1., room.h * 0.92 / options.height, room.w * 0.92 / options.width});
+        options.width = int(options.width * scale);
+        options.height = int(options.height * scale);
+    }
+    return options;
+}
+
+void SetSaveFolder(const std::string& name) {
+    char* folder = SDL_GetPrefPath("", name.c_str());
+    if (!folder) return;
+    ProgramFolders().documents = folder + std::string("save");
+    ProgramFolders().persistent = folder + std::string("save/old");
+    SDL_free(folder);
+}
+
+}  // namespace
+
+int RunInWindow(const Application& application) {
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+    const auto renderer = Renderer::Open(FittingWindow(application.title));
+    if (!renderer) return 1;
+    SetSaveFolder(application.folder);
+    Painter::SetRenderer(renderer.get());
+    OpenAudio();
+    Window window(*renderer);
+    application.start();
+    double last = DeviceTime().RealSeconds(), next = last;
+    while (!IsQuitting()) {
+        window.TakeEvents();
+        if (window.IsHidden()) continue;
+        double now = DeviceTime().RealSeconds();
+        if (const double wait = next - Early - now; wait > 0) {
+            SDL_Delay(Uint32(std::ceil(wait * 1000)));
+            now = DeviceTime().RealSeconds();
+        }
+        next = std::max(next + FrameSeconds, now);
+        World::RunFrame(now - last);
+        last = now;
+    }
+    application.stop();
+    World::Reset();
+    CloseAudio();
+    Painter::SetRenderer(nullptr);
+    return 0;
+}

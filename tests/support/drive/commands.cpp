@@ -1,0 +1,201 @@
+// What a script can do and ask for without knowing the game.
+#include <cmath>
+#include <ctime>
+#include <iostream>
+
+#include "driver.h"
+#include "engine/base/random.h"
+#include "engine/platform/input.h"
+#include "engine/scene/camera.h"
+#include "engine/scene/world.h"
+#include "engine/ui/pointer.h"
+#include "session.h"
+
+namespace {
+
+constexpr double Patience = 3;  // seconds that a tap waits for its node, as a person would
+
+// --- Before or after the start
+
+void Start(Arguments& arguments) {
+    Session::Get().Start(arguments.IsEmpty() ? "" : arguments.Word());
+    StepFrame();
+}
+
+void SetClock(Arguments& arguments) {
+    std::tm time{};
+    int hours = 0, minutes = 0;
+    const std::string when = arguments.Word(), zone = arguments.IsEmpty() ? "+00:00" : arguments.Word();
+    if (std::sscanf(when.c_str(), "%d-%d-%dT%d:%d", &time.tm_year, &time.tm_mon, &time.tm_mday, &time.tm_hour,
+                    &time.tm_min) != 5 ||
+        std::sscanf(zone.c_str(), "%d:%d", &hours, &minutes) != 2) {
+        Fail("{} {} is no time", when, zone);
+    }
+    time.tm_year -= 1900;
+    time.tm_mon--;
+    SteppedClock& clock = Session::Get().Clock();
+    clock.zoneSeconds = hours * 3600 + (zone[0] == '-' ? -60 : 60) * minutes;
+    clock.utcMilliseconds = (int64_t(timegm(&time)) - clock.zoneSeconds) * 1000;
+}
+
+void SetSeed(Arguments& arguments) {
+    SeedRandom(uint64_t(arguments.Number()));
+}
+
+void SetScreen(Arguments& arguments) {
+    const int width = int(arguments.Number());
+    Session::Get().SetScreen(width, int(arguments.Number()));
+}
+
+void SetOption(Arguments& arguments) {
+    const std::string key = arguments.Word();
+    SetServiceOption(key, arguments.Word());
+}
+
+// --- Time
+
+void Wait(Arguments& arguments) {
+    StepSeconds(arguments.Number());
+}
+
+// --- Fingers and keys
+
+Point PixelAt(Arguments& arguments) {  // canvas units from the top left
+    const float scale = World::ScreenPixels().width / World::ScreenSize().width;
+    const float x = float(arguments.Number());
+    return Point{x, float(arguments.Number())} * scale;
+}
+
+void Send(InputEvent::Kind kind, Point pixel) {
+    SendInput({kind, 0, pixel, {}});
+    StepFrame();
+}
+
+void TapAt(Point pixel) {
+    Send(InputEvent::Press, pixel);
+    StepFrame();
+    Send(InputEvent::Release, pixel);
+    StepFrame();
+}
+
+Point MiddleOf(const Node& node) {
+    return Transform(node.ToWorld(), node.LocalBox().Middle()) / 100;
+}
+
+std::string WhyOutOfReach(const std::string& path) {
+    const Ref<Node> node = FindNode(path);
+    if (!node) return "there is no such node";
+    if (const std::string reason = WhyHidden(*node); !reason.empty()) return reason;
+    if (!EventSystem::TakesTouches()) return "touches are blocked";
+    const Ref<Node> hit = TopmostAt(MiddleOf(*node));
+    if (hit) return hit->IsBelow(*node) || node->IsBelow(*hit) ? "" : hit->Path() + " covers it";
+    return node->GetAbove<ClickRole>() ? "it is cut off there, or disabled" : "";
+}
+
+void Tap(Arguments& arguments) {
+    Arguments place = arguments;
+    const std::string path = arguments.Word();
+    if (!arguments.IsEmpty()) {
+        arguments = place;
+        TapAt(PixelAt(arguments));
+        return;
+    }
+    const std::string reason = StepUntil([&] { return WhyOutOfReach(path); }, Patience);
+    if (!reason.empty()) Fail("{} can't be tapped: {}", path, reason);
+    TapAt(ScreenFromWorld(MiddleOf(*FindNode(path))));
+}
+
+void Drag(Arguments& arguments) {
+    const Point from = PixelAt(arguments), to = PixelAt(arguments);
+    const int steps = std::max(1, int(std::lround(arguments.Number(0.3) * 60)));
+    Send(InputEvent::Press, from);
+    for (int i = 1; i <= steps; i++) Send(InputEvent::Move, from + (to - from) * (float(i) / float(steps)));
+    Send(InputEvent::Release, to);
+}
+
+void PressKey(Arguments& arguments) {
+    if (const std::string name = arguments.Word(); name != "back") Fail("there is no key {}", name);
+    SendInput({InputEvent::Back});
+    StepFrame();
+}
+
+void Type(Arguments& arguments) {
+    if (!IsTextWanted()) Fail("nobody wants a text");
+    SendInput({.kind = InputEvent::Text, .text = arguments.Word()});
+    StepFrame();
+}
+
+// --- What must be so
+
+std::string WhyNotVisible(Arguments& arguments) {
+    const std::string path = arguments.Word();
+    const Ref<Node> node = FindNode(path);
+    const std::string reason = node ? WhyHidden(*node) : "there is no such node";
+    return reason.empty() ? "" : fmt::format("{} isn't visible: {}", path, reason);
+}
+
+std::string WhyNotHidden(Arguments& arguments) {
+    const std::string path = arguments.Word();
+    const Ref<Node> node = FindNode(path);
+    return node && WhyHidden(*node).empty() ? fmt::format("{} is visible", node->Path()) : "";
+}
+
+std::string WhyNotGone(Arguments& arguments) {
+    const Ref<Node> node = FindNode(arguments.Word());
+    return node ? fmt::format("{} is still there", node->Path()) : "";
+}
+
+std::string WhyNotText(Arguments& arguments) {
+    const std::string path = arguments.Word(), wanted = arguments.Word();
+    const Ref<Node> node = FindNode(path);
+    if (!node) return fmt::format("there is no {}", path);
+    const std::string found = TextOf(*node);
+    return found == wanted ? "" : fmt::format("{} says \"{}\"", path, found);
+}
+
+std::string WhyNotLogged(Arguments& arguments) {
+    const std::string words = arguments.Word();
+    return Session::Get().TakeLog(words) ? "" : fmt::format("nothing was logged with \"{}\"", words);
+}
+
+// --- What one wants to see
+
+void PrintTree(Arguments& arguments) {
+    if (!arguments.IsEmpty()) {
+        std::cout << DescribeTree(*NeedNode(arguments.Word()));
+        return;
+    }
+    std::cout << DescribeTree(*World::Scene());
+    if (World::Resident()->FirstChild()) std::cout << DescribeTree(*World::Resident());
+}
+
+void SaveShot(Arguments& arguments) {
+    Session::Get().SavePicture(arguments.Word());
+}
+
+void PrintStatistics(Arguments&) {
+    std::cout << Session::Get().Statistics() << '\n';
+}
+
+const DriveCommand Commands[] = {
+    {"start", "[fresh | FOLDER]", Start},
+    {"clock", "2026-03-01T09:00 +02:00", SetClock},
+    {"seed", "NUMBER", SetSeed},
+    {"screen", "WIDTH HEIGHT", SetScreen},
+    {"set", "SERVICE.KEY VALUE", SetOption},
+    {"wait", "SECONDS", Wait},
+    {"tap", "PATH | X Y", Tap},
+    {"drag", "X1 Y1 X2 Y2 SECONDS", Drag},
+    {"key", "back", PressKey},
+    {"type", "\"TEXT\"", Type},
+    {"tree", "[PATH]", PrintTree},
+    {"shot", "FILE.png", SaveShot},
+    {"stats", "", PrintStatistics},
+};
+
+const DriveCondition Conditions[] = {
+    {"visible", "PATH", WhyNotVisible},    {"hidden", "PATH", WhyNotHidden},  {"gone", "PATH", WhyNotGone},
+    {"text", "PATH \"TEXT\"", WhyNotText}, {"log", "\"TEXT\"", WhyNotLogged},
+};
+
+}  // namespace

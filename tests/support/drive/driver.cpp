@@ -1,0 +1,185 @@
+#include "driver.h"
+
+#include <cmath>
+#include <fstream>
+#include <iostream>
+#include <map>
+
+#include "engine/platform/files.h"
+#include "engine/scene/world.h"
+#include "session.h"
+
+namespace {
+
+template <class Entry>
+struct Known {
+    std::string usage;
+    typename Entry::Call call;
+};
+template <class Entry>
+auto& All() {
+    static std::map<std::string, Known<Entry>, std::less<>> all;
+    return all;
+}
+template <class Entry>
+const Known<Entry>& Find(const std::string& name) {
+    const auto found = All<Entry>().find(name);
+    if (found != All<Entry>().end()) return found->second;
+    std::string known;
+    for (const auto& [other, entry] : All<Entry>()) known += "\n    " + other + " " + entry.usage;
+    Fail("{} is unknown. There are:{}", name, known);
+}
+
+std::vector<std::string> SplitWords(const std::string& line) {
+    std::vector<std::string> words;
+    for (size_t i = 0; i < line.size();) {
+        if (line[i] == ' ' || line[i] == '\t' || line[i] == '\r') {
+            i++;
+        } else if (line[i] == '#') {
+            break;
+        } else if (line[i] == '"') {
+            std::string& word = words.emplace_back();
+            for (i++; i < line.size() && line[i] != '"'; i++) {
+                if (line[i] != '\\' || i + 1 == line.size()) {
+                    word += line[i];
+                } else {
+                    const char escaped = line[++i];
+                    word += escaped == 'n' ? '\n' : escaped == 'b' ? '\b' : escaped;
+                }
+            }
+            if (i++ == line.size()) Fail("a quote is open");
+        } else {
+            const size_t end = std::min(line.find_first_of(" \t\r", i), line.size());
+            words.push_back(line.substr(i, end - i));
+            i = end;
+        }
+    }
+    return words;
+}
+
+void RunLine(const std::string& line) {
+    std::vector<std::string> words = SplitWords(line);
+    if (words.empty()) return;
+    const std::string name = words.front();
+    words.erase(words.begin());
+    Arguments arguments(std::move(words));
+    Find<DriveCommand>(name).call(arguments);
+    if (!arguments.IsEmpty()) Fail("{} is too much", arguments.Word());
+}
+
+// A log line of level error is a fault, unless the script expects it at once.
+void CheckLog(const std::string& nextLine) {
+    if (nextLine.find("log") != nextLine.npos && nextLine.starts_with("expect")) return;
+    if (const std::string error = Session::Get().TakeError(); !error.empty()) Fail("error in the log: {}", error);
+}
+
+void Report(const std::filesystem::path& script) {
+    std::cerr << DescribeTree(*World::Scene());
+    const auto folder = std::filesystem::path(ProgramFolders().assets).parent_path() / "failed";
+    const std::string picture = folder / script.stem().concat(".png");
+    std::filesystem::create_directories(folder);
+    try {
+        Session::Get().SavePicture(picture);
+        std::cerr << "It looked like this: " << picture << '\n';
+    } catch (const DriveFailure& failure) {
+        std::cerr << failure.reason << '\n';
+    }
+}
+
+bool Play(const Application& application, const std::string& script) {
+    std::ifstream file(script);
+    if (!file) {
+        std::cerr << script << " can't be read\n";
+        return false;
+    }
+    Session session(application, std::filesystem::absolute(script));
+    std::string line;
+    int number = 0;
+    try {
+        while (std::getline(file, line)) {
+            number++;
+            CheckLog(line);
+            RunLine(line);
+        }
+        CheckLog("");
+        return true;
+    } catch (const DriveFailure& failure) {
+        std::cerr << script << ":" << number << ": " << line << "\n    " << failure.reason << "\n\n";
+        Report(script);
+        return false;
+    }
+}
+
+int Drive(const Application& application) {
+    if (ApplicationWords().empty()) {
+        std::cerr << "drive FILE... plays scripts\n";
+        return 2;
+    }
+    bool isAllWell = true;
+    for (const std::string& script : ApplicationWords()) isAllWell &= Play(application, script);
+    return isAllWell ? 0 : 1;
+}
+
+const struct Shell {
+    Shell() { SetApplicationShell(Drive); }
+} DriverShell;
+
+const DriveCommand expect("expect", "CONDITION", [](Arguments& arguments) {
+    const std::string reason = Find<DriveCondition>(arguments.Word()).call(arguments);
+    if (!reason.empty()) Fail("{}", reason);
+});
+
+const DriveCommand until("until", "CONDITION [SECONDS]", [](Arguments& arguments) {
+    const auto condition = Find<DriveCondition>(arguments.Word()).call;
+    Arguments rest = arguments;
+    std::string reason = condition(rest);
+    const double limit = rest.Number(20);
+    const auto ask = [&] {
+        Arguments again = arguments;
+        return condition(again);
+    };
+    if (!reason.empty()) reason = StepUntil(ask, limit);
+    arguments = rest;
+    if (!reason.empty()) Fail("after {} seconds {}", limit, reason);
+});
+
+}  // namespace
+
+DriveCommand::DriveCommand(std::string_view name, std::string_view usage, Call call) {
+    All<DriveCommand>()[std::string(name)] = {std::string(usage), call};
+}
+
+DriveCondition::DriveCondition(std::string_view name, std::string_view usage, Call call) {
+    All<DriveCondition>()[std::string(name)] = {std::string(usage), call};
+}
+
+std::string Arguments::Word() {
+    if (IsEmpty()) Fail("a word is missing");
+    return _words[_next++];
+}
+
+double Arguments::Number() {
+    const std::string word = Word();
+    char* end = nullptr;
+    const double number = std::strtod(word.c_str(), &end);
+    if (word.empty() || *end) Fail("{} is no number", word);
+    return number;
+}
+
+void StepFrame() {
+    if (!Session::Get().IsRunning()) Fail("the program hasn't been started yet: start");
+    Session::Get().Frame();
+}
+
+void StepSeconds(double seconds) {
+    for (int frames = int(std::lround(seconds * 60)); frames > 0; frames--) StepFrame();
+}
+
+std::string StepUntil(const std::function<std::string()>& whyNot, double seconds) {
+    std::string reason = whyNot();
+    for (int frames = int(std::lround(seconds * 60)); frames > 0 && !reason.empty(); frames--) {
+        StepFrame();
+        reason = whyNot();
+    }
+    return reason;
+}

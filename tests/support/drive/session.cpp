@@ -1,0 +1,136 @@
+#include "session.h"
+
+#include <unistd.h>
+
+#include <algorithm>
+#include <chrono>
+#include <mutex>
+
+#include "driver.h"
+#include "engine/base/random.h"
+#include "engine/graphics/painter.h"
+#include "engine/platform/background.h"
+#include "engine/platform/files.h"
+#include "engine/platform/input.h"
+#include "engine/scene/world.h"
+
+namespace {
+
+std::mutex LogGuard;
+
+int MemoryInMegabytes() {
+    long all = 0, resident = 0;
+    if (FILE* file = std::fopen("/proc/self/statm", "r")) {
+        if (std::fscanf(file, "%ld %ld", &all, &resident) != 2) resident = 0;
+        std::fclose(file);
+    }
+    return int(resident * sysconf(_SC_PAGESIZE) >> 20);
+}
+
+}  // namespace
+
+Session::Session(const Application& application, std::filesystem::path script)
+    : _application(application),
+      _script(std::move(script)),
+      _folder(std::filesystem::temp_directory_path() / fmt::format("{}-drive-{}", application.folder, getpid())) {
+    Current = this;
+    auto clock = std::make_unique<SteppedClock>();
+    _clock = clock.get();
+    SetDeviceClock(std::move(clock));
+    SetBackgroundInStep(true);
+    SeedRandom(1);
+    SetConsoleLevel(LogLevel::Error);
+    ListenToLog([this](const LogLine& line) {
+        const std::lock_guard lock(LogGuard);
+        _log.push_back(line);
+    });
+}
+
+Session::~Session() {
+    Stop();
+    ListenToLog({});
+    std::error_code ignored;
+    std::filesystem::remove_all(_folder, ignored);
+}
+
+void Session::Start(const std::string& saves) {
+    Stop();
+    if (!saves.empty()) std::filesystem::remove_all(_folder);
+    std::filesystem::create_directories(_folder);
+    if (!saves.empty() && saves != "fresh") {
+        const auto from = _script.parent_path() / saves;
+        if (!std::filesystem::is_directory(from)) Fail("there is no folder {}", from.string());
+        std::filesystem::copy(from, _folder, std::filesystem::copy_options::recursive);
+    }
+    ProgramFolders().documents = _folder;
+    ProgramFolders().persistent = _folder / "old";
+    _running = true;
+    _application.start();
+}
+
+void Session::Stop() {
+    if (!std::exchange(_running, false)) return;
+    _application.stop();
+    const Size screen = World::ScreenPixels();
+    World::Reset();
+    World::SetScreenPixels(screen);
+    ResetInput();
+}
+
+void Session::Frame() {
+    _clock->Advance(1 / 60.);
+    const auto start = std::chrono::steady_clock::now();
+    World::RunFrame(1 / 60.);
+    _work.push_back(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
+}
+
+void Session::SetScreen(int width, int height) {
+    World::SetScreenPixels({float(width), float(height)});
+    if (_renderer) _renderer->Resize(width, height);
+}
+
+Renderer& Session::NeedRenderer() {
+    if (!_renderer) {
+        const Size screen = World::ScreenPixels();
+        _renderer = Renderer::Open({.width = int(screen.width), .height = int(screen.height), .visible = false});
+        if (!_renderer) Fail("there is nothing to draw with");
+    }
+    return *_renderer;
+}
+
+void Session::SavePicture(const std::string& file) {
+    Painter::SetRenderer(&NeedRenderer());
+    const bool isSaved = Painter::SavePicture(file);
+    Painter::SetRenderer(nullptr);  // drawing would only slow the other frames down
+    if (!isSaved) Fail("{} can't be written", file);
+}
+
+std::string Session::Statistics() {
+    if (_work.empty()) return "no frames";
+    auto work = std::exchange(_work, {});
+    std::ranges::sort(work);
+    Painter::SetRenderer(&NeedRenderer());
+    Frame();
+    Painter::SetRenderer(nullptr);
+    _work.clear();
+    return fmt::format("{} frames, median {:.2f} ms, 99 of 100 below {:.2f} ms, {} draw calls, {} MB", work.size(),
+                       work[work.size() / 2], work[work.size() * 99 / 100], Painter::LastFrame().calls,
+                       MemoryInMegabytes());
+}
+
+bool Session::TakeLog(const std::string& words) {
+    const std::lock_guard lock(LogGuard);
+    const auto found = std::ranges::find_if(_log, [&](const LogLine& l) { return l.text.find(words) != l.text.npos; });
+    if (found == _log.end()) return false;
+    _log.erase(found);
+    return true;
+}
+
+std::string Session::TakeError() {
+    const std::lock_guard lock(LogGuard);
+    const auto found = std::ranges::find(_log, LogLevel::Error, &LogLine::level);
+    if (found == _log.end()) return "";
+    const std::string text = found->text;
+    _log.erase(found);
+    return text;
+}

@@ -1,0 +1,41 @@
+// The driven program: its folders, clock, log and pictures.
+#pragma once
+#include <filesystem>
+#include <memory>
+
+#include "engine/base/log.h"
+#include "engine/graphics/renderer.h"
+#include "engine/platform/application.h"
+#include "engine/time/clocks.h"
+
+class Session {
+public:
+    Session(const Application& application, std::filesystem::path script);
+    ~Session();
+    static Session& Get() { return *Current; }
+
+    void Start(
+        const std::string& saves);  // "": where it was, "fresh", or a folder beside the script, which stays as it is
+    void Frame();
+    bool IsRunning() const { return _running; }
+    void SetScreen(int width, int height);
+    void SavePicture(const std::string& file);
+    std::string Statistics();
+
+    SteppedClock& Clock() { return *_clock; }
+    bool TakeLog(const std::string& words);  // whether a line held them; it is forgotten then
+    std::string TakeError();                 // one that nobody expected
+
+private:
+    void Stop();
+    Renderer& NeedRenderer();
+
+    static inline Session* Current = nullptr;
+    const Application& _application;
+    const std::filesystem::path _script, _folder;
+    SteppedClock* _clock;
+    static inline std::unique_ptr<Renderer> _renderer;  // pictures stay loaded from one script to the next
+    std::vector<LogLine> _log;
+    std::vector<double> _work;  // milliseconds of each frame since the last statistics
+    bool _running = false;
+};
