@@ -1,18 +1,27 @@
 // Makes the services and starts the first scene. The only file that knows everybody.
 #include "core/platform_facts.h"
 #include "core/singleton.h"
+#include "core/vl_language.h"
 #include "engine/platform/application.h"
 #include "engine/platform/files.h"
 #include "engine/platform/settings.h"
 #include "engine/scene/world.h"
+#include "engine/text/text.h"
 
 namespace {
 
+PlatformFacts FindFacts() {
+    PlatformFacts facts = IsDriven() ? PlatformFacts() : ReadPlatformFacts();
+    facts.language = ServiceOption("device.language", facts.language);
+    facts.screenWidth = int(World::ScreenPixels().width);
+    facts.screenHeight = int(World::ScreenPixels().height);
+    return facts;
+}
+
 void Start() {
-    Platform() = ReadPlatformFacts();
-    Platform().screenWidth = int(World::ScreenPixels().width);
-    Platform().screenHeight = int(World::ScreenPixels().height);
+    Platform() = FindFacts();
     StoredSettings().Open(ProgramFolders().documents + "/settings.json");
+    SetWords([](const std::string& key) { return VLLocalizedString::Localized(key, "BubbleText/BubbleText.xml"); });
 }
 
 void Stop() {

@@ -19,7 +19,8 @@ bool StopAtDeadReference = false;
 bool StopAtDeadReference = true;
 #endif
 
-Object::Slot* Object::Slots = nullptr;
+Object::Slot Object::Nobody{nullptr, 0};
+Object::Slot* Object::Slots = &Nobody;  // until there is an object
 
 uint32_t Object::TakeSlot(Object* object) {
     // Never freed: objects of static storage may go after it would.

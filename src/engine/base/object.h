@@ -22,6 +22,7 @@ private:
         Object* object;
         uint32_t generation;
     };
+    static Slot Nobody;
     static Slot* Slots;  // the first one is nobody's
     static uint32_t TakeSlot(Object* object);
 

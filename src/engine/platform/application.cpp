@@ -32,6 +32,10 @@ const std::vector<std::string>& ApplicationWords() {
     return Words;
 }
 
+bool IsDriven() {
+    return Shell != RunInWindow;
+}
+
 void QuitApplication() {
     Quitting = true;
 }

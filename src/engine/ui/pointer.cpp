@@ -147,7 +147,10 @@ void End(Press& press, const PointerEvent& event, bool clicks) {
 }
 
 void RunPointer() {
-    std::erase_if(Presses, [](const Press& press) { return !GameInput().Find(press.id); });
+    std::erase_if(Presses, [](const Press& press) {  // left over from before a new start
+        const Touch* touch = GameInput().Find(press.id);
+        return !touch || touch->phase == TouchPhase::Began;
+    });
     for (const Touch& touch : GameInput().touches) {
         const auto press = std::ranges::find(Presses, touch.id, &Press::id);
         const bool isOn = EventSystem::TakesTouches();  // a handler may have switched it off

@@ -1,6 +1,8 @@
 #include <fmt/core.h>
 
 #include "engine/ui/button.h"
+#include "engine/ui/choice.h"
+#include "engine/ui/input.h"
 #include "engine/ui/scroll.h"
 #include "engine/ui/toggle.h"
 #include "support/touch_test.h"
@@ -29,6 +31,49 @@ TEST_F(Widgets, OfAGroupOneToggleIsOn) {
     Tap({400, 0});
     toggles[1]->SetOn(false);
     EXPECT_EQ(calls, "0+ 0- 1+ 2+ 2- 1- ");
+}
+
+TEST_F(Widgets, AnInputTakesWhatIsTyped) {
+    const Ref<Node> node = MakeBox("name", scene, {0, 0}, {400, 100});
+    Node::Make("Text", node)->Add<Text>()->fields.text = "Zoë";
+    const Ref<Node> placeholder = Node::Make("Placeholder", node);
+    const Ref<Input> input = node->Add<Input>();
+    std::string told;
+    input->fields.max = 5;
+    input->onChange.Add([&](const std::string& words) { told += words + " "; });
+    input->onEndEdit.Add([&](const std::string& words) { told += "end " + words; });
+    input->onLetter = [](const std::string&, char32_t letter) { return letter == U'😀' ? 0 : letter; };
+    const auto type = [](const char* text) {
+        SendInput({.kind = InputEvent::Text, .text = text});
+        RunFrames(1);
+    };
+    type("x");
+    EXPECT_EQ(told, "");  // nobody writes yet
+    Tap({0, 0});
+    EXPECT_TRUE(IsTextWanted());
+    type("😀é\bабвг");
+    EXPECT_EQ(told, "Zoëé Zoë Zoëа Zoëаб ");
+    EXPECT_EQ(node->Find("Text")->Get<Text>()->Words(), "Zoëаб");
+    told.clear();
+    type("\b\b\b\b\b\b");
+    EXPECT_TRUE(placeholder->IsOn());
+    told.clear();
+    Press({0, 500});
+    EXPECT_EQ(told, "end ");
+    EXPECT_FALSE(IsTextWanted());
+}
+
+TEST_F(Widgets, AChoiceGoesRound) {
+    const Ref<Node> node = MakeBox("choice", scene, {0, 0}, {400, 100});
+    const Ref<Text> label = Node::Make("Label", node)->Add<Text>();
+    const Ref<Choice> choice = node->Add<Choice>();
+    choice->fields.options = {"One", "Two"};
+    choice->SetPlace(-1);
+    EXPECT_EQ(label->Words(), "");
+    std::string told;
+    choice->onChange.Add([&](int place) { told += fmt::format("{} {} ", place, label->Words()); });
+    for (int i = 0; i < 3; i++) Tap({0, 0});
+    EXPECT_EQ(told, "0 One 1 Two 0 One ");
 }
 
 class Lists : public Widgets {

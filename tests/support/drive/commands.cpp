@@ -4,6 +4,7 @@
 #include <iostream>
 
 #include "driver.h"
+#include "engine/assets/template.h"
 #include "engine/base/random.h"
 #include "engine/platform/input.h"
 #include "engine/scene/camera.h"
@@ -52,6 +53,26 @@ void SetOption(Arguments& arguments) {
     SetServiceOption(key, arguments.Word());
 }
 
+// Shows a template alone, as long as the game has no way to it.
+void Open(Arguments& arguments) {
+    const std::string key = arguments.Word();
+    const Ref<Template> view = Template::Find(key);
+    if (!view) Fail("there is no template {}", key);
+    World::SwitchScene(key, [view](Ref<Node> root) {
+        if (view->Key().starts_with("Scene/")) {
+            view->Copy(root);
+            return;
+        }
+        Node::Make("MainCamera", root)->Add<Camera>()->fields.size = World::ScreenSize().height / 2;
+        Node::Make("EventSystem", root)->Add<EventSystem>();
+        const Ref<Node> canvas = Node::Make("UICanvas", root);
+        canvas->Add<Canvas>()->matchHeight = World::ScreenSize().height == 1920;
+        view->Copy(canvas);
+    });
+    StepFrame();
+    StepFrame();
+}
+
 // --- Time
 
 void Wait(Arguments& arguments) {
@@ -82,14 +103,20 @@ Point MiddleOf(const Node& node) {
     return Transform(node.ToWorld(), node.LocalBox().Middle()) / 100;
 }
 
+Ref<Node> Clickable(Ref<Node> from) {  // who would get a click on it
+    Node* node = from.Get();
+    while (node && !node->Get<ClickRole>()) node = node->Parent();
+    return node;
+}
+
 std::string WhyOutOfReach(const std::string& path) {
     const Ref<Node> node = FindNode(path);
     if (!node) return "there is no such node";
     if (const std::string reason = WhyHidden(*node); !reason.empty()) return reason;
     if (!EventSystem::TakesTouches()) return "touches are blocked";
-    const Ref<Node> hit = TopmostAt(MiddleOf(*node));
-    if (hit) return hit->IsBelow(*node) || node->IsBelow(*hit) ? "" : hit->Path() + " covers it";
-    return node->GetAbove<ClickRole>() ? "it is cut off there, or disabled" : "";
+    const Ref<Node> wanted = Clickable(node), hit = TopmostAt(MiddleOf(*node));
+    if (!wanted || (hit && hit->IsBelow(*wanted) && Clickable(hit) == wanted)) return "";
+    return hit ? hit->Path() + " covers it" : "it is cut off there, or disabled";
 }
 
 void Tap(Arguments& arguments) {
@@ -183,6 +210,7 @@ const DriveCommand Commands[] = {
     {"seed", "NUMBER", SetSeed},
     {"screen", "WIDTH HEIGHT", SetScreen},
     {"set", "SERVICE.KEY VALUE", SetOption},
+    {"open", "TEMPLATE", Open},
     {"wait", "SECONDS", Wait},
     {"tap", "PATH | X Y", Tap},
     {"drag", "X1 Y1 X2 Y2 SECONDS", Drag},

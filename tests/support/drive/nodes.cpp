@@ -4,6 +4,7 @@
 #include "driver.h"
 #include "engine/scene/camera.h"
 #include "engine/scene/world.h"
+#include "engine/text/text.h"
 
 namespace {
 
@@ -61,6 +62,7 @@ void Describe(const Node& node, int depth, std::string& text) {
     for (Component* c = node.FirstComponent(); c; c = c->Next()) {
         if (!c->Class().name.empty()) text += fmt::format(" {}{}", c->Class().name, c->IsEnabled() ? "" : " (off)");
     }
+    if (const Ref<Text> words = node.Get<Text>()) text += fmt::format(" \"{}\"", words->Words());
     text += '\n';
     for (Node* child = node.FirstChild(); child; child = child->Next()) Describe(*child, depth + 1, text);
 }
@@ -98,6 +100,11 @@ std::string WhyHidden(const Node& node) {
 
 bool IsVisible(const Node& node) {
     return WhyHidden(node).empty();
+}
+
+std::string TextOf(const Node& node) {
+    const Ref<Text> text = node.GetBelow<Text>();
+    return text ? text->Words() : "";
 }
 
 std::string DescribeTree(const Node& top) {

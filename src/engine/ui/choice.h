@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/base/delegate.h"
+#include "engine/scene/part.h"
+#include "engine/text/text.h"
+#include "engine/ui/control.h"
+
+// One of a few words. A press takes the next; the child "Label" shows it.
+class Choice final : public Control {
+public:
+    struct Fields {
+        std::vector<std::string> options;
+    } fields;
+    Listeners<int> onChange;
+
+    int Place() const { return _place; }
+    void SetPlace(int place);  // -1: none of them. Tells the handlers, as a press does.
+    void OnCreate() override { Show(); }
+
+protected:
+    void OnPressed() override;
+
+private:
+    void Show();
+    Part<Text> _label{this, "Label"};
+    int _place = 0;
+};

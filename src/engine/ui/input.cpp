@@ -1,0 +1,121 @@
+#include "engine/ui/input.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/graphics/image.h"
+#include "engine/platform/input.h"
+#include "engine/scene/registered.h"
+#include "engine/time/clocks.h"
+
+namespace {
+
+const Registered<Input> InputClass("Input");
+
+bool IsLetterStart(char byte) {
+    return (byte & 0xC0) != 0x80;
+}
+
+int LetterCount(const std::string& text) {
+    return int(std::ranges::count_if(text, IsLetterStart));
+}
+
+char32_t TakeLetter(std::string_view& text) {
+    const auto first = uint8_t(text.front());
+    text.remove_prefix(1);
+    char32_t letter = first < 0x80 ? first : first < 0xE0 ? first & 0x1F : first < 0xF0 ? first & 0x0F : first & 0x07;
+    for (; !text.empty() && !IsLetterStart(text.front()); text.remove_prefix(1))
+        letter = letter << 6 | (text.front() & 0x3F);
+    return letter;
+}
+
+void Append(std::string& text, char32_t letter) {
+    if (letter < 0x80) {
+        text += char(letter);
+        return;
+    }
+    const int more = letter < 0x800 ? 1 : letter < 0x10000 ? 2 : 3;
+    constexpr uint8_t Starts[] = {0, 0xC0, 0xE0, 0xF0};
+    text += char(Starts[more] | letter >> 6 * more);
+    for (int i = more - 1; i >= 0; i--) text += char(0x80 | (letter >> 6 * i & 0x3F));
+}
+
+}  // namespace
+
+void Input::OnCreate() {
+    if (_words.empty() && _text && _text->fields.key.empty()) _words = _text->fields.text;
+    if (_placeholder) _placeholder->SetOn(_words.empty());
+}
+
+void Input::SetWords(const std::string& words) {
+    if (_words == words) return;
+    _words = words;
+    if (_text) _text->SetText(words);
+    if (_placeholder) _placeholder->SetOn(words.empty());
+    onChange(words);
+}
+
+void Input::OnPressed() {
+    if (_writes) return;
+    _writes = true;
+    WantText(true);
+}
+
+void Input::EndEdit() {
+    if (!_writes) return;
+    _writes = false;
+    WantText(false);
+    if (_caret) _caret->Destroy();
+    onEndEdit(_words);
+}
+
+void Input::OnDisable() {
+    EndEdit();
+    Control::OnDisable();
+}
+
+void Input::Type(char32_t letter) {
+    if (letter == '\n') {
+        EndEdit();
+    } else if (letter == '\b') {
+        size_t end = _words.size();
+        while (end > 0 && !IsLetterStart(_words[--end])) {
+        }
+        SetWords(_words.substr(0, end));
+    } else if (letter >= ' ' && (fields.max <= 0 || LetterCount(_words) < fields.max)) {
+        if (onLetter) letter = onLetter(_words, letter);
+        if (!letter) return;
+        std::string words = _words;
+        Append(words, letter);
+        SetWords(words);
+    }
+}
+
+void Input::OnFrame() {
+    if (!_writes) return;
+    for (const Touch& touch : GameInput().touches) {
+        const Ref<Node> hit = touch.phase == TouchPhase::Began ? TopmostAt(touch.position) : node;
+        if (!hit || !hit->IsBelow(*node)) return EndEdit();
+    }
+    const std::string typed = GameInput().typed;
+    for (std::string_view rest = typed; !rest.empty() && _writes;) Type(TakeLetter(rest));
+    if (_writes) ShowCaret();
+}
+
+void Input::ShowCaret() {
+    if (!_text) return;
+    if (!_caret) {
+        _caret = Node::Make("Caret", _text->node);
+        const Ref<Image> line = _caret->Add<Image>();
+        line->fields.color = Rgb(0x4b2142);
+        line->fields.hit = false;
+    }
+    const Box box = _text->node->LocalBox();
+    const float width = std::min(box.width, _words.empty() ? 0 : _text->ContentSize()->width);
+    const float free = box.width - width;
+    const Align align = _text->fields.align;
+    const float start = align == Align::Start ? 0 : align == Align::End ? free : free / 2;
+    _caret->SetSize({4, _text->fields.size});
+    _caret->SetPosition({box.x + start + width + 4, box.Middle().y});
+    _caret->SetOn(std::fmod(GameTime().unscaledNow, 1) < 0.6);
+}
