@@ -5,6 +5,7 @@
 #include "engine/ui/input.h"
 #include "engine/ui/scroll.h"
 #include "engine/ui/toggle.h"
+#include "support/baked_assets.h"
 #include "support/touch_test.h"
 
 namespace {
@@ -34,6 +35,7 @@ TEST_F(Widgets, OfAGroupOneToggleIsOn) {
 }
 
 TEST_F(Widgets, AnInputTakesWhatIsTyped) {
+    const BakedAssets fonts;
     const Ref<Node> node = MakeBox("name", scene, {0, 0}, {400, 100});
     Node::Make("Text", node)->Add<Text>()->fields.text = "Zoë";
     const Ref<Node> placeholder = Node::Make("Placeholder", node);
