@@ -10,7 +10,9 @@
 
 namespace {
 
-class Widgets : public TouchTest {};
+class Widgets : public TouchTest {
+    const BakedAssets _fonts;
+};
 
 TEST_F(Widgets, OfAGroupOneToggleIsOn) {
     std::string calls;
@@ -35,7 +37,6 @@ TEST_F(Widgets, OfAGroupOneToggleIsOn) {
 }
 
 TEST_F(Widgets, AnInputTakesWhatIsTyped) {
-    const BakedAssets fonts;
     const Ref<Node> node = MakeBox("name", scene, {0, 0}, {400, 100});
     Node::Make("Text", node)->Add<Text>()->fields.text = "Zoë";
     const Ref<Node> placeholder = Node::Make("Placeholder", node);
