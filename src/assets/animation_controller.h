@@ -1,0 +1,30 @@
+// Clips that tell when they have ended.
+#pragma once
+#include <string>
+
+#include "engine/base/delegate.h"
+#include "engine/scene/component.h"
+
+// Beside `Clips`.
+class AnimationController final : public Component {
+public:
+    // Calls back once, a frame after the clip has ended or has called "AnimationFinished". What was played before
+    // doesn't call back any more.
+    void Play(const std::string& clipName, Action callback);
+    void AnimationFinished();
+
+private:
+    void OnClipEnd(const std::string& clipName);
+    Routine Complete(double seconds);
+
+    std::string _clipName;  // until it has ended
+    Action _onCompleted;
+    RoutineHandle _completion;
+};
+
+// Beside a player of clips: hands on what their events "OnEvent" say.
+class AnimatorEvent final : public Component {
+public:
+    Listeners<const std::string&> OnCallback;
+    void OnEvent(const std::string& text) { OnCallback(text); }
+};
