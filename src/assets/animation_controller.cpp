@@ -11,10 +11,9 @@ namespace {
 
 const Registered<AnimationController> Controller("AnimationController");
 const Registered<AnimatorEvent> Relay("AnimatorEvent");
-const Operation<AnimationController> Finished("AnimationFinished", &AnimationController::AnimationFinished);
 const Operation<AnimatorEvent> Event("OnEvent", &AnimatorEvent::OnEvent);
 
-constexpr double Grace = 0.2;  // seconds after which a clip has ended in any case
+constexpr double Grace = 0.2;  // seconds after which a clip that was stopped counts as ended
 
 }  // namespace
 
@@ -34,11 +33,7 @@ void AnimationController::Play(const std::string& clipName, Action callback) {
 }
 
 void AnimationController::OnClipEnd(const std::string& clipName) {
-    if (clipName == _clipName) AnimationFinished();
-}
-
-void AnimationController::AnimationFinished() {
-    if (std::exchange(_clipName, "").empty()) return;
+    if (clipName != _clipName) return;
     _completion.End();
     _completion = Run(Complete(0));
 }
@@ -46,6 +41,5 @@ void AnimationController::AnimationFinished() {
 Routine AnimationController::Complete(double seconds) {
     if (seconds > 0) co_await Seconds(seconds);
     co_await NextFrame();
-    _clipName.clear();
     std::exchange(_onCompleted, {})();
 }

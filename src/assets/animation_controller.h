@@ -8,16 +8,14 @@
 // Beside `Clips`.
 class AnimationController final : public Component {
 public:
-    // Calls back once, a frame after the clip has ended or has called "AnimationFinished". What was played before
-    // doesn't call back any more.
+    // Calls back once, a frame after the clip has ended. What was played before doesn't call back any more.
     void Play(const std::string& clipName, Action callback);
-    void AnimationFinished();
 
 private:
     void OnClipEnd(const std::string& clipName);
     Routine Complete(double seconds);
 
-    std::string _clipName;  // until it has ended
+    std::string _clipName;
     Action _onCompleted;
     RoutineHandle _completion;
 };

@@ -108,9 +108,9 @@ class ClipEnds : public AssetTest {
 protected:
     ClipEnds() {
         WriteAsset("views/clips/ends/plain.json", R"({"length": 1})");
-        WriteAsset("views/clips/ends/early.json", R"({"length": 1, "events": [[0.5, "AnimationFinished"]]})");
+        WriteAsset("views/clips/ends/short.json", R"({"length": 0.5})");
         WriteAsset("views/ends/Box.json",
-                   R"({"Clips": {"names": ["ends/plain", "ends/early"]}, "AnimationController": {}})");
+                   R"({"Clips": {"names": ["ends/plain", "ends/short"]}, "AnimationController": {}})");
         box = Assets::Make("ends/Box", scene);
         controller = box->Get<AnimationController>();
     }
@@ -128,15 +128,15 @@ protected:
 TEST_F(ClipEnds, AreToldAFrameLater) {
     controller->Play("ends/plain", [this] { ended += "plain "; });
     EXPECT_EQ(FramesUntil("plain "), 5);
-    controller->Play("ends/early", [this] { ended += "early "; });
-    EXPECT_EQ(FramesUntil("plain early "), 3);
-    controller->Play("ends/early", [this] { ended += "never "; });
+    controller->Play("ends/short", [this] { ended += "short "; });
+    EXPECT_EQ(FramesUntil("plain short "), 3);
+    controller->Play("ends/short", [this] { ended += "never "; });
     RunFrames(2);
     controller->Play("ends/plain", [this] { ended += "again "; });
-    EXPECT_EQ(FramesUntil("plain early again "), 5);
+    EXPECT_EQ(FramesUntil("plain short again "), 5);
     controller->Play("ends/plain", [this] { ended += "late"; });
     box->Get<Clips>()->Stop();
-    EXPECT_EQ(FramesUntil("plain early again late"), 6);
+    EXPECT_EQ(FramesUntil("plain short again late"), 6);
 
     controller->Play("ends/none", {});
     EXPECT_TRUE(Logged("PlayAndEvent ends/none but not Clip!"));
