@@ -1,5 +1,6 @@
 #include "support/pictures.h"
 
+#include "assets/dynamic_string_image.h"
 #include "assets/res_mgr.h"
 #include "assets/sprite_atlas_mgr.h"
 #include "assets/webp_async_loader.h"
@@ -83,6 +84,17 @@ TEST_F(Registry, ChangesTheBackgroundWhereverItIsShown) {
     gone->node->Destroy();
     registry->CreateBgSprte("KitchenBg");
     EXPECT_EQ(room->fields.picture, Picture("KitchenBg"));
+}
+
+TEST_F(Registry, ShowsPicturesByNameAndFolder) {
+    const Ref<Node> node = Node::Make("icon", scene);
+    const Ref<Image> image = node->Add<Image>();
+    const Ref<DynamicStringImage> chosen = node->Add<DynamicStringImage>();
+    chosen->SetSpriteByName("piggy_icon_201", "PiggyBank");
+    EXPECT_EQ(image->fields.picture.Key(), "PiggyBank/piggy_icon_201");
+    chosen->SetSpriteByName("nothing", "PiggyBank");
+    EXPECT_EQ(image->fields.picture.Key(), "PiggyBank/piggy_icon_201");
+    EXPECT_TRUE(Logged("create fail key = PiggyBank/nothing"));
 }
 
 TEST_F(Registry, ExistsOnceAndKeepsTheGuide) {
