@@ -2,6 +2,7 @@
 #include "core/platform_facts.h"
 #include "core/singleton.h"
 #include "core/vl_language.h"
+#include "engine/assets/assets.h"
 #include "engine/platform/application.h"
 #include "engine/platform/files.h"
 #include "engine/platform/settings.h"
@@ -22,6 +23,7 @@ void Start() {
     Platform() = FindFacts();
     StoredSettings().Open(ProgramFolders().documents + "/settings.json");
     SetWords([](const std::string& key) { return VLLocalizedString::Localized(key, "BubbleText/BubbleText.xml"); });
+    SceneLoading("Splash").Activate();
 }
 
 void Stop() {

@@ -5,6 +5,8 @@
 #include <cstdio>
 #include <filesystem>
 
+#include "support/temp_folder.h"
+
 namespace {
 
 namespace fs = std::filesystem;
@@ -20,15 +22,23 @@ std::vector<fs::path> FindScripts() {
     return scripts;
 }
 
-class Flows : public testing::TestWithParam<fs::path> {};
-
-TEST_P(Flows, Play) {
-    FILE* run = popen(("'" + (Programs / "drive").string() + "' '" + GetParam().string() + "' 2>&1").c_str(), "r");
-    ASSERT_TRUE(run);
+struct Run {
+    bool isWell;
+    std::string output;
+};
+Run Play(const fs::path& script) {
+    FILE* run = popen(("'" + (Programs / "drive").string() + "' '" + script.string() + "' 2>&1").c_str(), "r");
     std::string output;
     char part[4096];
     while (const size_t size = std::fread(part, 1, sizeof part, run)) output.append(part, size);
-    EXPECT_EQ(pclose(run), 0) << output;
+    return {pclose(run) == 0, output};
+}
+
+class Flows : public testing::TestWithParam<fs::path> {};
+
+TEST_P(Flows, Play) {
+    const auto [isWell, output] = Play(GetParam());
+    EXPECT_TRUE(isWell) << output;
 }
 
 INSTANTIATE_TEST_SUITE_P(All, Flows, testing::ValuesIn(FindScripts()), [](const auto& info) {
@@ -37,5 +47,24 @@ INSTANTIATE_TEST_SUITE_P(All, Flows, testing::ValuesIn(FindScripts()), [](const 
         name, [](char c) { return !std::isalnum(c); }, '_');
     return name;
 });
+
+TEST(Driver, StopsAtTheFirstThingThatIsNotSo) {
+    const TempFolder folder;
+    const std::pair<const char*, const char*> cases[] = {
+        {"wait 1", "hasn't been started"},
+        {"start\nopen PopView/NameView\nexpect hidden NameView/Title\nwait x", ":3: expect hidden NameView/Title"},
+        {"start\nopen PopView/NameView\ntap GrayBtn", "GrayBtn can't be tapped: it is switched off"},
+        {"start\nopen Scene/LevelEditor\nswitch EditorPanel on\ntap SpriteBtn", "EditorPanel covers it"},
+        {"start\nopen Scene/Choice\ntap ABtestGroup\ntap \"InputName\"\ntype \"x\"\nuntil text InputName/Text y 0.1",
+         "after 0.1 seconds InputName/Text says \"x\""},
+        {"jump", "jump is unknown"},
+    };
+    for (const auto& [script, reason] : cases) {
+        WriteFile(folder / "script.drive", script);
+        const auto [isWell, output] = Play(folder / "script.drive");
+        EXPECT_FALSE(isWell);
+        EXPECT_NE(output.find(reason), output.npos) << output;
+    }
+}
 
 }  // namespace

@@ -96,7 +96,11 @@ void WorldState::ChangeScene() {
         scene.release()->Destroy();
         FreeDead();
     }
-    sceneName = std::exchange(nextName, {});
+    OpenScene(std::exchange(nextName, {}), build);
+}
+
+void WorldState::OpenScene(std::string name, const std::function<void(Ref<Node>)>& build) {
+    sceneName = std::move(name);
     scene.reset(NewRoot(sceneName.c_str()));
     Guarded([&] { build(scene.get()); });
     scene->Wake();
@@ -113,8 +117,7 @@ namespace World {
 
 Ref<Node> Scene() {
     WorldState& state = WorldState::Get();
-    if (!state.scene) SwitchScene("", [](Ref<Node>) {});
-    if (!state.scene) state.ChangeScene();
+    if (!state.scene) state.OpenScene("", [](Ref<Node>) {});  // until the first that was asked for comes
     return state.scene.get();
 }
 

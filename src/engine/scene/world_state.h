@@ -43,5 +43,6 @@ public:
     void FreeDead();
     void FreeBranch(Node* node);
     void ChangeScene();
+    void OpenScene(std::string name, const std::function<void(Ref<Node>)>& build);
     void UpdateLayout();
 };

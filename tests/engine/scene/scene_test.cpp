@@ -157,6 +157,14 @@ TEST_F(Scene, ASwitchDestroysTheOldSceneAndKeepsResidents) {
     EXPECT_EQ(Take(), "a.start b.start resident.frame a.frame b.frame ");
 }
 
+TEST_F(Scene, TheFirstSceneComesAlsoWhenSomebodyLooksBefore) {
+    World::Reset();
+    World::SwitchScene("first", [](Ref<Node>) {});
+    EXPECT_TRUE(World::Scene());
+    RunFrames(1);
+    EXPECT_EQ(World::SceneName(), "first");
+}
+
 struct Needy : Component {
     Part<Witness> there{this, "child/deep"}, wrong{this, "child"}, missing{this, "nowhere"};
     Part<Node> perhaps{this, "nowhere", Need::Perhaps};

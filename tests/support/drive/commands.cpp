@@ -60,7 +60,7 @@ void Open(Arguments& arguments) {
     if (!view) Fail("there is no template {}", key);
     World::SwitchScene(key, [view](Ref<Node> root) {
         if (view->Key().starts_with("Scene/")) {
-            view->Copy(root);
+            view->Root().CopyOnto(*root);
             return;
         }
         Node::Make("MainCamera", root)->Add<Camera>()->fields.size = World::ScreenSize().height / 2;
@@ -70,6 +70,13 @@ void Open(Arguments& arguments) {
         view->Copy(canvas);
     });
     StepFrame();
+    StepFrame();
+}
+
+// What the game's code would do to a view.
+void Switch(Arguments& arguments) {
+    const Ref<Node> node = NeedNode(arguments.Word());
+    node->SetOn(arguments.Word() == "on");
     StepFrame();
 }
 
@@ -211,6 +218,7 @@ const DriveCommand Commands[] = {
     {"screen", "WIDTH HEIGHT", SetScreen},
     {"set", "SERVICE.KEY VALUE", SetOption},
     {"open", "TEMPLATE", Open},
+    {"switch", "PATH on|off", Switch},
     {"wait", "SECONDS", Wait},
     {"tap", "PATH | X Y", Tap},
     {"drag", "X1 Y1 X2 Y2 SECONDS", Drag},

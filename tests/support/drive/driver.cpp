@@ -74,6 +74,7 @@ void CheckLog(const std::string& nextLine) {
 }
 
 void Report(const std::filesystem::path& script) {
+    if (!Session::Get().IsRunning()) return;
     std::cerr << DescribeTree(*World::Scene());
     const auto folder = std::filesystem::path(ProgramFolders().assets).parent_path() / "failed";
     const std::string picture = folder / script.stem().concat(".png");
