@@ -20,6 +20,10 @@ const CHECKS = {
       },
     ]),
   ),
+  'views as the engine draws them': {
+    of: ['content/views', 'content/texts', 'content/art', 'tools/views', 'tests/views', 'src/engine'],
+    run: ['node', 'tools/views/compare.mjs'],
+  },
   effects: {of: ['content/views', 'content/art', 'tools/views'], run: ['node', 'tools/views/effects.mjs', '--check']},
   'clip events': {of: ['content/views', 'tools/views'], run: ['node', 'tools/views/events.mjs']},
   tables: {

@@ -68,7 +68,7 @@ const width = (s, lang) => {
 const NOSTART = /^[。、，．！？!?,.:;」』）)】〉》ーぁぃぅぇぉっゃゅょァィゥェォッャュョ…’”%]/;
 const pieces = (s, lang) =>
   font(lang).cjk
-    ? s.match(/[\w.,{}+×%'’-]+ ?|[\s\S]/gu).reduce((l, c) => {
+    ? (s.match(/[\w.,{}+×%'’-]+ ?|[\s\S]/gu) ?? []).reduce((l, c) => {
         if (l.length && NOSTART.test(c)) l[l.length - 1] += c;
         else l.push(c);
         return l;

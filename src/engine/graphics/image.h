@@ -47,6 +47,8 @@ public:
         MaskUse mask = MaskUse::None;
     } fields;
 
+    bool replaced = false;  // another component of the node draws in its place
+
     void SetPicture(const Picture& picture);  // also when the node's size hangs on it
     void SetAlpha(float alpha) { fields.color.alpha = alpha; }
 

@@ -31,12 +31,16 @@ bool ReadValue(const Value& from, Spotlights::Light& to) {
     return from.Size() == 3;
 }
 
+void Spotlights::ReplaceImage(bool replace) {
+    if (const Ref<Image> image = node->Get<Image>()) image->replaced = replace;
+}
+
 void Spotlights::Draw(DrawList& list, const Matrix& toScreen) {
     const Box box = node->LocalBox();
     std::array<Circle, DrawList::MaxHoles> holes;
     const size_t count = std::min(fields.lights.size(), holes.size());
     for (size_t i = 0; i < count; i++) holes[i] = {box.Middle() + fields.lights[i].middle, fields.lights[i].radius};
-    Color color = fields.color;
-    if (const Ref<Image> image = node->Get<Image>()) color.alpha *= image->fields.color.alpha;
+    const Ref<Image> image = node->Get<Image>();
+    const Color color = image ? fields.color * image->fields.color : fields.color;
     list.AddHoles(toScreen, box, color, {holes.data(), count});
 }

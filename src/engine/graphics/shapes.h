@@ -27,7 +27,7 @@ public:
     void Draw(DrawList& list, const Matrix& toScreen) override;
 };
 
-// Darkens its node's box but for round lights; lights unite. The alpha of the node's Image counts too.
+// Darkens its node's box but for round lights, in place of the node's Image, whose colour is multiplied. Lights unite.
 class Spotlights final : public Drawable {
 public:
     struct Light {
@@ -38,6 +38,11 @@ public:
         Color color = Rgb(0x2a0f33);
         std::vector<Light> lights;  // at most DrawList::MaxHoles
     } fields;
+    void OnEnable() override { ReplaceImage(true); }
+    void OnDisable() override { ReplaceImage(false); }
     void Draw(DrawList& list, const Matrix& toScreen) override;
+
+private:
+    void ReplaceImage(bool replace);
 };
 bool ReadValue(const Value& from, Spotlights::Light& to);  // [x, y, radius]

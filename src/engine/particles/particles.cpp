@@ -168,7 +168,7 @@ void Particles::Draw(DrawList& list, const Matrix& toScreen) {
 
 void Effect::OnCreate() {
     if (!fields.copy) {
-        const Ref<Template> effect = Template::Find(fields.key);
+        const Ref<Template> effect = Template::Find("effects/" + fields.key);  // views may have the same name
         if (!effect) return;
         fields.copy = effect->Copy(node);
         fields.copy->SetPlace(0);  // over the node's own picture, under its children
