@@ -148,6 +148,16 @@ bool VLString::BoolValue(std::string_view text) {
     return text == "1" || std::ranges::equal(text, True, {}, [](char c) { return char(c | 32); });
 }
 
+std::vector<int> VLString::IntList(std::string_view text) {
+    std::vector<int> numbers;
+    for (size_t end = 0; end != text.npos; text.remove_prefix(end + 1)) {
+        end = text.find(',');
+        numbers.push_back(IntValue(text.substr(0, end)));
+        if (end == text.npos) break;
+    }
+    return numbers;
+}
+
 std::string VLString::ToThousandth(int64_t number) {
     std::string text = std::to_string(number);
     if (number < 0) return text;

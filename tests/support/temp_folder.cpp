@@ -5,6 +5,9 @@
 
 #include <csignal>
 
+#include "engine/platform/file_writer.h"
+#include "engine/platform/settings.h"
+
 namespace {
 
 std::filesystem::path MakeFolder() {
@@ -21,10 +24,13 @@ TempFolder::TempFolder() : path(MakeFolder()) {
     Folders& folders = ProgramFolders();
     folders.documents = *this / "documents";
     folders.persistent = *this / "persistent";
+    StoredSettings().Open(*this / "settings.json");
 }
 
 TempFolder::~TempFolder() {
+    SaveWriter().Finish();
     ProgramFolders() = _before;
+    StoredSettings() = {};
     std::error_code ignored;
     std::filesystem::remove_all(path, ignored);
 }

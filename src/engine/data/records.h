@@ -75,11 +75,12 @@ std::string ReadRecord(const Value& from, T& to) {
     } else if constexpr (records::Kind<T>() == 1) {
         if (!from.IsList()) return wrong;
         T items;
+        items.reserve(from.Size());
         std::string first;
-        for (size_t i = 0; i < from.Size(); i++) {
+        for (const Value& value : from.Items()) {
             typename T::value_type item{};
-            const std::string path = ReadRecord(from[i], item);
-            if (!path.empty() && first.empty()) first = records::Within(std::to_string(i), path);
+            const std::string path = ReadRecord(value, item);
+            if (!path.empty() && first.empty()) first = records::Within(std::to_string(items.size()), path);
             items.push_back(std::move(item));
         }
         to = std::move(items);
@@ -129,8 +130,9 @@ std::string ReadRecord(const Value& from, T& to) {
         if (!from.IsMap()) return wrong;
         std::string first;
         fields::Each(to, [&](std::string_view name, auto& field) {
-            if (!from.Has(name)) return;
-            const std::string path = ReadRecord(from[name], field);
+            const Value* value = from.Find(name);
+            if (!value) return;
+            const std::string path = ReadRecord(*value, field);
             if (!path.empty() && first.empty()) first = records::Within(name, path);
         });
         return first;

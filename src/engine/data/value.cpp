@@ -11,37 +11,62 @@ using Json = nlohmann::ordered_json;
 
 const Value None;
 
-Value FromJson(Json& json) {
-    switch (json.type()) {
-        case Json::value_t::boolean:
-            return json.get<bool>();
-        case Json::value_t::number_integer:
-            return json.get<int64_t>();
-        case Json::value_t::number_unsigned: {
-            const uint64_t number = json.get<uint64_t>();
-            if (number <= uint64_t(std::numeric_limits<int64_t>::max())) return int64_t(number);
-            return double(number);
-        }
-        case Json::value_t::number_float:
-            return json.get<double>();
-        case Json::value_t::string:
-            return std::move(json.get_ref<std::string&>());
-        case Json::value_t::array: {
-            Value::List list;
-            list.reserve(json.size());
-            for (Json& item : json) list.push_back(FromJson(item));
-            return list;
-        }
-        case Json::value_t::object: {
-            Value::Map map;
-            map.reserve(json.size());
-            for (auto& [key, item] : json.get_ref<Json::object_t&>()) map.push_back({key, FromJson(item)});
-            return map;
-        }
-        default:
-            return {};
+// Builds the value while the text is read: half the time of a detour over the library's own tree, and a key that
+// comes twice stands twice.
+class Builder : public nlohmann::json_sax<Json> {
+public:
+    Value root;
+    size_t mistakeAt = 0;
+    std::string mistake;
+
+    bool null() override { return Put({}); }
+    bool boolean(bool value) override { return Put(value); }
+    bool number_integer(int64_t value) override { return Put(value); }
+    bool number_unsigned(uint64_t value) override {
+        return value <= uint64_t(std::numeric_limits<int64_t>::max()) ? Put(int64_t(value)) : Put(double(value));
     }
-}
+    bool number_float(double value, const std::string&) override { return Put(value); }
+    bool string(std::string& value) override { return Put(std::move(value)); }
+    bool binary(Json::binary_t&) override { return false; }
+    bool start_object(size_t) override { return Open(Value::Map()); }
+    bool key(std::string& key) override {
+        _key = std::move(key);
+        return true;
+    }
+    bool end_object() override { return Close(); }
+    bool start_array(size_t) override { return Open(Value::List()); }
+    bool end_array() override { return Close(); }
+    bool parse_error(size_t place, const std::string&, const nlohmann::detail::exception& reason) override {
+        mistakeAt = place;
+        mistake = reason.what();
+        return false;
+    }
+
+private:
+    bool Open(Value&& value) {
+        if (_open.size() == 500) {  // deeper ones would exhaust the stack of whoever walks them
+            mistake = "syntax error: nested too deeply";
+            return false;
+        }
+        _open.push_back(&Place(std::move(value)));
+        return true;
+    }
+    bool Close() {
+        _open.pop_back();
+        return true;
+    }
+    bool Put(Value&& value) {
+        Place(std::move(value));
+        return true;
+    }
+    Value& Place(Value&& value) {
+        if (_open.empty()) return root = std::move(value);
+        Value& parent = *_open.back();
+        return parent.IsMap() ? parent.Append(std::move(_key), std::move(value)) : parent.Add(std::move(value));
+    }
+    std::vector<Value*> _open;  // each is the last of its parent, which doesn't grow meanwhile
+    std::string _key;
+};
 
 Json ToJson(const Value& value) {
     if (value.IsBool()) return value.Bool();
@@ -104,10 +129,16 @@ const Value::Map& Value::Members() const {
     return value ? *value : nothing;
 }
 
+const Value* Value::Find(std::string_view key) const {
+    for (const Member& member : Members()) {
+        if (member.key == key) return &member.value;
+    }
+    return nullptr;
+}
+
 const Value& Value::operator[](std::string_view key) const {
-    const Map& members = Members();
-    const auto found = std::find_if(members.begin(), members.end(), [&](const Member& m) { return m.key == key; });
-    return found == members.end() ? None : found->value;
+    const Value* found = Find(key);
+    return found ? *found : None;
 }
 
 const Value& Value::operator[](size_t place) const {
@@ -117,10 +148,6 @@ const Value& Value::operator[](size_t place) const {
 
 size_t Value::Size() const {
     return IsMap() ? Members().size() : Items().size();
-}
-
-bool Value::Has(std::string_view key) const {
-    return std::ranges::any_of(Members(), [&](const Member& member) { return member.key == key; });
 }
 
 void Value::Set(std::string_view key, Value value) {
@@ -134,9 +161,14 @@ void Value::Set(std::string_view key, Value value) {
     }
 }
 
-void Value::Add(Value value) {
+Value& Value::Append(std::string&& key, Value&& value) {
+    if (!IsMap()) _data = Map();
+    return std::get<Map>(_data).emplace_back(std::move(key), std::move(value)).value;
+}
+
+Value& Value::Add(Value&& value) {
     if (!IsList()) _data = List();
-    std::get<List>(_data).push_back(std::move(value));
+    return std::get<List>(_data).emplace_back(std::move(value));
 }
 
 bool Value::operator==(const Value& other) const {
@@ -145,19 +177,15 @@ bool Value::operator==(const Value& other) const {
 
 Value ParseJson(std::string_view text, std::string* error) {
     if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
-    try {
-        Json json = Json::parse(text, nullptr, true, true);
-        return FromJson(json);
-    } catch (const Json::parse_error& mistake) {
-        if (error) {
-            const size_t end = std::min(text.size(), mistake.byte ? mistake.byte - 1 : 0);
-            const auto line = 1 + std::count(text.begin(), text.begin() + std::ptrdiff_t(end), '\n');
-            const std::string reason = mistake.what();
-            const size_t start = reason.find("syntax error");
-            *error = "line " + std::to_string(line) + ": " + reason.substr(start == std::string::npos ? 0 : start);
-        }
-        return {};
+    Builder builder;
+    if (Json::sax_parse(text, &builder, Json::input_format_t::json, true, true)) return std::move(builder.root);
+    if (error) {
+        const size_t end = std::min(text.size(), builder.mistakeAt ? builder.mistakeAt - 1 : 0);
+        const auto line = 1 + std::count(text.begin(), text.begin() + std::ptrdiff_t(end), '\n');
+        const size_t start = builder.mistake.find("syntax error");
+        *error = "line " + std::to_string(line) + ": " + builder.mistake.substr(start == std::string::npos ? 0 : start);
     }
+    return {};
 }
 
 std::string PrintJson(const Value& value, int indent) {

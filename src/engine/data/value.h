@@ -43,11 +43,13 @@ public:
 
     const Value& operator[](std::string_view key) const;
     const Value& operator[](size_t place) const;
-    size_t Size() const;  // of a list or map
-    bool Has(std::string_view key) const;
+    size_t Size() const;                            // of a list or map
+    const Value* Find(std::string_view key) const;  // none when a map lacks it
+    bool Has(std::string_view key) const { return Find(key) != nullptr; }
 
     void Set(std::string_view key, Value value);  // turns anything but a map into one; keeps the place of a known key
-    void Add(Value value);                        // turns anything but a list into one
+    Value& Append(std::string&& key, Value&& value);  // the same without a look whether the key is known
+    Value& Add(Value&& value);                        // turns anything but a list into one
     bool operator==(const Value&) const;
 
 private:

@@ -6,14 +6,16 @@
 void Settings::Open(std::string path) {
     _path = std::move(path);
     _values = Value::Map();
-    const auto text = ReadFile(_path);
-    if (!text) return;
+    if (const auto text = ReadFile(_path)) Read(*text, _path);
+}
+
+void Settings::Read(std::string_view text, std::string_view from) {
     std::string error;
-    Value values = ParseJson(*text, &error);
+    Value values = ParseJson(text, &error);
     if (values.IsMap()) {
         _values = std::move(values);
     } else {
-        LogWarning("the settings in {} are damaged and start anew: {}", _path, error);
+        LogWarning("the settings in {} are damaged and start anew: {}", from, error);
     }
 }
 
@@ -43,6 +45,15 @@ Settings& StoredSettings() {
 }
 
 Settings& ServiceSettings() {
-    static Settings settings;
+    static Settings settings = [] {
+        constexpr const char* Key = "Config/Services.json";
+        Settings read;
+        if (const auto text = ReadAsset(Key)) {
+            read.Read(*text, Key);
+        } else {
+            LogError("the asset {} is missing", Key);
+        }
+        return read;
+    }();
     return settings;
 }

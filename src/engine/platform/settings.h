@@ -9,6 +9,7 @@ class Settings {
 public:
     // Reads the file. Without one, or with a damaged one, there are no values yet.
     void Open(std::string path);
+    void Read(std::string_view text, std::string_view from);
 
     // Answers `otherwise` for a missing key and for a value of another kind.
     int Int(std::string_view key, int otherwise = 0) const { return _values[key].Int(otherwise); }
@@ -25,6 +26,5 @@ private:
 };
 
 Settings& StoredSettings();
-// Keys, ids and addresses of services, such as "time.url1". Whoever starts the program opens their file, which comes
-// with it; they are never flushed.
+// Keys, ids and addresses of services, such as "time.url1", from the asset "Config/Services.json". Never flushed.
 Settings& ServiceSettings();

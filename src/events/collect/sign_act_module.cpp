@@ -1,0 +1,116 @@
+#include "events/collect/sign_act_module.h"
+
+#include "core/event_bus.h"
+#include "core/vl_date_online.h"
+#include "engine/base/random.h"
+#include "foundation/analytics.h"
+#include "foundation/config_mgr.h"
+#include "foundation/config_rows.h"
+#include "foundation/data_manager.h"
+#include "foundation/global_conf.h"
+#include "foundation/global_config.h"
+#include "foundation/saved_fields.h"
+#include "foundation/user_module.h"
+#include "rewards/prop_module.h"
+
+namespace {
+
+const RegisterRecord<SignActModule> Registered;
+
+constexpr int LastDay = 7, SignInOutfit = 10;
+constexpr int64_t DaySeconds = GlobalConfig::DailySecondsPerDay;
+constexpr int DailyBonus = 3, FromActivity = 3;  // as reports name them
+
+}  // namespace
+
+std::string SignAwardConf::GetName() const {
+    return "SignConf";
+}
+
+std::string SignActModule::GetKey() const {
+    return "signact";
+}
+
+Value SignActModule::Write() const {
+    return WriteRecord(_awardProp);
+}
+
+std::string SignActModule::Read(const Value& from) {
+    return ReadRecord(from, _awardProp);
+}
+
+std::vector<Prop> SignActModule::GetSignAwardList(int day) {
+    RefreshSignAward();
+    std::vector<Prop> list;
+    const SignBaseConf* row = ConfigMgr::Get<SignAwardConf>().Find(day);
+    if (!row) return list;
+    const SignAward* drawn = _awardProp.Find(day);
+    if (drawn && drawn->Award.Id == PropID::RoleClothes) {
+        list = {{PropID::Gold, 200}, {PropID::InfiniteLife, 1800}};
+    } else {
+        for (size_t i = 0; i + 1 < row->FixedBonus.size(); i += 2) {
+            list.push_back({PropID(row->FixedBonus[i]), row->FixedBonus[i + 1]});
+        }
+    }
+    if (drawn) list.push_back(drawn->Award);
+    return list;
+}
+
+bool SignActModule::RefreshSignAward() {
+    auto& user = DataManager::Get<UserModule>();
+    const int64_t today = user.GetTodayZeroByZone();
+    if (user.SignDayTime >= today || user.RefreshSignTime >= today) return false;
+    if (user.SignDayTime + DaySeconds >= today && user.SignNum != LastDay) return false;
+    RandomSignAward();
+    user.InitRefreshSignTime();
+    return true;
+}
+
+void SignActModule::RandomSignAward() {
+    auto& user = DataManager::Get<UserModule>();
+    const bool canWinOutfit =
+        !user.IsHaveClothes(SignInOutfit) && user.Level >= GlobalConf::GetInt(GlobalConfig::RoleClothesOpenLevel);
+    _awardProp.clear();
+    for (const auto& [day, row] : ConfigMgr::Get<SignAwardConf>().Rows()) {
+        const int pairs = int(row.RandomBonus.size() / 2);
+        if (pairs < 1) continue;
+        Prop award = {PropID::RoleClothes, SignInOutfit};
+        if (day == LastDay && canWinOutfit) {
+            if (!user.IsHaveActivityClothes(SignInOutfit)) user.AddActivitiesClothes(SignInOutfit);
+        } else {
+            const size_t place = 2 * size_t(RewardRandom().Below(pairs));
+            award = {PropID(row.RandomBonus[place]), row.RandomBonus[place + 1]};
+        }
+        _awardProp[day] = {award, day};
+    }
+    Save();
+}
+
+bool SignInDaily() {
+    if (!VLDateOnline::IsUpdated()) return false;
+    auto& user = DataManager::Get<UserModule>();
+    const int64_t today = user.GetTodayZeroByZone();
+    if (user.SignDayTime >= today) return false;
+    const bool signedYesterday = user.SignDayTime + DaySeconds == today;
+    user.SignNum = signedYesterday ? user.SignNum % LastDay + 1 : 1;
+    user.SignDayTime = today;
+    user.Save();
+
+    auto rewards = DataManager::Get<SignActModule>().GetSignAwardList(user.SignNum);
+    if (!rewards.empty() && rewards.back().Id == PropID::RoleClothes) {
+        const int outfit = rewards.back().Num;
+        rewards.pop_back();
+        user.AddClothes(outfit);
+        user.SubActivitiesClothes(outfit);
+        user.SetNewClothesIndex(outfit);
+        EnumEvent::Dispatch(EventDefine::GetNewClothes);
+        ReportEvent("qz_attire_clothes_get", {{"attire_clothes_id", outfit}, {"attire_clothes_from", FromActivity}});
+    }
+    const int coins = DataManager::Get<PropModule>().AddRewardsByProps(rewards);
+    if (coins) ReportEvent("qz_coins_bonus", {{"bonus_scene", DailyBonus}, {"coins", coins}});
+    if (const int attire = PropModule::ReturnAttireCoinsNum(rewards)) {
+        ReportEvent("qz_attire_coins_bonus", {{"attire_bonus_scene", DailyBonus}, {"attire_coins", attire}});
+    }
+    EnumEvent::Dispatch(EventDefine::SignInSuc);
+    return true;
+}

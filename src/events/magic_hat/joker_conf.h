@@ -1,0 +1,18 @@
+// What the hats of each stage hide.
+#pragma once
+#include <vector>
+
+#include "foundation/config_base.h"
+
+struct JokerBase {
+    int Id = 0;
+    std::vector<int> Rewards;  // item, count, item, count
+    std::vector<int> Price;
+    std::vector<int> RandomBonus;  // a weight for each reward
+    int JokerPro = 0;              // per mille
+};
+
+class JokerConf : public ConfigTable<int, JokerBase> {
+public:
+    std::string GetName() const override;
+};

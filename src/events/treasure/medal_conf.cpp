@@ -1,0 +1,7 @@
+#include "events/treasure/medal_conf.h"
+
+#include "foundation/config_rows.h"
+
+std::string MedalConf::GetName() const {
+    return "MedalConf";
+}

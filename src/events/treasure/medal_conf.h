@@ -1,0 +1,15 @@
+#pragma once
+#include <vector>
+
+#include "foundation/config_base.h"
+
+struct MedalBaseConf {
+    int Id = 0;
+    int MedalNum = 0;  // needed to rise to this level
+    std::vector<int> Rewards;
+};
+
+class MedalConf : public ConfigTable<int, MedalBaseConf> {
+public:
+    std::string GetName() const override;
+};

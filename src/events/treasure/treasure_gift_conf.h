@@ -1,0 +1,16 @@
+#pragma once
+#include <vector>
+
+#include "foundation/config_base.h"
+
+struct TreasureGiftBaseConf {
+    int Id = 0;
+    int KeyNum = 0;                // needed to open the box
+    std::vector<int> Rewards;      // item, count, item, count
+    std::vector<int> RandomBonus;  // pairs to draw from, in the boxes behind the 17th
+};
+
+class TreasureGiftConf : public ConfigTable<int, TreasureGiftBaseConf> {
+public:
+    std::string GetName() const override;
+};

@@ -1,0 +1,21 @@
+#include "foundation/config_base.h"
+
+#include "engine/base/log.h"
+#include "engine/data/value.h"
+#include "engine/platform/files.h"
+
+bool ConfigBase::LoadFile() {
+    const auto text = ReadAsset(GetFilePath());
+    if (!text) {
+        LogError("[E]:load ConfigBase file err ->{}", GetFilePath());
+        return false;
+    }
+    std::string error;
+    const Value table = ParseJson(*text, &error);
+    if (!table.IsMap()) {
+        LogError("[E]:load file err ->{} {}", GetFilePath(), error);
+        return false;
+    }
+    Parse(table);
+    return true;
+}

@@ -1,0 +1,100 @@
+#include "foundation/config_mgr.h"
+
+#include <algorithm>
+
+#include "core/vl_language.h"
+#include "engine/base/log.h"
+#include "foundation/cache.h"
+#include "foundation/data_manager.h"
+#include "foundation/global_conf.h"
+#include "foundation/global_config.h"
+#include "foundation/level_conf.h"
+#include "foundation/level_conf_mgr.h"
+#include "foundation/neighbours.h"
+#include "foundation/setting_data.h"
+#include "foundation/user_module.h"
+
+namespace {
+
+int PlayerLevel() {
+    const int treasure = AskNeighbours().treasureLevel();
+    return treasure > 0 ? treasure : DataManager::Get<UserModule>().Level;
+}
+
+}  // namespace
+
+std::shared_ptr<const LevelConf> ConfigMgr::LevelConf() {
+    if (!_level) {
+        if (Cache.IsMainScene() || AskNeighbours().isLevelReady()) {
+            LoadCurLevelConf();
+        } else {
+            LoadLevelConf(1);
+        }
+    }
+    return _level;
+}
+
+bool ConfigMgr::LoadLevelReadyGame(int level) {
+    auto& user = DataManager::Get<UserModule>();
+    if (user.ABTestData.TryGetABLevel()) user.Save();
+    return Take(level, user.ABTestData.TestLevel == ABTestLevel::LevelB_New);
+}
+
+void ConfigMgr::LoadLevelConf(int level) {
+    if (_level ? _level->Id != level : _unreadable != level) Take(level, false);
+}
+
+void ConfigMgr::LoadCurLevelConf() {
+    const int level = PlayerLevel();
+    if (!LevelConfMgr::IsLevelMax(level)) LoadLevelConf(level);
+}
+
+bool ConfigMgr::Take(int level, bool secondSet) {
+    std::string error;
+    _level = LevelConfMgr::LoadFile(level, secondSet, &error);
+    _unreadable = _level ? 0 : level;
+    if (!_level) LogError("LoadLevelReadyGame Fail:{} {}", level, error);
+    return _level != nullptr;
+}
+
+void ConfigMgr::ClearLevelConf() {
+    _level.reset();
+    _unreadable = 0;
+}
+
+HardType ConfigMgr::GetLevelHard() {
+    const auto level = LevelConf();
+    return level ? level->HardType : HardType::Normal;
+}
+
+std::string ConfigMgr::GetTargetImageName(GameType mode) {
+    const int first = 2;  // the modes before it share a picture
+    return "target_icon_00" + std::to_string(std::max(int(mode), first - 1));
+}
+
+int ConfigMgr::GetAdditionalValue(HardType hardType) {
+    constexpr int FirstBuild = 1032, NewHardReward = 30;
+    switch (hardType) {
+        case HardType::SuperHard:
+            return GlobalConf::GetInt(GlobalConfig::SuperHardAdditional);
+        case HardType::Hard: {
+            const bool old = DataManager::Get<SettingData>().AdsAppCode >= FirstBuild &&
+                             DataManager::Get<UserModule>().CompatibleData.OldGameGoldGet;
+            return old ? GlobalConf::GetInt(GlobalConfig::HardAdditional) : NewHardReward;
+        }
+        default:
+            return GlobalConf::GetInt(GlobalConfig::BaseLevelReward);
+    }
+}
+
+int ConfigMgr::GetBuyPowerCost(int index) {
+    constexpr int Otherwise = 300;
+    const bool old = DataManager::Get<UserModule>().CompatibleData.OldBuySkill;
+    const auto* prices = GlobalConf::GetArray(old ? GlobalConfig::BuyPowerPrice : GlobalConfig::NewBuyPowerPrice);
+    if (!prices) return Otherwise;
+    return index >= 0 && size_t(index) < prices->size() ? (*prices)[size_t(index)] : prices->back();
+}
+
+std::string ConfigMgr::GetISO() {
+    return std::string(VLLanguage::GetCode(DataManager::Get<SettingData>().GetLanguage()));
+}

@@ -1,0 +1,55 @@
+// What is fixed when the game is built, and the keys of the global settings (global_conf.h).
+#pragma once
+#include <array>
+
+namespace GlobalConfig {
+
+inline constexpr int BundleVersionCode = 1090;
+inline constexpr const char* Scheme = "varnelorbnestdecor";  // of deep links
+inline constexpr int DailySecondsPerDay = 86400;
+inline constexpr int RandomBallId = 5;  // a ball whose colour is drawn
+inline constexpr int PerEnergyCost = 30, SkillEnergyFull = 160;
+inline constexpr int CollectStartLevel = 25;
+inline constexpr std::array SkillBallIds = {22, 23, 24, 33, 34, 35, 36, 50, 63, 68, 73, 84, 85, 86, 88};
+
+// Rewards are lists of item, count, item, count. A list "by count" gives its last entry from there on.
+inline constexpr const char* LevelMaxValue = "4";
+inline constexpr const char* BaseLevelReward = "5";  // gold of a won level; the next two for harder ones
+inline constexpr const char* HardAdditional = "6";
+inline constexpr const char* SuperHardAdditional = "7";
+inline constexpr const char* BuyMovesCost = "11";  // list by count, as BuyMovesNum
+inline constexpr const char* BuyFullLives = "23";
+inline constexpr const char* InterstitialAdsUnlock = "32";
+inline constexpr const char* BuyMovesNum = "33";
+inline constexpr const char* TreasureEndTime = "40";  // text: Unix seconds
+inline constexpr const char* BuyPowerPrice = "41";    // list by count, for players from before 1.37
+inline constexpr const char* NewcomeGift_1 = "42";    // levels to win, and the list of rewards
+inline constexpr const char* NewcomeGift_2 = "43";
+inline constexpr const char* NewcomeGift_3 = "44";
+inline constexpr const char* VersionUpdateTipBg = "50";  // text: a picture
+inline constexpr const char* NewRoomUpdate = "51";
+inline constexpr const char* AutoPopLevelView = "52";      // list: first and last level
+inline constexpr const char* JokerReplayCost = "53";       // list by count
+inline constexpr const char* MagicHatPreviewLevel = "56";  // list: first level, and the one after the last
+inline constexpr const char* RacePreviewLevel = "57";
+inline constexpr const char* RoleClothesOpenLevel = "58";
+inline constexpr const char* SignOpenLevel = "59";
+inline constexpr const char* CollectOpenLevel = "60";
+inline constexpr const char* CakeOpenLevel = "61";
+inline constexpr const char* PiggyOpenLevel = "62";
+inline constexpr const char* MagicOpenLevel = "63";
+inline constexpr const char* DoubleCoinsOpenLevel = "64";
+inline constexpr const char* GoldPassOpenLevel = "65";
+inline constexpr const char* GoldPassEveryRewards = "66";
+inline constexpr const char* ChristmasGiftOpenLevel = "67";
+inline constexpr const char* NewYearGiftOpenLevel = "68";
+inline constexpr const char* ValentineOpenLevel = "69";
+inline constexpr const char* ReturnReward1 = "70";
+inline constexpr const char* ReturnReward2 = "71";
+inline constexpr const char* GachaRewards = "72";
+inline constexpr const char* GachaWeight = "73";
+inline constexpr const char* WinSteakOpenLevel = "74";
+inline constexpr const char* AdsOpenLevel = "75";
+inline constexpr const char* NewBuyPowerPrice = "76";
+
+}  // namespace GlobalConfig

@@ -1,0 +1,13 @@
+// The pictures a player can choose from, as "Avatar/" + name + ".bytes". The first ones are a new player's.
+#pragma once
+#include <array>
+
+namespace PlayerAvatarHelper {
+
+inline constexpr std::array AvatarPathList = {"common_avatar_001", "common_avatar_002", "common_avatar_003",
+                                              "common_avatar_004", "common_avatar_005", "common_avatar_006",
+                                              "common_avatar_007", "common_avatar_008", "common_avatar_009"};
+inline constexpr std::array FramePathList = {"common_avatar_101", "common_avatar_102", "common_avatar_103",
+                                             "common_avatar_104", "common_avatar_105", "common_avatar_106"};
+
+}  // namespace PlayerAvatarHelper

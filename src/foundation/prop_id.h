@@ -1,0 +1,32 @@
+// The items, by number. Tables, saved records and lists of rewards (item, count, item, count) hold these numbers.
+#pragma once
+
+enum class PropID {
+    None = 0,
+    Gold = 1,
+    Star = 2,
+    Life = 3,
+    InfiniteLife = 5,  // counted in seconds, as the four below
+    InfiniteThreeBall = 11,
+    InfiniteFiveMoves = 12,
+    InfiniteEnergy = 13,
+    DoubleReward = 14,
+    ThreeBallBooster = 50,  // boosters, chosen before a level
+    FiveMovesBooster = 51,
+    EnergyBooster = 52,
+    ThreeMovesBooster = 53,
+    RocketGun = 60,  // skills, used within one
+    RainbowBall = 61,
+    Whirlwind = 62,
+    Medal = 70,
+    GiftKey = 71,
+    BigGold = 10000,  // only shown: a pile of gold
+    AddMove = 10001,  // only shown
+    Tomato = 10002,   // only shown, as Juice: what the collect event gathers
+    Juice = 10003,
+    HandfulGold = 10004,  // in lists of rewards: granted as gold
+    AttireCoin = 10005,
+    RoleClothes = 10006,  // in lists of rewards: the count is an outfit
+    GoldPass = 10007,     // days of the pass
+    Moves = 10008,        // a returning player's extra shots
+};

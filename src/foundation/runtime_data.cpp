@@ -1,0 +1,34 @@
+#include "foundation/runtime_data.h"
+
+#include "engine/base/log.h"
+#include "foundation/fire_base_helper.h"
+#include "foundation/global_conf.h"
+#include "foundation/global_config.h"
+
+namespace {
+
+int Weight(const char* key, int level) {
+    constexpr int Otherwise = 10;
+    const auto& remote = FireBaseHelper::Instance();
+    size_t band = 0;
+    const auto levels = remote.GetArrayValue("interstitial_ad_levels");
+    while (band + 1 < levels.size() && levels[band + 1] <= level) band++;
+    const auto weights = remote.GetArrayValue(key);
+    return band < weights.size() ? weights[band] : Otherwise;
+}
+
+}  // namespace
+
+bool RuntimeData::InterstitialIsLock(int level) {
+    return level < GlobalConf::GetInt(GlobalConfig::InterstitialAdsUnlock);
+}
+
+void RuntimeData::AddInterstitialWin(int level) {
+    InterstitialWeight += Weight("interstitial_ad_win_value", level);
+    LogDebug("_interstitialWeight Win {}", InterstitialWeight);
+}
+
+void RuntimeData::AddInterstitialFail(int level) {
+    InterstitialWeight += Weight("interstitial_ad_fail_value", level);
+    LogDebug("_interstitialWeight Fail {}", InterstitialWeight);
+}

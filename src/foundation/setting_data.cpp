@@ -1,0 +1,51 @@
+#include "foundation/setting_data.h"
+
+#include "core/event_bus.h"
+#include "core/vl_language.h"
+#include "foundation/data_manager.h"
+#include "foundation/global_config.h"
+#include "foundation/saved_fields.h"
+
+namespace {
+
+const RegisterRecord<SettingData> Registered;
+
+}  // namespace
+
+std::string SettingData::GetKey() const {
+    return "setting";
+}
+
+void SettingData::SoundOnOff(bool on) {
+    SoundFlag = on;
+    EnumEvent::Dispatch(EventDefine::SoundOnOff);
+    Save();
+}
+
+void SettingData::MusicOnOff(bool on) {
+    MusicFlag = on;
+    EnumEvent::Dispatch(EventDefine::MusicOnOff);
+    Save();
+}
+
+void SettingData::RoleOnOff(bool on) {
+    RoleFlag = on;
+    EnumEvent::Dispatch(EventDefine::RoleOnOff);
+    Save();
+}
+
+void SettingData::SetLanguage(VLLanguageType language) {
+    Lang = language;
+    EnumEvent::Dispatch(EventDefine::LanguageChange);
+    Save();
+}
+
+VLLanguageType SettingData::GetLanguage() const {
+    const auto wanted = Lang == VLLanguageType::None ? VLLanguageManager::CurrentSystemLanguage() : Lang;
+    return VLLanguageManager::IsSupportLanguage(wanted) ? wanted : VLLanguageType::English;
+}
+
+void SettingData::SetAdsAppCode() {
+    AdsAppCode = GlobalConfig::BundleVersionCode;
+    Save();
+}

@@ -1,0 +1,12 @@
+#pragma once
+#include <cstdint>
+
+#include "foundation/prop_id.h"
+
+// An item and how many of it: an entry of the inventory, or of a list of rewards.
+struct Prop {
+    PropID Id{};
+    int Num = 0;              // for timed items in rewards: seconds
+    int64_t CdStartTime = 0;  // Unix seconds between which a timed item in the inventory is active
+    int64_t CdEndTime = 0;
+};

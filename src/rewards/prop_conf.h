@@ -1,0 +1,26 @@
+// What the items are: how each is shown, its pictures, and what a gift box holds.
+#pragma once
+#include <vector>
+
+#include "foundation/config_base.h"
+#include "foundation/prop_id.h"
+
+enum class PropType { Normal = 1, Gift, Infinitelife, InfiniteProp, Gold, LimitTime, AttireCoins, GoldPass };
+
+struct PropBase {
+    PropID Id{};
+    ::PropType PropType{};
+    std::string Icon;
+    std::string BigIcon;
+    std::vector<int> Params;  // of a gift box: item, count, item, count
+};
+
+class PropConf : public ConfigTable<PropID, PropBase> {
+public:
+    std::string GetName() const override;
+
+    // For an item that the table lacks: Normal and "".
+    PropType GetPropType(PropID id) const;
+    std::string GetIconName(PropID id) const;
+    std::string GetBigIconName(PropID id) const;
+};

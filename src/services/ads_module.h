@@ -1,0 +1,37 @@
+// How many rewarded videos were watched today, each kind on its own, and when some may come again (Unix seconds).
+#pragma once
+#include <cstdint>
+
+#include "foundation/json_encrypt_data.h"
+
+struct AdsFields {
+    int64_t NextTime = 0;  // when the counters begin anew
+    int FreeGoldNum = 0;
+    int FreeLivesNum = 0;
+    int FreeFiveMovesNum = 0;
+    int FreeBoosterNum = 0;
+    int FreeSkillNum = 0;
+    int64_t NextTurnTime = 0;
+    int TurnNum = 0;  // of older versions; counts in the next two now
+    int TurnTableAllNum = 0;
+    int TurnProgress = 0;  // towards the wheel's gift; goes on from day to day
+    bool IsGetTurnGift = false;
+    bool IsShownAds = false;  // a video has been there once
+    int PlayOnAdsNum = 0;     // in the present out-of-moves offer
+    int AdsStartJokerNum = 0;
+    int DoubleCoinsAdsNum = 0;
+    int GachaAdsNum = 0;
+    int DoubleGachaNum = 0;
+    bool NeedToClearDoubleGacha = false;
+    int64_t NextGachaTime = 0;
+};
+
+class AdsModule : public SavedFields<AdsFields> {
+public:
+    std::string GetKey() const override;
+    bool Load() override;
+    void OnANewDay() override { ResetData(); }
+
+    void CheckReset();  // begins the day's counters anew when it is time
+    void ResetData();
+};

@@ -1,0 +1,15 @@
+#pragma once
+#include <cstdint>
+
+#include "foundation/json_encrypt_data.h"
+
+struct GoldPassFields {
+    bool IsDid = false;          // bought once; the days left are items in the inventory
+    bool IsPopGoldPass = false;  // it was offered
+    int64_t GetTime = 0;         // Unix seconds from which the next day can be claimed
+};
+
+class GoldPassModule : public SavedFields<GoldPassFields> {
+public:
+    std::string GetKey() const override;
+};

@@ -1,0 +1,19 @@
+// The four piggy banks.
+#pragma once
+#include "foundation/config_base.h"
+
+struct PiggyBankBase {
+    int Id = 0;
+    int Multiplier = 0;  // of a won level's gold
+    std::string Price;
+    int Discount = 0;
+    int PurchaseCoin = 0;  // it can be bought from so many coins on
+    int MaxRewards = 0;    // and holds so many
+    int TreasureCoins = 0;
+    int ShopId = 0;
+};
+
+class PiggyBankConf : public ConfigTable<int, PiggyBankBase> {
+public:
+    std::string GetName() const override;
+};

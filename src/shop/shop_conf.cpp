@@ -1,0 +1,7 @@
+#include "shop/shop_conf.h"
+
+#include "foundation/config_rows.h"
+
+std::string ShopConf::GetName() const {
+    return "Shop";
+}

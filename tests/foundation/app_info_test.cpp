@@ -1,0 +1,95 @@
+#include "foundation/app_info.h"
+
+#include "core/event_bus.h"
+#include "core/platform_facts.h"
+#include "core/vl_language.h"
+#include "foundation/fire_base_helper.h"
+#include "foundation/setting_data.h"
+#include "support/player_test.h"
+
+namespace {
+
+using Versions = PlayerTest;
+
+TEST_F(Versions, AnUpdateIsToldButNotAPatch) {
+    struct Ear : Object {
+        void Hear(const std::any& object) {
+            const auto* change = std::any_cast<const VersionParams>(&object);
+            heard += change->OldVersion + ">" + change->NewVersion;
+        }
+        std::string heard;
+    };
+    const struct {
+        const char* stored;
+        bool isUpdate;
+        const char* heard;
+        const char* after;
+    } Cases[] = {
+        {"1.38.2", false, "", "1.38.2"},
+        {"1.36.5", true, "1.36.5>1.38.0", "1.38.0"},
+        {"", true, ">1.38.0", "1.38.0"},
+        {"1.39.0", false, "", "1.38.0"},
+    };
+    ASSERT_EQ(Platform().version, "1.38.0");
+    auto& info = DataManager::Get<AppInfo>();
+    for (const auto& test : Cases) {
+        SCOPED_TRACE(test.stored);
+        Ear ear;
+        EnumEventParams::Register(EventDefine::AppVersionChange, {&ear, &Ear::Hear});
+        info.CurrentAppVersionStr = test.stored;
+        info.Save();
+        SaveWriter().Finish();
+        info.Load();
+        EXPECT_EQ(info.UpdateVersion(), test.isUpdate);
+        EXPECT_EQ(ear.heard, test.heard);
+        EXPECT_EQ(info.CurrentAppVersionStr, test.after);
+    }
+    EXPECT_TRUE(Logged("Version Error 1.39.0  1.38.0"));
+}
+
+TEST_F(Versions, AskForConsentLessAndLess) {
+    auto& info = DataManager::Get<AppInfo>();
+    constexpr int Day = 86400;
+    for (const int days : {0, 3, 3, 3}) {
+        EXPECT_TRUE(info.ShouldAutoPopupUMPConsent());
+        info.AddAutoPopupUMPConsentTimes();
+        clock->Advance(3 * Day - 1);
+        EXPECT_FALSE(info.ShouldAutoPopupUMPConsent()) << days;
+        clock->Advance(1);
+    }
+    EXPECT_FALSE(info.ShouldAutoPopupUMPConsent());
+}
+
+TEST_F(Versions, TheLanguageIsOneThatTheGameHas) {
+    VLLanguageManager::SetSupportLanguages({VLLanguageType::English, VLLanguageType::German});
+    auto& settings = DataManager::Get<SettingData>();
+    Platform().language = "de";
+    EXPECT_EQ(settings.GetLanguage(), VLLanguageType::German);
+    settings.SetLanguage(VLLanguageType::Korean);
+    EXPECT_EQ(settings.GetLanguage(), VLLanguageType::English);
+    Platform().language = "en";
+}
+
+TEST_F(Versions, InterstitialsWeighMoreInHigherBands) {
+    const struct {
+        int level, win, fail;
+    } Cases[] = {{1, 35, 20}, {144, 35, 20}, {145, 40, 25}, {250, 40, 25}, {251, 50, 50}};
+    for (const auto& test : Cases) {
+        RuntimeData run;
+        run.AddInterstitialWin(test.level);
+        EXPECT_EQ(run.InterstitialWeight, test.win) << test.level;
+        run.AddInterstitialFail(test.level);
+        EXPECT_EQ(run.InterstitialWeight, test.win + test.fail) << test.level;
+    }
+    FireBaseHelper::Instance().Activate(
+        Value::Map{{"interstitial_ad_win_value", "99, x"}, {"gameinfo_slow_start_range", "5,9"}});
+    RuntimeData run;
+    run.AddInterstitialWin(145);
+    EXPECT_EQ(run.InterstitialWeight, 0);
+    run.AddInterstitialWin(1);
+    EXPECT_FALSE(run.CanShowInterstitial());
+    run.AddInterstitialWin(300);  // the list has no such band
+    EXPECT_TRUE(run.CanShowInterstitial());
+}
+
+}  // namespace
