@@ -3,9 +3,10 @@
 #include "engine/platform/input.h"
 #include "support/scene_test.h"
 
-class TouchTest : public SceneTest {
+template <class Base>
+class WithTouches : public Base {
 protected:
-    ~TouchTest() override { ResetInput(); }
+    ~WithTouches() override { ResetInput(); }
     static void Send(InputEvent::Kind kind, Point at, int pointer = 0) {
         SendInput({kind, pointer, {540 + at.x, 960 - at.y}, {}});
     }
@@ -26,6 +27,7 @@ protected:
 private:
     static void SendNow(InputEvent::Kind kind, Point at, int pointer) {
         Send(kind, at, pointer);
-        RunFrames(1);
+        Base::RunFrames(1);
     }
 };
+using TouchTest = WithTouches<SceneTest>;

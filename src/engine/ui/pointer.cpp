@@ -1,7 +1,6 @@
 #include "engine/ui/pointer.h"
 
 #include <algorithm>
-#include <array>
 
 #include "engine/platform/input.h"
 #include "engine/scene/draw_order.h"
@@ -20,7 +19,6 @@ class HitTest {
 public:
     HitTest(Point position, Node* within) : _position(position), _within(within) {}
     Node* Run() {
-        _items.clear();
         ListWorld(_items);
         return FindFrom(0);
     }
@@ -60,7 +58,7 @@ private:
 
     const Point _position;
     Node* const _within;
-    static inline std::vector<DrawItem> _items;  // keeps its memory
+    std::vector<DrawItem> _items;
 };
 
 // --- Who is told
@@ -78,13 +76,12 @@ Ref<Node> FindRole(Ref<Node> from) {
 template <class Role, class Call>
 void Tell(const Ref<Node>& node, Call call) {
     if (!node) return;
-    std::array<Ref<Component>, 8> told;  // they may come and go meanwhile
-    size_t count = 0;
-    for (Component* c = node->FirstComponent(); c && count < told.size(); c = c->Next()) {
-        if (c->IsLive() && dynamic_cast<Role*>(c)) told[count++] = c;
+    std::vector<Ref<Component>> told;  // they may come and go meanwhile
+    for (Component* c = node->FirstComponent(); c; c = c->Next()) {
+        if (c->IsLive() && dynamic_cast<Role*>(c)) told.push_back(c);
     }
-    for (size_t i = 0; i < count; i++) {
-        if (told[i]) Guarded([&] { call(*dynamic_cast<Role*>(told[i].Get())); });
+    for (const Ref<Component>& component : told) {
+        if (component) Guarded([&] { call(*dynamic_cast<Role*>(component.Get())); });
     }
 }
 template <class Role>

@@ -1,0 +1,254 @@
+#include "ui/base_view.h"
+
+#include <algorithm>
+
+#include "engine/base/log.h"
+#include "engine/clips/tween_property.h"
+#include "engine/graphics/image.h"
+#include "engine/platform/input.h"
+#include "engine/scene/registered.h"
+#include "engine/scene/world.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+const Registered<BaseView> BaseViewClass("BaseView");
+
+constexpr float MaskAlpha = 210 / 255.f;
+constexpr double SlideTime = 0.5;
+
+float SlideWidth() {
+    return std::max(2 * World::ScreenSize().width, 1080.f);
+}
+
+}  // namespace
+
+void BaseView::SetMaskAlpha(float alpha) {
+    const Ref<Image> image = PopMask ? PopMask->Get<Image>() : nullptr;
+    if (image) image->fields.color = Rgb(0x000000, alpha);
+}
+
+Tween BaseView::FadeMask(float alpha, double seconds) {
+    const Ref<Image> image = PopMask ? PopMask->Get<Image>() : nullptr;
+    return image ? ::Fade(image, alpha, seconds) : Wait(this, seconds);
+}
+
+void BaseView::OnStart() {
+    if (const Ref<Node> close = node->Find("Close")) {
+        if (const Ref<Button> button = close->Get<Button>()) button->onClick.Add({this, [this] { OnCloseClicked(); }});
+    }
+    if (!_isInit) StartInit();
+}
+
+void BaseView::OnFrame() {
+    const Touch* touch = GameInput().First();
+    if (!touch || touch->phase != TouchPhase::Began) return;
+    if (IsFreeze() || !IsAllowBlankClick() || !_isNeedRaycast || !EventSystem::TakesTouches()) return;
+    if (_isAnyClick || TopmostAt(touch->position) == PopMask) CloseViewOnIntercept();
+}
+
+void BaseView::ReinvokeInOnEnable() {
+    if (!_isInit) StartInit();
+}
+
+void BaseView::ChangeViewState(ViewState state) {
+    _viewState = state;
+    state == ViewState::Freeze ? FreezeOperation() : RecoverOperation();
+}
+
+void BaseView::OnCloseClicked() {
+    if (IsFreeze()) return;
+    ChangeViewState(ViewState::Freeze);
+    UIMgr::Instance->DestoryTopView(true);
+}
+
+void BaseView::CloseViewOnIntercept() {
+    if (!OnBlackClicked || !OnBlackClicked()) UIMgr::Instance->CloseTopView(true);
+}
+
+void BaseView::InvokeCloseEvent() {
+    const Ref<Node> close = node->Find("Close");
+    if (const Ref<Button> button = close ? close->Get<Button>() : nullptr) button->Click();
+}
+
+void BaseView::InitButton(const std::string& name, std::function<void()> action) {
+    const Ref<Node> child = node->Find(name);
+    const Ref<Button> button = child ? child->Get<Button>() : nullptr;
+    if (_buttonEvents.count(name)) {
+        LogError("InitButton Error {}", name);
+    } else if (!child) {
+        LogError("InitButton not transform {}", name);
+    } else if (!button) {
+        LogError("InitButton not button {}", name);
+    } else {
+        _buttonEvents[name] = std::move(action);
+        button->onClick.Add({this, [this, name] {
+                                 if (IsButtonEnable()) _buttonEvents[name]();
+                             }});
+    }
+}
+
+void BaseView::RegisterMainTaskCallBackEvent(Action callBack) {
+    LogDebug("RegisterMainTaskCallBackEvent!!!");
+    _mainTaskCallBack = std::move(callBack);
+}
+
+void BaseView::InvokeMainTaskCallBack() {
+    const Action callBack = std::exchange(_mainTaskCallBack, {});
+    if (!callBack) return;
+    LogDebug("InvokeMainTaskCallBack!!!");
+    callBack();
+}
+
+void BaseView::HideMaskFade(double duration) {
+    FadeMask(0, duration);
+}
+
+void BaseView::Show() {
+    EndHide();
+    if (PopMask) PopMask->SetOn(true);
+    node->SetOn(true);
+    ReinvokeInOnEnable();
+}
+
+void BaseView::Hide() {
+    HideAllBar();
+    if (PopMask) PopMask->SetOn(false);
+    node->SetOn(false);
+}
+
+// --- Coming
+
+void BaseView::BeginMotion() {
+    EndHide();
+    _motion.Kill();
+    ChangeViewState(ViewState::Freeze);
+}
+
+void BaseView::AfterShowPopup() {
+    if (Style == PopupStyle::None || Style == PopupStyle::Bounce || Style == PopupStyle::BgFade) {
+        node->SetPosition({0, 0});
+    }
+}
+
+void BaseView::ShowPopupStyle(bool) {
+    BeginMotion();
+    AfterShowPopup();
+    const auto end = [this] { OnShowCompleted(); };
+    switch (Style) {
+        case PopupStyle::Bounce:
+            node->SetScale(0);
+            node->SetAlpha(0);
+            _motion = Sequence(this)
+                          .Insert(0, FadeMask(0.5f, 0.14))
+                          .Insert(0, Scale(node, 1, 0.3).Ease(Ease::OutBack))
+                          .Insert(0, ::Fade(node, 1, 0.3))
+                          .Insert(0.14, FadeMask(0.82f, 0.16))
+                          .Then(this, end);
+            break;
+        case PopupStyle::BgFade:
+            SetMaskAlpha(0);
+            _motion = Sequence(this).Append(FadeMask(0.5f, 0.14)).Append(FadeMask(0.82f, 0.16)).Then(this, end);
+            break;
+        case PopupStyle::MoveInLeft:
+            _motion = MoveX(node, 0, SlideTime).Ease(Ease::InOutBack).Then(this, end);
+            break;
+        case PopupStyle::MoveInRight:
+            SetMaskAlpha(0);
+            node->SetScale(1);
+            node->SetX(SlideWidth());
+            _motion = MoveX(node, 0, SlideTime).Ease(Ease::InOutBack).Then(this, [this] {
+                OnShowCompleted();
+                SetMaskAlpha(MaskAlpha);
+            });
+            break;
+        default:
+            SetMaskAlpha(MaskAlpha);
+            OnShowCompleted();
+    }
+}
+
+void BaseView::OnShowCompleted() {
+    _isNeedRaycast = true;
+    ChangeViewState(ViewState::Normal);
+}
+
+// --- Going
+
+void BaseView::OnBeforeHideView() {
+    if (IsNeedStopEventSystem()) UIMgr::Instance->SetTouchEnable(false, 5);
+}
+
+void BaseView::HidePopupStyle(std::function<void()> callBack) {
+    BeginMotion();
+    OnBeforeHideView();
+    _hideCallBack = std::move(callBack);
+    const auto end = [this] { FinishHide(); };
+    switch (Style) {
+        case PopupStyle::Bounce:
+            _motion = Sequence(this)
+                          .Insert(0, Scale(node, 0, 0.3).Ease(Ease::InBack))
+                          .Insert(0, ::Fade(node, 0.82f, 0.2))
+                          .InsertCall(0.2, this, [this] { HideInFade(); })
+                          .Insert(0.2, ::Fade(node, 0, 0.1));
+            if (UIMgr::ViewCount() <= 1) _motion.Insert(0, FadeMask(0.5f, 0.14)).Insert(0.14, FadeMask(0, 0.16));
+            _motion.Then(this, end);
+            break;
+        case PopupStyle::BgFade:
+            _motion = FadeMask(0, 0.14).Then(this, end);
+            break;
+        case PopupStyle::Custom:
+            HideStyle(end);
+            break;
+        case PopupStyle::MoveOutLeft:
+        case PopupStyle::MoveOutRight: {
+            const bool left = Style == PopupStyle::MoveOutLeft;
+            if (!left) SetMaskAlpha(0);
+            _motion = MoveX(node, left ? -SlideWidth() : SlideWidth(), SlideTime)
+                          .Ease(Ease::InOutBack)
+                          .Then(this, [this, left] {
+                              if (!left) SetMaskAlpha(MaskAlpha);
+                              AllowRaycast();
+                              FinishHide();
+                          });
+            break;
+        }
+        default:
+            FinishHide();
+    }
+}
+
+void BaseView::HideStyle(std::function<void()> callBack) {
+    _motion = FadeMask(0, 0.14).Then(this, std::move(callBack));
+}
+
+void BaseView::HideInFade() {
+    LogDebug("HideInFade!!!");
+    MainTaskCallBack();
+}
+
+void BaseView::EndHide() {
+    if (!_hideCallBack) return;
+    _motion.Kill();
+    FinishHide();
+}
+
+void BaseView::FinishHide() {
+    _motion = {};
+    const auto callBack = std::exchange(_hideCallBack, nullptr);
+    if (!callBack) return;
+    callBack();  // may destroy it; the block on touches that it took must go all the same
+    HideEndCallBack();
+}
+
+void BaseView::HideEndCallBack() {
+    LogDebug("HideEndCallBack!!!!");
+    if (IsNeedStopEventSystem()) UIMgr::Instance->SetTouchEnable(true, 30);
+    std::exchange(OnDidDismiss, {})();
+}
+
+void BaseView::DropMotion() {
+    _motion.Kill();
+    const bool wasHiding = bool(std::exchange(_hideCallBack, nullptr));
+    if (wasHiding && IsNeedStopEventSystem()) UIMgr::Instance->SetTouchEnable(true, 30);  // its own block
+}

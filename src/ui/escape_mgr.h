@@ -1,0 +1,32 @@
+// The back key goes to whoever asked for it last, until somebody has dealt with it.
+#pragma once
+#include <vector>
+
+#include "core/singleton.h"
+#include "engine/base/delegate.h"
+#include "engine/scene/component.h"
+
+class IKeyEscapeEvent {
+public:
+    virtual ~IKeyEscapeEvent() = default;
+    virtual bool OnEscapeClick() = 0;  // true: dealt with
+};
+
+class EscapeMgr : public Singleton<EscapeMgr> {
+public:
+    // In front of all others; one that is there already keeps its place. Whoever leaves removes itself.
+    void AddListener(IKeyEscapeEvent* listener);
+    void RemoveListener(IKeyEscapeEvent* listener);
+    bool HasListen(const IKeyEscapeEvent* listener) const;
+    void DispatchClick();
+
+private:
+    std::vector<IKeyEscapeEvent*> _list;  // the newest first
+};
+
+// Watches the key. Resident.
+class KeyCodeScript : public Component {
+public:
+    static inline Delegate<bool()> IsGuideUp;  // the home's guide keeps the key away
+    void OnFrame() override;
+};

@@ -1,0 +1,36 @@
+// What popups leave behind for the next scene: which are open, and idle ones with their dark grounds, parked out of
+// sight.
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/base/ordered_map.h"
+#include "engine/scene/component.h"
+#include "ui/base_view.h"
+
+struct ViewInfo {
+    Ref<BaseView> View;
+    std::string ViewName;
+    explicit operator bool() const { return !ViewName.empty(); }
+};
+
+class PopViewMgr : public Component {
+public:
+    static PopViewMgr& Get();  // resident, made when first asked for
+
+    std::vector<ViewInfo> Views;  // open ones, the newest last
+    ViewInfo PopView();           // takes the newest off; empty when there is none
+    const ViewInfo* PeekView() const { return Views.empty() ? nullptr : &Views.back(); }
+
+    void MaskConclude(Ref<Node> mask);
+    Ref<Node> TakeMask();  // none when none is idle
+    // False when one of this name is parked already.
+    bool ViewConclude(const std::string& name, Ref<Node> view);
+    Ref<Node> TakeView(const std::string& name);
+    void Forget(const std::string& name) { _views.erase(name); }
+
+private:
+    static inline Ref<PopViewMgr> Instance;
+    std::vector<Ref<Node>> _masks;
+    OrderedMap<std::string, Ref<Node>> _views;
+};

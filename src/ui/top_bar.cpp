@@ -1,0 +1,85 @@
+#include "ui/top_bar.h"
+
+#include <charconv>
+#include <cmath>
+
+#include "core/event_bus.h"
+#include "core/vl_string.h"
+#include "engine/scene/registered.h"
+#include "foundation/data_manager.h"
+#include "rewards/prop_module.h"
+
+namespace {
+
+const Registered<TopBar> TopBarClass("TopBar");
+
+constexpr size_t LongNumber = 7;
+
+}  // namespace
+
+void TopBar::OnEnable() {
+    EnumEventIntParam::Register(EventDefine::PropAdd, {this, &TopBar::OnPropChange});
+}
+
+void TopBar::OnStart() {
+    EnumEventIntParam::Register(EventDefine::PropUse, {this, &TopBar::OnPropChange});
+    RuntimeData& run = DataManager::Runtime();
+    int* before = fields.item == PropID::Gold   ? &run.GameBackGold
+                  : fields.item == PropID::Star ? &run.GameBackStar
+                                                : nullptr;
+    SetNum(before && *before >= 0 ? std::exchange(*before, -1) : GetNum());
+}
+
+void TopBar::OnDisable() {
+    EnumEventIntParam::UnRegister(EventDefine::PropAdd, {this, &TopBar::OnPropChange});
+}
+
+void TopBar::OnDestroy() {
+    EnumEventIntParam::UnRegister(EventDefine::PropUse, {this, &TopBar::OnPropChange});
+}
+
+void TopBar::OnPropChange(int id) {
+    if (PropID(id) == fields.item) UpdateNum();
+}
+
+int TopBar::GetNum() const {
+    return DataManager::Get<PropModule>().GetPropNum(fields.item);
+}
+
+void TopBar::UpdateNum() {
+    SetNum(GetNum());
+}
+
+void TopBar::SetNum(int num) {
+    _oldNum = num;
+    SetNumText(std::to_string(num));
+}
+
+void TopBar::SetNumText(const std::string& text) {
+    _numText->fields.size = text.size() < LongNumber ? 50 : 40;
+    _numText->SetText(text);
+}
+
+void TopBar::FakeSubNum(int num) {
+    const std::string shown = _numText->Words();
+    int value = 0;
+    const auto [end, error] = std::from_chars(shown.data(), shown.data() + shown.size(), value);
+    if (error == std::errc() && end == shown.data() + shown.size()) SetNumText(std::to_string(value - num));
+}
+
+void TopBar::FakeAddNum(int num) {
+    SetNumText(std::to_string(VLString::IntValue(_numText->Words()) + num));
+}
+
+void TopBar::DigitalAnimation(Action callback) {
+    _counting.Kill();
+    _counting = Vary(this, _oldNum, GetNum(), 1,
+                     {this, [this](float num) { SetNumText(std::to_string(int(std::floor(num)))); }})
+                    .Then(std::move(callback));
+    _oldNum = GetNum();
+}
+
+void TopBar::PlayUse(Action fly) {
+    _spending.Kill();
+    _spending = Sequence(node).Append(Scale(node, 1.2f, 0.3)).AppendCall(std::move(fly)).Append(Scale(node, 1, 0.2));
+}

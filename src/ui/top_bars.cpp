@@ -1,0 +1,75 @@
+#include "ui/top_bars.h"
+
+#include <array>
+#include <optional>
+
+#include "engine/clips/tween.h"
+#include "engine/scene/world.h"
+#include "engine/ui/button.h"
+#include "ui/top_bar.h"
+
+namespace {
+
+struct Bar {
+    const char* path;
+    float slide;                 // in half screens, from where it comes in
+    std::optional<float> homeX;  // its anchored place at home
+};
+constexpr Bar Bars[] = {{"Top/TopNode/TopGold", -1, 197.f},
+                        {"Top/TopNode/TopStar", 1, -197.f},
+                        {"Top/TopNode/TopAttireCoin", -1, {}},
+                        {"Top/TopNode/TopEnergy", -2, 540.f}};
+constexpr double SlideTime = 0.5;
+
+std::array<std::optional<float>, 4> RestX;  // known from a bar's first slide on
+
+Ref<Node> Find(Ref<Node> mask, BarKind bar) {
+    return mask ? mask->Find(Bars[size_t(bar)].path) : nullptr;
+}
+
+float Way(BarKind bar) {
+    return Bars[size_t(bar)].slide * World::ScreenSize().width / 2;
+}
+
+}  // namespace
+
+namespace TopBars {
+
+void Show(Ref<Node> mask, BarKind bar, bool clickable) {
+    const Ref<Node> node = Find(mask, bar);
+    if (!node) return;
+    node->SetOn(true);
+    if (bar == BarKind::Energy) {
+        if (const Ref<Button> button = node->Get<Button>()) button->SetEnabled(clickable);
+    } else if (const Ref<TopBar> counter = node->Get<TopBar>()) {
+        counter->UpdateNum();
+    }
+}
+
+void HideAll(Ref<Node> mask) {
+    for (BarKind bar : {BarKind::Gold, BarKind::Star, BarKind::Attire, BarKind::Energy}) {
+        if (const Ref<Node> node = Find(mask, bar)) node->SetOn(false);
+    }
+}
+
+void MoveIn(Ref<Node> mask, BarKind bar) {
+    const Ref<Node> node = Find(mask, bar);
+    if (!node) return;
+    std::optional<float>& rest = RestX[size_t(bar)];
+    if (!rest) rest = node->Position().x;
+    node->SetX(*rest + Way(bar));
+    MoveX(node, *rest, SlideTime).Ease(Ease::InOutBack);
+}
+
+void MoveOut(Ref<Node> mask, BarKind bar) {
+    const Ref<Node> node = Find(mask, bar);
+    if (node) MoveX(node, node->Position().x + Way(bar), SlideTime).Ease(Ease::InOutBack);
+}
+
+void ResetAll(Ref<Node> mask) {
+    for (BarKind bar : {BarKind::Gold, BarKind::Star, BarKind::Energy}) {
+        if (const Ref<Node> node = Find(mask, bar)) node->SetAt({*Bars[size_t(bar)].homeX, node->At().y});
+    }
+}
+
+}  // namespace TopBars

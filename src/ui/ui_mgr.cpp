@@ -1,0 +1,282 @@
+#include "ui/ui_mgr.h"
+
+#include "assets/res_mgr.h"
+#include "engine/base/log.h"
+#include "engine/scene/registered.h"
+#include "engine/scene/world.h"
+#include "foundation/cache.h"
+#include "ui/event_system_helper.h"
+
+namespace {
+
+const Registered<UIMgr> UIMgrClass("UIMgr");
+
+constexpr int MostClosedAtOnce = 11;
+
+std::string KeyOf(const std::string& name) {
+    return "PopView/" + name + ".prefab";
+}
+
+}  // namespace
+
+void UIMgr::OnCreate() {
+    Instance = this;
+}
+
+void UIMgr::OnEnable() {
+    EscapeMgr::Instance().AddListener(this);
+}
+
+void UIMgr::OnDisable() {
+    EscapeMgr::Instance().RemoveListener(this);
+}
+
+Ref<Node> UIMgr::GetPopUICanvasRoot() const {
+    const Ref<Node> canvas = World::FindTagged("PopCanvas");
+    return canvas ? canvas : node;
+}
+
+// --- Opening
+
+Ref<Node> UIMgr::PopView(const std::string& name, PopType type, PopupStyle style) {
+    const Ref<Node> known = ResMgr::Instance->InstantiateGroup.GetOrWait(KeyOf(name));
+    const Ref<BaseView> view = known ? known->Get<BaseView>() : nullptr;
+    if (!view) {
+        ResMgr::Instance->InstantiateGroup.ReleaseOne(KeyOf(name));  // so that the next opening tries again
+        LogError("PopView no find ->{}", name);
+        return nullptr;
+    }
+    view->EndHide();  // it was just going
+    switch (type) {
+        case PopType::Normal:
+        case PopType::HideParent:
+            HidePopParent();
+            break;
+        case PopType::CloseParent:
+            ClosePopParent();
+            break;
+        case PopType::CloseAll:
+            ClosePopAll();
+            break;
+        default:
+            break;
+    }
+    const Ref<Node> mask = GetMaskGo();
+    mask->SetOn(true);
+    const Ref<Node> opened = LoadView(name, mask);
+    if (const Ref<Image> image = mask->Get<Image>()) image->SetEnabled(view->IsShowBlackMark());
+    view->PopMask = mask;
+    view->StopRaycast();
+    view->Style = style;
+    if (!opened->IsActive()) {
+        opened->SetAlpha(0);  // until the end of the frame, when its pictures have their places
+        opened->SetOn(true);
+        Run(ShowAtFrameEnd(view));
+    }
+    view->ReinvokeInOnEnable();
+    opened->SetPlace(opened->Parent()->ChildCount());
+    opened->SetName(name);
+    _currentView = {view, name};
+    view->ShowPopupStyle(false);
+    PopViewMgr::Get().Views.push_back({view, name});
+    return opened;
+}
+
+Routine UIMgr::ShowAtFrameEnd(Ref<BaseView> view) {
+    co_await FrameEnd();
+    if (view && view->Style != PopupStyle::Bounce) view->node->SetAlpha(1);
+}
+
+Ref<Node> UIMgr::GetMaskGo() {
+    Ref<Node> mask = PopViewMgr::Get().TakeMask();
+    const Ref<Node> canvas = GetPopUICanvasRoot();
+    if (mask) {
+        mask->SetParent(canvas, Keep::Local);
+    } else {
+        mask = ResMgr::Instance->PrefabGroup.GetOrWait("View/BlackMask.prefab")->Copy(canvas);
+        mask->SetName("BlackMask");
+        mask->SetOn(false);
+    }
+    if (World::SceneName() == "Main") TopBars::ResetAll(mask);
+    mask->SetPlace(canvas->ChildCount());
+    return mask;
+}
+
+Ref<Node> UIMgr::LoadView(const std::string& name, Ref<Node> mask) {
+    PopViewMgr::Get().Forget(name);  // the group holds the same one
+    const Ref<Node> view = ResMgr::Instance->InstantiateGroup.GetOrWait(KeyOf(name));
+    view->SetParent(mask, Keep::Local);
+    view->SetPosition({0, 0});
+    view->SetAlpha(1);
+    return view;
+}
+
+void UIMgr::TryPrepareView(const std::string& name) {
+    ResMgr::Instance->InstantiateGroup.TryPrepare(KeyOf(name));
+}
+
+// --- Closing
+
+void UIMgr::RecycleView(const ViewInfo& info) {
+    const Ref<BaseView> view = info.View;
+    if (!view) return;
+    view->DropMotion();
+    view->HideAllBar();
+    view->OnBeforeRecycle();
+    if (_currentView.View == view) _currentView = {};
+    const Ref<Node> mask = std::exchange(view->PopMask, nullptr);
+    if (view->IsNeedConClude()) {
+        PopViewMgr::Get().ViewConclude(info.ViewName, view->node);
+    } else {
+        RemoveViewInRecycle(view->node, info.ViewName);
+    }
+    PopViewMgr::Get().MaskConclude(mask);
+}
+
+void UIMgr::RemoveViewInRecycle(Ref<Node> view, const std::string& name) {
+    PopViewMgr::Get().Forget(name);
+    if (view) view->Destroy();
+    ResMgr::Instance->InstantiateGroup.ReleaseOne(KeyOf(name));
+}
+
+void UIMgr::DestoryTopView(bool isClose) {
+    const ViewInfo top = PopViewMgr::Get().PopView();
+    if (!top.View) return;
+    const ViewInfo* below = PopViewMgr::Get().PeekView();
+    const Ref<BaseView> next = below ? below->View : nullptr;
+    const PopupStyle style = top.View->Style;
+    if (next && (style == PopupStyle::Custom || (style == PopupStyle::None && next->Style != PopupStyle::Custom))) {
+        next->Style = PopupStyle::Bounce;
+    }
+    // Who moves out opens or shows the next popup itself.
+    const bool recyclesOnly = style == PopupStyle::MoveOutLeft || style == PopupStyle::MoveOutRight;
+    const Ref<UIMgr> self = this;
+    top.View->HidePopupStyle([self, top, isClose, recyclesOnly] {
+        if (!self) return;
+        recyclesOnly ? self->RecycleView(top) : self->DealViewAndMask(top, isClose);
+    });
+    if (style == PopupStyle::MoveOutRight && next) {
+        next->Style = PopupStyle::MoveInLeft;
+        ShowAgain(*below);
+    }
+}
+
+void UIMgr::DealViewAndMask(const ViewInfo& info, bool isClose) {
+    RecycleView(info);
+    std::exchange(_popViewCallBack, {})();
+    _currentView = {};
+    if (_isPopNext) ShowPopView(isClose);
+}
+
+void UIMgr::ShowAgain(const ViewInfo& info) {
+    _currentView = info;
+    info.View->Show();
+    info.View->ShowPopupStyle(true);
+}
+
+void UIMgr::ShowPopView(bool isClose) {
+    const ViewInfo* top = PopViewMgr::Get().PeekView();
+    if (top && top->View) {
+        ShowAgain(ViewInfo(*top));
+    } else if (isClose && _isAutoMoveIn) {
+        OnAllViewClosed();
+    }
+}
+
+void UIMgr::CloseTopView(bool triggerEvent) {
+    const Ref<BaseView> top = GetTopView();
+    if (!top) return;
+    triggerEvent ? top->InvokeCloseEvent() : OnCloseClicked();
+}
+
+void UIMgr::OnCloseClicked() {
+    if (!Cache.Freeze) DestoryTopView(true);
+}
+
+void UIMgr::ClosePopParent() {
+    if (HasPopView()) DestoryTopView(true);
+}
+
+void UIMgr::HidePopParent() {
+    const ViewInfo* top = PopViewMgr::Get().PeekView();
+    if (!top || !top->View) return;
+    const Ref<BaseView> view = top->View;
+    view->HidePopupStyle([view] {
+        if (view) view->Hide();
+    });
+}
+
+void UIMgr::CloseAll(bool isClose) {
+    if (ViewCount() == 0) return;
+    DestoryTopView(isClose);
+    for (int i = 0; i < MostClosedAtOnce; i++) {
+        if (ViewCount() == 0) return;
+        RecycleView(PopViewMgr::Get().PopView());
+    }
+    LogError("ClosePopAll Fail!!!");
+}
+
+void UIMgr::ClearAllViewStack() {
+    for (int i = ViewCount(); i > 0; i--) RecycleView(PopViewMgr::Get().PopView());
+}
+
+void UIMgr::DestoryParentView() {
+    if (ViewCount() < 2) return;
+    const ViewInfo top = PopViewMgr::Get().PopView();
+    ClearAllViewStack();
+    PopViewMgr::Get().Views.push_back(top);
+}
+
+void UIMgr::DestorySignView() {
+    const ViewInfo top = PopViewMgr::Get().PopView(), below = PopViewMgr::Get().PopView();
+    if (top) PopViewMgr::Get().Views.push_back(top);
+    DealViewAndMask(below, true);
+}
+
+void UIMgr::DestoryTopViewFreeze() {
+    DealViewAndMask(PopViewMgr::Get().PopView(), true);
+}
+
+void UIMgr::SavePopStack() {
+    if (HasPopView()) _isPopNext = false;
+}
+
+void UIMgr::ResumePopStack() {
+    _isPopNext = true;
+    ShowPopView(false);
+}
+
+// --- Asking
+
+Ref<BaseView> UIMgr::GetTopView() const {
+    if (_currentView.View) return _currentView.View;
+    const ViewInfo* top = PopViewMgr::Get().PeekView();
+    return top ? top->View : nullptr;
+}
+
+void UIMgr::ChangeTopViewStyle(PopupStyle style) {
+    const ViewInfo* top = PopViewMgr::Get().PeekView();
+    if (top && top->View) top->View->Style = style;
+}
+
+void UIMgr::SetTouchEnable(bool enable, float seconds) {
+    LogDebug("SetTouchEnable:{}", enable);
+    const Ref<EventSystemHelper> events = EventSystemHelper::Instance;
+    if (!events) return;
+    enable ? events->ResumeEventSystem() : events->StopEventSystem(int64_t(seconds) * 1000);
+}
+
+void UIMgr::TryStopTouchEnable(int64_t milliseconds) {
+    LogDebug("TryStopTouchEnable!! TimeOut:{}", milliseconds);
+    if (const Ref<EventSystemHelper> events = EventSystemHelper::Instance) events->TryStopEventSystem(milliseconds);
+}
+
+bool UIMgr::OnEscapeClick() {
+    if (Cache.Freeze) return true;
+    if (const Ref<BaseView> top = GetTopView()) {
+        if (!top->IsFreeze() && top->IsAllowEscClick()) top->CloseViewOnIntercept();
+    } else if (const std::string name = EscapeViewName(); !name.empty()) {
+        PopView(name, PopType::Normal, PopupStyle::Bounce);
+    }
+    return true;
+}
