@@ -36,8 +36,8 @@ bool IsDriven() {
     return Shell != RunInWindow;
 }
 
-void QuitApplication() {
-    Quitting = true;
+void QuitApplication(bool quits) {
+    Quitting = quits;
 }
 
 bool IsQuitting() {

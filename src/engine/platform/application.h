@@ -15,8 +15,8 @@ int RunApplication(int count, char** words, const Application& application);
 
 // What it was called with, a link to open perhaps.
 const std::vector<std::string>& ApplicationWords();
-bool IsDriven();         // by a script: everything is to be the same on every machine
-void QuitApplication();  // after this frame
+bool IsDriven();                          // by a script: everything is to be the same on every machine
+void QuitApplication(bool quits = true);  // after this frame
 bool IsQuitting();
 // Called with true when nobody sees the program any more, with false when somebody does again. No frames between.
 Listeners<bool>& OnApplicationPause();

@@ -86,6 +86,11 @@ void Wait(Arguments& arguments) {
     StepSeconds(arguments.Number());
 }
 
+void GoAway(Arguments& arguments) {
+    Session::Get().GoAway(arguments.Number());
+    StepFrame();
+}
+
 // --- Fingers and keys
 
 Point PixelAt(Arguments& arguments) {  // canvas units from the top left
@@ -192,6 +197,10 @@ std::string WhyNotLogged(Arguments& arguments) {
     return Session::Get().TakeLog(words) ? "" : fmt::format("nothing was logged with \"{}\"", words);
 }
 
+std::string WhyNotQuit(Arguments&) {
+    return IsQuitting() ? "" : "the program goes on";
+}
+
 // --- What one wants to see
 
 void PrintTree(Arguments& arguments) {
@@ -220,6 +229,7 @@ const DriveCommand Commands[] = {
     {"open", "TEMPLATE", Open},
     {"switch", "PATH on|off", Switch},
     {"wait", "SECONDS", Wait},
+    {"away", "SECONDS", GoAway},
     {"tap", "PATH | X Y", Tap},
     {"drag", "X1 Y1 X2 Y2 SECONDS", Drag},
     {"key", "back", PressKey},
@@ -232,6 +242,7 @@ const DriveCommand Commands[] = {
 const DriveCondition Conditions[] = {
     {"visible", "PATH", WhyNotVisible},    {"hidden", "PATH", WhyNotHidden},  {"gone", "PATH", WhyNotGone},
     {"text", "PATH \"TEXT\"", WhyNotText}, {"log", "\"TEXT\"", WhyNotLogged},
+    {"quit", "", WhyNotQuit},
 };
 
 }  // namespace

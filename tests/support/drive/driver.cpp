@@ -1,6 +1,10 @@
 #include "driver.h"
 
+#include <sys/wait.h>
+#include <unistd.h>
+
 #include <cmath>
+#include <cstring>
 #include <fstream>
 #include <iostream>
 #include <map>
@@ -111,13 +115,27 @@ bool Play(const Application& application, const std::string& script) {
     }
 }
 
+// Each in a process of its own, so that none leaves anything behind for the next.
+bool PlayAside(const Application& application, const std::string& script) {
+    const pid_t child = fork();
+    if (child == 0) {
+        const bool isWell = Play(application, script);
+        std::cout.flush();
+        std::_Exit(isWell ? 0 : 1);
+    }
+    int status = 0;
+    if (child < 0 || waitpid(child, &status, 0) != child) return false;
+    if (WIFSIGNALED(status)) std::cerr << script << ": the program crashed, " << strsignal(WTERMSIG(status)) << '\n';
+    return status == 0;
+}
+
 int Drive(const Application& application) {
     if (ApplicationWords().empty()) {
         std::cerr << "drive FILE... plays scripts\n";
         return 2;
     }
     bool isAllWell = true;
-    for (const std::string& script : ApplicationWords()) isAllWell &= Play(application, script);
+    for (const std::string& script : ApplicationWords()) isAllWell &= PlayAside(application, script);
     return isAllWell ? 0 : 1;
 }
 

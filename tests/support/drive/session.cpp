@@ -55,6 +55,7 @@ Session::~Session() {
 
 void Session::Start(const std::string& saves) {
     Stop();
+    QuitApplication(false);
     if (!saves.empty()) std::filesystem::remove_all(_folder);
     std::filesystem::create_directories(_folder);
     if (!saves.empty() && saves != "fresh") {
@@ -82,6 +83,12 @@ void Session::Frame() {
     const auto start = std::chrono::steady_clock::now();
     World::RunFrame(1 / 60.);
     _work.push_back(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
+}
+
+void Session::GoAway(double seconds) {
+    OnApplicationPause()(true);
+    _clock->Advance(seconds);
+    OnApplicationPause()(false);
 }
 
 void Session::SetScreen(int width, int height) {

@@ -14,9 +14,10 @@ public:
     ~Session();
     static Session& Get() { return *Current; }
 
-    void Start(
-        const std::string& saves);  // "": where it was, "fresh", or a folder beside the script, which stays as it is
+    // "": where it was, "fresh", or a folder beside the script, which stays as it is.
+    void Start(const std::string& saves);
     void Frame();
+    void GoAway(double seconds);  // nobody sees the program meanwhile
     bool IsRunning() const { return _running; }
     void SetScreen(int width, int height);
     void SavePicture(const std::string& file);
@@ -34,7 +35,7 @@ private:
     const Application& _application;
     const std::filesystem::path _script, _folder;
     SteppedClock* _clock;
-    static inline std::unique_ptr<Renderer> _renderer;  // pictures stay loaded from one script to the next
+    std::unique_ptr<Renderer> _renderer;  // once there is something to draw
     std::vector<LogLine> _log;
     std::vector<double> _work;  // milliseconds of each frame since the last statistics
     bool _running = false;
