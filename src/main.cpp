@@ -4,10 +4,14 @@
 #include "core/vl_language.h"
 #include "engine/assets/assets.h"
 #include "engine/platform/application.h"
+#include "engine/platform/file_writer.h"
 #include "engine/platform/files.h"
 #include "engine/platform/settings.h"
 #include "engine/scene/world.h"
 #include "engine/text/text.h"
+#include "foundation/cache.h"
+#include "foundation/data_manager.h"
+#include "foundation/user_module.h"
 
 namespace {
 
@@ -22,6 +26,9 @@ PlatformFacts FindFacts() {
 void Start() {
     Platform() = FindFacts();
     StoredSettings().Open(ProgramFolders().documents + "/settings.json");
+    Cache = {};
+    Cache.IsFirstOpen = !DataManager::Get<UserModule>().HasArchive();
+    DataManager::Instance().Init();
     SetWords([](const std::string& key) { return VLLocalizedString::Localized(key, "BubbleText/BubbleText.xml"); });
     SceneLoading("Splash").Activate();
 }
@@ -29,6 +36,7 @@ void Start() {
 void Stop() {
     StoredSettings().Flush();
     FreeSingletons();
+    SaveWriter().Finish();
 }
 
 }  // namespace

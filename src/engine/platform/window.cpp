@@ -17,7 +17,9 @@
 namespace {
 
 constexpr double FrameSeconds = 1 / 60.;
-constexpr double Early = 0.002;  // a display of about sixty a second sets the pace itself
+constexpr float WheelStep = 0.06f;  // of the screen's height
+constexpr double WheelRest = 0.15;  // seconds after which a drag by the wheel is over
+constexpr double Early = 0.002;     // a display of about sixty a second sets the pace itself
 
 class Window {
 public:
@@ -31,6 +33,10 @@ public:
         SDL_Event event;
         if (_hidden && SDL_WaitEvent(&event)) Take(event);
         while (SDL_PollEvent(&event)) Take(event);
+        if (_wheel && DeviceTime().RealSeconds() > _wheelEnd) {
+            SendInput({InputEvent::Release, RightButton, *_wheel, {}});
+            _wheel.reset();
+        }
         if (IsTextWanted() != bool(SDL_IsTextInputActive()))
             IsTextWanted() ? SDL_StartTextInput() : SDL_StopTextInput();
     }
@@ -65,6 +71,9 @@ private:
                         Send(InputEvent::Move, pointer, event.motion.x, event.motion.y);
                 }
                 break;
+            case SDL_MOUSEWHEEL:
+                TakeWheel(event.wheel);
+                break;
             case SDL_FINGERDOWN:
                 TakeFinger(event.tfinger, InputEvent::Press);
                 break;
@@ -98,6 +107,16 @@ private:
         if (event.which == SDL_TOUCH_MOUSEID) return;
         if (event.button == SDL_BUTTON_LEFT) Send(kind, 0, event.x, event.y);
         if (event.button == SDL_BUTTON_RIGHT) Send(kind, RightButton, event.x, event.y);
+    }
+    // Turning the wheel is a drag with the right button, which moves whatever scrolls.
+    void TakeWheel(const SDL_MouseWheelEvent& event) {
+        if (!_wheel) {
+            _wheel = Point{float(event.mouseX), float(event.mouseY)} * _pixelsAPoint;
+            SendInput({InputEvent::Press, RightButton, *_wheel, {}});
+        }
+        *_wheel += Point{-event.preciseX, event.preciseY} * (World::ScreenPixels().height * WheelStep);
+        _wheelEnd = DeviceTime().RealSeconds() + WheelRest;
+        SendInput({InputEvent::Move, RightButton, *_wheel, {}});
     }
     void TakeFinger(const SDL_TouchFingerEvent& event, InputEvent::Kind kind) {
         auto place = std::ranges::find(_fingers, event.fingerId);
@@ -143,6 +162,8 @@ private:
     float _pixelsAPoint = 1;
     std::vector<SDL_FingerID> _fingers;
     bool _hidden = false;
+    std::optional<Point> _wheel;  // where its drag is by now
+    double _wheelEnd = 0;
 };
 
 WindowOptions FittingWindow(const std::string& title) {  // as large as the screen allows, in the shape of a phone

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/platform/input.h"
 #include "engine/time/clocks.h"
 
 namespace {
@@ -22,8 +23,8 @@ bool Control::CatchesTouch(Point at) {
     return Box{box.x - x, box.y - y, box.width + 2 * x, box.height + 2 * y}.Contains(at);
 }
 
-void Control::OnPointerDown(const PointerEvent&) {
-    if (!interactable || !Yields()) return;
+void Control::OnPointerDown(const PointerEvent& event) {
+    if (!interactable || !Yields() || event.id == RightButton) return;
     if (!_rest || node->Scale() != _shown) _rest = node->Scale();
     _scaling.End();
     _scaling = Run(Scale(PressedScale, PressSeconds, false));
@@ -35,8 +36,8 @@ void Control::OnPointerUp(const PointerEvent&) {
     _scaling = Run(Scale(1, ReleaseSeconds, true));
 }
 
-void Control::OnPointerClick(const PointerEvent&) {
-    if (interactable) OnPressed();
+void Control::OnPointerClick(const PointerEvent& event) {
+    if (interactable && event.id != RightButton) OnPressed();
 }
 
 void Control::OnDisable() {

@@ -1,6 +1,7 @@
 #include "engine/ui/pointer.h"
 
 #include <algorithm>
+#include <array>
 
 #include "engine/platform/input.h"
 #include "engine/scene/draw_order.h"
@@ -19,6 +20,7 @@ class HitTest {
 public:
     HitTest(Point position, Node* within) : _position(position), _within(within) {}
     Node* Run() {
+        _items.clear();
         ListWorld(_items);
         return FindFrom(0);
     }
@@ -58,7 +60,7 @@ private:
 
     const Point _position;
     Node* const _within;
-    std::vector<DrawItem> _items;
+    static inline std::vector<DrawItem> _items;  // keeps its memory
 };
 
 // --- Who is told
@@ -76,12 +78,13 @@ Ref<Node> FindRole(Ref<Node> from) {
 template <class Role, class Call>
 void Tell(const Ref<Node>& node, Call call) {
     if (!node) return;
-    std::vector<Ref<Component>> told;  // they may come and go meanwhile
-    for (Component* c = node->FirstComponent(); c; c = c->Next()) {
-        if (c->IsLive() && dynamic_cast<Role*>(c)) told.push_back(c);
+    std::array<Ref<Component>, 8> told;  // they may come and go meanwhile
+    size_t count = 0;
+    for (Component* c = node->FirstComponent(); c && count < told.size(); c = c->Next()) {
+        if (c->IsLive() && dynamic_cast<Role*>(c)) told[count++] = c;
     }
-    for (const Ref<Component>& component : told) {
-        if (component) Guarded([&] { call(*dynamic_cast<Role*>(component.Get())); });
+    for (size_t i = 0; i < count; i++) {
+        if (told[i]) Guarded([&] { call(*dynamic_cast<Role*>(told[i].Get())); });
     }
 }
 template <class Role>

@@ -155,6 +155,9 @@ TEST_F(Pointer, ButtonsCallTheirHandlersInOrder) {
     EXPECT_EQ(calls, "ab");
     Tap({49, 300});
     EXPECT_EQ(calls, "ab");
+    Press({0, 300}, RightButton);
+    Release({0, 300}, RightButton);
+    EXPECT_EQ(calls, "ab");
     button->interactable = false;
     Tap({0, 300});
     EXPECT_EQ(calls, "ab");

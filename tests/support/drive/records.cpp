@@ -1,0 +1,88 @@
+// What the player has saved, to look at and to begin with.
+#include <iostream>
+
+#include "driver.h"
+#include "engine/data/value.h"
+#include "engine/platform/file_writer.h"
+#include "engine/platform/files.h"
+#include "foundation/data_manager.h"
+#include "foundation/user_module.h"
+#include "rewards/prop_module.h"
+
+namespace {
+
+JsonEncryptData& NeedRecord(const std::string& key) {
+    JsonEncryptData* record = DataManager::Instance().Find(key);
+    if (!record) Fail("there is no record {}", key);
+    return *record;
+}
+
+// "CompatibleData.OldMagicHat", "RoleClothesList.0"
+const Value& FieldOf(const Value& record, const std::string& path) {
+    const Value* value = &record;
+    for (size_t start = 0; start <= path.size();) {
+        const size_t end = std::min(path.find('.', start), path.size());
+        const std::string name = path.substr(start, end - start);
+        value = value->IsList() ? &(*value)[size_t(std::atoi(name.c_str()))] : value->Find(name);
+        if (!value || value->IsNone()) Fail("the record has no field {}", path);
+        start = end + 1;
+    }
+    return *value;
+}
+
+std::string Shown(const Value& value) {
+    return value.IsText() ? value.Text() : PrintJson(value);
+}
+
+void ShowOrChange(Arguments& arguments) {
+    JsonEncryptData& record = NeedRecord(arguments.Word());
+    if (arguments.IsEmpty()) {
+        std::cout << PrintJson(ParseJson(record.Encode()), 2) << '\n';
+        return;
+    }
+    const std::string field = arguments.Word(), text = arguments.Word();
+    const bool isText = FieldOf(ParseJson(record.Encode()), field).IsText();
+    Value change;
+    change.Set(field, isText ? Value(text) : ParseJson(text));
+    record.Decode(PrintJson(change));
+    if (Shown(FieldOf(ParseJson(record.Encode()), field)) != text) Fail("{} can't be set to {}", field, text);
+    record.Save();
+}
+
+std::string WhyNotRecord(Arguments& arguments) {
+    const Value record = ParseJson(NeedRecord(arguments.Word()).Encode());
+    const std::string field = arguments.Word(), wanted = arguments.Word(), found = Shown(FieldOf(record, field));
+    return found == wanted ? "" : fmt::format("{} is {}", field, found);
+}
+
+void Damage(Arguments& arguments) {
+    SaveWriter().Finish();
+    const std::string file = ProgramFolders().documents + "/db." + arguments.Word();
+    const auto bytes = ReadFile(file);
+    if (!bytes) Fail("there is no file {}", file);
+    WriteFile(file, bytes->substr(0, bytes->size() / 2));
+}
+
+const DriveCommand record("record", "KEY [FIELD VALUE]", ShowOrChange);
+const DriveCondition isRecord("record", "KEY FIELD VALUE", WhyNotRecord);
+const DriveCommand damage("damage", "KEY", Damage);
+
+const DriveCommand lives("lives", "CHANGE", [](Arguments& arguments) {
+    const int change = int(arguments.Number());
+    auto& user = DataManager::Get<UserModule>();
+    if (!(change < 0 ? user.DelEnergy(-change) : user.AddEnergy(change, true))) Fail("there are {}", user.GetEnergy());
+});
+const DriveCondition hasLives("lives", "COUNT", [](Arguments& arguments) -> std::string {
+    const int count = DataManager::Get<UserModule>().GetEnergy();
+    return count == int(arguments.Number()) ? "" : fmt::format("there are {}", count);
+});
+const DriveCommand item("item", "ID COUNT", [](Arguments& arguments) {
+    const int id = int(arguments.Number());
+    DataManager::Get<PropModule>().Add(PropID(id), int(arguments.Number()), true);
+});
+const DriveCondition hasItem("item", "ID COUNT", [](Arguments& arguments) -> std::string {
+    const int count = DataManager::Get<PropModule>().GetPropNum(PropID(int(arguments.Number())));
+    return count == int(arguments.Number()) ? "" : fmt::format("there are {}", count);
+});
+
+}  // namespace
