@@ -1,13 +1,12 @@
 #include "assets/res_mgr.h"
 
 #include "assets/aab_util.h"
+#include "core/device.h"
 
 void ResMgr::OnCreate() {
-    if (Instance) {
-        node->Destroy();
-    } else {
-        Instance = this;
-    }
+    if (Instance) return node->Destroy();
+    Instance = this;
+    if (Device::ISLow()) Pictures::SetDetail(2.f / 3);
 }
 
 void ResMgr::OnDestroy() {

@@ -9,7 +9,7 @@
 
 #include "engine/base/log.h"
 #include "engine/data/value.h"
-#include "engine/graphics/picture_file.h"
+#include "engine/graphics/shared_pages.h"
 #include "engine/platform/background.h"
 #include "engine/platform/files.h"
 
@@ -21,19 +21,21 @@ constexpr int FramesToKeep = 120;                  // but not what was drawn so 
 constexpr int SmallSide = 512;  // smaller pictures are drawn smaller still here and there: they get mipmaps
 constexpr float PageSide = 2048;
 
-int Frame = 0;  // counts drawings
+int Frame = 0;     // counts drawings
+float Detail = 1;  // with which files are read
 
 }  // namespace
 
-// What one texture is made from: a picture's file, a page of small ones, or pixels made by code.
+// What is sent to the renderer as one: a picture's file, a baked page of small ones, or pixels made by code.
 struct PictureSource {
     enum State { Idle, Loading, Sending, Ready, Failed } state = Idle;
     std::string file;
-    bool mipmaps = false;
-    std::vector<Pixels> levels;          // on their way to the renderer; those made by code stay
-    int sentRows = 0;                    // of the first level
-    int changedFrom = 0, changedTo = 0;  // rows
-    int texture = -1;
+    PictureForm form;
+    PictureFile pixels;                       // on their way to the renderer; those made by code stay
+    int sentRows = 0;                         // of the first level
+    int changedFrom = 0, changedTo = 0;       // rows
+    int texture = -1;                         // of its own
+    std::optional<SharedPages::Place> place;  // else, for those with an edge
     size_t bytes = 0;
     int lastUse = 0;
     int owners = 0;               // entries, of those made by code
@@ -75,7 +77,7 @@ public:
 
     PictureSource* AddMade(Pixels pixels) {
         auto* source = new PictureSource;
-        source->levels.push_back(std::move(pixels));
+        source->pixels.levels.push_back(std::move(pixels));
         source->state = PictureSource::Sending;
         _present.push_back(source);
         return source;
@@ -91,13 +93,14 @@ public:
         if (source.state != PictureSource::Idle || !_starts) return;
         source.state = PictureSource::Loading;
         _present.push_back(&source);
-        const auto levels = std::make_shared<std::vector<Pixels>>();
-        const bool mipmaps = source.mipmaps && _mipmaps;
-        RunInBackground([levels, file = source.file, mipmaps] { *levels = ReadPicture(file, mipmaps); },
-                        [levels, &source] {
-                            source.levels = std::move(*levels);
-                            source.state = source.levels.empty() ? PictureSource::Failed : PictureSource::Sending;
-                            if (source.levels.empty()) LogError("the picture {} can't be read", source.file);
+        const auto pixels = std::make_shared<PictureFile>();
+        const PictureForm form = {source.form.edge || (source.form.mipmaps && _mipmaps), source.form.edge, Detail};
+        RunInBackground([pixels, file = source.file, form] { *pixels = ReadPicture(file, form); },
+                        [pixels, &source] {
+                            const bool isRead = !pixels->levels.empty();
+                            source.pixels = std::move(*pixels);
+                            source.state = isRead ? PictureSource::Sending : PictureSource::Failed;
+                            if (!isRead) LogError("the picture {} can't be read", source.file);
                             for (const Action& call : std::exchange(source.waiting, {})) call();
                         });
     }
@@ -114,11 +117,11 @@ public:
             }
             SendChanges(*source, renderer);
         }
-        if (_bytes > MostBytes) DropOldest(renderer);
+        if (Bytes() > MostBytes) DropOldest(renderer);
         return more;
     }
 
-    size_t Bytes() const { return _bytes; }
+    size_t Bytes() const { return _bytes + _pages.Bytes(); }
 
 private:
     void ReadList() {
@@ -141,7 +144,9 @@ private:
             const std::string picture = _folder + (alone ? "/pictures/" + key : "/pages/" + page) + ".webp";
             PictureSource& source = _sources[picture];
             source.file = picture;
-            source.mipmaps = !alone || std::max(width, height) <= SmallSide;
+            const float side = std::max(width, height);
+            source.form = {!alone || side <= SmallSide,
+                           alone && side <= SharedPages::LargestPicture ? SharedPages::Edge : 0};
             const Region onPage = {-1, x / PageSide, y / PageSide, (x + width) / PageSide, (y + height) / PageSide};
             _entries[key] = {key, slices, alone ? Region{} : onPage, &source, 0};
         }
@@ -152,8 +157,10 @@ private:
         _mipmaps = renderer.CanShrinkSmoothly();
         _bytes = 0;
         _dropped.clear();
+        _pages.Forget();
         for (PictureSource* source : _present) {
             source->texture = -1;
+            source->place.reset();
             source->bytes = 0;
             source->sentRows = 0;
             if (source->state != PictureSource::Ready) continue;
@@ -163,7 +170,9 @@ private:
     }
 
     void Send(PictureSource& source, Renderer& renderer, size_t& budget) {
-        const Pixels& first = source.levels[0];
+        if (source.form.edge) return SendToPage(source, renderer, budget);
+        const std::vector<Pixels>& levels = source.pixels.levels;
+        const Pixels& first = levels[0];
         if (std::max(first.width, first.height) > renderer.LargestTexture()) {
             LogError("a picture of {} x {} is too large for this device: {}", first.width, first.height, source.file);
             source.state = PictureSource::Failed;
@@ -171,7 +180,7 @@ private:
         }
         if (source.texture < 0) {
             source.texture =
-                renderer.AddTexture(Renderer::Format::Color, first.width, first.height, int(source.levels.size()));
+                renderer.AddTexture(Renderer::Format::Color, first.width, first.height, int(levels.size()));
         }
         const size_t row = size_t(first.width) * 4;
         const int rows = std::min(first.height - source.sentRows, int(std::min(budget / row + 1, size_t(1) << 20)));
@@ -181,8 +190,8 @@ private:
         budget -= std::min(budget, size_t(rows) * row);
         if (source.sentRows < first.height) return;
         source.bytes = 0;
-        for (size_t level = 0; level < source.levels.size(); level++) {
-            const Pixels& pixels = source.levels[level];
+        for (size_t level = 0; level < levels.size(); level++) {
+            const Pixels& pixels = levels[level];
             source.bytes += pixels.bytes.size();
             if (level)
                 renderer.SetPixels(source.texture, int(level), 0, 0, pixels.width, pixels.height, pixels.bytes.data());
@@ -191,12 +200,20 @@ private:
         source.state = PictureSource::Ready;
         source.lastUse = Frame;
         source.changedFrom = source.changedTo = 0;
-        if (!source.IsMade()) source.levels = {};
+        if (!source.IsMade()) source.pixels = {};
+    }
+
+    void SendToPage(PictureSource& source, Renderer& renderer, size_t& budget) {
+        budget -= std::min(budget, source.pixels.levels[0].bytes.size());
+        source.place = _pages.Add(source.pixels, renderer);
+        source.state = PictureSource::Ready;
+        source.lastUse = Frame;
+        source.pixels = {};
     }
 
     void SendChanges(PictureSource& source, Renderer& renderer) {
         if (source.state != PictureSource::Ready || source.changedFrom == source.changedTo) return;
-        const Pixels& pixels = source.levels[0];
+        const Pixels& pixels = source.pixels.levels[0];
         renderer.SetPixels(source.texture, 0, 0, source.changedFrom, pixels.width,
                            source.changedTo - source.changedFrom,
                            &pixels.bytes[size_t(source.changedFrom * pixels.width) * 4]);
@@ -205,13 +222,19 @@ private:
 
     void DropOldest(Renderer& renderer) {
         std::sort(_present.begin(), _present.end(), [](auto* a, auto* b) { return a->lastUse > b->lastUse; });
-        for (size_t i = _present.size(); i-- > 0 && _bytes > MostBytes;) {
+        for (size_t i = _present.size(); i-- > 0 && Bytes() > MostBytes;) {
             PictureSource& source = *_present[i];
             if (Frame - source.lastUse < FramesToKeep) return;
             if (source.IsMade() || source.state != PictureSource::Ready) continue;
-            renderer.RemoveTexture(source.texture);
+            if (source.place) {
+                _pages.Remove(*source.place, renderer);
+            } else {
+                renderer.RemoveTexture(source.texture);
+            }
             _bytes -= source.bytes;
             source.texture = -1;
+            source.place.reset();
+            source.bytes = 0;
             source.sentRows = 0;
             source.state = PictureSource::Idle;
             _present.erase(_present.begin() + std::ptrdiff_t(i));
@@ -223,6 +246,7 @@ private:
     std::map<std::string, PictureSource> _sources;
     std::vector<PictureSource*> _present;  // all but the idle ones
     std::vector<int> _dropped;             // textures
+    SharedPages _pages;
     int _starts = 0;
     size_t _bytes = 0;
     bool _mipmaps = true;
@@ -262,7 +286,7 @@ Picture Picture::Make(Pixels pixels) {
 
 Picture Picture::Part(const Box& pixels) const {
     assert(IsMade(_entry));
-    const Pixels& all = _entry->source->levels[0];
+    const Pixels& all = _entry->source->pixels.levels[0];
     const auto width = float(all.width), height = float(all.height);
     const Region region = {-1, pixels.x / width, pixels.y / height, pixels.Right() / width, pixels.Top() / height};
     return Picture(new PictureEntry{"", {{pixels.width, pixels.height}}, region, _entry->source, 0});
@@ -271,7 +295,7 @@ Picture Picture::Part(const Box& pixels) const {
 void Picture::Change(int x, int y, const Pixels& part) {
     assert(IsMade(_entry));
     PictureSource& source = *_entry->source;
-    Pixels& all = source.levels[0];
+    Pixels& all = source.pixels.levels[0];
     const int fromX = std::max(0, -x), toX = std::min(part.width, all.width - x);
     const int fromY = std::max(0, -y), toY = std::min(part.height, all.height - y);
     if (fromX >= toX || fromY >= toY) return;
@@ -304,12 +328,13 @@ Region Picture::Use() const {
     if (!_entry) return {};
     PictureSource& source = *_entry->source;
     Region region = _entry->region;
-    if (source.state == PictureSource::Ready) {
-        source.lastUse = Frame;
-        region.texture = source.texture;
-    } else {
+    if (source.state != PictureSource::Ready) {
         Store::Get().Want(source);
+        return region;
     }
+    source.lastUse = Frame;
+    if (source.place) return source.place->region;
+    region.texture = source.texture;
     return region;
 }
 
@@ -343,6 +368,10 @@ void Update(Renderer& renderer) {
 bool Finish(Renderer& renderer) {
     FinishBackground();
     return Store::Get().Update(renderer, SIZE_MAX);
+}
+
+void SetDetail(float detail) {
+    Detail = detail;
 }
 
 size_t TextureBytes() {

@@ -60,5 +60,7 @@ void Update(Renderer& renderer);
 // Waits for all that was wanted. Answers whether there was something, so that drawing again would show more.
 bool Finish(Renderer& renderer);
 size_t TextureBytes();
+// How large the pictures are read from now on: less than 1 for weak devices. They are drawn as large as ever.
+void SetDetail(float detail);
 
 }  // namespace Pictures

@@ -3,6 +3,8 @@
 #include <webp/decode.h>
 
 #include <algorithm>
+#include <cmath>
+#include <cstring>
 
 #include "engine/platform/files.h"
 
@@ -24,22 +26,48 @@ Pixels Half(const Pixels& from) {
     return to;
 }
 
+// What lies around the picture in the middle becomes like its nearest pixel.
+void RepeatEdge(Pixels& pixels, const PictureFile& picture, int edge) {
+    const size_t row = size_t(pixels.width) * 4;
+    const int right = edge + picture.width, below = edge + picture.height;
+    for (int y = edge; y < below; y++) {
+        uint8_t* line = &pixels.bytes[size_t(y) * row];
+        for (int x = 0; x < edge; x++) std::memcpy(line + 4 * x, line + 4 * edge, 4);
+        for (int x = right; x < pixels.width; x++) std::memcpy(line + 4 * x, line + 4 * (right - 1), 4);
+    }
+    const auto copy = [&](int from, int to) {
+        std::memcpy(&pixels.bytes[size_t(to) * row], &pixels.bytes[size_t(from) * row], row);
+    };
+    for (int y = 0; y < edge; y++) copy(edge, y);
+    for (int y = below; y < pixels.height; y++) copy(below - 1, y);
+}
+
 }  // namespace
 
-std::vector<Pixels> ReadPicture(const std::string& file, bool mipmaps) {
+PictureFile ReadPicture(const std::string& file, const PictureForm& form) {
     const std::optional<std::string> text = ReadFile(file);
     if (!text) return {};
     const auto* bytes = reinterpret_cast<const uint8_t*>(text->data());
     WebPDecoderConfig config;
     if (!WebPInitDecoderConfig(&config) || WebPGetFeatures(bytes, text->size(), &config.input)) return {};
-    Pixels pixels = {config.input.width, config.input.height, {}};
+    const auto scaled = [&form](int side) { return std::max(1, int(std::lround(float(side) * form.detail))); };
+    const auto withEdge = [&form](int side) { return form.edge ? (side + 2 * form.edge + 3) / 4 * 4 : side; };
+    PictureFile picture = {{}, scaled(config.input.width), scaled(config.input.height)};
+    Pixels pixels = {withEdge(picture.width), withEdge(picture.height), {}};
     pixels.bytes.resize(size_t(pixels.width) * size_t(pixels.height) * 4);
+    const size_t start = size_t(form.edge * pixels.width + form.edge) * 4;
+    config.options.use_scaling = form.detail != 1;
+    config.options.scaled_width = picture.width;
+    config.options.scaled_height = picture.height;
     config.output.colorspace = MODE_rgbA;  // premultiplied
     config.output.is_external_memory = 1;
-    config.output.u.RGBA = {pixels.bytes.data(), pixels.width * 4, pixels.bytes.size()};
+    config.output.u.RGBA = {pixels.bytes.data() + start, pixels.width * 4, pixels.bytes.size() - start};
     if (WebPDecode(bytes, text->size(), &config)) return {};
-    std::vector<Pixels> levels;
+    if (form.edge) RepeatEdge(pixels, picture, form.edge);
+    std::vector<Pixels>& levels = picture.levels;
     levels.push_back(std::move(pixels));
-    while (mipmaps && std::max(levels.back().width, levels.back().height) > 1) levels.push_back(Half(levels.back()));
-    return levels;
+    while (form.mipmaps && std::max(levels.back().width, levels.back().height) > 1) {
+        levels.push_back(Half(levels.back()));
+    }
+    return picture;
 }

@@ -5,6 +5,14 @@
 
 #include "engine/graphics/renderer.h"
 
-// The picture, and with `mipmaps` smaller ones down to a pixel, each half as large as the one before. None when the
-// file can't be read.
-std::vector<Pixels> ReadPicture(const std::string& file, bool mipmaps);
+struct PictureForm {
+    bool mipmaps = false;  // smaller ones follow down to a pixel, each half as large as the one before
+    int edge = 0;          // its outermost pixels are repeated so often, and on until both sides divide by 4
+    float detail = 1;      // how large it is read
+};
+
+struct PictureFile {
+    std::vector<Pixels> levels;  // none when the file can't be read
+    int width = 0, height = 0;   // without the edge
+};
+PictureFile ReadPicture(const std::string& file, const PictureForm& form);

@@ -59,6 +59,24 @@ TEST_F(PainterTest, PicturesComeWhenTheyAreLoadedAndAfterLostContexts) {
     EXPECT_EQ(PixelAt({0, 0}), 0x00ff00u);
 }
 
+TEST_F(PainterTest, SmallPicturesShareATexture) {
+    pictures.Add("large", 300, 20, 0x0000ff);
+    pictures.Use();
+    AddImage({-300, 0}, {200, 200}, "red");
+    AddImage({0, 0}, {200, 200}, "green");
+    AddImage({300, 0}, {200, 200}, "large");
+    for (float detail : {1.f, 0.5f}) {
+        Pictures::SetDetail(detail);
+        ASSERT_TRUE(renderer->Restart());
+        Draw();
+        EXPECT_EQ(Painter::LastFrame().calls, 2);
+        EXPECT_EQ(PixelAt({-395, 95}), 0xff0000u);  // up to the corner
+        EXPECT_EQ(PixelAt({0, 0}), 0x00ff00u);
+        EXPECT_EQ(PixelAt({300, 0}), 0x0000ffu);
+    }
+    Pictures::SetDetail(1);
+}
+
 TEST_F(PainterTest, UnknownPicturesAreSeenAndReportedOnce) {
     AddImage({0, 0}, {100, 100}, "nowhere");
     EXPECT_TRUE(Logged("no picture \"nowhere\""));
