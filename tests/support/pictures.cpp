@@ -6,6 +6,7 @@
 #include <fstream>
 #include <vector>
 
+#include "engine/platform/background.h"
 #include "engine/platform/files.h"
 
 TestPictures::TestPictures() : _before(ProgramFolders().assets) {
@@ -15,6 +16,7 @@ TestPictures::TestPictures() : _before(ProgramFolders().assets) {
 }
 
 TestPictures::~TestPictures() {
+    FinishBackground();  // some may still be read
     ProgramFolders().assets = _before;
     std::filesystem::remove_all(_folder);
 }

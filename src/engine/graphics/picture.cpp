@@ -56,7 +56,7 @@ namespace {
 class Store {
 public:
     static Store& Get() {
-        static Store store;
+        static Store& store = *new Store;  // clips and templates hold pictures until the program has ended
         return store;
     }
 
