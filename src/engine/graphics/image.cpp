@@ -85,7 +85,8 @@ std::optional<Size> PictureComponent::ContentSize() {
 }
 
 void PictureComponent::Draw(DrawList& list, const Matrix& toScreen) {
-    if (replaced || fields.color.alpha <= 0 || fields.fill.amount <= 0 || (!fields.picture && fields.color == Color())) return;
+    if (replaced || fields.color.alpha <= 0 || fields.fill.amount <= 0 || (!fields.picture && fields.color == Color()))
+        return;
     const Box box = node->LocalBox();
     if (fields.mask == MaskUse::None) return DrawFilled(list, toScreen, box);
     const auto inverse = Invert(node->ToWorld());

@@ -91,6 +91,9 @@ namespace Painter {
 void SetRenderer(Renderer* renderer) {
     Target = renderer;
 }
+bool IsDrawing() {
+    return Target;
+}
 void SetGround(const Color& color) {
     Ground = color;
 }

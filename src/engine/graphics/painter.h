@@ -9,6 +9,7 @@ class Renderer;
 namespace Painter {
 
 void SetRenderer(Renderer* renderer);  // none: frames run without being drawn
+bool IsDrawing();                      // whether there is one
 void SetGround(const Color& color);    // what lies behind everything
 // Draws the world as it is now with every picture loaded, and saves it as a PNG.
 bool SavePicture(const std::string& file);

@@ -51,6 +51,9 @@ private:
             case SDL_WINDOWEVENT:
                 TakeWindow(event.window.event);
                 break;
+            case SDL_RENDER_DEVICE_RESET:
+                _renderer.Restart();
+                break;
             case SDL_APP_WILLENTERBACKGROUND:
                 Hide(true);
                 break;

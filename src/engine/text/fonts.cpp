@@ -13,6 +13,7 @@
 
 #include "engine/base/log.h"
 #include "engine/graphics/glyph_pages.h"
+#include "engine/graphics/painter.h"
 #include "engine/platform/background.h"
 #include "engine/platform/files.h"
 #include "engine/scene/world.h"
@@ -247,6 +248,7 @@ const Letter& Find(const Glyph& glyph, bool fine) {
 }
 
 void Prepare(std::string_view words) {
+    if (!Painter::IsDrawing()) return;
     std::vector<Glyph> glyphs;
     Shape(words, glyphs);
     std::sort(glyphs.begin(), glyphs.end(), [](const Glyph& a, const Glyph& b) {

@@ -30,7 +30,7 @@ float Shape(std::string_view words, std::vector<Glyph>& glyphs);
 // Made when first asked for, in about half a millisecond, or ahead by Prepare. `fine` ones are for very large texts.
 // Blanks have no region.
 const Letter& Find(const Glyph& glyph, bool fine);
-// Makes the letters of these words in the background.
+// Makes the letters of these words in the background, where frames are drawn.
 void Prepare(std::string_view words);
 
 }  // namespace Fonts

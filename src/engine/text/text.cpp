@@ -85,6 +85,11 @@ Color Text::GetColor() const {
     return fields.color.value_or(Looks[size_t(fields.style)].color);
 }
 
+void Text::SetAlpha(float alpha) {
+    fields.color = GetColor();
+    fields.color->alpha = alpha;
+}
+
 void Text::OnEnable() {
     Live.push_back(this);
     if (!node->GetPlacement().hasSize) node->MarkLayout();  // it was off, or a template, when the language changed

@@ -37,6 +37,7 @@ public:
     void SetText(std::string words);
     void SetKey(std::string key, std::vector<std::string> values = {});
     std::string Words() const;  // what it shows
+    void SetAlpha(float alpha);
     Color GetColor() const;     // that of its style where none is given
 
     void OnEnable() override;
