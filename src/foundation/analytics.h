@@ -6,7 +6,7 @@
 #include "engine/data/value.h"
 
 void ReportEvent(std::string_view name, Value::Map properties);
-void ReportUser(std::string_view property, Value value);  // what is known of the player
+void ReportUser(std::string_view property, Value value);  // what is known of the player; none: no more
 
 class ReportListener {
 public:

@@ -5,14 +5,44 @@
 #include "core/time_util.h"
 #include "core/vl_version.h"
 #include "engine/base/log.h"
+#include "foundation/analytics.h"
 #include "foundation/data_manager.h"
 #include "foundation/saved_fields.h"
+#include "foundation/user_module.h"
 
 namespace {
 
 const RegisterRecord<AppInfo> Registered;
 
 constexpr int64_t Day = 86400;
+
+// What happens to players from before a version. Who skipped several gets it all, in this order.
+const struct {
+    VLVersion before;
+    void (*apply)(UserModule& user);
+} Migrations[] = {
+    {{1, 22, 0},
+     [](UserModule& user) {
+         user.CompatibleData.OldNewGift = true;
+         user.ABTestData.TestTag = ABTestTag::None;
+     }},
+    {{1, 23, 0},
+     [](UserModule& user) {
+         user.CompatibleData.OldBuildGuide = true;
+         if (user.ResetInitUseTime()) ReportUser("qz_start_use_time", {});
+     }},
+    {{1, 24, 0}, [](UserModule& user) { user.CompatibleData.OldMagicHat = user.CompatibleData.OldGameGoldGet = true; }},
+    {{1, 27, 0},
+     [](UserModule& user) {
+         auto& old = user.CompatibleData;
+         old.OldClothesGuide = old.OldCakeOpen = old.OldSignOpen = old.OldRaceConfig = true;
+     }},
+    {{1, 37, 0},
+     [](UserModule& user) {
+         user.ABTestData.TestTag = ABTestTag::Unknow;  // to be drawn again
+         user.CompatibleData.OldBuySkill = user.CompatibleData.OldGoldPassOpen = true;
+     }},
+};
 
 }  // namespace
 
@@ -45,6 +75,18 @@ bool AppInfo::UpdateVersion() {
     }
     ChangeVersion(text);
     return true;
+}
+
+void AppInfo::MigratePlayer() {
+    const VLVersion old(CurrentAppVersionStr);
+    auto& user = DataManager::Get<UserModule>();
+    const bool isUpdate = UpdateVersion();
+    if (isUpdate) {
+        for (const auto& migration : Migrations) {
+            if (old < migration.before) migration.apply(user);
+        }
+    }
+    if (user.ABTestData.TryGetTag() || isUpdate) user.Save();
 }
 
 void AppInfo::ChangeVersion(const std::string& version) {

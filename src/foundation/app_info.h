@@ -20,6 +20,9 @@ public:
 
     // Once in each run: remembers the running version. True when it is an update, not a patch or a first start.
     bool UpdateVersion();
+    // The same, and a player who comes from an older version keeps some of its rules. Draws the player's test group
+    // too.
+    void MigratePlayer();
 
     void DidUMPConsentObtain();
     void AddAutoPopupUMPConsentTimes();

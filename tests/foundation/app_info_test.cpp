@@ -5,6 +5,7 @@
 #include "core/vl_language.h"
 #include "foundation/fire_base_helper.h"
 #include "foundation/setting_data.h"
+#include "foundation/user_module.h"
 #include "support/player_test.h"
 
 namespace {
@@ -45,6 +46,35 @@ TEST_F(Versions, AnUpdateIsToldButNotAPatch) {
         EXPECT_EQ(info.CurrentAppVersionStr, test.after);
     }
     EXPECT_TRUE(Logged("Version Error 1.39.0  1.38.0"));
+}
+
+TEST_F(Versions, OldPlayersKeepSomeOfTheirRules) {
+    const struct {
+        const char* from;
+        const char* flags;  // in the order of their fields
+    } Cases[] = {
+        {"", "1111111111"},       {"1.21.9", "1111111111"}, {"1.22.0", "0111111111"}, {"1.23.5", "0011111111"},
+        {"1.26.0", "0000111111"}, {"1.36.5", "0000000011"}, {"1.37.0", "0000000000"}, {"1.38.0", "0000000000"},
+    };
+    auto& info = DataManager::Get<AppInfo>();
+    auto& user = DataManager::Get<UserModule>();
+    for (const auto& test : Cases) {
+        SCOPED_TRACE(test.from);
+        user.CompatibleData = {};
+        user.ABTestData.TestTag = ABTestTag(3);
+        info.CurrentAppVersionStr = test.from;
+        info.Save();
+        SaveWriter().Finish();
+        info.Load();
+        info.MigratePlayer();
+        std::string flags;
+        const Value record = ParseJson(user.Encode());
+        for (const auto& [name, flag] : record["CompatibleData"].Members()) flags += flag.Bool() ? '1' : '0';
+        EXPECT_EQ(flags, test.flags);
+        EXPECT_EQ(user.ABTestData.TestTag >= ABTestTag::SliceLauncher_Close, flags.back() == '1');
+    }
+    Restart();
+    EXPECT_EQ(DataManager::Get<AppInfo>().CurrentAppVersionStr, "1.38.0");
 }
 
 TEST_F(Versions, AskForConsentLessAndLess) {

@@ -1,6 +1,7 @@
 // Turns plain structs into values and back, field by field. Include it in .cpp files only.
 #pragma once
 #include <array>
+#include <charconv>
 #include <concepts>
 #include <map>
 #include <optional>
@@ -40,6 +41,13 @@ struct Kind<OrderedMap<K, T>> : std::integral_constant<int, 5> {};
 
 inline std::string Within(std::string_view outer, const std::string& inner) {
     return inner == "." ? std::string(outer) : std::string(outer) + "." + inner;
+}
+
+inline double Shortest(float number) {  // 4.99, not 4.989999771118164
+    char text[32];
+    double shortest = number;
+    std::from_chars(text, std::to_chars(text, text + sizeof text, number).ptr, shortest);
+    return shortest;
 }
 
 }  // namespace records
@@ -146,6 +154,8 @@ Value WriteRecord(const T& from) {
         return from;
     } else if constexpr (std::is_enum_v<T> || std::is_integral_v<T>) {
         return static_cast<int64_t>(from);
+    } else if constexpr (std::is_same_v<T, float>) {
+        return records::Shortest(from);
     } else if constexpr (std::is_floating_point_v<T>) {
         return static_cast<double>(from);
     } else if constexpr (records::Kind<T>() == 1 || records::Kind<T>() == 2) {

@@ -29,6 +29,11 @@ TEST(Records, KeepTheirOrderAndComeBack) {
     EXPECT_EQ(PrintJson(WriteRecord(copy)), text);
 }
 
+TEST(Records, WriteNumbersAsPeopleDo) {
+    EXPECT_EQ(PrintJson(WriteRecord(std::vector{4.99f, 0.1f, -3e20f})), "[4.99,0.1,-3e+20]");
+    EXPECT_EQ(PrintJson(WriteRecord(std::vector{0.1, 2.0})), "[0.1,2.0]");
+}
+
 TEST(Records, KeepWhatAValueLacksAndNameWhatIsWrong) {
     Offer offer;
     const Value value = ParseJson(R"({"factor": "much", "unknown": 1, "prices": [{"amount": 4}, {"amount": []}]})");

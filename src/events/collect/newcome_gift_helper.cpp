@@ -1,0 +1,90 @@
+#include "events/collect/newcome_gift_helper.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/base/ordered_map.h"
+#include "foundation/analytics.h"
+#include "foundation/data_manager.h"
+#include "foundation/global_conf.h"
+#include "foundation/global_config.h"
+#include "foundation/user_module.h"
+#include "rewards/prop_module.h"
+
+namespace {
+
+constexpr std::array ConfigKey = {GlobalConfig::NewcomeGift_1, GlobalConfig::NewcomeGift_2,
+                                  GlobalConfig::NewcomeGift_3};
+constexpr std::array OldGiftMaxInt = {3, 5, 7};
+constexpr int NewComeGift = 50, AttireNewComeGift = 1;  // as reports name them
+
+int Progress(int count, int goal) {
+    return count <= 0 || goal <= 0 ? 0 : int(float(count) / float(goal) * 100);
+}
+
+}  // namespace
+
+int NewcomeGiftHelper::GetCurConfigMaxIntByIndex(int stage) {
+    const size_t place = stage < 0 || stage >= Stages ? 0 : size_t(stage);
+    const bool old = DataManager::Get<UserModule>().CompatibleData.OldNewGift;
+    return old ? OldGiftMaxInt[place] : GlobalConf::GetInt(ConfigKey[place]);
+}
+
+int NewcomeGiftHelper::GetAllMaxIntByIndex(int stage) {
+    int all = 0;
+    for (int i = 0; i <= (stage < Stages ? stage : 0); i++) all += GetCurConfigMaxIntByIndex(i);
+    return all;
+}
+
+int NewcomeGiftHelper::ReturnCurAllTotalLevel() {
+    const auto& user = DataManager::Get<UserModule>();
+    const bool isUnderway = user.NewcomeGiftIndex > 0 && user.NewcomeGiftIndex < Stages;
+    return user.NewcomeTotalLv + (isUnderway ? GetAllMaxIntByIndex(user.NewcomeGiftIndex - 1) : 0);
+}
+
+int NewcomeGiftHelper::GetProgressByIndex(int stage) {
+    const int goal = GetAllMaxIntByIndex(stage);
+    return Progress(std::min(ReturnCurAllTotalLevel(), goal), goal);
+}
+
+int NewcomeGiftHelper::GetTotalProgress() {
+    return Progress(ReturnCurAllTotalLevel(), GetAllMaxIntByIndex(Stages - 1));
+}
+
+std::vector<int> NewcomeGiftHelper::GetConfigAwardByIndex(int stage) {
+    const auto* rewards = stage < 0 || stage >= Stages ? nullptr : GlobalConf::GetArray(ConfigKey[size_t(stage)]);
+    return rewards ? *rewards : std::vector<int>();
+}
+
+std::vector<int> NewcomeGiftHelper::GetCurRemainAward() {
+    std::vector<int> all;
+    for (int stage = DataManager::Get<UserModule>().NewcomeGiftIndex; stage < Stages; stage++) {
+        all = GetAwardAdd(all, GetConfigAwardByIndex(stage));
+    }
+    return all;
+}
+
+void NewcomeGiftHelper::GetNewcomeGiftAwardByIndex(int stage) {
+    auto& user = DataManager::Get<UserModule>();
+    const int need = GetCurConfigMaxIntByIndex(stage);
+    const auto rewards = GetConfigAwardByIndex(stage);
+    if (!user.IsInNewcomeGift() || user.NewcomeTotalLv < need || rewards.empty()) return;
+    const int coins = DataManager::Get<PropModule>().AddRewards(rewards);
+    user.NewcomeTotalLv -= need;
+    user.NewcomeGiftIndex++;
+    if (coins) ReportEvent("qz_coins_bonus", {{"bonus_scene", NewComeGift}, {"coins", coins}});
+    if (const int attire = PropModule::ReturnAttireCoinsNum(rewards)) {
+        ReportEvent("qz_attire_coins_bonus", {{"attire_bonus_scene", AttireNewComeGift}, {"attire_coins", attire}});
+    }
+    user.Save();
+}
+
+std::vector<int> NewcomeGiftHelper::GetAwardAdd(const std::vector<int>& rewards1, const std::vector<int>& rewards2) {
+    OrderedMap<int, int> counts;
+    for (const auto* rewards : {&rewards1, &rewards2}) {
+        for (size_t i = 0; i + 1 < rewards->size(); i += 2) counts[(*rewards)[i]] += (*rewards)[i + 1];
+    }
+    std::vector<int> all;
+    for (const auto& [item, count] : counts) all.insert(all.end(), {item, count});
+    return all;
+}

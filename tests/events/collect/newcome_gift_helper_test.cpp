@@ -1,0 +1,42 @@
+#include "events/collect/newcome_gift_helper.h"
+
+#include "foundation/user_module.h"
+#include "rewards/prop_module.h"
+#include "support/player_test.h"
+
+namespace {
+
+using namespace NewcomeGiftHelper;
+
+class NewcomerGifts : public PlayerTest {
+protected:
+    UserModule& user() { return DataManager::Get<UserModule>(); }
+};
+
+TEST_F(NewcomerGifts, ComeOneAfterTheOther) {  // for 3, 5 and 7 levels
+    for (int i = 0; i < 10; i++) user().NextLevel();
+    EXPECT_EQ(GetProgressByIndex(1), 100);
+    EXPECT_EQ(GetTotalProgress(), 66);
+    const auto all = GetCurRemainAward();
+    for (int stage = 0; stage < Stages; stage++) GetNewcomeGiftAwardByIndex(stage);
+    EXPECT_EQ(user().NewcomeGiftIndex, 2);
+    EXPECT_EQ(user().NewcomeTotalLv, 2);
+    EXPECT_EQ(ReturnCurAllTotalLevel(), 10);
+    EXPECT_EQ(GetCurRemainAward(), GetConfigAwardByIndex(2));
+    for (int i = 0; i < 6; i++) user().NextLevel();
+    EXPECT_EQ(GetTotalProgress(), 106);
+    GetNewcomeGiftAwardByIndex(2);
+    GetNewcomeGiftAwardByIndex(2);
+    EXPECT_FALSE(user().IsInNewcomeGift());
+    EXPECT_TRUE(GetCurRemainAward().empty());
+    for (size_t i = 0; i < all.size(); i += 2) {
+        if (all[i] == int(PropID::InfiniteLife)) continue;
+        EXPECT_EQ(DataManager::Get<PropModule>().GetPropNum(PropID(all[i])), all[i + 1]) << all[i];
+    }
+}
+
+TEST_F(NewcomerGifts, AreListedWithEachItemOnce) {
+    EXPECT_EQ(GetAwardAdd({1, 100, 3, 1}, {3, 2, 5, 1, 9}), (std::vector{1, 100, 3, 3, 5, 1}));
+}
+
+}  // namespace
