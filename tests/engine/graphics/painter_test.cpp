@@ -5,6 +5,9 @@
 #include "engine/graphics/image.h"
 #include "engine/graphics/renderer.h"
 #include "engine/graphics/shapes.h"
+#include "engine/text/text.h"
+#include "support/allocations.h"
+#include "support/baked_assets.h"
 #include "support/expect_log.h"
 #include "support/pictures.h"
 #include "support/scene_test.h"
@@ -134,6 +137,23 @@ TEST_F(PainterTest, MasksShowOrHideWhatIsInside) {
          {std::pair{Point{-80, 300}, 0x0000ffu}, {{100, 300}, 0u}, {{-80, 0}, 0u}, {{100, 0}, 0x0000ffu}}) {
         EXPECT_EQ(PixelAt(at), color) << at.x << " " << at.y;
     }
+}
+
+TEST_F(PainterTest, SteadyFramesAskForNoMemory) {
+    const BakedAssets fonts;
+    for (int i = 0; i < 10; i++) {
+        const Ref<Node> node = AddImage({float(i * 50 - 250), 0}, {200, 200}, "red")->node;
+        node->SetAlpha(i % 2 ? 0.5f : 1);
+        node->Add<Clip>();
+        const Ref<Text> text = node->Add<Text>();
+        text->SetText("a label of more than one line");
+        text->fields.lines = 2;
+    }
+    Draw();
+    RunFrames(2);
+    const size_t before = Allocations();
+    RunFrames(3);
+    EXPECT_EQ(Allocations(), before);
 }
 
 TEST_F(PainterTest, CodeCanMakeAndChangePictures) {
