@@ -23,9 +23,14 @@ public:
     ScenePainter(DrawList& list, std::vector<DrawItem>& items) : _list(list), _items(items), _view(CameraMatrix()) {}
 
     void DrawWorld() {
+        const Ref<Camera> camera = Camera::Main();
+        const bool isPart = camera && camera->viewport != Box{0, 0, 1, 1};
+        const Size screen = _list.Screen();
+        if (isPart) _list.PushClip({screen.width, 0, 0, screen.height, 0, 0}, camera->viewport);
         _items.clear();
         ListWorld(_items);
         DrawFrom(0);
+        if (isPart) _list.PopClip();
     }
 
 private:

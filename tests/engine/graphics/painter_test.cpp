@@ -5,6 +5,7 @@
 #include "engine/graphics/image.h"
 #include "engine/graphics/renderer.h"
 #include "engine/graphics/shapes.h"
+#include "engine/scene/camera.h"
 #include "engine/text/text.h"
 #include "support/allocations.h"
 #include "support/baked_assets.h"
@@ -154,6 +155,14 @@ TEST_F(PainterTest, SteadyFramesAskForNoMemory) {
     const size_t before = Allocations();
     RunFrames(3);
     EXPECT_EQ(Allocations(), before);
+}
+
+TEST_F(PainterTest, ACameraMayFillAPartOfTheScreen) {
+    AddImage({0, 0}, {4000, 4000})->fields.color = Rgb(0x0000ff);
+    scene->Add<Camera>()->viewport = {0.5f, 0, 0.5f, 1};
+    Draw();
+    EXPECT_EQ(PixelAt({-100, 0}), 0u);
+    EXPECT_EQ(PixelAt({100, 0}), 0x0000ffu);
 }
 
 TEST_F(PainterTest, CodeCanMakeAndChangePictures) {
