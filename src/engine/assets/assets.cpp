@@ -9,6 +9,7 @@
 
 #include "engine/assets/template_files.h"
 #include "engine/base/log.h"
+#include "engine/graphics/drawable.h"
 #include "engine/platform/background.h"
 #include "engine/platform/files.h"
 #include "engine/scene/world.h"
@@ -79,23 +80,41 @@ private:
     std::map<std::string, std::string> _ahead;  // read, and not yet asked for on the main thread
 };
 
-// --- Kinds
+// --- Templates
 
-void PrepareTemplate(const std::string& key) {
+void ReadTemplate(const std::string& key) {
     ReadTemplateFiles(TemplateKey(key));
 }
+
+void PrepareLooks(const Node& node) {
+    if (!node.IsOn()) return;
+    for (Component* c = node.FirstComponent(); c; c = c->Next()) {
+        if (c->Class().draws) static_cast<Drawable*>(c)->Prepare();
+    }
+    for (const Node* child = node.FirstChild(); child; child = child->Next()) PrepareLooks(*child);
+}
+
+Ref<Template> FindTemplate(const std::string& key) {
+    const Ref<Template> found = Template::Find(key);
+    if (found) PrepareLooks(found->Root());
+    return found;
+}
+
+// --- Kinds
 
 template <class T>
 const AssetKind Kind;
 template <>
 const AssetKind Kind<TextAsset> = {TextAssets::Prepare, TextAssets::Find, TextAssets::Leave};
 template <>
-const AssetKind Kind<Template> = {PrepareTemplate,
-                                  [](const std::string& key) -> Ref<Object> { return Template::Find(key); },
+const AssetKind Kind<Template> = {ReadTemplate, [](const std::string& key) -> Ref<Object> { return FindTemplate(key); },
                                   [](Object&) {}};  // kept, see FreeUnused
 template <>
-const AssetKind Kind<Node> = {PrepareTemplate,
-                              [](const std::string& key) -> Ref<Object> { return Assets::Make(key, World::Scene()); },
+const AssetKind Kind<Node> = {ReadTemplate,
+                              [](const std::string& key) -> Ref<Object> {
+                                  const Ref<Template> found = FindTemplate(key);
+                                  return found ? found->Copy(World::Scene()) : nullptr;
+                              },
                               [](Object& node) { static_cast<Node&>(node).Destroy(); }};
 
 }  // namespace

@@ -18,7 +18,8 @@ namespace Assets {
 
 bool Exists(std::string_view key);
 
-// In the background. T is a TextAsset, a Template, or a Node: an instance of the template, in the scene.
+// In the background. T is a TextAsset, a Template, or a Node: an instance of the template, in the scene. Pictures and
+// letters that a template shows begin to load with it.
 template <class T>
 Loading<T> Load(const std::string& key);
 template <class T>

@@ -7,4 +7,6 @@ class Drawable : public Component {
 public:
     // `toScreen` leads from around the node's pivot to pixels.
     virtual void Draw(DrawList& list, const Matrix& toScreen) = 0;
+    // Begins to load what it will show soon.
+    virtual void Prepare() {}
 };

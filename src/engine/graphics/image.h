@@ -54,6 +54,7 @@ public:
 
     void OnEnable() override;
     void Draw(DrawList& list, const Matrix& toScreen) override;
+    void Prepare() override { fields.picture.Prepare(); }
     std::optional<Size> ContentSize() override;
 
 private:

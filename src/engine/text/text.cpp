@@ -98,6 +98,10 @@ void Text::OnDisable() {
     std::erase(Live, this);
 }
 
+void Text::Prepare() {
+    Fonts::Prepare(Words());
+}
+
 std::optional<Size> Text::ContentSize() {
     return LayOut(Request(*this, {}))->extent;
 }

@@ -43,6 +43,7 @@ public:
     void OnEnable() override;
     void OnDisable() override;
     void Draw(DrawList& list, const Matrix& toScreen) override;
+    void Prepare() override;
     std::optional<Size> ContentSize() override;
 
 private:

@@ -1,7 +1,8 @@
 #include "engine/assets/assets.h"
 
+#include "engine/graphics/drawable.h"
 #include "engine/platform/background.h"
-#include "engine/scene/component.h"
+#include "engine/scene/registered.h"
 #include "support/asset_test.h"
 #include "support/expect_log.h"
 
@@ -78,6 +79,23 @@ TEST_F(GameAssets, AListComesInOrderOrNotAtAll) {
     EXPECT_TRUE(Logged("there is no asset \"Levels/none.txt\""));
     EXPECT_FALSE(Assets::Exists("Levels/none.txt"));
     EXPECT_TRUE(Assets::Exists("Levels/7.txt"));
+}
+
+int Prepared = 0;
+struct Lantern : Drawable {
+    void Prepare() override { Prepared++; }
+    void Draw(DrawList&, const Matrix&) override {}
+};
+const Registered<Lantern> LanternClass("TestLantern");
+
+TEST_F(GameAssets, WhatIsLoadedGetsReadyToBeSeen) {
+    WriteAsset("views/assets/Lanterns.json",
+               R"({"TestLantern": {}, "children": [{"active": false, "TestLantern": {}}]})");
+    Prepared = 0;
+    const Loading<Template> lanterns = Assets::Load<Template>("assets/Lanterns");
+    RunFrames(1);
+    EXPECT_EQ(Prepared, 1);
+    lanterns.Release();
 }
 
 struct Waiter : Component {
