@@ -31,6 +31,7 @@ void Control::OnPointerDown(const PointerEvent& event) {
 }
 
 void Control::OnPointerUp(const PointerEvent&) {
+    if (_rest && node->Scale() != _shown) _rest.reset();
     if (!_rest) return;
     _scaling.End();
     _scaling = Run(Scale(1, ReleaseSeconds, true));

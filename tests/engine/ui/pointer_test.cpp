@@ -199,10 +199,14 @@ TEST_F(Pointer, ButtonsYieldUnderTheFingerAndComeBack) {
     EXPECT_EQ(node->Scale().x, 0.5f);
     node->SetOn(true);
     Release({0, 300});
-    Tap({0, 300});
-    node->SetScale(0.1f);  // somebody else scales it: let him
-    RunFrames(5);
-    EXPECT_EQ(node->Scale().x, 0.1f);
+    for (const bool isHeld : {true, false}) {  // somebody else scales it: let him
+        Press({0, 300});
+        if (!isHeld) Release({0, 300});
+        node->SetScale(0.7f);
+        if (isHeld) Release({0, 300});
+        RunFrames(5);
+        EXPECT_EQ(node->Scale().x, 0.7f);
+    }
 }
 
 }  // namespace
