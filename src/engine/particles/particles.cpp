@@ -146,6 +146,7 @@ Point Particles::Behind(double age) const {
 const std::vector<ParticleEffect::Particle>& Particles::Visible() {
     static std::vector<ParticleEffect::Particle> particles;  // its memory is used again
     particles.clear();
+    particles.reserve(1000);
     if (!_visible) return particles;
     _play.tint = _tint.value_or(_data->tint);
     _data->Show(_play, particles);
