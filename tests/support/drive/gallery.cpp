@@ -39,17 +39,38 @@ public:
         text->fields.color = Color();
         return node;
     }
-    // Makes it fit into a cell.
+    // Makes all that can be seen of it fit into its cell.
     void Fit(Node& node) const {
-        const Size size = node.GetSize();
+        const Box seen = Seen(node).value_or(Box());
         const float scale = std::min(
-            {1.f, (_cell.width - 16) / std::max(1.f, size.width), (_cell.height - 50) / std::max(1.f, size.height)});
-        node.SetScale(scale);
-        const Point middle = node.LocalBox().Middle() * scale;
-        node.SetPosition(Point{0, -12} - middle);
+            {1.f, (_cell.width - 16) / std::max(1.f, seen.width), (_cell.height - 50) / std::max(1.f, seen.height)});
+        const Point middle = seen.Middle() - Point{node.ToWorld().x0, node.ToWorld().y0};
+        node.SetScale(node.Scale() * scale);
+        node.SetPosition(Point{0, -12} - middle * scale);
     }
 
 private:
+    static std::optional<Box> Seen(const Node& node) {
+        std::optional<Box> all;
+        const auto add = [&](const Box& box) {
+            const float left = all ? std::min(all->x, box.x) : box.x, low = all ? std::min(all->y, box.y) : box.y;
+            const float right = all ? std::max(all->Right(), box.Right()) : box.Right();
+            const float top = all ? std::max(all->Top(), box.Top()) : box.Top();
+            all = {left, low, right - left, top - low};
+        };
+        if (!node.IsActive()) return {};
+        const Box own = node.LocalBox();
+        for (const Point corner :
+             {Point{own.x, own.y}, {own.Right(), own.y}, {own.x, own.Top()}, {own.Right(), own.Top()}}) {
+            const Point place = Transform(node.ToWorld(), corner);
+            if (node.Get<PictureComponent>() || node.Get<Text>()) add({place.x, place.y, 0, 0});
+        }
+        for (const Node* child = node.FirstChild(); child; child = child->Next()) {
+            if (const std::optional<Box> below = Seen(*child)) add(*below);
+        }
+        return all;
+    }
+
     Ref<Node> _root;
     int _columns, _next = 0;
     Size _cell;
@@ -138,16 +159,23 @@ void ShowClips(Ref<Node> root, Arguments& arguments) {
     const Ref<Template> view = Template::Find(key);
     if (!view) Fail("there is no template {}", key);
     Page page(root, int(std::size(Moments)), {135, 190});
-    const std::vector<Ref<ClipPlayer>> players = view->Root().GetAllBelow<ClipPlayer>();
-    for (size_t place = 0; place < players.size(); place++) {
-        for (const std::string& name : players[place]->Names()) {
+    const Node* top = &view->Root();
+    if (!arguments.IsEmpty()) {
+        const std::string path = arguments.Word();
+        top = top->Find(path).Get();
+        if (!top) Fail("{} has no {}", key, path);
+    }
+    for (const Ref<ClipPlayer>& player : top->GetAllBelow<ClipPlayer>()) {
+        for (const std::string& name : player->Names()) {
             for (const float moment : Moments) {
                 if (page.IsFull()) return;
-                const Ref<Node> copy = view->Copy(page.Add(moment == Moments[0] ? name : ""));
+                const Ref<Node> copy = player->node->Copy(page.Add(moment == Moments[0] ? name : ""));
+                for (const Ref<ClipPlayer>& own : copy->GetAllBelow<ClipPlayer>()) own->SetEnabled(false);
                 page.Fit(*copy);
-                const std::vector<Ref<ClipPlayer>> own = copy->GetAllBelow<ClipPlayer>();
-                for (const Ref<ClipPlayer>& player : own) player->SetEnabled(false);
-                own[place]->Sample(name, moment);
+                for (Component* c = copy->FirstComponent(); c; c = c->Next()) {
+                    auto* own = dynamic_cast<ClipPlayer*>(c);
+                    if (own && own->Find(name) == player->Find(name)) own->Sample(name, moment);
+                }
             }
         }
     }
@@ -190,7 +218,8 @@ constexpr struct {
              {"clips", ShowClips, 0},
              {"effects", ShowEffects, 3}};
 
-const DriveCommand Gallery("gallery", "pieces [FROM] | texts | tweens | clips TEMPLATE | effects [BEGINNING [FROM]]",
+const DriveCommand Gallery("gallery",
+                           "pieces [FROM] | texts | tweens | clips TEMPLATE [PATH] | effects [BEGINNING [FROM]]",
                            [](Arguments& arguments) {
                                const std::string name = arguments.Word();
                                for (const auto& page : Pages) {
