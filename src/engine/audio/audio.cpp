@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <array>
+#include <mutex>
 #include <unordered_map>
 
 #include "engine/base/log.h"
@@ -52,7 +53,14 @@ public:
         RunInBackground(
             [self] {
                 const std::optional<std::string> bytes = ReadAsset(self->_key);
-                if (bytes) self->_decoded = Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes->data(), int(bytes->size())), 1);
+                if (!bytes) return;
+                const auto decode = [&] {
+                    self->_decoded = Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes->data(), int(bytes->size())), 1);
+                };
+                // The decoder makes its tables while it reads the first file, and spoils others meanwhile.
+                static std::once_flag first;
+                std::call_once(first, decode);
+                if (!self->_decoded) decode();
             },
             [self] {
                 self->chunk = self->_decoded;

@@ -1,11 +1,13 @@
 // What everything has that can be pressed: a target that a finger meets, the look of being pressed, a click.
 #pragma once
+#include "engine/base/delegate.h"
 #include "engine/ui/pointer.h"
 
 class Control : public Component, public PressRole, public ClickRole {
 public:
     // Off: it can't be pressed, but neither can what lies behind it. A disabled one isn't there at all.
     bool interactable = true;
+    static inline Listeners<> anyPressed;  // of those that look pressed under the finger; before their own handlers
 
     bool CatchesTouch(Point at) override;  // in the node's box, which counts as 96 x 96 at least
     void OnPointerDown(const PointerEvent&) override;

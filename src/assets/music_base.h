@@ -1,0 +1,29 @@
+// The music of home and level, looped.
+#pragma once
+#include <string>
+
+#include "engine/audio/audio.h"
+#include "engine/scene/part.h"
+
+class MusicBase : public Component {
+public:
+    struct Fields {
+        std::string sounds;  // the group with the music of the level, of home, of home at Christmas
+    } fields;
+    static inline Ref<MusicBase> Instance;  // resident; there is none while music has been off since the start
+
+    // Without a player nothing happens. While music is off they are remembered.
+    static void PlayMainMusic();
+    static void PlayGameMusic();
+    static void StopMusic();
+    static bool IsShowChristmasBgAndSound();
+
+    void OnCreate() override;
+    void OnStart() override;
+
+private:
+    void Play(size_t place);
+    void OnMusicOnOff();
+
+    Part<AudioSource> _source{this, ""};
+};

@@ -1,0 +1,119 @@
+#include "assets/sound_base.h"
+
+#include "assets/aab_util.h"
+#include "core/event_bus.h"
+#include "engine/data/value.h"
+#include "engine/platform/files.h"
+#include "engine/scene/operation.h"
+#include "engine/scene/registered.h"
+#include "engine/time/clocks.h"
+#include "engine/ui/control.h"
+#include "foundation/cache.h"
+#include "foundation/data_manager.h"
+#include "foundation/setting_data.h"
+
+namespace {
+
+constexpr double ShortestInterval = 0.0995;  // seconds; a repeat after a tenth plays
+constexpr double Series = 0.6;               // what comes again within this time climbs
+
+// Lets the clips of a view play sounds by name.
+class SoundCtrl final : public Component {
+public:
+    void PlaySound(const std::string& name) { SoundBase::Play(name); }
+};
+
+const Registered<SoundBase> PlayerClass("SoundBase");
+const Registered<SoundList> ListClass("SoundList");
+const Registered<SoundCtrl> CtrlClass("SoundCtrl");
+const Operation<SoundCtrl> PlaySound("PlaySound", &SoundCtrl::PlaySound);
+
+bool IsOn() {
+    return DataManager::Get<SettingData>().SoundFlag;
+}
+
+std::string Step(const std::string& name, int step) {
+    return step > 1 ? name + "_step" + std::to_string(step) : name;
+}
+
+}  // namespace
+
+std::vector<std::string> SoundNames(const std::string& group) {
+    const Value groups = ParseJson(ReadAsset("sounds/groups.json").value_or(""));
+    std::vector<std::string> names;
+    for (const Value& name : groups[group].Items()) names.push_back(name.Text());
+    return names;
+}
+
+AudioClipRef LoadSound(const std::string& name) {
+    return LoadAudioClip("sounds/" + name + ".ogg");
+}
+
+void SoundBase::OnCreate() {
+    if (Instance) return node->Destroy();
+    Instance = this;
+    LoadAudios(fields.sounds);
+    EnumEvent::Register(EventDefine::SoundOnOff, {this, &SoundBase::OnSoundOnOff});
+    Control::anyPressed.Add({this, [] { Play("common_bubble"); }});
+}
+
+void SoundBase::OnStart() {
+    OnSoundOnOff();
+    if (!IsOn()) return;
+    if (Cache.IsMainScene()) LoadBuildSounds();
+    if (Cache.IsGameScene()) LoadGameSounds();
+}
+
+void SoundBase::OnSoundOnOff() {
+    _source->SetVolume(IsOn() ? 1 : 0);
+}
+
+void SoundBase::Play(const std::string& name, bool interval) {
+    if (Instance && IsOn()) Instance->PlayClip(name, interval);
+}
+
+void SoundBase::PlayClip(const std::string& name, bool interval) {
+    const auto known = _dicAudios.find(name);
+    if (known == _dicAudios.end()) return;
+    Sound& sound = known->second;
+    const double now = GameTime().unscaledNow, pause = now - sound.lastPlay;
+    if (interval && pause < ShortestInterval) return;
+    sound.lastPlay = now;
+    if (pause > Series) {
+        sound.step = 1;
+    } else if (_dicAudios.contains(Step(name, sound.step + 1))) {
+        sound.step++;
+    }
+    _source->PlayOnce(_dicAudios[Step(name, sound.step)].clip);
+}
+
+void SoundBase::StopSound() {
+    if (Instance) Instance->_source->Stop();
+}
+
+void SoundBase::LoadBuildSounds() {
+    AABUtil::InstantiateMainPrefab("Sounds/BuildSounds.prefab");
+}
+
+void SoundBase::LoadGameSounds() {
+    for (const char* list :
+         {"Sounds/GameSounds.prefab", "Sounds/ObstacleSounds.prefab", "Sounds/TargetSounds.prefab"}) {
+        AABUtil::InstantiateGamePrefab(list);
+    }
+}
+
+void SoundBase::LoadAudios(const std::string& group) {
+    for (const std::string& name : SoundNames(group)) _dicAudios[name] = {LoadSound(name)};
+}
+
+void SoundBase::ReleaseAudios(const std::string& group) {
+    for (const std::string& name : SoundNames(group)) _dicAudios.erase(name);
+}
+
+void SoundList::OnStart() {
+    if (SoundBase::Instance) SoundBase::Instance->LoadAudios(fields.sounds);
+}
+
+void SoundList::OnDestroy() {
+    if (SoundBase::Instance) SoundBase::Instance->ReleaseAudios(fields.sounds);
+}

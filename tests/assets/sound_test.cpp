@@ -1,0 +1,124 @@
+#include <SDL.h>
+
+#include "assets/music_base.h"
+#include "assets/sound_base.h"
+#include "engine/assets/assets.h"
+#include "engine/platform/background.h"
+#include "engine/scene/world.h"
+#include "engine/ui/control.h"
+#include "foundation/setting_data.h"
+#include "support/player_test.h"
+
+namespace {
+
+// A small library in which everything sounds like a press, on a device that nobody hears.
+class Sounds : public PlayerTest {
+protected:
+    Sounds() {
+        const auto press =
+            std::filesystem::read_symlink("/proc/self/exe").parent_path() / "assets/sounds/common_bubble.ogg";
+        ProgramFolders().assets = folder / "assets";
+        std::filesystem::create_directories(folder / "assets/sounds");
+        for (const char* name : {"common_bubble", "alert_show", "get_props", "build_unlock", "game_shoot_bubble",
+                                 "music_level", "music_home", "music_christmas"}) {
+            std::filesystem::copy_file(press, folder / "assets/sounds/" + name + ".ogg");
+        }
+        WriteFile(folder / "assets/sounds/groups.json", R"({"common": ["common_bubble", "alert_show", "get_props"],
+            "BuildSounds": ["build_unlock"], "GameSounds": ["game_shoot_bubble"],
+            "music": ["music_level", "music_home", "music_christmas"]})");
+        for (const std::string list : {"BuildSounds", "GameSounds", "ObstacleSounds", "TargetSounds"}) {
+            WriteFile(folder / "assets/views/Sounds/" + list + ".json",
+                      R"({"SoundList": {"sounds": ")" + list + R"("}})");
+        }
+        SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
+        SetBackgroundInStep(true);
+        EXPECT_TRUE(OpenAudio());
+    }
+    ~Sounds() override {
+        World::Reset();
+        CloseAudio();
+        SetBackgroundInStep(false);
+    }
+    template <class Player>
+    static Ref<AudioSource> Make(const char* sounds) {
+        const Ref<Node> node = Node::Make("player", World::Resident());
+        node->SetOn(false);
+        const Ref<AudioSource> source = node->Add<AudioSource>();
+        node->Add<Player>()->fields.sounds = sounds;
+        node->SetOn(true);
+        Wait(2);
+        return source;
+    }
+    bool IsHeard(const std::string& name, bool interval = true) {  // what was heard before ends
+        SoundBase::StopSound();
+        SoundBase::Play(name, interval);
+        return SoundBase::Instance->node->Get<AudioSource>()->IsPlaying();
+    }
+    static void Wait(int frames) {
+        for (int i = 0; i < frames; i++) World::RunFrame(0.05);
+    }
+};
+
+TEST_F(Sounds, AreNotRepeatedWithinATenthOfASecond) {
+    SoundBase::Play("alert_show");  // nobody plays it
+    Make<SoundBase>("common");
+    EXPECT_TRUE(IsHeard("alert_show"));
+    EXPECT_TRUE(IsHeard("get_props"));
+    Wait(1);
+    EXPECT_FALSE(IsHeard("alert_show"));
+    EXPECT_TRUE(IsHeard("alert_show", false));
+    Wait(1);
+    EXPECT_FALSE(IsHeard("alert_show"));
+    Wait(1);
+    EXPECT_TRUE(IsHeard("alert_show"));
+    EXPECT_FALSE(IsHeard("no such sound"));
+    SoundBase::StopSound();
+    Control::anyPressed();
+    EXPECT_TRUE(SoundBase::Instance->node->Get<AudioSource>()->IsPlaying());
+}
+
+TEST_F(Sounds, FollowTheSettingAtOnce) {
+    const Ref<AudioSource> player = Make<SoundBase>("common");
+    DataManager::Get<SettingData>().SoundOnOff(false);
+    EXPECT_EQ(player->Volume(), 0);
+    EXPECT_FALSE(IsHeard("alert_show"));
+    DataManager::Get<SettingData>().SoundOnOff(true);
+    EXPECT_EQ(player->Volume(), 1);
+    EXPECT_TRUE(IsHeard("alert_show"));
+}
+
+TEST_F(Sounds, GoWithTheirScene) {
+    Make<SoundBase>("common");
+    EXPECT_FALSE(IsHeard("build_unlock"));
+    SoundBase::LoadBuildSounds();
+    SoundBase::LoadGameSounds();
+    Wait(2);
+    EXPECT_TRUE(IsHeard("build_unlock"));
+    EXPECT_TRUE(IsHeard("game_shoot_bubble"));
+    World::SwitchScene("next", [](Ref<Node>) {});
+    Wait(3);
+    EXPECT_FALSE(IsHeard("build_unlock"));
+    EXPECT_TRUE(IsHeard("alert_show"));
+}
+
+TEST_F(Sounds, MusicIsLoopedAndRememberedWhileItIsOff) {
+    const Ref<AudioSource> player = Make<MusicBase>("music");
+    MusicBase::PlayMainMusic();
+    Wait(1);
+    EXPECT_TRUE(player->IsPlaying());
+    EXPECT_EQ(player->Clip(), LoadSound("music_home"));
+    DataManager::Get<SettingData>().MusicOnOff(false);
+    EXPECT_FALSE(player->IsPlaying());
+    MusicBase::PlayGameMusic();
+    Wait(1);
+    EXPECT_FALSE(player->IsPlaying());
+    DataManager::Get<SettingData>().MusicOnOff(true);
+    EXPECT_TRUE(player->IsPlaying());
+    EXPECT_EQ(player->Clip(), LoadSound("music_level"));
+    clock->utcMilliseconds = 1703000000'000;  // Christmas 2023
+    MusicBase::PlayMainMusic();
+    EXPECT_EQ(player->Clip(), LoadSound("music_christmas"));
+    MusicBase::StopMusic();
+}
+
+}  // namespace
