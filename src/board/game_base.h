@@ -18,9 +18,9 @@
 #include "board/fairy_skill.h"
 #include "board/game_statistics.h"
 #include "board/launcher_colors.h"
-#include "board/level_conf.h"
 #include "board/screen_info.h"
 #include "engine/base/delegate.h"
+#include "foundation/level_conf.h"
 
 class GameBase : public Object, public BoardBalls, public LauncherColors, public ColorEnergy {
 public:

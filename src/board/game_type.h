@@ -4,8 +4,8 @@
 #include <memory>
 
 #include "board/ball_types.h"
-#include "board/level_conf.h"
 #include "core/singleton.h"
+#include "foundation/level_conf.h"
 
 class GameBase;
 

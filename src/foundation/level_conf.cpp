@@ -33,9 +33,9 @@ int LevelConf::GetLinkIdByIndex(int index) const {
     return link ? link->LinkId : 0;
 }
 
-std::vector<int> LevelConf::GetLinkListByIndex(int index) const {
+const std::vector<int>* LevelConf::GetLinkListByIndex(int index) const {
     const auto* link = LinkOf(*this, index);
-    return link ? link->Indexs : std::vector<int>();
+    return link ? &link->Indexs : nullptr;
 }
 
 bool LevelConf::IsHaveSkill(SkillType skill) const {

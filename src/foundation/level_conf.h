@@ -4,8 +4,8 @@
 
 enum class BubbleType;
 enum class EColorType;
-enum class GameType;
 enum class SkillType;
+enum class GameType { CleanAll, SavePet, Upwards, ChaseBoss, RotateMap };
 enum class HardType { Normal, Hard, SuperHard };
 enum class PropSkillType { None = 0, RocketGun = 1, RainbowBall = 2, Whirlwind = 4 };  // bits
 
@@ -30,7 +30,7 @@ struct LevelConf {
     static constexpr int DefBallId = 5, DefBallCount = 30;
 
     int Id = 0;
-    GameType gameMold = GameType(1);
+    GameType gameMold = GameType::SavePet;
     ::HardType HardType{};
     std::vector<int> BallList = std::vector<int>(DefBallCount, DefBallId);  // one for each shot
     std::vector<BubbleConf> ChessList;
@@ -48,8 +48,8 @@ struct LevelConf {
     int GetGiftBallPoolId(int index) const;  // the place of the cell's pool; a cell in none belongs to the first
     int GiftBallRandom(int index) const;     // the ball that the gift on this cell holds
     int GetLinkIdByIndex(int index) const;   // 0: not linked
-    std::vector<int> GetLinkListByIndex(int index) const;
-    bool IsHaveSkill(SkillType skill) const;  // every one of them
+    const std::vector<int>* GetLinkListByIndex(int index) const;  // none when it isn't linked
+    bool IsHaveSkill(SkillType skill) const;                      // every one of them
 
     // For the level editor.
     void UpdateBulletNum(int count);  // below 1: the default

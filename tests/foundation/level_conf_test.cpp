@@ -141,8 +141,8 @@ TEST_F(Levels, KnowTheirLinksAndSkills) {
     level.ButtonLinkConf = {{3, {10, 11}}, {4, {12}}};
     EXPECT_EQ(level.GetLinkIdByIndex(11), 3);
     EXPECT_EQ(level.GetLinkIdByIndex(13), 0);
-    EXPECT_EQ(level.GetLinkListByIndex(10), (std::vector{10, 11}));
-    EXPECT_TRUE(level.GetLinkListByIndex(13).empty());
+    EXPECT_EQ(*level.GetLinkListByIndex(10), (std::vector{10, 11}));
+    EXPECT_EQ(level.GetLinkListByIndex(13), nullptr);
     level.BaseSkill = SkillType(5);
     EXPECT_TRUE(level.IsHaveSkill(SkillType(5)));
     EXPECT_FALSE(level.IsHaveSkill(SkillType(3)));

@@ -14,6 +14,7 @@
 
 #include "engine/base/log.h"
 #include "engine/platform/files.h"
+#include "foundation/level_conf_mgr.h"
 #include "levels/bot.h"
 
 namespace {
@@ -27,13 +28,10 @@ struct Result {  // of all games of a level, written by the process that played 
     int needed[MostGames];  // balls, when the games go on until they are won
 };
 
-bool ReadLevelFile(int number, LevelConf& level) {
-    return ReadLevel(ReadFile(fmt::format("content/levels/Levels/{}.txt", number)).value_or(""), level);
-}
-
 void PlayLevel(int number, int games, bool show, bool goOn, Result& result) {
-    LevelConf level;
-    if (!ReadLevelFile(number, level)) return;
+    const auto conf = LevelConfMgr::LoadFile(number);
+    if (!conf) return;
+    LevelConf level = *conf;
     const auto start = std::chrono::steady_clock::now();
     result.balls = int(level.BallList.size());
     if (goOn) level.BallList.insert(level.BallList.end(), SpareBalls, BallConfig::DefaultBall);
@@ -100,8 +98,7 @@ int main(int count, char** words) {
     float rates[3] = {}, parts[3] = {};
     for (size_t i = 0; i < levels.size(); i++) {
         Result& result = results[i];
-        LevelConf level;
-        ReadLevelFile(levels[i], level);
+        const LevelConf level = *LevelConfMgr::LoadFile(levels[i]);
         const float rate = float(result.won) / float(std::max(result.games, 1));
         fmt::print("{:5} {:4} {:4} {:5} {:3.0f}% {:6.1f} {:10.0f}", levels[i], int(level.gameMold), int(level.HardType),
                    result.balls, rate * 100, float(result.shots) / float(std::max(result.games, 1)),

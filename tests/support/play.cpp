@@ -16,6 +16,7 @@ LevelConf ReadRows(const std::string& rows, const std::string& balls, const Play
     LevelConf level;
     level.gameMold = mode;
     level.TotolColors = {EColorType::Red, EColorType::Orange, EColorType::Blue, EColorType::Green};
+    level.BallList.clear();
     for (char ball : balls) level.BallList.push_back(Known.at(ball)[0]);
     ConvertCoord::SetColumns(11);
     std::istringstream lines(rows);
