@@ -42,7 +42,6 @@ private:
     void OnSoundOnOff();
 
     Part<AudioSource> _source{this, ""};
-
     std::unordered_map<std::string, Sound> _dicAudios;
 };
 

@@ -117,11 +117,12 @@ public:
             }
             SendChanges(*source, renderer);
         }
-        if (Bytes() > MostBytes) DropOldest(renderer);
+        if (Bytes() > Most()) DropOldest(renderer);
         return more;
     }
 
     size_t Bytes() const { return _bytes + _pages.Bytes(); }
+    static size_t Most() { return size_t(double(MostBytes) * Detail * Detail); }
 
 private:
     void ReadList() {
@@ -222,7 +223,7 @@ private:
 
     void DropOldest(Renderer& renderer) {
         std::sort(_present.begin(), _present.end(), [](auto* a, auto* b) { return a->lastUse > b->lastUse; });
-        for (size_t i = _present.size(); i-- > 0 && Bytes() > MostBytes;) {
+        for (size_t i = _present.size(); i-- > 0 && Bytes() > Most();) {
             PictureSource& source = *_present[i];
             if (Frame - source.lastUse < FramesToKeep) return;
             if (source.IsMade() || source.state != PictureSource::Ready) continue;
