@@ -106,8 +106,11 @@ double DrawListOnly(int balls, int frames) {
     });
 }
 
-// The same as nodes of a scene, each turned in every frame; with so many labels that don't change.
-double SceneNodes(int balls, int labels, int frames) {
+// The same as nodes of a scene, each turned in every frame; by turns without and with 40 labels that don't change.
+struct WithoutAndWith {
+    double without = 1e9, with = 1e9;
+};
+void SceneNodes(int balls, int frames, WithoutAndWith& best) {
     ProgramFolders().assets = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "assets";
     const auto renderer = Renderer::Open({"", Width, Height, false});
     World::SetScreenPixels({Width, Height});
@@ -123,40 +126,46 @@ double SceneNodes(int balls, int labels, int frames) {
         node->Add<Sprite>()->fields.picture = page.Part({x, y, 98, 98});
         nodes.push_back(node);
     }
-    for (int i = 0; i < labels; i++) {
-        const Ref<Node> node =
-            Node::Make("label", World::Scene(), {float(i % 4 * 260 - 390), float(i / 4 * 180 - 800)});
+    const Ref<Node> labels = Node::Make("labels", World::Scene());
+    for (int i = 0; i < 40; i++) {
+        const Ref<Node> node = Node::Make("label", labels, {float(i % 4 * 260 - 390), float(i / 4 * 180 - 800)});
         node->SetSize({250, 60});
         const Ref<Text> text = node->Add<Text>();
         text->fields.text = "Label " + std::to_string(i);
         text->fields.style = i % 2 ? TextStyle::Pop : TextStyle::Ink;
     }
     World::RunFrame(0.01);
-    const double time = BestOf(frames, [&](int frame) {
-        for (int i = 0; i < balls; i++) nodes[size_t(i)]->SetTurn(-BallAt(i, frame).turn);
-        World::RunFrame(0.01);
-        renderer->Finish();
-    });
+    for (int frame = 0; frame < frames; frame++) {
+        for (const bool shown : {false, true}) {
+            labels->SetOn(shown);
+            const double time = BestOf(1, [&](int) {
+                for (int i = 0; i < balls; i++) nodes[size_t(i)]->SetTurn(-BallAt(i, frame).turn);
+                World::RunFrame(0.01);
+                renderer->Finish();
+            });
+            double& sofar = shown ? best.with : best.without;
+            sofar = std::min(sofar, time);
+        }
+    }
     World::Reset();
     Painter::SetRenderer(nullptr);
-    return time;
 }
 
 void TurnedSprites(benchmark::State& state) {
     setenv("LIBGL_ALWAYS_SOFTWARE", "1", 1);
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     const int balls = int(state.range(0));
-    double bare = 1e9, list = 1e9, nodes = 1e9, labels = 1e9;
+    double bare = 1e9, list = 1e9;
+    WithoutAndWith nodes;
     for (auto _ : state) {
         bare = std::min(bare, BareSdl(balls, 20));
         list = std::min(list, DrawListOnly(balls, 20));
-        nodes = std::min(nodes, SceneNodes(balls, 0, 20));
-        labels = std::min(labels, SceneNodes(balls, 40, 20));
+        SceneNodes(balls, 20, nodes);
     }
     state.counters["1 SDL2 ms"] = bare;
     state.counters["2 without nodes"] = list / bare;
-    state.counters["3 as nodes"] = nodes / bare;
-    state.counters["4 and 40 labels"] = labels / bare;
+    state.counters["3 as nodes"] = nodes.without / bare;
+    state.counters["4 and 40 labels"] = nodes.with / bare;
 }
 BENCHMARK(TurnedSprites)->Arg(1000)->Arg(5000)->Iterations(4)->Unit(benchmark::kMillisecond);
 

@@ -9,19 +9,13 @@
 
 namespace {
 
-class RendererTest : public testing::Test {
+class RendererTest : public testing::TestWithParam<bool> {  // desktop OpenGL
 protected:
-    static void SetUpTestSuite() { renderer = Renderer::Open({"", 64, 32, false}); }
-    static void TearDownTestSuite() { renderer.reset(); }
-
     void SetUp() override {
+        renderer = Renderer::Open({.width = 64, .height = 32, .visible = false, .desktop = GetParam()});
         ASSERT_TRUE(renderer);
         AddTextures();
         list.Begin(renderer->Screen());
-    }
-    void TearDown() override {
-        renderer->RemoveTexture(white);
-        renderer->RemoveTexture(page);
     }
 
     void AddTextures() {
@@ -43,16 +37,16 @@ protected:
         return unsigned(p[0] << 16 | p[1] << 8 | p[2]);
     }
 
-    static std::unique_ptr<Renderer> renderer;
+    std::unique_ptr<Renderer> renderer;
     DrawList list;
     int white = 0, page = 0;
 };
-std::unique_ptr<Renderer> RendererTest::renderer;
+INSTANTIATE_TEST_SUITE_P(Both, RendererTest, testing::Bool());
 
-TEST_F(RendererTest, DrawsAllKindsOfThings) {
+TEST_P(RendererTest, DrawsAllKindsOfThings) {
     Fill({0, 0, 8, 8}, Rgb(0xff8000));
     Fill({8, 0, 8, 8}, Rgb(0x0f0f0f), true);
-    list.AddPicture({}, {white}, {16, 0, 8, 8}, {Rgb(0xff0000), 1});
+    list.AddPicture({}, {white}, {16, 0, 8, 8}, {Rgb(0x00ff00), 1});
     list.BeginGroup();  // the lower one doesn't show through
     Fill({24, 0, 8, 8}, Rgb(0xff0000));
     Fill({24, 0, 8, 8}, Rgb(0x0000ff));
@@ -62,20 +56,20 @@ TEST_F(RendererTest, DrawsAllKindsOfThings) {
     const std::array<Letter, 1> letter = {Letter{{0, 0, 0, 1, 1}, {40, 0, 8, 8}, 1, 0}};
     list.AddText({}, letter, Rgb(0xffffff));
     Draw();
-    const std::pair<Point, unsigned> expected[] = {{{4, 4}, 0xff8000},  {{12, 4}, 0x2f4f6f}, {{20, 4}, 0x4d4d4d},
+    const std::pair<Point, unsigned> expected[] = {{{4, 4}, 0xff8000},  {{12, 4}, 0x2f4f6f}, {{20, 4}, 0x969696},
                                                    {{28, 4}, 0x1020b0}, {{36, 4}, 0x204060}, {{32, 0}, 0x000000},
                                                    {{41, 4}, 0x204060}, {{46, 4}, 0xffffff}, {{60, 20}, 0x204060}};
     for (const auto& [at, color] : expected) EXPECT_EQ(PixelAt(int(at.x), int(at.y)), color) << at.x;
 }
 
-TEST_F(RendererTest, DrawsMoreThanIndicesCanCount) {
+TEST_P(RendererTest, DrawsMoreThanIndicesCanCount) {
     for (int i = 0; i < 17000; i++) Fill({0, 0, 1, 1}, Rgb(0x111111));
     Fill({8, 8, 8, 8}, Rgb(0xffffff));
     Draw();
     EXPECT_EQ(PixelAt(10, 10), 0xffffffu);
 }
 
-TEST_F(RendererTest, FollowsItsScreenAndLostContexts) {
+TEST_P(RendererTest, FollowsItsScreenAndLostContexts) {
     renderer->Resize(16, 100);
     list.Begin(renderer->Screen());
     Fill({0, 90, 16, 10}, Rgb(0xffffff));
@@ -88,10 +82,9 @@ TEST_F(RendererTest, FollowsItsScreenAndLostContexts) {
     AddTextures();
     Draw();
     EXPECT_EQ(PixelAt(3, 95), 0xffffffu);
-    renderer->Resize(64, 32);
 }
 
-TEST_F(RendererTest, SavesPngOrSaysWhyNot) {
+TEST_P(RendererTest, SavesPngOrSaysWhyNot) {
     Draw();
     const std::string file = std::filesystem::temp_directory_path() / "renderer-test.png";
     EXPECT_TRUE(renderer->SavePng(file));
