@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "assets/sound_base.h"
 #include "engine/base/log.h"
 #include "engine/clips/tween_property.h"
 #include "engine/graphics/image.h"
@@ -137,6 +138,7 @@ void BaseView::ShowPopupStyle(bool) {
     const auto end = [this] { OnShowCompleted(); };
     switch (Style) {
         case PopupStyle::Bounce:
+            SoundBase::Play("alert_show");
             node->SetScale(0);
             node->SetAlpha(0);
             _motion = Sequence(this)
