@@ -1,13 +1,27 @@
 #include "home/area_module.h"
 
+#include <algorithm>
+
+#include "core/event_bus.h"
+#include "engine/base/log.h"
+#include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
 #include "foundation/saved_fields.h"
+#include "home/area_conf.h"
+#include "home/area_task_conf.h"
 
 namespace {
 
 const RegisterRecord<AreaModule> Registered;
 
+bool Contains(const std::vector<int>& ids, int id) {
+    return std::count(ids.begin(), ids.end(), id) > 0;
+}
+
 }  // namespace
+
+AreaModule::AreaModule() = default;
+AreaModule::~AreaModule() = default;
 
 std::string AreaModule::GetKey() const {
     return "area";
@@ -15,4 +29,127 @@ std::string AreaModule::GetKey() const {
 
 void AreaModule::InitDefaultData() {
     CurTaskIds = {1};
+}
+
+const AreaTaskConf& AreaModule::Tasks() {
+    if (_tasks && _tasksOf == Id) return *_tasks;
+    _tasksOf = Id;
+    _tasks = std::make_unique<AreaTaskConf>(Id);
+    _isReadable = _tasks->LoadFile();
+    // Nothing is open when the tasks could not be read as the area began.
+    if (CurTaskIds.empty() && FinishTaskIds.empty()) CurTaskIds = _tasks->DefIds();
+    return *_tasks;
+}
+
+const TaskConf* AreaModule::GetTaskConfById(int id) {
+    return Tasks().Find(id);
+}
+
+int AreaModule::GetTaskCost(int id) {
+    const TaskConf* task = GetTaskConfById(id);
+    return task ? task->Cost : 0;
+}
+
+// --- How far it is
+
+bool AreaModule::TaskIsFinish(int id) const {
+    return Contains(FinishTaskIds, id);
+}
+
+int AreaModule::ReturnAllTaskNum() {
+    return int(Tasks().Rows().size());
+}
+
+int AreaModule::Percent(int done) {
+    const int all = ReturnAllTaskNum();
+    if (!_isReadable) return 0;
+    return all > 0 ? int(float(done) / float(all) * 100) : 100;
+}
+
+int AreaModule::GetProgress() {
+    return Percent(ReturnFinishTaskNum());
+}
+
+int AreaModule::GetInitProgress() {
+    return Percent(ReturnFinishTaskNum() - (CurFinishId > 0));
+}
+
+bool AreaModule::IsFinish() {
+    return ReturnFinishTaskNum() >= ReturnAllTaskNum() && _isReadable;
+}
+
+// --- Building
+
+void AreaModule::FinishTask(int id) {
+    if (TaskIsFinish(id)) return;
+    CurFinishId = id;
+    FinishTaskIds.push_back(id);
+    EnumEvent::Dispatch(EventDefine::AreaTaskFinish);
+    Save();
+}
+
+std::vector<int> AreaModule::PeekNextTasks() {
+    std::vector<int> next;
+    if (CurFinishId < 1) return next;
+    for (int id : Tasks().GetTaskRearIds(CurFinishId)) {
+        const std::vector<int>& before = GetTaskConfById(id)->PreIds;
+        const bool isReady = std::all_of(before.begin(), before.end(), [&](int task) { return TaskIsFinish(task); });
+        if (isReady && !Contains(CurTaskIds, id)) next.push_back(id);
+    }
+    return next;
+}
+
+std::vector<int> AreaModule::GetNextTaskIds() {
+    if (CurFinishId < 1) return {};
+    std::vector<int> next = PeekNextTasks();
+    CurTaskIds.insert(CurTaskIds.end(), next.begin(), next.end());
+    Save();
+    return next;
+}
+
+void AreaModule::ClearFinishTaskId() {
+    const auto done = std::find(CurTaskIds.begin(), CurTaskIds.end(), CurFinishId);
+    if (done != CurTaskIds.end()) CurTaskIds.erase(done);
+    CurFinishId = 0;
+    Save();
+}
+
+// --- The area
+
+std::vector<int> AreaModule::GetCurFinishRewards() const {
+    const AreaBaseConf* area = ConfigMgr::Get<AreaConf>().Find(Id);
+    return area ? area->CompletedRewards : std::vector<int>();
+}
+
+void AreaModule::ReceivedRewards() {
+    Received = true;
+    Save();
+}
+
+bool AreaModule::IsLastArea() const {
+    return ConfigMgr::Get<AreaConf>().IsLastArea(Id);
+}
+
+void AreaModule::Begin(int area) {
+    static_cast<AreaFields&>(*this) = {.Id = area, .Lock = Lock};
+    _tasks.reset();
+    Tasks();  // the first ones open
+    Save();
+}
+
+void AreaModule::UnlockNewArea() {
+    if (!IsFinishAndReceived() || IsLastArea()) return;
+    const int before = Id;
+    Begin(before + 1);
+    EnumEventIntParam::Dispatch(EventDefine::AreaUnlock, before);
+}
+
+void AreaModule::ResetData(int area) {
+    Begin(area);
+}
+
+std::string AreaModule::GetCurAreaName() const {
+    const AreaBaseConf* area = ConfigMgr::Get<AreaConf>().Find(Id);
+    if (!area) LogError("area id valid ={}", Id);
+    return area ? area->ResourceName : "";
 }
