@@ -91,6 +91,6 @@ constexpr bool IsContainSkill(SkillType all, SkillType skill) {
     return (int(all) & int(skill)) > 0;
 }
 
-// How a hit was taken, where a number says so: the ball goes, an element or a second colour took the hit (its own id, or
-// KeepsBall), or nothing can harm it.
+// How a hit was taken, where a number says so: the ball goes, an element or a second colour took the hit (its own id,
+// or KeepsBall), or nothing can harm it.
 constexpr int Eliminated = 0, Immune = -1, KeepsBall = 9999;

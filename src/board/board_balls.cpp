@@ -4,7 +4,7 @@ BoardBalls::BoardBalls(const BoardBalls& other)
     : _onBoard(other._onBoard), _cells(other._cells), _order(other._order), _ballNum(other._ballNum) {
     assert(!other._cacheBall && "a board is copied between shots");
     _balls.reserve(other._balls.size());
-    for (const auto& ball : other._balls) _balls.push_back(ball->Copy());
+    for (const auto& ball : other._balls) _balls.push_back(ball && !ball->IsWiped() ? ball->Copy() : nullptr);
 }
 
 BallBase* BoardBalls::GetMadeBall(int id) const {

@@ -40,7 +40,8 @@ Hex ConvertCoord::QoffsetToHex(int index) {
 
 std::vector<Hex> ConvertCoord::GetHexsByRow(int row) {
     std::vector<Hex> cells;
-    for (int index = GetOffsetCoord(0, row); index <= GetColMaxOffset(row); index++) cells.push_back(QoffsetToHex(index));
+    for (int index = GetOffsetCoord(0, row); index <= GetColMaxOffset(row); index++)
+        cells.push_back(QoffsetToHex(index));
     return cells;
 }
 

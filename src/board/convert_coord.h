@@ -9,16 +9,16 @@
 
 class ConvertCoord {
 public:
-    static constexpr float Radius = 0.49f;         // of a cell, in world units
-    static constexpr float RowHeight = 0.84868f;   // between two rows
-    static int Columns() { return _columns; }      // of an even row: 11, on the rotating board 17
-    static void SetColumns(int columns);           // whoever builds a board chooses them
+    static constexpr float Radius = 0.49f;        // of a cell, in world units
+    static constexpr float RowHeight = 0.84868f;  // between two rows
+    static int Columns() { return _columns; }     // of an even row: 11, on the rotating board 17
+    static void SetColumns(int columns);          // whoever builds a board chooses them
 
-    static int HexToOffset(const Hex& hex);        // -1 off the board
+    static int HexToOffset(const Hex& hex);  // -1 off the board
     static Hex QoffsetToHex(int index);
     static MeshPoint OffsetToMeshPoint(int index, int columns = -1);  // -1: those of this board
-    static int GetOffsetCoord(int col, int row);   // -1 off the board
-    static int GetColMaxOffset(int row);           // the row's last cell
+    static int GetOffsetCoord(int col, int row);                      // -1 off the board
+    static int GetColMaxOffset(int row);                              // the row's last cell
     static int Row(int index) { return QoffsetToHex(index).r; }
     static std::vector<Hex> GetHexsByRow(int row);
     // A straight line from `hex`, as long as a row; on the board only.

@@ -58,7 +58,7 @@ public:
     virtual bool IsBossHarmBall(int) const { return false; }
     virtual void AddOneSaveNum() {}                        // a pet is safe
     virtual int GetRandomPetId() const { return 0; }       // a ball for a pet, 0 without pets
-    virtual bool IsBossHurt() { return false; }  // asked when a small round's drops begin
+    virtual bool IsBossHurt() { return false; }            // asked when a small round's drops begin
     virtual float GetRotateMapAngle() const { return 0; }  // degrees, 0 to 360
 
     // Skills armed for the next shot: colour skills add up, an item's skill stands alone
@@ -182,7 +182,7 @@ protected:
     void PlaceLevelBall(int index, BallBase& ball);
     void DropBall(BallBase& ball, bool pushedOff);  // falls, or takes off; DropOut follows once all have
     void FreeStandbyCells();
-    void PushOff(int row);     // everything from this row on falls off the board
+    void PushOff(int row);  // everything from this row on falls off the board
     void PlaceNewBall(int index, BallBase& ball);
     void FreedAllFetters();
     int GetMaxIndexIgnoreTriBall() const;

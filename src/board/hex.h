@@ -48,7 +48,6 @@ struct Hex {
     std::vector<Hex> GetRowHexs(int rows, int turn) const;
 
     std::string ToString() const;
-
 };
 
 struct MeshPoint {

@@ -126,7 +126,8 @@ AimTarget Aim::Trace(float angle, int mostBounces) const {
         }
         from = bar;
         const float speed = toX * normalX + toY * normalY;
-        const float turned = Drift(Degrees(std::atan2(toY - 2 * speed * normalY, toX - 2 * speed * normalX))) * Pi / 180;
+        const float turned =
+            Drift(Degrees(std::atan2(toY - 2 * speed * normalY, toX - 2 * speed * normalX))) * Pi / 180;
         toX = std::cos(turned);
         toY = std::sin(turned);
     }

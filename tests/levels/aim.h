@@ -7,9 +7,9 @@
 struct AimTarget {
     int cell = -1;
     int bounces = 0;
-    float angle = 0;           // from straight up, to the right
-    float x = 0, y = 0;        // where the ray ends
-    float toX = 0, toY = 0;    // its last direction
+    float angle = 0;         // from straight up, to the right
+    float x = 0, y = 0;      // where the ray ends
+    float toX = 0, toY = 0;  // its last direction
 };
 
 class Aim {

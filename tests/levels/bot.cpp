@@ -10,8 +10,8 @@
 
 namespace {
 
-constexpr double Slips = 0.12;   // shots that go anywhere
-constexpr double Blurs = 4;      // how far it misjudges a shot
+constexpr double Slips = 0.12;    // shots that go anywhere
+constexpr double Blurs = 4;       // how far it misjudges a shot
 constexpr size_t Candidates = 2;  // that it thinks about twice
 constexpr float Far = 30;
 
@@ -20,18 +20,25 @@ float Effort(const BallBase& ball) {
     float effort = 1;
     if (ball.IsLocked()) effort += 3;
     if (ball.HasElementByType(BubbleType::IceShell)) effort += 1;
-    if (const ElementBase* button = ball.GetElement(BubbleType::ButtonBall)) effort += float(button->ElemConfig().Param(1));
+    if (const ElementBase* button = ball.GetElement(BubbleType::ButtonBall))
+        effort += float(button->ElemConfig().Param(1));
     if (ball.IsForbidWipe()) effort += 0.5f;
     switch (ball.BubbleType()) {
-        case BubbleType::Empty: return 0.1f;
+        case BubbleType::Empty:
+            return 0.1f;
         case BubbleType::Stone:
         case BubbleType::WoodShell:
-        case BubbleType::WolfBall: return effort + 3;
+        case BubbleType::WolfBall:
+            return effort + 3;
         case BubbleType::Turn:
-        case BubbleType::ReboundBall: return effort + 6;
-        case BubbleType::RotateMapBall: return 99;
-        case BubbleType::BlackHole: return effort + 1;
-        default: return effort;
+        case BubbleType::ReboundBall:
+            return effort + 6;
+        case BubbleType::RotateMapBall:
+            return 99;
+        case BubbleType::BlackHole:
+            return effort + 1;
+        default:
+            return effort;
     }
 }
 
@@ -73,10 +80,11 @@ private:
         const BallBase* ball = board.GetBallBaseByIndex(index);
         if (!ball || (from && SameColor(*from, *ball))) return 0;
         const std::array<int, 6> around = ConvertCoord::Neighbors(index);
-        const bool alone = ball->ColorType() != EColorType::None && std::none_of(around.begin(), around.end(), [&](int i) {
-            const BallBase* other = board.GetBallBaseByIndex(i);
-            return other && SameColor(*other, *ball);
-        });
+        const bool alone =
+            ball->ColorType() != EColorType::None && std::none_of(around.begin(), around.end(), [&](int i) {
+                const BallBase* other = board.GetBallBaseByIndex(i);
+                return other && SameColor(*other, *ball);
+            });
         return Effort(*ball) + float(alone);
     }
     std::vector<float> _cells;

@@ -1,7 +1,9 @@
-// Lets the bot play levels and says how they went: levels [-g GAMES] [-j JOBS] [-v] [-t] [LEVEL ...]. Without numbers
-// all of them. Fails when one can't be won, or when the hard ones aren't harder.
-// -v shows the games; -t lets each one go on until it is won and says with how many balls a level is normal, hard or
-// super hard.
+// Lets a bot play levels and says how they went.
+//     levels [-g GAMES] [-j JOBS] [-v] [-p] [LEVEL ...]     21, or B6 for the version of the second test group; none:
+//     all
+// Fails when one of them is never won, or when the hard levels aren't harder.
+//     -v shows the games
+//     -p lets them go on until they are won and prints with how many balls, a line a level, for tools/levels/tune.py
 #include <fmt/core.h>
 #include <sys/mman.h>
 #include <sys/wait.h>
@@ -19,104 +21,143 @@
 
 namespace {
 
-constexpr int LastLevel = 200, MostGames = 1000, SpareBalls = 45;
-constexpr float WantedRates[] = {0.93f, 0.53f, 0.35f};  // by HardType
+constexpr int LastLevel = 200, MostGames = 1000;
+constexpr int PatientBalls = 90;  // for games that go on until they are won
+constexpr int Never = 999;
 
-struct Result {  // of all games of a level, written by the process that played it
-    int games, won, balls, shots;
-    float seconds;
-    int needed[MostGames];  // balls, when the games go on until they are won
+struct Options {
+    int games = 10, jobs = int(std::thread::hardware_concurrency());
+    bool show = false, patient = false;
+    std::vector<std::string> levels;
 };
 
-void PlayLevel(int number, int games, bool show, bool goOn, Result& result) {
-    const auto conf = LevelConfMgr::LoadFile(number);
+struct Result {  // of all games of a level, written by the process that played it
+    int games, won, shots;
+    float seconds;
+    int needed[MostGames];  // balls
+};
+
+Options ReadOptions(int count, char** words) {
+    Options options;
+    for (int i = 1; i < count; i++) {
+        const std::string word = words[i];
+        if (word == "-g" && i + 1 < count) {
+            options.games = std::clamp(std::atoi(words[++i]), 1, MostGames);
+        } else if (word == "-j" && i + 1 < count) {
+            options.jobs = std::max(std::atoi(words[++i]), 1);
+        } else if (word == "-v") {
+            options.show = true;
+        } else if (word == "-p") {
+            options.patient = true;
+        } else {
+            options.levels.push_back(word);
+        }
+    }
+    return options;
+}
+
+// None when its file can't be read.
+std::shared_ptr<LevelConf> ReadLevel(const std::string& key) {
+    const bool second = key[0] == 'B';
+    return LevelConfMgr::LoadFile(std::atoi(key.c_str() + second), second);
+}
+
+void PlayLevel(const std::string& key, const Options& options, Result& result) {
+    const auto conf = ReadLevel(key);
     if (!conf) return;
-    LevelConf level = *conf;
+    LevelConf& level = *conf;
+    if (options.patient) level.BallList.resize(PatientBalls, BallConfig::DefaultBall);
     const auto start = std::chrono::steady_clock::now();
-    result.balls = int(level.BallList.size());
-    if (goOn) level.BallList.insert(level.BallList.end(), SpareBalls, BallConfig::DefaultBall);
-    for (int seed = 0; seed < games; seed++) {
-        SeedRandom(uint64_t(seed) + 1);
+    for (int seed = 1; seed <= options.games; seed++) {
+        SeedRandom(uint64_t(seed));
         HeadlessGame game(level);
-        Bot bot(game, uint64_t(seed) + 1000);
-        if (show) fmt::print("{}", game.Text());
+        Bot bot(game, uint64_t(seed) + MostGames);
+        if (options.show) fmt::print("{}", game.Text());
         while (!game.IsOver() && bot.Shoot()) {
             result.shots++;
-            if (show) fmt::print("{}", game.Text());
+            if (options.show) fmt::print("{}", game.Text());
         }
         const int needed = int(level.BallList.size()) - BornBoxMgr::Instance().GetRemainNum();
-        result.needed[result.games++] = game.IsWon() ? needed : MostGames;
-        result.won += game.IsWon() && needed <= result.balls;
+        result.needed[result.games++] = game.IsWon() ? std::max(needed, 1) : Never;
+        result.won += game.IsWon();
     }
     result.seconds = std::chrono::duration<float>(std::chrono::steady_clock::now() - start).count();
 }
 
-// Shared by the processes that play.
+// Memory that the processes which play write to.
 template <class T>
 T* Shared(size_t count) {
     return static_cast<T*>(mmap(nullptr, count * sizeof(T), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
 }
 
-}  // namespace
-
-int main(int count, char** words) {
-    int games = 10, jobs = int(std::thread::hardware_concurrency());
-    bool show = false, goOn = false;
-    std::vector<int> levels;
-    for (int i = 1; i < count; i++) {
-        const std::string word = words[i];
-        if (word == "-g" && i + 1 < count) {
-            games = std::min(std::atoi(words[++i]), MostGames);
-        } else if (word == "-j" && i + 1 < count) {
-            jobs = std::atoi(words[++i]);
-        } else if (word == "-v") {
-            show = true;
-        } else if (word == "-t") {
-            goOn = true;
-        } else {
-            levels.push_back(std::atoi(word.c_str()));
-        }
-    }
-    const bool all = levels.empty();
-    for (int level = 1; all && level <= LastLevel; level++) levels.push_back(level);
-    SetConsoleLevel(LogLevel::Error);
-    BallConfMgr::Instance().Init(ParseJson(ReadFile("content/tables/BallConfig.json").value_or("")));
-
+// False when one of them crashed.
+bool PlayAll(const Options& options, Result* results) {
     auto* next = new (Shared<std::atomic<size_t>>(1)) std::atomic<size_t>(0);
-    Result* results = Shared<Result>(levels.size());
-    for (int job = 0; job < jobs; job++) {
+    for (int job = 0; job < options.jobs; job++) {
         if (fork() != 0) continue;
-        for (size_t i = (*next)++; i < levels.size(); i = (*next)++)
-            PlayLevel(levels[i], games, show, goOn, results[i]);
+        for (size_t i = (*next)++; i < options.levels.size(); i = (*next)++) {
+            PlayLevel(options.levels[i], options, results[i]);
+        }
+        fflush(stdout);
         _exit(0);
     }
     bool fine = true;
-    int status = 0;
-    while (wait(&status) > 0) fine = fine && status == 0;
+    for (int status = 0; wait(&status) > 0;) fine = fine && status == 0;
+    return fine;
+}
 
-    fmt::print("level mode hard balls  won  shots  ms a game{}\n", goOn ? "  normal hard super" : "");
-    float rates[3] = {}, parts[3] = {};
-    for (size_t i = 0; i < levels.size(); i++) {
-        Result& result = results[i];
-        const LevelConf level = *LevelConfMgr::LoadFile(levels[i]);
-        const float rate = float(result.won) / float(std::max(result.games, 1));
-        fmt::print("{:5} {:4} {:4} {:5} {:3.0f}% {:6.1f} {:10.0f}", levels[i], int(level.gameMold), int(level.HardType),
-                   result.balls, rate * 100, float(result.shots) / float(std::max(result.games, 1)),
-                   result.seconds * 1000 / float(std::max(result.games, 1)));
-        std::sort(result.needed, result.needed + result.games);
-        for (float wanted : WantedRates) {
-            if (goOn) fmt::print(" {:5}", result.needed[int(wanted * float(result.games - 1) + 0.5f)]);
-        }
+void PrintNeeded(const Options& options, const Result* results) {
+    for (size_t i = 0; i < options.levels.size(); i++) {
+        fmt::print("{}", options.levels[i]);
+        for (int game = 0; game < results[i].games; game++) fmt::print(" {}", results[i].needed[game]);
         fmt::print("\n");
-        rates[int(level.HardType)] += rate;
-        parts[int(level.HardType)]++;
+    }
+}
+
+bool PrintTable(const Options& options, const Result* results) {
+    constexpr const char* modes[] = {"clear", "pets", "climb", "boss", "flower"};
+    constexpr const char* difficulties[] = {"", "hard", "super"};
+    bool fine = true;
+    float rates[3] = {}, levels[3] = {};
+    fmt::print("level mode          balls  won  shots  ms a game\n");
+    for (size_t i = 0; i < options.levels.size(); i++) {
+        const Result& result = results[i];
+        const auto conf = ReadLevel(options.levels[i]);
+        if (!conf || result.games == 0) {
+            fine = false;
+            continue;
+        }
+        const LevelConf& level = *conf;
+        const float games = float(result.games), rate = float(result.won) / games;
+        fmt::print("{:5} {:6} {:6} {:5} {:3.0f}% {:6.1f} {:10.0f}\n", options.levels[i], modes[int(level.gameMold)],
+                   difficulties[int(level.HardType)], level.BallList.size(), rate * 100, float(result.shots) / games,
+                   result.seconds * 1000 / games);
+        if (result.won == 0) fmt::print("{:5} was never won\n", options.levels[i]);
         fine = fine && result.won > 0;
+        rates[int(level.HardType)] += rate;
+        levels[int(level.HardType)]++;
     }
-    if (all) {
-        for (int hard = 0; hard < 3; hard++) rates[hard] /= parts[hard];
-        fmt::print("normal {:.0f}%, hard {:.0f}%, super hard {:.0f}%\n", rates[0] * 100, rates[1] * 100,
-                   rates[2] * 100);
-        fine = fine && rates[0] > rates[1] && rates[1] > rates[2];
+    if (!levels[0] || !levels[1] || !levels[2]) return fine;
+    for (int hard = 0; hard < 3; hard++) rates[hard] /= levels[hard];
+    fmt::print("won: normal {:.0f}%, hard {:.0f}%, super hard {:.0f}%\n", rates[0] * 100, rates[1] * 100,
+               rates[2] * 100);
+    return fine && rates[0] > rates[1] && rates[1] > rates[2];
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+    Options options = ReadOptions(count, words);
+    if (options.levels.empty()) {
+        for (int level = 1; level <= LastLevel; level++) options.levels.push_back(std::to_string(level));
     }
-    return fine ? 0 : 1;
+    SetConsoleLevel(LogLevel::Error);
+    BallConfMgr::Instance().Init(ParseJson(ReadFile("content/tables/BallConfig.json").value_or("")));
+    Result* results = Shared<Result>(options.levels.size());
+    const bool fine = PlayAll(options, results);
+    if (options.patient) {
+        PrintNeeded(options, results);
+        return !fine;
+    }
+    return !(PrintTable(options, results) && fine);
 }

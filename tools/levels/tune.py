@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
-"""Sets the numbers of launcher balls: plays every level with the bot of sim.cpp and takes the number that gives the
-win rate wanted for the level's difficulty. Writes content/levels/art/balls.txt; build.py reads it.
-  tune.py SIM [games] [21 30 B6 ...]    SIM: path of the built simulator"""
+"""Sets the numbers of launcher balls: lets the bot of build/levels play every level until it is won and takes the number
+that gives the win rate wanted for the level's difficulty. Writes content/levels/art/balls.txt; build.py reads it.
+  tune.py [GAMES] [21 30 B6 ...]"""
 import os, re, subprocess, sys
 import build as B
 
@@ -21,14 +21,15 @@ def wanted(lv):
     return max(rate, 0.94) if 111 <= lv.id <= 140 else rate  # these come back in an event, with a tenth fewer balls
 
 
-def play(sim, files, games, extra=()):
-    out = subprocess.run([sim, '-g', str(games), *extra, *files], capture_output=True, text=True, check=True).stdout
-    return [l.split() for l in out.splitlines()]
+def play(keys, games):
+    """for each level the balls that each game needed"""
+    out = subprocess.run([B.ROOT + '/../../build/levels', '-p', '-g', str(games), *keys], capture_output=True, text=True)
+    return {l.split()[0]: [int(x) for x in l.split()[1:]] for l in out.stdout.splitlines()}
 
 
 if __name__ == '__main__':
-    sim, games = sys.argv[1], int(sys.argv[2]) if len(sys.argv) > 2 else 400
-    only = set(sys.argv[3:])
+    games = int(sys.argv[1]) if len(sys.argv) > 1 else 200
+    only = set(sys.argv[2:])
     path = B.ROOT + '/art/balls.txt'
     old = {}
     if os.path.exists(path):
@@ -36,9 +37,9 @@ if __name__ == '__main__':
             if l.strip() and l[0] != '/':
                 old[l.split()[0]] = l.split()
     levels = [l for l in B.load() if not only or l.key in only]
-    files = [f'{B.ROOT}/{"Levels_B" if l.variant else "Levels"}/{l.id}.txt' for l in levels]
-    for lv, w in zip(levels, play(sim, files, games, ['-p'])):
-        need = sorted(int(x) for x in w[w.index('n') + 1 :])
+    needed = play([l.key for l in levels], games)
+    for lv in levels:
+        need = sorted(needed[lv.key])
         goal = wanted(lv)
         n = len(need)
         rate = lambda b: sum(x <= b for x in need) / n

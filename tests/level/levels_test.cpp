@@ -1,0 +1,63 @@
+// Plays the levels that come with the game without sense, and looks whether the board still agrees with itself.
+#include <fmt/core.h>
+#include <gtest/gtest.h>
+
+#include "board/convert_coord.h"
+#include "engine/platform/files.h"
+#include "support/play.h"
+
+namespace {
+
+bool BorrowsColor(const BallBase& ball) {
+    return ball.BubbleType() == BubbleType::RoundRandom || ball.BubbleType() == BubbleType::MirrorBall;
+}
+
+void ExpectOrder(const GameBase& board) {
+    std::array<bool, 5> colors{};
+    int balls = 0;
+    for (int index : board.OccupiedCells()) {
+        const BallBase* ball = board.GetBallBaseByIndex(index);
+        ASSERT_TRUE(ball) << index;
+        balls++;
+        EXPECT_EQ(ball->Index(), index);
+        EXPECT_EQ(ball->BubbleState(), BubbleState::None) << index;
+        EXPECT_FALSE(ball->IsWiped()) << index;
+        if (!BorrowsColor(*ball)) colors[size_t(ball->ColorType())] = colors[size_t(ball->ViceColor())] = true;
+    }
+    EXPECT_EQ(balls, board.GameBallNum());
+    EXPECT_TRUE(board.StandbyBalls().empty());
+    for (int color = 1; color <= 4; color++) {
+        EXPECT_EQ(board.HasBallColor(EColorType(color)), colors[size_t(color)]) << "colour " << color;
+    }
+}
+
+// Anywhere beside a ball, with whatever is armed.
+void ShootSomewhere(HeadlessGame& game) {
+    GameBase& board = game.Board();
+    std::vector<int> targets;
+    for (int index : board.OccupiedCells()) {
+        for (int next : ConvertCoord::Neighbors(index)) {
+            if (next >= 0 && board.IsBallAdjacent(next)) targets.push_back(next);
+        }
+        if (board.GetBallBaseByIndex(index)->IsLaunchTarget()) targets.push_back(index);
+    }
+    if (LookRandom().Below(3) == 0) board.AddBallSkillState(SkillType(1 << LookRandom().Below(4)));
+    game.Shoot(targets.empty() ? -1 : targets[size_t(LookRandom().Below(int(targets.size())))]);
+}
+
+TEST(Levels, StayInOrderWhateverIsShot) {
+    LoadBallRecords();
+    for (int number = 1; number <= 200; number += number < 20 ? 5 : 1) {
+        SCOPED_TRACE(number);
+        LevelConf level;
+        ASSERT_TRUE(ReadLevel(ReadFile(fmt::format("content/levels/Levels/{}.txt", number)).value_or(""), level));
+        Play play(level);
+        for (int shot = 0; shot < 12 && !play->IsOver(); shot++) {
+            ShootSomewhere(*play.operator->());
+            ExpectOrder(play.Board());
+            if (HasFailure()) FAIL() << "shot " << shot << "\n" << play->Text();
+        }
+    }
+}
+
+}  // namespace
