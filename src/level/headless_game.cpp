@@ -145,9 +145,10 @@ void HeadlessGame::Load(const Moment& moment) {
 }
 
 std::string HeadlessGame::Text() {
+    const GameBase& board = GameTypeMgr::Instance().GameModel();
     const BornBoxMgr& launcher = BornBoxMgr::Instance();
     std::string balls;
     for (int i = 0; i < launcher.BabyNum(); i++) balls += "?robg"[int(launcher.GetBabyColor(i))];
-    return BoardText(Board()) + fmt::format("launcher {}  left {}  progress {}/{}\n", balls, launcher.GetRemainNum(),
-                                            Board().GetCurProgress(), Board().GetMaxProgress());
+    return BoardText(board) + fmt::format("launcher {}  left {}  progress {}/{}\n", balls, launcher.GetRemainNum(),
+                                          board.GetCurProgress(), board.GetMaxProgress());
 }

@@ -19,7 +19,7 @@ public:
     bool IsOver() const { return GameTypeMgr::Instance().GameState() != GameState::Playing; }
     bool IsWon() const { return GameTypeMgr::Instance().GameState() == GameState::GameVictory; }
     GameBase& Board() { return GameTypeMgr::Instance().GameModel(); }
-    std::string Text();  // the board, the launcher, the progress
+    static std::string Text();  // the board, the launcher, the progress; also of a level that is played in the window
 
     // A moment between two shots, to come back to after trying something out.
     struct Moment {

@@ -1,7 +1,7 @@
 // An average player: sees most of the direct shots and some of those over a wall, looks one shot ahead, and errs.
 #pragma once
+#include "devtools/aim.h"
 #include "level/headless_game.h"
-#include "levels/aim.h"
 
 class Bot {
 public:

@@ -1,4 +1,4 @@
-#include "levels/aim.h"
+#include "devtools/aim.h"
 
 #include <cmath>
 
