@@ -1,9 +1,8 @@
 // Plays the levels that come with the game without sense, and looks whether the board still agrees with itself.
-#include <fmt/core.h>
 #include <gtest/gtest.h>
 
 #include "board/convert_coord.h"
-#include "engine/platform/files.h"
+#include "foundation/level_conf_mgr.h"
 #include "support/play.h"
 
 namespace {
@@ -45,13 +44,13 @@ void ShootSomewhere(HeadlessGame& game) {
     game.Shoot(targets.empty() ? -1 : targets[size_t(LookRandom().Below(int(targets.size())))]);
 }
 
-TEST(Levels, StayInOrderWhateverIsShot) {
+TEST(AnyLevel, StaysInOrderWhateverIsShot) {
     LoadBallRecords();
     for (int number = 1; number <= 200; number += number < 20 ? 5 : 1) {
         SCOPED_TRACE(number);
-        LevelConf level;
-        ASSERT_TRUE(ReadLevel(ReadFile(fmt::format("content/levels/Levels/{}.txt", number)).value_or(""), level));
-        Play play(level);
+        const auto level = LevelConfMgr::LoadFile(number);
+        ASSERT_TRUE(level);
+        Play play(*level);
         for (int shot = 0; shot < 12 && !play->IsOver(); shot++) {
             ShootSomewhere(*play.operator->());
             ExpectOrder(play.Board());
