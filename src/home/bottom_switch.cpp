@@ -1,0 +1,108 @@
+#include "home/bottom_switch.h"
+
+#include "core/device.h"
+#include "core/event_bus.h"
+#include "engine/scene/registered.h"
+#include "engine/ui/button.h"
+#include "foundation/cache.h"
+#include "foundation/data_manager.h"
+#include "foundation/user_module.h"
+#include "home/bottom_btn_behavior.h"
+
+namespace {
+
+const Registered<BottomSwitch> BottomSwitchClass("BottomSwitch");
+
+constexpr int MaxWidth = 1080, DefaultWidth = 182, SelectWidth = 354;
+constexpr double MoveTime = 0.8;
+constexpr float DragWay = 80;  // of the light, for half a page
+
+}  // namespace
+
+BottomSwitch::Places BottomSwitch::Calculate(int selected) const {
+    Places places;
+    int x = -MaxWidth / 2;
+    for (int i = 0; i < int(fields.buttons.size()); i++) {
+        const int width = i == selected ? SelectWidth : DefaultWidth;
+        places.buttons.push_back(x + width / 2);
+        x += width;
+        places.lines.push_back(x);
+    }
+    return places;
+}
+
+void BottomSwitch::OnStart() {
+    const Places places = Calculate(_curIndex);
+    for (int i = 0; i < int(fields.buttons.size()); i++) {
+        const Ref<Node> tab = fields.buttons[size_t(i)];
+        tab->SetX(float(places.buttons[size_t(i)]));
+        tab->Get<BottomBtnBehavior>()->InitStatus(i == _curIndex);
+        tab->Get<Button>()->onClick.Add({this, [this, i] { OnSelectIndex(i); }});
+    }
+    for (size_t i = 0; i < fields.lines.size(); i++) fields.lines[i]->SetX(float(places.lines[i]));
+    fields.select->SetX(float(places.buttons[size_t(_curIndex)]));
+    ShowNewClothesRedTip();
+    EnumEvent::Register(EventDefine::NewClothesTip, {this, &BottomSwitch::ShowNewClothesRedTip});
+}
+
+// --- Choosing
+
+void BottomSwitch::OnSelectIndex(int index) {
+    if (Cache.Freeze || index == _curIndex || (_isMove && !Device::IsMoveBottom())) return;
+    if (index == HomePage::Attire) HideTipImg();
+    _isMove = true;
+    MoveBottom(index);
+    OnMoveIndex(index);
+}
+
+void BottomSwitch::DragMove(int index) {
+    if (index == _curIndex) return;
+    MoveBottom(index);
+    OnDragMoveIndex(index);
+}
+
+void BottomSwitch::Select(int index) {
+    if (index != _curIndex) MoveBottom(index);
+}
+
+void BottomSwitch::MoveBottom(int index) {
+    _curIndex = index;
+    const Places places = Calculate(index);
+    _moving.Kill();
+    _moving = Sequence(this);
+    const auto move = [this](Ref<Node> node, int x) {
+        _moving.Insert(0, MoveX(node, float(x), MoveTime).Ease(Ease::OutExpo));
+    };
+    for (size_t i = 0; i < fields.buttons.size(); i++) {
+        move(fields.buttons[i], places.buttons[i]);
+        fields.buttons[i]->Get<BottomBtnBehavior>()->SetStatus(int(i) == index);
+    }
+    for (size_t i = 0; i < fields.lines.size(); i++) move(fields.lines[i], places.lines[i]);
+    MoveSelect(float(places.buttons[size_t(index)]));
+}
+
+void BottomSwitch::MoveSelect(float x) {
+    _selectMoving.Kill();
+    _selectMoving = MoveX(fields.select, x, MoveTime).Ease(Ease::OutExpo);
+}
+
+// --- Under a finger
+
+void BottomSwitch::OnDragBegin() {
+    _selectMoving.Kill();
+    _moveBeginX = fields.select->Position().x;
+}
+
+void BottomSwitch::OnDragMove(float movePer) {
+    fields.select->SetX(_moveBeginX + movePer * DragWay);
+}
+
+void BottomSwitch::OnDragCancel() {
+    MoveSelect(float(Calculate(_curIndex).buttons[size_t(_curIndex)]));
+}
+
+void BottomSwitch::ShowNewClothesRedTip() {
+    if (DataManager::Get<UserModule>().NewClothesIndex <= 0) return;
+    _redPoint->SetOn(true);
+    _tipImg->SetOn(true);
+}
