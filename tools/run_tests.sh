@@ -32,7 +32,8 @@ runTests() {
         failures "$logs/$i"
         if [ $code != 0 ] && [ "$bad" = 0 ]; then # it crashed, or failed outside a test
             bad=1
-            grep -q '^\[ RUN ' "$logs/$i" || cat "$logs/$i"
+            awk '/^\[/ {text = ""} {text = text $0 "\n"} END {printf "%s", text}' "$logs/$i" | head -n 60
+            echo "FAILED: $folder/tests ended with $code"
         fi
         passed=$((passed + good)) failed=$((failed + bad))
     done
