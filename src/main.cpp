@@ -10,8 +10,6 @@
 #include "engine/scene/world.h"
 #include "engine/text/text.h"
 #include "foundation/cache.h"
-#include "foundation/data_manager.h"
-#include "foundation/user_module.h"
 
 namespace {
 
@@ -27,8 +25,6 @@ void Start() {
     Platform() = FindFacts();
     StoredSettings().Open(ProgramFolders().documents + "/settings.json");
     Cache = {};
-    Cache.IsFirstOpen = !DataManager::Get<UserModule>().HasArchive();
-    DataManager::Instance().Init();
     SetWords([](const std::string& key) { return VLLocalizedString::Localized(key, "BubbleText/BubbleText.xml"); });
     SceneLoading("Splash").Activate();
 }

@@ -6,6 +6,7 @@
 #include "core/vl_version.h"
 #include "engine/base/log.h"
 #include "foundation/analytics.h"
+#include "foundation/app_life_cycle.h"
 #include "foundation/data_manager.h"
 #include "foundation/saved_fields.h"
 #include "foundation/user_module.h"
@@ -13,6 +14,7 @@
 namespace {
 
 const RegisterRecord<AppInfo> Registered;
+const AppHook Migrate(AppPhase::DataReady, 30, [] { DataManager::Get<AppInfo>().MigratePlayer(); });
 
 constexpr int64_t Day = 86400;
 

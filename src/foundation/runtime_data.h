@@ -1,11 +1,28 @@
 // What the present run knows of the player's play. Nothing of it is saved.
 #pragma once
 
-enum class TAPayScene;
+// From where the shop or a page that sells something was opened.
+enum class TAPayScene {
+    Unknow,
+    MainCoinStore,
+    MainLifeStore,
+    OutOfLives,
+    PlayOn,
+    BuyBooster,
+    BuyProp,
+    BuySkillEnergy,
+    BuyPiggyBank,
+    BuyCakePack,
+    MagicHat,
+    BuyGoldPass,
+    BuyChristmasGift,
+    BuyNewYearGift,
+    BuyValentineGift
+};
 
 struct RuntimeData {
     int IsFnishDressNum = 0;
-    TAPayScene ShopOpenScene{};     // from where the shop was opened
+    TAPayScene ShopOpenScene{};
     int RunMedal = 0;               // medals won, still to be shown on the medal page
     int RunMedalInBtn = 0;          // the same on its button
     bool IsDoubleTreasure = false;  // the next treasure reward counts twice

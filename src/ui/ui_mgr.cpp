@@ -27,6 +27,15 @@ void UIMgr::OnEnable() {
     EscapeMgr::Instance().AddListener(this);
 }
 
+void UIMgr::OnStart() {
+    if (!fields.isMainView) return;
+    const Ref<Template> pager = ResMgr::Instance->PrefabGroup.GetOrWait("View/MainView.prefab");
+    if (!pager) return;
+    _mainView = pager->Copy(node);
+    _mainView->SetName("MainView");
+    _mainView->SetPlace(0);
+}
+
 void UIMgr::OnDisable() {
     EscapeMgr::Instance().RemoveListener(this);
 }

@@ -14,6 +14,7 @@ public:
 
     void OnCreate() override;
     void OnEnable() override;
+    void OnStart() override;
     void OnDisable() override;
 
     // Opens "PopView/" + name. None, and nothing has changed, when it can't be loaded.
@@ -52,6 +53,7 @@ public:
     Action OnAllViewClosed;                  // the home moves in again
     Delegate<std::string()> EscapeViewName;  // what the back key opens when nothing is open; "" nothing
     Ref<Node> GetPopUICanvasRoot() const;
+    Ref<Node> GetMainView() const { return _mainView; }  // the home's pager
 
     bool OnEscapeClick() override;
 
@@ -64,6 +66,7 @@ private:
     void CloseAll(bool isClose);
     Routine ShowAtFrameEnd(Ref<BaseView> view);
 
+    Ref<Node> _mainView;
     ViewInfo _currentView;
     Listeners<> _popViewCallBack;
     bool _isPopNext = true, _isAutoMoveIn = true;

@@ -21,6 +21,7 @@ constexpr double Patience = 3;  // seconds that a tap waits for its node, as a p
 void Start(Arguments& arguments) {
     Session::Get().Start(arguments.IsEmpty() ? "" : arguments.Word());
     StepFrame();
+    StepFrame();  // the first scene has started: saved records are there
 }
 
 void SetClock(Arguments& arguments) {
@@ -197,6 +198,12 @@ std::string WhyNotLogged(Arguments& arguments) {
     return Session::Get().TakeLog(words) ? "" : fmt::format("nothing was logged with \"{}\"", words);
 }
 
+std::string WhyMoreMemory(Arguments& arguments) {
+    const int now = MemoryInMegabytes();
+    static const int first = now;
+    return now - first <= arguments.Number() ? "" : fmt::format("it takes {} MB, and took {} before", now, first);
+}
+
 std::string WhyNotQuit(Arguments&) {
     return IsQuitting() ? "" : "the program goes on";
 }
@@ -240,8 +247,9 @@ const DriveCommand Commands[] = {
 };
 
 const DriveCondition Conditions[] = {
-    {"visible", "PATH", WhyNotVisible},    {"hidden", "PATH", WhyNotHidden},  {"gone", "PATH", WhyNotGone},
-    {"text", "PATH \"TEXT\"", WhyNotText}, {"log", "\"TEXT\"", WhyNotLogged},
+    {"visible", "PATH", WhyNotVisible}, {"hidden", "PATH", WhyNotHidden},
+    {"gone", "PATH", WhyNotGone},       {"text", "PATH \"TEXT\"", WhyNotText},
+    {"log", "\"TEXT\"", WhyNotLogged},  {"memory", "MB", WhyMoreMemory},
     {"quit", "", WhyNotQuit},
 };
 

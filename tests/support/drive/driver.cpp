@@ -71,6 +71,27 @@ void RunLine(const std::string& line) {
     if (!arguments.IsEmpty()) Fail("{} is too much", arguments.Word());
 }
 
+struct Loop {
+    size_t start;  // the line of its "repeat"
+    int rest;
+};
+// False: the line is a command like others.
+bool RunLoop(const std::string& line, size_t& number, std::vector<Loop>& loops) {
+    const std::vector<std::string> words = SplitWords(line);
+    if (words.size() == 2 && words[0] == "repeat") {
+        loops.push_back({number, std::atoi(words[1].c_str())});
+    } else if (words.size() == 1 && words[0] == "end" && !loops.empty()) {
+        if (--loops.back().rest > 0) {
+            number = loops.back().start;
+        } else {
+            loops.pop_back();
+        }
+    } else {
+        return false;
+    }
+    return true;
+}
+
 // A log line of level error is a fault, unless the script expects it at once.
 void CheckLog(const std::string& nextLine) {
     if (nextLine.find("log") != nextLine.npos && nextLine.starts_with("expect")) return;
@@ -97,19 +118,22 @@ bool Play(const Application& application, const std::string& script) {
         std::cerr << script << " can't be read\n";
         return false;
     }
+    std::vector<std::string> lines;
+    for (std::string line; std::getline(file, line);) lines.push_back(line);
     Session session(application, std::filesystem::absolute(script));
-    std::string line;
-    int number = 0;
+    size_t number = 0;
     try {
-        while (std::getline(file, line)) {
-            number++;
-            CheckLog(line);
-            RunLine(line);
+        std::vector<Loop> loops;
+        for (; number < lines.size(); number++) {
+            CheckLog(lines[number]);
+            if (!RunLoop(lines[number], number, loops)) RunLine(lines[number]);
         }
+        if (!loops.empty()) Fail("end is missing");
         CheckLog("");
         return true;
     } catch (const DriveFailure& failure) {
-        std::cerr << script << ":" << number << ": " << line << "\n    " << failure.reason << "\n\n";
+        const std::string line = number < lines.size() ? lines[number] : "";
+        std::cerr << script << ":" << number + 1 << ": " << line << "\n    " << failure.reason << "\n\n";
         Report(script);
         return false;
     }

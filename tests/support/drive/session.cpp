@@ -18,6 +18,8 @@ namespace {
 
 std::mutex LogGuard;
 
+}  // namespace
+
 int MemoryInMegabytes() {
     long all = 0, resident = 0;
     if (FILE* file = std::fopen("/proc/self/statm", "r")) {
@@ -26,8 +28,6 @@ int MemoryInMegabytes() {
     }
     return int(resident * sysconf(_SC_PAGESIZE) >> 20);
 }
-
-}  // namespace
 
 Session::Session(const Application& application, std::filesystem::path script)
     : _application(application),

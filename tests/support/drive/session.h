@@ -8,6 +8,8 @@
 #include "engine/platform/application.h"
 #include "engine/time/clocks.h"
 
+int MemoryInMegabytes();
+
 class Session {
 public:
     Session(const Application& application, std::filesystem::path script);

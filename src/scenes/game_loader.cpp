@@ -1,0 +1,53 @@
+#include "scenes/game_loader.h"
+
+#include "assets/res_mgr.h"
+#include "core/event_bus.h"
+#include "foundation/app_life_cycle.h"
+#include "foundation/cache.h"
+#include "foundation/config_mgr.h"
+#include "foundation/level_conf.h"
+
+namespace {
+
+constexpr GameType SavePet{1};
+
+const AppHook Leave(AppPhase::LeaveLevel, 10, [] { EnumEvent::Dispatch(EventDefine::APP_READY_LEAVE_GAME); });
+
+using Keys = std::vector<std::string>;
+
+}  // namespace
+
+Routine GameLoader::StartUp() {
+    if (_completed) co_return;
+    co_await AppLifeCycle::LoadFor(SceneType::Game);
+    const Keys balls = {"Box", "Ball", "AimBall"};
+    co_await PrefabGroup.WaitLoadGroup(balls);
+    const Loading<Node> base = Assets::Load<Node>("GameBaseGo");
+    _baseGo = co_await base;
+    if (_baseGo) {
+        for (const Ref<Node>& child : _baseGo->Children()) _dicGameBase.insert({child->Name(), child});
+        _baseGo->SetOn(false);
+        _baseGo->SetParent(InstantiateGroup.GetRoot(), Keep::Local);
+    }
+    const Keys aim = {"PopView/StartGameAim.prefab"};
+    co_await ResMgr::Instance->InstantiateGroup.WaitLoadGroup(aim);
+    const auto level = ConfigMgr::Instance().LevelConf();
+    if (level && level->gameMold == SavePet) {
+        const Keys pets = {"CatBall_Hit", "PetFallCtrl"};
+        co_await PrefabGroup.WaitLoadGroup(pets);
+    }
+    _completed = true;
+}
+
+void GameLoader::Release() {
+    _completed = false;
+    PrefabGroup.ReleaseAll();
+    InstantiateGroup.ReleaseAll();
+    _dicGameBase.clear();
+    Assets::Release(std::exchange(_baseGo, {}));
+}
+
+Ref<Node> GameLoader::GetSceneObject(const std::string& key) {
+    if (const Ref<Node>* child = _dicGameBase.Find(key)) return *child;
+    return InstantiateGroup.GetOrWait(key);
+}

@@ -1,0 +1,24 @@
+// What levels are made of: loaded while the curtain is closed, released when the level is left.
+#pragma once
+#include "assets/instantiate_group.h"
+#include "core/singleton.h"
+
+class GameLoader : public Singleton<GameLoader> {
+public:
+    AssetsGroup<Template> PrefabGroup;
+    ::InstantiateGroup InstantiateGroup{"GameInstantiate"};
+
+    bool Completed() const { return _completed; }
+    Routine StartUp();
+    void Release();
+
+    // At once, if need be.
+    Ref<Template> GetPrefab(const std::string& key) { return PrefabGroup.GetOrWait(key); }  // "Box", "Ball", "AimBall"
+    // A child of GameBaseGo, or an instance of its own. Inactive until whoever asks has placed it.
+    Ref<Node> GetSceneObject(const std::string& key);
+
+private:
+    Ref<Node> _baseGo;
+    OrderedMap<std::string, Ref<Node>> _dicGameBase;  // its children by name; others take them
+    bool _completed = false;
+};

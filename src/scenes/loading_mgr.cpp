@@ -1,0 +1,112 @@
+#include "scenes/loading_mgr.h"
+
+#include "assets/aab_define.h"
+#include "assets/aab_util.h"
+#include "assets/main_object_loader.h"
+#include "assets/res_mgr.h"
+#include "engine/base/log.h"
+#include "engine/base/random.h"
+#include "engine/scene/world.h"
+#include "engine/time/clocks.h"
+#include "foundation/app_life_cycle.h"
+#include "foundation/cache.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+struct Change : Singleton<Change> {
+    Ref<Node> left;      // the scene that is on its way out
+    double shownAt = 0;  // when the curtain came, seconds since the program started
+};
+
+// Answers whether it may begin.
+bool Begin(const char* to) {
+    Ref<Node>& left = Change::Instance().left;
+    if (left == World::Scene() || World::SceneName() == "Loading") {
+        LogWarning("{} is not opened: another scene is on its way", to);
+        return false;
+    }
+    left = World::Scene();
+    return true;
+}
+
+void Open(const char* scene) {
+    const SceneLoading loading(scene);
+    loading.WhenDone([loading] {
+        if (UIMgr::Instance) UIMgr::Instance->ClearAllViewStack();  // open popups would go with their scene
+        loading.Activate();
+    });
+}
+
+void Leave() {
+    if (Cache.LastSceneName == "Game") AppLifeCycle::Enter(AppPhase::LeaveLevel);
+    if (Cache.LastSceneName == "Main") AppLifeCycle::Enter(AppPhase::LeaveHome);
+}
+
+Ref<Node> FindCurtain() {
+    return UIMgr::Instance ? UIMgr::Instance->GetPopUICanvasRoot()->Find("Loading") : nullptr;
+}
+
+void LoadEditor(const char* scene) {
+    if (!Begin(scene)) return;
+    LoadingMgr::ShowLoadingView();
+    Leave();
+    MainObjectLoader::Instance().Recycle(false);
+    Open(scene);
+}
+
+}  // namespace
+
+void LoadingMgr::LoadMain() {
+    if (!Begin("Main")) return;
+    ShowLoadingView();
+    Cache.NextSceneName = "Main";
+    if (Cache.LastSceneName == "Game") AppLifeCycle::Enter(AppPhase::LeaveLevel);
+    if (Cache.LastSceneName == "Main") MainObjectLoader::Instance().Recycle(true);
+    Open("Loading");
+}
+
+void LoadingMgr::LoadGame() {
+    if (!Begin("Game")) return;
+    Cache.IsFirstMain = false;
+    if (Cache.CurScene != SceneType::LevelEditor) ShowLoadingView();
+    Cache.NextSceneName = "Game";
+    Leave();
+    if (Cache.LastSceneName == "Main") MainObjectLoader::Instance().Recycle(true);
+    AABUtil::ClearMainCache();
+    Open("Loading");
+}
+
+void LoadingMgr::LoadLevelEditor() {
+    LoadEditor("LevelEditor");
+}
+
+void LoadingMgr::LoadEditorPage() {
+    LoadEditor("PageEditor");
+}
+
+void LoadingMgr::ShowLoadingView() {
+    Cache.EscEnable = false;
+    Cache.LoadingStyle = LookRandom().Below(3);
+    Ref<Node> curtain = FindCurtain();
+    if (!curtain) {
+        curtain = OnLoadingViewEnter();
+        if (!curtain) return;
+        curtain->SetName("Loading");
+    }
+    curtain->SetPlace(curtain->Parent()->ChildCount());
+    curtain->SetOn(true);
+    Change::Instance().shownAt = DeviceTime().RealSeconds();
+}
+
+Routine LoadingMgr::HideLoadingView(double seconds) {
+    const double rest = Change::Instance().shownAt + seconds - DeviceTime().RealSeconds();
+    if (rest > 0) co_await Seconds(rest);
+    Cache.EscEnable = true;
+    if (const Ref<Node> curtain = FindCurtain()) curtain->SetOn(false);
+}
+
+Ref<Node> LoadingMgr::OnLoadingViewEnter() {
+    const Ref<Template> curtain = ResMgr::Instance->PrefabGroup.GetOrWait(AABDefine::LoadingPrefab);
+    return curtain && UIMgr::Instance ? curtain->Copy(UIMgr::Instance->GetPopUICanvasRoot()) : nullptr;
+}

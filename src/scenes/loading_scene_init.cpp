@@ -1,0 +1,46 @@
+// The scene between home and levels: frees what the last one needed, and loads what the next one does.
+#include "assets/aab_define.h"
+#include "assets/particle_pools.h"
+#include "assets/res_mgr.h"
+#include "engine/scene/registered.h"
+#include "engine/time/clocks.h"
+#include "foundation/app_life_cycle.h"
+#include "foundation/cache.h"
+#include "scenes/game_loader.h"
+
+namespace {
+
+constexpr double ShortestTime = 0.5;  // seconds; anything shorter would only flash
+
+class LoadingSceneInit final : public Component {
+public:
+    void OnStart() override {
+        Cache.CurScene = SceneType::Loading;
+        if (Cache.LastSceneName == "Game") GameLoader::Instance().Release();  // sooner its scene would miss it
+        if (const Ref<Template> curtain = ResMgr::Instance->PrefabGroup.GetOrWait(AABDefine::LoadingPrefab)) {
+            curtain->Copy(node);
+        }
+        Run(ChangeScene(DeviceTime().RealSeconds()));
+    }
+
+private:
+    Routine ChangeScene(double beginTime) {
+        if (Cache.NextSceneName == "Main") {
+            AppLifeCycle::Enter(AppPhase::ToHome);
+            Cache.IsFirstOpen = false;
+        } else {
+            co_await GameLoader::Instance().StartUp();
+        }
+        co_await NextFrame();
+        if (ParticlePools::Instance) ParticlePools::Instance->DestoryHalf();
+        Assets::FreeUnused();
+        const SceneLoading next(Cache.NextSceneName);
+        const double rest = beginTime + ShortestTime - DeviceTime().RealSeconds();
+        if (rest > 0) co_await Seconds(rest);
+        next.Activate();
+    }
+};
+
+const Registered<LoadingSceneInit> LoadingSceneInitClass("LoadingSceneInit");
+
+}  // namespace

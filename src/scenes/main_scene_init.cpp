@@ -1,0 +1,28 @@
+// The home begins.
+#include "engine/platform/input.h"
+#include "engine/scene/registered.h"
+#include "engine/scene/world.h"
+#include "foundation/app_life_cycle.h"
+#include "foundation/cache.h"
+#include "foundation/data_manager.h"
+#include "scenes/level_controller.h"
+
+namespace {
+
+class MainSceneInit final : public Component {
+public:
+    void OnCreate() override { Cache.CurScene = SceneType::Main; }
+    void OnStart() override {
+        SetMultiTouch(false);  // two fingers would turn its pages against each other
+        LevelController::PrepareTargetSprite();
+        DataManager::Runtime().ShopOpenScene = TAPayScene::MainCoinStore;
+        AppLifeCycle::Enter(AppPhase::EnterHome);
+        AppLifeCycle::Enter(AppPhase::Prepare);
+        Cache.LastSceneName = World::SceneName();
+    }
+    void OnDestroy() override { SetMultiTouch(true); }
+};
+
+const Registered<MainSceneInit> MainSceneInitClass("MainSceneInit");
+
+}  // namespace

@@ -1,0 +1,126 @@
+// The first scene: starts everything that lasts as long as the program, and prepares the home meanwhile.
+#include "assets/particle_pools.h"
+#include "assets/res_mgr.h"
+#include "core/coroutine_help.h"
+#include "core/sec_clock.h"
+#include "core/vl_date_online.h"
+#include "core/vl_language.h"
+#include "engine/base/log.h"
+#include "engine/scene/registered.h"
+#include "engine/scene/world.h"
+#include "engine/text/fonts.h"
+#include "engine/text/text.h"
+#include "engine/time/clocks.h"
+#include "foundation/analytics.h"
+#include "foundation/app_life_cycle.h"
+#include "foundation/cache.h"
+#include "foundation/data_manager.h"
+#include "foundation/setting_data.h"
+#include "foundation/user_module.h"
+#include "ui/escape_mgr.h"
+
+namespace {
+
+void MakeResidents() {
+    const Ref<Node> root = Node::Make("#DDO#", World::Resident());
+    root->Add<SecClock>();
+    root->Add<KeyCodeScript>();
+    root->Add<ResMgr>();
+    root->Add<ParticlePools>();
+    root->Add<CoroutineHelp>();
+}
+
+void InitLanguages() {
+    const VLLanguageType language = DataManager::Get<SettingData>().GetLanguage();
+    VLLanguageManager::SetGameLanguage(language);
+    Fonts::SetLanguage(VLLanguage::GetCode(language));
+    VLLocalizedString::LoadDefaultTextFile();
+}
+
+class Splash final : public Component {
+public:
+    void OnCreate() override { Cache.CurScene = SceneType::Splash; }
+
+    void OnStart() override {
+        Cache.IsFirstMain = true;
+        Cache.IsFirstOpen = !DataManager::Get<UserModule>().HasArchive();
+        Cache.SplashStartTime = float(DeviceTime().RealSeconds());
+        Run(LoadSplashView());
+        Run(Initialized());
+    }
+
+    // A tenth of a per cent in each frame, up to 90, until the home has been loaded; then quickly to the end.
+    void OnFrame() override {
+        const int before = _baseProgress;
+        if (before / 100 < _curMaxProgress) _baseProgress += _home ? 1200 : 10;
+        SetProgress(std::min(_baseProgress / 100, _curMaxProgress));
+        if (before >= 10000) _home.Activate();
+    }
+
+    void OnDestroy() override { _view.Release(); }
+
+private:
+    Routine LoadSplashView() {
+        _view = Assets::Load<Template>("SplashView");
+        const Ref<Template> found = co_await _view;
+        if (!found) co_return;
+        const Ref<Node> view = found->Copy(node);
+        view->SetName("SplashView");
+        _loadingGo = view->Find("Loading");
+        const Ref<Node> words = view->Find("Loading/Progress");
+        if (words) _progressText = words->Get<Text>();
+        SetProgress(_progress);
+        ShowLoading();
+    }
+
+    Routine Initialized() {
+        MakeResidents();
+        DataManager::Instance().Init();
+        AppLifeCycle::Enter(AppPhase::SplashStart);
+        InitLanguages();
+        _isInitialized = true;
+        ShowLoading();
+
+        VLDateOnline::UpdateServerTime(20);
+        AppLifeCycle::Enter(AppPhase::DataReady);
+        co_await AppLifeCycle::LoadFor(SceneType::Main);
+
+        const SceneLoading home("Main");
+        if (!co_await home) {
+            LogError("the home could not be loaded: {}", home.Failure());
+            co_return;
+        }
+        _home = home;
+        _curMaxProgress = 100;
+        ReportTime();
+    }
+
+    static void ReportTime() {
+        const int milliseconds = int((DeviceTime().RealSeconds() - Cache.SplashStartTime) * 1000);
+        LogDebug("Splash Init RunTime = {}ms", milliseconds);
+        if (DataManager::Get<UserModule>().SetInitUseTime(milliseconds)) {
+            ReportUser("qz_start_use_time", milliseconds);
+        }
+    }
+
+    void ShowLoading() {  // once there is something behind it to wait for
+        if (_loadingGo && _isInitialized) _loadingGo->SetOn(true);
+    }
+
+    void SetProgress(int value) {
+        _progress = value;
+        if (_progressText) _progressText->SetText(std::to_string(value) + "%");
+    }
+
+    Loading<Template> _view;
+    Ref<Node> _loadingGo;
+    Ref<Text> _progressText;
+    SceneLoading _home;     // none until it has been loaded
+    int _baseProgress = 0;  // hundredths of a per cent
+    int _curMaxProgress = 90, _progress = 0;
+    bool _isInitialized = false;
+};
+
+const Registered<Splash> SplashClass("Splash");
+
+}  // namespace

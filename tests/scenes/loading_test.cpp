@@ -1,0 +1,83 @@
+// From scene to scene behind the curtain.
+#include "assets/particle_pools.h"
+#include "assets/res_mgr.h"
+#include "core/singleton.h"
+#include "engine/platform/background.h"
+#include "engine/time/clocks.h"
+#include "foundation/app_life_cycle.h"
+#include "foundation/cache.h"
+#include "scenes/loading_mgr.h"
+#include "support/baked_assets.h"
+#include "support/player_test.h"
+#include "support/scene_test.h"
+
+namespace {
+
+bool IsLevelLoaded = true;
+int LevelsLoaded = 0;
+std::string Phases;
+
+Routine LoadLevel() {
+    co_await Until([] { return IsLevelLoaded; });
+    LevelsLoaded++;
+}
+const LoadStep Level(SceneType::Game, 1, LoadLevel);
+const AppHook Hooks[] = {
+    {AppPhase::LeaveHome, 2, [] { Phases += "home left, "; }},
+    {AppPhase::LeaveHome, 1, [] { Phases += "leaving home, "; }},
+    {AppPhase::EnterLevel, 1, [] { Phases += "level, "; }},
+    {AppPhase::LeaveLevel, 1, [] { Phases += "level left, "; }},
+    {AppPhase::EnterHome, 1, [] { Phases += "home, "; }},
+};
+
+class Scenes : public PlayerTest {
+protected:
+    Scenes() {
+        SetBackgroundInStep(true);
+        Phases.clear();
+        LevelsLoaded = 0;
+        const Ref<Node> root = Node::Make("Root", World::Resident());
+        root->Add<ResMgr>();
+        root->Add<ParticlePools>();
+        SceneLoading("Main").Activate();
+        Run(0.1);
+    }
+    ~Scenes() override {
+        World::Reset();
+        SetBackgroundInStep(false);
+    }
+    void Run(double seconds) {
+        for (; seconds > 0; seconds -= 0.05) {
+            clock->Advance(0.05);
+            World::RunFrame(0.05);
+        }
+    }
+
+    const BakedAssets assets;
+};
+
+TEST_F(Scenes, ALevelOpensWhenAllOfItIsLoaded) {
+    EXPECT_EQ(std::exchange(Phases, {}), "home, ");
+    IsLevelLoaded = false;
+    LoadingMgr::LoadGame();
+    EXPECT_EQ(std::exchange(Phases, {}), "leaving home, home left, ");
+    LoadingMgr::LoadMain();  // a second tap
+    Run(3);
+    LoadingMgr::LoadMain();
+    EXPECT_EQ(World::SceneName(), "Loading");
+    IsLevelLoaded = true;
+    Run(1);
+    EXPECT_EQ(World::SceneName(), "Game");
+    EXPECT_EQ(std::exchange(Phases, {}), "level, ");
+    EXPECT_TRUE(Cache.EscEnable);
+
+    LoadingMgr::LoadGame();
+    Run(0.4);
+    EXPECT_EQ(World::SceneName(), "Loading") << "shorter than half a second it would only flash";
+    Run(1);
+    EXPECT_EQ(World::SceneName(), "Game");
+    EXPECT_EQ(LevelsLoaded, 2) << "each level is loaded anew";
+    EXPECT_EQ(std::exchange(Phases, {}), "level left, level, ");
+}
+
+}  // namespace
