@@ -1,0 +1,48 @@
+// The players of sound and music: made when they are first wanted, which is never for who switched them off.
+#include "assets/music_base.h"
+#include "assets/sound_base.h"
+#include "core/event_bus.h"
+#include "engine/assets/assets.h"
+#include "engine/scene/world.h"
+#include "foundation/app_life_cycle.h"
+#include "foundation/data_manager.h"
+#include "foundation/setting_data.h"
+
+namespace {
+
+void MakeMusicPlayer() {
+    if (DataManager::Get<SettingData>().MusicFlag && !MusicBase::Instance) Assets::Make("MusicBase", World::Resident());
+}
+
+void MakeSoundPlayer() {
+    if (DataManager::Get<SettingData>().SoundFlag && !SoundBase::Instance) Assets::Make("SoundBase", World::Resident());
+}
+
+void OnSoundOnOff() {
+    MakeSoundPlayer();
+    SoundBase::Play("common_bubble");
+}
+
+const AppHook Hooks[] = {
+    {AppPhase::SplashStart, 30,
+     [] {
+         EnumEvent::Register(EventDefine::MusicOnOff, MakeMusicPlayer);
+         EnumEvent::Register(EventDefine::SoundOnOff, OnSoundOnOff);
+     }},
+    {AppPhase::EnterHome, 1,
+     [] {
+         if (SoundBase::Instance) SoundBase::LoadBuildSounds();  // a new player does it by itself
+         MusicBase::PlayMainMusic();
+     }},
+    {AppPhase::EnterLevel, 1,
+     [] {
+         if (SoundBase::Instance) SoundBase::LoadGameSounds();
+     }},
+    {AppPhase::Prepare, 1,
+     [] {
+         MakeMusicPlayer();
+         MakeSoundPlayer();
+     }},
+};
+
+}  // namespace
