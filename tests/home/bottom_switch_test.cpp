@@ -1,25 +1,19 @@
 #include "home/bottom_switch.h"
 
 #include "core/event_bus.h"
-#include "engine/assets/assets.h"
 #include "engine/ui/button.h"
 #include "foundation/user_module.h"
-#include "support/player_test.h"
-#include "support/scene_test.h"
+#include "home/home_test.h"
 
 namespace {
 
-class BottomSwitchTest : public PlayerTest {
+class BottomSwitchTest : public HomeTest {
 protected:
     BottomSwitchTest() {
         pager = Assets::Make("View/MainView", World::Scene());
         pager->Find("ViewNode")->Destroy();
-        RunFrames(1);
+        Play(0.05);
         bar = BottomSwitch::Instance;
-    }
-    ~BottomSwitchTest() override { World::Reset(); }
-    static void RunFrames(int count) {
-        for (int i = 0; i < count; i++) World::RunFrame(0.05);
     }
     static std::vector<int> PlacesOf(const std::vector<Ref<Node>>& nodes) {
         std::vector<int> places;
@@ -42,7 +36,7 @@ TEST_F(BottomSwitchTest, TabsMakeRoomForTheChosenOne) {
                  {4, {-449, -267, -85, 97, 365}, {-358, -176, 6, 188}}};
     for (const auto& wanted : cases) {
         bar->Select(wanted.tab);
-        RunFrames(20);
+        Play(1);
         EXPECT_EQ(PlacesOf(bar->fields.buttons), wanted.tabs);
         EXPECT_EQ(PlacesOf(bar->fields.lines), wanted.lines);
         EXPECT_EQ(PlacesOf({bar->fields.select}), std::vector{wanted.tabs[size_t(wanted.tab)]});
@@ -74,7 +68,7 @@ TEST_F(BottomSwitchTest, TheLightFollowsTheFingerAndReturns) {
     bar->OnDragMove(0.5);
     EXPECT_EQ(PlacesOf({bar->fields.select}), std::vector{41});
     bar->OnDragCancel();
-    RunFrames(20);
+    Play(1);
     EXPECT_EQ(PlacesOf({bar->fields.select}), std::vector{1});
 }
 

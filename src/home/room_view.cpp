@@ -1,0 +1,82 @@
+#include "home/room_view.h"
+
+#include "assets/res_mgr.h"
+#include "assets/sound_base.h"
+#include "core/event_bus.h"
+#include "engine/scene/registered.h"
+#include "foundation/data_manager.h"
+#include "home/area_module.h"
+#include "home/room_loader.h"
+#include "home/room_res_info.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+const Registered<RoomView> RoomViewClass("RoomView");
+
+constexpr double ClearTime = 0.2;  // in which the interface makes room for what is built
+constexpr double SparksLead = 0.2;
+constexpr float GiftTime = 25;  // seconds in which the area's gift must have come
+
+}  // namespace
+
+void RoomView::OnStart() {
+    EnumEventIntParam::Register(EventDefine::AreaUnlock, {this, &RoomView::OnAreaUnlock});
+    Rooms::Instance().Current().RoomGo() ? ShowRoom() : void(Run(LoadArea()));
+}
+
+Routine RoomView::LoadArea() {
+    co_await Rooms::Instance().Current().LoadRoomRes();
+    ShowRoom();
+}
+
+void RoomView::ShowRoom() {
+    const RoomLoader& loader = Rooms::Instance().Current();
+    const Ref<Node> room = loader.RoomGo();
+    if (!room) return;
+    room->SetParent(node, Keep::Local);
+    room->SetOn(true);
+    loader.LoadRoomBg();
+    ResMgr::Instance->ShowBgSprite(node->Get<PictureComponent>());
+}
+
+void RoomView::OnAreaUnlock(int) {
+    Rooms::Instance().Current().EnterNewRoom();
+    ShowRoom();
+}
+
+// --- Building
+
+void RoomView::UnLockNode(int task) {
+    Run(Build(task));
+}
+
+Routine RoomView::Build(int task) {
+    RoomLoader& loader = Rooms::Instance().Current();
+    const Ref<Node> room = loader.RoomGo(), piece = loader.GetCacheNode(task);
+    loader.PrepareNextNodes();
+    co_await Seconds(ClearTime);
+    if (piece) co_await PlayBuild(room, piece);  // without one the player goes on all the same
+    SoundBase::Play("build_little_stars");
+    const Ref<Node> sparks = piece ? ShowSparks(piece) : nullptr;
+    if (DataManager::Get<AreaModule>().IsFinish()) UIMgr::Instance->SetTouchEnable(false, GiftTime);
+    co_await Seconds(SparksLead);
+    EnumEvent::Dispatch(EventDefine::BuildShowFlyStar);
+    co_await Until([&] { return !sparks; });
+    OnPlayClipEnd();
+}
+
+void RoomView::ReplayBuild() {
+    Run(Replay());
+}
+
+Routine RoomView::Replay() {
+    const Ref<Node> room = Rooms::Instance().Current().RoomGo();
+    if (room) co_await PlayReplay(room);
+    Ref<Node> sparks;
+    for (const Ref<Node>& piece : room ? room->Children() : std::vector<Ref<Node>>()) {
+        if (const Ref<Node> first = ShowSparks(piece)) sparks = first;
+    }
+    co_await Until([&] { return !sparks; });
+    EnumEvent::Dispatch(EventDefine::AreaReplayFinish);
+}

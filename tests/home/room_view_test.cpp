@@ -1,0 +1,101 @@
+#include "home/room_view.h"
+
+#include "core/event_bus.h"
+#include "engine/clips/clip.h"
+#include "engine/graphics/image.h"
+#include "engine/scene/registered.h"
+#include "foundation/config_mgr.h"
+#include "home/area_conf.h"
+#include "home/area_module.h"
+#include "home/area_task_conf.h"
+#include "home/build_conf_mgr.h"
+#include "home/home_test.h"
+#include "home/room_loader.h"
+#include "home/room_res_info.h"
+
+namespace {
+
+class RoomViewTest : public HomeTest {
+protected:
+    RoomViewTest() {
+        EnumEvent::Register(EventDefine::BuildShowFlyStar, [this] { story += "star "; });
+        EnumEvent::Register(EventDefine::AreaReplayFinish, [this] { story += "replayed "; });
+        Enter();
+    }
+    static AreaModule& Area() { return DataManager::Get<AreaModule>(); }
+    void Enter() {
+        const Ref<Node> node = Node::Make("SceneBg", World::Scene());
+        node->Add<Sprite>();
+        view = node->Add<RoomView>();
+        view->OnPlayClipEnd.Add({[this] { story += "done "; }});
+        Play(0.3);
+    }
+    bool Stands(const char* piece) const {
+        const Ref<Node> room = view->node->Child(0), found = room ? room->Find(piece) : nullptr;
+        return found && found->IsActive();
+    }
+
+    Ref<RoomView> view;
+    std::string story;
+};
+
+TEST_F(RoomViewTest, WhatIsBuiltAppearsAndStays) {
+    EXPECT_EQ(view->node->Get<Sprite>()->fields.picture, Picture("LoungeBg"));
+    EXPECT_FALSE(Stands("1_Window"));
+    Area().FinishTask(1);
+    view->UnLockNode(1);
+    EXPECT_FALSE(Stands("1_Window"));
+    Play(0.3);
+    EXPECT_TRUE(Stands("1_Window"));
+    Play(2.5);
+    EXPECT_EQ(story, "star done ");
+
+    const Ref<Node> room = view->node->Child(0);
+    Rooms::Instance().Current().RecyleRoom();  // to a level and back
+    view->node->Destroy();
+    EXPECT_FALSE(room->IsActive());
+    Enter();
+    EXPECT_EQ(view->node->Child(0), room);
+    EXPECT_TRUE(Stands("1_Window"));
+
+    view->node->Destroy();  // the room goes with it, and is made again
+    Enter();
+    EXPECT_NE(view->node->Child(0), room);
+    EXPECT_TRUE(Stands("1_Window"));
+    EXPECT_FALSE(Stands("2_Wall"));
+}
+
+TEST_F(RoomViewTest, TheWholeRoomIsBuiltOnceMoreAndTheNextOneFollows) {
+    for (int task = 1; task <= 6; task++) Area().FinishTask(task);
+    view->node->Destroy();
+    Enter();
+    view->ReplayBuild();
+    Play(8);
+    EXPECT_EQ(story, "replayed ");
+    Rooms::Instance().PrepareNextRoom();
+    Area().ReceivedRewards();
+    Area().UnlockNewArea();
+    EXPECT_EQ(view->node->Get<Sprite>()->fields.picture, Picture("KitchenBg"));
+    EXPECT_EQ(view->node->ChildCount(), 1);
+    EXPECT_FALSE(Stands("1_Window"));
+}
+
+TEST_F(RoomViewTest, EveryTaskHasItsPieceItsIconAndItsPlace) {
+    for (const auto& [id, area] : ConfigMgr::Get<AreaConf>().Rows()) {
+        Area().ResetData(id);
+        const Ref<Node> room = Assets::Make(area.ResourceName + "Prefab", World::Scene());
+        const Ref<RoomResInfo> info = room->Get<RoomResInfo>();
+        EXPECT_TRUE(Clip::Find(info->fields.replay));
+        EXPECT_EQ(BuildConfMgr::Instance().CurBuildConf()->BuildPos.size(), Area().Tasks().Rows().size());
+        for (const auto& [task, conf] : Area().Tasks().Rows()) {
+            const std::string piece = info->GetNodeName(task);
+            const Ref<Node> node = Assets::Make(area.ResourceName + "Nodes/" + piece, room);
+            ASSERT_TRUE(node) << piece;
+            EXPECT_TRUE(Clip::Find(node->Get<AreaNodeInfo>()->fields.clip));
+            EXPECT_TRUE(node->Find("Sparks")->FirstChild());
+            EXPECT_TRUE(Picture::Exists(area.ResourceName + "Icon/" + conf.Icon));
+        }
+    }
+}
+
+}  // namespace
