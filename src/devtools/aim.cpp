@@ -1,59 +1,59 @@
 #include "devtools/aim.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "board/convert_coord.h"
-#include "level/upwards_game_mold.h"
 
 namespace {
 
-constexpr float Pi = 3.14159265f;
-constexpr float Wall = 4.9f, ShootY = -4.3f, BottomY = -5.5f;
-constexpr float BuilderY = 9.336f, BoardY = -2.12f, FlowerY = 2.97f, FlowerTop = 9.3f;
 constexpr float Radius = ConvertCoord::Radius;
+constexpr float Wall = 4.9f, BottomY = -9.6f;
+constexpr Point Launcher = {0, -4.3f};
+constexpr float BuilderY = 9.336f, BoardY = -2.12f, RowScroll = 0.8487f, TopWall = -0.006f;
+constexpr Point FlowerMiddle = {0, 2.97f};
+constexpr float FlowerTop = 9.3f;
+constexpr float BarLength = 0.56f, BarTurns[] = {0, -60, 60};  // half of it; by the ball's parameter
 
-float Degrees(float radians) {
-    return radians * 180 / Pi;
+float Dot(Point a, Point b) {
+    return a.x * b.x + a.y * b.y;
 }
-
-// Bounces turn a path by a degree towards the nearest diagonal.
-float Drift(float degrees) {
-    const float within = std::fmod(degrees + 360, 90.0f);
-    if (within == 45) return degrees;
-    return degrees + (within > 0 && within < 45 ? 1 : -1);
+float Cross(Point a, Point b) {
+    return a.x * b.y - a.y * b.x;
 }
 
 }  // namespace
 
-Aim::Aim(const GameBase& board) : _board(board), _flower(board.Level().gameMold == GameType::RotateMap) {
-    const std::unique_ptr<GameBase> measured = board.Copy();
-    const float boardY = BuilderY + BoardY + float(measured->CalculateMeshPos()) * 0.8487f;
-    _top = _flower ? FlowerTop : boardY + 0.45f;
-    _turned = board.GetRotateMapAngle() * Pi / 180;
-    int middle = -1;
+Aim::Aim(const GameBase& board) : _board(board) {
+    topThrowsBack = board.Level().gameMold == GameType::RotateMap;
+    turned = board.GetRotateMapAngle();
+    isLaser = IsContainSkill(board.BallSkill(), SkillType::LineLaser);
+    _boardY = BuilderY + BoardY + float(board.Copy()->CalculateMeshPos()) * RowScroll;
+    _top = topThrowsBack ? FlowerTop : _boardY + TopWall;
     for (int index : board.OccupiedCells()) {
-        if (board.GetBallBaseByIndex(index)->BubbleType() == BubbleType::RotateMapBall) middle = index;
+        if (board.GetBallBaseByIndex(index)->BubbleType() != BubbleType::RotateMapBall) continue;
+        _flower = ConvertCoord::OffsetToMeshPoint(index);
     }
-    const MeshPoint center = ConvertCoord::OffsetToMeshPoint(std::max(middle, 0));
     for (int index : board.OccupiedCells()) {
         const BallBase* ball = board.GetBallBaseByIndex(index);
-        const auto [col, row] = ConvertCoord::OffsetToMeshPoint(index);
-        const float shift = row % 2 ? Radius : 0;
-        float x = -Wall + 2 * Radius * float(col) + shift, y = boardY - ConvertCoord::RowHeight * float(row);
-        if (_flower) {
-            const float fromX = 2 * Radius * float(col - center.col) + shift;
-            const float fromY = -ConvertCoord::RowHeight * float(row - center.row);
-            x = fromX * std::cos(_turned) - fromY * std::sin(_turned);
-            y = FlowerY + fromX * std::sin(_turned) + fromY * std::cos(_turned);
-        }
-        if (ball->BubbleType() == BubbleType::Empty && !ball->IsParcelElement()) {
-            _balloons.push_back({x, y, ball});
-        } else if (ball->BubbleType() == BubbleType::ReboundBall) {
-            _bars.push_back({x, y, ball});
-        } else if (!ball->IsGhost() || ball->ElementFettersType() != FettersType::None) {
-            _balls.push_back({x, y, ball});
-        }
+        const bool isBalloon = ball->BubbleType() == BubbleType::Empty && !ball->IsParcelElement();
+        if (ball->IsGhost() && ball->ElementFettersType() == FettersType::None) continue;
+        auto& discs = isBalloon ? _balloons : ball->BubbleType() == BubbleType::ReboundBall ? _bars : _balls;
+        discs.push_back({CellMiddle(index), ball});
     }
+}
+
+// --- What the path asks
+
+Point Aim::CellMiddle(int cell) const {
+    const auto [col, row] = ConvertCoord::OffsetToMeshPoint(cell);
+    const float shift = row % 2 ? Radius : 0;
+    if (!topThrowsBack) {
+        return {-Wall + 2 * Radius * float(col) + shift, _boardY - ConvertCoord::RowHeight * float(row)};
+    }
+    const Point fromMiddle = {2 * Radius * float(col - _flower.col) + shift,
+                              -ConvertCoord::RowHeight * float(row - _flower.row)};
+    return Transform(PlaceMatrix(FlowerMiddle, turned), fromMiddle);
 }
 
 bool Aim::CanLand(int cell) const {
@@ -61,86 +61,87 @@ bool Aim::CanLand(int cell) const {
     return cell >= 0 && (!ball || ball->IsLaunchTarget());
 }
 
-int Aim::CellBeside(const Disc& disc, float x, float y) const {
-    const float side = (std::atan2(y - disc.y, x - disc.x) - _turned) / (Pi / 3);
-    const int nearest = int(std::floor(side + 0.5f));
-    const std::array<int, 6> cells = ConvertCoord::Neighbors(disc.ball->Index());
-    int cell = cells[size_t((nearest % 6 + 6) % 6)];
-    if (!CanLand(cell)) cell = cells[size_t(((nearest + (side > float(nearest) ? 1 : -1)) % 6 + 6) % 6)];
-    return CanLand(cell) ? cell : -1;
-}
-
-AimTarget Aim::Trace(float angle, int mostBounces) const {
-    float x = 0, y = ShootY, toX = std::sin(angle), toY = std::cos(angle);
-    const BallBase* from = nullptr;  // the bar that it comes from
-    for (int bounces = 0; bounces <= mostBounces; bounces++) {
-        float best = 1e9f;
-        const Disc* hit = nullptr;
-        for (const Disc& disc : _balls) {
-            const float dx = disc.x - x, dy = disc.y - y, along = dx * toX + dy * toY;
-            const float off = dx * dx + dy * dy - along * along;
-            if (along <= 0 || off >= Radius * Radius) continue;
-            const float distance = along - std::sqrt(Radius * Radius - off);
-            if (distance >= best) continue;
-            best = distance;
-            hit = &disc;
+int Aim::CellBesideBar(Point point) const {
+    int nearest = -1;
+    for (const Disc& bar : _bars) {
+        if (Distance(bar.middle, point) > BarLength) continue;
+        for (int cell : ConvertCoord::Neighbors(bar.ball->Index())) {
+            if (cell < 0 || _board.GetBallBaseByIndex(cell)) continue;
+            if (nearest < 0 || Distance(CellMiddle(cell), point) < Distance(CellMiddle(nearest), point)) nearest = cell;
         }
-        float wall = std::abs(toX) > 1e-6f ? (toX > 0 ? Wall - x : -Wall - x) / toX : 1e9f;
-        float normalX = 1, normalY = 0;
-        const float vertical = toY > 0 ? (_top - y) / toY : toY < 0 ? (BottomY - y) / toY : 1e9f;
-        if (vertical < wall) {
-            wall = vertical;
-            normalX = 0;
-            normalY = 1;
-        }
-        const BallBase* bar = nullptr;
-        for (const Disc& disc : _bars) {
-            if (disc.ball == from) continue;
-            constexpr float turns[] = {0, -Pi / 3, Pi / 3};
-            const float turn = turns[std::min(std::max(disc.ball->BallConfig().Param(), 0), 2)];
-            const float acrossX = -std::sin(turn), acrossY = std::cos(turn), speed = toX * acrossX + toY * acrossY;
-            if (std::abs(speed) < 1e-6f) continue;
-            const float distance = ((disc.x - x) * acrossX + (disc.y - y) * acrossY) / speed;
-            if (distance <= 1e-3f || distance >= wall) continue;
-            if (std::hypot(x + toX * distance - disc.x, y + toY * distance - disc.y) > 0.56f) continue;
-            wall = distance;
-            normalX = acrossX;
-            normalY = acrossY;
-            bar = disc.ball;
-        }
-        if (hit && best < wall) {
-            x += toX * best;
-            y += toY * best;
-            return {CellBeside(*hit, x, y), bounces, angle, x, y, toX, toY};
-        }
-        x += toX * wall;
-        y += toY * wall;
-        if (!bar && normalY == 1) {
-            if (toY < 0) return {};  // out at the bottom
-            if (!_flower) {
-                for (int col = 0; col < ConvertCoord::Columns(); col++) {
-                    if (-Wall + 2 * Radius * float(col) + Radius <= x) continue;
-                    return {CanLand(col) ? col : -1, bounces, angle, x, y, toX, toY};
-                }
-            }
-        }
-        from = bar;
-        const float speed = toX * normalX + toY * normalY;
-        const float turned =
-            Drift(Degrees(std::atan2(toY - 2 * speed * normalY, toX - 2 * speed * normalX))) * Pi / 180;
-        toX = std::cos(turned);
-        toY = std::sin(turned);
     }
-    return {};
+    return nearest >= 0 && _board.IsBallAdjacent(nearest) ? nearest : -1;
 }
 
-std::vector<AimTarget> Aim::Targets(float stepDegrees, int mostBounces) const {
+std::span<const AimHit> Aim::Cast(Point from, Point direction) {
+    _hits.clear();
+    _end = 1e9f;
+    CastWalls(from, direction);
+    CastBars(from, direction);
+    if (isLaser) return _hits;
+    CastDiscs(_balls, AimHit::Ball, from, direction);
+    if (!_balloons.empty()) {
+        const AimHit end = _hits.back();
+        CastDiscs(_balloons, AimHit::Balloon, from, direction);
+        _hits = {_hits.back(), end};
+    }
+    return _hits;
+}
+
+void Aim::AddHit(float distance, AimHit hit) {  // what lies behind it doesn't count any more
+    if (distance <= 1e-4f || distance >= _end) return;
+    _end = distance;
+    _hits.assign(1, hit);
+}
+
+void Aim::CastWalls(Point from, Point direction) {
+    const auto [x, y] = direction;
+    const auto at = [&](float distance) { return from + direction * distance; };
+    if (std::abs(x) > 1e-6f) {
+        const float distance = ((x > 0 ? Wall : -Wall) - from.x) / x;
+        AddHit(distance, {AimHit::Side, at(distance), {x > 0 ? -1.f : 1.f, 0}});
+    }
+    if (std::abs(y) > 1e-6f) {
+        const float distance = ((y > 0 ? _top : BottomY) - from.y) / y;
+        AddHit(distance, {y > 0 ? AimHit::Top : AimHit::Bottom, at(distance), {0, -1}});
+    }
+}
+
+void Aim::CastBars(Point from, Point direction) {
+    for (const Disc& bar : _bars) {
+        const size_t kind = size_t(std::clamp(bar.ball->BallConfig().Param(), 0, 2));
+        const Point across = TransformDirection(PlaceMatrix({}, BarTurns[kind]), {0, 1});
+        const float speed = Dot(direction, across);
+        if (std::abs(speed) < 1e-6f) continue;
+        const float distance = Dot(bar.middle - from, across) / speed;
+        const Point at = from + direction * distance;
+        if (Distance(at, bar.middle) < BarLength) AddHit(distance, {AimHit::Bar, at, speed > 0 ? -across : across});
+    }
+}
+
+void Aim::CastDiscs(const std::vector<Disc>& discs, AimHit::What what, Point from, Point direction) {
+    for (const Disc& disc : discs) {
+        const float along = Dot(disc.middle - from, direction), off = Cross(disc.middle - from, direction);
+        if (along <= 0 || std::abs(off) >= Radius) continue;
+        const float distance = along - std::sqrt(Radius * Radius - off * off);
+        AddHit(distance, {what, from + direction * distance, {}, disc.ball->Index(), disc.middle});
+    }
+}
+
+// --- For the bot
+
+AimPath Aim::Trace(float angle) {
+    return TraceAim(*this, Launcher, {std::sin(angle), std::cos(angle)});
+}
+
+std::vector<AimTarget> Aim::Targets(float stepDegrees, int mostBounces) {
     std::vector<AimTarget> targets;
     for (float degrees = -59.9f; degrees < 60; degrees += stepDegrees) {
-        const AimTarget target = Trace(degrees * Pi / 180, mostBounces);
-        if (target.cell < 0) continue;
-        const auto known = std::find_if(targets.begin(), targets.end(),
-                                        [&](const AimTarget& other) { return other.cell == target.cell; });
+        const float angle = degrees * float(M_PI / 180);
+        const AimPath path = Trace(angle);
+        if (!CanLand(path.target) || path.bounces > mostBounces) continue;
+        const AimTarget target = {path.target, path.bounces, angle, path.touch, path.touchDirection};
+        const auto known = std::ranges::find(targets, target.cell, &AimTarget::cell);
         if (known == targets.end()) {
             targets.push_back(target);
         } else if (target.bounces < known->bounces) {
@@ -150,26 +151,24 @@ std::vector<AimTarget> Aim::Targets(float stepDegrees, int mostBounces) const {
     return targets;
 }
 
-std::vector<int> Aim::Crossed(const AimTarget& target) const {
+std::vector<int> Aim::Crossed(const AimTarget& target) {
     std::vector<int> cells;
-    float x = 0, y = ShootY, toX = std::sin(target.angle), toY = std::cos(target.angle);
-    for (int bounce = 0; bounce <= target.bounces && !_balloons.empty(); bounce++) {
-        const bool last = bounce == target.bounces;
-        const float length = last ? std::hypot(target.x - x, target.y - y) : (toX > 0 ? Wall - x : -Wall - x) / toX;
+    if (_balloons.empty()) return cells;
+    AimPath path = Trace(target.angle);
+    path.points[path.count - 1] = CellMiddle(target.cell);
+    for (size_t i = 1; i < path.count; i++) {
+        const Point from = path.points[i - 1], way = path.points[i] - from;
+        const float length = Length(way);
         for (const Disc& disc : _balloons) {
-            const float dx = disc.x - x, dy = disc.y - y, along = dx * toX + dy * toY;
-            const bool touches = dx * dx + dy * dy - along * along < 4 * Radius * Radius;
-            if (along >= 0 && along <= length && touches) cells.push_back(disc.ball->Index());
+            const float along = Dot(disc.middle - from, way) / length, off = Cross(disc.middle - from, way) / length;
+            if (along >= 0 && along <= length && std::abs(off) < 2 * Radius) cells.push_back(disc.ball->Index());
         }
-        x += toX * length;
-        y += toY * length;
-        toX = -toX;
     }
     return cells;
 }
 
 float Aim::Turn(const AimTarget& target) const {
-    const float dx = -target.x, dy = FlowerY - target.y, distance = std::hypot(dx, dy);
-    if (!_flower || distance < 1e-4f) return 0;
-    return -135 * (dx * target.toY - dy * target.toX) / distance;
+    const Point toMiddle = FlowerMiddle - target.touch;
+    const float size = Length(toMiddle) * Length(target.touchDirection);
+    return !topThrowsBack || size < 1e-4f ? 0 : -135 * Cross(toMiddle, target.touchDirection) / size;
 }

@@ -1,37 +1,47 @@
-// Where a shot from the launcher can land: rays that bounce off the walls, as the aim line draws them.
+// Where shots from the launcher land on a board that nobody shows. It stands as the level's scene would show it.
 #pragma once
 #include <vector>
 
 #include "board/game_base.h"
+#include "shooting/aim_path.h"
 
 struct AimTarget {
     int cell = -1;
     int bounces = 0;
-    float angle = 0;         // from straight up, to the right
-    float x = 0, y = 0;      // where the ray ends
-    float toX = 0, toY = 0;  // its last direction
+    float angle = 0;  // from straight up, to the right
+    Point touch, touchDirection;
 };
 
-class Aim {
+class Aim : public AimBoard {
 public:
     explicit Aim(const GameBase& board);
+    AimPath Trace(float angle);
     // One way to each cell, the one with the fewest bounces.
-    std::vector<AimTarget> Targets(float stepDegrees, int mostBounces) const;
-    std::vector<int> Crossed(const AimTarget& target) const;  // balloons on the way
+    std::vector<AimTarget> Targets(float stepDegrees, int mostBounces);
+    std::vector<int> Crossed(const AimTarget& target);  // balloons on the way
     // How far the flower turns that this shot hits, in degrees.
     float Turn(const AimTarget& target) const;
 
+    std::span<const AimHit> Cast(Point from, Point direction) override;
+    Point CellMiddle(int cell) const override;
+    bool CanLand(int cell) const override;
+    int CellBesideBar(Point point) const override;
+
 private:
     struct Disc {
-        float x, y;
+        Point middle;
         const BallBase* ball;
     };
-    AimTarget Trace(float angle, int mostBounces) const;
-    int CellBeside(const Disc& disc, float x, float y) const;
-    bool CanLand(int cell) const;
+    void CastWalls(Point from, Point direction);
+    void CastBars(Point from, Point direction);
+    void CastDiscs(const std::vector<Disc>& discs, AimHit::What what, Point from, Point direction);
+    void AddHit(float distance, AimHit hit);
 
     const GameBase& _board;
     std::vector<Disc> _balls, _bars, _balloons;
-    float _top = 0, _turned = 0;  // of the board: the y of its upper wall; radians
-    bool _flower = false;
+    float _boardY = 0, _top = 0;  // of the first row, of the upper wall
+    MeshPoint _flower;            // the middle of the one in play
+
+    float _end = 0;  // of the present cast: how far it goes
+    std::vector<AimHit> _hits;
 };

@@ -174,7 +174,7 @@ void Bot::Play(const Choice& choice) {
         board.AddBallSkillState(choice.skill);
         board.UseEnergy(GameTypeMgr::SkillTypeToColorType(choice.skill));
     }
-    const Aim aim(board);
+    Aim aim(board);
     const int flower = board.GetCurProgress();
     _game.Shoot(choice.target.cell, aim.Crossed(choice.target));
     if (board.Level().gameMold == GameType::RotateMap && board.GetCurProgress() == flower) {

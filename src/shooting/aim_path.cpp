@@ -1,0 +1,130 @@
+#include "shooting/aim_path.h"
+
+#include "board/convert_coord.h"
+
+namespace {
+
+constexpr int MostBounces = 1000;
+constexpr float ClosePoints = 0.3f;  // squared
+constexpr float BallGap = 0.35f;     // the line ends so far before the ball that it hits
+
+float Dot(Point a, Point b) {
+    return a.x * b.x + a.y * b.y;
+}
+float Cross(Point a, Point b) {
+    return a.x * b.y - a.y * b.x;
+}
+float SquaredDistance(Point a, Point b) {
+    return Dot(b - a, b - a);
+}
+Point Normalized(Point p) {
+    const float length = Length(p);
+    return length > 0 ? p / length : Point();
+}
+Point Turned(Point p, float degrees) {
+    return TransformDirection(PlaceMatrix({}, degrees), p);
+}
+
+// Bounces turn the path by a degree towards the nearest diagonal, so that none goes to and fro for ever.
+float Drift(Point direction) {
+    const float degrees = std::atan2(direction.y, direction.x) * float(180 / M_PI);
+    const float fromAxis = std::fmod(degrees + 360, 90.f);
+    if (fromAxis == 45) return 0;
+    if (fromAxis == 0) return degrees < 0 || degrees > 90 ? 1 : -1;
+    return fromAxis < 45 ? 1 : -1;
+}
+
+Point ThrownBack(Point direction, Point normal) {
+    const Point back = direction - normal * (2 * Dot(direction, normal));
+    return Turned(back, Drift(back));
+}
+
+int TopCell(const AimBoard& board, float x) {
+    for (int column = 0; column < ConvertCoord::Columns(); column++) {
+        if (board.CellMiddle(column).x + ConvertCoord::Radius > x) return column;
+    }
+    return -1;
+}
+
+// The neighbour on whose side the ball was hit; where nothing can land there, the next one on that side.
+int CellBeside(const AimBoard& board, const AimHit& hit) {
+    const Point side = Normalized(hit.point - hit.middle);
+    const auto direction = [&](int i) { return Turned({1, 0}, float(60 * i) + board.turned); };
+    int nearest = 0;
+    for (int i = 5; i >= 0; i--) {
+        const Point to = direction(i);
+        if (std::abs(Cross(side, to)) < 0.5f && Dot(side, to) > 0) nearest = i;
+    }
+    const std::array<int, 6> cells = ConvertCoord::Neighbors(hit.cell);
+    const int cell = cells[size_t(nearest)];
+    if (cell >= 0 && board.CanLand(cell)) return cell;
+    const bool isBeyond = Cross(side, direction(nearest)) < 0;
+    return cells[size_t(nearest + (isBeyond ? 1 : 5)) % 6];
+}
+
+struct Tracing {
+    AimBoard& board;
+    AimPath path;
+
+    void Stick(int cell, Point touch, Point end) {
+        path.target = cell;
+        path.touch = touch;
+        path.touchDirection = touch - path.points[path.count - 1];
+        path.Add(end);
+    }
+
+    void HitBall(const AimHit& hit) {
+        const int cell = CellBeside(board, hit);
+        if (cell < 0) return;
+        const Point way = hit.point - path.points[path.count - 1];
+        Stick(cell, hit.point, hit.point - Normalized(way) * BallGap);
+    }
+
+    // One straight part. False: the path ends with it.
+    bool Go(Point& from, Point& direction) {
+        path.Add(from);
+        for (const AimHit& hit : board.Cast(from, direction)) {
+            if (hit.what == AimHit::Balloon) {
+                if (!path.balloon) path.balloon = {path.count, hit.point};
+                continue;
+            }
+            if (hit.what == AimHit::Ball) {
+                if (board.isLaser) continue;
+                HitBall(hit);
+                return false;
+            }
+            if (hit.what == AimHit::Bottom || board.isLaser) {
+                path.Add(hit.point);
+                return false;
+            }
+            int cell = -1;
+            if (hit.what == AimHit::Bar) cell = board.CellBesideBar(hit.point);
+            if (hit.what == AimHit::Top && !board.topThrowsBack) cell = TopCell(board, hit.point.x);
+            if (cell >= 0) {
+                Stick(cell, hit.point, hit.point);
+                return false;
+            }
+            from = hit.point;
+            direction = ThrownBack(direction, hit.normal);
+            return true;
+        }
+        return false;
+    }
+};
+
+}  // namespace
+
+void AimPath::Add(Point point) {
+    if (count >= 2 && SquaredDistance(points[count - 1], point) < ClosePoints) {
+        if (count > 2) points[count - 1] = (points[count - 1] + point) * 0.5f;
+    } else if (!IsFull()) {
+        points[count++] = point;
+    }
+}
+
+AimPath TraceAim(AimBoard& board, Point from, Point direction) {
+    Tracing tracing{board, {}};
+    AimPath& path = tracing.path;
+    while (tracing.Go(from, direction) && !path.IsFull() && path.bounces < MostBounces) path.bounces++;
+    return path;
+}
