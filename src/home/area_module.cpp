@@ -9,6 +9,7 @@
 #include "foundation/saved_fields.h"
 #include "home/area_conf.h"
 #include "home/area_task_conf.h"
+#include "rewards/prop_module.h"
 
 namespace {
 
@@ -112,6 +113,16 @@ void AreaModule::ClearFinishTaskId() {
     if (done != CurTaskIds.end()) CurTaskIds.erase(done);
     CurFinishId = 0;
     Save();
+}
+
+int AreaModule::GetCanBuildNum() {
+    std::vector<int> open = PeekNextTasks();
+    open.insert(open.end(), CurTaskIds.begin(), CurTaskIds.end());
+    const int stars = DataManager::Get<PropModule>().GetPropNum(PropID::Star);
+    return int(std::count_if(open.begin(), open.end(), [&](int id) {
+        const int cost = GetTaskCost(id);
+        return id != CurFinishId && cost > 0 && cost <= stars;
+    }));
 }
 
 // --- The area

@@ -42,6 +42,7 @@ public:
     std::vector<int> GetNextTaskIds();  // opens what waited for it. Answers those
     void ClearFinishTaskId();
     std::vector<int> PeekNextTasks();  // what GetNextTaskIds would open
+    int GetCanBuildNum();              // tasks that the player has the stars for, each by itself
 
     std::vector<int> GetCurFinishRewards() const;  // item, count, item, count
     void ReceivedRewards();

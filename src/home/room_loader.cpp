@@ -1,12 +1,21 @@
 #include "home/room_loader.h"
 
 #include "assets/res_mgr.h"
+#include "foundation/app_life_cycle.h"
+#include "foundation/cache.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
 #include "home/area_conf.h"
 #include "home/area_module.h"
 #include "home/area_task_conf.h"
 #include "home/room_res_info.h"
+
+namespace {
+
+const LoadStep Load(SceneType::Main, 5, [] { return Rooms::Instance().Current().LoadRoomRes(); });
+const AppHook Leave(AppPhase::LeaveHome, 10, [] { Rooms::Instance().Current().RecyleRoom(); });
+
+}  // namespace
 
 RoomLoader::RoomLoader(int area) : _area(area) {
     if (const AreaBaseConf* conf = ConfigMgr::Get<AreaConf>().Find(area)) _roomName = conf->ResourceName;

@@ -1,0 +1,202 @@
+#include "home/home_view.h"
+
+#include "core/event_bus.h"
+#include "engine/graphics/image.h"
+#include "engine/scene/registered.h"
+#include "engine/scene/world.h"
+#include "engine/ui/button.h"
+#include "foundation/cache.h"
+#include "foundation/config_mgr.h"
+#include "foundation/data_manager.h"
+#include "foundation/level_conf.h"
+#include "foundation/level_conf_mgr.h"
+#include "foundation/neighbours.h"
+#include "foundation/prop_id.h"
+#include "foundation/user_module.h"
+#include "home/area_module.h"
+#include "home/bottom_switch.h"
+#include "home/home_icon.h"
+#include "home/room_view.h"
+#include "scenes/loading_mgr.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+const Registered<HomeView> HomeViewClass("HomeView");
+
+constexpr float IconGap = 30;
+constexpr float IconsTop = -210, IconsBelowCollect = -363;
+
+const char* LevelPicture(HardType hard) {
+    switch (hard) {
+        case HardType::Hard:
+            return "Common/main_btn_003_01";
+        case HardType::SuperHard:
+            return "Common/main_btn_003_02";
+        default:
+            return "Common/main_btn_003";
+    }
+}
+
+}  // namespace
+
+void HomeView::OnStart() {
+    _levelBtn->Get<Button>()->onClick.Add({this, &HomeView::OnLevelClick});
+    _tasksBtn->Get<Button>()->onClick.Add({this, &HomeView::OnTasksClick});
+    ShowIcons(_topLeftNode);
+    ShowIcons(_topRightNode);
+    UpdateLevels();
+    UpdateTaskRedPoint();
+    EnumEventIntParam::Register(EventDefine::AreaUnlock, {this, [this](int) { UpdateTaskRedPoint(); }});
+    EnumEventIntParam::Register(EventDefine::PropAdd, {this, &HomeView::OnPropChange});
+    EnumEventIntParam::Register(EventDefine::PropUse, {this, &HomeView::OnPropChange});
+    if (UIMgr::Instance) UIMgr::Instance->OnAllViewClosed = {this, [this] { UIMoveIn(); }};
+}
+
+void HomeView::OnDestroy() {
+    EscapeMgr::Instance().RemoveListener(this);
+}
+
+Ref<RoomView> HomeView::GetRoom() const {
+    return fields.room->Get<RoomView>();
+}
+
+bool HomeView::IsBusy() const {
+    return _isMovingIn || _isMovingOut || (BottomSwitch::Instance && BottomSwitch::Instance->IsInMove());
+}
+
+void HomeView::Open(HomePopup popup, Action whenClosed) {
+    const auto open = [this, popup, whenClosed] {
+        if (const Ref<Node> view = UIMgr::Instance->PopView(popup.view, popup.type, popup.style)) {
+            if (whenClosed) view->Get<BaseView>()->RegisterMainTaskCallBackEvent(whenClosed);
+        } else {
+            whenClosed();
+            UIMoveIn();
+        }
+    };
+    _isUIOut ? open() : UIMoveOut({this, open});
+}
+
+// --- The sides
+
+void HomeView::ShowIcons(Ref<Node> column) {
+    const Size screen = World::ScreenSize();
+    const Ref<Grid> grid = column->Get<Grid>();
+    grid->fields.gap = {IconGap, IconGap * screen.height / screen.width * 9 / 16};
+    column->MarkLayout();
+    for (const Ref<Node>& child : column->Children()) {
+        const Ref<HomeIcon> icon = child->Get<HomeIcon>();
+        child->SetOn(icon && icon->IsOpen());
+        if (!icon) continue;
+        child->Get<Button>()->onClick.Add({icon.Get(), [icon] {
+                                               if (!Instance->IsBusy()) icon->OnPress();
+                                           }});
+    }
+}
+
+void HomeView::HideCollectProgress(bool isHide) {
+    _topNode->Find("Collectionprogress")->SetOn(!isHide);
+    for (Node* column : {&*_topLeftNode, &*_topRightNode}) {
+        column->SetAt({column->At().x, isHide ? IconsTop : IconsBelowCollect});
+    }
+}
+
+// --- The buttons below
+
+void HomeView::UpdateLevels() {
+    const int level = DataManager::Get<UserModule>().Level;
+    _levelText->fields.size = level < 1000 ? 80 : 70;
+    _levelText->SetText(std::to_string(level));
+    const bool isPast = LevelConfMgr::IsLevelMax(level);
+    _levelBtn->Get<Image>()->SetPicture(LevelPicture(isPast ? HardType::Normal : ConfigMgr::Instance().GetLevelHard()));
+}
+
+void HomeView::OnLevelClick() {
+    if (IsBusy()) return;
+    if (LevelConfMgr::IsLevelMax(DataManager::Get<UserModule>().Level)) {
+        UIMgr::Instance->PopView("LevelMax", PopType::Normal, PopupStyle::Bounce);
+    } else {
+        LoadingMgr::LoadGame();
+    }
+}
+
+void HomeView::UpdateTaskRedPoint() {
+    auto& area = DataManager::Get<AreaModule>();
+    const bool hasUnlock = area.IsFinish() && !area.IsLastArea();
+    const int count = area.GetCanBuildNum();
+    _unlockEffect->SetOn(hasUnlock);
+    if (hasUnlock) {
+        _taskRedPoint->ShowTip();
+    } else if (count > 0) {
+        _taskRedPoint->SetNum(count);
+    } else {
+        _taskRedPoint->Hide();
+    }
+}
+
+void HomeView::OnPropChange(int id) {
+    if (PropID(id) == PropID::Star) UpdateTaskRedPoint();
+}
+
+void HomeView::OnTasksClick() {
+    if (IsBusy()) return;
+    auto& area = DataManager::Get<AreaModule>();
+    if (!area.IsFinishAndReceived()) {
+        Open({"BuildView", PopType::Normal, PopupStyle::Custom});
+    } else {
+        UIMgr::Instance->PopView(area.IsLastArea() ? "LevelMax" : "UnlockView", PopType::Normal, PopupStyle::Bounce);
+    }
+}
+
+// --- Making room
+
+void HomeView::UIMoveOut(Action callback, double atPosition) {
+    if (_isUIOut) return;
+    _isMovingOut = _isUIOut = _isStopDrag = Cache.Freeze = true;
+    _isMovingIn = false;
+    _sliders = {{_topNode, {0, 500}}, {_bottomNode, {0, -550}}, {_topRightNode, {550, 0}}, {_topLeftNode, {-550, 0}}};
+    if (BottomSwitch::Instance) _sliders.push_back({BottomSwitch::Instance->node, {0, -500}});
+    _movingSequence.Kill();
+    _movingSequence = Sequence(this);
+    _movingSequence.InsertCall(atPosition, this, [callback] {
+        Cache.Freeze = false;
+        callback();
+    });
+    for (Slider& slider : _sliders) {
+        slider.home = slider.node->Position();
+        _movingSequence.Insert(0, Move(slider.node, slider.home + slider.way, fields.moveTime).Ease(Ease::InOutBack));
+    }
+    _movingSequence.Then(this, [this] {
+        for (const Slider& slider : _sliders) slider.node->SetOn(false);
+        _isMovingOut = false;
+    });
+}
+
+void HomeView::UIMoveIn(Action callback) {
+    if (staysOut || !_isUIOut || _isMovingIn || Cache.IsGameScene()) return;
+    _isMovingOut = _isStopDrag = Cache.Freeze = false;  // the call that would have lifted it may not have come yet
+    _isMovingIn = true;
+    _movingSequence.Kill();
+    _movingSequence = Sequence(this);
+    for (const Slider& slider : _sliders) {
+        slider.node->SetOn(true);
+        _movingSequence.Insert(0, Move(slider.node, slider.home, fields.moveTime).Ease(Ease::OutBack));
+    }
+    _movingSequence.Then(this, [this, callback] {
+        _isUIOut = false;
+        callback();
+        OnMoveInCompleted();
+        std::exchange(OnMoveInCallBack, {})();
+        _isMovingIn = false;
+    });
+}
+
+void HomeView::StopTouch() {
+    _isStopTouch = true;
+    EscapeMgr::Instance().AddListener(this);
+}
+
+void HomeView::ResumeTouch() {
+    _isStopTouch = false;
+    EscapeMgr::Instance().RemoveListener(this);
+}

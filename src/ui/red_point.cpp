@@ -1,0 +1,15 @@
+#include "ui/red_point.h"
+
+#include "engine/scene/registered.h"
+
+namespace {
+
+const Registered<RedPoint> RedPointClass("RedPoint");
+
+}  // namespace
+
+void RedPoint::SetNum(const std::string& text) {
+    Show();
+    _numText->fields.size = text.size() < 2 ? 44 : 33;
+    _numText->SetText(text);
+}

@@ -1,0 +1,16 @@
+// The badge on a button that has something new. Its child "Num" says how much.
+#pragma once
+#include "engine/scene/part.h"
+#include "engine/text/text.h"
+
+class RedPoint final : public Component {
+public:
+    void Show() { node->SetOn(true); }
+    void Hide() { node->SetOn(false); }
+    void SetNum(const std::string& text);  // and shows it
+    void SetNum(int num) { SetNum(std::to_string(num)); }
+    void ShowTip() { SetNum("!"); }
+
+private:
+    Part<Text> _numText{this, "Num"};
+};
