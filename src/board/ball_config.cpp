@@ -5,6 +5,27 @@
 #include "engine/base/log.h"
 #include "engine/data/records.h"
 
+namespace {
+
+constexpr int FirstRoundRandom = 16, LastRoundRandom = 19, MostRadial = 4;
+
+// What a record lacks that changes into others. Its ball keeps the present one.
+const char* WhatLacks(const BallConfig& config) {
+    const int param = config.Param(-1);
+    switch (config.ClassType) {
+        case BubbleType::Radial:
+            return param < 0 || param > MostRadial ? "a direction after its own" : nullptr;
+        case BubbleType::RoundRandom:
+            return config.Id < FirstRoundRandom || config.Id > LastRoundRandom ? "a next colour" : nullptr;
+        case BubbleType::DoubleColorBall:
+            return param < int(EColorType::Red) || param > int(EColorType::Green) ? "a second colour" : nullptr;
+        default:
+            return nullptr;
+    }
+}
+
+}  // namespace
+
 void BallConfMgr::Init(const Value& table) {
     if (IsInited()) return;
     struct Table {
@@ -29,6 +50,7 @@ void BallConfMgr::Init(const Value& table) {
     for (size_t i = 0; i < _totalConfigs.size(); i++) {
         const int id = _totalConfigs[i].Id;
         if (id < 0) continue;  // brushes of the level editor
+        if (const char* lacks = WhatLacks(_totalConfigs[i])) LogError("ball {} lacks {}", id, lacks);
         if (size_t(id) >= _places.size()) _places.resize(size_t(id) + 1, -1);
         _places[size_t(id)] = int(i);
     }

@@ -24,7 +24,7 @@ struct BallConfig {
 
 class BallConfMgr : public Singleton<BallConfMgr> {
 public:
-    // Reads BallConfig.json. Records that the rules can't use are mended and named in the log. Does nothing twice.
+    // Reads BallConfig.json. Records that lack something are named in the log. Does nothing twice.
     void Init(const Value& table);
     bool IsInited() const { return !_totalConfigs.empty(); }
 

@@ -4,8 +4,23 @@
 #include <memory>
 
 #include "board/ball_types.h"
+#include "foundation/prop_id.h"
 
 class BallBase;
+
+// The item that pays for a skill; None for the colour skills.
+constexpr PropID SkillProp(SkillType skill) {
+    switch (skill) {
+        case SkillType::LineLaser:
+            return PropID::RocketGun;
+        case SkillType::RemoveColor:
+            return PropID::RainbowBall;
+        case SkillType::FourSkill:
+            return PropID::Whirlwind;
+        default:
+            return PropID::None;
+    }
+}
 
 class BoardLauncher {
 public:
@@ -29,12 +44,12 @@ public:
     virtual ~LevelHost() = default;
     virtual bool IsHaveGuide() { return false; }  // a step of the tutorial is running
     virtual void CompleteRoundEndGuide() {}
-    virtual void IsComAddSkillGuide(SkillType) {}     // these skills are armed now
-    virtual bool IsLock(SkillType) { return false; }  // an item skill that opens at a later level
-    virtual bool PayItem(SkillType) { return true; }  // takes the item, unless this one is free
-    virtual void GameOver() {}                        // won: grants everything before anybody hears of it
-    virtual void AddInvalidRound() {}                 // a shot that removed nothing
-    virtual bool HasUseProp(int) { return false; }    // a booster was chosen for this level
+    virtual void IsComAddSkillGuide(SkillType) {}             // these skills are armed now
+    virtual bool IsLock(PropID) { return false; }             // opens at a later level
+    virtual bool PayItem(SkillType, PropID) { return true; }  // takes one, unless it is free this time
+    virtual void GameOver() {}                                // won: grants everything before anybody hears of it
+    virtual void AddInvalidRound() {}                         // a shot that removed nothing
+    virtual bool HasUseProp(PropID) { return false; }         // a booster was chosen for this level
     virtual bool IsInTreasureRoom() { return false; }
     virtual void CollectReplaced(BallBase&) {}  // a tomato went without being wiped
 };

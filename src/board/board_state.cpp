@@ -12,7 +12,6 @@
 namespace {
 
 constexpr int LastCell = 9999;  // no level is as deep
-constexpr int ItemSkills = int(SkillType::LineLaser) | int(SkillType::RemoveColor) | int(SkillType::FourSkill);
 
 std::array<GameMolds::Maker, 5>& Makers() {
     static std::array<GameMolds::Maker, 5> makers{};
@@ -39,7 +38,7 @@ std::unique_ptr<GameBase> GameMolds::Make(const LevelConf& level) {
     return type < Makers().size() && Makers()[type] ? Makers()[type](level) : nullptr;
 }
 
-GameBase::GameBase(const LevelConf& level) : _level(level) {
+GameBase::GameBase(const LevelConf& level) : _level(std::make_shared<const LevelConf>(level)) {
     ConvertCoord::SetColumns(level.gameMold == GameType::RotateMap ? 17 : 11);
     Hosts().launcher().Clear();
 }
@@ -110,10 +109,10 @@ void GameBase::InitRoundData() {
 // Making balls
 
 void GameBase::InitAllBallData() {
-    for (const BubbleConf& cell : _level.ChessList) {
+    for (const BubbleConf& cell : Level().ChessList) {
         if (cell.Ids.empty()) continue;
         if (cell.Index < 0 || cell.Index > LastCell) {
-            LogError("level {}: there is no cell {}", _level.Id, cell.Index);
+            LogError("level {}: there is no cell {}", Level().Id, cell.Index);
             continue;
         }
         if (cell.Ids[0] == int(BubbleType::GuideIndex)) {
@@ -137,7 +136,7 @@ BallBase& GameBase::CreateNewBallData(std::span<const int> ids, int index) {
     const BallConfMgr& registry = BallConfMgr::Instance();
     const BallConfig* config = registry.GetBallConfig(ids[0]);
     const bool gift = config && config->ClassType == BubbleType::GiftBall;
-    if (gift) config = registry.GetBallConfig(_level.GiftBallRandom(index));
+    if (gift) config = registry.GetBallConfig(Level().GiftBallRandom(index));
     std::unique_ptr<BallBase> made = config ? BallKinds::MakeBall(config->ClassType) : nullptr;
     if (!made) {
         config = registry.GetBallConfig(BallConfig::DefaultBall);
@@ -163,7 +162,7 @@ std::unique_ptr<ElementBase> GameBase::CreateElementData(int id) {
 void GameBase::InitBallsDic() {
     InitWeightsDic();
     _fairyAimDic.clear();
-    for (BubbleType type : _level.SpriteBallTypes) {
+    for (BubbleType type : Level().SpriteBallTypes) {
         if (type != BubbleType::None) _fairyAimDic[type] += 1000;
     }
     _curMaxOffset = GetMaxDicIndex();
@@ -196,7 +195,7 @@ void GameBase::AddBallColor(BallBase& ball) {
 void GameBase::RemoveBallColor(BallBase& ball, EColorType color) {
     if (!HasOwnColor(ball) || RemoveColor(ball.Id(), color)) return;
     LogError("RemoveBallColor no find color bid ={}   {}  {}    {}", ball.Id(), int(color), GetSurplusColorNum(),
-             _level.Id);
+             Level().Id);
 }
 
 void GameBase::OnBallColorChange(const BallChangeColorParam& change) {
@@ -252,7 +251,7 @@ void GameBase::ChgIndexMapId(int oldIndex, int id) {
 // Armed skills
 
 bool GameBase::HasPropSkill() const {
-    return (int(_ballSkill) & ItemSkills) != 0;
+    return SkillProp(_ballSkill) != PropID::None;
 }
 
 bool GameBase::AddBallSkillState(SkillType skill) {
@@ -264,7 +263,8 @@ bool GameBase::AddBallSkillState(SkillType skill) {
 }
 
 bool GameBase::AddPropSkill(SkillType skill) {
-    if (_ballSkill != SkillType::None || !(int(skill) & ItemSkills) || Hosts().level->IsLock(skill)) return false;
+    const PropID item = SkillProp(skill);
+    if (_ballSkill != SkillType::None || item == PropID::None || Hosts().level->IsLock(item)) return false;
     _ballSkill = skill;
     EnumEvent::Dispatch(EventDefine::GameUseSkill);
     Hosts().level->IsComAddSkillGuide(_ballSkill);
@@ -278,7 +278,7 @@ bool GameBase::RemovePropSkill() {
 }
 
 void GameBase::ConsumeSkillItem() {
-    if (HasPropSkill() && !Hosts().level->PayItem(_ballSkill)) _ballSkill = SkillType::None;
+    if (HasPropSkill() && !Hosts().level->PayItem(_ballSkill, SkillProp(_ballSkill))) _ballSkill = SkillType::None;
 }
 
 MatchInfo& GameBase::MatchInfo() {
@@ -394,7 +394,7 @@ EColorType GameBase::RandomOf(const std::vector<EColorType>& colors) {
 }
 
 const std::vector<EColorType>& GameBase::GetTotolColors() const {
-    return _level.TotolColors;
+    return Level().TotolColors;
 }
 
 EColorType GameBase::GetRandomColor() const {

@@ -28,7 +28,7 @@ public:
     GameBase(const GameBase& other);  // between shots only
     virtual ~GameBase();
     virtual std::unique_ptr<GameBase> Copy() const = 0;
-    const LevelConf& Level() const { return _level; }
+    const LevelConf& Level() const { return *_level; }
 
     // Building the board
     virtual void InitAllBallData();  // every ball of the level file, then InitBallsDic
@@ -189,7 +189,7 @@ protected:
     template <class F>
     void EachBall(int from, int to, F&& visit) const;  // the balls of these cells in their order; true stops
 
-    const LevelConf& _level;
+    const std::shared_ptr<const LevelConf> _level;
     int _maxProgress = 0, _gameRound = 0;
     int _curMinRow = -1, _curMaxRow = -1, _curMinIndex = -1, _curMaxIndex = -1;  // what is on screen
     int _curMaxOffset = 0;  // the deepest ball when it was last measured

@@ -26,8 +26,7 @@ public:
     GameTypeMgr();
     ~GameTypeMgr();
 
-    // A fresh board of the level's mode, still empty. An unknown mode keeps the old board, cleaned. The level must stay
-    // where it is as long as the board.
+    // A fresh board of the level's mode, still empty. An unknown mode keeps the old board, cleaned.
     GameBase& SetGameModel(const LevelConf& level);
     GameBase& GameModel();  // one of the first mode when none was made
     std::unique_ptr<GameBase> SwapGameModel(std::unique_ptr<GameBase> model);  // for trying out a shot on a copy

@@ -95,7 +95,7 @@ void GameBase::GameRoundEnd() {
     Hosts().level->CompleteRoundEndGuide();
     RoundEndAction();
     _triggerBall = nullptr;
-    const GameType type = _level.gameMold;
+    const GameType type = Level().gameMold;
     if (_isInvalid && type != GameType::ChaseBoss && type != GameType::RotateMap) Hosts().level->AddInvalidRound();
     if (EndRoundEvent) {
         EndRoundEvent([this] { EndRound(); });

@@ -13,11 +13,8 @@ const bool given = [] {
     return true;
 }();
 
-// Items, and the same ones without end for a while
-enum Booster { InfiniteThreeBall = 11, InfiniteFiveMoves = 12, ThreeBall = 50, FiveMoves = 51, ThreeMoves = 53 };
-
-bool HasChosen(Booster booster) {
-    return Hosts().level->HasUseProp(booster);
+bool HasChosen(PropID booster, PropID forAWhile = PropID::None) {
+    return Hosts().level->HasUseProp(booster) || (forAWhile != PropID::None && Hosts().level->HasUseProp(forAWhile));
 }
 
 GameBase& Model() {
@@ -32,7 +29,7 @@ EColorType ConfigColor(int id) {
 }  // namespace
 
 void BornBoxMgr::Clear() {
-    _babyNum = HasChosen(ThreeBall) || HasChosen(InfiniteThreeBall) ? 3 : 2;
+    _babyNum = HasChosen(PropID::ThreeBallBooster, PropID::InfiniteThreeBall) ? 3 : 2;
     _babyBalls.clear();
     _ballQueue.clear();
     _flyingBall = -1;
@@ -132,8 +129,8 @@ void BornBoxMgr::InitAddBalls(int count) {
 }
 
 void BornBoxMgr::AddBallQueueSize() {
-    const int five = HasChosen(FiveMoves) || HasChosen(InfiniteFiveMoves) ? 5 : 0;
-    const int balls = five + (HasChosen(ThreeMoves) ? 3 : 0);
+    const int five = HasChosen(PropID::FiveMovesBooster, PropID::InfiniteFiveMoves) ? 5 : 0;
+    const int balls = five + (HasChosen(PropID::ThreeMovesBooster) ? 3 : 0);
     if (balls > 0) InitAddBalls(balls);
 }
 

@@ -3,8 +3,8 @@
 
 #include "board/convert_coord.h"
 #include "engine/platform/files.h"
-#include "shooting/born_box_mgr.h"
 #include "level/headless_game.h"
+#include "shooting/born_box_mgr.h"
 
 namespace {
 

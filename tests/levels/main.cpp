@@ -124,6 +124,7 @@ bool PrintTable(const Options& options, const Result* results) {
         const Result& result = results[i];
         const auto conf = ReadLevel(options.levels[i]);
         if (!conf || result.games == 0) {
+            fmt::print("{:5} can't be played\n", options.levels[i]);
             fine = false;
             continue;
         }

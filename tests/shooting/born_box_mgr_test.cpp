@@ -9,9 +9,9 @@ namespace {
 
 // Boosters chosen and a treasure room, as a test needs them.
 struct Chosen : LevelHost {
-    std::vector<int> boosters;
+    std::vector<PropID> boosters;
     bool treasure = false;
-    bool HasUseProp(int id) override { return std::find(boosters.begin(), boosters.end(), id) != boosters.end(); }
+    bool HasUseProp(PropID id) override { return std::find(boosters.begin(), boosters.end(), id) != boosters.end(); }
     bool IsInTreasureRoom() override { return treasure; }
 };
 
@@ -34,12 +34,17 @@ protected:
 
 TEST_F(Launcher, ItsSizeAndSupplyFollowWhatWasChosen) {
     struct Case {
-        std::vector<int> boosters;
+        std::vector<PropID> boosters;
         bool treasure;
         int size, left;
     };
-    const Case cases[] = {{{}, false, 2, 11},       {{50}, false, 3, 11}, {{11}, false, 3, 11}, {{51}, false, 2, 16},
-                          {{51, 53}, false, 2, 19}, {{12}, false, 2, 16}, {{}, true, 2, 9}};
+    const Case cases[] = {{{}, false, 2, 11},
+                          {{PropID::ThreeBallBooster}, false, 3, 11},
+                          {{PropID::InfiniteThreeBall}, false, 3, 11},
+                          {{PropID::FiveMovesBooster}, false, 2, 16},
+                          {{PropID::FiveMovesBooster, PropID::ThreeMovesBooster}, false, 2, 19},
+                          {{PropID::InfiniteFiveMoves}, false, 2, 16},
+                          {{}, true, 2, 9}};
     for (const Case& c : cases) {
         _chosen->boosters = c.boosters;
         _chosen->treasure = c.treasure;
@@ -51,7 +56,7 @@ TEST_F(Launcher, ItsSizeAndSupplyFollowWhatWasChosen) {
 }
 
 TEST_F(Launcher, SwapsAndHandsOn) {
-    _chosen->boosters = {50};
+    _chosen->boosters = {PropID::ThreeBallBooster};
     Play play("r o b", "robr");
     EXPECT_EQ(Colors(), "rob");
     EXPECT_TRUE(Balls().SwitchBabyBall());
