@@ -1,10 +1,12 @@
-// What saved data and levels ask of rooms that build on them. Each room puts its own answer here from its .cpp file.
+// What lower rooms ask of those that build on them. Each room puts its own answer here from its .cpp file.
 #pragma once
 #include <functional>
 
 struct Neighbours {
-    std::function<bool()> isLevelReady = [] { return false; };  // level: one is being readied or played
-    std::function<int()> treasureLevel = [] { return 0; };      // treasure: the one to play there, 0 when not there
+    std::function<bool()> isLevelReady = [] { return false; };      // level: one is being readied or played
+    std::function<int()> treasureLevel = [] { return 0; };          // treasure: the one to play there, 0 when not there
+    std::function<bool()> areRewardsFlying = [] { return false; };  // rewards: to the counters
+    std::function<bool()> hasLevelGuide = [] { return false; };     // tutorial: it has still something to say
 };
 inline Neighbours& AskNeighbours() {
     static Neighbours neighbours;

@@ -1,17 +1,22 @@
 #include "ui/ui_mgr.h"
 
+#include "assets/aab_util.h"
 #include "assets/res_mgr.h"
+#include "assets/sound_base.h"
 #include "engine/base/log.h"
 #include "engine/scene/registered.h"
 #include "engine/scene/world.h"
 #include "foundation/cache.h"
+#include "foundation/neighbours.h"
 #include "ui/event_system_helper.h"
+#include "ui/main_task_controller.h"
 
 namespace {
 
 const Registered<UIMgr> UIMgrClass("UIMgr");
 
 constexpr int MostClosedAtOnce = 11;
+constexpr char MaskKey[] = "View/BlackMask.prefab";
 
 std::string KeyOf(const std::string& name) {
     return "PopView/" + name + ".prefab";
@@ -34,6 +39,16 @@ void UIMgr::OnStart() {
     _mainView = pager->Copy(node);
     _mainView->SetName("MainView");
     _mainView->SetPlace(0);
+    Run(StartTasks());
+}
+
+Routine UIMgr::StartTasks() {
+    co_await FrameEnd();  // everything at home has started
+    const Ref<MainTaskController> tasks = node->Add<MainTaskController>();
+    tasks->InitTasks(MainTasks());
+    if (MainTaskController::IsCompletedAllTasks()) co_return;
+    TryStopTouchEnable(1000);
+    tasks->RunTasks();
 }
 
 void UIMgr::OnDisable() {
@@ -102,9 +117,12 @@ Ref<Node> UIMgr::GetMaskGo() {
     if (mask) {
         mask->SetParent(canvas, Keep::Local);
     } else {
-        mask = ResMgr::Instance->PrefabGroup.GetOrWait("View/BlackMask.prefab")->Copy(canvas);
+        mask = ResMgr::Instance->PrefabGroup.GetOrWait(MaskKey)->Copy(canvas);
         mask->SetName("BlackMask");
         mask->SetOn(false);
+        const Ref<Node> gold = mask->Find("Top/TopNode/TopGold");
+        const Ref<Button> button = gold ? gold->Get<Button>() : nullptr;
+        if (button) button->onClick.Add([] { Instance->OnGoldBarClick(); });  // masks outlive their first manager
     }
     if (World::SceneName() == "Main") TopBars::ResetAll(mask);
     mask->SetPlace(canvas->ChildCount());
@@ -122,6 +140,60 @@ Ref<Node> UIMgr::LoadView(const std::string& name, Ref<Node> mask) {
 
 void UIMgr::TryPrepareView(const std::string& name) {
     ResMgr::Instance->InstantiateGroup.TryPrepare(KeyOf(name));
+}
+
+Ref<Node> UIMgr::PopShopView() {
+    const Ref<Node> shop = PopView("ShopView", PopType::Normal, PopupStyle::Custom);
+    if (!shop) return nullptr;
+    if (const Ref<Node> close = shop->Find("Close")) close->SetOn(true);
+    SoundBase::Play("alert_show");
+    return shop;
+}
+
+void UIMgr::OnGoldBarClick() {
+    ChangeTopViewStyle(PopupStyle::None);
+    PopShopView();
+}
+
+void UIMgr::PopGetAdsGoldView() {
+    if (!PopView("FreeCoins", PopType::Overlay, PopupStyle::None)) return;
+    GetTopView()->ShowGoldBar();
+}
+
+// --- Beside popups
+
+Ref<Node> UIMgr::GetReplayGo() {
+    if (!_replayGo) _replayGo = AABUtil::InstantiateSyn("View/ReplayPanel.prefab", node);
+    return _replayGo;
+}
+
+void UIMgr::ShowReplay() {
+    if (_mainView) _mainView->SetOn(false);
+    if (const Ref<Node> replay = GetReplayGo()) replay->SetOn(true);
+}
+
+void UIMgr::CloseReplay() {
+    if (const Ref<Node> replay = GetReplayGo()) replay->SetOn(false);
+    if (_mainView) _mainView->SetOn(true);
+}
+
+void UIMgr::IsShowGuideView() {
+    if (AskNeighbours().hasLevelGuide()) {
+        if (!_guideGo) _guideGo = ResMgr::Instance->GameGuideObj();
+        if (!_guideGo) return;
+        if (_guideGo->Parent() != node) _guideGo->SetParent(node, Keep::Local);
+        Cache.EscEnable = false;
+        _guideGo->SetOn(true);
+    } else if (_guideGo) {
+        ResMgr::Instance->RemoveGuidView();
+        Cache.EscEnable = true;
+    }
+}
+
+Ref<Node> UIMgr::AddGuideView(Ref<Node> parent) {
+    if (World::SceneName() != "Main") return nullptr;
+    const Ref<Template> guide = ResMgr::Instance->PrefabGroup.GetOrWait("View/GuideMainView.prefab");
+    return guide ? guide->Copy(parent ? parent : node) : nullptr;
 }
 
 // --- Closing

@@ -20,6 +20,8 @@ public:
     // Opens "PopView/" + name. None, and nothing has changed, when it can't be loaded.
     Ref<Node> PopView(const std::string& name, PopType type, PopupStyle style);
     void TryPrepareView(const std::string& name);  // loads it beside the frame
+    Ref<Node> PopShopView();
+    void PopGetAdsGoldView();  // above what is open, if anything is
 
     void DestoryTopView(bool isClose);  // isClose: with the last one the home comes back
     void CloseTopView(bool triggerEvent);
@@ -53,7 +55,17 @@ public:
     Action OnAllViewClosed;                  // the home moves in again
     Delegate<std::string()> EscapeViewName;  // what the back key opens when nothing is open; "" nothing
     Ref<Node> GetPopUICanvasRoot() const;
-    Ref<Node> GetMainView() const { return _mainView; }  // the home's pager
+    Ref<Node> ShopGoldGo;  // the counter of the open shop, where coins fly in a level
+
+    // --- At home
+    Ref<Node> GetMainView() const { return _mainView; }  // the pager
+    Ref<Node> GetReplayGo();                             // shows how a room was built, in place of the pager
+    void ShowReplay();
+    void CloseReplay();
+
+    // --- What the tutorial lays over everything
+    void IsShowGuideView();                         // that of the level, as long as it has something to say
+    Ref<Node> AddGuideView(Ref<Node> parent = {});  // that of the home; none in other scenes
 
     bool OnEscapeClick() override;
 
@@ -65,8 +77,11 @@ private:
     void ShowAgain(const ViewInfo& info);
     void CloseAll(bool isClose);
     Routine ShowAtFrameEnd(Ref<BaseView> view);
+    Routine StartTasks();
 
-    Ref<Node> _mainView;
+    void OnGoldBarClick();
+
+    Ref<Node> _mainView, _replayGo, _guideGo;
     ViewInfo _currentView;
     Listeners<> _popViewCallBack;
     bool _isPopNext = true, _isAutoMoveIn = true;

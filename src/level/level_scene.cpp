@@ -1,0 +1,17 @@
+// What a level's scene asks of its surroundings.
+#include "board/game_type.h"
+#include "foundation/app_life_cycle.h"
+#include "foundation/data_manager.h"
+#include "foundation/user_module.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+std::string WhatBackOpens() {
+    const bool canLeave = DataManager::Get<UserModule>().Level != 1 && GameTypeMgr::Instance().StateIsPlayGame();
+    return canLeave ? "QuitLevel" : "";
+}
+
+const AppHook Begin(AppPhase::EnterLevel, 5, [] { UIMgr::Instance->EscapeViewName = WhatBackOpens; });
+
+}  // namespace
