@@ -2,6 +2,7 @@
 
 #include "board/game_base.h"
 #include "core/event_bus.h"
+#include "engine/platform/files.h"
 
 GameTypeMgr::GameTypeMgr() {
     EnumEventParams::Register(EventDefine::BallColorChange, {this, &GameTypeMgr::OnBallColorChange});
@@ -17,6 +18,8 @@ void GameTypeMgr::OnBornFirstBallChg() {
 }
 
 GameBase& GameTypeMgr::SetGameModel(const LevelConf& level) {
+    BallConfMgr& records = BallConfMgr::Instance();
+    if (!records.IsInited()) records.Init(ParseJson(ReadAsset("BallConfig.json").value_or("")));
     if (_gameModel) _gameModel->CleanData();
     _gameType = level.gameMold;
     if (auto model = GameMolds::Make(level)) _gameModel = std::move(model);

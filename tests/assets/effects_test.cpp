@@ -3,7 +3,7 @@
 #include "engine/assets/assets.h"
 #include "engine/clips/clip_player.h"
 #include "engine/time/clocks.h"
-#include "level/game_res_mgr.h"
+#include "board/views/game_res_mgr.h"
 #include "support/asset_test.h"
 #include "support/baked_assets.h"
 #include "support/expect_log.h"
@@ -72,7 +72,7 @@ TEST_F(Effects, EveryKindOfBallGoesWithItsOwn) {
         effect->SetParent(scene, Keep::Local);
         effect->SetOn(true);
     }
-    EXPECT_EQ(kinds, 28);
+    EXPECT_EQ(kinds, 29);
     RunFrames(60);
     EXPECT_EQ(scene->ChildCount(), 0) << scene->FirstChild()->Name() << " never ends";
     EXPECT_FALSE(GameResMgr::GetBubbleHideEffect(BubbleType::Rezoru, EColorType::None));

@@ -9,10 +9,12 @@
 
 namespace {
 
-const Play::Signs Known = {{'r', {1}}, {'o', {2}}, {'b', {3}},  {'g', {4}},  {'R', {6}}, {'O', {7}},
-                           {'B', {8}}, {'G', {9}}, {'#', {11}}, {'@', {10}}, {'X', {28}}};
+const LevelSigns Known = {{'r', {1}}, {'o', {2}}, {'b', {3}},  {'g', {4}},  {'R', {6}}, {'O', {7}},
+                          {'B', {8}}, {'G', {9}}, {'#', {11}}, {'@', {10}}, {'X', {28}}};
 
-LevelConf ReadRows(const std::string& rows, const std::string& balls, const Play::Signs& signs, GameType mode) {
+}  // namespace
+
+LevelConf ReadLevel(const std::string& rows, const std::string& balls, const LevelSigns& signs, GameType mode) {
     LevelConf level;
     level.gameMold = mode;
     level.TotolColors = {EColorType::Red, EColorType::Orange, EColorType::Blue, EColorType::Green};
@@ -33,15 +35,13 @@ LevelConf ReadRows(const std::string& rows, const std::string& balls, const Play
     return level;
 }
 
-}  // namespace
-
 void LoadBallRecords() {
     if (BallConfMgr::Instance().IsInited()) return;
     BallConfMgr::Instance().Init(ParseJson(ReadFile("content/tables/BallConfig.json").value_or("")));
 }
 
 Play::Play(const std::string& rows, const std::string& balls, const Signs& signs, GameType mode)
-    : Play(ReadRows(rows, balls, signs, mode)) {}
+    : Play(ReadLevel(rows, balls, signs, mode)) {}
 
 Play::Play(LevelConf level) : _level(std::move(level)) {
     LoadBallRecords();

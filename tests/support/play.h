@@ -14,9 +14,13 @@
 
 void LoadBallRecords();  // once; the records that come with the game
 
+using LevelSigns = std::map<char, std::vector<int>>;
+LevelConf ReadLevel(const std::string& rows, const std::string& balls = "rrrrrr", const LevelSigns& signs = {},
+                    GameType mode = GameType::SavePet);
+
 class Play {
 public:
-    using Signs = std::map<char, std::vector<int>>;
+    using Signs = LevelSigns;
     explicit Play(const std::string& rows, const std::string& balls = "rrrrrr", const Signs& signs = {},
                   GameType mode = GameType::SavePet);
     explicit Play(LevelConf level);

@@ -1,4 +1,4 @@
-#include "level/game_res_mgr.h"
+#include "board/views/game_res_mgr.h"
 
 #include <fmt/core.h>
 
@@ -21,6 +21,7 @@ const std::unordered_map<BubbleType, std::string> HideEffects = {
     {BubbleType::Stone, "FX_Base_IronHit"},
     {BubbleType::Empty, "FX_Base_BalloonHit"},
     {BubbleType::SafeCat, "CatBall_Hit"},
+    {BubbleType::WoodShell, "FX_Base_WoodHit"},
     {BubbleType::IceShell, "FX_Base_IceHit"},
     {BubbleType::FogShell, "FX_Base_CloudHit"},
     {BubbleType::CloudBall, "FX_Base_BubbleHit"},
@@ -66,4 +67,11 @@ Ref<Node> GameResMgr::GetBubbleHideEffect(BubbleType kind, EColorType color) {
                           fmt::arg("color", ColorNames[size_t(color)]));
     }
     return ParticlePools::Instance->GetParticleEffect(key);
+}
+
+void GameResMgr::PlayEffectAt(const Node& place, Ref<Node> effect) {
+    if (!effect) return;
+    effect->SetParent(place.Parent(), Keep::Local);
+    effect->SetWorldPosition(place.WorldPosition());
+    effect->SetOn(true);
 }

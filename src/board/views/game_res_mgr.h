@@ -18,4 +18,6 @@ public:
     Picture GetBallBurstSprite(EColorType color) const;  // one by chance; none without a colour
     // Out of the particle pools, inactive. None for kinds that go without.
     static Ref<Node> GetBubbleHideEffect(BubbleType kind, EColorType color);
+    // Where `place` stands, in front of what stands beside it. It outlives the place. None is left out.
+    static void PlayEffectAt(const Node& place, Ref<Node> effect);
 };

@@ -1,0 +1,306 @@
+#include "board/views/ball_ctrl.h"
+
+#include <unordered_map>
+
+#include "assets/particle_pools.h"
+#include "assets/sound_base.h"
+#include "assets/sprite_atlas_mgr.h"
+#include "board/game_base.h"
+#include "board/game_type.h"
+#include "board/time_define.h"
+#include "board/views/create_ball.h"
+#include "board/views/game_res_mgr.h"
+#include "board/views/level_stage.h"
+#include "engine/base/random.h"
+#include "engine/clips/clip_player.h"
+#include "engine/clips/tween.h"
+#include "engine/time/clocks.h"
+
+namespace {
+
+// What is heard when a kind goes; others burst like every ball.
+const std::unordered_map<BubbleType, const char*> WipeSounds = {
+    {BubbleType::Stone, ""},
+    {BubbleType::Empty, "game_ball_balloon"},
+    {BubbleType::FireBall, ""},
+    {BubbleType::Winnower, ""},
+    {BubbleType::SnowBall, ""},
+    {BubbleType::SuperSpriteBall, ""},
+    {BubbleType::CloudBall, "game_ball_transparent"},
+    {BubbleType::PlateBall, "game_ball_plate"},
+    {BubbleType::NebulaBall, "game_ball_cryastals"},
+    {BubbleType::WishBottleBall, "game_ball_bottle01"},
+};
+
+GameBase& Model() {
+    return GameTypeMgr::Instance().GameModel();
+}
+
+}  // namespace
+
+template <class F>
+void BallCtrl::EachElement(F&& call) const {
+    for (const Ref<ElementCtrl>& element : std::vector(_elements)) {
+        if (element) call(*element);
+    }
+}
+
+// --- What it shows
+
+void BallCtrl::SetBallInfo(BallBase& ball) {
+    _curBall = &ball;
+    _ballSprite = node->Get<Sprite>();
+    _iconGo = node->Find("Icon");
+    _effectGo = node->Find("Effect");
+    if (ball.IsOnBorn()) CurState = BallState::BORN;
+    _elements.clear();
+    UpdateElementCtrl();
+    SetBallSprite(SpriteAtlasMgr::GetGameSprite(ball.BallConfig()._sprite));
+}
+
+void BallCtrl::SetBallSprite(const Picture& picture) {
+    if (_ballSprite && picture) _ballSprite->SetPicture(picture);
+}
+
+void BallCtrl::ChgBallColor() {
+    if (!_curBall || !std::exchange(_curBall->IsWaitChangeColor, false)) return;
+    if (_curBall->ColorType() == EColorType::None) return;
+    const BallConfig* config =
+        BallConfMgr::Instance().GetBubbleConfigByColor(_curBall->BubbleType(), _curBall->ColorType());
+    if (config) SetBallSprite(SpriteAtlasMgr::GetGameSprite(config->_sprite));
+}
+
+void BallCtrl::IsPlayBallEffect() {
+    if (_isPlayEffect || !_iconGo || !_effectGo || !_curBall || _curBall->IsWiped()) return;
+    if (_curBall->HasElementByType(BubbleType::GiftBall) || _curBall->IsCloseSwitchEle()) return;
+    if (!Model().CurBallIsInScreen(_curBall->Index())) return;
+    _isPlayEffect = true;
+    ShowEffect();
+}
+
+void BallCtrl::ShowStatic() {
+    if (_iconGo) _iconGo->SetOn(true);
+    if (_effectGo) _effectGo->SetOn(false);
+}
+
+void BallCtrl::ShowEffect() {
+    if (_iconGo) _iconGo->SetOn(false);
+    if (_effectGo) _effectGo->SetOn(true);
+}
+
+void BallCtrl::HideBall() {
+    if (_ballSprite) _ballSprite->SetEnabled(false);
+    if (_iconGo) _iconGo->SetOn(false);
+    if (_effectGo) _effectGo->SetOn(false);
+}
+
+void BallCtrl::SetKnockBorderColor() {
+    if (_ballSprite) _ballSprite->fields.color = {0, 0, 1, 1};
+}
+
+void BallCtrl::SetSkillBallEffect(Ref<Node> effect) {
+    if (!effect) return;
+    _skillEffect = effect;
+    effect->SetParent(node, Keep::Local);
+    effect->SetPosition({});
+}
+
+// --- Its elements
+
+void BallCtrl::UpdateElementCtrl() {
+    std::erase(_elements, Ref<ElementCtrl>());
+    for (const auto& element : _curBall->ElementList()) {
+        const auto shows = [&](const Ref<ElementCtrl>& view) { return view->Element().ElemId() == element->ElemId(); };
+        if (element->WipeFlag() || std::ranges::any_of(_elements, shows)) continue;
+        if (const auto view = CreateBall::Instance->CreateElementObject(*element, *this)) _elements.push_back(view);
+    }
+    EachElement([this](ElementCtrl& view) {
+        if (view.Element().WipeFlag()) RemoveElemDic(view.Element().ElemId());
+    });
+}
+
+void BallCtrl::RemoveElemDic(int elemId) {
+    EachElement([&](ElementCtrl& view) {
+        if (view.Element().ElemId() != elemId) return;
+        if (view.IsRemove()) std::erase(_elements, Ref<ElementCtrl>(&view));
+        view.RemoveElementCtrl();
+    });
+}
+
+void BallCtrl::PlayElementDestory() {
+    EachElement([](ElementCtrl& view) { view.RemoveElementCtrl(); });
+}
+
+void BallCtrl::OnWipeNeighbor(int wipeIndex) {
+    bool done = false;
+    EachElement([&](ElementCtrl& view) { done = done || view.EleOnWipeNeighbor(wipeIndex); });
+    PlayNeighborEffect(wipeIndex);
+}
+
+void BallCtrl::OnInitiative() {
+    EachElement([](ElementCtrl& view) { view.EleOnInitiative(); });
+}
+void BallCtrl::OnEnterStandby() {
+    EachElement([](ElementCtrl& view) { view.OnEnterStandby(); });
+}
+void BallCtrl::OnEndStandby() {
+    EachElement([](ElementCtrl& view) { view.OnEndStandby(); });
+}
+
+// --- The aim
+
+bool BallCtrl::IsLinePenetrate() const {
+    return CurState != BallState::STATIC || !_curBall || _curBall->IsWiped();
+}
+
+void BallCtrl::Aimed() {
+    EachElement([](ElementCtrl& view) { view.Aimed(); });
+}
+void BallCtrl::CancelAimed() {
+    _isAimed = false;
+    EachElement([](ElementCtrl& view) { view.CancelAimed(); });
+}
+void BallCtrl::LockedAim() {
+    EachElement([](ElementCtrl& view) { view.LockedAim(); });
+}
+bool BallCtrl::IsAimed() const {
+    bool aimed = _isAimed;
+    EachElement([&](ElementCtrl& view) { aimed |= view.IsAimed(); });
+    return aimed;
+}
+
+// --- It goes
+
+int BallCtrl::BallOnEliminate(SkillType skill) {
+    int taker = Eliminated;
+    EachElement([&](ElementCtrl& view) {
+        if (taker <= 0) taker = view.EleOnEliminate();
+    });
+    if (taker == Eliminated) {
+        PlayDestoryEffect(skill);
+    } else {
+        RemoveElemDic(taker);
+    }
+    return taker;
+}
+
+void BallCtrl::DestoryAction() {
+    if (CurState == BallState::REMOVE) return;
+    CurState = BallState::REMOVE;
+    if (_skillEffect) _skillEffect->SetOn(false);
+    KillTweens(node);
+    if (_curBall && _curBall->WipeEnergy() > 0 && _curBall->IsAddEnergy()) {
+        LevelStage::Instance->OnBallEnergy(*_curBall, node->WorldPosition());
+    }
+}
+
+void BallCtrl::PlayDestoryEffect(SkillType skill) {
+    _wipeSkill = skill;
+    DestoryAction();
+    if (skill != SkillType::RemoveColor) return DelBallCtrl();
+    GameResMgr::PlayEffectAt(*node, ParticlePools::Instance->GetParticleEffect("FX_Skill_Rainbow"));
+    Run(DelayDelBall());
+}
+
+Routine BallCtrl::DelayDelBall() {
+    co_await Seconds(0.15);
+    DelBallCtrl();
+}
+
+const char* BallCtrl::GetWipeSound() const {
+    const auto own = WipeSounds.find(_curBall->BubbleType());
+    return own == WipeSounds.end() ? "game_wipe_bubble" : own->second;
+}
+
+void BallCtrl::DelBallCtrl() {
+    PlayElementDestory();
+    const EColorType color = _curBall->ColorType();
+    const bool colored = color != EColorType::None;
+    // Skills have a sound of their own.
+    if (!colored || _wipeSkill == SkillType::None) SoundBase::Play(GetWipeSound());
+    Burst(GameResMgr::GetBubbleHideEffect(colored ? BubbleType::Rezoru : _curBall->BubbleType(), color));
+}
+
+void BallCtrl::Burst(Ref<Node> effect) {
+    GameResMgr::PlayEffectAt(*node, effect);
+    node->Destroy();
+}
+
+void BallCtrl::PlayTouchBottom() {
+    DestoryAction();
+    SoundBase::Play("game_drop_bubbles");
+    Burst(GameResMgr::GetBubbleHideEffect(BubbleType::None, EColorType::None));
+}
+
+void BallCtrl::OnDestroy() {
+    KillTweens(node);
+}
+
+// --- It moves
+
+void BallCtrl::UpdateBallPos() {
+    KillTweens(node);
+    node->SetWorldPosition(CreateBall::Instance->GetSquareByIndex(_index));
+}
+
+void BallCtrl::EnterFlyState() {
+    if (const Ref<Animator> animator = node->Get<Animator>()) animator->Destroy();
+    node->SetScale(1);
+}
+
+Ref<Body> BallCtrl::Rigidbody() {
+    const Ref<Body> body = node->Get<Body>();
+    return body ? body : node->Add<Body>();
+}
+
+void BallCtrl::AddRigidbody() {
+    CurState = BallState::FALLEN;
+    KillTweens(node);
+    node->SetParent(LevelStage::Instance->DropBallTf(), Keep::World);
+    const Ref<BoxCollider> circle = node->Get<BoxCollider>();
+    if (!circle) return node->Destroy();
+    circle->SetEnabled(true);
+    circle->SetTrigger(false);
+    node->layer = Layer::Ball;
+    const Ref<Body> body = Rigidbody();
+    const double speed = BoardTimes.DropSpeed;
+    body->SetGravity(1);
+    body->SetSpeed({float(LookRandom().Real(-3, 3)), float(LookRandom().Real(speed - 10, speed))});
+}
+
+void BallCtrl::OnContact(Ref<Node> other) {
+    if (other->Name() == "BottomBorder" && CurState != BallState::BORN) {
+        const BubbleState state = _curBall->BubbleState();
+        if (state == BubbleState::TakeOff || state == BubbleState::Flying) return;
+        if (CurState == BallState::FALLEN) Run(TouchBottom());
+    } else if (CurState == BallState::STATIC && other->Name().ends_with("Border")) {
+        LevelStage::Instance->TouchBorder(*this);
+    }
+}
+
+Routine BallCtrl::TouchBottom() {
+    co_await Seconds(0.15);
+    if (CurState == BallState::REMOVE) co_return;
+    const Ref<Body> body = Rigidbody();
+    body->SetGravity(0);
+    body->SetSpeed({});
+    LevelStage::Instance->OnBallBottom(*_curBall, node->WorldPosition());
+    PlayTouchBottom();
+}
+
+void BallCtrl::EndGameAni(Point direction, float speed) {
+    node->SetOn(true);
+    Run(Throw(direction, speed));
+}
+
+Routine BallCtrl::Throw(Point direction, float speed) {
+    const Ref<Body> body = Rigidbody();
+    body->SetGravity(1.21f);
+    body->Push(direction * (110 / Length(direction)));
+    const double end = GameTime().now + 1;
+    while (body->Speed().y > speed && GameTime().now < end) co_await NextFrame();
+    body->SetGravity(0);
+    body->SetSpeed({});
+    LevelStage::Instance->OnThrownBallEnd(node->WorldPosition());
+    Burst(ParticlePools::Instance->GetParticleEffect("FX_Base_ClearBall"));
+}

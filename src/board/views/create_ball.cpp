@@ -1,0 +1,179 @@
+#include "board/views/create_ball.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "assets/aab_util.h"
+#include "board/game_base.h"
+#include "board/game_type.h"
+#include "board/views/level_stage.h"
+#include "board/views/view_kinds.h"
+#include "core/device.h"
+#include "engine/scene/registered.h"
+#include "engine/time/clocks.h"
+
+namespace {
+
+const Registered<CreateBall> CreateBallClass("CreateBall");
+
+constexpr float WorldUnit = 100;  // canvas units
+constexpr float Width = 2 * ConvertCoord::Radius * WorldUnit, Height = ConvertCoord::RowHeight * WorldUnit;
+constexpr float RowScroll = 0.8487f, RestingPlace = -2.12f, Speed = 10;
+constexpr int FlowerId = 28, FlowerPairRows = 36, EvenFlowerRows = 17, FlowerMiddle = 8, RowsPerFlower = 18;
+constexpr float FlowerDistance = 13, FlowerHeight = 5.0922f;
+
+GameBase& Model() {
+    return GameTypeMgr::Instance().GameModel();
+}
+bool IsRotateMap() {
+    return GameTypeMgr::Instance().CurGameType() == GameType::RotateMap;
+}
+int FlowerOf(int row) {
+    return row / FlowerPairRows * 2 + (row % FlowerPairRows >= EvenFlowerRows);
+}
+
+std::string PrefabOf(const BallConfig& config) {
+    if (Device::ISLow() && !config.PrefabName.empty()) return "SpecialBall/" + config.PrefabName + "_Low.prefab";
+    return config._prefab.ends_with(".prefab") ? config._prefab : "Ball";
+}
+
+}  // namespace
+
+void CreateBall::OnCreate() {
+    if (Instance) return node->Destroy();
+    Instance = this;
+    _meshes = node->Parent();
+    _balls = _meshes->Find("Ball");
+    _workshop = Node::Make("Workshop", node);
+    _workshop->SetOn(false);
+}
+
+void CreateBall::StartCreate() {
+    GameBase& board = Model();
+    if (IsRotateMap()) MakeFlowers();
+    board.InitAllBallData();
+    board.NewBallEvent.Add({this, &CreateBall::OnNewBall});
+    for (int id = 0; BallBase* ball = board.GetMadeBall(id); id++) {
+        const bool isLater = IsRotateMap() && !board.GetBallBaseByBallId(id);  // of a flower that comes into play later
+        if (isLater || board.GetBallBaseByIndex(ball->Index()) == ball) ShowBall(*ball);
+    }
+    if (!IsRotateMap()) _meshes->SetWorldPosition(CalculateMeshPos());
+}
+
+void CreateBall::MakeFlowers() {
+    _balls->SetY(FlowerHeight * WorldUnit);
+    for (const BubbleConf& cell : Model().Level().ChessList) {
+        if (cell.Ids.empty() || cell.Ids[0] != FlowerId) continue;
+        const size_t flower = _rotateParent.size();
+        _rotateParent.push_back(
+            Node::Make("balls" + std::to_string(flower), _balls, {0, FlowerDistance * WorldUnit * float(flower)}));
+    }
+}
+
+// --- Views
+
+Ref<BallCtrl> CreateBall::ShowBall(BallBase& ball) {
+    const Ref<BallCtrl> view = CreateNewBallObject(ball, PlaceOf(ball.Index()).parent, GetSquareByIndex(ball.Index()));
+    if (view) LevelStage::Instance->AddBallCtrlList(ball.Index(), view);
+    return view;
+}
+
+Ref<BallCtrl> CreateBall::CreateNewBallObject(BallBase& ball, Ref<Node> parent, Point position) {
+    const Ref<Node> made = AABUtil::InstantiateGamePrefab(PrefabOf(ball.BallConfig()), _workshop);
+    if (!made) return nullptr;
+    const Ref<BallCtrl> view = ViewKinds::AddBallCtrl(*made, ball.BubbleType());
+    const std::optional<Point> at = parent->FromWorld(position);
+    made->SetPosition(at.value_or(Point()));
+    made->SetParent(parent, Keep::Local);
+    view->SetBallInfo(ball);
+    return view;
+}
+
+Ref<ElementCtrl> CreateBall::CreateElementObject(ElementBase& element, BallCtrl& ball) {
+    const Ref<Node> made = AABUtil::InstantiateGamePrefab("Element", _workshop);
+    if (!made) return nullptr;
+    const Ref<ElementCtrl> view = ViewKinds::AddElementCtrl(*made, element.GetElementType());
+    made->SetDepth(-0.1f * float(element.ElemConfig().Layer));
+    made->SetParent(ball.node, Keep::Local);
+    view->SetElemInfo(element, ball);
+    return view;
+}
+
+// --- Cells
+
+Ref<Node> CreateBall::GetRotateParent(int flower) const {
+    if (_rotateParent.empty()) return _balls;
+    if (flower < 0) flower = Model().GetCurProgress();
+    return size_t(flower) < _rotateParent.size() ? _rotateParent[size_t(flower)] : nullptr;
+}
+
+CreateBall::Place CreateBall::PlaceOf(int index) const {
+    const MeshPoint cell = ConvertCoord::OffsetToMeshPoint(index);
+    const float shift = cell.row % 2 ? Width / 2 : 0;
+    if (!IsRotateMap()) {
+        return {_balls, node->Position() + Point{shift + Width * float(cell.col), -Height * float(cell.row)}};
+    }
+    const int flower = FlowerOf(cell.row);
+    const int rows = cell.row - FlowerMiddle - RowsPerFlower * flower;
+    return {GetRotateParent(flower), {shift + Width * float(cell.col - FlowerMiddle), -Height * float(rows)}};
+}
+
+Point CreateBall::GetSquareByIndex(int index) const {
+    const Place place = PlaceOf(index);
+    return place.parent ? Transform(place.parent->ToWorld(), place.at) / WorldUnit : Point();
+}
+
+int CreateBall::GetMeshIndexByPos(Point position) const {
+    const Ref<Node> parent = GetBallParent();
+    const std::optional<Point> at = parent ? parent->FromWorld(position) : std::nullopt;
+    if (!at) return -1;
+    // A cell of every second row, and the one beside it on the point's side, one row up or down.
+    MeshPoint cell;
+    if (IsRotateMap()) {
+        const int rows = 2 * int(std::round(at->y / (2 * Height))), cols = int(std::round(at->x / Width));
+        if (std::abs(rows) > 6 || std::abs(cols) > 7) return -1;
+        cell = {FlowerMiddle + cols, FlowerMiddle + RowsPerFlower * Model().GetCurProgress() - rows};
+    } else {
+        const Point from = node->Position();
+        const int pair = std::max(int(std::floor((from.y - at->y) / (2 * Height))), 0);
+        cell = {std::clamp(int(std::floor((at->x - from.x) / Width)), 0, 9), 2 * pair + 1};
+    }
+    const int near = ConvertCoord::GetOffsetCoord(cell.col, cell.row);
+    const Point middle = PlaceOf(near).at;
+    const int left = cell.row % 2 ? 0 : -1;
+    const int beside =
+        ConvertCoord::GetOffsetCoord(cell.col + left + (at->x >= middle.x), cell.row + (at->y >= middle.y ? -1 : 1));
+    if (beside < 0 || Model().GetBallBaseByIndex(beside)) return near;
+    if (Model().GetBallBaseByIndex(near)) return beside;
+    return Distance(*at, middle) < Distance(*at, PlaceOf(beside).at) ? near : beside;
+}
+
+// --- Scrolling
+
+Point CreateBall::CalculateMeshPos(int rows) const {
+    if (IsRotateMap()) {
+        const float last = FlowerDistance * float(std::max<size_t>(_rotateParent.size(), 1) - 1);
+        return {0, _rotateParent.empty() ? 0 : last - FlowerHeight - RestingPlace};
+    }
+    return {0, float(rows == -1 ? Model().CalculateMeshPos() : rows) * RowScroll + RestingPlace};
+}
+
+void CreateBall::MoveMeshes(Action then) {
+    if (!_slide && _meshes->WorldPosition() == CalculateMeshPos()) return then();
+    if (then) _moved.Add(std::move(then));
+    if (!_slide) _slide = Run(Slide());
+}
+
+Routine CreateBall::Slide() {
+    GameTypeMgr::Instance().AddStandbyState(StandbyState::MeshesMove);
+    const Point target = CalculateMeshPos();
+    for (Point at = _meshes->WorldPosition(); at != target;) {
+        const float step = Speed * float(GameTime().delta), way = Distance(at, target);
+        at = way > step ? at + (target - at) * (step / way) : target;
+        _meshes->SetWorldPosition(at);
+        co_await NextFrame();
+    }
+    _slide = {};
+    GameTypeMgr::Instance().RemoveStandbyState(StandbyState::MeshesMove);
+    std::exchange(_moved, {})();
+}

@@ -1,0 +1,43 @@
+// Makes what is seen of the board: places of cells, views of balls, and its way up when it is scrolled.
+#pragma once
+#include "board/convert_coord.h"
+#include "board/views/ball_ctrl.h"
+
+class CreateBall : public Component {
+public:
+    static inline Ref<CreateBall> Instance;  // of the level's scene
+
+    int TargetIndex = -1;  // the cell that the aim has chosen for the next shot, -1 for none
+
+    void StartCreate();                      // fills the model's board and shows it
+    Ref<BallCtrl> ShowBall(BallBase& ball);  // in its cell; the level knows its view from now on
+    Ref<BallCtrl> CreateNewBallObject(BallBase& ball, Ref<Node> parent, Point position);
+    Ref<ElementCtrl> CreateElementObject(ElementBase& element, BallCtrl& ball);
+
+    Point GetSquareByIndex(int index) const;      // the middle of a cell, also of one that no row reaches yet
+    int GetMeshIndexByPos(Point position) const;  // the free cell nearest to it; -1 beside a flower
+    Ref<Node> GetBallParent() const { return GetRotateParent(-1); }
+    Ref<Node> GetRotateParent(int flower) const;  // -1: the one in play; none beyond the last
+
+    // Where the board stands when so many rows are scrolled away; -1: as many as its model says.
+    Point CalculateMeshPos(int rows = -1) const;
+    void MoveMeshes(Action then = {});  // there, then calls back; at once when it is there already
+
+    void OnCreate() override;
+
+private:
+    struct Place {
+        Ref<Node> parent;
+        Point at;  // in it
+    };
+    Place PlaceOf(int index) const;
+    void MakeFlowers();
+    void OnNewBall(BallBase& ball) { ShowBall(ball); }
+    Routine Slide();
+
+    Ref<Node> _meshes, _balls;
+    Ref<Node> _workshop;                   // inactive, so that what is made begins its life at its place
+    std::vector<Ref<Node>> _rotateParent;  // one for each flower of a rotating board
+    Listeners<> _moved;
+    RoutineHandle _slide;
+};

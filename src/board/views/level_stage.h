@@ -1,0 +1,34 @@
+// The level's scene as balls, skills and the launcher see it. The level's controller overrides what it shows; the
+// answers here are those of a scene without one.
+#pragma once
+#include "board/views/ball_views.h"
+#include "engine/base/delegate.h"
+#include "engine/scene/component.h"
+
+class BallBase;
+
+class LevelStage : public Component, public BallViews {
+public:
+    static inline Ref<LevelStage> Instance;
+
+    virtual Ref<Node> DropBallTf() const { return node; }     // parent of falling balls
+    virtual Ref<Node> SkillEffectTf() const { return node; }  // parent of effects in front of the board
+
+    // For what counts and collects: a ball with energy goes from here; a fallen one has reached the bottom.
+    Listeners<const BallBase&, Point> OnBallEnergy, OnBallBottom;
+
+    // The start
+    virtual void ShowGameAimView() {}  // the camera has come down: the goal is shown
+    virtual void GameStart() {}        // the launcher stands ready
+
+    // A shot, as its flight tells of it
+    float DelayTime = 0.2f;                    // seconds in which the balls around a hit give way and come back
+    virtual void BallStartFly() {}             // the launcher's first ball is on its way
+    virtual bool StayOver() { return false; }  // it has arrived: true when a black hole swallows it
+    virtual void PlayHitAnim(int) {}           // it touches this cell's neighbours
+    virtual void BallFlyEnd() {}               // the sound of it
+    virtual void BallLineSkillWipe(Point) {}   // the laser strikes in this direction
+    virtual void SmallRoundBallDrop() {}       // what lost its hold falls
+    virtual void TouchBorder(BallCtrl&) {}     // a ball of a turning flower has touched the wall
+    virtual void OnThrownBallEnd(Point) {}     // a ball left over from a won level has burst here
+};

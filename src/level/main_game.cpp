@@ -1,0 +1,197 @@
+#include "level/main_game.h"
+
+#include <algorithm>
+
+#include "assets/aab_util.h"
+#include "assets/music_base.h"
+#include "assets/res_mgr.h"
+#include "board/game_base.h"
+#include "board/game_type.h"
+#include "board/views/create_ball.h"
+#include "core/device.h"
+#include "core/event_bus.h"
+#include "engine/scene/registered.h"
+#include "engine/scene/world.h"
+#include "foundation/prop_id.h"
+#include "level/camera_move_ctrl.h"
+#include "scenes/game_loader.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+const Registered<MainGame> MainGameClass("MainGame");
+
+GameBase& Model() {
+    return GameTypeMgr::Instance().GameModel();
+}
+
+// What a mode shows on the board; the others need nothing.
+std::string ModeObject(GameType mode) {
+    switch (mode) {
+        case GameType::Upwards:
+            return "UpwardsGame";
+        case GameType::ChaseBoss:
+            return "ChaseBossGame";
+        case GameType::RotateMap:
+            return "RotateMapGame";
+        default:
+            return "";
+    }
+}
+
+}  // namespace
+
+void MainGame::OnCreate() {
+    if (Instance) return node->Destroy();
+    Instance = this;
+    LevelStage::Instance = this;
+    for (const EventDefine rest :
+         {EventDefine::InitGameDic, EventDefine::GameSmallRoundEnd, EventDefine::GameRoundEnd}) {
+        EnumEvent::Register(rest, {this, &MainGame::OnBoardRest});
+    }
+    EnumEvent::Register(EventDefine::GameEventCrash, {this, &MainGame::OnGameEventCrash});
+    EnumEvent::Register(EventDefine::GameEventDelayWipeElement, {this, &MainGame::OnDelayWipeElement});
+}
+
+void MainGame::OnDestroy() {
+    for (const EventDefine rest :
+         {EventDefine::InitGameDic, EventDefine::GameSmallRoundEnd, EventDefine::GameRoundEnd}) {
+        EnumEvent::UnRegister(rest, {this, &MainGame::OnBoardRest});
+    }
+    EnumEvent::UnRegister(EventDefine::GameEventCrash, {this, &MainGame::OnGameEventCrash});
+    EnumEvent::UnRegister(EventDefine::GameEventDelayWipeElement, {this, &MainGame::OnDelayWipeElement});
+}
+
+// --- The scene
+
+Ref<Node> MainGame::TakeObject(const std::string& name, Ref<Node> parent) {
+    const Ref<Node> object = GameLoader::Instance().GetSceneObject(name);
+    object->SetParent(parent, Keep::Local);
+    return object;
+}
+
+void MainGame::OnStart() {
+    const GameType mode = GameTypeMgr::Instance().CurGameType();
+    _flyTarget = node->Find("FlyTarget");
+    fields.TopBorder->SetOn(false);
+    TakeObject("Border", fields.GameRoot)->SetOn(true);
+    const bool hasFigure = mode == GameType::ChaseBoss || mode == GameType::Upwards;
+    TakeObject("Shield", fields.GameRoot)->SetOn(hasFigure);
+    _bottomGame = TakeObject("BottomGameObj2", fields.GameRoot);
+    _bottomGame->SetOn(false);
+    _bottomGame->SetName("BottomGameObj");
+    CreateBall::Instance->StartCreate();
+    if (const std::string key = ModeObject(mode); !key.empty()) {
+        _gameMethod = AABUtil::InstantiateSyn(key, fields.GameRoot->Find("Meshes"));
+    }
+    GameTypeMgr::Instance().SetGameState(GameState::Starting);
+    ShowBackground();
+    MusicBase::PlayGameMusic();
+    _gamePanel = TakeObject("GamePanel2", UIMgr::Instance->node);
+    _gamePanel->SetName("GamePanel");
+    _gamePanel->SetPlace(0);
+    _gamePanel->SetOn(true);
+    CameraMoveCtrl::Instance->OnMoved.Add({this, &MainGame::MoveBackground});
+    CameraMoveCtrl::Instance->GameStartMoveCamera();
+}
+
+void MainGame::ShowBackground() {
+    const Ref<Sprite> middle = node->Find("GameBg")->Get<Sprite>();
+    if (const Picture& room = ResMgr::Instance->BgSprite()) middle->SetPicture(room);
+    if (!Device::ISWideScreen()) return;
+    for (const auto& [side, ending] : {std::pair{"Left", "01"}, {"Right", "02"}}) {
+        node->Find(side)->Get<Sprite>()->SetPicture(middle->fields.picture.Key() + ending);
+    }
+}
+
+// It stands still with the table as far as it reaches, and comes along where the camera would look beyond it.
+void MainGame::MoveBackground(float cameraHeight) {
+    constexpr float Reach = 3.3f;
+    const float height = std::max(cameraHeight - Reach, 0.0f) * 100;
+    for (const char* part : {"GameBg", "Left", "Right"}) node->Find(part)->SetY(height);
+}
+
+float MainGame::GameBottomHeight() {
+    return 150 + std::clamp(World::ScreenSize().height - 1920, 0.0f, 100.0f);
+}
+
+Ref<Node> MainGame::GetPropFlyTF(PropID item) const {
+    switch (item) {
+        case PropID::RocketGun:
+            return _gamePanel->Find("BottomImg/SkillPanel/Skill0");
+        case PropID::RainbowBall:
+            return _gamePanel->Find("BottomImg/SkillPanel/Skill1");
+        case PropID::Whirlwind:
+            return _gamePanel->Find("BottomImg/SkillPanel/Skill2");
+        default:
+            return _gamePanel->Find("Bottom/Pasue/Button");
+    }
+}
+
+// --- The start
+
+void MainGame::ShowGameAimView() {
+    EnumEvent::Dispatch(EventDefine::InitGameDic);
+    fields.TopBorder->SetOn(true);
+    if (!FindClass("StartGameAimView")) return GameStartViewClose();
+    if (!UIMgr::Instance->PopView("StartGameAim", PopType::Normal, PopupStyle::Bounce)) GameStartViewClose();
+}
+
+void MainGame::GameStartViewClose() {
+    // On long screens the table stands lower, but above a higher bottom bar.
+    const float longer = std::max(World::ScreenSize().height - 1920, 0.0f);
+    _bottomGame->SetY(_bottomGame->Position().y - longer / 2 + GameBottomHeight() - 150);
+    _bottomGame->SetOn(true);
+    EnumEvent::Dispatch(EventDefine::BornFirstBallChg);
+    if (!FindClass("BottomGameCtrl")) GameStart();
+}
+
+void MainGame::GameStart() {
+    StartGame();
+}
+
+void MainGame::StartGame() {
+    if (const Ref<Node> goal = _gamePanel->Find("GoalUI/Goal/GoalRight/MiniIcon")) {
+        _flyTarget->SetWorldPosition(goal->WorldPosition());
+    }
+    GameTypeMgr::Instance().SetGameState(GameState::Playing);
+    EnumEvent::Dispatch(EventDefine::GameStart);
+    Run(IntervalRun());
+}
+
+Routine MainGame::IntervalRun() {
+    for (;;) {
+        co_await Seconds(3);
+        for (const int id : Model().CurScreenInfo().RandomFireFly3BallId()) {
+            if (const Ref<BallCtrl> firefly = GetBallCtrlById(id)) firefly->PlayIdle();
+        }
+    }
+}
+
+// --- What the model tells
+
+void MainGame::BallStartFly() {
+    _gameMaxIndex = Model().GetMaxBallIndex(true);
+}
+
+void MainGame::OnBoardRest() {
+    EachBallCtrl([](BallCtrl& ball) { ball.IsPlayBallEffect(); });
+}
+
+void MainGame::OnGameEventCrash() {
+    for (const int id : OrderedSet<int>(Model().MatchInfo().ActionBalls)) {
+        const Ref<BallCtrl> view = GetBallCtrlById(id);
+        if (view) view->GetCurBall()->ElementWipe([&](int element) { view->RemoveElemDic(element); });
+    }
+}
+
+void MainGame::OnDelayWipeElement() {
+    for (const int id : OrderedSet<int>(Model().MatchInfo().DelayWipeElement)) {
+        const Ref<BallCtrl> view = GetBallCtrlById(id);
+        if (!view) continue;
+        view->GetCurBall()->ElementWipe([&](int element) {
+            view->RemoveElemDic(element);
+            view->ShowEffect();
+        });
+    }
+}

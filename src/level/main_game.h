@@ -1,0 +1,55 @@
+// The controller of the level's scene: sets it up, leads from the first view of the board to the first shot, and shows
+// what the model decides.
+#pragma once
+#include <string>
+#include <vector>
+
+#include "board/views/level_stage.h"
+#include "engine/graphics/shapes.h"
+#include "engine/scene/part.h"
+
+enum class PropID;
+
+class MainGame : public LevelStage {
+public:
+    struct Fields {
+        Ref<Node> GameRoot, DropBallTf, SkillEffectTf, TopBorder;
+        std::vector<float> ForceList;  // how far the rings around a hit give way, in world units
+        Ref<Line> posLine;             // where the fireworks of a victory burst
+        std::vector<Color> atBgColors;
+    } fields;
+    static inline Ref<MainGame> Instance;
+
+    Ref<Node> DropBallTf() const override { return fields.DropBallTf; }
+    Ref<Node> SkillEffectTf() const override { return fields.SkillEffectTf; }
+    Ref<Node> BottomGameTf() const { return _bottomGame; }   // the launcher on its table
+    Ref<Node> GamePanel() const { return _gamePanel; }       // goal, boosters, pause
+    Ref<Node> GetFlyTargetTf() const { return _flyTarget; }  // on the goal's picture once play has begun
+    Ref<Node> GetPropFlyTF(PropID item) const;               // the button that an item flies to
+    static float GameBottomHeight();                         // of the bar with the boosters, by the screen's length
+    int GameMaxIndex() const { return _gameMaxIndex; }       // the deepest ball at rest when the shot began
+
+    // The start, step by step: each calls the next
+    void ShowGameAimView() override;
+    void GameStartViewClose();  // the goal was seen: the launcher comes
+    void GameStart() override;
+    void StartGame();
+
+    void BallStartFly() override;
+
+    void OnCreate() override;
+    void OnStart() override;
+    void OnDestroy() override;
+
+private:
+    Ref<Node> TakeObject(const std::string& name, Ref<Node> parent);
+    void ShowBackground();
+    void MoveBackground(float cameraHeight);
+    void OnBoardRest();
+    void OnGameEventCrash();
+    void OnDelayWipeElement();
+    Routine IntervalRun();
+
+    Ref<Node> _bottomGame, _gamePanel, _flyTarget, _gameMethod;
+    int _gameMaxIndex = 0;
+};
