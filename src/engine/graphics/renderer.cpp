@@ -49,11 +49,11 @@ struct ProgramText {
     const char* fragment;
 };
 const ProgramText Programs[] = {
-    // Program::Picture
-    {false, "void main() { gl_FragColor = texture2D(picture, place) * tint; }"},
+    // Program::Picture; the first mipmap only from half the size on, before that it would blur
+    {false, "void main() { gl_FragColor = texture2D(picture, place, -0.5) * tint; }"},
     // Program::Effect: values are grey and the distance from the light band, which spares soft shadows
     {true, R"(void main() {
-        vec4 texel = texture2D(picture, place);
+        vec4 texel = texture2D(picture, place, -0.5);
         vec4 c = texel * tint;
         c.rgb = mix(c.rgb, vec3(dot(c.rgb, vec3(0.3, 0.59, 0.11))), values.x);
         float band = smoothstep(0.0, 1.0, 1.0 - abs(values.y) * 6.0) * smoothstep(0.6, 1.0, texel.a);
@@ -127,30 +127,35 @@ unsigned FormatOf(Renderer::Format format) {
 }  // namespace
 
 std::unique_ptr<Renderer> Renderer::Open(const WindowOptions& options) {
-    std::unique_ptr<Renderer> renderer(new Renderer);
-    renderer->_options = options;
     if (!options.visible) {  // equal pictures on every machine
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
         setenv("LIBGL_ALWAYS_SOFTWARE", "1", 0);
     }
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO)) {
-        LogError("no video: {}", SDL_GetError());
-        return nullptr;
+    std::string reason;
+    for (const bool desktop : {options.desktop, true}) {  // not every computer has OpenGL ES
+        if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
+            std::unique_ptr<Renderer> renderer(new Renderer);
+            renderer->_options = options;
+            renderer->_options.desktop = desktop;
+            if (renderer->MakeWindow() && renderer->Start()) return renderer;
+        }
+        reason = SDL_GetError();
     }
-    const int profile = options.desktop ? SDL_GL_CONTEXT_PROFILE_COMPATIBILITY : SDL_GL_CONTEXT_PROFILE_ES;
+    LogError("there is nothing to draw on: {}", reason);
+    return nullptr;
+}
+
+bool Renderer::MakeWindow() {
+    const int profile = _options.desktop ? SDL_GL_CONTEXT_PROFILE_COMPATIBILITY : SDL_GL_CONTEXT_PROFILE_ES;
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, profile);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
-    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, options.desktop ? 1 : 0);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, _options.desktop ? 1 : 0);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
-    const unsigned flags = SDL_WINDOW_OPENGL | (options.visible ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : 0);
-    const int width = options.visible ? options.width : 16, height = options.visible ? options.height : 16;
-    renderer->_window =
-        SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
-    if (!renderer->_window) {
-        LogError("no window: {}", SDL_GetError());
-        return nullptr;
-    }
-    return renderer->Start() ? std::move(renderer) : nullptr;
+    const bool visible = _options.visible;
+    const unsigned flags = SDL_WINDOW_OPENGL | (visible ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : 0);
+    _window = SDL_CreateWindow(_options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                               visible ? _options.width : 16, visible ? _options.height : 16, flags);
+    return _window;
 }
 
 Renderer::~Renderer() {
@@ -172,10 +177,7 @@ bool Renderer::Start() {
     static int starts = 0;
     _starts = ++starts;
     _context = SDL_GL_CreateContext(_window);
-    if (!_context) {
-        LogError("no OpenGL: {}", SDL_GetError());
-        return false;
-    }
+    if (!_context) return false;
     if (_options.visible) SDL_GL_SetSwapInterval(1);
     glGetIntegerv(GL_MAX_TEXTURE_SIZE, &_largestTexture);
     _mipmapsOfAnySize = _options.desktop || SDL_GL_ExtensionSupported("GL_OES_texture_npot");

@@ -13,7 +13,7 @@ struct WindowOptions {
     std::string title;
     int width = 1080, height = 1920;
     bool visible = true;   // else it needs no window system and draws for Read only
-    bool desktop = false;  // OpenGL 2.1 also where there is OpenGL ES 2
+    bool desktop = false;  // OpenGL 2.1 even where there is OpenGL ES 2
 };
 
 struct Pixels {  // premultiplied red, green, blue, alpha; the first row is the uppermost
@@ -62,6 +62,7 @@ private:
     };
 
     Renderer() = default;
+    bool MakeWindow();
     bool Start();
     bool MakePrograms();
     Target MakeTarget() const;

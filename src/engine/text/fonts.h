@@ -27,7 +27,7 @@ int Version();          // another one: all layouts are out of date
 // Answers the width. The glyphs stand in the order of the words.
 float Shape(std::string_view words, std::vector<Glyph>& glyphs);
 
-// Made when first asked for, in about half a millisecond, or ahead by Prepare. `fine` ones are for very large texts.
+// Made when first asked for, in about a millisecond, or ahead by Prepare. `fine` ones are for very large texts.
 // Blanks have no region.
 const Letter& Find(const Glyph& glyph, bool fine);
 // Makes the letters of these words in the background, where frames are drawn.
