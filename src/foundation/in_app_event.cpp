@@ -7,6 +7,8 @@
 
 #include "core/event_bus.h"
 #include "engine/base/log.h"
+#include "engine/platform/application.h"
+#include "foundation/app_life_cycle.h"
 
 namespace {
 
@@ -37,6 +39,13 @@ bool FindValue(const std::string& query, const std::string& key, std::string& va
     }
     return found;
 }
+
+// The system starts the program with the link as its argument.
+const AppHook OpenLink(AppPhase::SplashStart, 40, [] {
+    for (const std::string& word : ApplicationWords()) {
+        if (word.find("://") != word.npos) InAppEvent::OnHandleEventDeepLink(word);
+    }
+});
 
 }  // namespace
 

@@ -10,6 +10,7 @@
 #include "engine/time/clocks.h"
 #include "foundation/app_life_cycle.h"
 #include "foundation/cache.h"
+#include "scenes/loading_view.h"
 #include "ui/ui_mgr.h"
 
 namespace {
@@ -46,6 +47,26 @@ void Leave() {
 Ref<Node> FindCurtain() {
     return UIMgr::Instance ? UIMgr::Instance->GetPopUICanvasRoot()->Find("Loading") : nullptr;
 }
+
+Ref<Node> NeedCurtain() {
+    const Ref<Node> known = FindCurtain();
+    if (known) return known;
+    const Ref<Node> made = LoadingMgr::OnLoadingViewEnter();
+    if (made) made->SetName("Loading");
+    return made;
+}
+
+// The scene begins behind the one that the loading scene has shown.
+void Raise() {
+    if (Cache.LastSceneName.empty()) return;  // it follows the splash
+    if (const Ref<Node> curtain = NeedCurtain()) curtain->Get<LoadingView>()->PlayEndAni();
+}
+
+const AppHook Hooks[] = {
+    {AppPhase::EnterHome, 2, Raise},
+    {AppPhase::EnterLevel, 2, Raise},
+    {AppPhase::Prepare, 2, [] { ResMgr::Instance->PrefabGroup.TryPrepare(AABDefine::LoadingPrefab); }},
+};
 
 void LoadEditor(const char* scene) {
     if (!Begin(scene)) return;
@@ -88,13 +109,10 @@ void LoadingMgr::LoadEditorPage() {
 void LoadingMgr::ShowLoadingView() {
     Cache.EscEnable = false;
     Cache.LoadingStyle = LookRandom().Below(3);
-    Ref<Node> curtain = FindCurtain();
-    if (!curtain) {
-        curtain = OnLoadingViewEnter();
-        if (!curtain) return;
-        curtain->SetName("Loading");
-    }
+    const Ref<Node> curtain = NeedCurtain();
+    if (!curtain) return;
     curtain->SetPlace(curtain->Parent()->ChildCount());
+    curtain->SetOn(false);  // it may be rising
     curtain->SetOn(true);
     Change::Instance().shownAt = DeviceTime().RealSeconds();
 }
@@ -103,7 +121,8 @@ Routine LoadingMgr::HideLoadingView(double seconds) {
     const double rest = Change::Instance().shownAt + seconds - DeviceTime().RealSeconds();
     if (rest > 0) co_await Seconds(rest);
     Cache.EscEnable = true;
-    if (const Ref<Node> curtain = FindCurtain()) curtain->SetOn(false);
+    const Ref<Node> curtain = FindCurtain();
+    if (curtain && curtain->IsActive()) curtain->Get<LoadingView>()->PlayEndAni();
 }
 
 Ref<Node> LoadingMgr::OnLoadingViewEnter() {

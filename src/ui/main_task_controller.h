@@ -1,8 +1,9 @@
 // What opens by itself at home, one after the other: results of the level, gifts, offers. Each stands in the room that
 // knows it:
-//     const RegisterMainTask sign({"DailySign", IsSignOpen, [](Action done) { ... }});
+//     const RegisterMainTask sign({"DailySign", IsSignOpen, [](const Action& done) { ... }});
 #pragma once
 #include <deque>
+#include <functional>
 #include <span>
 
 #include "engine/base/delegate.h"
@@ -10,9 +11,9 @@
 
 struct MainTask {
     const char* name = "";
-    bool (*isEnabled)() = nullptr;       // whether it is wanted now; asked once, whatever others answer
-    void (*run)(Action done) = nullptr;  // shows it, and calls `done` when the player has dismissed it
-    double pause = 0.1;                  // seconds until the next one begins
+    std::function<bool()> isEnabled;              // whether it is wanted now; asked once, whatever others answer
+    std::function<void(const Action& done)> run;  // shows it, and calls `done` when the player has dismissed it
+    double pause = 0.1;                           // seconds until the next one begins
 };
 struct RegisterMainTask {  // its place in the order goes by its name, see the .cpp
     explicit RegisterMainTask(const MainTask& task);

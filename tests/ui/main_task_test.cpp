@@ -21,7 +21,7 @@ bool No() {
     return false;
 }
 template <char Name>
-void Show(Action done) {
+void Show(const Action& done) {
     Trace += std::string(1, Name) + ' ';
     Done = done;
 }

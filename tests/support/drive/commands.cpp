@@ -140,6 +140,7 @@ void Tap(Arguments& arguments) {
         TapAt(PixelAt(arguments));
         return;
     }
+    StepFrame();  // a scene that was just made has yet to start
     const std::string reason = StepUntil([&] { return WhyOutOfReach(path); }, Patience);
     if (!reason.empty()) Fail("{} can't be tapped: {}", path, reason);
     TapAt(ScreenFromWorld(MiddleOf(*FindNode(path))));

@@ -1,0 +1,34 @@
+#include "home/home_task.h"
+
+#include "engine/assets/template.h"
+#include "ui/main_task_controller.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+bool IsBuilt(const char* view) {
+    const Ref<Template> found = Template::Find(std::string("PopView/") + view);
+    return found && found->Root().Get<BaseView>();
+}
+
+void Open(const HomePopup& popup, const HomeTaskExtras& extras, const Action& done) {
+    UIMgr::Instance->SetTouchEnable(true, 30);
+    UIMgr::Instance->SetAutoMoveIn(extras.movesIn || extras.endsAtHome);
+    if (extras.begin) extras.begin();
+    if (extras.endsAtHome) {
+        HomeView::Instance->OnMoveInCompleted.Add(done);
+        HomeView::Instance->Open(popup);
+        return;
+    }
+    HomeView::Instance->Open(popup, [dismissed = extras.dismissed, done] {
+        if (dismissed) dismissed();
+        done();
+    });
+}
+
+}  // namespace
+
+HomeTask::HomeTask(const char* name, bool (*isEnabled)(), HomePopup popup, HomeTaskExtras extras) {
+    RegisterMainTask({name, [=] { return isEnabled() && IsBuilt(popup.view); },
+                      [=](const Action& done) { Open(popup, extras, done); }, extras.pause});
+}
