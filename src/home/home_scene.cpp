@@ -1,6 +1,11 @@
-// What the home's scene asks of its surroundings.
+// What the home's scene asks of its surroundings, and what of it is seen in levels.
+#include "assets/res_mgr.h"
 #include "foundation/app_life_cycle.h"
+#include "foundation/cache.h"
+#include "foundation/data_manager.h"
+#include "home/area_module.h"
 #include "home/home_view.h"
+#include "home/room_loader.h"
 #include "ui/ui_mgr.h"
 
 namespace {
@@ -9,6 +14,15 @@ std::string WhatBackOpens() {
     return HomeView::Instance && HomeView::Instance->IsBusy() ? "" : "QuitGame";
 }
 
+void DimRoom() {
+    const std::string key = "AreaBg/Dim" + DataManager::Get<AreaModule>().GetCurAreaName() + "Bg.bytes";
+    if (!Picture::Exists(key)) return;
+    ResMgr::Instance->CreateBgSprte(key);
+    ResMgr::Instance->BgSprite().Prepare();
+}
+
 const AppHook Begin(AppPhase::EnterHome, 5, [] { UIMgr::Instance->EscapeViewName = WhatBackOpens; });
+const AppHook Leave(AppPhase::LeaveHome, 30, DimRoom);
+const AppHook Back(AppPhase::ToHome, 10, [] { Rooms::Instance().Current().LoadRoomBg(); });
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "core/vl_date_online.h"
 #include "core/vl_language.h"
 #include "engine/base/log.h"
+#include "engine/platform/application.h"
 #include "engine/scene/registered.h"
 #include "engine/scene/world.h"
 #include "engine/text/fonts.h"
@@ -39,7 +40,10 @@ void InitLanguages() {
 
 class Splash final : public Component {
 public:
-    void OnCreate() override { Cache.CurScene = SceneType::Splash; }
+    void OnCreate() override {
+        if (!IsDriven()) SetConsoleLevel(LogLevel::Warning);
+        Cache.CurScene = SceneType::Splash;
+    }
 
     void OnStart() override {
         Cache.IsFirstMain = true;
