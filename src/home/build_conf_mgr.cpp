@@ -24,3 +24,13 @@ const BuildConf* BuildConfMgr::CurBuildConf() {
     }
     return _conf.get();
 }
+
+Point BuildConfMgr::ReturnBuildPos(int task) {
+    const BuildConf* conf = CurBuildConf();
+    if (!conf || task < 1 || task > int(conf->BuildPos.size())) {
+        LogError("More Than PosArray Max!!! task {}", task);
+        return {};
+    }
+    const BuildConf::Place& place = conf->BuildPos[size_t(task - 1)];
+    return {place.x * 100, place.y * 100};
+}

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "core/singleton.h"
+#include "engine/graphics/geometry.h"
 
 struct BuildConf {
     struct Place {
@@ -16,6 +17,7 @@ struct BuildConf {
 class BuildConfMgr : public Singleton<BuildConfMgr> {
 public:
     const BuildConf* CurBuildConf();  // none when its file can't be read
+    Point ReturnBuildPos(int task);   // from the middle of the room, canvas units
 
 private:
     std::unique_ptr<BuildConf> _conf;

@@ -112,9 +112,12 @@ void HomeView::UpdateLevels() {
 }
 
 void HomeView::OnLevelClick() {
-    if (IsBusy()) return;
+    if (!IsBusy()) OpenLevel(PopType::Normal, PopupStyle::Bounce);
+}
+
+void HomeView::OpenLevel(PopType type, PopupStyle style) {
     if (LevelConfMgr::IsLevelMax(DataManager::Get<UserModule>().Level)) {
-        UIMgr::Instance->PopView("LevelMax", PopType::Normal, PopupStyle::Bounce);
+        UIMgr::Instance->PopView("LevelMax", type, style);
     } else {
         LoadingMgr::LoadGame();
     }

@@ -25,7 +25,8 @@ public:
 
     // Makes room for a popup and opens it; at once when there is room already. Calls back when it has gone.
     void Open(HomePopup popup, Action whenClosed = {});
-    bool IsBusy() const;  // the interface or the pages are moving: presses don't count
+    bool IsBusy() const;                             // the interface or the pages are moving: presses don't count
+    void OpenLevel(PopType type, PopupStyle style);  // what comes before the next level
 
     // The interface leaves the screen and comes back. A call that doesn't fit is forgotten, with its callback.
     void UIMoveOut(Action callback, double atPosition = PopupTime);

@@ -4,11 +4,8 @@
 #include "assets/sound_base.h"
 #include "core/event_bus.h"
 #include "engine/scene/registered.h"
-#include "foundation/data_manager.h"
-#include "home/area_module.h"
 #include "home/room_loader.h"
 #include "home/room_res_info.h"
-#include "ui/ui_mgr.h"
 
 namespace {
 
@@ -16,7 +13,6 @@ const Registered<RoomView> RoomViewClass("RoomView");
 
 constexpr double ClearTime = 0.2;  // in which the interface makes room for what is built
 constexpr double SparksLead = 0.2;
-constexpr float GiftTime = 25;  // seconds in which the area's gift must have come
 
 }  // namespace
 
@@ -47,10 +43,6 @@ void RoomView::OnAreaUnlock(int) {
 
 // --- Building
 
-void RoomView::UnLockNode(int task) {
-    Run(Build(task));
-}
-
 Routine RoomView::Build(int task) {
     RoomLoader& loader = Rooms::Instance().Current();
     const Ref<Node> room = loader.RoomGo(), piece = loader.GetCacheNode(task);
@@ -59,15 +51,9 @@ Routine RoomView::Build(int task) {
     if (piece) co_await PlayBuild(room, piece);  // without one the player goes on all the same
     SoundBase::Play("build_little_stars");
     const Ref<Node> sparks = piece ? ShowSparks(piece) : nullptr;
-    if (DataManager::Get<AreaModule>().IsFinish()) UIMgr::Instance->SetTouchEnable(false, GiftTime);
     co_await Seconds(SparksLead);
     EnumEvent::Dispatch(EventDefine::BuildShowFlyStar);
     co_await Until([&] { return !sparks; });
-    OnPlayClipEnd();
-}
-
-void RoomView::ReplayBuild() {
-    Run(Replay());
 }
 
 Routine RoomView::Replay() {
@@ -78,5 +64,4 @@ Routine RoomView::Replay() {
         if (const Ref<Node> first = ShowSparks(piece)) sparks = first;
     }
     co_await Until([&] { return !sparks; });
-    EnumEvent::Dispatch(EventDefine::AreaReplayFinish);
 }

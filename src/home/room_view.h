@@ -1,14 +1,12 @@
 // Shows the player's room behind the home, and how it is being built.
 #pragma once
-#include "engine/base/delegate.h"
 #include "engine/scene/component.h"
 
 class RoomView final : public Component {
 public:
-    Listeners<> OnPlayClipEnd;  // a piece stands there, and its sparks are gone
-
-    void UnLockNode(int task);  // builds its piece. Dispatches BuildShowFlyStar as the sparks leave
-    void ReplayBuild();         // all of it once more; then dispatches AreaReplayFinish
+    // For co_await, over when the sparks are gone.
+    Routine Build(int task);  // puts its piece into the room. Dispatches BuildShowFlyStar as the sparks leave
+    Routine Replay();         // all of it once more
 
     void OnStart() override;
 
@@ -16,6 +14,4 @@ private:
     void OnAreaUnlock(int oldArea);
     void ShowRoom();
     Routine LoadArea();
-    Routine Build(int task);
-    Routine Replay();
 };

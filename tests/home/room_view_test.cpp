@@ -19,7 +19,6 @@ class RoomViewTest : public HomeTest {
 protected:
     RoomViewTest() {
         EnumEvent::Register(EventDefine::BuildShowFlyStar, [this] { story += "star "; });
-        EnumEvent::Register(EventDefine::AreaReplayFinish, [this] { story += "replayed "; });
         Enter();
     }
     static AreaModule& Area() { return DataManager::Get<AreaModule>(); }
@@ -27,7 +26,6 @@ protected:
         const Ref<Node> node = Node::Make("SceneBg", World::Scene());
         node->Add<Sprite>();
         view = node->Add<RoomView>();
-        view->OnPlayClipEnd.Add({[this] { story += "done "; }});
         Play(0.3);
     }
     bool Stands(const char* piece) const {
@@ -43,12 +41,12 @@ TEST_F(RoomViewTest, WhatIsBuiltAppearsAndStays) {
     EXPECT_EQ(view->node->Get<Sprite>()->fields.picture, Picture("LoungeBg"));
     EXPECT_FALSE(Stands("1_Window"));
     Area().FinishTask(1);
-    view->UnLockNode(1);
+    view->Run(view->Build(1));
     EXPECT_FALSE(Stands("1_Window"));
     Play(0.3);
     EXPECT_TRUE(Stands("1_Window"));
     Play(2.5);
-    EXPECT_EQ(story, "star done ");
+    EXPECT_EQ(story, "star ");
 
     const Ref<Node> room = view->node->Child(0);
     Rooms::Instance().Current().RecyleRoom();  // to a level and back
@@ -69,9 +67,11 @@ TEST_F(RoomViewTest, TheWholeRoomIsBuiltOnceMoreAndTheNextOneFollows) {
     for (int task = 1; task <= 6; task++) Area().FinishTask(task);
     view->node->Destroy();
     Enter();
-    view->ReplayBuild();
-    Play(8);
-    EXPECT_EQ(story, "replayed ");
+    const RoutineHandle replay = view->Run(view->Replay());
+    Play(3);
+    EXPECT_TRUE(replay);
+    Play(5);
+    EXPECT_FALSE(replay);
     Rooms::Instance().PrepareNextRoom();
     Area().ReceivedRewards();
     Area().UnlockNewArea();

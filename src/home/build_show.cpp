@@ -1,0 +1,68 @@
+#include "home/build_show.h"
+
+#include "core/event_bus.h"
+#include "engine/assets/assets.h"
+#include "engine/clips/tween.h"
+#include "engine/platform/input.h"
+#include "engine/scene/registered.h"
+#include "engine/time/clocks.h"
+#include "foundation/data_manager.h"
+#include "home/area_module.h"
+#include "home/home_view.h"
+#include "home/room_view.h"
+
+namespace {
+
+const Registered<BuildShow> BuildShowClass("BuildShow");
+
+constexpr double LongestWait = 5;  // seconds; then it goes on by itself
+
+bool WasPressed() {
+    const Touch* touch = GameInput().First();
+    return touch && touch->phase == TouchPhase::Began;
+}
+
+}  // namespace
+
+void BuildShow::OnStart() {
+    EnumEvent::Register(EventDefine::AreaTaskFinish, {this, [this] { Run(ShowTask()); }});
+    EnumEventIntParam::Register(EventDefine::AreaUnlock, {this, &BuildShow::OnAreaUnlock});
+}
+
+Routine BuildShow::ShowTask() {
+    HomeView::Instance->StopTouch();
+    co_await HomeView::Instance->GetRoom()->Build(DataManager::Get<AreaModule>().CurFinishId);
+    HomeView::Instance->ResumeTouch();
+}
+
+void BuildShow::OnAreaUnlock(int) {
+    Assets::Make("FX_UI_Sparks_Start", node);
+}
+
+// --- A finished room
+
+void BuildShow::OnPlayAreaComplete() {
+    Run(ShowArea());
+}
+
+Routine BuildShow::ShowArea() {
+    const Ref<HomeView> home = HomeView::Instance;
+    home->StopTouch();
+    home->staysOut = true;
+    _isCelebrated = false;
+    const Action celebrated{this, [this] { _isCelebrated = true; }};
+    home->Open({"AreaComplete", PopType::CloseAll, PopupStyle::None}, celebrated);
+    co_await Until([this] { return _isCelebrated; });
+    co_await home->GetRoom()->Replay();
+
+    _continue->SetOn(true);
+    _continue->SetScale(0);
+    const Tween grown = Scale(_continue, 1, 0.58).Ease(Ease::OutBack);
+    const double since = GameTime().now;
+    co_await Until([&] { return WasPressed() || GameInput().back || GameTime().now > since + LongestWait; });
+    grown.Kill();
+    _continue->SetOn(false);
+    home->staysOut = false;
+    home->ResumeTouch();
+    home->UIMoveIn();
+}

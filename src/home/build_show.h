@@ -1,0 +1,23 @@
+// What the home shows when something was achieved: a piece being built, a finished room, a new one. The player looks
+// on.
+#pragma once
+#include "engine/scene/part.h"
+
+class BuildShow final : public Component {
+public:
+    static inline Ref<BuildShow> Instance;  // of the home
+
+    // The gift of a finished room has been taken: the celebration, the room built once more, and the player goes on.
+    void OnPlayAreaComplete();
+
+    void OnCreate() override { Instance = this; }
+    void OnStart() override;
+
+private:
+    Routine ShowTask();
+    Routine ShowArea();
+    void OnAreaUnlock(int oldArea);
+
+    Part<Node> _continue{this, "Continue"};
+    bool _isCelebrated = false;
+};
