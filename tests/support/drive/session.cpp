@@ -120,9 +120,10 @@ std::string Session::Statistics() {
     Frame();
     Painter::SetRenderer(nullptr);
     _work.clear();
-    return fmt::format("{} frames, median {:.2f} ms, 99 of 100 below {:.2f} ms, {} draw calls, {} MB", work.size(),
-                       work[work.size() / 2], work[work.size() * 99 / 100], Painter::LastFrame().calls,
-                       MemoryInMegabytes());
+    return fmt::format(
+        "{} frames, median {:.2f} ms, 99 of 100 below {:.2f} ms, the longest {:.2f} ms, {} draw calls, {} MB",
+        work.size(), work[work.size() / 2], work[work.size() * 99 / 100], work.back(), Painter::LastFrame().calls,
+        MemoryInMegabytes());
 }
 
 bool Session::TakeLog(const std::string& words) {
