@@ -75,8 +75,6 @@ void MainGame::OnStart() {
     _flyTarget = node->Find("FlyTarget");
     fields.TopBorder->SetOn(false);
     TakeObject("Border", fields.GameRoot)->SetOn(true);
-    const bool hasFigure = mode == GameType::ChaseBoss || mode == GameType::Upwards;
-    TakeObject("Shield", fields.GameRoot)->SetOn(hasFigure);
     _bottomGame = TakeObject("BottomGameObj2", fields.GameRoot);
     _bottomGame->SetOn(false);
     _bottomGame->SetName("BottomGameObj");
@@ -89,7 +87,7 @@ void MainGame::OnStart() {
     MusicBase::PlayGameMusic();
     _gamePanel = TakeObject("GamePanel2", UIMgr::Instance->node);
     _gamePanel->SetName("GamePanel");
-    _gamePanel->SetPlace(0);
+    _gamePanel->SetPlace(1);  // in front of the awning
     _gamePanel->SetOn(true);
     CameraMoveCtrl::Instance->OnMoved.Add({this, &MainGame::MoveBackground});
     CameraMoveCtrl::Instance->GameStartMoveCamera();
@@ -97,10 +95,16 @@ void MainGame::OnStart() {
 
 void MainGame::ShowBackground() {
     const Ref<Sprite> middle = node->Find("GameBg")->Get<Sprite>();
-    if (const Picture& room = ResMgr::Instance->BgSprite()) middle->SetPicture(room);
-    if (!Device::ISWideScreen()) return;
-    for (const auto& [side, ending] : {std::pair{"Left", "01"}, {"Right", "02"}}) {
-        node->Find(side)->Get<Sprite>()->SetPicture(middle->fields.picture.Key() + ending);
+    std::string key = "AreaBg/Dim" + ResMgr::Instance->BgSprite().Key();  // outside the room's window
+    if (!Picture::Exists(key)) key = middle->fields.picture.Key();
+    middle->SetPicture(key);
+    if (Device::ISWideScreen()) {
+        node->Find("Left")->Get<Sprite>()->SetPicture(key + "01");
+        node->Find("Right")->Get<Sprite>()->SetPicture(key + "02");
+    }
+    key.replace(key.rfind("Bg"), 2, "Awning");
+    for (const Ref<Node>& part : UIMgr::Instance->node->Find("Awning")->Children()) {
+        part->Get<Image>()->SetPicture(key);
     }
 }
 
@@ -172,6 +176,10 @@ Routine MainGame::IntervalRun() {
 
 void MainGame::BallStartFly() {
     _gameMaxIndex = Model().GetMaxBallIndex(true);
+}
+
+void MainGame::FlyItemAddGoalView() {
+    OnGoalItem();
 }
 
 void MainGame::OnBoardRest() {

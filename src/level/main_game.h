@@ -36,6 +36,8 @@ public:
     void StartGame();
 
     void BallStartFly() override;
+    void FlyItemAddGoalView();  // a pet or a flower has reached the goal's picture
+    Listeners<> OnGoalItem;     // for the goal's counter
 
     void OnCreate() override;
     void OnStart() override;

@@ -37,4 +37,65 @@ TEST(BoardViews, AShotFindsTheFreeCellNearestToItsPoint) {
     EXPECT_EQ(ConvertCoord::OffsetToMeshPoint(builder.GetMeshIndexByPos({-20, 0.5f})).col, 0) << "beside the board";
 }
 
+TEST(BoardViews, FallingBallsHopOnTheTableAndBurst) {
+    const LevelScene level("r r r r r r r r r r r");
+    for (int index = 0; index < 11; index++) level.At(index)->AddRigidbody();
+    const Ref<Node> drops = MainGame::Instance->DropBallTf();
+    level.Run(0.4);
+    EXPECT_EQ(drops->ChildCount(), 11);
+    for (const Ref<Node>& ball : drops->Children()) {
+        EXPECT_LT(ball->WorldPosition().y, 0);
+        EXPECT_LE(std::abs(ball->WorldPosition().x), 5);
+    }
+    level.Run(2);
+    EXPECT_EQ(drops->ChildCount(), 0);
+}
+
+TEST(BoardViews, AHitBreaksTheIceFirst) {
+    const LevelScene level("r i", "r", {{'i', {1, 1001}}});
+    const Ref<BallCtrl> iced = level.At(1);
+    EXPECT_TRUE(iced->HasElement());
+    EXPECT_EQ(level.Board().GetBallBaseByIndex(1)->OnEliminateBall(), 1001);
+    EXPECT_EQ(iced->BallOnEliminate(SkillType::None), 1001);
+    ASSERT_TRUE(iced);
+    EXPECT_FALSE(iced->GetElementCtrl<ElementCtrl>());
+    EXPECT_EQ(iced->BallOnEliminate(SkillType::None), Eliminated);
+    EXPECT_FALSE(iced);
+}
+
+TEST(BoardViews, APetFliesToTheGoalHoweverItsBallGoes) {
+    const LevelScene level("R O B");
+    level.UntilReady();
+    int saved = 0;
+    MainGame::Instance->OnGoalItem.Add([&] { saved++; });
+    level.At(0)->PlayDestoryEffect(SkillType::None);
+    level.At(1)->AddRigidbody();
+    level.At(2)->PlayDestoryEffect(SkillType::RemoveColor);
+    level.Run(0.5);
+    EXPECT_EQ(saved, 0);
+    level.Run(2);
+    EXPECT_EQ(saved, 3);
+    EXPECT_FALSE(level.At(0));
+}
+
+TEST(BoardViews, TheBoardSlidesToItsPlaceAndTellsEverybodyWhoWaits) {
+    const LevelScene level("r");
+    level.UntilReady();
+    CreateBall& builder = *CreateBall::Instance;
+    int told = 0;
+    builder.MoveMeshes([&] { told++; });
+    EXPECT_EQ(told, 1) << "it is there already";
+    const Ref<Node> board = builder.node->Parent();
+    board->SetWorldPosition(builder.CalculateMeshPos(3));
+    builder.MoveMeshes([&] { told++; });
+    level.Run(0.1);
+    builder.MoveMeshes([&] { told++; });
+    EXPECT_EQ(told, 1);
+    EXPECT_FALSE(GameTypeMgr::Instance().StateIsPlayGame());
+    level.Run(0.5);
+    EXPECT_EQ(told, 3);
+    EXPECT_EQ(board->WorldPosition(), builder.CalculateMeshPos());
+    EXPECT_TRUE(GameTypeMgr::Instance().StateIsPlayGame());
+}
+
 }  // namespace

@@ -8,7 +8,7 @@
 
 namespace {
 
-const Registered<Clip> clip("Clip");
+const Registered<Clipping> clipping("Clip");
 const Registered<Line> line("Line");
 const Registered<Spotlights> spotlights("Spotlights");
 

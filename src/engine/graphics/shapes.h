@@ -6,7 +6,7 @@
 #include "engine/graphics/picture.h"
 
 // Cuts the nodes below to its node's box.
-class Clip final : public Component {
+class Clipping final : public Component {
 public:
     void OnEnable() override { node->clips = true; }
     void OnDisable() override { node->clips = false; }

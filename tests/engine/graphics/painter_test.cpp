@@ -146,7 +146,7 @@ TEST_F(PainterTest, SteadyFramesAskForNoMemory) {
     for (int i = 0; i < 10; i++) {
         const Ref<Node> node = AddImage({float(i * 50 - 250), 0}, {200, 200}, red)->node;
         node->SetAlpha(i % 2 ? 0.5f : 1);
-        node->Add<Clip>();
+        node->Add<Clipping>();
         const Ref<Text> text = node->Add<Text>();
         text->SetText("a label of more than one line");
         text->fields.lines = 2;

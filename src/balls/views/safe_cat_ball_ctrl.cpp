@@ -1,0 +1,134 @@
+#include "balls/views/safe_cat_ball_ctrl.h"
+
+#include <algorithm>
+#include <array>
+
+#include "assets/aab_util.h"
+#include "assets/sound_base.h"
+#include "assets/sprite_atlas_mgr.h"
+#include "board/game_base.h"
+#include "board/game_type.h"
+#include "board/views/view_kinds.h"
+#include "core/device.h"
+#include "core/vl_geometry.h"
+#include "engine/base/random.h"
+#include "engine/clips/clip_player.h"
+#include "engine/clips/tween.h"
+#include "engine/scene/registered.h"
+#include "level/camera_move_ctrl.h"
+#include "level/main_game.h"
+
+namespace {
+
+const BallView<SafeCatBallCtrl> View(BubbleType::SafeCat);
+
+struct Look {
+    const char *back, *front, *state;
+};
+const Look& LookOf(EColorType color) {
+    static const std::array<Look, 5> looks = {{{"icon_60007", "icon_60014", "Ani_CatBall_Blue"},
+                                               {"icon_60001", "icon_60011", "Ani_CatBall_Red"},
+                                               {"icon_60003", "icon_60012", "Ani_CatBall_Orange"},
+                                               {"icon_60007", "icon_60014", "Ani_CatBall_Blue"},
+                                               {"icon_60005", "icon_60013", "Ani_CatBall_Green"}}};
+    return looks[size_t(color)];
+}
+
+constexpr float NearTop = 8;  // world units above the camera's middle: there a pet hops downwards
+
+// On its way to the goal.
+class SavePetFallCtrl final : public Component {
+public:
+    void OnStart() override {
+        constexpr float Speed = 10;
+        const Point from = node->WorldPosition(), goal = MainGame::Instance->GetFlyTargetTf()->WorldPosition();
+        const Point bend = MainGame::Instance->node->Find("FlyBezier1")->WorldPosition();
+        const auto path = VLGeometry::Bezier2Path(from, bend, goal);
+        const float seconds = std::clamp(Distance(from, goal) / Speed, 0.4f, 1.5f);
+        SoundBase::Play("target_start");
+        Scale(_pet.Get(), 1, seconds);
+        MoveWorldAlong(node, {path.begin(), path.end()}, seconds)
+            .Ease(Ease::InOutQuad)
+            .Then(this, &SavePetFallCtrl::Arrive);
+    }
+
+private:
+    void Arrive() {
+        SoundBase::Play("target_enter");
+        MainGame::Instance->FlyItemAddGoalView();
+        node->Destroy();
+    }
+    Part<Node> _pet{this, "FX_Special_CatFly"};
+};
+const Registered<SavePetFallCtrl> Flight("SavePetFallCtrl");
+
+}  // namespace
+
+void SafeCatBallCtrl::SetBallInfo(BallBase& ball) {
+    _catBall = node->Find("CatBall");
+    _catImg = node->Find("CatBallImg");
+    BallCtrl::SetBallInfo(ball);
+    ShowColor();
+}
+
+void SafeCatBallCtrl::ShowColor() {
+    const Look& look = LookOf(_curBall->ColorType());
+    _catImg->Find("Buttom")->Get<Sprite>()->SetPicture(SpriteAtlasMgr::GetGameSprite(look.back));
+    _catImg->Find("Top")->Get<Sprite>()->SetPicture(SpriteAtlasMgr::GetGameSprite(look.front));
+    if (_isPlayEffect) _catBall->Find("Ball")->Get<Animator>()->Play(look.state);
+}
+
+void SafeCatBallCtrl::ChgBallColor() {
+    if (_curBall && std::exchange(_curBall->IsWaitChangeColor, false)) ShowColor();
+}
+
+void SafeCatBallCtrl::IsPlayBallEffect() {
+    if (_isPlayEffect || !_curBall || _curBall->IsWiped()) return;
+    if (!GameTypeMgr::Instance().GameModel().CurBallIsInScreen(_curBall->Index())) return;
+    _isPlayEffect = true;
+    _catImg->SetOn(false);
+    _catBall->SetOn(true);
+    ShowColor();
+    Run(LookAbout());
+}
+
+Routine SafeCatBallCtrl::LookAbout() {
+    static constexpr std::array Looks = {"Ani_CatBall_Blink", "Ani_CatBall_Look", "Ani_CatBall_Kick"};
+    for (;;) {
+        co_await Seconds(LookRandom().Real(5, 8.3));
+        if (_curBall->IsWiped()) co_return;
+        const char* look = Device::ISLow() ? "Ani_CatBall_Look_Low" : Looks[size_t(LookRandom().Below(3))];
+        _catBall->Get<Animator>()->Play(look);
+    }
+}
+
+void SafeCatBallCtrl::AddRigidbody() {
+    KillTweens(node);
+    CurState = BallState::FALLEN;
+    DelBallCtrl();
+}
+
+void SafeCatBallCtrl::DelBallCtrl() {
+    PlayElementDestory();
+    node->SetParent(MainGame::Instance->DropBallTf(), Keep::World);
+    if (const Ref<BoxCollider> circle = node->Get<BoxCollider>()) circle->SetEnabled(false);
+    _catBall->SetOn(false);
+    _catImg->SetOn(false);
+    SoundBase::Play("target_appear");
+    Run(HopOut());
+}
+
+Routine SafeCatBallCtrl::HopOut() {
+    const bool down = node->WorldPosition().y - CameraMoveCtrl::Instance->node->WorldPosition().y > NearTop;
+    if (const Ref<Node> hop = AABUtil::InstantiateGamePrefab("CatBall_Hit", node)) {
+        hop->Get<Clips>()->Play(down ? "CatBall_Hit_Down" : "CatBall_Hit");
+        co_await Seconds(0.6);
+    }
+    const Ref<Node> flight = AABUtil::InstantiateGamePrefab("PetFallCtrl", MainGame::Instance->node);
+    if (flight) {
+        flight->SetWorldPosition(node->WorldPosition() + Point{0, down ? -1 : 0.6f});
+    } else {
+        MainGame::Instance->FlyItemAddGoalView();
+    }
+    node->Destroy();
+}
