@@ -332,7 +332,7 @@ void GameBase::InitCurScreenBalls() {
     });
 }
 
-int GameBase::CalculateMeshPos() {
+int GameBase::CalculateMeshPos() const {
     _curMaxOffset = GetMaxBallIndex(true);
     const int hidden = ConvertCoord::Row(std::max(_curMaxOffset, 0)) - ScreenRow;
     return std::max(hidden, -1);

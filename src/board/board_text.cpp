@@ -16,6 +16,7 @@ struct Sign {
 constexpr Sign Signs[] = {
     {BubbleType::Rezoru, ' '},
     {BubbleType::SafeCat, ' '},
+    {BubbleType::DoubleColorBall, ' '},
     {BubbleType::StartRandom, '?'},
     {BubbleType::Stone, '#'},
     {BubbleType::Empty, '@'},

@@ -50,7 +50,7 @@ public:
     virtual void UpdateProgress();
     virtual void CleanData();
     virtual bool IsEmpty(int index) const;
-    virtual int CalculateMeshPos();  // rows by which the board is scrolled up; -1: it doesn't fill the screen
+    virtual int CalculateMeshPos() const;  // rows by which the board is scrolled up; -1: it doesn't fill the screen
     virtual void RoundEndAction();
     virtual void InitCurMinMaxIndex();
     virtual int MaxIndex() const { return 9999; }  // no ball may fly to a cell beyond it
@@ -192,7 +192,7 @@ protected:
     const std::shared_ptr<const LevelConf> _level;
     int _maxProgress = 0, _gameRound = 0;
     int _curMinRow = -1, _curMaxRow = -1, _curMinIndex = -1, _curMaxIndex = -1;  // what is on screen
-    int _curMaxOffset = 0;  // the deepest ball when it was last measured
+    mutable int _curMaxOffset = 0;  // the deepest ball when the board's place was last asked for
     OrderedSet<int> _wipeBallId, _dropBalls, _standbyBalls;
     BallBase* _triggerBall = nullptr;  // the shot
 

@@ -28,7 +28,7 @@ Aim::Aim(const GameBase& board) : _board(board) {
     topThrowsBack = board.Level().gameMold == GameType::RotateMap;
     turned = board.GetRotateMapAngle();
     isLaser = IsContainSkill(board.BallSkill(), SkillType::LineLaser);
-    _boardY = BuilderY + BoardY + float(board.Copy()->CalculateMeshPos()) * RowScroll;
+    _boardY = BuilderY + BoardY + float(board.CalculateMeshPos()) * RowScroll;
     _top = topThrowsBack ? FlowerTop : _boardY + TopWall;
     for (int index : board.OccupiedCells()) {
         if (board.GetBallBaseByIndex(index)->BubbleType() != BubbleType::RotateMapBall) continue;
@@ -140,13 +140,17 @@ std::vector<AimTarget> Aim::Targets(float stepDegrees, int mostBounces) {
         const float angle = degrees * float(M_PI / 180);
         const AimPath path = Trace(angle);
         if (!CanLand(path.target) || path.bounces > mostBounces) continue;
-        const AimTarget target = {path.target, path.bounces, angle, path.touch, path.touchDirection};
+        const AimTarget target = {path.target, path.bounces, angle, path.touch, path.touchDirection, {}, 0};
         const auto known = std::ranges::find(targets, target.cell, &AimTarget::cell);
         if (known == targets.end()) {
             targets.push_back(target);
         } else if (target.bounces < known->bounces) {
             *known = target;
         }
+    }
+    for (AimTarget& target : targets) {
+        target.crossed = Crossed(target);
+        target.turn = Turn(target);
     }
     return targets;
 }

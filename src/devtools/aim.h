@@ -10,6 +10,8 @@ struct AimTarget {
     int bounces = 0;
     float angle = 0;  // from straight up, to the right
     Point touch, touchDirection;
+    std::vector<int> crossed;  // balloons on the way
+    float turn = 0;            // degrees by which the shot turns its flower
 };
 
 class Aim : public AimBoard {
@@ -18,9 +20,6 @@ public:
     AimPath Trace(float angle);
     // One way to each cell, the one with the fewest bounces.
     std::vector<AimTarget> Targets(float stepDegrees, int mostBounces);
-    std::vector<int> Crossed(const AimTarget& target);  // balloons on the way
-    // How far the flower turns that this shot hits, in degrees.
-    float Turn(const AimTarget& target) const;
 
     std::span<const AimHit> Cast(Point from, Point direction) override;
     Point CellMiddle(int cell) const override;
@@ -32,6 +31,8 @@ private:
         Point middle;
         const BallBase* ball;
     };
+    std::vector<int> Crossed(const AimTarget& target);
+    float Turn(const AimTarget& target) const;
     void CastWalls(Point from, Point direction);
     void CastBars(Point from, Point direction);
     void CastDiscs(const std::vector<Disc>& discs, AimHit::What what, Point from, Point direction);

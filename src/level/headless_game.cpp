@@ -9,11 +9,21 @@
 
 namespace {
 
-void SetHelmets(GameBase& board, int beside, bool open) {
-    for (int index : ConvertCoord::Neighbors(beside)) {
+// Those beside the cell that is aimed at.
+std::vector<int> HelmetsAround(const GameBase& board, int target) {
+    std::vector<int> balls;
+    for (int index : ConvertCoord::Neighbors(target)) {
         const BallBase* ball = board.GetBallBaseByIndex(index);
-        if (!ball) continue;
-        if (ElementBase* helmet = ball->GetElement(BubbleType::Hemlet)) helmet->SetOpenStatus(open);
+        if (ball && ball->HasElementByType(BubbleType::Hemlet)) balls.push_back(ball->Id());
+    }
+    return balls;
+}
+
+void OpenHelmets(const GameBase& board, const std::vector<int>& balls, bool open) {
+    for (int id : balls) {
+        const BallBase* ball = board.GetBallBaseByBallId(id);
+        ElementBase* helmet = ball ? ball->GetElement(BubbleType::Hemlet) : nullptr;
+        if (helmet) helmet->SetOpenStatus(open);
     }
 }
 
@@ -42,7 +52,8 @@ bool HeadlessGame::Shoot(int target, const std::vector<int>& crossed) {
     BornBoxMgr& launcher = BornBoxMgr::Instance();
     const BallBase* there = board.GetBallBaseByIndex(target);
     if (IsOver() || !launcher.GetFirstBabyBall() || (there && !there->IsLaunchTarget())) return false;
-    SetHelmets(board, target, true);
+    const std::vector<int> helmets = HelmetsAround(board, target);
+    OpenHelmets(board, helmets, true);
     GameTypeMgr::Instance().AddStandbyState(StandbyState::PlayEffect);
     board.ConsumeSkillItem();
     EnumEvent::Dispatch(EventDefine::GameCleanSkill);
@@ -58,7 +69,7 @@ bool HeadlessGame::Shoot(int target, const std::vector<int>& crossed) {
         for (int index : crossed) board.IsRemoveEmptyBall(index);
         LandShot(target);
     }
-    SetHelmets(board, target, false);
+    OpenHelmets(board, helmets, false);
     return true;
 }
 

@@ -12,7 +12,7 @@ public:
     int GetCurProgress() const override { return _curProgress; }
     bool CheckIsWin() const override { return _curProgress == _maxProgress; }
     void UpdateProgress() override;
-    int CalculateMeshPos() override { return 0; }
+    int CalculateMeshPos() const override { return 0; }
     void RoundEndAction() override;
     const std::vector<EColorType>& GetTotolColors() const override;
     float GetRotateMapAngle() const override { return _angle; }

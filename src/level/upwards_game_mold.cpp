@@ -95,7 +95,7 @@ void UpwardsGameMold::InitCurMinMaxIndex() {
     _limitedMaxIndex = ConvertCoord::GetColMaxOffset(_maxRow - 1);
 }
 
-int UpwardsGameMold::CalculateMeshPos() {
+int UpwardsGameMold::CalculateMeshPos() const {
     _curMaxOffset = GetMaxDicIndex();
     return std::max(std::min(_maxRow - 1, ConvertCoord::Row(_curMaxOffset)) - ScreenRow, -5);
 }

@@ -11,7 +11,7 @@ public:
     int GetCurProgress() const override;
     bool CheckIsWin() const override;
     bool IsEmpty(int index) const override;
-    int CalculateMeshPos() override;
+    int CalculateMeshPos() const override;
     void RoundEndAction() override;
     void InitCurMinMaxIndex() override;
     int MaxIndex() const override { return _limitedMaxIndex; }

@@ -26,8 +26,8 @@ void Check(const std::vector<Shot>& shots) {
 
 TEST(Balls, Colours) {
     Check({
-        {"a red and orange ball loses its red", "r r k # #", {38}, 12, ". . o?# #\n"},
-        {"a blue and red one keeps its blue", "r r k # #", {44}, 12, ". . b?# #\n"},
+        {"a red and orange ball loses its red", "r r k # #", {38}, 12, ". . o # #\n"},
+        {"a blue and red one keeps its blue", "r r k # #", {44}, 12, ". . b # #\n"},
         {"under ice it keeps both, and loses the ice", "r r k # #", {38, 1001}, 12, ". . ro# #\n"},
         {"an infect ball takes the colour of what was wiped", "r r k b b", {27}, 11, ". . rIb b\n"},
         {"a variant ball makes plain balls of special ones", "k @ # r # #", {73}, 11, ". r r r # #\n r\n"},

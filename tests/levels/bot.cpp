@@ -49,45 +49,52 @@ bool SameColor(const BallBase& a, const BallBase& b) {
 // How many shots each cell is away from the open ones: entering a group costs, going on inside it doesn't.
 class Distances {
 public:
-    Distances(const GameBase& board, const std::vector<int>& open) : _cells(size_t(LastCell(board, open)) + 1, Far) {
-        std::array<std::vector<int>, size_t(Far) * 2> levels;  // by half shots
-        for (int index : open) {
-            _cells[size_t(index)] = 0;
-            levels[0].push_back(index);
+    Distances(const GameBase& board, const std::vector<int>& open) {
+        const int last = std::max(board.GetMaxDicIndex(), open.empty() ? 0 : *std::ranges::max_element(open));
+        _cells.resize(size_t(last) + 1);
+        for (int index : board.OccupiedCells())
+            _cells[size_t(index)].color = board.GetBallBaseByIndex(index)->ColorType();
+        for (int index : board.OccupiedCells()) {
+            Cell& cell = _cells[size_t(index)];
+            const bool alone = cell.color != EColorType::None && !TouchesItsColor(index);
+            cell.effort = Effort(*board.GetBallBaseByIndex(index)) + float(alone);
         }
+        Spread(open);
+    }
+    float To(int index) const { return size_t(index) < _cells.size() ? _cells[size_t(index)].distance : Far; }
+
+private:
+    struct Cell {
+        float effort = 0, distance = Far;
+        EColorType color = EColorType::None;
+    };
+    bool TouchesItsColor(int index) const {
+        return std::ranges::any_of(ConvertCoord::Neighbors(index), [&](int next) {
+            return size_t(next) < _cells.size() && _cells[size_t(next)].color == _cells[size_t(index)].color;
+        });
+    }
+    void Spread(const std::vector<int>& open) {
+        std::array<std::vector<int>, size_t(Far) * 2> levels;  // by half shots
+        levels[0] = open;
+        for (int index : open) _cells[size_t(index)].distance = 0;
         for (size_t level = 0; level < levels.size(); level++) {
             for (size_t i = 0; i < levels[level].size(); i++) {
                 const int index = levels[level][i];
-                if (size_t(_cells[size_t(index)] * 2 + 0.01f) != level) continue;
-                const BallBase* from = board.GetBallBaseByIndex(index);
+                const Cell from = _cells[size_t(index)];
+                if (size_t(from.distance * 2 + 0.01f) != level) continue;  // reached on a better way since
                 for (int next : ConvertCoord::Neighbors(index)) {
-                    if (next < 0 || size_t(next) >= _cells.size()) continue;
-                    const float distance = _cells[size_t(index)] + Cost(board, from, next);
-                    if (distance >= _cells[size_t(next)] - 0.01f) continue;
-                    _cells[size_t(next)] = distance;
+                    if (size_t(next) >= _cells.size()) continue;
+                    Cell& to = _cells[size_t(next)];
+                    const bool sameGroup = from.color != EColorType::None && from.color == to.color;
+                    const float distance = from.distance + (sameGroup ? 0 : to.effort);
+                    if (distance >= to.distance - 0.01f) continue;
+                    to.distance = distance;
                     levels[std::min(size_t(distance * 2 + 0.01f), levels.size() - 1)].push_back(next);
                 }
             }
         }
     }
-    float To(int index) const { return size_t(index) < _cells.size() ? _cells[size_t(index)] : Far; }
-
-private:
-    static int LastCell(const GameBase& board, const std::vector<int>& open) {
-        return std::max(board.GetMaxDicIndex(), open.empty() ? 0 : *std::max_element(open.begin(), open.end()));
-    }
-    static float Cost(const GameBase& board, const BallBase* from, int index) {
-        const BallBase* ball = board.GetBallBaseByIndex(index);
-        if (!ball || (from && SameColor(*from, *ball))) return 0;
-        const std::array<int, 6> around = ConvertCoord::Neighbors(index);
-        const bool alone =
-            ball->ColorType() != EColorType::None && std::none_of(around.begin(), around.end(), [&](int i) {
-                const BallBase* other = board.GetBallBaseByIndex(i);
-                return other && SameColor(*other, *ball);
-            });
-        return Effort(*ball) + float(alone);
-    }
-    std::vector<float> _cells;
+    std::vector<Cell> _cells;
 };
 
 std::vector<int> Row(int row) {
@@ -174,12 +181,11 @@ void Bot::Play(const Choice& choice) {
         board.AddBallSkillState(choice.skill);
         board.UseEnergy(GameTypeMgr::SkillTypeToColorType(choice.skill));
     }
-    Aim aim(board);
     const int flower = board.GetCurProgress();
-    _game.Shoot(choice.target.cell, aim.Crossed(choice.target));
+    _game.Shoot(choice.target.cell, choice.target.crossed);
     if (board.Level().gameMold == GameType::RotateMap && board.GetCurProgress() == flower) {
         auto& mold = static_cast<RotateMapGameMold&>(board);
-        mold.SetRotateMapAngle(mold.GetRotateMapAngle() + aim.Turn(choice.target));
+        mold.SetRotateMapAngle(mold.GetRotateMapAngle() + choice.target.turn);
     }
 }
 
