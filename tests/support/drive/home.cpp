@@ -1,0 +1,26 @@
+// What scripts can do with the home.
+#include "driver.h"
+#include "foundation/data_manager.h"
+#include "home/area_module.h"
+#include "home/replay_view.h"
+
+namespace {
+
+void GoToArea(Arguments& arguments) {
+    auto& area = DataManager::Get<AreaModule>();
+    area.ResetData(int(arguments.Number()));
+    for (int left = int(arguments.Number(0)); left > 0; left--) {
+        if (area.CurTaskIds.empty()) Fail("there is nothing more to build");
+        area.CurFinishId = area.CurTaskIds[0];
+        area.FinishTaskIds.push_back(area.CurFinishId);
+        area.GetNextTaskIds();
+        area.ClearFinishTaskId();
+    }
+}
+
+const DriveCommand Commands[] = {
+    {"area", "NUMBER [BUILT]", GoToArea},
+    {"replay", "AREA", [](Arguments& arguments) { ReplayView::Show(int(arguments.Number())); }},
+};
+
+}  // namespace
