@@ -79,11 +79,13 @@ void BallCtrl::IsPlayBallEffect() {
 }
 
 void BallCtrl::ShowStatic() {
+    if (_ballSprite) _ballSprite->SetEnabled(true);
     if (_iconGo) _iconGo->SetOn(true);
     if (_effectGo) _effectGo->SetOn(false);
 }
 
 void BallCtrl::ShowEffect() {
+    if (_ballSprite) _ballSprite->SetEnabled(true);
     if (_iconGo) _iconGo->SetOn(false);
     if (_effectGo) _effectGo->SetOn(true);
 }
@@ -133,7 +135,7 @@ void BallCtrl::PlayElementDestory() {
 
 void BallCtrl::OnWipeNeighbor(int wipeIndex) {
     bool done = false;
-    EachElement([&](ElementCtrl& view) { done = done || view.EleOnWipeNeighbor(wipeIndex); });
+    EachElement([&](ElementCtrl& view) { done = done || view.EleOnWipeNeighbor(); });
     PlayNeighborEffect(wipeIndex);
 }
 
@@ -171,16 +173,18 @@ bool BallCtrl::IsAimed() const {
 
 // --- It goes
 
-int BallCtrl::BallOnEliminate(SkillType skill) {
+int BallCtrl::HitElements() {
     int taker = Eliminated;
     EachElement([&](ElementCtrl& view) {
         if (taker <= 0) taker = view.EleOnEliminate();
     });
-    if (taker == Eliminated) {
-        PlayDestoryEffect(skill);
-    } else {
-        RemoveElemDic(taker);
-    }
+    if (taker != Eliminated) RemoveElemDic(taker);
+    return taker;
+}
+
+int BallCtrl::BallOnEliminate(SkillType skill) {
+    const int taker = HitElements();
+    if (taker == Eliminated) PlayDestoryEffect(skill);
     return taker;
 }
 
@@ -212,13 +216,17 @@ const char* BallCtrl::GetWipeSound() const {
     return own == WipeSounds.end() ? "game_wipe_bubble" : own->second;
 }
 
+Ref<Node> BallCtrl::GetHideEffect() const {
+    const EColorType color = _curBall->ColorType();
+    const BubbleType kind = color == EColorType::None ? _curBall->BubbleType() : BubbleType::Rezoru;
+    return GameResMgr::GetBubbleHideEffect(kind, color);
+}
+
 void BallCtrl::DelBallCtrl() {
     PlayElementDestory();
-    const EColorType color = _curBall->ColorType();
-    const bool colored = color != EColorType::None;
     // Skills have a sound of their own.
-    if (!colored || _wipeSkill == SkillType::None) SoundBase::Play(GetWipeSound());
-    Burst(GameResMgr::GetBubbleHideEffect(colored ? BubbleType::Rezoru : _curBall->BubbleType(), color));
+    if (_curBall->ColorType() == EColorType::None || _wipeSkill == SkillType::None) SoundBase::Play(GetWipeSound());
+    Burst(GetHideEffect());
 }
 
 void BallCtrl::Burst(Ref<Node> effect) {

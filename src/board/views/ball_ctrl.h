@@ -32,10 +32,12 @@ public:
     virtual int BallOnEliminate(SkillType skill);  // hit: 0 when it goes, else who took the hit
     virtual void DelBallCtrl();                    // goes with its effect and its sound
     virtual const char* GetWipeSound() const;
-    virtual void PlayNeighborEffect(int) {}  // a neighbour was wiped in this cell
-    virtual void OnInitiative();             // its model has acted at the round's end
-    virtual void PlayIdle() {}               // now and then, for a few on screen
-    virtual void AddRigidbody();             // loses its hold and falls
+    virtual Ref<Node> GetHideEffect() const;  // out of the pools
+    virtual void RunAbsorb(Ref<BallCtrl>) {}  // black hole: the shot that it swallows; ends the wipe or bursts
+    virtual void PlayNeighborEffect(int) {}   // a neighbour was wiped in this cell
+    virtual void OnInitiative();              // its model has acted at the round's end
+    virtual void PlayIdle() {}                // now and then, for a few on screen
+    virtual void AddRigidbody();              // loses its hold and falls
     virtual void Aimed();
     virtual void CancelAimed();
     virtual void LockedAim();
@@ -67,6 +69,7 @@ public:
 
 protected:
     void DestoryAction();
+    int HitElements();  // who takes the hit, 0 for none; takes it off
     void PlayElementDestory();
     void Burst(Ref<Node> effect);  // the ball has gone, and this is seen in its place
     void SetBallSprite(const Picture& picture);

@@ -1,0 +1,247 @@
+// Balls whose colours change in play.
+#include <fmt/core.h>
+
+#include <array>
+
+#include "assets/aab_util.h"
+#include "assets/particle_pools.h"
+#include "assets/sound_base.h"
+#include "assets/sprite_atlas_mgr.h"
+#include "balls/color_balls.h"
+#include "board/game_base.h"
+#include "board/game_type.h"
+#include "board/views/game_res_mgr.h"
+#include "board/views/level_stage.h"
+#include "board/views/view_kinds.h"
+#include "engine/clips/clip_player.h"
+
+namespace {
+
+constexpr std::array ColorNames = {"", "Red", "Orange", "Blue", "Green"};
+
+std::string Named(std::string_view pattern, EColorType color) {
+    return fmt::format(fmt::runtime(pattern), ColorNames[size_t(color)]);
+}
+// The pictures of a kind, in the order red, orange, blue, green.
+Picture Colored(const std::array<int, 4>& icons, EColorType color) {
+    return color == EColorType::None ? Picture()
+                                     : SpriteAtlasMgr::GetGameSprite(fmt::format("icon_{}", icons[size_t(color) - 1]));
+}
+bool IsOnScreen(const BallBase& ball) {
+    return GameTypeMgr::Instance().GameModel().CurBallIsInScreen(ball.Index());
+}
+// A pooled effect whose animator begins with this state.
+Ref<Node> EffectWithState(Ref<Node> effect, const std::string& state) {
+    if (effect) effect->Get<Animator>()->fields.start = state;
+    return effect;
+}
+
+// The second colour lies over the first and goes alone.
+class DoubleColorBallCtrl final : public BallCtrl {
+public:
+    void SetBallInfo(BallBase& ball) override {
+        BallCtrl::SetBallInfo(ball);
+        ShowColors();
+    }
+    void ChgBallColor() override {
+        if (std::exchange(_curBall->IsWaitChangeColor, false)) ShowColors();
+    }
+    int BallOnEliminate(SkillType skill) override {
+        const int taker = HitElements();
+        if (taker != Eliminated && taker != KeepsBall) return taker;
+        if (taker == Eliminated && _curBall->IsWiped()) {
+            PlayDestoryEffect(skill);
+            return Eliminated;
+        }
+        if (_curBall->ViceColor() == EColorType::None && _viceColor != EColorType::None) {
+            SoundBase::Play("game_wipe_bubble");
+            GameResMgr::PlayEffectAt(*node, Icing(_curBall->ColorType() == _mainColor ? _viceColor : _mainColor));
+        }
+        ShowColors();
+        return KeepsBall;
+    }
+    Ref<Node> GetHideEffect() const override { return Icing(_mainColor); }
+
+private:
+    static Ref<Node> Icing(EColorType color) {
+        return EffectWithState(GameResMgr::GetBubbleHideEffect(BubbleType::DoubleColorBall, EColorType::None),
+                               Named("FX_Base_DonutsHitColor_{}", color));
+    }
+    void ShowColors() {
+        _mainColor = _curBall->ColorType();
+        _viceColor = _curBall->ViceColor();
+        SetBallSprite(Colored({10021, 10023, 10025, 10027}, _mainColor));
+        const Ref<Node> top = node->Find("TopColor");
+        top->SetOn(_viceColor != EColorType::None);
+        if (top->IsOn()) top->Get<Sprite>()->SetPicture(Colored({10022, 10024, 10026, 10028}, _viceColor));
+    }
+    EColorType _mainColor = EColorType::None, _viceColor = EColorType::None;  // shown
+};
+
+// Shows the launcher's next colour.
+class MirrorBallCtrl final : public BallCtrl {
+public:
+    void SetBallInfo(BallBase& ball) override {
+        BallCtrl::SetBallInfo(ball);
+        if (auto* mirror = dynamic_cast<MirrorBall*>(&ball))
+            mirror->OnMirrorEvent = {this, &MirrorBallCtrl::ChgColorImg};
+    }
+    const char* GetWipeSound() const override { return ""; }
+    Ref<Node> GetHideEffect() const override {
+        return GameResMgr::GetBubbleHideEffect(BubbleType::MirrorBall, EColorType::None);
+    }
+
+private:
+    void ChgColorImg() {
+        const EColorType old = std::exchange(_curColor, _curBall->ColorType());
+        if (old == _curColor || _curColor == EColorType::None) return;
+        SetBallSprite(Colored({10042, 10043, 10045, 10044}, _curColor));
+        if (!IsOnScreen(*_curBall)) return;
+        const Ref<Node> effect = ParticlePools::Instance->GetParticleEffect("FX_Special_Mirror");
+        if (!effect) return;
+        effect->Find("Item")->SetOn(old != EColorType::None);
+        effect->Find("Item")->Get<Sprite>()->SetPicture(Reflection(old));
+        effect->Find("Item01")->Get<Sprite>()->SetPicture(Reflection(_curColor));
+        GameResMgr::PlayEffectAt(*node, EffectWithState(effect, "Ani_Special_Mirror"));
+    }
+    static Picture Reflection(EColorType color) {
+        constexpr std::array names = {"", "fx_object128", "fx_object130", "fx_object131", "fx_object129"};
+        return color == EColorType::None ? Picture() : SpriteAtlasMgr::GetGameSprite(names[size_t(color)]);
+    }
+    EColorType _curColor = EColorType::None;  // shown
+};
+
+// Takes the next colour behind a whirl.
+class RoundRandomBallCtrl final : public BallCtrl {
+public:
+    void SetBallInfo(BallBase& ball) override {
+        BallCtrl::SetBallInfo(ball);
+        if (auto* round = dynamic_cast<RoundRandomBall*>(&ball)) {
+            round->InitiativeEvent = {this, &RoundRandomBallCtrl::OnNextColor};
+        }
+    }
+
+private:
+    void OnNextColor() {
+        if (IsOnScreen(*_curBall)) {
+            GameResMgr::PlayEffectAt(*node, ParticlePools::Instance->GetParticleEffect("FX_Special_Shift"));
+        }
+        Run(ShowColor());
+    }
+    Routine ShowColor() {
+        co_await Seconds(0.2);
+        SetBallSprite(SpriteAtlasMgr::GetGameSprite(_curBall->BallConfig()._sprite));
+    }
+};
+
+// A bud that opens in the colour of the neighbour that went.
+class InfectBallCtrl final : public BallCtrl {
+public:
+    void PlayNeighborEffect(int wipeIndex) override {
+        const auto* flower = dynamic_cast<InfectBall*>(_curBall.Get());
+        if (_isInfect || !flower || flower->VirusIndex() != wipeIndex) return;
+        _isInfect = true;
+        SoundBase::Play("game_ball_flowerpot");
+        Open();
+    }
+    void ChgBallColor() override {
+        if (std::exchange(_curBall->IsWaitChangeColor, false)) Open();
+    }
+    void DelBallCtrl() override {
+        PlayElementDestory();
+        SoundBase::Play("game_wipe_bubble01");
+        const EColorType color = _curBall->ColorType();
+        Burst(ParticlePools::Instance->GetParticleEffect(
+            color == EColorType::None ? "FX_Special_SeedlingHit" : Named("FX_Special_{}FlowerHit", color)));
+    }
+
+private:
+    void Open() {
+        const EColorType color = _curBall->ColorType();
+        if (color != EColorType::None) node->Get<Animator>()->Play(Named("Ani_{}Flower", color));
+    }
+    bool _isInfect = false;
+};
+
+// Solid and ghost in turn.
+class FireFlyBallCtrl final : public BallCtrl {
+public:
+    void SetBallInfo(BallBase& ball) override {
+        BallCtrl::SetBallInfo(ball);
+        ShowStatus("Ani_FireFly_Invisible", "Ani_FireFly_Visible");
+    }
+    void OnInitiative() override {
+        BallCtrl::OnInitiative();
+        ShowStatus("Ani_FireFly_ToInvisible", "Ani_FireFly_Tovisible");
+    }
+    void PlayIdle() override {
+        if (!_curBall->IsGhost() && !Body().IsPlaying()) Body().Play("Ani_FireFly_Idle");
+    }
+    void ChgBallColor() override {  // its whole look is another one then
+        if (!std::exchange(_curBall->IsWaitChangeColor, false)) return;
+        const Ref<Template> other = AABUtil::LoadGamePrefab(_curBall->BallConfig()._prefab);
+        if (!other) return;
+        node->Find("Normal")->Destroy();
+        other->Root().Find("Normal")->Copy(node)->SetName("Normal");
+        ShowStatus("Ani_FireFly_Invisible", "Ani_FireFly_Visible");
+    }
+    bool IsLinePenetrate() const override {
+        if (_curBall->ElementFettersType() != FettersType::None) return false;
+        return _curBall->IsGhost() || BallCtrl::IsLinePenetrate();
+    }
+    int BallOnEliminate(SkillType skill) override {
+        if (_curBall->IsGhost()) return HitElements();
+        return BallCtrl::BallOnEliminate(skill);
+    }
+    Ref<Node> GetHideEffect() const override {
+        const EColorType color = _curBall->ColorType();
+        return GameResMgr::GetBubbleHideEffect(color == EColorType::None ? BubbleType::None : BubbleType::FireFly,
+                                               color);
+    }
+
+private:
+    Clips& Body() const { return *node->Find("Normal")->Get<Clips>(); }
+    void ShowStatus(const char* ghost, const char* solid) {
+        Body().Play(_curBall->IsGhost() ? ghost : solid);
+        for (const Ref<ElementCtrl>& element : _elements) {
+            _curBall->IsGhost() ? element->OnInvisible() : element->OnVisible();
+        }
+    }
+};
+
+// Leaves its dye on the cell.
+class DyeingSkillBallCtrl final : public BallCtrl {
+public:
+    void DelBallCtrl() override {
+        PlayElementDestory();
+        const auto* dye = dynamic_cast<DyeingSkillBall*>(_curBall.Get());
+        const EColorType color = dye ? dye->DyeColor() : EColorType::None;
+        const int cell = _index;
+        if (IsFirst()) {
+            SoundBase::Play("game_wipe_bubble");
+            Burst(ParticlePools::Instance->GetParticleEffect(
+                Named("FX_Base_1stDyeHit_{}", color == EColorType::None ? EColorType::Blue : color)));
+        } else {
+            SoundBase::Play("game_ball_dyeing");
+            Burst(GameResMgr::GetBubbleHideEffect(BubbleType::DyeingBall, color));
+        }
+        if (color != EColorType::None) LevelStage::Instance->AddDyeReadyCtrl(cell, color);
+    }
+
+private:
+    static bool IsFirst() {  // the shot did something else than dye
+        for (const auto& [cell, record] : GameTypeMgr::Instance().GameModel().ElemInfoDic) {
+            if (record->TrigSkill != SkillType::Dyeing) return true;
+        }
+        return false;
+    }
+};
+
+const BallView<DoubleColorBallCtrl> DoubleColor(BubbleType::DoubleColorBall);
+const BallView<MirrorBallCtrl> Mirror(BubbleType::MirrorBall);
+const BallView<RoundRandomBallCtrl> RoundRandom(BubbleType::RoundRandom);
+const BallView<InfectBallCtrl> Infect(BubbleType::InfectBall);
+const BallView<FireFlyBallCtrl> FireFly(BubbleType::FireFly);
+const BallView<DyeingSkillBallCtrl> Dyeing(BubbleType::DyeingBall);
+
+}  // namespace

@@ -1,0 +1,109 @@
+// Balls that differ from the plain one in a trait or two.
+#include "assets/sound_base.h"
+#include "balls/round_balls.h"
+#include "board/views/level_stage.h"
+#include "board/views/view_kinds.h"
+#include "core/device.h"
+#include "engine/base/random.h"
+#include "engine/clips/clip_player.h"
+#include "engine/scene/operation.h"
+#include "engine/scene/registered.h"
+
+namespace {
+
+// Shots fly through a balloon, unless something holds it.
+class EmptyBallCtrl final : public BallCtrl {
+public:
+    void SetBallInfo(BallBase& ball) override {
+        BallCtrl::SetBallInfo(ball);
+        ChangeLayerMask();
+    }
+    void OnInitiative() override {
+        BallCtrl::OnInitiative();
+        ChangeLayerMask();
+    }
+    void IsPlayBallEffect() override { ChangeLayerMask(); }  // a lock may have freed it
+
+private:
+    void ChangeLayerMask() {
+        if (CurState != BallState::STATIC) return;
+        node->layer = _curBall->IsParcelElement() ? Layer::Ball : Layer::EmptyBall;
+    }
+};
+
+// Marks its cell as it goes.
+class VariantBallCtrl final : public BallCtrl {
+public:
+    void DelBallCtrl() override {
+        const int cell = _index;
+        BallCtrl::DelBallCtrl();
+        LevelStage::Instance->AddVariantCtrl(cell);
+    }
+};
+
+// Shines now and then.
+class NebulaBallCtrl final : public BallCtrl {
+public:
+    void ShowEffect() override {
+        BallCtrl::ShowEffect();
+        if (!Device::ISLow()) Run(Shine());
+    }
+
+private:
+    Routine Shine() {
+        for (double longer = 0;; longer = 1.7) {
+            co_await Seconds(LookRandom().Real(5, 13.3) + longer);
+            if (_curBall->IsWiped()) co_return;
+            _effectGo->Get<Animator>()->Play("Ani_Speical_GemBall_Idle");
+        }
+    }
+};
+
+// A puffer fish: swells and bites when a ball lands beside it, and lets its air out as it goes.
+class WolfBallCtrl final : public BallCtrl {
+public:
+    void SetBallInfo(BallBase& ball) override {
+        BallCtrl::SetBallInfo(ball);
+        _calm = node->Find("Sprite");
+        _puffer = node->Find("puffer");
+        if (auto* wolf = dynamic_cast<WolfBall*>(&ball)) wolf->OnCrashEvent = {this, &WolfBallCtrl::OnCrash};
+    }
+    void DelBallCtrl() override {
+        PlayElementDestory();
+        node->Get<BoxCollider>()->SetEnabled(false);
+        Show("Ani_Puffer_Hit");
+    }
+    void OnPlayEnd() {
+        _calm->SetOn(true);
+        _puffer->SetOn(false);
+    }
+    void OnWipeEnd() { node->Destroy(); }
+
+private:
+    void OnCrash() {
+        Show("Ani_Puffer_Start");
+        SoundBase::Play("game_ball_puffer");
+    }
+    void Show(const char* clip) {
+        _calm->SetOn(false);
+        _puffer->SetOn(true);
+        _puffer->Get<Animator>()->Play(clip);
+    }
+    Ref<Node> _calm, _puffer;
+};
+
+class WolfBallAniCtrl final : public Component {  // what its clips call
+public:
+    void OnPlayEvent() { node->GetAbove<WolfBallCtrl>()->OnPlayEnd(); }
+    void OnWipeEvent() { node->GetAbove<WolfBallCtrl>()->OnWipeEnd(); }
+};
+const Registered<WolfBallAniCtrl> WolfBallAniCtrlClass("WolfBallAniCtrl");
+const Operation<WolfBallAniCtrl> OnPlayEvent("OnPlayEvent", &WolfBallAniCtrl::OnPlayEvent),
+    OnWipeEvent("OnWipeEvent", &WolfBallAniCtrl::OnWipeEvent);
+
+const BallView<EmptyBallCtrl> Balloon(BubbleType::Empty);
+const BallView<VariantBallCtrl> Variant(BubbleType::Variant);
+const BallView<NebulaBallCtrl> Nebula(BubbleType::NebulaBall);
+const BallView<WolfBallCtrl> Wolf(BubbleType::WolfBall);
+
+}  // namespace

@@ -1,0 +1,167 @@
+// Balls that act on their surroundings.
+#include "assets/animation_controller.h"
+#include "assets/particle_pools.h"
+#include "assets/sound_base.h"
+#include "balls/round_balls.h"
+#include "board/convert_coord.h"
+#include "board/game_base.h"
+#include "board/game_type.h"
+#include "board/time_define.h"
+#include "board/views/create_ball.h"
+#include "board/views/game_res_mgr.h"
+#include "board/views/level_stage.h"
+#include "board/views/view_kinds.h"
+#include "engine/clips/clip_player.h"
+#include "engine/clips/tween.h"
+
+namespace {
+
+// Turns with its neighbours, which already have their new cells.
+class TurnBallCtrl final : public BallCtrl {
+public:
+    void OnInitiative() override {
+        BallCtrl::OnInitiative();
+        Spin(node, node->Turn() + 60, TimeDefine::TurnTime);
+        for (const int cell : ConvertCoord::Neighbors(_index)) {
+            const Ref<BallCtrl> ball = LevelStage::Instance->GetBallCtrlByIndex(cell);
+            if (!ball) continue;
+            KillTweens(ball->node);
+            MoveWorld(ball->node, CreateBall::Instance->GetSquareByIndex(cell), TimeDefine::TurnTime);
+        }
+    }
+};
+
+// Swallows two shots and bursts.
+class BlackHoleBallCtrl final : public BallCtrl {
+public:
+    void ShowEffect() override {
+        BallCtrl::ShowEffect();
+        ShowMood();
+    }
+    void Aimed() override {
+        BallCtrl::Aimed();
+        _isAimed = true;
+        ShowMood();
+    }
+    void CancelAimed() override {
+        BallCtrl::CancelAimed();
+        ShowMood();
+    }
+    void LockedAim() override {
+        BallCtrl::LockedAim();
+        CancelAimed();
+    }
+    void RunAbsorb(Ref<BallCtrl> shot) override {
+        constexpr double Seconds = 0.2;
+        KillTweens(shot->node);
+        Sequence(node)
+            .Append(Scale(shot->node, 0.4f, Seconds))
+            .Join(MoveWorld(shot->node, node->WorldPosition(), Seconds))
+            .Then(this, [this, shot] {
+                if (shot) shot->node->Destroy();
+                Swallow();
+            });
+    }
+
+private:
+    void Swallow() {
+        if (_curBall->AbsorbOne()) {
+            SoundBase::Play("game_ball_blackhole");
+            GameTypeMgr::Instance().GameModel().StayOverToWipe();
+        } else {
+            ShowMood();
+            LevelStage::Instance->WipeBallIsOver();
+        }
+    }
+    void ShowMood() {
+        if (!_isPlayEffect) return;
+        static constexpr const char* moods[2][2] = {{"Ani_BlackHole_Normal", "Ani_BlackHole_Normal_Target"},
+                                                    {"Ani_BlackHole_Rage", "Ani_BlackHole_Rage_Target"}};
+        _effectGo->Get<Clips>()->Play(moods[_curBall->Charge() > 0][_isAimed]);
+    }
+};
+
+// A rocket that points where it will fly.
+class RadialBallCtrl final : public BallCtrl {
+public:
+    void SetBallInfo(BallBase& ball) override {
+        BallCtrl::SetBallInfo(ball);
+        TurnRocket();
+    }
+    void OnInitiative() override {
+        BallCtrl::OnInitiative();
+        TurnRocket();
+    }
+    void DelBallCtrl() override {
+        PlayElementDestory();
+        SoundBase::Play("game_ball_rocket");
+        const Ref<Node> launch = ParticlePools::Instance->GetParticleEffect("FX_Special_Rocket_Launch");
+        if (launch) launch->SetTurn(Direction() + 180);  // its picture flies west
+        Burst(launch);
+    }
+
+private:
+    float Direction() const { return float(_curBall->BallConfig().Param()) * 60; }
+    void TurnRocket() {
+        for (const Ref<Node>& rocket : {_iconGo, _effectGo}) rocket->SetTurn(Direction());
+    }
+};
+
+// A wall. It reaches as far as the next one, where that lies in another direction.
+class ReboundBallCtrl final : public BallCtrl {
+public:
+    void SetBallInfo(BallBase& ball) override {
+        BallCtrl::SetBallInfo(ball);
+        const auto* wall = dynamic_cast<ReboundBall*>(&ball);
+        if (!wall) return;
+        constexpr float turns[] = {0, -60, 60};
+        node->SetTurn(turns[wall->RotateDir()]);
+        const Ref<PolygonCollider> collider = node->Get<PolygonCollider>();
+        std::vector<Point> points = collider->fields.points;
+        if (wall->NotSameReboundInSide(0)) points[2].x = points[3].x = -72;
+        if (wall->NotSameReboundInSide(1)) points[0].x = points[1].x = 72;
+        collider->SetPoints(points);
+    }
+    void AddRigidbody() override {
+        node->Get<PolygonCollider>()->SetEnabled(false);
+        BallCtrl::AddRigidbody();
+    }
+    bool IsRotateOnRotateMap() const override { return false; }
+};
+
+// As many lamps as its glove will strike cells upwards, but for one.
+class FistBoxBallCtrl final : public BallCtrl {
+public:
+    void SetBallInfo(BallBase& ball) override {
+        BallCtrl::SetBallInfo(ball);
+        ShowWhitchSign();
+    }
+    void OnInitiative() override {
+        node->Find("FistBox/FistBox001")->Get<Clips>()->Play("Ani_FistBox_Sign");
+        ShowWhitchSign();
+        BallCtrl::OnInitiative();
+    }
+    void HideBall() override { node->Find("FistBox")->SetOn(false); }
+    void ShowEffect() override { node->Find("FistBox")->SetOn(true); }
+    void DelBallCtrl() override {
+        PlayElementDestory();
+        node->Get<BoxCollider>()->SetEnabled(false);
+        static constexpr const char* strikes[] = {"Ani_FistBox_4grid", "Ani_FistBox_2grid", "Ani_FistBox_3grid"};
+        node->Find("FistBox")->Get<AnimationController>()->Play(strikes[_curBall->Charge() % 3],
+                                                                {node, [node = Ref<Node>(node)] { node->Destroy(); }});
+    }
+
+private:
+    void ShowWhitchSign() {
+        const Ref<Node> signs = node->Find("FistBox/FistBox001/Sign");
+        for (int lamp = 0; lamp < 3; lamp++) signs->Child(lamp)->SetOn(lamp < _curBall->Charge());
+    }
+};
+
+const BallView<TurnBallCtrl> Turn(BubbleType::Turn);
+const BallView<BlackHoleBallCtrl> BlackHole(BubbleType::BlackHole);
+const BallView<RadialBallCtrl> Radial(BubbleType::Radial);
+const BallView<ReboundBallCtrl> Rebound(BubbleType::ReboundBall);
+const BallView<FistBoxBallCtrl> FistBox(BubbleType::FistBox);
+
+}  // namespace
