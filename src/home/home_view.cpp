@@ -43,8 +43,7 @@ const char* LevelPicture(HardType hard) {
 void HomeView::OnStart() {
     _levelBtn->Get<Button>()->onClick.Add({this, &HomeView::OnLevelClick});
     _tasksBtn->Get<Button>()->onClick.Add({this, &HomeView::OnTasksClick});
-    ShowIcons(_topLeftNode);
-    ShowIcons(_topRightNode);
+    ShowSides();
     UpdateLevels();
     UpdateTaskRedPoint();
     EnumEventIntParam::Register(EventDefine::AreaUnlock, {this, [this](int) { UpdateTaskRedPoint(); }});
@@ -79,18 +78,12 @@ void HomeView::Open(HomePopup popup, Action whenClosed) {
 
 // --- The sides
 
-void HomeView::ShowIcons(Ref<Node> column) {
+void HomeView::ShowSides() {
     const Size screen = World::ScreenSize();
-    const Ref<Grid> grid = column->Get<Grid>();
-    grid->fields.gap = {IconGap, IconGap * screen.height / screen.width * 9 / 16};
-    column->MarkLayout();
-    for (const Ref<Node>& child : column->Children()) {
-        const Ref<HomeIcon> icon = child->Get<HomeIcon>();
-        child->SetOn(icon && icon->IsOpen());
-        if (!icon) continue;
-        child->Get<Button>()->onClick.Add({icon.Get(), [icon] {
-                                               if (!Instance->IsBusy()) icon->OnPress();
-                                           }});
+    for (const Ref<Node>& column : {_topLeftNode.Get(), _topRightNode.Get()}) {
+        column->Get<Grid>()->fields.gap = {IconGap, IconGap * screen.height / screen.width * 9 / 16};
+        column->MarkLayout();
+        ShowIcons(column);
     }
 }
 

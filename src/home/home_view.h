@@ -55,7 +55,7 @@ private:
         Point way;  // out of the screen
         Point home;
     };
-    void ShowIcons(Ref<Node> column);
+    void ShowSides();
     void UpdateLevels();
     void UpdateTaskRedPoint();
     void OnPropChange(int id);

@@ -3,6 +3,7 @@
 #include "foundation/config_base.h"
 
 struct RoleClothesConfBase {
+    enum { Free = 1, Shop, Activity };  // From
     int Id = 0;
     std::string Role = "RoleBase";  // her skeleton
     std::string Clothes = "base";   // its skin
@@ -11,7 +12,7 @@ struct RoleClothesConfBase {
     int Quality = -1;  // the lower, the better
     std::string Icon = "attire_thumbnail_001";
     std::string AtlasIcon = "attire_bigpicture_001";
-    int From = -1;  // 1 free, 2 for attire coins, 3 from an event
+    int From = -1;  // Shop: for attire coins, Activity: from an event
     int Price = -1;
     int New = 0;
     int Hot = 0;

@@ -17,6 +17,20 @@ constexpr float StarBend = 0.5f;  // of its way, to the lower side
 
 }  // namespace
 
+void EffectMgr::PopViewEffect(Ref<Node> view) {
+    KillTweens(view);
+    view->SetScale(0);
+    view->SetAlpha(0);
+    Scale(view, 1, 0.3).Ease(Ease::OutBack);
+    Fade(view, 1, 0.14);
+}
+
+void EffectMgr::CloseViewEffect(Ref<Node> view, Action callback) {
+    KillTweens(view);
+    Fade(view, 0, 0.14).Delay(0.16);
+    Scale(view, 0, 0.3).Ease(Ease::InBack).Then(std::move(callback));
+}
+
 Ref<Node> EffectMgr::CreateSparks(const std::string& key, Point position) {
     const Ref<Node> sparks = Assets::Make(key, node);
     if (sparks) sparks->SetWorldPosition(position);

@@ -2,7 +2,10 @@
 #include "driver.h"
 #include "foundation/data_manager.h"
 #include "home/area_module.h"
+#include "home/home_view.h"
+#include "home/main_loader.h"
 #include "home/replay_view.h"
+#include "ui/ui_mgr.h"
 
 namespace {
 
@@ -18,9 +21,19 @@ void GoToArea(Arguments& arguments) {
     }
 }
 
+// As the home's pager will, without a way back.
+void ShowPage(Arguments& arguments) {
+    const Ref<Node> pages = MainLoader::Instance().GetSceneObject("View/MainOtherView.prefab");
+    const Ref<Node> page = pages->Find(arguments.Word());
+    page->SetParent(HomeView::Instance->node->Parent(), Keep::Local);
+}
+
 const DriveCommand Commands[] = {
     {"area", "NUMBER [BUILT]", GoToArea},
     {"replay", "AREA", [](Arguments& arguments) { ReplayView::Show(int(arguments.Number())); }},
+    {"popup", "NAME",
+     [](Arguments& arguments) { UIMgr::Instance->PopView(arguments.Word(), PopType::Normal, PopupStyle::Bounce); }},
+    {"page", "NAME", ShowPage},
 };
 
 }  // namespace

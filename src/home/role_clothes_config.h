@@ -1,0 +1,19 @@
+// Which outfits there are today, and in which order they stand.
+#pragma once
+#include <functional>
+#include <vector>
+
+namespace RoleClothesConfig {
+
+enum Outfit { SignClothes = 10, ChristmasClothes, NewYearClothes, ValentineClothes };
+
+// Without those whose season hasn't come yet, unless an event offers them already.
+std::vector<int> ReturnAllClothesList();
+std::vector<int> ReturnList(int type);  // of one list of the wardrobe
+
+bool IsInSeason(int outfit);  // its gift may be offered
+
+// `mayStandBefore` also holds for equals; who of them comes first always was as this leaves them.
+void Sort(std::vector<int>& outfits, const std::function<bool(int outfit, int other)>& mayStandBefore);
+
+}  // namespace RoleClothesConfig

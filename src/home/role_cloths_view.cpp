@@ -1,0 +1,301 @@
+#include "home/role_cloths_view.h"
+
+#include "assets/aab_define.h"
+#include "assets/music_base.h"
+#include "assets/sound_base.h"
+#include "core/event_bus.h"
+#include "engine/assets/assets.h"
+#include "engine/base/random.h"
+#include "engine/scene/registered.h"
+#include "foundation/config_mgr.h"
+#include "foundation/data_manager.h"
+#include "foundation/user_module.h"
+#include "home/bottom_switch.h"
+#include "home/home_icon.h"
+#include "home/home_view.h"
+#include "home/role_clothes_conf.h"
+#include "home/role_clothes_config.h"
+#include "rewards/effect_mgr.h"
+#include "rewards/prop_module.h"
+#include "ui/blank_click.h"
+#include "ui/top_bar.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+const Registered<RoleClothsView> RoleClothsViewClass("RoleClothsView");
+
+constexpr Point Away = {300, 0};  // of a list, and of the buttons while one is open
+constexpr double SlideTime = 0.3, SlideGap = 0.15;
+constexpr int CoinCount = 5;
+
+UserModule& User() {
+    return DataManager::Get<UserModule>();
+}
+const RoleClothesConfBase& Conf(int outfit) {
+    return ConfigMgr::Get<RoleClothesConf>().Get(outfit);
+}
+
+int SortValue(int outfit) {
+    const RoleClothesConfBase& conf = Conf(outfit);
+    if (User().RoleIndex == outfit) return 10000000;
+    if (conf.New == 1) return 1000000;
+    if (conf.Hot == 1) return 100000;
+    if (User().IsHaveClothes(outfit)) return (10 - conf.Quality) * 10000;
+    if (conf.From == RoleClothesConfBase::Activity && !User().IsHaveActivityClothes(outfit)) return 100;
+    return (10 - conf.Quality) * 1000;
+}
+
+HomePopup GiftOf(int outfit) {  // where an event gives it away
+    using namespace RoleClothesConfig;
+    switch (outfit) {
+        case SignClothes:
+            return {"SignView", PopType::CloseAll, PopupStyle::Custom};
+        case ChristmasClothes:
+            return {"ChristmasGiftView", PopType::Normal};
+        case NewYearClothes:
+            return {"NewYearGiftView", PopType::Normal};
+        default:
+            return {"ValentineGiftView", PopType::Normal};
+    }
+}
+
+}  // namespace
+
+void RoleClothsView::OnStart() {
+    _iconPos = _iconBg->Position();
+    for (int type = 1; type <= 2; type++) {
+        List& list = _lists[size_t(type - 1)];
+        list.panel = node->Find("ClothesList" + std::to_string(type));
+        list.button = _iconBg->Find("AttireButton" + std::to_string(type));
+        list.button->Get<Button>()->onClick.Add({this, [this, type] { OpenList(type); }});
+        list.panel->Get<BlankClick>()->OnBlackClicked = {this, &RoleClothsView::CloseLists};
+        FillList(type);
+    }
+    _listPos = _lists[0].panel->Position();
+    _saveBtn->onClick.Add({this, &RoleClothsView::OnSaveClick});
+    _buyBtn->onClick.Add({this, &RoleClothsView::OnBuyClick});
+    _getBtn->onClick.Add({this, &RoleClothsView::OnGetClick});
+    const auto open = [](const char* view, PopType type, PopupStyle style) {
+        return [=] { UIMgr::Instance->PopView(view, type, style); };
+    };
+    ShowIcons(node->Find("TopLeftNode"));
+    const Ref<Node> codex = node->Find("TopLeftNode/AtlasButton");
+    codex->SetOn(true);
+    codex->Get<Button>()->onClick.Add({this, open("AttireCodexView", PopType::Normal, PopupStyle::Bounce)});
+    _attireCoinBar->Get<Button>()->onClick.Add({this, open("HelpAttire", PopType::Overlay, PopupStyle::None)});
+    _tipRoot->Get<BlankClick>()->SetAnyClick(true);
+    _tipRoot->Get<BlankClick>()->OnBlackClicked = {this, &RoleClothsView::CloseTip};
+    const bool isChristmas = MusicBase::IsShowChristmasBgAndSound();
+    node->Find("bg")->Get<Sprite>()->SetPicture(isChristmas ? AABDefine::RoleClothesChristmasBg
+                                                            : AABDefine::RoleClothesBg);
+    EnumEvent::Register(EventDefine::GetNewClothes, {this, &RoleClothsView::ReSortingClothesList});
+    EnumEvent::Register(EventDefine::NewClothesTip, {this, &RoleClothsView::ReSortingClothesList});
+    _isStart = true;
+    int& first = DataManager::Runtime().InitClothesIndex;
+    if (first != -1) DressByIndex(std::exchange(first, -1));
+}
+
+void RoleClothsView::OnEnable() {
+    ShowRole(User().GetRoleIndex());
+    _liking = Run(Like());
+    if (!_isStart) return;
+    for (const List& list : _lists) {
+        KillTweens(list.panel);
+        list.panel->SetOn(false);
+    }
+    KillTweens(_iconBg.Get());
+    _iconBg->SetOn(true);
+    _iconBg->SetPosition(_iconPos);
+}
+
+// --- The girl
+
+void RoleClothsView::ShowRole(int outfit) {
+    const std::string key = "UIRole/" + Conf(outfit).Role + "_UI.prefab";
+    if (!_role || _roleKey != key) {
+        if (_role) _role->node->Destroy();
+        const Ref<Node> made = Assets::Make(key, _roleRoot);
+        _role = made ? made->Get<RoleUIController>() : nullptr;
+        _roleKey = key;
+    }
+    if (_role) _role->Wear(outfit);
+    _roleIndex = outfit;
+    RefreshButtons();
+}
+
+void RoleClothsView::DressByIndex(int outfit) {
+    ShowRole(outfit);
+    _attireEff->SetOn(false);
+    _attireEff->SetOn(true);
+    if (_role) _role->PlayDressGreet();
+    _liking.End();
+    if (node->IsActive()) _liking = Run(Like());
+    if (User().NewClothesIndex != outfit) return;
+    User().NewClothesIndex = 0;
+    User().Save();
+    RefreshMarks();
+}
+
+Routine RoleClothsView::Like() {
+    while (true) {
+        co_await Seconds(LookRandom().Real(6, 12));
+        if (_role) _role->PlayDressLike();
+    }
+}
+
+// --- The buttons below her
+
+void RoleClothsView::RefreshButtons() {
+    const RoleClothesConfBase& conf = Conf(_roleIndex);
+    const bool isWorn = _roleIndex == User().RoleIndex, has = User().IsHaveClothes(_roleIndex);
+    const bool canBuy = DataManager::Get<PropModule>().IsEnough(PropID::AttireCoin, conf.Price);
+    const bool canGet = User().IsHaveActivityClothes(_roleIndex);
+    const bool isSign = _roleIndex == RoleClothesConfig::SignClothes;
+    _saveBtn->node->SetOn(!isWorn && has);
+    _buyBtn->node->SetOn(!isWorn && !has && conf.From == RoleClothesConfBase::Shop);
+    _getBtn->node->SetOn(!isWorn && !has && conf.From == RoleClothesConfBase::Activity);
+    const struct {
+        Ref<Node> button;
+        const char* text;
+        bool isShown;
+    } texts[] = {{_buyBtn->node, "BtnText", canBuy},
+                 {_buyBtn->node, "NoBtnText", !canBuy},
+                 {_getBtn->node, "GetTxt", canGet && !isSign},
+                 {_getBtn->node, "SIgnTxt", canGet && isSign},
+                 {_getBtn->node, "NoGetTxt", !canGet}};
+    for (const auto& text : texts) text.button->Find(text.text)->SetOn(text.isShown);
+    for (const char* price : {"BtnText", "NoBtnText"}) {
+        _buyBtn->node->Find(price)->Get<Text>()->SetText(std::to_string(conf.Price));
+    }
+    _buyBtn->node->Get<Image>()->fields.grey = !canBuy;
+    _getBtn->node->Get<Image>()->fields.grey = !canGet;
+}
+
+void RoleClothsView::OnSaveClick() {
+    if (!User().IsHaveClothes(_roleIndex)) return;
+    User().SetRoleClothes(_roleIndex);
+    _needsSorting = true;
+    if (HomeView::Instance) {
+        if (const Ref<RoleUIController> home = HomeView::Instance->node->GetBelow<RoleUIController>()) {
+            home->Wear(_roleIndex);
+        }
+    }
+    RefreshMarks();
+    RefreshButtons();
+    _attireEff->SetOn(false);
+    _attireEff->SetOn(true);
+    SoundBase::Play("attire_replace");
+}
+
+void RoleClothsView::OnBuyClick() {
+    if (User().IsHaveClothes(_roleIndex)) return;
+    if (!DataManager::Get<PropModule>().Sub(PropID::AttireCoin, Conf(_roleIndex).Price)) {
+        return ShowTip("^attire_coin.insufficient");
+    }
+    User().AddClothes(_roleIndex);
+    Run(PayAndDress(_roleIndex));
+}
+
+Routine RoleClothsView::PayAndDress(int outfit) {
+    UIMgr::Instance->SetTouchEnable(false, 3);
+    const Ref<Node> coin = _attireCoinBar->Get<TopBar>()->IconGo();
+    co_await EffectMgr::Instance->PlayUseStar(coin, _buyBtn->node, CoinCount);
+    _roleIndex = outfit;
+    OnSaveClick();
+    EnumEvent::Dispatch(EventDefine::GetNewClothes);
+    UIMgr::Instance->SetTouchEnable(true, 3);
+}
+
+void RoleClothsView::OnGetClick() {
+    if (!User().IsHaveActivityClothes(_roleIndex)) return ShowTip("^attire_limited");
+    const HomePopup gift = GiftOf(_roleIndex);
+    if (_roleIndex == RoleClothesConfig::SignClothes) BottomSwitch::Instance->DragMove(HomePage::Home);
+    UIMgr::Instance->PopView(gift.view, gift.type, gift.style);
+}
+
+void RoleClothsView::ShowTip(const char* key) {
+    if (_tipRoot->IsOn()) return;
+    _tipRoot->Find("Tip/TipText")->Get<Text>()->SetKey(key);
+    _tipRoot->SetOn(true);
+    EffectMgr::PopViewEffect(_tipRoot);
+}
+
+bool RoleClothsView::CloseTip() {
+    EffectMgr::CloseViewEffect(_tipRoot, {this, [this] { _tipRoot->SetOn(false); }});
+    return true;
+}
+
+// --- The lists
+
+void RoleClothsView::FillList(int type) {
+    List& list = _lists[size_t(type - 1)];
+    const Ref<Node> content = list.panel->Find("Viewport/Content");
+    for (const Ref<RoleClothesItem>& cell : std::exchange(list.cells, {})) cell->node->Destroy();
+    std::vector<int> outfits = RoleClothesConfig::ReturnList(type);
+    RoleClothesConfig::Sort(outfits, [](int a, int b) { return SortValue(a) >= SortValue(b); });
+    for (int outfit : outfits) {
+        const Ref<RoleClothesItem> cell = Assets::Make("PopView/RoleClothesItem", content)->Get<RoleClothesItem>();
+        cell->SetIcon(outfit);
+        const Ref<Toggle> toggle = cell->node->Get<Toggle>();
+        toggle->fields.group = list.panel->Name();
+        toggle->onChange.Add({this, [this, outfit](bool on) {
+                                  if (on) OnSelect(outfit);
+                              }});
+        list.cells.push_back(cell);
+    }
+    content->SetSize({0, content->Get<Grid>()->fields.cell.height * float(outfits.size())});
+    const auto owned = std::ranges::count_if(outfits, [](int outfit) { return User().IsHaveClothes(outfit); });
+    list.button->Find("Bg/Txt")->Get<Text>()->SetText(std::to_string(owned) + "/" + std::to_string(outfits.size()));
+    RefreshMarks();
+}
+
+void RoleClothsView::ReSortingClothesList() {
+    FillList(1);
+    FillList(2);
+}
+
+void RoleClothsView::RefreshMarks() {
+    for (const List& list : _lists) {
+        bool hasTip = false;
+        for (const Ref<RoleClothesItem>& cell : list.cells) {
+            cell->ShowWorn();
+            cell->ShowTip();
+            hasTip |= RoleClothesItem::HasTip(cell->RoleIndex());
+        }
+        if (list.button) list.button->Find("GameObject")->SetOn(hasTip);
+    }
+}
+
+void RoleClothsView::OnSelect(int outfit) {
+    if (RoleClothesItem::HasTip(outfit)) {
+        User().AddAlRedayShowTipClothes(outfit);
+        RefreshMarks();
+    }
+    DressByIndex(outfit);
+}
+
+void RoleClothsView::OpenList(int type) {
+    const Ref<Node> panel = _lists[size_t(type - 1)].panel;
+    for (const List& list : _lists) {
+        list.panel->SetOn(false);
+        for (const Ref<RoleClothesItem>& cell : list.cells) cell->node->Get<Toggle>()->SetOn(false);
+    }
+    panel->SetPosition(_listPos + Away);
+    panel->SetOn(true);
+    Move(panel, _listPos, SlideTime).Delay(SlideGap);
+    Move(_iconBg, _iconPos + Away, SlideTime).Then(this, [this] { _iconBg->SetOn(false); });
+}
+
+bool RoleClothsView::CloseLists() {
+    for (const List& list : _lists) {
+        if (!list.panel->IsOn()) continue;
+        KillTweens(list.panel);
+        Move(list.panel, _listPos + Away, SlideTime).Then(this, [panel = list.panel] { panel->SetOn(false); });
+    }
+    KillTweens(_iconBg.Get());
+    _iconBg->SetOn(true);
+    Move(_iconBg, _iconPos, SlideTime).Delay(SlideGap);
+    if (std::exchange(_needsSorting, false)) ReSortingClothesList();
+    return true;
+}

@@ -1,0 +1,27 @@
+#include "home/role_ui_controller.h"
+
+#include "engine/scene/registered.h"
+#include "foundation/config_mgr.h"
+#include "foundation/data_manager.h"
+#include "foundation/user_module.h"
+#include "home/role_clothes_conf.h"
+
+namespace {
+
+const Registered<RoleUIController> RoleUIControllerClass("RoleUIController");
+
+}  // namespace
+
+void RoleUIController::OnCreate() {
+    _clips->ended.Add({this, [this](const std::string& clip) {
+                           if (clip != _clips->fields.play) _clips->Play();
+                       }});
+}
+
+void RoleUIController::OnEnable() {
+    Wear(DataManager::Get<UserModule>().GetRoleIndex());
+}
+
+void RoleUIController::Wear(int outfit) {
+    _skins->Wear(ConfigMgr::Get<RoleClothesConf>().Get(outfit).Clothes);
+}

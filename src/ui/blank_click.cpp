@@ -1,0 +1,20 @@
+#include "ui/blank_click.h"
+
+#include "engine/platform/input.h"
+#include "engine/scene/registered.h"
+#include "engine/ui/pointer.h"
+#include "foundation/cache.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+const Registered<BlankClick> BlankClickClass("BlankClick");
+
+}  // namespace
+
+void BlankClick::OnFrame() {
+    const Touch* touch = GameInput().First();
+    if (!touch || touch->phase != TouchPhase::Began || Cache.Freeze || !EventSystem::TakesTouches()) return;
+    if (!_isAnyClick && TopmostAt(touch->position, node)) return;
+    if (!OnBlackClicked || !OnBlackClicked()) UIMgr::Instance->CloseTopView(true);
+}
