@@ -15,10 +15,11 @@ std::string WhatBackOpens() {
 }
 
 void DimRoom() {
-    const std::string key = "AreaBg/Dim" + DataManager::Get<AreaModule>().GetCurAreaName() + "Bg.bytes";
-    if (!Picture::Exists(key)) return;
-    ResMgr::Instance->CreateBgSprte(key);
+    const std::string key = "AreaBg/Dim" + DataManager::Get<AreaModule>().GetCurAreaName();
+    if (!Picture::Exists(key + "Bg")) return;
+    ResMgr::Instance->CreateBgSprte(key + "Bg");
     ResMgr::Instance->BgSprite().Prepare();
+    Picture(key + "Awning").Prepare();
 }
 
 const AppHook Begin(AppPhase::EnterHome, 5, [] { UIMgr::Instance->EscapeViewName = WhatBackOpens; });

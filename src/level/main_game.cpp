@@ -95,9 +95,8 @@ void MainGame::OnStart() {
 
 void MainGame::ShowBackground() {
     const Ref<Sprite> middle = node->Find("GameBg")->Get<Sprite>();
-    std::string key = "AreaBg/Dim" + ResMgr::Instance->BgSprite().Key();  // outside the room's window
-    if (!Picture::Exists(key)) key = middle->fields.picture.Key();
-    middle->SetPicture(key);
+    if (const Picture& room = ResMgr::Instance->BgSprite()) middle->SetPicture(room);
+    std::string key = middle->fields.picture.Key();
     if (Device::ISWideScreen()) {
         node->Find("Left")->Get<Sprite>()->SetPicture(key + "01");
         node->Find("Right")->Get<Sprite>()->SetPicture(key + "02");
