@@ -10,6 +10,7 @@
 #include "home/area_module.h"
 #include "home/home_view.h"
 #include "home/room_view.h"
+#include "rewards/prop_module.h"
 
 namespace {
 
@@ -41,7 +42,10 @@ void BuildShow::OnAreaUnlock(int) {
 
 // --- A finished room
 
-void BuildShow::OnPlayAreaComplete() {
+void BuildShow::OpenGift() {
+    auto& area = DataManager::Get<AreaModule>();
+    DataManager::Get<PropModule>().AddRewards(area.GetCurFinishRewards());
+    area.ReceivedRewards();
     Run(ShowArea());
 }
 
@@ -64,5 +68,9 @@ Routine BuildShow::ShowArea() {
     _continue->SetOn(false);
     home->staysOut = false;
     home->ResumeTouch();
-    home->UIMoveIn();
+    const Action check{this, [home] {
+                           auto& area = DataManager::Get<AreaModule>();
+                           if (area.IsFinish() && !area.Received) home->Open({"TasksView", PopType::Normal});
+                       }};
+    home->UIMoveIn(check);
 }

@@ -7,8 +7,8 @@ class BuildShow final : public Component {
 public:
     static inline Ref<BuildShow> Instance;  // of the home
 
-    // The gift of a finished room has been taken: the celebration, the room built once more, and the player goes on.
-    void OnPlayAreaComplete();
+    // Of a finished room. Then the celebration, the room built once more, and the player goes on.
+    void OpenGift();
 
     void OnCreate() override { Instance = this; }
     void OnStart() override;

@@ -177,11 +177,5 @@ Routine BuildTaskView::FollowUp() {
     co_await Vary(this, before, now, 0.3, {this, &BuildTaskView::SetProgress});
     if (!Area().IsFinish()) co_return;
     co_await Seconds(0.2);
-    OpenGift();
-}
-
-void BuildTaskView::OpenGift() {
-    DataManager::Get<PropModule>().AddRewards(Area().GetCurFinishRewards());
-    Area().ReceivedRewards();
-    BuildShow::Instance->OnPlayAreaComplete();
+    BuildShow::Instance->OpenGift();
 }

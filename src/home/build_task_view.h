@@ -21,7 +21,6 @@ private:
     void OnDoitClick(Ref<BuildItem> item);
     Routine Build(Ref<BuildItem> item);
     Routine FollowUp();
-    void OpenGift();
     Routine Pulse();
     Ref<Node> StarBar() const;
 
