@@ -1,22 +1,16 @@
-// Building the board, keeping its lists in step, and what is on screen.
+#include "board/board_state.h"
+
 #include <algorithm>
 
 #include "board/ball_kinds.h"
 #include "board/board_hosts.h"
 #include "board/convert_coord.h"
-#include "board/game_base.h"
-#include "core/event_bus.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 
 namespace {
 
 constexpr int LastCell = 9999;  // no level is as deep
-
-std::array<GameMolds::Maker, 5>& Makers() {
-    static std::array<GameMolds::Maker, 5> makers{};
-    return makers;
-}
 
 // Their colours are only borrowed.
 bool HasOwnColor(const BallBase& ball) {
@@ -25,90 +19,14 @@ bool HasOwnColor(const BallBase& ball) {
 
 }  // namespace
 
-BoardHosts& Hosts() {
-    static BoardHosts hosts;
-    return hosts;
-}
-
-void GameMolds::Register(GameType type, Maker maker) {
-    Makers().at(size_t(type)) = maker;
-}
-std::unique_ptr<GameBase> GameMolds::Make(const LevelConf& level) {
-    const size_t type = size_t(level.gameMold);
-    return type < Makers().size() && Makers()[type] ? Makers()[type](level) : nullptr;
-}
-
-GameBase::GameBase(const LevelConf& level) : _level(std::make_shared<const LevelConf>(level)) {
+BoardState::BoardState(const LevelConf& level) : _level(std::make_shared<const LevelConf>(level)) {
     ConvertCoord::SetColumns(level.gameMold == GameType::RotateMap ? 17 : 11);
     Hosts().launcher().Clear();
 }
 
-GameBase::GameBase(const GameBase& other)
-    : Object(other),
-      BoardBalls(other),
-      LauncherColors(other),
-      ColorEnergy(other),
-      EndRoundEvent(other.EndRoundEvent),
-      ElemInfoDic(other.ElemInfoDic),
-      Statistics(other.Statistics),
-      AllBallNum(other.AllBallNum),
-      TomatoNum(other.TomatoNum),
-      _level(other._level),
-      _maxProgress(other._maxProgress),
-      _gameRound(other._gameRound),
-      _curMinRow(other._curMinRow),
-      _curMaxRow(other._curMaxRow),
-      _curMinIndex(other._curMinIndex),
-      _curMaxIndex(other._curMaxIndex),
-      _curMaxOffset(other._curMaxOffset),
-      _wipeBallId(other._wipeBallId),
-      _dropBalls(other._dropBalls),
-      _standbyBalls(other._standbyBalls),
-      _ballSkill(other._ballSkill),
-      _removeColor(other._removeColor),
-      _curScreenInfo(other._curScreenInfo),
-      _initiaBalls(other._initiaBalls),
-      _roundEndSkillBalls(other._roundEndSkillBalls),
-      _mirrorBallDic(other._mirrorBallDic),
-      _fairyAimDic(other._fairyAimDic),
-      _curScreenColor(other._curScreenColor),
-      _guideIndexs(other._guideIndexs),
-      _collectNum(other._collectNum),
-      _dropNum(other._dropNum),
-      _dropNumExButt(other._dropNumExButt),
-      _skillWipeNum(other._skillWipeNum),
-      _isInvalid(other._isInvalid) {}
-
-GameBase::~GameBase() = default;
-
-void GameBase::CleanData() {
-    ClearBalls();
-    ClearColors();
-    ClearEnergy();
-    Hosts().launcher().Clear();
-    InitRoundData();
-    ElemInfoDic.clear();
-    for (auto& balls : _initiaBalls) balls.clear();
-    _roundEndSkillBalls.clear();
-    _mirrorBallDic.clear();
-    _standbyBalls.clear();
-    _gameRound = _curMaxOffset = 0;
-    AllBallNum = TomatoNum = _collectNum = _dropNum = _dropNumExButt = _skillWipeNum = 0;
-}
-
-void GameBase::InitRoundData() {
-    _dyeColorDic.clear();
-    _variantBallDic.clear();
-    _dropBalls.clear();
-    _wipeBallId.clear();
-    FairyList.clear();
-    _removeColor = EColorType::None;
-    _skillRound = 0;
-}
-
 // Making balls
 
-void GameBase::InitAllBallData() {
+void BoardState::InitAllBallData() {
     for (const BubbleConf& cell : Level().ChessList) {
         if (cell.Ids.empty()) continue;
         if (cell.Index < 0 || cell.Index > LastCell) {
@@ -126,13 +44,13 @@ void GameBase::InitAllBallData() {
     InitBallsDic();
 }
 
-void GameBase::PlaceLevelBall(int index, BallBase& ball) {
+void BoardState::PlaceLevelBall(int index, BallBase& ball) {
     ball.SetBallOffset(index);  // first: a random ball chooses its colour there
     AllBallNum += ball.BubbleType() == BubbleType::Rezoru;
     TomatoNum += ball.ConfigId() == PlainBallId(EColorType::Red);
 }
 
-BallBase& GameBase::CreateNewBallData(std::span<const int> ids, int index) {
+BallBase& BoardState::CreateNewBallData(std::span<const int> ids, int index) {
     const BallConfMgr& registry = BallConfMgr::Instance();
     const BallConfig* config = registry.GetBallConfig(ids[0]);
     const bool gift = config && config->ClassType == BubbleType::GiftBall;
@@ -151,7 +69,7 @@ BallBase& GameBase::CreateNewBallData(std::span<const int> ids, int index) {
     return ball;
 }
 
-std::unique_ptr<ElementBase> GameBase::CreateElementData(int id) {
+std::unique_ptr<ElementBase> BoardState::CreateElementData(int id) {
     const BallConfig* config = BallConfMgr::Instance().GetBallConfig(id);
     if (!config) return nullptr;
     auto element = BallKinds::MakeElement(config->ClassType);
@@ -159,26 +77,22 @@ std::unique_ptr<ElementBase> GameBase::CreateElementData(int id) {
     return element;
 }
 
-void GameBase::InitBallsDic() {
+void BoardState::InitBallsDic() {
     InitWeightsDic();
-    _fairyAimDic.clear();
-    for (BubbleType type : Level().SpriteBallTypes) {
-        if (type != BubbleType::None) _fairyAimDic[type] += 1000;
-    }
     _curMaxOffset = GetMaxDicIndex();
     InitCurScreenBalls();
 }
 
 // Lists
 
-void GameBase::ListBall(BallBase& ball) {
+void BoardState::ListBall(BallBase& ball) {
     if (ball.InitiaType() != InitiativeType::None) _initiaBalls[size_t(ball.InitiaType())].insert(ball.Id());
     if (ball.BubbleType() == BubbleType::MirrorBall) _mirrorBallDic.insert(ball.Id());
     if (IsRoundEndBall(ball.BubbleType())) _roundEndSkillBalls.insert(ball.Id());
     AddBallColor(ball);
 }
 
-void GameBase::UnlistBall(BallBase& ball) {
+void BoardState::UnlistBall(BallBase& ball) {
     RemoveBallColor(ball, ball.ColorType());
     RemoveBallColor(ball, ball.ViceColor());
     for (auto& balls : _initiaBalls) balls.erase(ball.Id());
@@ -186,26 +100,26 @@ void GameBase::UnlistBall(BallBase& ball) {
     _mirrorBallDic.erase(ball.Id());
 }
 
-void GameBase::AddBallColor(BallBase& ball) {
+void BoardState::AddBallColor(BallBase& ball) {
     if (!HasOwnColor(ball)) return;
     AddColor(ball.Id(), ball.ColorType());
     AddColor(ball.Id(), ball.ViceColor());
 }
 
-void GameBase::RemoveBallColor(BallBase& ball, EColorType color) {
+void BoardState::RemoveBallColor(BallBase& ball, EColorType color) {
     if (!HasOwnColor(ball) || RemoveColor(ball.Id(), color)) return;
     LogError("RemoveBallColor no find color bid ={}   {}  {}    {}", ball.Id(), int(color), GetSurplusColorNum(),
              Level().Id);
 }
 
-void GameBase::OnBallColorChange(const BallChangeColorParam& change) {
+void BoardState::OnBallColorChange(const BallChangeColorParam& change) {
     BallBase* ball = GetBallBaseByIndex(change.Index);
     if (!ball || !HasOwnColor(*ball)) return;
     RemoveBallColor(*ball, change.OldColor);
     AddColor(ball->Id(), change.NewColor);
 }
 
-void GameBase::UpdateMirrorBallColor() {
+void BoardState::UpdateMirrorBallColor() {
     const EColorType color = Hosts().launcher().GetFirstBabyColor();
     if (color == EColorType::None) return;
     for (int id : _mirrorBallDic) {
@@ -214,7 +128,7 @@ void GameBase::UpdateMirrorBallColor() {
     InitCurScreenBalls();
 }
 
-bool GameBase::AddBallsDic(int index, BallBase& ball) {
+bool BoardState::AddBallsDic(int index, BallBase& ball) {
     if (IsHaveBallInIndex(index)) return false;
     EnterBall(ball);
     MapCell(index, ball.Id());
@@ -222,12 +136,12 @@ bool GameBase::AddBallsDic(int index, BallBase& ball) {
     return true;
 }
 
-void GameBase::PlaceNewBall(int index, BallBase& ball) {
+void BoardState::PlaceNewBall(int index, BallBase& ball) {
     ball.SetBallOffset(index);
     if (AddBallsDic(index, ball)) NewBallEvent(ball);
 }
 
-void GameBase::ReplaceBallsDic(int index, BallBase& ball) {
+void BoardState::ReplaceBallsDic(int index, BallBase& ball) {
     ball.SetBallOffset(index);
     BallBase* old = GetBallNoCacheByIndex(index);
     if (!old) {
@@ -243,57 +157,19 @@ void GameBase::ReplaceBallsDic(int index, BallBase& ball) {
     old->RemoveGameDic();
 }
 
-void GameBase::ChgIndexMapId(int oldIndex, int id) {
+void BoardState::ChgIndexMapId(int oldIndex, int id) {
     if (GetBallIdByIndex(oldIndex) == id) RemoveIndex(oldIndex);
     if (const BallBase* ball = GetBallBaseByBallId(id)) MapCell(ball->Index(), id);
 }
 
-// Armed skills
-
-bool GameBase::HasPropSkill() const {
-    return SkillProp(_ballSkill) != PropID::None;
-}
-
-bool GameBase::AddBallSkillState(SkillType skill) {
-    if (HasPropSkill()) return false;
-    _ballSkill = _ballSkill | skill;
-    EnumEvent::Dispatch(EventDefine::GameUseSkill);
-    Hosts().level->IsComAddSkillGuide(_ballSkill);
-    return true;
-}
-
-bool GameBase::AddPropSkill(SkillType skill) {
-    const PropID item = SkillProp(skill);
-    if (_ballSkill != SkillType::None || item == PropID::None || Hosts().level->IsLock(item)) return false;
-    _ballSkill = skill;
-    EnumEvent::Dispatch(EventDefine::GameUseSkill);
-    Hosts().level->IsComAddSkillGuide(_ballSkill);
-    return true;
-}
-
-bool GameBase::RemovePropSkill() {
-    if (!HasPropSkill()) return false;
-    _ballSkill = SkillType::None;
-    return true;
-}
-
-void GameBase::ConsumeSkillItem() {
-    if (HasPropSkill() && !Hosts().level->PayItem(_ballSkill, SkillProp(_ballSkill))) _ballSkill = SkillType::None;
-}
-
-MatchInfo& GameBase::MatchInfo() {
-    if (!_matchInfo) _matchInfo = std::make_unique<::MatchInfo>();
-    return *_matchInfo;
-}
-
 // What is on screen
 
-bool GameBase::IsEmpty(int index) const {
+bool BoardState::IsEmpty(int index) const {
     const BallBase* ball = GetBallBaseByIndex(index);
     return !ball || ball->BubbleState() != BubbleState::None;
 }
 
-int GameBase::GetMaxBallIndex(bool ignoreShooter) const {
+int BoardState::GetMaxBallIndex(bool ignoreShooter) const {
     if (OccupiedCells().empty()) return -1;
     const int shooter = ignoreShooter ? TriggerIndex() : -1;
     for (int index = GetMaxDicIndex(); index >= 0; index--) {
@@ -303,7 +179,7 @@ int GameBase::GetMaxBallIndex(bool ignoreShooter) const {
     return GetMaxDicIndex();
 }
 
-int GameBase::GetMaxIndexIgnoreTriBall() const {
+int BoardState::GetMaxIndexIgnoreTriBall() const {
     for (int index = GetMaxDicIndex(); index > 0; index--) {
         const int id = GetBallIdByIndex(index);
         if (id >= 0 && index != TriggerIndex() && !IsDropBallById(id) && !IsWapeBallById(id)) return index;
@@ -311,7 +187,7 @@ int GameBase::GetMaxIndexIgnoreTriBall() const {
     return 0;
 }
 
-void GameBase::InitCurMinMaxIndex() {
+void BoardState::InitCurMinMaxIndex() {
     const int row = ConvertCoord::Row(std::max(GetMaxBallIndex(true), 0));
     _curMinRow = std::max(row - ScreenRow, 0);
     _curMaxRow = std::max(row, ScreenRow - 1);
@@ -319,7 +195,7 @@ void GameBase::InitCurMinMaxIndex() {
     _curMaxIndex = ConvertCoord::GetColMaxOffset(_curMaxRow);
 }
 
-void GameBase::InitCurScreenBalls() {
+void BoardState::InitCurScreenBalls() {
     _curScreenInfo.Clear();
     InitCurMinMaxIndex();
     EachBall(_curMinIndex, _curMaxIndex, [&](BallBase& ball) {
@@ -332,17 +208,17 @@ void GameBase::InitCurScreenBalls() {
     });
 }
 
-int GameBase::CalculateMeshPos() const {
+int BoardState::CalculateMeshPos() const {
     _curMaxOffset = GetMaxBallIndex(true);
     const int hidden = ConvertCoord::Row(std::max(_curMaxOffset, 0)) - ScreenRow;
     return std::max(hidden, -1);
 }
 
-bool GameBase::CurBallIsInScreen(int index) const {
+bool BoardState::CurBallIsInScreen(int index) const {
     return ConvertCoord::Row(index) >= ConvertCoord::Row(std::max(_curMaxOffset, 0)) - ScreenRow;
 }
 
-std::vector<int> GameBase::GetScreenAllBallList() const {
+std::vector<int> BoardState::GetScreenAllBallList() const {
     const int row = std::max(ConvertCoord::Row(GetMaxIndexIgnoreTriBall()) - ScreenRow, 0);
     std::vector<int> cells;
     for (int index = ConvertCoord::GetOffsetCoord(0, row); index <= GetMaxDicIndex(); index++) {
@@ -353,7 +229,7 @@ std::vector<int> GameBase::GetScreenAllBallList() const {
 }
 
 template <class F>
-void GameBase::EachScreenBall(F&& visit) const {
+void BoardState::EachScreenBall(F&& visit) const {
     const int row = std::max(ConvertCoord::Row(GetMaxDicIndex()) - ScreenRow, 0);
     EachBall(ConvertCoord::GetOffsetCoord(0, row), GetMaxDicIndex(), [&](BallBase& ball) {
         if (IsDropBallById(ball.Id()) || IsWapeBallById(ball.Id())) return false;
@@ -361,7 +237,7 @@ void GameBase::EachScreenBall(F&& visit) const {
     });
 }
 
-std::vector<EColorType> GameBase::StatisticsScreenColor() const {
+std::vector<EColorType> BoardState::StatisticsScreenColor() const {
     std::vector<EColorType> colors;
     const auto add = [&](EColorType color) {
         if (color != EColorType::None && std::find(colors.begin(), colors.end(), color) == colors.end()) {
@@ -376,7 +252,7 @@ std::vector<EColorType> GameBase::StatisticsScreenColor() const {
     return colors;
 }
 
-bool GameBase::IsScreenAllBallColor(EColorType color) const {
+bool BoardState::IsScreenAllBallColor(EColorType color) const {
     if (color == EColorType::None) return false;
     bool found = false, any = false;
     EachScreenBall([&](BallBase& ball) {
@@ -389,15 +265,15 @@ bool GameBase::IsScreenAllBallColor(EColorType color) const {
 
 // Colours by chance
 
-EColorType GameBase::RandomOf(const std::vector<EColorType>& colors) {
+EColorType BoardState::RandomOf(const std::vector<EColorType>& colors) {
     return colors[size_t(BoardRandom().Below(int(colors.size())))];
 }
 
-const std::vector<EColorType>& GameBase::GetTotolColors() const {
+const std::vector<EColorType>& BoardState::GetTotolColors() const {
     return Level().TotolColors;
 }
 
-EColorType GameBase::GetRandomColor() const {
+EColorType BoardState::GetRandomColor() const {
     std::vector<EColorType> colors;
     for (int id : _roundEndSkillBalls) {
         const BallBase* ball = GetBallBaseByBallId(id);
@@ -410,29 +286,29 @@ EColorType GameBase::GetRandomColor() const {
     return RandomOf(colors);
 }
 
-EColorType GameBase::RandomCurScreenColor() const {
+EColorType BoardState::RandomCurScreenColor() const {
     return _curScreenColor.empty() ? GetRandomColor() : RandomOf(_curScreenColor);
 }
 
-EColorType GameBase::RandomColor(EColorType exclude) const {
+EColorType BoardState::RandomColor(EColorType exclude) const {
     if (_curScreenColor.empty() || exclude == EColorType::None) return GetRandomColor();
     std::vector<EColorType> colors = _curScreenColor;
     if (colors.size() > 1) std::erase(colors, exclude);
     return RandomOf(colors);
 }
 
-EColorType GameBase::RandomExistColor() const {
+EColorType BoardState::RandomExistColor() const {
     const std::vector<EColorType> colors = BoardColors();
     return colors.empty() ? GetRandomColor() : RandomOf(colors);
 }
 
-EColorType GameBase::RandomScreenBallExistColor() const {
+EColorType BoardState::RandomScreenBallExistColor() const {
     const std::vector<EColorType> colors =
         GetSurplusColorNum() > 0 ? StatisticsScreenColor() : std::vector<EColorType>();
     return colors.empty() ? GetRandomColor() : RandomOf(colors);
 }
 
-bool GameBase::IsRoundRandomBallsColor(EColorType color) const {
+bool BoardState::IsRoundRandomBallsColor(EColorType color) const {
     bool any = false;
     for (int id : _roundEndSkillBalls) {
         const BallBase* ball = GetBallBaseByBallId(id);
@@ -444,7 +320,7 @@ bool GameBase::IsRoundRandomBallsColor(EColorType color) const {
 
 // Aiming
 
-bool GameBase::IsBallAdjacent(int index) const {
+bool BoardState::IsBallAdjacent(int index) const {
     if (GetBallBaseByIndex(index)) return false;
     for (int neighbor : ConvertCoord::Neighbors(index)) {
         const BallBase* ball = GetBallBaseByIndex(neighbor);
@@ -454,7 +330,7 @@ bool GameBase::IsBallAdjacent(int index) const {
     return false;
 }
 
-std::vector<Hex> GameBase::GetRemoveColorNeighbor(int index) const {
+std::vector<Hex> BoardState::GetRemoveColorNeighbor(int index) const {
     std::vector<Hex> cells;
     for (int neighbor : ConvertCoord::Neighbors(index)) {
         const BallBase* ball = GetBallBaseByIndex(neighbor);

@@ -1,0 +1,96 @@
+#include "board/game_base.h"
+
+#include "board/board_hosts.h"
+#include "board/game_type.h"
+#include "core/event_bus.h"
+
+namespace {
+
+std::array<GameMolds::Maker, 5>& Makers() {
+    static std::array<GameMolds::Maker, 5> makers{};
+    return makers;
+}
+
+}  // namespace
+
+BoardHosts& Hosts() {
+    static BoardHosts hosts;
+    return hosts;
+}
+
+void GameMolds::Register(GameType type, Maker maker) {
+    Makers().at(size_t(type)) = maker;
+}
+std::unique_ptr<GameBase> GameMolds::Make(const LevelConf& level) {
+    const size_t type = size_t(level.gameMold);
+    return type < Makers().size() && Makers()[type] ? Makers()[type](level) : nullptr;
+}
+
+void GameBase::InitBallsDic() {
+    _fairyAimDic.clear();
+    for (BubbleType type : Level().SpriteBallTypes) {
+        if (type != BubbleType::None) _fairyAimDic[type] += 1000;
+    }
+    BoardState::InitBallsDic();
+}
+
+void GameBase::CleanData() {
+    ClearBalls();
+    ClearColors();
+    ClearEnergy();
+    Hosts().launcher().Clear();
+    InitRoundData();
+    ElemInfoDic.clear();
+    for (auto& balls : _initiaBalls) balls.clear();
+    _roundEndSkillBalls.clear();
+    _mirrorBallDic.clear();
+    _standbyBalls.clear();
+    _gameRound = _curMaxOffset = 0;
+    AllBallNum = TomatoNum = _collectNum = _dropNum = _dropNumExButt = _skillWipeNum = 0;
+}
+
+void GameBase::InitRoundData() {
+    _dyeColorDic.clear();
+    _variantBallDic.clear();
+    _dropBalls.clear();
+    _wipeBallId.clear();
+    FairyList.clear();
+    _removeColor = EColorType::None;
+    _skillRound = 0;
+}
+
+bool GameBase::HasPropSkill() const {
+    return SkillProp(_ballSkill) != PropID::None;
+}
+
+bool GameBase::AddBallSkillState(SkillType skill) {
+    if (HasPropSkill()) return false;
+    _ballSkill = _ballSkill | skill;
+    EnumEvent::Dispatch(EventDefine::GameUseSkill);
+    Hosts().level->IsComAddSkillGuide(_ballSkill);
+    return true;
+}
+
+bool GameBase::AddPropSkill(SkillType skill) {
+    const PropID item = SkillProp(skill);
+    if (_ballSkill != SkillType::None || item == PropID::None || Hosts().level->IsLock(item)) return false;
+    _ballSkill = skill;
+    EnumEvent::Dispatch(EventDefine::GameUseSkill);
+    Hosts().level->IsComAddSkillGuide(_ballSkill);
+    return true;
+}
+
+bool GameBase::RemovePropSkill() {
+    if (!HasPropSkill()) return false;
+    _ballSkill = SkillType::None;
+    return true;
+}
+
+void GameBase::ConsumeSkillItem() {
+    if (HasPropSkill() && !Hosts().level->PayItem(_ballSkill, SkillProp(_ballSkill))) _ballSkill = SkillType::None;
+}
+
+MatchInfo& GameBase::MatchInfo() {
+    if (!_matchInfo) _matchInfo.emplace();
+    return *_matchInfo;
+}
