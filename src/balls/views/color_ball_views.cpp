@@ -11,7 +11,6 @@
 #include "board/game_base.h"
 #include "board/game_type.h"
 #include "board/views/game_res_mgr.h"
-#include "board/views/level_stage.h"
 #include "board/views/view_kinds.h"
 #include "engine/clips/clip_player.h"
 
@@ -209,23 +208,15 @@ private:
     }
 };
 
-// Leaves its dye on the cell.
+// Bursts in the colour that it will give to the balls around it.
 class DyeingSkillBallCtrl final : public BallCtrl {
 public:
-    void DelBallCtrl() override {
-        PlayElementDestory();
+    const char* GetWipeSound() const override { return IsFirst() ? "game_wipe_bubble" : "game_ball_dyeing"; }
+    Ref<Node> GetHideEffect() const override {
         const auto* dye = dynamic_cast<DyeingSkillBall*>(_curBall.Get());
-        const EColorType color = dye ? dye->DyeColor() : EColorType::None;
-        const int cell = _index;
-        if (IsFirst()) {
-            SoundBase::Play("game_wipe_bubble");
-            Burst(ParticlePools::Instance->GetParticleEffect(
-                Named("FX_Base_1stDyeHit_{}", color == EColorType::None ? EColorType::Blue : color)));
-        } else {
-            SoundBase::Play("game_ball_dyeing");
-            Burst(GameResMgr::GetBubbleHideEffect(BubbleType::DyeingBall, color));
-        }
-        if (color != EColorType::None) LevelStage::Instance->AddDyeReadyCtrl(cell, color);
+        const EColorType color = dye && dye->DyeColor() != EColorType::None ? dye->DyeColor() : EColorType::Blue;
+        return IsFirst() ? ParticlePools::Instance->GetParticleEffect(Named("FX_Base_1stDyeHit_{}", color))
+                         : GameResMgr::GetBubbleHideEffect(BubbleType::DyeingBall, color);
     }
 
 private:

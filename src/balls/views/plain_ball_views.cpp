@@ -1,7 +1,6 @@
 // Balls that differ from the plain one in a trait or two.
 #include "assets/sound_base.h"
 #include "balls/round_balls.h"
-#include "board/views/level_stage.h"
 #include "board/views/view_kinds.h"
 #include "core/device.h"
 #include "engine/base/random.h"
@@ -28,16 +27,6 @@ private:
     void ChangeLayerMask() {
         if (CurState != BallState::STATIC) return;
         node->layer = _curBall->IsParcelElement() ? Layer::Ball : Layer::EmptyBall;
-    }
-};
-
-// Marks its cell as it goes.
-class VariantBallCtrl final : public BallCtrl {
-public:
-    void DelBallCtrl() override {
-        const int cell = _index;
-        BallCtrl::DelBallCtrl();
-        LevelStage::Instance->AddVariantCtrl(cell);
     }
 };
 
@@ -102,7 +91,6 @@ const Operation<WolfBallAniCtrl> OnPlayEvent("OnPlayEvent", &WolfBallAniCtrl::On
     OnWipeEvent("OnWipeEvent", &WolfBallAniCtrl::OnWipeEvent);
 
 const BallView<EmptyBallCtrl> Balloon(BubbleType::Empty);
-const BallView<VariantBallCtrl> Variant(BubbleType::Variant);
 const BallView<NebulaBallCtrl> Nebula(BubbleType::NebulaBall);
 const BallView<WolfBallCtrl> Wolf(BubbleType::WolfBall);
 

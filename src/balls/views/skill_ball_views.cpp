@@ -51,33 +51,19 @@ public:
         BallCtrl::LockedAim();
         CancelAimed();
     }
-    void RunAbsorb(Ref<BallCtrl> shot) override {
-        constexpr double Seconds = 0.2;
-        KillTweens(shot->node);
-        Sequence(node)
-            .Append(Scale(shot->node, 0.4f, Seconds))
-            .Join(MoveWorld(shot->node, node->WorldPosition(), Seconds))
-            .Then(this, [this, shot] {
-                if (shot) shot->node->Destroy();
-                Swallow();
-            });
+    void IsPlayBallEffect() override {  // it may have swallowed one
+        BallCtrl::IsPlayBallEffect();
+        ShowMood();
     }
 
 private:
-    void Swallow() {
-        if (_curBall->AbsorbOne()) {
-            SoundBase::Play("game_ball_blackhole");
-            GameTypeMgr::Instance().GameModel().StayOverToWipe();
-        } else {
-            ShowMood();
-            LevelStage::Instance->WipeBallIsOver();
-        }
-    }
     void ShowMood() {
         if (!_isPlayEffect) return;
         static constexpr const char* moods[2][2] = {{"Ani_BlackHole_Normal", "Ani_BlackHole_Normal_Target"},
                                                     {"Ani_BlackHole_Rage", "Ani_BlackHole_Rage_Target"}};
-        _effectGo->Get<Clips>()->Play(moods[_curBall->Charge() > 0][_isAimed]);
+        const char* mood = moods[_curBall->Charge() > 0][_isAimed];
+        Clips& clips = *_effectGo->Get<Clips>();
+        if (clips.Current() != mood) clips.Play(mood);
     }
 };
 

@@ -33,7 +33,6 @@ public:
     virtual void DelBallCtrl();                    // goes with its effect and its sound
     virtual const char* GetWipeSound() const;
     virtual Ref<Node> GetHideEffect() const;  // out of the pools
-    virtual void RunAbsorb(Ref<BallCtrl>) {}  // black hole: the shot that it swallows; ends the wipe or bursts
     virtual void PlayNeighborEffect(int) {}   // a neighbour was wiped in this cell
     virtual void OnInitiative();              // its model has acted at the round's end
     virtual void PlayIdle() {}                // now and then, for a few on screen

@@ -1,7 +1,6 @@
 // The level's scene as balls, skills and the launcher see it. The level's controller overrides what it shows; the
 // answers here are those of a scene without one.
 #pragma once
-#include "board/ball_types.h"
 #include "board/views/ball_views.h"
 #include "engine/base/delegate.h"
 #include "engine/scene/component.h"
@@ -22,11 +21,6 @@ public:
     virtual void ShowGameAimView() {}  // the camera has come down: the goal is shown
     virtual void GameStart() {}        // the launcher stands ready
 
-    // What balls leave behind for the end of the round: these cells dye or change the balls around them
-    virtual void AddDyeReadyCtrl(int, EColorType) {}
-    virtual void AddVariantCtrl(int) {}
-    virtual void ReplaceBallBase(int) {}  // the model has put another ball into this cell
-
     // A shot, as its flight tells of it
     float DelayTime = 0.2f;                    // seconds in which the balls around a hit give way and come back
     virtual void BallStartFly() {}             // the launcher's first ball is on its way
@@ -34,8 +28,8 @@ public:
     virtual void PlayHitAnim(int) {}           // it touches this cell's neighbours
     virtual void BallFlyEnd() {}               // the sound of it
     virtual void BallLineSkillWipe(Point) {}   // the laser strikes in this direction
+    virtual void DestroyNormalWipe(int) {}     // what this cell sets off is wiped
     virtual void SmallRoundBallDrop() {}       // what lost its hold falls
     virtual void TouchBorder(BallCtrl&) {}     // a ball of a turning flower has touched the wall
-    virtual void WipeBallIsOver() {}           // a black hole has swallowed the shot, and nothing else happens
     virtual void OnThrownBallEnd(Point) {}     // a ball left over from a won level has burst here
 };
