@@ -1,20 +1,24 @@
-// Levels, played without the way there.
+// Levels, played without the way there: as if the player had come so far.
 #include "board/game_type.h"
 #include "driver.h"
 #include "engine/scene/world.h"
 #include "foundation/cache.h"
-#include "foundation/config_mgr.h"
+#include "foundation/data_manager.h"
+#include "foundation/user_module.h"
+#include "level/game_data_mgr.h"
 #include "scenes/loading_mgr.h"
 
 namespace {
 
 void OpenLevel(Arguments& arguments) {
     const int level = int(arguments.Number());
-    const auto whyNoHome = [] { return Cache.IsMainScene() || Cache.IsGameScene() ? "" : "the home doesn't open"; };
+    const auto whyNoHome = [] {  // the scene has started
+        const bool isThere = Cache.IsMainScene() || Cache.IsGameScene();
+        return isThere && Cache.LastSceneName == World::SceneName() ? "" : "the home doesn't open";
+    };
     if (const std::string reason = StepUntil(whyNoHome, 10); !reason.empty()) Fail("{}", reason);
-    if (!ConfigMgr::Instance().LoadLevelReadyGame(level)) Fail("there is no level {}", level);
-    GameTypeMgr::Instance().SetGameModel(*ConfigMgr::Instance().LevelConf());
-    GameTypeMgr::Instance().SetGameState(GameState::Loading);
+    DataManager::Get<UserModule>().Level = level;
+    if (!GameDataMgr::Instance().ReadyGame(level)) Fail("there is no level {}", level);
     LoadingMgr::LoadGame();
     const auto whyNoLevel = [before = World::Scene()] {
         return Cache.IsGameScene() && World::Scene() != before ? "" : "the level doesn't open";

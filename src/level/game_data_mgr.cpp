@@ -1,0 +1,216 @@
+#include "level/game_data_mgr.h"
+
+#include <algorithm>
+
+#include "board/board_hosts.h"
+#include "board/game_base.h"
+#include "board/game_type.h"
+#include "foundation/analytics.h"
+#include "foundation/cache.h"
+#include "foundation/config_mgr.h"
+#include "foundation/data_manager.h"
+#include "foundation/global_conf.h"
+#include "foundation/global_config.h"
+#include "foundation/neighbours.h"
+#include "foundation/setting_data.h"
+#include "foundation/user_module.h"
+#include "rewards/prop_module.h"
+#include "shooting/born_box_mgr.h"
+
+namespace {
+
+struct Hook {
+    RunPhase phase;
+    void (*call)(GameDataMgr& run);
+};
+std::vector<Hook>& Hooks() {
+    static std::vector<Hook> hooks;
+    return hooks;
+}
+void Call(RunPhase phase, GameDataMgr& run) {
+    for (const Hook& hook : Hooks()) {
+        if (hook.phase == phase) hook.call(run);
+    }
+}
+
+UserModule& User() {
+    return DataManager::Get<UserModule>();
+}
+PropModule& Inventory() {
+    return DataManager::Get<PropModule>();
+}
+bool IsInTreasureRoom() {
+    return AskNeighbours().treasureLevel() != 0;
+}
+
+struct RunHost : LevelHost {
+    bool IsLock(PropID item) override { return GlobalConf::IsLock(item, User().Level); }
+    bool PayItem(SkillType, PropID item) override { return Inventory().Sub(item, 1); }
+    void GameOver() override { GameDataMgr::Instance().OnWin(); }
+    void AddInvalidRound() override { GameDataMgr::Instance().Report.InvalidNum++; }
+    bool HasUseProp(PropID item) override { return GameDataMgr::Instance().HasUseProp(item); }
+    bool IsInTreasureRoom() override { return ::IsInTreasureRoom(); }
+};
+
+// The entry for the count-th time; the last one from there on.
+int ByCount(const char* key, int count, int otherwise) {
+    const auto* list = GlobalConf::GetArray(key);
+    if (!list || list->empty()) return otherwise;
+    return (*list)[std::min(size_t(count), list->size() - 1)];
+}
+
+}  // namespace
+
+RunHook::RunHook(RunPhase phase, void (*call)(GameDataMgr& run)) {
+    Hooks().push_back({phase, call});
+}
+
+GameDataMgr::GameDataMgr() {
+    Hosts().level = std::make_unique<RunHost>();
+    AskNeighbours().isLevelReady = [] { return Instance().IsReady; };
+}
+GameDataMgr::~GameDataMgr() {
+    Hosts().level = std::make_unique<LevelHost>();
+    AskNeighbours().isLevelReady = [] { return false; };
+}
+
+// --- The start
+
+bool GameDataMgr::ReadyGame(int level, std::vector<PropID> props, PropID adProp) {
+    if (!ConfigMgr::Instance().LoadLevelReadyGame(level)) return false;
+    IsReady = true;
+    IsGameBack = IsStartPaly = UseAdsAddMove = UseAdSkillPower = false;
+    RewardGoldNum = PiggySaveGoldNum = BuyMoveNum = BuySkillPowerNum = 0;
+    Level = level;
+    CollectItem = PropID::None;
+    _useProps = std::move(props);  // the new board's launcher asks for them
+    _adProp = adProp;
+    _isDoubleReward = Inventory().GetInfiniteItemTime(PropID::DoubleReward) > 0;
+    Report = {};
+    Report.LevelType = IsInTreasureRoom() ? LevelType::Treasure : LevelType::Main;
+    Report.LevelID = level;
+    GameTypeMgr::Instance().SetGameModel(*ConfigMgr::Instance().LevelConf());
+    GameTypeMgr::Instance().SetGameState(GameState::Loading);
+    Call(RunPhase::Ready, *this);
+    return true;
+}
+
+void GameDataMgr::OnPlay() {
+    if (IsStartPaly) return;
+    IsStartPaly = true;
+    User().DelEnergy(1);
+    User().AddContinuousFailNum();
+    for (const PropID item : _useProps) {
+        if (!IsGuideFree(item, Level) && !PropModule::IsCdPropItem(item) && item != _adProp) Inventory().Sub(item, 1);
+    }
+    Cache.ReturnMoves = Inventory().GetPropNum(PropID::Moves);
+    if (Cache.ReturnMoves > 0) Inventory().Sub(PropID::Moves, 1);
+    if (User().ContinuousWin > 0) {
+        Cache.WinStreakNum = User().ContinuousWin;
+        User().ClearContinuousWinNum();
+    }
+    Call(RunPhase::Play, *this);
+}
+
+bool GameDataMgr::HasUseProp(PropID item) const {
+    return std::find(_useProps.begin(), _useProps.end(), item) != _useProps.end();
+}
+
+bool GameDataMgr::IsGuideFree(PropID item, int level) {
+    constexpr int GuideLevel = 12;
+    return level == GuideLevel &&
+           (item == PropID::ThreeBallBooster || item == PropID::FiveMovesBooster || item == PropID::EnergyBooster);
+}
+
+// --- The end
+
+void GameDataMgr::OnWin() {
+    _useProps.clear();
+    _adProp = PropID::None;
+    if (!IsReady) return;
+    User().ClearContinuousFailNum();
+    User().AddContinuousWinNum();
+    IsGameBack = true;
+    RewardGoldNum = CalcWinGold();
+    User().AddEnergy(1, true);
+    GrantUnlockedBoosters();
+    if (!IsInTreasureRoom()) GrantLevel();
+    Call(RunPhase::Won, *this);
+    Report.EndStatus = LevelEndStatus::Success;
+    Report.Send();
+    IsReady = false;
+}
+
+void GameDataMgr::GrantUnlockedBoosters() {
+    constexpr int Gift = 3;
+    for (const PropID item : {PropID::FiveMovesBooster, PropID::ThreeBallBooster, PropID::EnergyBooster,
+                              PropID::RocketGun, PropID::RainbowBall, PropID::Whirlwind}) {
+        if (GlobalConf::GetPropUnlockLv(item) == User().Level) Inventory().Add(item, Gift);
+    }
+}
+
+void GameDataMgr::GrantLevel() {
+    constexpr int LevelCompleted = 1;
+    User().NextLevel();
+    User().Save();
+    DataManager::Runtime().GameBackStar = Inventory().GetPropNum(PropID::Star);
+    Inventory().Add(PropID::Star, 1, false, false);
+    Inventory().Add(PropID::Gold, RewardGoldNum);
+    if (RewardGoldNum) ReportEvent("qz_coins_bonus", {{"bonus_scene", LevelCompleted}, {"coins", RewardGoldNum}});
+}
+
+void GameDataMgr::OnLeave(LevelEndStatus status) {
+    Call(RunPhase::Lost, *this);
+    Report.EndStatus = status;
+    Report.Send();
+}
+
+// --- Amounts
+
+int GameDataMgr::GetBuyMoveCost() const {
+    return ByCount(GlobalConfig::BuyMovesCost, BuyMoveNum, 100);
+}
+int GameDataMgr::GetBuyMoveGetNum() const {
+    return ByCount(GlobalConfig::BuyMovesNum, BuyMoveNum, 5);
+}
+
+int GameDataMgr::CalcWinBaseGold() const {
+    return ConfigMgr::GetAdditionalValue(ConfigMgr::Instance().GetLevelHard());
+}
+
+// Players keep the rule of the version with which they began.
+int GameDataMgr::CalcWinGold() const {
+    constexpr int FirstBuild = 1032;
+    const int balls = BornBoxMgr::Instance().GetRemainNum();
+    int gold = balls;
+    if (DataManager::Get<SettingData>().AdsAppCode < FirstBuild) {
+        gold = balls < 5 ? 4 * balls : balls < 10 ? 3 * balls + 4 : balls < 21 ? 2 * balls + 13 : balls + 33;
+    } else if (User().CompatibleData.OldGameGoldGet) {
+        gold = balls < 5 ? 3 * balls : balls < 11 ? 2 * balls + 4 : balls + 14;
+    }
+    return gold + CalcWinBaseGold();
+}
+
+int GameDataMgr::CalcCollectNum() const {
+    GameBase& board = GameTypeMgr::Instance().GameModel();
+    const int balls = BornBoxMgr::Instance().GetRemainNum();
+    switch (CollectItem) {
+        case PropID::Tomato:
+            return board.CollectNum() + 3 * balls;
+        case PropID::Juice:
+            return board.DropNum() + 5 * balls;
+        default:
+            return 0;
+    }
+}
+
+int GameDataMgr::CalcAllCollectNum() const {
+    if (CollectItem == PropID::None) return 0;
+    GameBase& board = GameTypeMgr::Instance().GameModel();
+    const int gathered = CollectItem == PropID::Tomato ? board.CollectNum() : board.DropNum();
+    return gathered * CalcCollectDifficMul() * (_isDoubleReward ? 2 : 1);
+}
+
+int GameDataMgr::CalcCollectDifficMul() const {
+    return int(ConfigMgr::Instance().GetLevelHard()) + 1;
+}

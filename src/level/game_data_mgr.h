@@ -1,0 +1,69 @@
+// The bookkeeping of one run of a level. A run counts as lost from the moment play begins; a win takes that back and
+// pays at once, before anything of it is seen. Its values stay until the next run, so that the home knows how it ended.
+#pragma once
+#include <vector>
+
+#include "core/singleton.h"
+#include "engine/base/object.h"
+#include "foundation/prop_id.h"
+#include "level/level_report.h"
+
+// What live events do with a run. Each joins in from its own room:
+//     const RunHook wait(RunPhase::Play, [](GameDataMgr&) { ... });
+enum class RunPhase {
+    Ready,  // its level is loaded
+    Play,   // life and boosters are taken
+    Won,    // everything but the event's own reward is granted
+    Lost    // or left
+};
+struct RunHook {
+    RunHook(RunPhase phase, void (*call)(class GameDataMgr& run));
+};
+
+class GameDataMgr : public Singleton<GameDataMgr> {
+public:
+    GameDataMgr();
+    ~GameDataMgr() override;
+
+    bool IsReady = false;          // a run is prepared or being played
+    bool IsGameBack = false;       // the last run was won, and the player is on the way home or there
+    bool IsStartPaly = false;      // play has begun
+    int Level = 0;                 // in the treasure room the old level that is played there
+    int RewardGoldNum = 0;         // gold that the win paid
+    int PiggySaveGoldNum = 0;      // gold that it put into the piggy bank
+    int BuyMoveNum = 0;            // how often more balls were bought
+    bool UseAdsAddMove = false;    // more balls were given for a video
+    int BuySkillPowerNum = 0;      // how often a skill was filled for gold
+    bool UseAdSkillPower = false;  // and once for a video
+    PropID CollectItem{};          // what the collect event gathers in this run, Tomato or Juice; None when it doesn't
+    LevelReport Report;
+
+    // Boosters are taken when play begins, not now; `adProp`, given for a video, never. False, and there is no run,
+    // when the level can't be read.
+    bool ReadyGame(int level, std::vector<PropID> props = {}, PropID adProp = PropID::None);
+    void OnPlay();                        // only the first call counts
+    void OnWin();                         // grants and saves everything
+    void OnLeave(LevelEndStatus status);  // lost, or left after play had begun
+    void ResetGameBack() { IsGameBack = false; }
+
+    const std::vector<PropID>& UseProps() const { return _useProps; }  // in the order of their slots
+    bool HasUseProp(PropID item) const;
+    static bool IsGuideFree(PropID item, int level);  // the level that explains the boosters gives them
+
+    int GetBuyMoveCost() const;  // gold for the next balls
+    int GetBuyMoveGetNum() const;
+    int CalcWinGold() const;  // with the balls that are left now
+    int CalcWinBaseGold() const;
+    int CalcCollectNum() const;     // of a win now, before it is multiplied
+    int CalcAllCollectNum() const;  // gathered so far, multiplied: what leaving would lose
+    int CalcCollectDifficMul() const;
+    bool IsDoubleReward() const { return _isDoubleReward; }
+
+private:
+    void GrantLevel();
+    void GrantUnlockedBoosters();
+
+    std::vector<PropID> _useProps;
+    PropID _adProp{};
+    bool _isDoubleReward = false;
+};
