@@ -1,9 +1,16 @@
 #include "foundation/application_helper.h"
 
+#include <fmt/core.h>
+
+#include "core/phone.h"
+#include "core/platform_facts.h"
+#include "core/vl_language.h"
 #include "engine/platform/files.h"
 #include "engine/platform/settings.h"
 
-std::string ApplicationHelper::PersistentDataPath() {
+namespace ApplicationHelper {
+
+std::string PersistentDataPath() {
     constexpr const char* Key = "vl:persistent";
     std::string path = StoredSettings().Text(Key);
     if (path.empty()) {
@@ -13,3 +20,28 @@ std::string ApplicationHelper::PersistentDataPath() {
     }
     return path;
 }
+
+void ShowStoreRate() {
+    VLAppHelper::ShowStoreRate();
+}
+
+void ShowContactEmail() {
+    const PlatformFacts& facts = Platform();
+    const auto text = [](const char* key) { return VLLocalizedString::Localized(key); };
+    std::string content = text("Support.Message") + std::string(8, '\n') + std::string(23, '-') + "\n" +
+                          text("Support.MessageKeep") + "\n";
+    const std::pair<const char*, std::string> lines[] = {{"Support.AppName", facts.productName},
+                                                         {"Support.AppVersion", facts.version},
+                                                         {"Support.Device", facts.model},
+                                                         {"Support.DeviceVersion", facts.system}};
+    for (const auto& [key, value] : lines) content += text(key) + " " + value + "\n";
+    const std::string title = fmt::format("{} Android V{} {}", facts.productName, facts.version, text("Support"));
+    VLAppHelper::ShowEmail(ServiceSettings().Text("support.address"), title, content);
+}
+
+void ShowWebPage(const std::string& path) {
+    const std::string site = ServiceSettings().Text("product.site");
+    if (!site.empty()) VLAppHelper::OpenUrl(site + path, true);
+}
+
+}  // namespace ApplicationHelper

@@ -1,3 +1,4 @@
+// What the program as a whole can do: quit, send the player to the store, write to us.
 #pragma once
 #include <string>
 
@@ -5,5 +6,9 @@ namespace ApplicationHelper {
 
 // Where old installs saved, and where the editors still do. The folder found on the first run is kept for ever.
 std::string PersistentDataPath();
+
+void ShowStoreRate();
+void ShowContactEmail();                    // with what helps us to answer
+void ShowWebPage(const std::string& path);  // "/TermsOfUse.html" of the product's site; nothing without a site
 
 }  // namespace ApplicationHelper

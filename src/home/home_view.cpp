@@ -18,6 +18,7 @@
 #include "home/home_icon.h"
 #include "home/room_view.h"
 #include "scenes/loading_mgr.h"
+#include "ui/top_energy_bar.h"
 #include "ui/ui_mgr.h"
 
 namespace {
@@ -41,6 +42,7 @@ const char* LevelPicture(HardType hard) {
 }  // namespace
 
 void HomeView::OnStart() {
+    TopEnergyBar::OpenLives = {this, [this] { Open({"MoreLives", PopType::Normal}); }};
     _levelBtn->Get<Button>()->onClick.Add({this, &HomeView::OnLevelClick});
     _tasksBtn->Get<Button>()->onClick.Add({this, &HomeView::OnTasksClick});
     ShowSides();

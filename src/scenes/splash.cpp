@@ -9,13 +9,13 @@
 #include "engine/platform/application.h"
 #include "engine/scene/registered.h"
 #include "engine/scene/world.h"
-#include "engine/text/fonts.h"
 #include "engine/text/text.h"
 #include "engine/time/clocks.h"
 #include "foundation/analytics.h"
 #include "foundation/app_life_cycle.h"
 #include "foundation/cache.h"
 #include "foundation/data_manager.h"
+#include "foundation/i18n.h"
 #include "foundation/setting_data.h"
 #include "foundation/user_module.h"
 #include "ui/escape_mgr.h"
@@ -32,9 +32,7 @@ void MakeResidents() {
 }
 
 void InitLanguages() {
-    const VLLanguageType language = DataManager::Get<SettingData>().GetLanguage();
-    VLLanguageManager::SetGameLanguage(language);
-    Fonts::SetLanguage(VLLanguage::GetCode(language));
+    I18N::Init();
     VLLocalizedString::LoadDefaultTextFile();
 }
 

@@ -127,12 +127,24 @@ void Release(Press& press, const PointerEvent& event) {
     Tell(std::exchange(press.pressed, nullptr), &PressRole::OnPointerUp, event);
 }
 
+// The nearest one that wants a drag of this way, else the nearest.
+Ref<Node> FindDragged(const Ref<Node>& nearest, const PointerEvent& event) {
+    for (Ref<Node> node = nearest; node; node = FindRole<DragRole>(node->Parent())) {
+        bool wants = true;
+        Tell<DragRole>(node, [&](DragRole& drag) { wants &= drag.WantsDrag(event); });
+        if (wants) return node;
+    }
+    return nearest;
+}
+
 void Move(Press& press, PointerEvent event) {
     press.way += event.moved;
     const float way = Length(press.way);
     if (!press.drags && press.dragged && way > Slop) {
         press.drags = true;
         press.clicked = nullptr;
+        event.moved = press.way;
+        press.dragged = FindDragged(press.dragged, event);
         event.moved = press.way * (1 - Slop / way);  // so that slow drags don't begin with a jump
         Tell(press.dragged, &DragRole::OnBeginDrag, event);
         Release(press, event);

@@ -23,6 +23,8 @@ class DragRole {  // the finger moved noticeably; ends with the touch, and takes
 public:
     // A touch began that may become a drag. True: it is for this one alone, nobody is pressed.
     virtual bool OnTouch(const PointerEvent&) { return false; }
+    // Asked when it becomes one. False: it is rather for the next one above, if there is one that wants it.
+    virtual bool WantsDrag(const PointerEvent&) const { return true; }
     virtual void OnBeginDrag(const PointerEvent&) {}
     virtual void OnDrag(const PointerEvent&) = 0;
     virtual void OnEndDrag(const PointerEvent&) {}

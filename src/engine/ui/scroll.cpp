@@ -72,6 +72,11 @@ bool Scroll::OnTouch(const PointerEvent&) {
     return wasFast;
 }
 
+bool Scroll::WantsDrag(const PointerEvent& event) const {
+    const bool sideways = std::abs(event.moved.x) > std::abs(event.moved.y);
+    return fields.axis == ScrollAxis::Both || (fields.axis == ScrollAxis::X) == sideways;
+}
+
 void Scroll::OnBeginDrag(const PointerEvent&) {
     _held = true;
 }

@@ -27,6 +27,7 @@ public:
 
     bool CatchesTouch(Point at) override { return node->LocalBox().Contains(at); }
     bool OnTouch(const PointerEvent&) override;
+    bool WantsDrag(const PointerEvent& event) const override;  // along its axis
     void OnBeginDrag(const PointerEvent&) override;
     void OnDrag(const PointerEvent&) override;
     void OnEndDrag(const PointerEvent&) override;

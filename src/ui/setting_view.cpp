@@ -1,0 +1,64 @@
+// The settings page of the home.
+#include "core/event_bus.h"
+#include "core/platform_facts.h"
+#include "engine/graphics/image.h"
+#include "engine/scene/registered.h"
+#include "engine/text/text.h"
+#include "foundation/application_helper.h"
+#include "foundation/data_manager.h"
+#include "foundation/setting_data.h"
+#include "foundation/user_module.h"
+#include "ui/on_off_bar.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+class SettingView final : public Component {
+public:
+    void OnStart() override {
+        SettingData& settings = DataManager::Get<SettingData>();
+        _version->SetText("V:" + Platform().version);
+        _sound->SetOnOff(settings.SoundFlag);
+        _sound->OnChange = {&settings, &SettingData::SoundOnOff};
+        _music->SetOnOff(settings.MusicFlag);
+        _music->OnChange = {&settings, &SettingData::MusicOnOff};
+        Opens(_avatar, "AvatarView");
+        Opens(_name, "NameView");
+        Opens(_editName, "NameView");
+        Opens(_language, "LanguageView");
+        Opens(_about, "AboutUsView");
+        _contact->onClick.Add(ApplicationHelper::ShowContactEmail);
+        EnumEvent::Register(EventDefine::PlayerAvatarChange, {this, &SettingView::ChangePlayerAvatar});
+        EnumEvent::Register(EventDefine::PlayerNameChange, {this, &SettingView::ChangePlayerName});
+        ChangePlayerAvatar();
+        ChangePlayerName();
+    }
+
+private:
+    static void Opens(Ref<Button> button, const char* view) {
+        button->onClick.Add([view] { UIMgr::Instance->PopView(view, PopType::Normal, PopupStyle::Bounce); });
+    }
+    void ChangePlayerAvatar() {
+        const UserModule& user = DataManager::Get<UserModule>();
+        _avatar->node->Get<Image>()->SetPicture("Avatar/" + user.GetPlayerAvatar());
+        _frame->SetPicture("Avatar/" + user.GetPlayerFrame());
+    }
+    void ChangePlayerName() {
+        const std::string name = DataManager::Get<UserModule>().GetPlayerName();
+        _nameText->fields.size = name.size() < 8 ? 60 : 50;
+        _nameText->SetText(name);
+        _placeholder->SetOn(name.empty());
+    }
+
+    Part<Text> _version{this, "VersionText"}, _nameText{this, "PlayerEditorBg/NameTextBtn/Text"};
+    Part<OnOffBar> _sound{this, "Sound/OnOff"}, _music{this, "Music/OnOff"};
+    Part<Button> _avatar{this, "PlayerEditorBg/AvatorBtn"}, _name{this, "PlayerEditorBg/NameTextBtn"},
+        _editName{this, "PlayerEditorBg/NameTextBtn/EditorNameBtn"}, _language{this, "PlayerEditorBg/ChooseLang"},
+        _contact{this, "PlayerEditorBg/ContactUs"}, _about{this, "PlayerEditorBg/AboutUs"};
+    Part<Image> _frame{this, "PlayerEditorBg/AvatorBtn/Frame"};
+    Part<Node> _placeholder{this, "PlayerEditorBg/NameTextBtn/Text/Placeholder"};
+};
+
+const Registered<SettingView> SettingViewClass("SettingView");
+
+}  // namespace

@@ -1,0 +1,116 @@
+// Popups around the game that hardly do more than lead somewhere: about us, the terms, ratings, leaving.
+#include "engine/platform/application.h"
+#include "engine/scene/registered.h"
+#include "foundation/application_helper.h"
+#include "foundation/data_manager.h"
+#include "foundation/user_module.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+class ShellPopup : public BaseView {  // seldom seen, so none is kept
+public:
+    bool IsNeedConClude() const override { return false; }
+
+protected:
+    void LeadsTo(const char* button, const char* page) {
+        InitButton(button, [page] { ApplicationHelper::ShowWebPage(page); });
+    }
+    void Opens(const char* button, const char* view, PopType type) {
+        InitButton(button, [view, type] { UIMgr::Instance->PopView(view, type, PopupStyle::Bounce); });
+    }
+    void Closes(
+        const char* button, void (*first)() = [] {}) {
+        InitButton(button, [first] {
+            first();
+            UIMgr::Instance->CloseTopView(true);
+        });
+    }
+};
+
+class AboutUsView final : public ShellPopup {
+public:
+    void StartInit() override {
+        BaseView::StartInit();
+        LeadsTo("TeamOfUse", "/TermsOfUse.html");
+        LeadsTo("PrivacyPolicy", "/PrivacyPolicy.html");
+        Opens("Personalized", "AdvertiseView", PopType::Normal);
+    }
+};
+
+// Only its button leads on.
+class PromptView final : public ShellPopup {
+public:
+    bool IsAllowBlankClick() const override { return false; }
+    bool IsAllowEscClick() const override { return false; }
+    void StartInit() override {
+        BaseView::StartInit();
+        LeadsTo("TeamOfUse/Text", "/TermsOfUse.html");
+        LeadsTo("PrivacyPolicy/Text", "/PrivacyPolicy.html");
+        InitButton("Button", [this] { OnCloseClicked(); });
+    }
+    void OnCloseClicked() override {
+        ShellPopup::OnCloseClicked();
+        UserModule& user = DataManager::Get<UserModule>();
+        user.IsAcceptPrompt = true;
+        user.Save();
+    }
+    void HideEndCallBack() override {  // what follows at home must not be disturbed
+        UIMgr::Instance->SetTouchEnable(true, 30);
+        UIMgr::Instance->SetTouchEnable(false, 3);
+    }
+};
+
+void FinishPraise() {
+    DataManager::Get<UserModule>().SetFinishPraise();
+}
+
+class PraiseView1 final : public ShellPopup {
+public:
+    void StartInit() override {
+        BaseView::StartInit();
+        Opens("PraiseBg1/LoveBtn", "Praise2", PopType::CloseAll);
+        InitButton("PraiseBg1/DislikeBtn", [] {
+            FinishPraise();
+            UIMgr::Instance->PopView("Praise3", PopType::CloseAll, PopupStyle::Bounce);
+        });
+    }
+};
+
+class PraiseView2 final : public ShellPopup {
+public:
+    void StartInit() override {
+        BaseView::StartInit();
+        Closes("PraiseBg2/LaterBtn1");
+        Closes("PraiseBg2/RateNowBtn", [] {
+            FinishPraise();
+            ApplicationHelper::ShowStoreRate();
+        });
+    }
+};
+
+class PraiseView3 final : public ShellPopup {
+public:
+    void StartInit() override {
+        BaseView::StartInit();
+        Closes("PraiseBg3/LaterBtn2");
+        Closes("PraiseBg3/ContactNowBtn", ApplicationHelper::ShowContactEmail);
+    }
+};
+
+class QuitGameView final : public ShellPopup {
+public:
+    void StartInit() override {
+        BaseView::StartInit();
+        InitButton("Quit", [] { QuitApplication(); });
+    }
+};
+
+const Registered<AboutUsView> AboutUsViewClass("AboutUsView");
+const Registered<PromptView> PromptViewClass("PromptView");
+const Registered<PraiseView1> PraiseView1Class("PraiseView1");
+const Registered<PraiseView2> PraiseView2Class("PraiseView2");
+const Registered<PraiseView3> PraiseView3Class("PraiseView3");
+const Registered<QuitGameView> QuitGameViewClass("QuitGameView");
+
+}  // namespace
