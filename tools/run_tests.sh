@@ -41,22 +41,6 @@ runTests() {
     rm -r "$logs"
 }
 
-# Plays every script of tests/flows
-runFlows() {
-    local flow logs
-    [ -x build/drive ] && compgen -G 'tests/flows/*' > /dev/null || return 0
-    logs=$(mktemp -d)
-    find tests/flows -type f -print0 | xargs -0 -P "$(nproc)" -I{} sh -c \
-        'log=$(echo "$2" | tr / _); "$0" "$2" > "$1/$log" 2>&1 || mv "$1/$log" "$1/$log.failed"' build/drive "$logs" {}
-    for flow in "$logs"/*; do
-        case $flow in
-            *.failed) cat "$flow"; fail "$(basename "$flow" .failed | tr _ /)" ;;
-            *) passed=$((passed + 1)) ;;
-        esac
-    done
-    rm -r "$logs"
-}
-
 closeTests() {
     echo "$passed passed, $failed failed"
     [ $failed = 0 ] && [ $passed -gt 0 ]

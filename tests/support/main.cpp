@@ -1,6 +1,8 @@
 // A log line of level error fails the test in which it comes, unless the test expects it (see expect_log.h).
 #include <gtest/gtest.h>
 
+#include "engine/platform/background.h"
+#include "engine/scene/world.h"
 #include "support/expect_log.h"
 
 namespace {
@@ -9,6 +11,8 @@ class LogWatch : public testing::EmptyTestEventListener {
     void OnTestStart(const testing::TestInfo&) override { ForgetLog(); }
     void OnTestEnd(const testing::TestInfo&) override {
         for (const std::string& line : TakeErrors()) ADD_FAILURE() << "error in the log: " << line;
+        FinishBackground();  // what the test has left behind must not end in the next one
+        World::Reset();
     }
 };
 
