@@ -1,0 +1,30 @@
+// A newer version waits in the store.
+#include "engine/graphics/image.h"
+#include "engine/scene/registered.h"
+#include "foundation/application_helper.h"
+#include "foundation/global_conf.h"
+#include "foundation/global_config.h"
+#include "ui/base_view.h"
+
+namespace {
+
+class VersionUpdateTipView final : public BaseView {
+public:
+    bool IsAllowBlankClick() const override { return false; }
+    bool IsNeedStopEventSystem() const override { return false; }
+    void StartInit() override {
+        BaseView::StartInit();
+        InitButton("UpdateBtn", [this] {
+            ApplicationHelper::ShowStoreRate();
+            OnCloseClicked();
+        });
+        const std::string room = GlobalConf::GetString(GlobalConfig::VersionUpdateTipBg);
+        if (!room.empty()) _newRoomBg->SetPicture("AreaSmall/" + room);
+    }
+
+private:
+    Part<Image> _newRoomBg{this, "NewRoomBg"};
+};
+const Registered<VersionUpdateTipView> VersionUpdateTipViewClass("VersionUpdateTipView");
+
+}  // namespace
