@@ -95,7 +95,8 @@ void MainGame::OnStart() {
 
 void MainGame::ShowBackground() {
     const Ref<Sprite> middle = node->Find("GameBg")->Get<Sprite>();
-    if (const Picture& room = ResMgr::Instance->BgSprite()) middle->SetPicture(room);
+    const std::string& room = ResMgr::Instance->BgSprite().Key();
+    if (room.starts_with("AreaBg/")) middle->SetPicture(room);
     std::string key = middle->fields.picture.Key();
     if (Device::ISWideScreen()) {
         node->Find("Left")->Get<Sprite>()->SetPicture(key + "01");

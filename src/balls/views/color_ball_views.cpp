@@ -228,11 +228,20 @@ private:
     }
 };
 
+// Its lively look adds sparks; the picture below stays in sight.
+class FairyBallCtrl final : public BallCtrl {
+public:
+    void ChgBallColor() override {
+        BallCtrl::ChgBallColor();
+        _iconGo->Get<Sprite>()->SetPicture(_ballSprite->fields.picture);
+    }
+};
 const BallView<DoubleColorBallCtrl> DoubleColor(BubbleType::DoubleColorBall);
 const BallView<MirrorBallCtrl> Mirror(BubbleType::MirrorBall);
 const BallView<RoundRandomBallCtrl> RoundRandom(BubbleType::RoundRandom);
 const BallView<InfectBallCtrl> Infect(BubbleType::InfectBall);
 const BallView<FireFlyBallCtrl> FireFly(BubbleType::FireFly);
 const BallView<DyeingSkillBallCtrl> Dyeing(BubbleType::DyeingBall);
+const BallView<FairyBallCtrl> Fairy(BubbleType::SpriteBall);
 
 }  // namespace

@@ -10,15 +10,11 @@
 #include "balls/elements.h"
 #include "board/game_base.h"
 #include "board/game_type.h"
-#include "board/views/create_ball.h"
 #include "board/views/game_res_mgr.h"
-#include "board/views/level_stage.h"
 #include "board/views/view_kinds.h"
 #include "core/device.h"
-#include "core/vl_geometry.h"
 #include "engine/base/random.h"
 #include "engine/clips/clip_player.h"
-#include "engine/clips/tween.h"
 
 namespace {
 
@@ -70,32 +66,19 @@ private:
 // Wings that carry their ball to another cell instead of letting it fall.
 class AircraftElementCtrl final : public ElementCtrl {
 public:
-    void OnEndStandby() override {
-        if (_ballCtrl->GetCurBall()->BubbleState() == BubbleState::Droping) {
-            _ballCtrl->PlayDestoryEffect(SkillType::None);
-        } else {
-            Run(Fly());
-        }
-    }
+    void OnEndStandby() override { Run(Fly()); }
 
 private:
     Routine Fly() {
         Clips& wings = *_elemPrefab->Find("Aircraft")->Get<Clips>();
         const Ref<Node> ball = _ballCtrl->node;
-        wings.Play("Ani_Aircraft_TakeOff");
-        co_await Seconds(0.3);
         ball->order = 60;  // over everything on the board
-        const Point from = ball->WorldPosition();
-        const Point to = CreateBall::Instance->GetSquareByIndex(_element->MountBall()->Index());
-        const auto path = VLGeometry::Bezier2Path(from, to);
-        MoveWorldAlong(ball, {path.begin(), path.end()}, 0.7);
-        co_await Seconds(0.2);
+        wings.Play("Ani_Aircraft_TakeOff");
+        co_await Seconds(0.5);
         wings.Play("Ani_Aircraft_Flying");
         co_await Seconds(0.5);
         wings.Play("Ani_Aircraft_Landing");
         ball->order.reset();
-        _ballCtrl->UpdateBallPos();
-        Model().LandStandbyBall(_ballCtrl->Id());
     }
 };
 
