@@ -10,6 +10,8 @@
 template <class T>  // Template, TextAsset, or Node: instances
 class AssetsGroup : public Object {
 public:
+    ~AssetsGroup() override { _loadingHandle.Release(); }  // nobody would take what it brings
+
     // Queues the key. False, and nothing happens, when it is queued, being loaded or ready.
     bool TryPrepare(const std::string& key);
     bool HasPreparing(const std::string& key) const;

@@ -21,7 +21,7 @@ constexpr std::pair<std::string_view, Clip::What> Words[] = {{"x", Clip::What::X
 
 // Answers what is wrong, "" for nothing.
 std::string ReadKey(const Value& from, Clip::Track& track) {
-    Clip::Key key{float(from[0].Real()), Ease::Linear, {}};
+    Clip::Key key{from[0].Real(), Ease::Linear, {}};
     const Value& value = from[1];
     if (!from[0].IsNumber() || value.IsNone()) return "a key is [time, value, ease]";
     if (from.Size() > 2 && !ReadValue(from[2], key.ease)) return "unknown ease \"" + from[2].Text() + '"';

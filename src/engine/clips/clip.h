@@ -14,7 +14,7 @@ struct Clip {
     enum class What : uint8_t { X, Y, Turn, Scale, Alpha, Active, Picture, Color, Fill };
     using Numbers = std::array<float, 4>;
     struct Key {
-        float time;
+        double time;
         Ease ease;  // of the way that leads to it
         Numbers numbers;
     };

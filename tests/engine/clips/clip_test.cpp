@@ -75,6 +75,15 @@ TEST_F(ClipTest, MovesThingsFromWhereTheyStand) {
     EXPECT_EQ(copy->Find("Arm")->At(), Point(20, 7));
 }
 
+TEST_F(ClipTest, SwitchesAtItsVeryEnd) {
+    clips->Add("blink", MakeClip("blink", R"({ "length": 0.3, "tracks": [
+        { "node": "Arm", "what": "active", "keys": [[0, true], [0.3, false]] } ] })"));
+    const Ref<Node> arm = Node::Make("Arm", node);
+    clips->Play("blink");
+    RunFrames(7);
+    EXPECT_FALSE(arm->IsOn());
+}
+
 TEST_F(ClipTest, CallsEachEventOnceAfterAllTracks) {
     MakeClip("events", R"({ "length": 0.5, "tracks": [ { "what": "y", "keys": [[0, 0], [0.5, 10]] } ],
         "events": [[0, "Ring", "start"], [0.1, "Ring", "a"], [0.2, "Ring", "b"], [0.5, "Ring", "end"], [0.3, "Nobody"]] })");
