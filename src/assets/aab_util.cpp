@@ -12,9 +12,9 @@ using Prefabs = OrderedMap<std::string, Ref<Template>>;
 Prefabs CommonPrefabs, MainPrefabs, GamePrefabs;
 
 Ref<Template> Load(const std::string& key, Prefabs& cache) {
-    if (const Ref<Template>* known = cache.Find(key)) return *known;
+    if (const Ref<Template>* known = cache.Find(key); known && *known) return *known;
     const Ref<Template> found = Assets::LoadNow<Template>(key);
-    if (found) cache.insert({key, found});
+    if (found) cache[key] = found;
     return found;
 }
 

@@ -38,11 +38,29 @@ public:
     virtual bool UseSkill(BallBase& ball, SkillType skill) = 0;
 };
 
+// What a step of the tutorial can forbid: bits.
+enum class GuideSwitch {
+    None = 0,
+    Launch = 1,
+    Swap = 2,
+    ThreeCircle = 4,
+    OneCol = 8,
+    OneRow = 16,
+    ThreeArea = 32,
+    Rocket = 64,
+    RemoveColor = 128,
+    FourSkill = 256
+};
+
 // The answers here are those for a board that is played on its own.
 class LevelHost {
 public:
     virtual ~LevelHost() = default;
-    virtual bool IsHaveGuide() { return false; }  // a step of the tutorial is running
+    virtual bool IsHaveGuide() { return false; }             // a step of the tutorial is running
+    virtual bool IsUseFuction(GuideSwitch) { return true; }  // it doesn't forbid this
+    virtual bool IsComBallArriveGuide(int) { return true; }  // it lets a shot go to this cell, and takes note of it
+    virtual void IsItemSkillGuide(SkillType) {}              // a shot with this skill is on its way
+    virtual void CompleteSwapBallGuide() {}
     virtual void CompleteRoundEndGuide() {}
     virtual void IsComAddSkillGuide(SkillType) {}             // these skills are armed now
     virtual bool IsLock(PropID) { return false; }             // opens at a later level

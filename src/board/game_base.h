@@ -35,10 +35,11 @@ public:
     virtual void SettleRound(const std::function<void()>&) {}
     // What only one mode answers
     virtual bool IsBossHarmBall(int) const { return false; }
-    virtual bool IsBossHurt() { return false; }            // asked when a small round's drops begin
-    virtual void AddOneSaveNum() {}                        // a pet is safe
-    virtual int GetRandomPetId() const { return 0; }       // a ball for a pet, 0 without pets
-    virtual float GetRotateMapAngle() const { return 0; }  // degrees, 0 to 360
+    virtual bool IsBossHurt() { return false; }                 // asked when a small round's drops begin
+    virtual void AddOneSaveNum() {}                             // a pet is safe
+    virtual int GetRandomPetId() const { return 0; }            // a ball for a pet, 0 without pets
+    virtual float GetRotateMapAngle() const { return 0; }       // degrees, 0 to 360
+    virtual int GetMinIndexInCurProgress() const { return 0; }  // the first cell of the flower in play
 
     // Skills armed for the next shot: colour skills add up, an item's skill stands alone
     SkillType BallSkill() const { return _ballSkill; }

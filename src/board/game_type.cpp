@@ -31,6 +31,7 @@ GameBase& GameTypeMgr::GameModel() {
         static const LevelConf empty = [] {
             LevelConf level;
             level.gameMold = GameType::CleanAll;
+            level.BallList.clear();
             return level;
         }();
         _gameModel = GameMolds::Make(empty);

@@ -15,6 +15,7 @@
 #include "foundation/prop_id.h"
 #include "level/camera_move_ctrl.h"
 #include "scenes/game_loader.h"
+#include "shooting/born_box_ctrl.h"
 #include "ui/ui_mgr.h"
 
 namespace {
@@ -146,6 +147,7 @@ void MainGame::GameStartViewClose() {
     const float longer = std::max(World::ScreenSize().height - 1920, 0.0f);
     _bottomGame->SetY(_bottomGame->Position().y - longer / 2 + GameBottomHeight() - 150);
     _bottomGame->SetOn(true);
+    BornBoxCtrl::Instance->InitBabyBalls();
     EnumEvent::Dispatch(EventDefine::BornFirstBallChg);
     if (!FindClass("BottomGameCtrl")) GameStart();
 }

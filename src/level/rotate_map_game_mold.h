@@ -20,7 +20,7 @@ public:
 
     int GetRotateBallIndex() const;  // the cell of the flower's middle, -1 when all are cleared
     int GetPetalState(int direction) const { return _petalState[size_t(direction)]; }  // 1: a ball is there
-    int GetMinIndexInCurProgress() const;                                              // the flower's first cell
+    int GetMinIndexInCurProgress() const override;
     bool IsWipeTouchBorder(int index);  // a ball has touched the wall and goes; false when there was none
     Listeners<int> TouchBorderWipeBall;  // its cell
 

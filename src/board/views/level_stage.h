@@ -21,12 +21,15 @@ public:
     virtual void ShowGameAimView() {}  // the camera has come down: the goal is shown
     virtual void GameStart() {}        // the launcher stands ready
 
+    virtual void OnAim(int) {}  // the aim points at this cell; -1: at none
+
     // A shot, as its flight tells of it
     float DelayTime = 0.2f;                    // seconds in which the balls around a hit give way and come back
     virtual void BallStartFly() {}             // the launcher's first ball is on its way
     virtual bool StayOver() { return false; }  // it has arrived: true when a black hole swallows it
     virtual void PlayHitAnim(int) {}           // it touches this cell's neighbours
     virtual void BallFlyEnd() {}               // the sound of it
+    virtual void RotateMap() {}                // a rotating board turns by DrawLine::Path()
     virtual void BallLineSkillWipe(Point) {}   // the laser strikes in this direction
     virtual void DestroyNormalWipe(int) {}     // what this cell sets off is wiped
     virtual void SmallRoundBallDrop() {}       // what lost its hold falls

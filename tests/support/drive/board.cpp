@@ -2,20 +2,17 @@
 #include <cmath>
 #include <iostream>
 
-#include "devtools/aim.h"
 #include "driver.h"
 #include "engine/platform/input.h"
 #include "engine/scene/camera.h"
 #include "level/headless_game.h"
+#include "shooting/born_box_ctrl.h"
+#include "shooting/draw_line.h"
 
 namespace {
 
-constexpr float LaunchY = -4.3f, AimLength = 5;  // the finger's place, seen from the launcher
+constexpr float AimLength = 4;  // from the cup to the finger
 constexpr double RoundSeconds = 30;
-
-void NeedPlay() {
-    if (GameTypeMgr::Instance().GameState() != GameState::Playing) Fail("no level is being played");
-}
 
 std::string WhyBusy() {
     const GameTypeMgr& game = GameTypeMgr::Instance();
@@ -23,28 +20,68 @@ std::string WhyBusy() {
     return waits ? "the round hasn't ended" : "";
 }
 
-void PrintBoard(Arguments&) {
-    std::cout << HeadlessGame::Text();
+Point Toward(float degrees) {  // from straight up, to the right
+    const float angle = degrees * float(M_PI / 180);
+    return {std::sin(angle), std::cos(angle)};
 }
 
-// Aims with a finger as a player would, and waits for the end of the round.
+// The middle of the widest gap that leads there; over as few walls as possible.
+float FindAngle(int cell) {
+    struct Gap {
+        float from = 0, to = -1;
+        int bounces = 0;
+    } best, now;
+    for (float degrees = -59.75f; degrees < 60; degrees += 0.25f) {
+        const AimPath path = DrawLine::Instance->Trace(Toward(degrees));
+        if (path.target != cell) {
+            now = {};
+            continue;
+        }
+        if (now.to < now.from || now.bounces != path.bounces) now = {degrees, degrees, path.bounces};
+        now.to = degrees;
+        const bool isShorter = now.bounces < best.bounces;
+        const bool isWider = now.bounces == best.bounces && now.to - now.from > best.to - best.from;
+        if (best.to < best.from || isShorter || isWider) best = now;
+    }
+    if (best.to < best.from) Fail("no shot reaches cell {}", cell);
+    return (best.from + best.to) / 2;
+}
+
+void SendFinger(InputEvent::Kind kind, Point position) {
+    SendInput({kind, 0, ScreenFromWorld(position), {}});
+    StepFrame();
+}
+
+Point AimAt(int cell) {
+    if (GameTypeMgr::Instance().GameState() != GameState::Playing) Fail("no level is being played");
+    const Point finger = BornBoxCtrl::Instance->LaunchBallPos() + Toward(FindAngle(cell)) * AimLength;
+    SendFinger(GameInput().First() ? InputEvent::Move : InputEvent::Press, finger);
+    StepFrame();
+    return finger;
+}
+
 void Shoot(Arguments& arguments) {
-    NeedPlay();
     const int cell = int(arguments.Number());
-    const std::vector<AimTarget> targets = Aim(GameTypeMgr::Instance().GameModel()).Targets(0.25f, 3);
-    const auto target =
-        std::find_if(targets.begin(), targets.end(), [&](const AimTarget& t) { return t.cell == cell; });
-    if (target == targets.end()) Fail("no shot reaches cell {}", cell);
-    const Point finger =
-        ScreenFromWorld({AimLength * std::sin(target->angle), LaunchY + AimLength * std::cos(target->angle)});
-    SendInput({InputEvent::Press, 0, finger, {}});
-    StepFrame();
-    StepFrame();
-    SendInput({InputEvent::Release, 0, finger, {}});
-    StepFrame();
+    const int before = BornBoxMgr::Instance().GetRemainNum();
+    SendFinger(InputEvent::Release, AimAt(cell));
+    if (BornBoxMgr::Instance().GetRemainNum() == before) Fail("the launcher doesn't shoot at cell {}", cell);
     if (const std::string reason = StepUntil(WhyBusy, RoundSeconds); !reason.empty()) Fail("{}", reason);
 }
 
-const DriveCommand Commands[] = {{"board", "", PrintBoard}, {"shoot", "CELL", Shoot}};
+void Aim(Arguments& arguments) {
+    if (!arguments.IsEmpty()) {
+        AimAt(int(arguments.Number()));
+        return;
+    }
+    const Point below = BornBoxCtrl::Instance->LaunchBallPos() - Toward(0) * AimLength;
+    SendFinger(InputEvent::Move, below);
+    SendFinger(InputEvent::Release, below);
+}
+
+const DriveCommand Commands[] = {
+    {"board", "", [](Arguments&) { std::cout << HeadlessGame::Text(); }},
+    {"aim", "[CELL]", Aim},  // and keeps the finger there; without a cell it gives up
+    {"shoot", "CELL", Shoot},
+};
 
 }  // namespace

@@ -1,0 +1,37 @@
+// What an aim shows on the board: the cell where the shot will lie or all that an armed skill will take, and how the
+// neighbours of that cell take it.
+#pragma once
+#include <span>
+#include <vector>
+
+#include "board/views/ball_ctrl.h"
+#include "shooting/aim_path.h"
+
+class AimMarkers {
+public:
+    void Prepare(Ref<Node> parent);
+    void Show(const AimPath& path);
+    void Hide();       // and the neighbours are at ease again
+    void LockedAim();  // the shot is on its way: the neighbours await it, the rest goes
+    EColorType RemoveColor() const { return _removeColor; }  // what the rainbow ball will take; None for nothing
+
+private:
+    struct Marker {
+        Ref<Node> node, cell, ring;
+        Ref<Sprite> ball;
+    };
+    void AddMarker();
+    void Aim(int target);
+    void Mark(std::span<const int> cells);
+    void FindSkillCells(SkillType skill);
+    void FindColorNeighbors();
+    std::span<const int> ColorCells(const AimPath& path);
+
+    Ref<Node> _parent;
+    std::vector<Marker> _markers;  // the first of them are in use
+    std::vector<int> _marked;      // cells of those
+    std::vector<Ref<BallCtrl>> _aimed;
+    int _target = -1;
+    std::vector<int> _skillCells, _colorNeighbors;  // around it
+    EColorType _removeColor = EColorType::None;
+};

@@ -1,0 +1,171 @@
+#include "shooting/ball_fly_ctrl.h"
+
+#include <algorithm>
+#include <array>
+
+#include "assets/sound_base.h"
+#include "board/game_base.h"
+#include "board/game_type.h"
+#include "board/time_define.h"
+#include "board/views/create_ball.h"
+#include "board/views/level_stage.h"
+#include "core/event_bus.h"
+#include "engine/base/log.h"
+#include "engine/clips/tween.h"
+#include "engine/time/clocks.h"
+#include "shooting/aim_path.h"
+#include "shooting/born_box_ctrl.h"
+#include "shooting/born_box_mgr.h"
+
+namespace {
+
+constexpr float LaserLength = 30, Bump = 35;
+
+GameBase& Model() {
+    return GameTypeMgr::Instance().GameModel();
+}
+
+// A ball is as wide as the space between these three lines.
+std::array<Point, 3> Sides(Point direction) {
+    const float length = Length(direction);
+    if (length == 0) return {};
+    const Point side = Point{-direction.y, direction.x} * (ConvertCoord::Radius / length);
+    return {Point(), side, -side};
+}
+
+bool IsFree(int cell) {
+    const BallBase* there = Model().GetBallBaseByIndex(cell);
+    return !there || there->IsLaunchTarget();
+}
+
+}  // namespace
+
+bool BallFlyCtrl::CanStart(const AimPath& path) {
+    return path.count >= 2 && IsFree(path.target) && BornBoxMgr::Instance().GetFirstBabyBall();
+}
+
+bool BallFlyCtrl::StartBall(const AimPath& path, EColorType remove) {
+    if (!CanStart(path)) return false;
+    GameBase& board = Model();
+    LevelStage& stage = *LevelStage::Instance;
+    BornBoxCtrl& launcher = *BornBoxCtrl::Instance;
+    GameTypeMgr::Instance().AddStandbyState(StandbyState::PlayEffect);
+    board.ConsumeSkillItem();
+    EnumEvent::Dispatch(EventDefine::GameCleanSkill);
+    if (Hosts().level->IsHaveGuide()) Hosts().level->IsItemSkillGuide(board.BallSkill());
+    board.AddGameRound();
+    const Ref<BallCtrl> ball = launcher.BallStartFly();
+    if (IsContainSkill(board.BallSkill(), SkillType::LineLaser)) {
+        const Point direction = path.points[1] - path.points[0];
+        const std::vector<int> cells = StartWipeLineSkill(direction);
+        board.BallStartFly();
+        launcher.BornNextBall();
+        BornBoxMgr::Instance().DequeueBaby();
+        board.AddWipeBallByRay(cells);
+        stage.BallLineSkillWipe(direction);
+        return true;
+    }
+    SoundBase::Play("game_shoot_bubble");
+    stage.BallStartFly();
+    board.BallStartFly();
+    launcher.BornNextBall();
+    const Ref<BallFlyCtrl> flight = ball->node->Add<BallFlyCtrl>();
+    flight->_ball = ball;
+    flight->_flyLinePos.assign(path.points.begin(), path.points.begin() + std::ptrdiff_t(path.count));
+    flight->_target = path.target;
+    flight->_remove = remove;
+    if (path.target >= 0) flight->_flyLinePos.back() = CreateBall::Instance->GetSquareByIndex(path.target);
+    flight->Run(flight->MoveFlyAnimal());
+    return true;
+}
+
+const std::vector<int>& BallFlyCtrl::StartWipeLineSkill(Point direction) {
+    static std::vector<int> cells;
+    static std::array<Hit, 64> hits;
+    cells.clear();
+    const Point from = BornBoxCtrl::Instance->LaunchBallPos();
+    for (const Point& side : Sides(direction)) {
+        const size_t count = CastRay(from + side, direction, LaserLength, MaskOf(Layer::Ball), hits);
+        for (size_t i = 0; i < count; i++) {
+            const Ref<BallCtrl> ball = hits[i].node->Get<BallCtrl>();
+            const int cell = ball ? ball->GetBallIndex() : -1;
+            if (cell >= 0 && Model().CurBallIsInScreen(cell) && std::ranges::find(cells, cell) == cells.end()) {
+                cells.push_back(cell);
+            }
+        }
+    }
+    return cells;
+}
+
+// --- The flight
+
+Routine BallFlyCtrl::MoveFlyAnimal() {
+    GameTypeMgr::Instance().AddStandbyState(StandbyState::BallFly);
+    while (_next < _flyLinePos.size()) {
+        co_await NextFrame();
+        MoveBy(BoardTimes.BallFlySpeed * float(GameTime().delta));
+    }
+    Arrive();
+}
+
+void BallFlyCtrl::MoveBy(float way) {
+    while (way > 0 && _next < _flyLinePos.size()) {
+        const Point from = node->WorldPosition(), end = _flyLinePos[_next];
+        const float left = Distance(from, end);
+        const Point to = left > way ? from + (end - from) * (way / left) : end;
+        node->SetWorldPosition(to);
+        EmptyBallRemove(from, to);
+        way -= left;
+        _next += to == end;
+    }
+}
+
+void BallFlyCtrl::EmptyBallRemove(Point from, Point to) {
+    static std::array<Hit, 20> hits;
+    for (const Point& side : Sides(to - from)) {
+        const size_t count = CastLine(from + side, to + side, MaskOf(Layer::EmptyBall), hits);
+        for (size_t i = 0; i < count; i++) {
+            if (!hits[i].node) continue;  // it has burst just now
+            if (const Ref<BallCtrl> balloon = hits[i].node->Get<BallCtrl>()) {
+                Model().IsRemoveEmptyBall(balloon->GetBallIndex());
+            }
+        }
+    }
+}
+
+// --- Its end
+
+void BallFlyCtrl::Arrive() {
+    if (LevelStage::Instance->StayOver()) return;
+    if (_target < 0 || !IsFree(_target)) return FallOut();
+    if (!Model().AddBallDicByFlyBall(_target, BornBoxMgr::Instance().DequeueBaby(), _remove)) return FallOut();
+    node->SetParent(CreateBall::Instance->GetBallParent(), Keep::World);
+    _ball->CurState = BallState::STATIC;
+    LevelStage::Instance->PlayHitAnim(_target);  // its end lets the player act again
+    Run(Land());
+}
+
+void BallFlyCtrl::FallOut() {
+    BornBoxCtrl::Instance->RemoveFirstBall();
+    _ball->PlayTouchBottom();
+    LevelStage::Instance->SmallRoundBallDrop();
+    Model().FlyBallTouchBottom();
+    GameTypeMgr::Instance().RemoveStandbyState(StandbyState::BallFly);
+}
+
+Routine BallFlyCtrl::Land() {
+    LevelStage& stage = *LevelStage::Instance;
+    stage.BallFlyEnd();
+    if (Model().ElemInfoDic.empty()) {
+        const Point end = node->Position();
+        const Point from = node->Parent()->FromWorld(_flyLinePos.end()[-2]).value_or(end);
+        const float length = Distance(from, end);
+        if (length > 0) Punch(node, (end - from) * (Bump / length), stage.DelayTime);
+        co_await Seconds(stage.DelayTime * 0.25);
+    } else {
+        co_await NextFrame();
+    }
+    Model().BallFlyTouch();
+    stage.RotateMap();
+    Destroy();
+}

@@ -1,0 +1,351 @@
+#include "shooting/born_box_ctrl.h"
+
+#include <cmath>
+
+#include "assets/particle_pools.h"
+#include "assets/sound_base.h"
+#include "assets/sprite_atlas_mgr.h"
+#include "board/game_base.h"
+#include "board/game_type.h"
+#include "board/views/create_ball.h"
+#include "core/event_bus.h"
+#include "engine/assets/assets.h"
+#include "engine/base/log.h"
+#include "engine/scene/operation.h"
+#include "engine/scene/registered.h"
+#include "engine/time/clocks.h"
+#include "shooting/ball_skill_mgr.h"
+#include "shooting/born_box_mgr.h"
+#include "shooting/effect_define.h"
+
+// On the cup, whose clips call these.
+class BornMiddleCtrl : public Component {
+public:
+    void Begin() { BornBoxCtrl::Instance->ShowMoving(); }
+    void Change() { BornBoxCtrl::Instance->ShowBalls(); }
+    void BeginAndChange() {
+        Begin();
+        Change();
+    }
+    void End() { BornBoxCtrl::Instance->OnAnimatorStopped(); }
+};
+
+namespace {
+
+const Registered<BornBoxCtrl> BornBoxCtrlClass("BornBoxCtrl");
+const Registered<BornMiddleCtrl> BornMiddleCtrlClass("BornMiddleCtrl");
+const Operation<BornMiddleCtrl> Operations[] = {
+    {"OnShoot2Change", &BornMiddleCtrl::BeginAndChange},
+    {"OnShoot2End", &BornMiddleCtrl::End},
+    {"OnShoot3Begin", &BornMiddleCtrl::Begin},
+    {"OnShoot3Change", &BornMiddleCtrl::Change},
+    {"OnShoot3End", &BornMiddleCtrl::End},
+    {"OnSwitchBall2", &BornMiddleCtrl::Change},
+    {"OnSwitchBall2Finish", &BornMiddleCtrl::End},
+    {"OnSwitchBall3Begin", &BornMiddleCtrl::Begin},
+    {"OnSwitchBall3", &BornMiddleCtrl::Change},
+    {"OnSwitchBall3Finish", &BornMiddleCtrl::End},
+    {"OnSwitchBall3_2Begin", &BornMiddleCtrl::Change},
+    {"OnSwitchBall3_2Finish", &BornMiddleCtrl::End},
+};
+
+constexpr int LastLevelWithHint = 20, FewBalls = 5;
+constexpr float IdleSeconds = 3, LeanSpeed = 18;
+
+GameBase& Model() {
+    return GameTypeMgr::Instance().GameModel();
+}
+BornBoxMgr& Supply() {
+    return BornBoxMgr::Instance();
+}
+
+Picture Slice(int place) {
+    return SpriteAtlasMgr::GetGameSprite("transmitter_slice_" + std::to_string(int(Supply().GetBabyColor(place))));
+}
+
+// The clip for balls that come or go in play; none for many combinations.
+struct Refill {
+    int before, after, size;  // -1: any
+    bool isAdd;
+    const char* clip;
+};
+const char* FindRefill(std::span<const Refill> refills, const Refill& now) {
+    for (const Refill& refill : refills) {
+        const auto fits = [](int wanted, int is) { return wanted == -1 || wanted == is; };
+        if (refill.isAdd == now.isAdd && fits(refill.before, now.before) && fits(refill.after, now.after) &&
+            fits(refill.size, now.size)) {
+            return refill.clip;
+        }
+    }
+    return nullptr;
+}
+
+}  // namespace
+
+void BornBoxCtrl::OnCreate() {
+    if (Instance) return node->Destroy();
+    Instance = this;
+    _button->onClick.Add({this, &BornBoxCtrl::OnTap});
+    EnumEvent::Register(EventDefine::GameRoundEnd, {this, &BornBoxCtrl::OnRoundEnd});
+    EnumEvent::Register(EventDefine::GameVictory, {this, &BornBoxCtrl::OnGameVictory});
+    EnumEvent::Register(EventDefine::GameUseSkill, {this, &BornBoxCtrl::UpdateSwapTime});
+    EnumEvent::Register(EventDefine::GameStandbyStateChg, {this, &BornBoxCtrl::UpdateSwapTime});
+}
+
+void BornBoxCtrl::OnDestroy() {
+    EnumEvent::UnRegister(EventDefine::GameRoundEnd, {this, &BornBoxCtrl::OnRoundEnd});
+    EnumEvent::UnRegister(EventDefine::GameVictory, {this, &BornBoxCtrl::OnGameVictory});
+    EnumEvent::UnRegister(EventDefine::GameUseSkill, {this, &BornBoxCtrl::UpdateSwapTime});
+    EnumEvent::UnRegister(EventDefine::GameStandbyStateChg, {this, &BornBoxCtrl::UpdateSwapTime});
+}
+
+void BornBoxCtrl::OnStart() {
+    _isShowSwap = Model().Level().Id <= LastLevelWithHint;
+    SetSwapHint(_isShowSwap);
+}
+
+void BornBoxCtrl::OnFrame() {
+    if (const float way = _wantedLean - _lean; way != 0) {
+        _lean =
+            std::abs(way) < 0.05f ? _wantedLean : _lean + way * (1 - std::exp(-LeanSpeed * float(GameTime().delta)));
+        _middle->node->SetTurn(_lean);
+        _saucer->SetTurn(-_lean);
+    }
+    if (_isShowSwap || _swapTime < 0 || _swapTime > IdleSeconds) return;
+    _swapTime += float(GameTime().delta);
+    if (_swapTime > IdleSeconds) SetSwapHint(true);
+}
+
+// --- What it shows
+
+Picture BornBoxCtrl::GetBabySprite(int place) {
+    const BallBase* ball = Supply().GetBabyBall(place);
+    return ball ? SpriteAtlasMgr::GetGameSprite(ball->BallConfig()._sprite) : Picture();
+}
+
+void BornBoxCtrl::ShowBalls() {
+    int place = 0;
+    for (const Ref<Sprite> slot : {_oneBall.Get(), _twoBall.Get(), _threeBall.Get()}) {
+        const Picture ball = GetBabySprite(place++);
+        slot->node->SetOn(bool(ball));
+        if (ball) slot->SetPicture(ball);
+    }
+}
+
+void BornBoxCtrl::ShowMoving() {
+    _fakeOneBall->SetPicture(_twoBall->fields.picture);
+    _fakeTwoBall->SetPicture(_threeBall->fields.picture);
+}
+
+void BornBoxCtrl::ShowColors() {
+    _sectionRenderer->SetPicture(Slice(0));
+    _section1->SetPicture(Slice(0));
+    _section2->SetPicture(Slice(1));
+}
+
+void BornBoxCtrl::UpdateRemainNum() {
+    SetRemainText(Supply().GetRemainNum());
+}
+
+void BornBoxCtrl::SetRemainText(int count) {
+    _remainText->SetText(std::to_string(count));
+    _redRemainText->SetText(std::to_string(count));
+    if (_isRemainNumAni == (count <= FewBalls)) return;
+    _isRemainNumAni = !_isRemainNumAni;
+    if (_isRemainNumAni) {
+        Scale(_remainText->node, 1.3f, 1).Yoyo();
+        Fade(_redRemainText, 1, 1).Yoyo();
+    } else {
+        KillTweens(_remainText->node);
+        KillTweens(_redRemainText.Get());
+        _remainText->node->SetScale(1);
+        _redRemainText->SetAlpha(0);
+    }
+}
+
+void BornBoxCtrl::UpdateBallCount(int resultNum, bool isAdd) {
+    _addNumTxt->node->SetOn(false);
+    SetRemainText(resultNum);
+    if (!isAdd) return;
+    SoundBase::Play("target_enter");
+    _addNumTxt->SetText(std::to_string(resultNum));
+    _chgNumAni->Play("AddNum");
+}
+
+void BornBoxCtrl::BottomNumShake() {
+    const Ref<Node> number = _remainText->node;
+    Sequence(number)
+        .AppendWait(0.1)
+        .Append(Scale(number, 0.8f, 0.08).Ease(Ease::InOutSine))
+        .Append(Scale(number, 1.2f, 0.08).Ease(Ease::InOutSine))
+        .Append(Scale(number, 1, 0.08).Ease(Ease::InOutQuad));
+}
+
+void BornBoxCtrl::SetSwapHint(bool isShown) {
+    KillTweens(_swapGo.Get());
+    _swapGo->SetOn(isShown);
+    if (!isShown) return;
+    _swapGo->SetScale(0);
+    Scale(_swapGo, 0.9f, 0.4).Then(this, [this] { Scale(_swapGo, 1.1f, 0.7).Yoyo(); });
+}
+
+void BornBoxCtrl::UpdateSwapTime() {
+    if (_isShowSwap) return;
+    _swapTime = GameTypeMgr::Instance().StateIsPlayGame() ? 0 : -1;
+    if (_swapGo->IsOn()) SetSwapHint(false);
+}
+
+// --- Its clips
+
+void BornBoxCtrl::PlayMiddle(const char* clip, float speed, BornBoxStatus status) {
+    while (_status != BornBoxStatus::None) _middle->Advance(1);  // what it was doing is done at once
+    _status = status;
+    _middle->speed = speed;
+    if (!_middle->Play(clip)) OnAnimatorStopped();
+}
+
+void BornBoxCtrl::OnAnimatorStopped() {
+    _status = BornBoxStatus::None;
+    ShowBalls();
+    ShowColors();
+    if (_taps == 0) return;
+    if (--_taps > 0) return OnSwitchBall();
+    GameTypeMgr::Instance().RemoveStandbyState(StandbyState::SwitchBornBall);
+}
+
+// --- Its balls
+
+void BornBoxCtrl::InitBabyBalls() {
+    Supply().Init();
+    UpdateRemainNum();
+    ShowBalls();
+    ShowColors();
+}
+
+void BornBoxCtrl::BuyBalls(int count) {
+    Supply().InitAddBalls(count);
+    Supply().InitBabyBalls();
+    UpdateRemainNum();
+    ShowBalls();
+    ShowColors();
+    EnumEvent::Dispatch(EventDefine::BornFirstBallChg);
+    PlayMiddle(Supply().BabyNum() == 3 ? "ReviveBall3" : "ReviveBall2", 1, BornBoxStatus::None);
+}
+
+void BornBoxCtrl::UpdateEmitterBall(int resultNum, bool isAdd) {
+    static constexpr Refill refills[] = {
+        {-1, 2, -1, true, "ReviveBall2"},      {-1, 1, -1, true, "ReviveBall1"},
+        {-1, 3, 3, true, "SwitchBall3_1+2"},   {-1, 4, 3, true, "SwitchBall3_2+1"},
+        {-1, 3, 2, true, "SwitchBall2_1+1"},   {-1, 2, 3, false, "SwitchBall3_3-1"},
+        {-1, 1, -1, false, "SwitchBall2_2-1"}, {-1, 0, -1, false, "SwitchBall2_1-1"},
+    };
+    ShowRefill(FindRefill(refills, {-1, resultNum, Supply().MaxBabyNum(), isAdd}));
+}
+
+void BornBoxCtrl::UpdateEmitterBall(int resultNum, int remainNum, bool isAdd) {
+    constexpr int More = 3;  // than two
+    static constexpr Refill refills[] = {
+        {2, More, 3, true, "SwitchBall3_2+1"}, {1, 2, -1, true, "SwitchBall2_1+1"},
+        {1, More, 2, true, "SwitchBall2_1+1"}, {1, More, 3, true, "SwitchBall3_1+2"},
+        {0, 2, -1, true, "ReviveBall2"},       {0, 1, -1, true, "ReviveBall1"},
+        {0, More, 2, true, "ReviveBall2"},     {0, More, 3, true, "ReviveBall3"},
+    };
+    ShowRefill(FindRefill(refills, {remainNum, std::min(resultNum, More), Supply().MaxBabyNum(), isAdd}));
+}
+
+void BornBoxCtrl::ShowRefill(const char* clip) {
+    ShowBalls();
+    ShowColors();
+    if (clip) PlayMiddle(clip, 1, BornBoxStatus::None);
+}
+
+void BornBoxCtrl::OnPlayBall2_3() {
+    PlayMiddle("SwitchBall3_2+1", 1, BornBoxStatus::None);
+}
+
+void BornBoxCtrl::OnRoundEnd() {
+    if (!Supply().CheckResetBall() || _status != BornBoxStatus::None) return;
+    ShowBalls();
+    ShowColors();
+}
+
+void BornBoxCtrl::OnTap() {
+    const GameTypeMgr& game = GameTypeMgr::Instance();
+    if (!Hosts().level->IsUseFuction(GuideSwitch::Swap) || game.GameState() != GameState::Playing) return;
+    if (game.IsStandHaveState(StandbyState(int(StandbyState::BallFly) | int(StandbyState::PlayEffect)))) return;
+    if (_taps > 0) {
+        _middle->speed = 0.8f * float(++_taps);
+        return;
+    }
+    if (Supply().BabyNum() < 2) return;
+    _taps = 1;
+    GameTypeMgr::Instance().AddStandbyState(StandbyState::SwitchBornBall);
+    OnSwitchBall();
+    Hosts().level->CompleteSwapBallGuide();
+}
+
+void BornBoxCtrl::OnSwitchBall() {
+    Supply().SwitchBabyBall();
+    SoundBase::Play("game_swith_ball");
+    const bool isThree = Supply().MaxBabyNum() == 3 && Supply().GetRemainNum() != 2;
+    PlayMiddle(isThree ? "SwitchBall3" : "SwitchBall2", _taps > 1 ? 0.8f * float(_taps) : 1, BornBoxStatus::Switching);
+}
+
+// --- A shot
+
+Ref<BallCtrl> BornBoxCtrl::BallStartFly() {
+    BallBase* ball = Supply().GetFirstBabyBall();
+    if (!ball) {
+        LogError("BallStartFly newBallList.Count == 0");
+        return nullptr;
+    }
+    _launchBall = CreateBall::Instance->CreateNewBallObject(*ball, node, LaunchBallPos());
+    _launchBall->node->SetPlace(0);  // it comes out from behind the rim
+    if (_skillGo) _launchBall->SetSkillBallEffect(std::exchange(_skillGo, {}));
+    PlayShootEffect(ball->ColorType());
+    Supply().BallFly();
+    return _launchBall;
+}
+
+void BornBoxCtrl::PlayShootEffect(EColorType color) {
+    const size_t index = size_t(EffectDefine::TypeToIndex(color));
+    if (index >= std::size(EffectDefine::ShootPrefabsName)) {
+        LogWarning("PlayShootEffect index err = {}", index);
+        return;
+    }
+    const Ref<Node> effect = ParticlePools::Instance->GetParticleEffect(EffectDefine::ShootPrefabsName[index]);
+    if (!effect) return;
+    effect->SetParent(node, Keep::Local);
+    effect->SetWorldPosition(LaunchBallPos());
+    effect->SetOn(true);
+}
+
+void BornBoxCtrl::BornNextBall(float speed) {
+    Supply().NewOneBabyBall();
+    UpdateRemainNum();
+    static constexpr const char* clips[2][4] = {{"ShootBall1", "ShootBall2_1", "ShootBall2", "ShootBall2"},
+                                                {"ShootBall1", "ShootBall2_1", "ShootBall3_2", "ShootBall3"}};
+    const int left = std::min(Supply().GetRemainNum(), 3);
+    PlayMiddle(clips[Supply().MaxBabyNum() == 3][left], speed, BornBoxStatus::Shooting);
+}
+
+Ref<BallCtrl> BornBoxCtrl::RemoveFirstBall() {
+    if (!_launchBall) LogError("RemoveFirstBall no find launch!!!!");
+    return std::exchange(_launchBall, {});
+}
+
+// --- An armed skill
+
+void BornBoxCtrl::SetSkillBallSprite() {
+    const GameTypeMgr& game = GameTypeMgr::Instance();
+    const auto shot = StandbyState(int(StandbyState::BallFly) | int(StandbyState::PlayEffect));
+    if (game.GameState() != GameState::Playing || game.IsStandHaveState(shot)) return;
+    const std::string effect = BallSkillMgr::GetSkillBallIndex(Model().BallSkill());
+    if (effect.empty()) return;
+    DestroySkillBall();
+    _skillGo = Assets::Make(effect, _skillParentTf);
+}
+
+void BornBoxCtrl::DestroySkillBall() {
+    if (_skillGo) _skillGo->Destroy();
+}

@@ -1,0 +1,43 @@
+// The aim: follows the finger with a line that shows where the shot would go, and shoots when it is lifted.
+#pragma once
+#include "engine/scene/part.h"
+#include "shooting/aim_dots.h"
+#include "shooting/aim_markers.h"
+#include "shooting/aim_path.h"
+
+struct Touch;
+
+class DrawLine : public Component {
+public:
+    static inline Ref<DrawLine> Instance;  // of the level's scene
+
+    AimPath Trace(Point direction) const;          // where a shot would go now
+    const AimPath& Path() const { return _path; }  // of the last aim
+    Listeners<bool> OnAim;                         // true: the line appears; what lies above the board makes way
+
+    // How the line looks: by the colour of the first ball; 4: any, 5: a skill without a target, which can't be shot.
+    int GetPrefabIndex() const;
+    Picture GetCurBallLineMaterial() const;
+    Ref<Node> GetEndGo() const { return _linesEnd[size_t(GetPrefabIndex())]; }
+
+    void OnCreate() override;
+    void OnStart() override;
+    void OnFrame() override;
+    void OnDestroy() override;
+
+private:
+    void UpdateDrawLine(Point direction);
+    void Draw();
+    void StartFlyBall();
+    void OnCancleLaunch();
+    void HideLine();
+
+    Part<Node> _aimBallsTf{this, "AimBalls"};
+    Ref<AimDots> _line;
+    std::array<Ref<Node>, 6> _linesBegin, _linesEnd;  // sparks at its ends, by its look
+    AimMarkers _markers;
+    AimPath _path;
+    Point _oldDirection;
+    int _curPrefabIndex = -1;  // -1: no line is shown
+    bool _touchBegin = false;
+};

@@ -1,0 +1,127 @@
+// From the finger on the glass to the ball in its cell, in the level's own scene.
+#include "board/views/create_ball.h"
+#include "core/event_bus.h"
+#include "engine/platform/input.h"
+#include "engine/scene/camera.h"
+#include "shooting/born_box_ctrl.h"
+#include "shooting/draw_line.h"
+#include "support/allocations.h"
+#include "support/level_scene.h"
+
+namespace {
+
+class ShotTest : public testing::Test {
+protected:
+    ~ShotTest() override { ResetInput(); }
+    // Each in a frame of its own. Degrees from straight up, to the right.
+    static void Finger(InputEvent::Kind kind, float degrees) {
+        const float angle = degrees * float(M_PI / 180);
+        FingerAt(kind, BornBoxCtrl::Instance->LaunchBallPos() + Point{std::sin(angle), std::cos(angle)} * 4);
+    }
+    static void FingerAt(InputEvent::Kind kind, Point at) {
+        SendInput({kind, 0, ScreenFromWorld(at), {}});
+        World::RunFrame(1 / 60.0);
+    }
+    static bool IsAiming() { return GameTypeMgr::Instance().IsStandHaveState(StandbyState::DrawLine); }
+    static int Target() { return CreateBall::Instance->TargetIndex; }
+    static Ref<BallCtrl> Flying() { return BornBoxCtrl::Instance->GetLaunchBall(); }
+};
+
+TEST_F(ShotTest, TheLineFollowsTheFingerAndTheBallFollowsTheLine) {
+    const LevelScene level(
+        "r r r r r r r r r r r \n"
+        " # # # # . # # # # #");
+    level.UntilReady();
+    level.Run(1.2);
+    Finger(InputEvent::Press, 0);
+    EXPECT_TRUE(IsAiming());
+    const int left = Target();
+    Finger(InputEvent::Move, 6);
+    EXPECT_NE(Target(), left) << "in the same frame";
+
+    const Point cell = CreateBall::Instance->GetSquareByIndex(Target());
+    Finger(InputEvent::Release, 6);
+    EXPECT_FALSE(IsAiming());
+    ASSERT_TRUE(Flying());
+    const Point start = BornBoxCtrl::Instance->LaunchBallPos();
+    World::RunFrame(1 / 60.0);
+    EXPECT_NEAR(Distance(Flying()->node->WorldPosition(), start), 48 / 60.0, 0.01);
+    const int frames = int(std::ceil(Distance(start, cell) / (48 / 60.0)));
+    for (int i = 1; i < frames; i++) World::RunFrame(1 / 60.0);
+    EXPECT_TRUE(level.Board().GetBallBaseByIndex(Target())) << "it lies there now";
+}
+
+TEST_F(ShotTest, GivesUpWhereItCannotShoot) {
+    const LevelScene level("r r r r r r r r r r r");
+    level.UntilReady();
+    level.Run(1.2);
+    const int before = BornBoxMgr::Instance().GetRemainNum();
+    Finger(InputEvent::Press, 20);
+    Finger(InputEvent::Move, 70);
+    EXPECT_FALSE(IsAiming()) << "too low";
+    Finger(InputEvent::Move, 50);
+    EXPECT_TRUE(IsAiming());
+    FingerAt(InputEvent::Release, BornBoxCtrl::Instance->LaunchBallPos() - Point{0, 1});
+    EXPECT_FALSE(IsAiming()) << "lifted over the cup";
+    EXPECT_EQ(BornBoxMgr::Instance().GetRemainNum(), before);
+    FingerAt(InputEvent::Press, BornBoxCtrl::Instance->LaunchBallPos() - Point{0, 1});
+    EXPECT_FALSE(IsAiming());
+    Finger(InputEvent::Move, 0);
+    EXPECT_TRUE(IsAiming()) << "it may begin on the cup";
+}
+
+TEST_F(ShotTest, AimingAsksForNoMemory) {
+    const LevelScene level("r r r r r r r r r r r\n # . # . # . # . # .");
+    level.UntilReady();
+    level.Run(1.2);
+    const auto sweep = [] {
+        for (float degrees = -55; degrees < 55; degrees += 1.7f) Finger(InputEvent::Move, degrees);
+    };
+    Finger(InputEvent::Press, 0);
+    size_t asked = 1;
+    for (int i = 0; i < 20 && asked > 0; i++) {  // until everything that a level begins with has been loaded
+        const size_t before = Allocations();
+        sweep();
+        asked = Allocations() - before;
+    }
+    EXPECT_EQ(asked, 0u);
+}
+
+TEST_F(ShotTest, BalloonsOnTheWayBurst) {
+    const LevelScene level(
+        ". . . . . r . @ \n"
+        " . . . . . . \n"
+        ". . . . . @ \n"
+        " . . . . @ @");
+    level.UntilReady();
+    level.Run(1.2);
+    for (const int balloon : {7, 26, 36, 37}) level.At(balloon)->node->layer = Layer::EmptyBall;
+    Finger(InputEvent::Press, 1);
+    Finger(InputEvent::Release, 1);
+    level.Run(0.4);
+    const OrderedSet<int> left = level.Board().OccupiedCells();
+    EXPECT_EQ(std::vector<int>(left.begin(), left.end()), (std::vector<int>{5, 7, 16}));
+}
+
+TEST_F(ShotTest, ATapSwapsTheBalls) {
+    const LevelScene level("r b r b r b r b r b r", "rbrb");
+    level.UntilReady();
+    level.Run(1.2);
+    const Point cup = BornBoxCtrl::Instance->LaunchBallPos() - Point{0, 1};
+    const auto first = [] { return BornBoxMgr::Instance().GetFirstBabyColor(); };
+    const auto shown = [] {
+        return BornBoxCtrl::Instance->node->Find("Middle/TreeRoot1/OneBall")->Get<Sprite>()->fields.picture.Key();
+    };
+    EXPECT_EQ(shown(), "board/ball-red");
+    for (int tap = 0; tap < 3; tap++) {
+        FingerAt(InputEvent::Press, cup);
+        FingerAt(InputEvent::Release, cup);
+    }
+    EXPECT_FALSE(GameTypeMgr::Instance().StateIsPlayGame()) << "further swaps follow the first one";
+    level.Run(1);
+    EXPECT_TRUE(GameTypeMgr::Instance().StateIsPlayGame());
+    EXPECT_EQ(first(), EColorType::Blue);
+    EXPECT_EQ(shown(), "board/ball-blue");
+}
+
+}  // namespace
