@@ -21,6 +21,7 @@ void EachKind(const std::function<void(const LevelScene& level, Ref<BallCtrl> ba
         SCOPED_TRACE(fmt::format("record {}", record.Id));
         const LevelScene level(LevelWith(record));
         level.UntilReady();
+        level.Run(1);  // a mirror shows that it took the launcher's colour
         const Ref<BallCtrl> ball = level.At(5);
         ASSERT_TRUE(ball);
         check(level, ball);
