@@ -26,11 +26,16 @@ public:
         }
         ShowArea();
     }
+    void OnEnable() override {
+        if (InAppEvent::Instance().GetEventRoomID()) ShowArea();
+    }
 
 private:
     // The player's own one, or the one to which a link leads.
     void ShowArea() {
         const int linked = InAppEvent::Instance().GetEventRoomID();
+        if (_scroll->Content()->ChildCount() == 0) return;  // it has yet to start
+        InAppEvent::Instance().EventRoom.clear();
         const Ref<Node> item = _scroll->Content()->Find(std::to_string(linked ? linked : Current()));
         const float height = _scroll->Content()->GetSize().height, shown = _scroll->node->GetSize().height;
         if (!item || height <= shown) return;

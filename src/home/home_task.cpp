@@ -14,6 +14,7 @@ bool IsBuilt(const char* view) {
 void Open(const HomePopup& popup, const HomeTaskExtras& extras, const Action& done) {
     UIMgr::Instance->SetTouchEnable(true, 30);
     UIMgr::Instance->SetAutoMoveIn(extras.movesIn || extras.endsAtHome);
+    if (extras.isStillWanted && !extras.isStillWanted()) return done();
     if (extras.begin) extras.begin();
     if (extras.endsAtHome) {
         HomeView::Instance->OnMoveInCompleted.Add(done);

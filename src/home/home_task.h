@@ -4,11 +4,12 @@
 #include "home/home_view.h"
 
 struct HomeTaskExtras {
-    void (*begin)() = nullptr;      // when its turn has come
-    void (*dismissed)() = nullptr;  // when the player has closed it
-    bool movesIn = false;           // the interface comes back after it, even if another popup follows
-    bool endsAtHome = false;        // only when that has happened
-    double pause = 0.1;             // seconds until the next one begins
+    bool (*isStillWanted)() = nullptr;  // asked again when its turn has come
+    void (*begin)() = nullptr;          // before it opens
+    void (*dismissed)() = nullptr;      // when the player has closed it
+    bool movesIn = false;               // the interface comes back after it, even if another popup follows
+    bool endsAtHome = false;            // only when that has happened
+    double pause = 0.1;                 // seconds until the next one begins
 };
 struct HomeTask {
     // Its place in the order goes by its name, see ui/main_task_controller.h. Never wanted while its popup has no

@@ -1,6 +1,7 @@
 // What scripts can do with the home.
 #include "driver.h"
 #include "foundation/data_manager.h"
+#include "foundation/in_app_event.h"
 #include "home/area_module.h"
 #include "home/home_view.h"
 #include "home/main_loader.h"
@@ -34,6 +35,7 @@ const DriveCommand Commands[] = {
     {"popup", "NAME",
      [](Arguments& arguments) { UIMgr::Instance->PopView(arguments.Word(), PopType::Normal, PopupStyle::Bounce); }},
     {"page", "NAME", ShowPage},
+    {"link", "URL", [](Arguments& arguments) { InAppEvent::OnHandleEventDeepLink(arguments.Word()); }},
 };
 
 }  // namespace

@@ -1,0 +1,76 @@
+// When the home opens something by itself.
+#include "core/platform_facts.h"
+#include "core/time_util.h"
+#include "engine/platform/settings.h"
+#include "foundation/fire_base_helper.h"
+#include "foundation/in_app_event.h"
+#include "foundation/setting_data.h"
+#include "foundation/user_module.h"
+#include "home/home_test.h"
+#include "level/game_data_mgr.h"
+#include "ui/main_task_controller.h"
+
+namespace {
+
+class HomeTasksTest : public HomeTest {
+protected:
+    HomeTasksTest() { user.Level = 30; }
+    ~HomeTasksTest() override { StoredSettings().Delete("vl:first"); }
+    static bool IsWanted(std::string_view name) {
+        for (const MainTask& task : MainTasks()) {
+            if (task.name == name) return task.isEnabled();
+        }
+        ADD_FAILURE() << name << " is unknown";
+        return false;
+    }
+
+    UserModule& user = DataManager::Get<UserModule>();
+    SettingData& setting = DataManager::Get<SettingData>();
+};
+
+TEST_F(HomeTasksTest, TheTermsAreShownOnceAtLevelTwo) {
+    EXPECT_FALSE(IsWanted("PromptView"));
+    user.Level = 2;
+    EXPECT_TRUE(IsWanted("PromptView"));
+    StoredSettings().Set("vl:first", 1);  // accepted in an old version
+    EXPECT_FALSE(IsWanted("PromptView"));
+    EXPECT_TRUE(user.IsAcceptPrompt);
+}
+
+TEST_F(HomeTasksTest, NewsOfVersionsComeOnceADay) {
+    const auto isWanted = [](const char* latest) {
+        FireBaseHelper::Instance().Activate(Value::Map{{"appinfo_lastest_version", latest}});
+        return IsWanted("VersionTip");
+    };
+    EXPECT_FALSE(isWanted("1.39.0")) << "only when the program has just started";
+    Cache.IsFirstMain = true;
+    EXPECT_TRUE(isWanted("1.39.0"));
+    EXPECT_TRUE(isWanted("2.0.0"));
+    EXPECT_FALSE(isWanted("1.38.9"));
+    EXPECT_FALSE(isWanted(""));
+    setting.VersionUpdateTipTime = TimeUtil::Now() + 1;
+    EXPECT_FALSE(isWanted("1.39.0"));
+
+    user.Level = 20;
+    EXPECT_FALSE(isWanted("1.39.0"));
+    EXPECT_EQ(setting.VersionUpdateTipTime, TimeUtil::Tomorrow());
+}
+
+TEST_F(HomeTasksTest, ReviewsFollowWonLevels) {
+    auto& run = GameDataMgr::Instance();
+    run.Level = 101;
+    user.Level = 101;
+    EXPECT_FALSE(IsWanted("Praise"));
+    run.IsGameBack = true;
+    EXPECT_TRUE(IsWanted("Praise"));
+    run.Level = 102;
+    EXPECT_FALSE(IsWanted("Praise"));
+}
+
+TEST_F(HomeTasksTest, LinksWaitForTheHome) {
+    EXPECT_FALSE(IsWanted("DeepLink"));
+    InAppEvent::Instance().EventName = "treasure";
+    EXPECT_TRUE(IsWanted("DeepLink"));
+}
+
+}  // namespace
