@@ -1,5 +1,6 @@
 #include "board/game_type.h"
 
+#include "board/board_hosts.h"
 #include "board/game_base.h"
 #include "core/event_bus.h"
 #include "engine/platform/files.h"
@@ -20,9 +21,13 @@ void GameTypeMgr::OnBornFirstBallChg() {
 GameBase& GameTypeMgr::SetGameModel(const LevelConf& level) {
     BallConfMgr& records = BallConfMgr::Instance();
     if (!records.IsInited()) records.Init(ParseJson(ReadAsset("BallConfig.json").value_or("")));
-    if (_gameModel) _gameModel->CleanData();
     _gameType = level.gameMold;
-    if (auto model = GameMolds::Make(level)) _gameModel = std::move(model);
+    Hosts().launcher().Clear();
+    if (auto model = GameMolds::Make(level)) {
+        _lastModel = std::exchange(_gameModel, std::move(model));
+    } else if (_gameModel) {
+        _gameModel->CleanData();
+    }
     return GameModel();
 }
 

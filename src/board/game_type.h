@@ -46,6 +46,7 @@ private:
     void OnBornFirstBallChg();
 
     std::unique_ptr<GameBase> _gameModel;
+    std::unique_ptr<GameBase> _lastModel;  // its scene may still be seen while the curtain falls
     GameType _gameType = GameType::CleanAll;
     ::GameState _gameState = ::GameState::Loading;
     StandbyState _standbyState = StandbyState::Normal;

@@ -4,6 +4,7 @@
 
 #include "assets/aab_util.h"
 #include "assets/music_base.h"
+#include "assets/particle_pools.h"
 #include "assets/res_mgr.h"
 #include "board/game_base.h"
 #include "board/game_type.h"
@@ -85,6 +86,9 @@ void MainGame::OnStart() {
     }
     GameTypeMgr::Instance().SetGameState(GameState::Starting);
     ShowBackground();
+    for (const char* burst : {"BallEffect1", "BallEffect2", "BallEffect3", "BallEffect4", "FX_Base_Fall"}) {
+        ParticlePools::Instance->ReservePaticle(burst, 12);
+    }
     MusicBase::PlayGameMusic();
     _gamePanel = TakeObject("GamePanel2", UIMgr::Instance->node);
     _gamePanel->SetName("GamePanel");

@@ -51,6 +51,16 @@ TEST(BoardViews, FallingBallsHopOnTheTableAndBurst) {
     EXPECT_EQ(drops->ChildCount(), 0);
 }
 
+TEST(BoardViews, BallsMayStillFallWhileTheNextLevelIsPrepared) {
+    const LevelScene level("r r r r");
+    for (int index = 0; index < 4; index++) level.At(index)->AddRigidbody();
+    level.Run(0.4);
+    const LevelConf next = ReadLevel("b");
+    GameTypeMgr::Instance().SetGameModel(next);
+    level.Run(1);
+    EXPECT_EQ(MainGame::Instance->DropBallTf()->ChildCount(), 0);
+}
+
 TEST(BoardViews, AHitBreaksTheIceFirst) {
     const LevelScene level("r i", "r", {{'i', {1, 1001}}});
     const Ref<BallCtrl> iced = level.At(1);
