@@ -1,8 +1,10 @@
 // What the home's scene asks of its surroundings, and what of it is seen in levels.
 #include "assets/res_mgr.h"
+#include "assets/webp_async_loader.h"
 #include "foundation/app_life_cycle.h"
-#include "foundation/cache.h"
+#include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
+#include "home/area_conf.h"
 #include "home/area_module.h"
 #include "home/home_view.h"
 #include "home/room_loader.h"
@@ -22,8 +24,32 @@ void DimRoom() {
     Picture(key + "Awning").Prepare();
 }
 
+// The list of rooms opens at the player's own one.
+std::vector<std::string> RoomsInSight() {
+    auto& area = DataManager::Get<AreaModule>();
+    std::vector<std::string> pictures;
+    for (int id = area.Id - 1; id <= area.Id + 1; id++) {
+        const AreaBaseConf* room = ConfigMgr::Get<AreaConf>().Find(id);
+        if (!room) continue;
+        const bool isDone = id < area.Id || (id == area.Id && area.IsFinish());
+        pictures.push_back("AreaSmall/" + (isDone ? room->SmallImage : room->EmtpySmall) + ".bytes");
+    }
+    return pictures;
+}
+
+const AppHook Pictures[] = {
+    {AppPhase::EnterHome, 40,
+     [] {
+         for (const std::string& picture : RoomsInSight()) WebpAsyncLoader::Instance().TryPrepare(picture);
+     }},
+    {AppPhase::LeaveHome, 40,
+     [] {
+         for (const std::string& picture : RoomsInSight()) WebpAsyncLoader::Instance().ReleaseSprite(picture);
+     }},
+};
 const AppHook Begin(AppPhase::EnterHome, 5, [] { UIMgr::Instance->EscapeViewName = WhatBackOpens; });
 const AppHook Leave(AppPhase::LeaveHome, 30, DimRoom);
+const AppHook Prepare(AppPhase::Prepare, 30, [] { UIMgr::Instance->TryPrepareView("LevelsReady"); });
 const AppHook Back(AppPhase::ToHome, 10, [] { Rooms::Instance().Current().LoadRoomBg(); });
 
 }  // namespace
