@@ -3,16 +3,19 @@
 #include <algorithm>
 #include <cmath>
 
+#include "assets/animation_controller.h"
 #include "assets/sound_base.h"
 #include "engine/assets/assets.h"
 #include "engine/scene/registered.h"
 #include "engine/scene/world.h"
+#include "ui/top_bar.h"
 
 namespace {
 
 const Registered<EffectMgr> EffectMgrClass("EffectMgr");
 
 constexpr double StarTime = 0.8;  // seconds of a spent star's flight
+constexpr double WonStarTime = 0.7;
 constexpr float StarBend = 0.5f;  // of its way, to the lower side
 
 }  // namespace
@@ -37,6 +40,40 @@ Ref<Node> EffectMgr::CreateSparks(const std::string& key, Point position) {
     return sparks;
 }
 
+Point EffectMgr::RewardStart() {
+    const Ref<Node> start = World::Find("/UIEffectCanvas/GoldPositon");
+    return start ? start->WorldPosition() : Point();
+}
+
+Routine EffectMgr::FlyStar(Ref<Node> icon) {
+    SoundBase::Play("game_stars_fall");
+    const Point from = RewardStart();
+    const Ref<Node> star = Assets::Make("Rewards/RewardStar", node);
+    star->SetWorldPosition(from);
+    bool isThere = false;
+    star->Get<AnimatorEvent>()->OnCallback.Add([&](const std::string& event) {
+        if (event == "Sparks") CreateSparks("Rewards/SparksPopIn.prefab", from);
+        isThere |= event == "Completed";
+    });
+    co_await Until([&] { return isThere; });
+    star->Get<AnimatorEvent>()->OnCallback.Clear();
+    star->Find("Trail")->SetOn(true);
+    Spin(star, -360, WonStarTime);
+    Scale(star, 0.5f, 0.2).Delay(WonStarTime - 0.2);
+    const Point bend = {-2.6f, -7.4f}, end = icon->WorldPosition();
+    co_await MoveWorldCurve(star, end, bend, Point{World::ScreenSize().width / 200, 0}, WonStarTime).Ease(Ease::Linear);
+    star->Destroy();
+    SoundBase::Play("star_fly_in");
+    CreateSparks("Other/GetSparks_Medium.prefab", end);
+    if (const Ref<TopBar> counter = icon->Parent()->Get<TopBar>()) counter->UpdateNum();
+    Bounce(icon->Parent());
+}
+
+void EffectMgr::Bounce(Ref<Node> counter) {
+    counter->SetScale(0.8f);
+    Scale(counter, 1, 0.2).Ease(Ease::OutBack);
+}
+
 // --- Spent stars
 
 Routine EffectMgr::PlayUseStar(Ref<Node> from, Ref<Node> to, int count) {
@@ -44,12 +81,12 @@ Routine EffectMgr::PlayUseStar(Ref<Node> from, Ref<Node> to, int count) {
     for (int i = 0; i < count; i++) {
         const double gap = i == 0 ? 0 : i < 5 ? 0.22 - 0.02 * i : std::max(0., 0.25 - 0.025 * i);
         if (gap > 0) co_await Seconds(gap);
-        last = FlyStar(from, to);
+        last = FlySpentStar(from, to);
     }
     co_await last;
 }
 
-Tween EffectMgr::FlyStar(Ref<Node> from, Ref<Node> to) {
+Tween EffectMgr::FlySpentStar(Ref<Node> from, Ref<Node> to) {
     const Ref<Node> canvas = World::FindTagged("PopEffectCanvas"), star = from->Copy(canvas ? canvas : node);
     const Point start = from->WorldPosition(), end = to->WorldPosition(), way = end - start;
     const float side = way.x >= 0 ? StarBend : -StarBend;

@@ -15,11 +15,15 @@ public:
     // So many copies of `from` fly one after the other to what they pay for. For co_await: over when the last has
     // landed.
     Routine PlayUseStar(Ref<Node> from, Ref<Node> to, int count);
+    static Point RewardStart();  // in the world, of what was won
+    // The star that was won pops in and flies to its counter. For co_await: over when it has landed.
+    Routine FlyStar(Ref<Node> icon);
+    static void Bounce(Ref<Node> counter);  // something has landed on it
     // Goes away by itself. `key` as in "Other/GetSparks_Medium.prefab"; a place in the world.
     Ref<Node> CreateSparks(const std::string& key, Point position);
 
     void OnCreate() override { Instance = this; }
 
 private:
-    Tween FlyStar(Ref<Node> from, Ref<Node> to);
+    Tween FlySpentStar(Ref<Node> from, Ref<Node> to);
 };

@@ -32,7 +32,9 @@ class CanvasAdapter final : public Component {
 public:
     void OnCreate() override {
         const Ref<Canvas> canvas = node->Get<Canvas>();
-        if (canvas && Aspect() > Ratio) canvas->matchHeight = true;
+        if (!canvas || Aspect() <= Ratio) return;
+        canvas->matchHeight = true;
+        canvas->Fit();  // starts read sizes before the first picture
     }
 };
 

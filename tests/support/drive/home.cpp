@@ -2,10 +2,9 @@
 #include "driver.h"
 #include "foundation/data_manager.h"
 #include "foundation/in_app_event.h"
+#include "foundation/user_module.h"
 #include "home/area_module.h"
-#include "home/home_view.h"
-#include "home/main_loader.h"
-#include "home/replay_view.h"
+#include "level/game_data_mgr.h"
 #include "ui/ui_mgr.h"
 
 namespace {
@@ -22,19 +21,19 @@ void GoToArea(Arguments& arguments) {
     }
 }
 
-// As the home's pager will, without a way back.
-void ShowPage(Arguments& arguments) {
-    const Ref<Node> pages = MainLoader::Instance().GetSceneObject("View/MainOtherView.prefab");
-    const Ref<Node> page = pages->Find(arguments.Word());
-    page->SetParent(HomeView::Instance->node->Parent(), Keep::Local);
+// As the level being played does at its end.
+void Win(Arguments&) {
+    GameDataMgr& run = GameDataMgr::Instance();
+    run.ReadyGame(DataManager::Get<UserModule>().Level);
+    run.OnPlay();
+    run.OnWin();
 }
 
 const DriveCommand Commands[] = {
+    {"won", "", Win},
     {"area", "NUMBER [BUILT]", GoToArea},
-    {"replay", "AREA", [](Arguments& arguments) { ReplayView::Show(int(arguments.Number())); }},
     {"popup", "NAME",
      [](Arguments& arguments) { UIMgr::Instance->PopView(arguments.Word(), PopType::Normal, PopupStyle::Bounce); }},
-    {"page", "NAME", ShowPage},
     {"link", "URL", [](Arguments& arguments) { InAppEvent::OnHandleEventDeepLink(arguments.Word()); }},
 };
 

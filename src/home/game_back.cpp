@@ -1,0 +1,42 @@
+// What a won level brought comes home: its star and its gold fly to their counters.
+#include <memory>
+
+#include "foundation/neighbours.h"
+#include "home/home_view.h"
+#include "level/game_data_mgr.h"
+#include "rewards/area_effect.h"
+#include "rewards/effect_mgr.h"
+#include "ui/main_task_controller.h"
+#include "ui/top_bar.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+constexpr int64_t LongestShow = 8000;  // milliseconds
+
+bool IsBack() {
+    return GameDataMgr::Instance().IsGameBack && AskNeighbours().treasureLevel() == 0;
+}
+
+Routine ShowGameRewards(std::shared_ptr<Action> done) {
+    const Ref<HomeView> home = HomeView::Instance;
+    const Ref<TopBar> stars = home->node->Find("TopNode/TopStar")->Get<TopBar>();
+    const Ref<TopBar> gold = home->node->Find("TopNode/TopGold")->Get<TopBar>();
+    UIMgr::Instance->TryStopTouchEnable(LongestShow);
+    co_await Seconds(0.2);
+    const RoutineHandle star = home->Run(EffectMgr::Instance->FlyStar(stars->IconGo()));
+    co_await Seconds(0.4);
+    co_await AreaEffect::Instance->PlayGoldEffect(EffectMgr::RewardStart(), gold->IconGo(),
+                                                  GameDataMgr::Instance().RewardGoldNum);
+    gold->UpdateNum();
+    co_await star;
+    GameDataMgr::Instance().ResetGameBack();
+    UIMgr::Instance->SetTouchEnable(true, 0);
+    (*done)();
+}
+
+const RegisterMainTask GameBack({"GameBack", IsBack, [](const Action& done) {
+                                     HomeView::Instance->Run(ShowGameRewards(std::make_shared<Action>(done)));
+                                 }});
+
+}  // namespace
