@@ -8,6 +8,7 @@
 namespace {
 
 constexpr float Radius = ConvertCoord::Radius;
+constexpr float BallRadius = Radius + 0.0005f;  // as the template says it: nothing slips through between two
 constexpr float Wall = 4.9f, BottomY = -9.6f;
 constexpr Point Launcher = {0, -4.3f};
 constexpr float BuilderY = 9.336f, BoardY = -2.12f, RowScroll = 0.8487f, TopWall = -0.006f;
@@ -122,8 +123,8 @@ void Aim::CastBars(Point from, Point direction) {
 void Aim::CastDiscs(const std::vector<Disc>& discs, AimHit::What what, Point from, Point direction) {
     for (const Disc& disc : discs) {
         const float along = Dot(disc.middle - from, direction), off = Cross(disc.middle - from, direction);
-        if (along <= 0 || std::abs(off) >= Radius) continue;
-        const float distance = along - std::sqrt(Radius * Radius - off * off);
+        if (along <= 0 || std::abs(off) >= BallRadius) continue;
+        const float distance = along - std::sqrt(BallRadius * BallRadius - off * off);
         AddHit(distance, {what, from + direction * distance, {}, disc.ball->Index(), disc.middle});
     }
 }

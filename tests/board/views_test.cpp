@@ -51,6 +51,16 @@ TEST(BoardViews, FallingBallsHopOnTheTableAndBurst) {
     EXPECT_EQ(drops->ChildCount(), 0);
 }
 
+TEST(BoardViews, NothingPassesBetweenTwoBalls) {
+    const LevelScene level("r r r r r r r r r r r");
+    const CreateBall& builder = *CreateBall::Instance;
+    for (int index = 0; index < 10; index++) {
+        const Point gap = (builder.GetSquareByIndex(index) + builder.GetSquareByIndex(index + 1)) / 2;
+        std::array<Hit, 1> hits;
+        EXPECT_EQ(CastRay(gap + Point{0, -3}, {0, 1}, 6, MaskOf(Layer::Ball), hits), 1u) << index;
+    }
+}
+
 TEST(BoardViews, BallsMayStillFallWhileTheNextLevelIsPrepared) {
     const LevelScene level("r r r r");
     for (int index = 0; index < 4; index++) level.At(index)->AddRigidbody();

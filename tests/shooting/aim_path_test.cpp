@@ -41,7 +41,7 @@ TEST(AimPath, SticksToTheSideOfTheBallThatItHits) {
         const AimPath path = TraceAim(aim, middle + out * 0.95f, -out);
         EXPECT_EQ(path.target, side.cell);
         if (side.cell < 0) continue;
-        EXPECT_NEAR(Distance(path.touch, middle), ConvertCoord::Radius, 1e-4f);
+        EXPECT_NEAR(Distance(path.touch, middle), ConvertCoord::Radius, 1e-3f);
     }
 }
 
@@ -76,7 +76,7 @@ TEST(AimPath, BalloonsHideTheRestOfTheLineAndTheLaserGoesThroughAll) {
     EXPECT_EQ(path.target, 15);
     ASSERT_TRUE(path.balloon);
     EXPECT_EQ(path.balloon->place, 1u);
-    EXPECT_NEAR(path.balloon->point.y, aim.CellMiddle(26).y - ConvertCoord::Radius, 1e-4f);
+    EXPECT_NEAR(path.balloon->point.y, aim.CellMiddle(26).y - ConvertCoord::Radius, 1e-3f);
 
     aim.isLaser = true;
     path = TraceAim(aim, {0, -4.3f}, Toward(90));

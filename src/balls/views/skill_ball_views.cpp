@@ -102,6 +102,7 @@ public:
         if (!wall) return;
         constexpr float turns[] = {0, -60, 60};
         node->SetTurn(turns[wall->RotateDir()]);
+        node->Get<BoxCollider>()->SetEnabled(false);  // round only when it falls
         const Ref<PolygonCollider> collider = node->Get<PolygonCollider>();
         std::vector<Point> points = collider->fields.points;
         if (wall->NotSameReboundInSide(0)) points[2].x = points[3].x = -72;
