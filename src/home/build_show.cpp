@@ -6,7 +6,9 @@
 #include "engine/platform/input.h"
 #include "engine/scene/registered.h"
 #include "engine/time/clocks.h"
+#include "foundation/analytics.h"
 #include "foundation/data_manager.h"
+#include "foundation/user_module.h"
 #include "home/area_module.h"
 #include "home/home_view.h"
 #include "home/room_view.h"
@@ -16,7 +18,8 @@ namespace {
 
 const Registered<BuildShow> BuildShowClass("BuildShow");
 
-constexpr double LongestWait = 5;  // seconds; then it goes on by itself
+constexpr int RoomReward = 4, BuildGift = 2;  // scenes in reports
+constexpr double LongestWait = 5;             // seconds; then it goes on by itself
 
 bool WasPressed() {
     const Touch* touch = GameInput().First();
@@ -44,8 +47,13 @@ void BuildShow::OnAreaUnlock(int) {
 
 void BuildShow::OpenGift() {
     auto& area = DataManager::Get<AreaModule>();
-    DataManager::Get<PropModule>().AddRewards(area.GetCurFinishRewards());
+    const std::vector<int> rewards = area.GetCurFinishRewards();
+    const int gold = DataManager::Get<PropModule>().AddRewards(rewards);
+    const int buttons = PropModule::ReturnAttireCoinsNum(rewards);
     area.ReceivedRewards();
+    if (gold) ReportEvent("qz_coins_bonus", {{"bonus_scene", RoomReward}, {"coins", gold}});
+    if (buttons) ReportEvent("qz_attire_coins_bonus", {{"attire_bonus_scene", BuildGift}, {"attire_coins", buttons}});
+    ReportEvent("qz_room_gift_claim", {{"room_id", area.Id}, {"user_level", DataManager::Get<UserModule>().Level}});
     Run(ShowArea());
 }
 

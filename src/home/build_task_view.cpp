@@ -56,6 +56,7 @@ void BuildTaskView::ReinvokeInOnEnable() {
     _flyStar->SetOn(false);
     ShowTasks();
     ShowStarBar();
+    StarBar()->Get<Button>()->onClick.AddOnce({this, &BuildTaskView::ShowStarsHelp});  // popups share it
     if (Area().CurFinishId > 0 || Area().IsFinish()) Run(FollowUp());  // what the last visit didn't get to
     Run(Pulse());
 }
@@ -92,6 +93,10 @@ void BuildTaskView::HideStyle(std::function<void()> callBack) {
 void BuildTaskView::FadeAll(float alpha) {
     for (const Ref<BuildItem>& slot : _slots) Fade(slot->node, alpha, FadeTime);
     for (const Ref<Node>& part : {_giftPro.Get(), StarBar(), _close.Get()}) Fade(part, alpha, FadeTime);
+}
+
+void BuildTaskView::ShowStarsHelp() {
+    if (node->IsActive()) UIMgr::Instance->PopView("EarnStars2", PopType::Overlay, PopupStyle::None);
 }
 
 // --- The tasks

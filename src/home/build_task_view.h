@@ -14,6 +14,7 @@ public:
 
 private:
     void SlideIn();
+    void ShowStarsHelp();
     void ShowTasks();
     void AddItem(int task);
     void SetProgress(float percent);

@@ -45,6 +45,9 @@ void HomeView::OnStart() {
     TopEnergyBar::OpenLives = {this, [this] { Open({"MoreLives", PopType::Normal}); }};
     _levelBtn->Get<Button>()->onClick.Add({this, &HomeView::OnLevelClick});
     _tasksBtn->Get<Button>()->onClick.Add({this, &HomeView::OnTasksClick});
+    _topNode->Find("TopStar")->Get<Button>()->onClick.Add({this, [this] {
+                                                               if (!IsBusy()) Open({"EarnStars2", PopType::Normal});
+                                                           }});
     ShowSides();
     UpdateLevels();
     UpdateTaskRedPoint();

@@ -7,6 +7,7 @@
 #include "engine/assets/assets.h"
 #include "engine/base/random.h"
 #include "engine/scene/registered.h"
+#include "foundation/analytics.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
 #include "foundation/user_module.h"
@@ -28,6 +29,7 @@ const Registered<RoleClothsView> RoleClothsViewClass("RoleClothsView");
 constexpr Point Away = {300, 0};  // of a list, and of the buttons while one is open
 constexpr double SlideTime = 0.3, SlideGap = 0.15;
 constexpr int CoinCount = 5;
+constexpr int BuyNewClothes = 1;  // a scene in reports
 
 UserModule& User() {
     return DataManager::Get<UserModule>();
@@ -194,6 +196,10 @@ void RoleClothsView::OnBuyClick() {
         return ShowTip("^attire_coin.insufficient");
     }
     User().AddClothes(_roleIndex);
+    ReportEvent("qz_attire_clothes_get",
+                {{"attire_clothes_id", _roleIndex}, {"attire_clothes_from", RoleClothesConfBase::Shop}});
+    ReportEvent("qz_attire_coins_consume",
+                {{"attire_consume_scene", BuyNewClothes}, {"attire_coins", Conf(_roleIndex).Price}});
     Run(PayAndDress(_roleIndex));
 }
 
