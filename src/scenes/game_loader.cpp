@@ -20,7 +20,7 @@ using Keys = std::vector<std::string>;
 Routine GameLoader::StartUp() {
     if (_completed) co_return;
     co_await AppLifeCycle::LoadFor(SceneType::Game);
-    const Keys balls = {"Box", "Ball", "AimBall"};
+    const Keys balls = {"Ball", "AimBall"};
     co_await PrefabGroup.WaitLoadGroup(balls);
     const Loading<Node> base = Assets::Load<Node>("GameBaseGo");
     _baseGo = co_await base;

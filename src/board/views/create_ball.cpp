@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <set>
 
 #include "assets/aab_util.h"
 #include "board/game_base.h"
@@ -11,6 +12,9 @@
 #include "core/device.h"
 #include "engine/scene/registered.h"
 #include "engine/time/clocks.h"
+#include "foundation/app_life_cycle.h"
+#include "foundation/cache.h"
+#include "foundation/config_mgr.h"
 
 namespace {
 
@@ -36,6 +40,24 @@ std::string PrefabOf(const BallConfig& config) {
     if (Device::ISLow() && !config.PrefabName.empty()) return "SpecialBall/" + config.PrefabName + "_Low.prefab";
     return config._prefab.ends_with(".prefab") ? config._prefab : "Ball";
 }
+
+// The templates of the level's own kinds, while the curtain is closed.
+Routine LoadKinds() {
+    const auto level = ConfigMgr::Instance().LevelConf();
+    if (!level) co_return;
+    std::set<std::string> keys = {"Element"};
+    for (const BubbleConf& cell : level->ChessList) {
+        for (const int id : cell.Ids) {
+            const BallConfig* config = BallConfMgr::Instance().GetBallConfig(id);
+            if (config && config->_prefab.ends_with(".prefab")) keys.insert(PrefabOf(*config));
+        }
+    }
+    const Loading<Template> load = Assets::LoadAll<Template>({keys.begin(), keys.end()});
+    co_await load;
+    for (const std::string& key : keys) AABUtil::LoadGamePrefab(key);  // holds it from now on
+    load.Release();
+}
+const LoadStep Kinds(SceneType::Game, 10, LoadKinds);
 
 }  // namespace
 
