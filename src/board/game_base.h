@@ -76,6 +76,8 @@ public:
     FairySkill* GetFairyByIndex(int round, int place) const;
     EColorType AddDyeColorTarget(int index);
     void AddVariantTarget(int index) { _variantBallDic.insert(index); }
+    const OrderedMap<int, EColorType>& DyeTargets() const { return _dyeColorDic; }
+    const OrderedSet<int>& VariantTargets() const { return _variantBallDic; }
     void DicRemoveBall(int id);
     bool IsWapeBallByIndex(int index) const;  // an empty cell counts as wiped
     bool IsFairyTarget(int index) const;      // a fairy of the last fairy round is on its way there
@@ -93,10 +95,8 @@ public:
     void GameRoundEndInitia();
 
     // Balls that an aircraft carries to another cell
-    bool EndStandby();             // each gets its cell; false when there is none
-    void LandStandbyBall(int id);  // one has arrived at its cell, or falls from there
-    int ChangeStandbyToDrop();     // those that fall after all; answers how many
-    void RemoveDropBallData();
+    bool EndStandby();   // each gets its cell; false when there is none
+    void LandStandby();  // they have arrived at their cells, or fall from there
     bool IsInStandby(int id) const { return _standbyBalls.contains(id); }
     const OrderedSet<int>& StandbyBalls() const { return _standbyBalls; }
 
@@ -123,6 +123,8 @@ protected:
     int _maxProgress = 0;
 
 private:
+    int ChangeStandbyToDrop();  // those that fall after all; answers how many
+    void RemoveDropBallData();
     bool IsAddGhostCacheBall(int index, BallBase& ball);
     void CalculateDestroyBall(int index);
     void CalculateNormalWipe(BallBase& ball, SkillType skill);

@@ -88,14 +88,18 @@ std::vector<int> GameBase::RandomSideSpace(size_t count, OrderedSet<int>& taken)
     return cells;
 }
 
-void GameBase::LandStandbyBall(int id) {
-    BallBase* ball = GetMadeBall(id);
-    if (!ball || !IsInStandby(id) || ball->BubbleState() == BubbleState::Droping) return;
-    if (ball->Index() > MaxIndex()) {
-        ball->SetBubbleState(BubbleState::Droping);
-        return;
+void GameBase::LandStandby() {
+    const OrderedSet<int> flying = _standbyBalls;
+    for (int id : flying) {
+        BallBase& ball = *GetMadeBall(id);
+        if (ball.BubbleState() == BubbleState::Droping) continue;
+        if (ball.Index() > MaxIndex()) {
+            ball.SetBubbleState(BubbleState::Droping);
+            continue;
+        }
+        ball.SetBubbleState(BubbleState::None);
+        if (!IsHaveBallInIndex(ball.Index())) MapCell(ball.Index(), id);
+        _standbyBalls.erase(id);
     }
-    ball->SetBubbleState(BubbleState::None);
-    if (!IsHaveBallInIndex(ball->Index())) MapCell(ball->Index(), id);
-    _standbyBalls.erase(id);
+    if (ChangeStandbyToDrop() > 0) RemoveDropBallData();
 }

@@ -96,7 +96,7 @@ void HeadlessGame::LandShot(int target) {
 void HeadlessGame::PlaySmallRounds() {
     GameBase& board = Board();
     while (!_acting) {
-        PayLauncher();
+        BornBoxMgr::Instance().PayWiped();
         board.CalculateDropOutBall();
         board.IsBossHurt();
         EnumEvent::Dispatch(EventDefine::GameSmallRoundDrop);
@@ -107,19 +107,8 @@ void HeadlessGame::PlaySmallRounds() {
     PlayInitiative();
 }
 
-void HeadlessGame::PayLauncher() {
-    GameBase& board = Board();
-    for (int id : board.WipeBalls()) {
-        if (_paid.insert(id).second) BornBoxMgr::Instance().PayWiped(*board.GetMadeBall(id));
-    }
-}
-
 void HeadlessGame::PlayStandby() {
-    GameBase& board = Board();
-    if (!board.EndStandby()) return;
-    const OrderedSet<int> flying = board.StandbyBalls();
-    for (int id : flying) board.LandStandbyBall(id);
-    if (board.ChangeStandbyToDrop() > 0) board.RemoveDropBallData();
+    if (Board().EndStandby()) Board().LandStandby();
 }
 
 void HeadlessGame::PlayInitiative() {
@@ -140,7 +129,6 @@ void HeadlessGame::OnModeRoundEnd(GameBase::Continuation goOn) {
 void HeadlessGame::OnRoundEnd() {
     Board().InitRoundData();
     Board().ElemInfoDic.clear();
-    _paid.clear();
     BornBoxMgr::Instance().CheckResetBall();
 }
 

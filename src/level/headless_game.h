@@ -35,12 +35,10 @@ private:
     void LandShot(int target);
     void PlaySmallRounds();
     void PlayInitiative();
-    void PayLauncher();
     void PlayStandby();
     void OnModeRoundEnd(GameBase::Continuation goOn);
     void OnRoundEnd();
     void OnInitiative() { _acting = true; }
 
-    OrderedSet<int> _paid;  // balls wiped in this round that the launcher has heard of
-    bool _acting = false;   // the board waits for the balls that act by themselves
+    bool _acting = false;  // the board waits for the balls that act by themselves
 };

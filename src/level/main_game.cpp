@@ -47,21 +47,7 @@ void MainGame::OnCreate() {
     if (Instance) return node->Destroy();
     Instance = this;
     LevelStage::Instance = this;
-    for (const EventDefine rest :
-         {EventDefine::InitGameDic, EventDefine::GameSmallRoundEnd, EventDefine::GameRoundEnd}) {
-        EnumEvent::Register(rest, {this, &MainGame::OnBoardRest});
-    }
-    EnumEvent::Register(EventDefine::GameEventCrash, {this, &MainGame::OnGameEventCrash});
-    EnumEvent::Register(EventDefine::GameEventDelayWipeElement, {this, &MainGame::OnDelayWipeElement});
-}
-
-void MainGame::OnDestroy() {
-    for (const EventDefine rest :
-         {EventDefine::InitGameDic, EventDefine::GameSmallRoundEnd, EventDefine::GameRoundEnd}) {
-        EnumEvent::UnRegister(rest, {this, &MainGame::OnBoardRest});
-    }
-    EnumEvent::UnRegister(EventDefine::GameEventCrash, {this, &MainGame::OnGameEventCrash});
-    EnumEvent::UnRegister(EventDefine::GameEventDelayWipeElement, {this, &MainGame::OnDelayWipeElement});
+    RoundStage::OnCreate();
 }
 
 // --- The scene
@@ -180,32 +166,6 @@ Routine MainGame::IntervalRun() {
 
 // --- What the model tells
 
-void MainGame::BallStartFly() {
-    _gameMaxIndex = Model().GetMaxBallIndex(true);
-}
-
 void MainGame::FlyItemAddGoalView() {
     OnGoalItem();
-}
-
-void MainGame::OnBoardRest() {
-    EachBallCtrl([](BallCtrl& ball) { ball.IsPlayBallEffect(); });
-}
-
-void MainGame::OnGameEventCrash() {
-    for (const int id : OrderedSet<int>(Model().MatchInfo().ActionBalls)) {
-        const Ref<BallCtrl> view = GetBallCtrlById(id);
-        if (view) view->GetCurBall()->ElementWipe([&](int element) { view->RemoveElemDic(element); });
-    }
-}
-
-void MainGame::OnDelayWipeElement() {
-    for (const int id : OrderedSet<int>(Model().MatchInfo().DelayWipeElement)) {
-        const Ref<BallCtrl> view = GetBallCtrlById(id);
-        if (!view) continue;
-        view->GetCurBall()->ElementWipe([&](int element) {
-            view->RemoveElemDic(element);
-            view->ShowEffect();
-        });
-    }
 }

@@ -1,21 +1,20 @@
-// The controller of the level's scene: sets it up, leads from the first view of the board to the first shot, and shows
-// what the model decides.
+// The controller of the level's scene: sets it up, and leads from the first view of the board to the first shot. What
+// follows a shot stands in round_stage.h.
 #pragma once
 #include <string>
 #include <vector>
 
-#include "board/views/level_stage.h"
 #include "engine/graphics/shapes.h"
 #include "engine/scene/part.h"
+#include "level/round_stage.h"
 
 enum class PropID;
 
-class MainGame : public LevelStage {
+class MainGame : public RoundStage {
 public:
     struct Fields {
         Ref<Node> GameRoot, DropBallTf, SkillEffectTf, TopBorder;
-        std::vector<float> ForceList;  // how far the rings around a hit give way, in world units
-        Ref<Line> posLine;             // where the fireworks of a victory burst
+        Ref<Line> posLine;  // where the fireworks of a victory burst
         std::vector<Color> atBgColors;
     } fields;
     static inline Ref<MainGame> Instance;
@@ -27,7 +26,6 @@ public:
     Ref<Node> GetFlyTargetTf() const { return _flyTarget; }  // on the goal's picture once play has begun
     Ref<Node> GetPropFlyTF(PropID item) const;               // the button that an item flies to
     static float GameBottomHeight();                         // of the bar with the boosters, by the screen's length
-    int GameMaxIndex() const { return _gameMaxIndex; }       // the deepest ball at rest when the shot began
 
     // The start, step by step: each calls the next
     void ShowGameAimView() override;
@@ -35,23 +33,17 @@ public:
     void GameStart() override;
     void StartGame();
 
-    void BallStartFly() override;
     void FlyItemAddGoalView();  // a pet or a flower has reached the goal's picture
     Listeners<> OnGoalItem;     // for the goal's counter
 
     void OnCreate() override;
     void OnStart() override;
-    void OnDestroy() override;
 
 private:
     Ref<Node> TakeObject(const std::string& name, Ref<Node> parent);
     void ShowBackground();
     void MoveBackground(float cameraHeight);
-    void OnBoardRest();
-    void OnGameEventCrash();
-    void OnDelayWipeElement();
     Routine IntervalRun();
 
     Ref<Node> _bottomGame, _gamePanel, _flyTarget, _gameMethod;
-    int _gameMaxIndex = 0;
 };

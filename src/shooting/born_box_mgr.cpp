@@ -80,6 +80,7 @@ BallBase* BornBoxMgr::FlyingBall() const {
 
 void BornBoxMgr::BallFly() {
     if (_babyBalls.empty()) return;
+    _paid.clear();
     _flyingBall = _babyBalls.front();
     _babyBalls.erase(_babyBalls.begin());
 }
@@ -147,10 +148,11 @@ int BornBoxMgr::SubBalls(int count) {
     return GetRemainNum();
 }
 
-void BornBoxMgr::PayWiped(const BallBase& ball) {
-    if (const int balls = ball.LauncherBalls(); balls > 0) {
-        AddBalls(balls);
-    } else if (balls < 0) {
-        SubBalls(-balls);
+void BornBoxMgr::PayWiped() {
+    for (int id : Model().WipeBalls()) {
+        if (!_paid.insert(id).second) continue;
+        const int balls = Model().GetMadeBall(id)->LauncherBalls();
+        if (balls > 0) AddBalls(balls);
+        if (balls < 0) SubBalls(-balls);
     }
 }

@@ -5,6 +5,7 @@
 #include "board/ball_base.h"
 #include "board/board_hosts.h"
 #include "core/singleton.h"
+#include "engine/base/ordered_map.h"
 
 class BornBoxMgr : public Singleton<BornBoxMgr>, public BoardLauncher {
 public:
@@ -33,7 +34,7 @@ public:
     void AddBallQueueSize();       // what the boosters chosen for the level bring
     int AddBalls(int count);       // won in play; answers how many remain
     int SubBalls(int count);
-    void PayWiped(const BallBase& ball);  // what this ball gives or takes as it goes
+    void PayWiped();  // what balls give or take that this shot has wiped, once for each
 
 private:
     void Take(int id);
@@ -42,4 +43,5 @@ private:
     int _babyNum = 2, _flyingBall = -1;
     std::vector<int> _babyBalls;  // ids of balls
     std::vector<int> _ballQueue;  // ids of their records, still to be made
+    OrderedSet<int> _paid;        // balls wiped by this shot that have given or taken theirs
 };

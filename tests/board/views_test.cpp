@@ -79,6 +79,8 @@ TEST(BoardViews, AHitBreaksTheIceFirst) {
     EXPECT_EQ(iced->BallOnEliminate(SkillType::None), 1001);
     ASSERT_TRUE(iced);
     EXPECT_FALSE(iced->GetElementCtrl<ElementCtrl>());
+    EXPECT_EQ(iced->BallOnEliminate(SkillType::None), KeepsBall) << "as long as the rules do";
+    level.Board().GetBallBaseByIndex(1)->SetBallWipe();
     EXPECT_EQ(iced->BallOnEliminate(SkillType::None), Eliminated);
     EXPECT_FALSE(iced);
 }

@@ -184,8 +184,10 @@ int BallCtrl::HitElements() {
 
 int BallCtrl::BallOnEliminate(SkillType skill) {
     const int taker = HitElements();
-    if (taker == Eliminated) PlayDestoryEffect(skill);
-    return taker;
+    if (taker != Eliminated) return taker;
+    if (!_curBall->IsWiped()) return KeepsBall;
+    PlayDestoryEffect(skill);
+    return Eliminated;
 }
 
 void BallCtrl::DestoryAction() {

@@ -54,6 +54,18 @@ void BallViews::BallCtrlMapRevise() {
     }
 }
 
+std::vector<Ref<BallCtrl>> BallViews::FollowModel() {
+    const GameBase& board = GameTypeMgr::Instance().GameModel();
+    std::vector<Ref<BallCtrl>> moved;
+    for (const Ref<BallCtrl>& view : _views) {
+        const int cell = view ? board.GetBallIndexById(view->Id()) : -1;
+        if (cell >= 0 && cell != view->GetBallIndex()) moved.push_back(view);
+    }
+    for (const Ref<BallCtrl>& view : moved) RemoveBallIndex(view->GetBallIndex());
+    for (const Ref<BallCtrl>& view : moved) AddBallCtrlList(view->GetCurBall()->Index(), view);
+    return moved;
+}
+
 void BallViews::SetGhostBall(int index, Ref<BallCtrl> view) {
     _cacheBallIndex = index;
     _cacheBallCtrl = view;

@@ -14,9 +14,10 @@ public:
     int GetMaxDicIndex() const;  // the last cell with a view, 0 without any
 
     void AddBallCtrlList(int index, Ref<BallCtrl> view);
-    void RemoveBallIndex(int index);    // its ball is on its way to another cell
-    void BallMapRemoveBall(int index);  // its ball has gone; the cell of a ghost shot keeps its firefly
-    void BallCtrlMapRevise();           // drops views whose cells are empty in the model
+    void RemoveBallIndex(int index);           // its ball is on its way to another cell
+    void BallMapRemoveBall(int index);         // its ball has gone; the cell of a ghost shot keeps its firefly
+    void BallCtrlMapRevise();                  // drops views whose cells are empty in the model
+    std::vector<Ref<BallCtrl>> FollowModel();  // files those whose balls the model has moved; answers them
 
     void SetGhostBall(int index, Ref<BallCtrl> view);  // -1 and none once it has gone
     bool IsGhostCacheBall(int index) const { return index >= 0 && index == _cacheBallIndex; }

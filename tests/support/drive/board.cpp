@@ -82,6 +82,7 @@ const DriveCommand Commands[] = {
     {"board", "", [](Arguments&) { std::cout << HeadlessGame::Text(); }},
     {"aim", "[CELL]", Aim},  // and keeps the finger there; without a cell it gives up
     {"shoot", "CELL", Shoot},
+    {"fire", "CELL", [](Arguments& arguments) { SendFinger(InputEvent::Release, AimAt(int(arguments.Number()))); }},
 };
 
 }  // namespace

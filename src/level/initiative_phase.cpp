@@ -1,0 +1,166 @@
+#include "level/initiative_phase.h"
+
+#include <algorithm>
+#include <array>
+
+#include "assets/particle_pools.h"
+#include "assets/sound_base.h"
+#include "board/game_base.h"
+#include "board/game_type.h"
+#include "board/time_define.h"
+#include "board/views/create_ball.h"
+#include "board/views/game_res_mgr.h"
+#include "core/event_bus.h"
+#include "engine/assets/assets.h"
+#include "engine/scene/registered.h"
+#include "level/main_game.h"
+
+namespace {
+
+const Registered<InitiativePhase> Class("InitiativePhase");
+
+constexpr float RingWait = 0.25f, ChangeTime = 0.3f;
+
+struct DyeLook {
+    const char *marker, *burst, *ball;
+};
+constexpr std::array<DyeLook, 5> DyeLooks = {{
+    {"FX_Special_DyeReady_Blue", "FX_Base_2ndDyeHit_Blue", "FX_Special_Dyeing_Blue"},
+    {"FX_Special_DyeReady_Red", "FX_Base_2ndDyeHit_Red", "FX_Special_Dyeing_Red"},
+    {"FX_Special_DyeReady_Orange", "FX_Base_2ndDyeHit_Orange", "FX_Special_Dyeing_Orange"},
+    {"FX_Special_DyeReady_Blue", "FX_Base_2ndDyeHit_Blue", "FX_Special_Dyeing_Blue"},
+    {"FX_Special_DyeReady_Green", "FX_Base_2ndDyeHit_Green", "FX_Special_Dyeing_Green"},
+}};
+
+GameBase& Model() {
+    return GameTypeMgr::Instance().GameModel();
+}
+
+Ref<BallCtrl> RestingBall(int cell) {
+    const Ref<BallCtrl> ball = MainGame::Instance->GetBallCtrlByIndex(cell);
+    return ball && ball->CurState == BallState::STATIC ? ball : nullptr;
+}
+
+template <class F>
+void EachInRing(int cell, int radius, F&& visit) {
+    ConvertCoord::QoffsetToHex(cell).ForeachRing(radius, [&](const Hex& hex) {
+        visit(ConvertCoord::HexToOffset(hex));
+        return false;
+    });
+}
+
+void PlayAt(int cell, const char* key) {
+    const Ref<Node> effect = ParticlePools::Instance->GetParticleEffect(key);
+    if (!effect) return;
+    effect->SetParent(MainGame::Instance->SkillEffectTf(), Keep::Local);
+    effect->SetWorldPosition(CreateBall::Instance->GetSquareByIndex(cell));
+    effect->SetOn(true);
+}
+
+}  // namespace
+
+void InitiativePhase::OnCreate() {
+    Instance = this;
+    EnumEvent::Register(EventDefine::GameInitiative, {this, &InitiativePhase::InitiaBallAction});
+    EnumEventIntParam::Register(EventDefine::AddInitiative, {this, &InitiativePhase::AddInitiativeList});
+}
+
+Routine InitiativePhase::InitiaBallCtrip() {
+    MainGame& stage = *MainGame::Instance;
+    co_await VariantBallAction();
+    co_await DyeColorAction();
+    const bool turns = !stage.FollowModel().empty();
+    for (const int id : _initiativeList) {
+        if (const Ref<BallCtrl> ball = stage.GetBallCtrlById(id)) ball->OnInitiative();
+    }
+    _initiativeList.clear();
+    if (turns) co_await Seconds(TimeDefine::TurnTime);
+    co_await NextFrame();
+    Model().CalculateDropOutBall();  // a turned or changed ball may hold nothing any more
+    stage.DropUpBall();
+    co_await stage.EndStandby();
+    Model().ResortScreenColor();
+    Model().GameClockBallInitiative();
+    stage.ShowReplacedBalls();  // clocks that have run out
+    Model().GameRoundEnd();
+}
+
+// --- Markers
+
+void InitiativePhase::MarkCell(int cell) {
+    const char* look = nullptr;
+    if (Model().VariantTargets().contains(cell)) look = "FX_Special_TBStar_Loop";
+    if (const EColorType* color = Model().DyeTargets().Find(cell)) {
+        // Hit directly, it shows its colour at once.
+        const auto& records = Model().ElemInfoDic;
+        const bool isDirect = std::all_of(records.begin(), records.end(), [](const auto& entry) {
+            return entry.second->TrigSkill == SkillType::Dyeing;
+        });
+        if (!isDirect) look = DyeLooks[size_t(*color)].marker;
+    }
+    if (!look || _markers.contains(cell)) return;
+    const Ref<Node> marker = Assets::Make(look, MainGame::Instance->SkillEffectTf());
+    if (!marker) return;
+    marker->SetWorldPosition(CreateBall::Instance->GetSquareByIndex(cell));
+    _markers[cell] = marker;
+}
+
+bool InitiativePhase::TakeMarker(int cell) {
+    const auto marker = _markers.extract(cell);
+    if (marker.empty()) return false;
+    if (marker.mapped()) marker.mapped()->Destroy();
+    return true;
+}
+
+// --- Variant balls: from the outer ring inwards
+
+Routine InitiativePhase::VariantBallAction() {
+    const OrderedSet<int> cells = Model().VariantTargets();
+    if (cells.empty()) co_return;
+    for (const int cell : cells) {
+        TakeMarker(cell);
+        PlayAt(cell, "FX_Special_Transform");
+        SoundBase::Play("game_ball_transformative");
+        EachInRing(cell, 2, [this](int index) { Run(VariantBallByIndex(index)); });
+        co_await Seconds(RingWait);
+        EachInRing(cell, 1, [this](int index) { Run(VariantBallByIndex(index)); });
+    }
+    co_await Seconds(ChangeTime + 0.01);
+    MainGame::Instance->ShowReplacedBalls();
+}
+
+Routine InitiativePhase::VariantBallByIndex(int cell) {
+    const Ref<BallCtrl> ball = RestingBall(cell);
+    if (!ball) co_return;
+    GameResMgr::PlayEffectAt(*ball->node, ParticlePools::Instance->GetParticleEffect("FX_Special_Transform_Purple"));
+    co_await Seconds(ChangeTime);
+    MainGame::Instance->ReplaceBallBase(cell);
+}
+
+// --- Dyeing balls: from the inner ring outwards
+
+Routine InitiativePhase::DyeColorAction() {
+    const OrderedMap<int, EColorType> cells = Model().DyeTargets();
+    if (cells.empty()) co_return;
+    for (const auto& [cell, color] : cells) {
+        Run(DyeNeighborColor(cell, color));
+        if (!TakeMarker(cell)) continue;
+        PlayAt(cell, DyeLooks[size_t(color)].burst);
+        SoundBase::Play("game_ball_dyeing");
+    }
+    co_await Seconds(1);
+}
+
+Routine InitiativePhase::DyeNeighborColor(int cell, EColorType color) {
+    EachInRing(cell, 1, [&](int index) { Run(DyeBallColorByIndex(index, color)); });
+    co_await Seconds(RingWait);
+    EachInRing(cell, 2, [&](int index) { Run(DyeBallColorByIndex(index, color)); });
+}
+
+Routine InitiativePhase::DyeBallColorByIndex(int cell, EColorType color) {
+    const Ref<BallCtrl> ball = RestingBall(cell);
+    if (!ball) co_return;
+    GameResMgr::PlayEffectAt(*ball->node, ParticlePools::Instance->GetParticleEffect(DyeLooks[size_t(color)].ball));
+    co_await Seconds(ChangeTime);
+    if (ball) ball->ChgBallColor();
+}

@@ -1,0 +1,173 @@
+// The balls that a shot wipes go in their order and pace. Records of one small round play at the same time.
+#include <algorithm>
+
+#include "board/game_base.h"
+#include "board/game_type.h"
+#include "board/views/create_ball.h"
+#include "engine/time/clocks.h"
+#include "level/camera_move_ctrl.h"
+#include "level/initiative_phase.h"
+#include "level/round_stage.h"
+#include "level/skill_effects.h"
+#include "shooting/ball_skill_mgr.h"
+
+namespace {
+
+constexpr float LaserWait = 0.4f;
+
+GameBase& Model() {
+    return GameTypeMgr::Instance().GameModel();
+}
+
+struct Count {  // of those that are at work; also right when one ends early
+    explicit Count(int& number) : _number(number) { _number++; }
+    ~Count() { _number--; }
+    Count(const Count&) = delete;
+
+private:
+    int& _number;
+};
+
+bool IsColRowComboSkill(SkillType skill) {
+    return skill == (SkillType::OneCol | SkillType::OneRow) || IsContainSkill(skill, SkillType::ShortCol);
+}
+
+int DistanceOf(int from, int to) {  // the laser has no cell: all its balls go at once
+    return from < 0 ? 0 : ConvertCoord::QoffsetToHex(from).Distance(ConvertCoord::QoffsetToHex(to));
+}
+
+void AddStep(std::vector<std::vector<int>>& steps, int distance, int cell) {
+    if (steps.size() <= size_t(distance)) steps.resize(size_t(distance) + 1);
+    steps[size_t(distance)].push_back(cell);
+}
+
+}  // namespace
+
+void RoundStage::DestroyNormalWipe(int cell) {
+    BeginWipes();
+    Run(DestroyBallsArray(cell));
+}
+
+void RoundStage::BeginWipes() {
+    if (_wipes) return;
+    _triWipeDic.clear();
+    _gameMaxIndex = Model().GetMaxBallIndex(true);
+    _wipes = Run(PlayWipes());
+}
+
+bool RoundStage::HaveAllBegun() const {
+    return _triWipeDic.size() >= Model().ElemInfoDic.size();
+}
+
+// It ends after the model's own step, and after every record has played.
+Routine RoundStage::PlayWipes() {
+    for (;;) {
+        co_await Until([this] { return _playing == 0 && (HaveAllBegun() || GameTime().now >= _fairiesUntil); });
+        if (HaveAllBegun()) break;
+        // Whoever should have set off the others has gone.
+        const OrderedMap<int, WipeRecord> records = Model().ElemInfoDic;
+        for (const auto& [cell, record] : records) Run(DestroyBallsArray(cell));
+    }
+    _wipes = {};
+    WipeBallIsOver();
+}
+
+Routine RoundStage::DestroyBallsArray(int cell) {
+    const WipeRecord* found = Model().ElemInfoDic.Find(cell);
+    if (!found || !_triWipeDic.insert(cell).second) co_return;
+    const WipeRecord record = *found;
+    const Count playing(_playing);
+    if (cell >= 0) SkillEffects::Play(record->TrigSkill, CreateBall::Instance->GetSquareByIndex(cell));
+    int highest = -1;
+    for (const auto& [index, answer] : record->WipeMap) highest = highest < 0 ? index : std::min(highest, index);
+    CameraMoveCtrl::Instance->MoveCamera(highest);
+    if (record->TrigSkill == SkillType::LineLaser) co_await Seconds(LaserWait);
+    CalculateWipeTomato(*record);
+    if (IsColRowComboSkill(record->TrigSkill)) {
+        co_await ColSkillWipeArray(record);
+    } else {
+        co_await NormalSkillWipeArray(record);
+    }
+}
+
+// Outwards from the ball that set it off.
+Routine RoundStage::NormalSkillWipeArray(WipeRecord record) {
+    const SkillType skill = record->TrigSkill;
+    const int from = record->TrigBallKey;
+    Steps steps(1);
+    for (const auto& [cell, answer] : record->WipeMap) AddStep(steps, DistanceOf(from, cell), cell);
+    if (skill != SkillType::None && from >= 0 && !record->WipeMap.contains(from)) steps[0].push_back(from);
+    WipeStep(*record, steps[0]);
+    double next = GameTime().now + BallSkillMgr::GetWipeBeginWaitTime(skill);
+    for (size_t i = 1; i <= steps.size(); i++) {
+        next += BallSkillMgr::GetWipeWaitTime(skill);
+        if (next > GameTime().now) co_await Seconds(next - GameTime().now);
+        if (i < steps.size()) WipeStep(*record, steps[i]);
+    }
+}
+
+// A row and a column set out at the same time, each in its own pace.
+Routine RoundStage::ColSkillWipeArray(WipeRecord record) {
+    const SkillType column =
+        IsContainSkill(record->TrigSkill, SkillType::OneCol) ? SkillType::OneCol : SkillType::ShortCol;
+    const auto row = SkillType(int(record->TrigSkill) - int(column));
+    std::vector<int> inRow;
+    for (const Hex& hex : BallSkillMgr::CalculateSkillAimBall(ConvertCoord::QoffsetToHex(record->TrigBallKey), row)) {
+        inRow.push_back(ConvertCoord::HexToOffset(hex));
+    }
+    Steps rowSteps, columnSteps;
+    for (const auto& [cell, answer] : record->WipeMap) {
+        const bool isInRow = std::ranges::find(inRow, cell) != inRow.end();
+        AddStep(isInRow ? rowSteps : columnSteps, DistanceOf(record->TrigBallKey, cell), cell);
+    }
+    const RoutineHandle other = Run(SkillWipeArray(record, std::move(rowSteps), row));
+    co_await SkillWipeArray(record, std::move(columnSteps), column);
+    if (other) co_await other;
+}
+
+Routine RoundStage::SkillWipeArray(WipeRecord record, Steps steps, SkillType skill) {
+    double next = GameTime().now + BallSkillMgr::GetWipeBeginWaitTime(skill);
+    for (const std::vector<int>& cells : steps) {
+        if (next > GameTime().now) co_await Seconds(next - GameTime().now);
+        WipeStep(*record, cells);
+        next += BallSkillMgr::GetWipeWaitTime(skill);
+    }
+}
+
+void RoundStage::WipeStep(const ElementBallInfo& record, const std::vector<int>& cells) {
+    for (const int cell : cells) WipeBallOnEliminate(record, cell);
+}
+
+void RoundStage::WipeBallOnEliminate(const ElementBallInfo& record, int cell) {
+    const Ref<BallCtrl> ball = GetBallCtrlByIndex(cell);
+    if (!ball) return;
+    int taker = ball->BallOnEliminate(record.TrigSkill);
+    const int* answer = record.WipeMap.Find(cell);
+    if (taker != Eliminated && answer && *answer == ElementBallInfo::TwoHits) {
+        taker = ball->BallOnEliminate(record.TrigSkill);
+    }
+    if (taker == Eliminated) {
+        for (const int index : ConvertCoord::Neighbors(cell)) {
+            if (const Ref<BallCtrl> next = GetBallCtrlByIndex(index)) next->OnWipeNeighbor(cell);
+        }
+        BallMapRemoveBall(cell);
+        InitiativePhase::Instance->MarkCell(cell);
+        if (Model().IsFairyTarget(cell)) return;
+    } else if (taker != KeepsBall) {
+        return;
+    }
+    Run(DestroyBallsArray(cell));
+}
+
+void RoundStage::CalculateWipeTomato(const ElementBallInfo& record) {
+    if (OnTomatoes.Size() == 0) return;
+    int count = 0, place = record.TrigBallKey;
+    for (const auto& [cell, answer] : record.WipeMap) {
+        const Ref<BallCtrl> ball = GetBallCtrlByIndex(cell);
+        if (!ball || answer != Eliminated || ball->GetCurBall()->ConfigId() != PlainBallId(EColorType::Red)) continue;
+        if (!_collectHash.insert(ball->Id()).second) continue;
+        if (place < 0) place = cell;
+        count++;
+    }
+    if (count > 0) OnTomatoes(count, CreateBall::Instance->GetSquareByIndex(place), record.TrigSkill);
+}
