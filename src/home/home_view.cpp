@@ -106,7 +106,12 @@ void HomeView::UpdateLevels() {
     _levelText->fields.size = level < 1000 ? 80 : 70;
     _levelText->SetText(std::to_string(level));
     const bool isPast = LevelConfMgr::IsLevelMax(level);
-    _levelBtn->Get<Image>()->SetPicture(LevelPicture(isPast ? HardType::Normal : ConfigMgr::Instance().GetLevelHard()));
+    const HardType hard = isPast ? HardType::Normal : ConfigMgr::Instance().GetLevelHard();
+    _levelBtn->Get<Image>()->SetPicture(LevelPicture(hard));
+    for (const Ref<Node>& child : _levelBtn->Children()) {
+        const Ref<Text> text = child->Get<Text>();
+        if (text) text->fields.tone = hard == HardType::Normal ? Tone::Green : Tone::Ink;
+    }
 }
 
 void HomeView::OnLevelClick() {
