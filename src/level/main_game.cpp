@@ -90,8 +90,7 @@ void MainGame::ShowBackground() {
     if (room.starts_with("AreaBg/")) middle->SetPicture(room);
     std::string key = middle->fields.picture.Key();
     if (Device::ISWideScreen()) {
-        node->Find("Left")->Get<Sprite>()->SetPicture(key + "01");
-        node->Find("Right")->Get<Sprite>()->SetPicture(key + "02");
+        for (const char* side : {"Left", "Right"}) node->Find(side)->Get<Sprite>()->SetPicture(key);
     }
     key.replace(key.rfind("Bg"), 2, "Awning");
     for (const Ref<Node>& part : UIMgr::Instance->node->Find("Awning")->Children()) {
