@@ -26,8 +26,6 @@ namespace {
 
 const Registered<RoleClothsView> RoleClothsViewClass("RoleClothsView");
 
-constexpr Point Away = {300, 0};  // of a list, and of the buttons while one is open
-constexpr double SlideTime = 0.3, SlideGap = 0.15;
 constexpr int CoinCount = 5;
 constexpr int BuyNewClothes = 1;  // a scene in reports
 
@@ -36,16 +34,6 @@ UserModule& User() {
 }
 const RoleClothesConfBase& Conf(int outfit) {
     return ConfigMgr::Get<RoleClothesConf>().Get(outfit);
-}
-
-int SortValue(int outfit) {
-    const RoleClothesConfBase& conf = Conf(outfit);
-    if (User().RoleIndex == outfit) return 10000000;
-    if (conf.New == 1) return 1000000;
-    if (conf.Hot == 1) return 100000;
-    if (User().IsHaveClothes(outfit)) return (10 - conf.Quality) * 10000;
-    if (conf.From == RoleClothesConfBase::Activity && !User().IsHaveActivityClothes(outfit)) return 100;
-    return (10 - conf.Quality) * 1000;
 }
 
 HomePopup GiftOf(int outfit) {  // where an event gives it away
@@ -66,15 +54,12 @@ HomePopup GiftOf(int outfit) {  // where an event gives it away
 
 void RoleClothsView::OnStart() {
     _iconPos = _iconBg->Position();
-    for (int type = 1; type <= 2; type++) {
-        List& list = _lists[size_t(type - 1)];
-        list.panel = node->Find("ClothesList" + std::to_string(type));
-        list.button = _iconBg->Find("AttireButton" + std::to_string(type));
-        list.button->Get<Button>()->onClick.Add({this, [this, type] { OpenList(type); }});
-        list.panel->Get<BlankClick>()->OnBlackClicked = {this, &RoleClothsView::CloseLists};
-        FillList(type);
+    for (const Ref<ClothesList>& list : Lists()) {
+        ButtonOf(list)->Get<Button>()->onClick.Add({this, [this, list] { OpenList(list); }});
+        list->node->Get<BlankClick>()->OnBlackClicked = {this, &RoleClothsView::CloseLists};
+        list->OnSelect.Add({this, &RoleClothsView::OnSelect});
     }
-    _listPos = _lists[0].panel->Position();
+    ReSortingClothesList();
     _saveBtn->onClick.Add({this, &RoleClothsView::OnSaveClick});
     _buyBtn->onClick.Add({this, &RoleClothsView::OnBuyClick});
     _getBtn->onClick.Add({this, &RoleClothsView::OnGetClick});
@@ -102,10 +87,7 @@ void RoleClothsView::OnEnable() {
     ShowRole(User().GetRoleIndex());
     _liking = Run(Like());
     if (!_isStart) return;
-    for (const List& list : _lists) {
-        KillTweens(list.panel);
-        list.panel->SetOn(false);
-    }
+    for (const Ref<ClothesList>& list : Lists()) list->CloseNow();
     KillTweens(_iconBg.Get());
     _iconBg->SetOn(true);
     _iconBg->SetPosition(_iconPos);
@@ -234,42 +216,20 @@ bool RoleClothsView::CloseTip() {
 
 // --- The lists
 
-void RoleClothsView::FillList(int type) {
-    List& list = _lists[size_t(type - 1)];
-    const Ref<Node> content = list.panel->Find("Viewport/Content");
-    for (const Ref<RoleClothesItem>& cell : std::exchange(list.cells, {})) cell->node->Destroy();
-    std::vector<int> outfits = RoleClothesConfig::ReturnList(type);
-    RoleClothesConfig::Sort(outfits, [](int a, int b) { return SortValue(a) >= SortValue(b); });
-    for (int outfit : outfits) {
-        const Ref<RoleClothesItem> cell = Assets::Make("PopView/RoleClothesItem", content)->Get<RoleClothesItem>();
-        cell->SetIcon(outfit);
-        const Ref<Toggle> toggle = cell->node->Get<Toggle>();
-        toggle->fields.group = list.panel->Name();
-        toggle->onChange.Add({this, [this, outfit](bool on) {
-                                  if (on) OnSelect(outfit);
-                              }});
-        list.cells.push_back(cell);
-    }
-    content->SetSize({0, content->Get<Grid>()->fields.cell.height * float(outfits.size())});
-    const auto owned = std::ranges::count_if(outfits, [](int outfit) { return User().IsHaveClothes(outfit); });
-    list.button->Find("Bg/Txt")->Get<Text>()->SetText(std::to_string(owned) + "/" + std::to_string(outfits.size()));
-    RefreshMarks();
+Ref<Node> RoleClothsView::ButtonOf(Ref<ClothesList> list) const {
+    return _iconBg->Find("AttireButton" + std::to_string(list->fields.type));
 }
 
 void RoleClothsView::ReSortingClothesList() {
-    FillList(1);
-    FillList(2);
+    for (const Ref<ClothesList>& list : Lists()) list->Fill();
+    RefreshMarks();
 }
 
 void RoleClothsView::RefreshMarks() {
-    for (const List& list : _lists) {
-        bool hasTip = false;
-        for (const Ref<RoleClothesItem>& cell : list.cells) {
-            cell->ShowWorn();
-            cell->ShowTip();
-            hasTip |= RoleClothesItem::HasTip(cell->RoleIndex());
-        }
-        if (list.button) list.button->Find("GameObject")->SetOn(hasTip);
+    for (const Ref<ClothesList>& list : Lists()) {
+        list->RefreshMarks();
+        ButtonOf(list)->Find("GameObject")->SetOn(list->HasTip());
+        ButtonOf(list)->Find("Bg/Txt")->Get<Text>()->SetText(list->Progress());
     }
 }
 
@@ -281,27 +241,17 @@ void RoleClothsView::OnSelect(int outfit) {
     DressByIndex(outfit);
 }
 
-void RoleClothsView::OpenList(int type) {
-    const Ref<Node> panel = _lists[size_t(type - 1)].panel;
-    for (const List& list : _lists) {
-        list.panel->SetOn(false);
-        for (const Ref<RoleClothesItem>& cell : list.cells) cell->node->Get<Toggle>()->SetOn(false);
-    }
-    panel->SetPosition(_listPos + Away);
-    panel->SetOn(true);
-    Move(panel, _listPos, SlideTime).Delay(SlideGap);
-    Move(_iconBg, _iconPos + Away, SlideTime).Then(this, [this] { _iconBg->SetOn(false); });
+void RoleClothsView::OpenList(Ref<ClothesList> list) {
+    for (const Ref<ClothesList>& other : Lists()) other->CloseNow();
+    list->Open();
+    Move(_iconBg, _iconPos + ClothesList::Away, ClothesList::SlideTime).Then(this, [this] { _iconBg->SetOn(false); });
 }
 
 bool RoleClothsView::CloseLists() {
-    for (const List& list : _lists) {
-        if (!list.panel->IsOn()) continue;
-        KillTweens(list.panel);
-        Move(list.panel, _listPos + Away, SlideTime).Then(this, [panel = list.panel] { panel->SetOn(false); });
-    }
+    for (const Ref<ClothesList>& list : Lists()) list->Close();
     KillTweens(_iconBg.Get());
     _iconBg->SetOn(true);
-    Move(_iconBg, _iconPos, SlideTime).Delay(SlideGap);
+    Move(_iconBg, _iconPos, ClothesList::SlideTime).Delay(ClothesList::SlideGap);
     if (std::exchange(_needsSorting, false)) ReSortingClothesList();
     return true;
 }

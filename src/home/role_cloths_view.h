@@ -4,7 +4,7 @@
 #include "engine/clips/tween.h"
 #include "engine/scene/part.h"
 #include "engine/ui/button.h"
-#include "home/role_clothes_item.h"
+#include "home/clothes_list.h"
 #include "home/role_ui_controller.h"
 
 class RoleClothsView final : public Component {
@@ -20,15 +20,12 @@ public:
     void OnStart() override;
 
 private:
-    struct List {
-        Ref<Node> panel, button;
-        std::vector<Ref<RoleClothesItem>> cells;
-    };
+    std::array<Ref<ClothesList>, 2> Lists() const { return {_list1.Get(), _list2.Get()}; }
+    Ref<Node> ButtonOf(Ref<ClothesList> list) const;
     void ShowRole(int outfit);
     void RefreshButtons();
     void RefreshMarks();
-    void FillList(int type);
-    void OpenList(int type);
+    void OpenList(Ref<ClothesList> list);
     bool CloseLists();
     void OnSelect(int outfit);
     void OnSaveClick();
@@ -42,11 +39,11 @@ private:
     Part<Node> _roleRoot{this, "RoleRoot"}, _attireEff{this, "FX_UI_ChangeAttire"}, _iconBg{this, "IconBg"};
     Part<Node> _attireCoinBar{this, "TopAttireCoin"}, _tipRoot{this, "TipRoot"};
     Part<Button> _saveBtn{this, "SaveBtn"}, _buyBtn{this, "BuyBtn"}, _getBtn{this, "GetBtn"};
-    std::array<List, 2> _lists;
+    Part<ClothesList> _list1{this, "ClothesList1"}, _list2{this, "ClothesList2"};
     Ref<RoleUIController> _role;
     std::string _roleKey;
     RoutineHandle _liking;
-    Point _iconPos, _listPos;
+    Point _iconPos;
     int _roleIndex = 0;
     bool _isStart = false, _needsSorting = false;
 };
