@@ -4,6 +4,7 @@
 #include "board/game_base.h"
 #include "board/game_type.h"
 #include "board/views/create_ball.h"
+#include "board/views/fairies.h"
 #include "engine/time/clocks.h"
 #include "level/camera_move_ctrl.h"
 #include "level/initiative_phase.h"
@@ -77,7 +78,11 @@ Routine RoundStage::DestroyBallsArray(int cell) {
     if (!found || !_triWipeDic.insert(cell).second) co_return;
     const WipeRecord record = *found;
     const Count playing(_playing);
-    if (cell >= 0) SkillEffects::Play(record->TrigSkill, CreateBall::Instance->GetSquareByIndex(cell));
+    if (cell >= 0) {
+        const Point place = CreateBall::Instance->GetSquareByIndex(cell);
+        SkillEffects::Play(record->TrigSkill, place);
+        Fairies::Send(*record, place);
+    }
     int highest = -1;
     for (const auto& [index, answer] : record->WipeMap) highest = highest < 0 ? index : std::min(highest, index);
     CameraMoveCtrl::Instance->MoveCamera(highest);

@@ -130,6 +130,6 @@ TEST_P(LevelInItsScene, GoesAsItsRulesSay) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Some, LevelInItsScene, testing::Values(4, 12, 60, 83, 91, 126, 128, 131, 155, 178, 190));
+INSTANTIATE_TEST_SUITE_P(Some, LevelInItsScene, testing::Values(4, 12, 26, 60, 83, 91, 106, 126, 128, 131, 151, 155, 178, 190));
 
 }  // namespace
