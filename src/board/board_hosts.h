@@ -56,10 +56,11 @@ enum class GuideSwitch {
 class LevelHost {
 public:
     virtual ~LevelHost() = default;
-    virtual bool IsHaveGuide() { return false; }             // a step of the tutorial is running
-    virtual bool IsUseFuction(GuideSwitch) { return true; }  // it doesn't forbid this
-    virtual bool IsComBallArriveGuide(int) { return true; }  // it lets a shot go to this cell, and takes note of it
-    virtual void IsItemSkillGuide(SkillType) {}              // a shot with this skill is on its way
+    virtual bool IsHaveGuide() { return false; }               // a step of the tutorial is running
+    virtual bool IsUseFuction(GuideSwitch) { return true; }    // it doesn't forbid this
+    virtual bool IsComBallArriveGuide(int) { return true; }    // it lets a shot go to this cell, and takes note of it
+    virtual void IsItemSkillGuide(SkillType) {}                // a shot with this skill is on its way
+    virtual bool ItemSkillIsFree(SkillType) { return false; }  // it costs no item this time
     virtual void CompleteSwapBallGuide() {}
     virtual void CompleteRoundEndGuide() {}
     virtual void IsComAddSkillGuide(SkillType) {}             // these skills are armed now

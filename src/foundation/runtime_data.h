@@ -1,5 +1,6 @@
 // What the present run knows of the player's play. Nothing of it is saved.
 #pragma once
+#include "foundation/prop_id.h"
 
 // From where the shop or a page that sells something was opened.
 enum class TAPayScene {
@@ -23,6 +24,7 @@ enum class TAPayScene {
 struct RuntimeData {
     int IsFnishDressNum = 0;
     TAPayScene ShopOpenScene{};
+    PropID CurSelectBooster{};  // what the page that sells boosters offers
     int RunMedal = 0;               // medals won, still to be shown on the medal page
     int RunMedalInBtn = 0;          // the same on its button
     bool IsDoubleTreasure = false;  // the next treasure reward counts twice

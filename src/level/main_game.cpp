@@ -138,7 +138,6 @@ void MainGame::GameStartViewClose() {
     _bottomGame->SetOn(true);
     BornBoxCtrl::Instance->InitBabyBalls();
     EnumEvent::Dispatch(EventDefine::BornFirstBallChg);
-    if (!FindClass("BottomGameCtrl")) GameStart();
 }
 
 void MainGame::GameStart() {

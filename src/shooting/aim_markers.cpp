@@ -14,6 +14,7 @@
 namespace {
 
 constexpr size_t UsualMarkers = 8, MostCells = 256;
+constexpr size_t SmallArea = 19;  // larger ones would cover the table: only their balls are marked
 
 GameBase& Model() {
     return GameTypeMgr::Instance().GameModel();
@@ -64,6 +65,8 @@ void AimMarkers::FindSkillCells(SkillType skill) {
         const int cell = ConvertCoord::HexToOffset(hex);
         if (cell >= first) _skillCells.push_back(cell);
     }
+    if (_skillCells.size() <= SmallArea) return;
+    std::erase_if(_skillCells, [this](int cell) { return cell != _target && !Model().GetBallBaseByIndex(cell); });
 }
 
 void AimMarkers::FindColorNeighbors() {

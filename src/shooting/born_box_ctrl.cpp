@@ -8,6 +8,7 @@
 #include "board/game_base.h"
 #include "board/game_type.h"
 #include "board/views/create_ball.h"
+#include "board/views/level_stage.h"
 #include "core/event_bus.h"
 #include "engine/assets/assets.h"
 #include "engine/base/log.h"
@@ -63,6 +64,14 @@ Picture Slice(int place) {
     return SpriteAtlasMgr::GetGameSprite("transmitter_slice_" + std::to_string(int(Supply().GetBabyColor(place))));
 }
 
+void PlayEffect(const std::string& key, Ref<Node> at) {
+    const Ref<Node> effect = ParticlePools::Instance->GetParticleEffect(key);
+    if (!effect) return;
+    effect->SetParent(at, Keep::Local);
+    effect->SetPosition({});
+    effect->SetOn(true);
+}
+
 // The clip for balls that come or go in play; none for many combinations.
 struct Refill {
     int before, after, size;  // -1: any
@@ -110,6 +119,13 @@ void BornBoxCtrl::OnFrame() {
             std::abs(way) < 0.05f ? _wantedLean : _lean + way * (1 - std::exp(-LeanSpeed * float(GameTime().delta)));
         _middle->node->SetTurn(_lean);
         _saucer->SetTurn(-_lean);
+        // The balls stay where they are.
+        const Point ball =
+            TransformDirection(PlaceMatrix({}, -_lean), _shootTF->Position() - _middle->node->Position());
+        for (const Ref<Node>& holder : {_oneBall->node->Parent(), _fakeOneBall->node->Parent()}) {
+            holder->SetPosition(ball);
+            holder->SetTurn(-_lean);
+        }
     }
     if (_isShowSwap || _swapTime < 0 || _swapTime > IdleSeconds) return;
     _swapTime += float(GameTime().delta);
@@ -220,6 +236,7 @@ void BornBoxCtrl::InitBabyBalls() {
     UpdateRemainNum();
     ShowBalls();
     ShowColors();
+    _threeBall->node->SetOn(false);  // comes with its booster
 }
 
 void BornBoxCtrl::BuyBalls(int count) {
@@ -313,11 +330,7 @@ void BornBoxCtrl::PlayShootEffect(EColorType color) {
         LogWarning("PlayShootEffect index err = {}", index);
         return;
     }
-    const Ref<Node> effect = ParticlePools::Instance->GetParticleEffect(EffectDefine::ShootPrefabsName[index]);
-    if (!effect) return;
-    effect->SetParent(node, Keep::Local);
-    effect->SetWorldPosition(LaunchBallPos());
-    effect->SetOn(true);
+    PlayEffect(EffectDefine::ShootPrefabsName[index], _shootTF);
 }
 
 void BornBoxCtrl::BornNextBall(float speed) {
@@ -335,6 +348,19 @@ Ref<BallCtrl> BornBoxCtrl::RemoveFirstBall() {
 }
 
 // --- An armed skill
+
+void BornBoxCtrl::ArmSkill(SkillType skill, const std::string& effect, const char* sound) {
+    PlayEffect(effect, _skillParentTf);
+    Run(ShowArmed(skill, sound));
+}
+
+Routine BornBoxCtrl::ShowArmed(SkillType skill, const char* sound) {
+    co_await Seconds(0.3);
+    if (Model().BallSkill() == SkillType::None) co_return;  // given up, or shot already
+    if (sound) SoundBase::Play(sound);
+    LevelStage::Instance->AddSkillAT(skill);
+    SetSkillBallSprite();
+}
 
 void BornBoxCtrl::SetSkillBallSprite() {
     const GameTypeMgr& game = GameTypeMgr::Instance();

@@ -35,6 +35,8 @@ public:
     Ref<BallCtrl> RemoveFirstBall();                             // hands it over
 
     // --- An armed skill
+    // One more was armed just now: its effect plays, and after a moment its sound and title, and the ball bears it.
+    void ArmSkill(SkillType skill, const std::string& effect, const char* sound);
     void SetSkillBallSprite();
     void DestroySkillBall();
 
@@ -56,6 +58,7 @@ private:
     void ShowColors();
     void ShowRefill(const char* clip);
     void PlayShootEffect(EColorType color);
+    Routine ShowArmed(SkillType skill, const char* sound);
     void SetRemainText(int count);
     void SetSwapHint(bool isShown);
     void OnRoundEnd();

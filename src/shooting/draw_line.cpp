@@ -47,8 +47,9 @@ public:
 
     std::span<const AimHit> Cast(Point from, Point direction) override {
         static std::array<Hit, 20> hits;
-        constexpr LayerMask mask = MaskOf(Layer::Ball) | MaskOf(Layer::EmptyBall) | MaskOf(Layer::RayBorder);
-        const size_t found = CastRay(from, direction, RayLength, mask, hits);
+        constexpr LayerMask walls = MaskOf(Layer::RayBorder);
+        constexpr LayerMask all = walls | MaskOf(Layer::Ball) | MaskOf(Layer::EmptyBall);
+        const size_t found = CastRay(from, direction, RayLength, isLaser ? walls : all, hits);
         size_t count = 0;
         for (size_t i = 0; i < found; i++) {
             if (const auto hit = Read(hits[i], from)) _hits[count++] = *hit;

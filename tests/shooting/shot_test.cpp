@@ -32,7 +32,6 @@ TEST_F(ShotTest, TheLineFollowsTheFingerAndTheBallFollowsTheLine) {
         "r r r r r r r r r r r \n"
         " # # # # . # # # # #");
     level.UntilReady();
-    level.Run(1.2);
     Finger(InputEvent::Press, 0);
     EXPECT_TRUE(IsAiming());
     const int left = Target();
@@ -54,7 +53,6 @@ TEST_F(ShotTest, TheLineFollowsTheFingerAndTheBallFollowsTheLine) {
 TEST_F(ShotTest, GivesUpWhereItCannotShoot) {
     const LevelScene level("r r r r r r r r r r r");
     level.UntilReady();
-    level.Run(1.2);
     const int before = BornBoxMgr::Instance().GetRemainNum();
     Finger(InputEvent::Press, 20);
     Finger(InputEvent::Move, 70);
@@ -73,7 +71,6 @@ TEST_F(ShotTest, GivesUpWhereItCannotShoot) {
 TEST_F(ShotTest, AimingAsksForNoMemory) {
     const LevelScene level("r r r r r r r r r r r\n # . # . # . # . # .");
     level.UntilReady();
-    level.Run(1.2);
     const auto sweep = [] {
         for (float degrees = -55; degrees < 55; degrees += 1.7f) Finger(InputEvent::Move, degrees);
     };
@@ -94,8 +91,6 @@ TEST_F(ShotTest, BalloonsOnTheWayBurst) {
         ". . . . . @ \n"
         " . . . . @ @");
     level.UntilReady();
-    level.Run(1.2);
-    for (const int balloon : {7, 26, 36, 37}) level.At(balloon)->node->layer = Layer::EmptyBall;
     Finger(InputEvent::Press, 1);
     Finger(InputEvent::Release, 1);
     level.Run(0.4);
@@ -106,7 +101,6 @@ TEST_F(ShotTest, BalloonsOnTheWayBurst) {
 TEST_F(ShotTest, ATapSwapsTheBalls) {
     const LevelScene level("r b r b r b r b r b r", "rbrb");
     level.UntilReady();
-    level.Run(1.2);
     const Point cup = BornBoxCtrl::Instance->LaunchBallPos() - Point{0, 1};
     const auto first = [] { return BornBoxMgr::Instance().GetFirstBabyColor(); };
     const auto shown = [] {

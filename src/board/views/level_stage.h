@@ -6,6 +6,7 @@
 #include "engine/scene/component.h"
 
 class BallBase;
+enum class SkillType;
 
 class LevelStage : public Component, public BallViews {
 public:
@@ -21,7 +22,8 @@ public:
     virtual void ShowGameAimView() {}  // the camera has come down: the goal is shown
     virtual void GameStart() {}        // the launcher stands ready
 
-    virtual void OnAim(int) {}  // the aim points at this cell; -1: at none
+    virtual void AddSkillAT(SkillType) {}  // one more skill is armed: shows its title, or that of all together
+    virtual void OnAim(int) {}             // the aim points at this cell; -1: at none
 
     // A shot, as its flight tells of it
     float DelayTime = 0.2f;                    // seconds in which the balls around a hit give way and come back

@@ -2,6 +2,7 @@
 #include <cmath>
 #include <iostream>
 
+#include "board/views/create_ball.h"
 #include "driver.h"
 #include "engine/platform/input.h"
 #include "engine/scene/camera.h"
@@ -25,8 +26,12 @@ Point Toward(float degrees) {  // from straight up, to the right
     return {std::sin(angle), std::cos(angle)};
 }
 
-// The middle of the widest gap that leads there; over as few walls as possible.
+// The middle of the widest gap that leads there; over as few walls as possible. The laser goes straight there.
 float FindAngle(int cell) {
+    if (GameTypeMgr::Instance().GameModel().HasBallSkill(SkillType::LineLaser)) {
+        const Point way = CreateBall::Instance->GetSquareByIndex(cell) - BornBoxCtrl::Instance->LaunchBallPos();
+        return std::atan2(way.x, way.y) * float(180 / M_PI);
+    }
     struct Gap {
         float from = 0, to = -1;
         int bounces = 0;
@@ -78,11 +83,20 @@ void Aim(Arguments& arguments) {
     SendFinger(InputEvent::Release, below);
 }
 
+void FillEnergy(Arguments& arguments) {
+    const std::string name = arguments.Word();
+    constexpr std::string_view colors[] = {"red", "orange", "blue", "green"};
+    const auto color = std::ranges::find(colors, name);
+    if (color == std::end(colors)) Fail("there is no colour {}", name);
+    GameTypeMgr::Instance().GameModel().EnergyToFill(EColorType(color - std::begin(colors) + 1));
+}
+
 const DriveCommand Commands[] = {
     {"board", "", [](Arguments&) { std::cout << HeadlessGame::Text(); }},
     {"aim", "[CELL]", Aim},  // and keeps the finger there; without a cell it gives up
     {"shoot", "CELL", Shoot},
     {"fire", "CELL", [](Arguments& arguments) { SendFinger(InputEvent::Release, AimAt(int(arguments.Number()))); }},
+    {"energy", "COLOUR", FillEnergy},
 };
 
 }  // namespace

@@ -18,7 +18,9 @@ void OpenLevel(Arguments& arguments) {
     };
     if (const std::string reason = StepUntil(whyNoHome, 10); !reason.empty()) Fail("{}", reason);
     DataManager::Get<UserModule>().Level = level;
-    if (!GameDataMgr::Instance().ReadyGame(level)) Fail("there is no level {}", level);
+    std::vector<PropID> boosters;
+    while (!arguments.IsEmpty()) boosters.push_back(PropID(int(arguments.Number())));
+    if (!GameDataMgr::Instance().ReadyGame(level, boosters)) Fail("there is no level {}", level);
     LoadingMgr::LoadGame();
     const auto whyNoLevel = [before = World::Scene()] {
         return Cache.IsGameScene() && World::Scene() != before ? "" : "the level doesn't open";
@@ -31,7 +33,7 @@ std::string WhyNotReady(Arguments&) {
     return GameTypeMgr::Instance().StateIsPlayGame() ? "" : "the player can't shoot";
 }
 
-const DriveCommand Level("level", "NUMBER", OpenLevel);
+const DriveCommand Level("level", "NUMBER [BOOSTER...]", OpenLevel);
 const DriveCondition Ready("ready", "", WhyNotReady);
 
 }  // namespace

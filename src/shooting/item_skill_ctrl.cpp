@@ -1,0 +1,131 @@
+#include "shooting/item_skill_ctrl.h"
+
+#include "assets/sound_base.h"
+#include "board/board_hosts.h"
+#include "board/game_base.h"
+#include "board/game_type.h"
+#include "core/event_bus.h"
+#include "engine/scene/registered.h"
+#include "foundation/data_manager.h"
+#include "foundation/global_conf.h"
+#include "rewards/effect_mgr.h"
+#include "rewards/prop_module.h"
+#include "shooting/born_box_ctrl.h"
+#include "ui/blank_click.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+const Registered<ItemSkillCtrl> ItemSkillCtrlClass("ItemSkillCtrl");
+
+struct ItemSkill {
+    std::string_view name;
+    SkillType skill;
+    GuideSwitch guide;
+    const char *effect, *tip;
+};
+constexpr ItemSkill ItemSkills[] = {
+    {"LineLaser", SkillType::LineLaser, GuideSwitch::Rocket, "FX_Skill_RocketBall_Initiate", "RocketGun"},
+    {"RemoveColor", SkillType::RemoveColor, GuideSwitch::RemoveColor, "FX_Skill_RainbowBall_Initiate", "RainbowBall"},
+    {"FourSkill", SkillType::FourSkill, GuideSwitch::FourSkill, "FX_Skill_PineappleBall_Initiate", "Whirlwind"},
+};
+const ItemSkill& Find(const std::string& name) {
+    const auto found = std::ranges::find(ItemSkills, name, &ItemSkill::name);
+    return found == std::end(ItemSkills) ? ItemSkills[0] : *found;
+}
+
+GameBase& Model() {
+    return GameTypeMgr::Instance().GameModel();
+}
+
+}  // namespace
+
+SkillType ItemSkillCtrl::Skill() const {
+    return Find(fields.CurSkillType).skill;
+}
+PropID ItemSkillCtrl::ItemId() const {
+    return SkillProp(Skill());
+}
+
+void ItemSkillCtrl::OnStart() {
+    _button->onClick.Add({this, &ItemSkillCtrl::OnTap});
+    EnumEventIntParam::Register(EventDefine::PropUse, {this, &ItemSkillCtrl::OnPropUseEvent});
+    EnumEventIntParam::Register(EventDefine::PropAdd, {this, &ItemSkillCtrl::OnPropUseEvent});
+    EnumEvent::Register(EventDefine::PropAddInGame, {this, &ItemSkillCtrl::SetItemNumImg});
+    EnumEvent::Register(EventDefine::GuideChange, {this, &ItemSkillCtrl::SetItemNumImg});
+    SetItemNumImg();
+    SetLockState();
+}
+
+void ItemSkillCtrl::OnDestroy() {
+    EnumEventIntParam::UnRegister(EventDefine::PropUse, {this, &ItemSkillCtrl::OnPropUseEvent});
+    EnumEventIntParam::UnRegister(EventDefine::PropAdd, {this, &ItemSkillCtrl::OnPropUseEvent});
+    EnumEvent::UnRegister(EventDefine::PropAddInGame, {this, &ItemSkillCtrl::SetItemNumImg});
+    EnumEvent::UnRegister(EventDefine::GuideChange, {this, &ItemSkillCtrl::SetItemNumImg});
+}
+
+void ItemSkillCtrl::OnPropUseEvent(int item) {
+    if (PropID(item) == ItemId()) SetItemNumImg();
+}
+
+void ItemSkillCtrl::SetItemNumImg() {
+    const int count = DataManager::Get<PropModule>().GetPropNum(ItemId());
+    const bool isFree = Hosts().level->ItemSkillIsFree(Skill());
+    _redBg->SetOn(isFree || count > 0);
+    _numText->node->SetOn(!isFree && count > 0);
+    _plusImg->SetOn(!isFree && count == 0);
+    _infinityImg->SetOn(isFree);
+    _infinityEffect->SetOn(isFree);
+    _numText->fields.size = count < 100 ? 35 : count < 1000 ? 30 : 25;
+    _numText->SetText(std::to_string(count));
+}
+
+// --- Locked until a later level
+
+void ItemSkillCtrl::SetLockState() {
+    _isLock = Hosts().level->IsLock(ItemId());
+    _lockIcon->SetOn(_isLock);
+    _iconImg->fields.grey = _isLock;
+    _iconImg->SetAlpha(_isLock ? 0.6f : 1);
+    if (_isLock) _numBgImg->SetOn(DataManager::Get<PropModule>().GetPropNum(ItemId()) > 0);
+    _unlockTip = node->Parent()->Parent()->Find(Find(fields.CurSkillType).tip);
+    if (!_unlockTip) return;
+    const Ref<BlankClick> closer = _unlockTip->Get<BlankClick>();
+    closer->SetAnyClick(true);
+    closer->OnBlackClicked = {this, &ItemSkillCtrl::OnTipBlankClicked};
+    _unlockTip->Find("Text")->Get<Text>()->SetKey("^unlock_tip",
+                                                  {std::to_string(GlobalConf::GetPropUnlockLv(ItemId()))});
+}
+
+void ItemSkillCtrl::OnLockClicked() {
+    if (!_unlockTip || _unlockTip->IsOn()) return;
+    _unlockTip->Get<BlankClick>()->SetEnabled(true);
+    EffectMgr::PopViewEffect(_unlockTip);
+}
+
+bool ItemSkillCtrl::OnTipBlankClicked() {
+    _unlockTip->Get<BlankClick>()->SetEnabled(false);
+    EffectMgr::CloseViewEffect(_unlockTip, {this, [this] { _unlockTip->SetOn(false); }});
+    return true;
+}
+
+// --- Armed
+
+void ItemSkillCtrl::OnTap() {
+    if (_isLock) return OnLockClicked();
+    const ItemSkill& skill = Find(fields.CurSkillType);
+    if (!GameTypeMgr::Instance().StateIsPlayGame() || !Hosts().level->IsUseFuction(skill.guide)) return;
+    if (!CostItem() || !Model().AddPropSkill(skill.skill)) return;
+    SoundBase::Play("game_skill_common04");
+    BornBoxCtrl::Instance->ArmSkill(skill.skill, skill.effect, nullptr);
+}
+
+// Whether there is one; else more are offered.
+bool ItemSkillCtrl::CostItem() {
+    if (Hosts().level->ItemSkillIsFree(Skill())) return true;
+    if (DataManager::Get<PropModule>().IsEnough(ItemId(), 1)) return true;
+    SoundBase::Play("common_bubble");
+    DataManager::Runtime().CurSelectBooster = ItemId();
+    UIMgr::Instance->PopView("BuyBooster", PopType::HideParent, PopupStyle::Bounce);
+    return false;
+}

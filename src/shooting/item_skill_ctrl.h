@@ -1,0 +1,40 @@
+// A helper below the launcher: how many the player has, and what arms it for the next shot. The shot pays for it.
+#pragma once
+#include <string>
+
+#include "board/ball_types.h"
+#include "engine/graphics/image.h"
+#include "engine/scene/part.h"
+#include "engine/text/text.h"
+#include "engine/ui/button.h"
+#include "foundation/prop_id.h"
+
+class ItemSkillCtrl : public Component {
+public:
+    struct Fields {
+        std::string CurSkillType;
+    } fields;
+
+    SkillType Skill() const;
+    PropID ItemId() const;
+
+    void OnStart() override;
+    void OnDestroy() override;
+
+private:
+    void OnTap();
+    bool CostItem();
+    void OnPropUseEvent(int item);
+    void SetItemNumImg();
+    void SetLockState();
+    void OnLockClicked();
+    bool OnTipBlankClicked();
+
+    Part<Button> _button{this, ""};
+    Part<Image> _iconImg{this, "SkillIcon"};
+    Part<Node> _lockIcon{this, "LockIcon"}, _numBgImg{this, "NumBg"}, _redBg{this, "NumBg/RedBg"},
+        _plusImg{this, "NumBg/PlusImg"}, _infinityImg{this, "NumBg/InfinityImg"}, _infinityEffect{this, "Effect"};
+    Part<Text> _numText{this, "NumBg/Num"};
+    Ref<Node> _unlockTip;
+    bool _isLock = false;
+};
