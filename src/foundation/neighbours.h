@@ -5,6 +5,8 @@
 struct Neighbours {
     std::function<bool()> isLevelReady = [] { return false; };      // level: one is being readied or played
     std::function<int()> treasureLevel = [] { return 0; };          // treasure: the one to play there, 0 when not there
+    std::function<int()> treasureRound = [] { return 0; };          // and the number that players see for it
+    std::function<bool()> showInterstitial = [] { return false; };  // services: an advertisement; whether one shows
     std::function<bool()> areRewardsFlying = [] { return false; };  // rewards: to the counters
     std::function<bool()> hasLevelGuide = [] { return false; };     // tutorial: it has still something to say
 };

@@ -17,7 +17,6 @@
 #include "home/bottom_switch.h"
 #include "home/home_icon.h"
 #include "home/room_view.h"
-#include "scenes/loading_mgr.h"
 #include "ui/top_energy_bar.h"
 #include "ui/ui_mgr.h"
 
@@ -119,11 +118,8 @@ void HomeView::OnLevelClick() {
 }
 
 void HomeView::OpenLevel(PopType type, PopupStyle style) {
-    if (LevelConfMgr::IsLevelMax(DataManager::Get<UserModule>().Level)) {
-        UIMgr::Instance->PopView("LevelMax", type, style);
-    } else {
-        LoadingMgr::LoadGame();
-    }
+    const bool isPast = LevelConfMgr::IsLevelMax(DataManager::Get<UserModule>().Level);
+    UIMgr::Instance->PopView(isPast ? "LevelMax" : "LevelsReady", type, style);
 }
 
 void HomeView::UpdateTaskRedPoint() {

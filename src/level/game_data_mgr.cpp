@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "board/board_hosts.h"
 #include "board/game_base.h"
 #include "board/game_type.h"
 #include "foundation/analytics.h"
@@ -14,6 +13,7 @@
 #include "foundation/neighbours.h"
 #include "foundation/setting_data.h"
 #include "foundation/user_module.h"
+#include "level/run_host.h"
 #include "rewards/prop_module.h"
 #include "shooting/born_box_mgr.h"
 
@@ -43,15 +43,6 @@ bool IsInTreasureRoom() {
     return AskNeighbours().treasureLevel() != 0;
 }
 
-struct RunHost : LevelHost {
-    bool IsLock(PropID item) override { return GlobalConf::IsLock(item, User().Level); }
-    bool PayItem(SkillType, PropID item) override { return Inventory().Sub(item, 1); }
-    void GameOver() override { GameDataMgr::Instance().OnWin(); }
-    void AddInvalidRound() override { GameDataMgr::Instance().Report.InvalidNum++; }
-    bool HasUseProp(PropID item) override { return GameDataMgr::Instance().HasUseProp(item); }
-    bool IsInTreasureRoom() override { return ::IsInTreasureRoom(); }
-};
-
 // The entry for the count-th time; the last one from there on.
 int ByCount(const char* key, int count, int otherwise) {
     const auto* list = GlobalConf::GetArray(key);
@@ -65,8 +56,26 @@ RunHook::RunHook(RunPhase phase, void (*call)(GameDataMgr& run)) {
     Hooks().push_back({phase, call});
 }
 
+bool RunHost::IsLock(PropID item) {
+    return GlobalConf::IsLock(item, User().Level);
+}
+bool RunHost::PayItem(SkillType, PropID item) {
+    return Inventory().Sub(item, 1);
+}
+void RunHost::GameOver() {
+    GameDataMgr::Instance().OnWin();
+}
+void RunHost::AddInvalidRound() {
+    GameDataMgr::Instance().Report.InvalidNum++;
+}
+bool RunHost::HasUseProp(PropID item) {
+    return GameDataMgr::Instance().HasUseProp(item);
+}
+bool RunHost::IsInTreasureRoom() {
+    return ::IsInTreasureRoom();
+}
+
 GameDataMgr::GameDataMgr() {
-    Hosts().level = std::make_unique<RunHost>();
     AskNeighbours().isLevelReady = [] { return Instance().IsReady; };
 }
 GameDataMgr::~GameDataMgr() {
@@ -78,6 +87,7 @@ GameDataMgr::~GameDataMgr() {
 
 bool GameDataMgr::ReadyGame(int level, std::vector<PropID> props, PropID adProp) {
     if (!ConfigMgr::Instance().LoadLevelReadyGame(level)) return false;
+    Hosts().level = MakeHost();
     IsReady = true;
     IsGameBack = IsStartPaly = UseAdsAddMove = UseAdSkillPower = false;
     RewardGoldNum = PiggySaveGoldNum = BuyMoveNum = BuySkillPowerNum = 0;
@@ -96,7 +106,7 @@ bool GameDataMgr::ReadyGame(int level, std::vector<PropID> props, PropID adProp)
 }
 
 void GameDataMgr::OnPlay() {
-    if (IsStartPaly) return;
+    if (!IsReady || IsStartPaly) return;
     IsStartPaly = true;
     User().DelEnergy(1);
     User().AddContinuousFailNum();

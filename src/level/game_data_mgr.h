@@ -7,6 +7,7 @@
 #include "engine/base/object.h"
 #include "foundation/prop_id.h"
 #include "level/level_report.h"
+#include "level/run_host.h"
 
 // What live events do with a run. Each joins in from its own room:
 //     const RunHook wait(RunPhase::Play, [](GameDataMgr&) { ... });
@@ -22,6 +23,9 @@ struct RunHook {
 
 class GameDataMgr : public Singleton<GameDataMgr> {
 public:
+    static inline std::unique_ptr<LevelHost> (*MakeHost)() = []() -> std::unique_ptr<LevelHost> {
+        return std::make_unique<RunHost>();
+    };
     GameDataMgr();
     ~GameDataMgr() override;
 

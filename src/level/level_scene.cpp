@@ -1,6 +1,7 @@
 // What a level's scene asks of its surroundings.
 #include "board/game_type.h"
 #include "foundation/app_life_cycle.h"
+#include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
 #include "foundation/user_module.h"
 #include "ui/ui_mgr.h"
@@ -13,5 +14,6 @@ std::string WhatBackOpens() {
 }
 
 const AppHook Begin(AppPhase::EnterLevel, 5, [] { UIMgr::Instance->EscapeViewName = WhatBackOpens; });
+const AppHook Back(AppPhase::ToHome, 5, [] { ConfigMgr::Instance().LoadCurLevelConf(); });
 
 }  // namespace

@@ -48,6 +48,8 @@ void MainGame::OnCreate() {
     Instance = this;
     LevelStage::Instance = this;
     RoundStage::OnCreate();
+    EnumEvent::Register(EventDefine::GameVictory, {this, &MainGame::OnGameVictory});
+    EnumEvent::Register(EventDefine::GameFail, {this, &MainGame::OnGameFail});
 }
 
 // --- The scene
@@ -127,7 +129,6 @@ Ref<Node> MainGame::GetPropFlyTF(PropID item) const {
 void MainGame::ShowGameAimView() {
     EnumEvent::Dispatch(EventDefine::InitGameDic);
     fields.TopBorder->SetOn(true);
-    if (!FindClass("StartGameAimView")) return GameStartViewClose();
     if (!UIMgr::Instance->PopView("StartGameAim", PopType::Normal, PopupStyle::Bounce)) GameStartViewClose();
 }
 
@@ -153,6 +154,11 @@ void MainGame::StartGame() {
     Run(IntervalRun());
 }
 
+void MainGame::PlayOn(int balls) {
+    BornBoxCtrl::Instance->BuyBalls(balls);
+    GameTypeMgr::Instance().SetGameState(GameState::Playing);
+}
+
 Routine MainGame::IntervalRun() {
     for (;;) {
         co_await Seconds(3);
@@ -162,8 +168,36 @@ Routine MainGame::IntervalRun() {
     }
 }
 
+// --- The end
+
+Routine MainGame::ShowGetStars() {
+    OnVictory();
+    co_await Seconds(1.5);
+    UIMgr::Instance->PopView("GetStars", PopType::Normal, PopupStyle::Bounce);
+}
+
+Routine MainGame::ShowBuyMoves() {
+    co_await Seconds(0.5);
+    UIMgr::Instance->PopView("BuyMoves", PopType::Normal, PopupStyle::Bounce);
+}
+
 // --- What the model tells
 
+void MainGame::HideTap() {
+    _gamePanel->Find("BottomImg/VictoryText")->SetOn(false);
+}
+
+int MainGame::ShownProgress() const {
+    const GameType mode = GameTypeMgr::Instance().CurGameType();
+    const bool flies = mode == GameType::SavePet || mode == GameType::RotateMap;
+    return flies ? _goalItems : Model().GetCurProgress();
+}
+
+bool MainGame::IsFullProgress() const {
+    return ShownProgress() >= Model().GetMaxProgress();
+}
+
 void MainGame::FlyItemAddGoalView() {
+    _goalItems++;
     OnGoalItem();
 }

@@ -32,9 +32,15 @@ public:
     void GameStartViewClose();  // the goal was seen: the launcher comes
     void GameStart() override;
     void StartGame();
+    void PlayOn(int balls);  // after a defeat, with so many more
 
-    void FlyItemAddGoalView();  // a pet or a flower has reached the goal's picture
-    Listeners<> OnGoalItem;     // for the goal's counter
+    // What the panel over the board shows
+    int ShownProgress() const;         // towards the goal; pets and flowers count when they reach its picture
+    bool IsFullProgress() const;       // nothing that counts is on its way any more
+    void FlyItemAddGoalView();         // a pet or a flower has reached it
+    Listeners<> OnGoalItem;            // the same, for the goal's counter
+    void HideTap();                    // the words that come with OnMaySkip
+    Listeners<> OnVictory, OnMaySkip;  // the level is won; a touch now ends its celebration
 
     void OnCreate() override;
     void OnStart() override;
@@ -44,6 +50,11 @@ private:
     void ShowBackground();
     void MoveBackground(float cameraHeight);
     Routine IntervalRun();
+    void OnGameVictory() { Run(ShowGetStars()); }
+    void OnGameFail() { Run(ShowBuyMoves()); }
+    Routine ShowGetStars();
+    Routine ShowBuyMoves();
 
     Ref<Node> _bottomGame, _gamePanel, _flyTarget, _gameMethod;
+    int _goalItems = 0;  // that have reached the goal's picture
 };

@@ -8,6 +8,8 @@
 #include "engine/assets/assets.h"
 #include "engine/scene/registered.h"
 #include "engine/scene/world.h"
+#include "ui/base_view.h"
+#include "ui/blank_click.h"
 #include "ui/top_bar.h"
 
 namespace {
@@ -72,6 +74,26 @@ Routine EffectMgr::FlyStar(Ref<Node> icon) {
 void EffectMgr::Bounce(Ref<Node> counter) {
     counter->SetScale(0.8f);
     Scale(counter, 1, 0.2).Ease(Ease::OutBack);
+}
+
+void EffectMgr::OpenTip(Ref<Node> tip, Ref<Button> opener) {
+    tip->SetOn(true);
+    PopViewEffect(tip);
+    opener->interactable = false;
+    const Ref<BaseView> view = tip->GetAbove<BaseView>();  // the touch must not close it too
+    if (view) view->StopRaycast();
+    const Ref<BlankClick> blank = tip->Get<BlankClick>();
+    blank->SetEnabled(true);
+    blank->SetAnyClick(true);
+    blank->OnBlackClicked = {tip.Get(), [tip, opener, view, blank] {
+                                 blank->SetEnabled(false);
+                                 opener->interactable = true;
+                                 CloseViewEffect(tip, {tip.Get(), [tip, view] {
+                                                           tip->SetOn(false);
+                                                           if (view) view->AllowRaycast();
+                                                       }});
+                                 return true;
+                             }};
 }
 
 // --- Spent stars

@@ -11,6 +11,8 @@ public:
     // A small panel within a page comes and goes; who closes it switches it off in the callback.
     static void PopViewEffect(Ref<Node> view);
     static void CloseViewEffect(Ref<Node> view, Action callback = {});
+    // The same for a tip that any touch closes again. `opener` rests meanwhile.
+    static void OpenTip(Ref<Node> tip, Ref<class Button> opener);
 
     // So many copies of `from` fly one after the other to what they pay for. For co_await: over when the last has
     // landed.

@@ -1,12 +1,10 @@
 // A level begins.
 #include "assets/aab_define.h"
 #include "assets/webp_async_loader.h"
-#include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
 #include "engine/scene/world.h"
 #include "foundation/app_life_cycle.h"
 #include "foundation/cache.h"
-#include "scenes/loading_mgr.h"
 #include "ui/ui_mgr.h"
 
 namespace {
@@ -21,10 +19,8 @@ public:
         AppLifeCycle::Enter(AppPhase::EnterLevel);
         AppLifeCycle::Enter(AppPhase::Prepare);
     }
-    void GoHome() { LoadingMgr::LoadMain(); }
 };
 
 const Registered<GameSceneInit> GameSceneInitClass("GameSceneInit");
-const Operation<GameSceneInit> GoHome("GoHome", &GameSceneInit::GoHome);
 
 }  // namespace

@@ -27,7 +27,7 @@ void TopBar::OnStart() {
     int* before = fields.item == PropID::Gold   ? &run.GameBackGold
                   : fields.item == PropID::Star ? &run.GameBackStar
                                                 : nullptr;
-    SetNum(before && *before >= 0 ? std::exchange(*before, -1) : GetNum());
+    SetNum(fields.isHome && before && *before >= 0 ? std::exchange(*before, -1) : GetNum());
 }
 
 void TopBar::OnDisable() {

@@ -9,6 +9,7 @@ class TopBar : public Component {
 public:
     struct Fields {
         PropID item = PropID::Gold;
+        bool isHome = false;  // it begins with what there was before the last level, and counts on from there
     } fields;
 
     void OnEnable() override;

@@ -4,7 +4,6 @@
 #include "foundation/in_app_event.h"
 #include "foundation/user_module.h"
 #include "home/area_module.h"
-#include "level/game_data_mgr.h"
 #include "ui/ui_mgr.h"
 
 namespace {
@@ -21,16 +20,7 @@ void GoToArea(Arguments& arguments) {
     }
 }
 
-// As the level being played does at its end.
-void Win(Arguments&) {
-    GameDataMgr& run = GameDataMgr::Instance();
-    run.ReadyGame(DataManager::Get<UserModule>().Level);
-    run.OnPlay();
-    run.OnWin();
-}
-
 const DriveCommand Commands[] = {
-    {"won", "", Win},
     {"area", "NUMBER [BUILT]", GoToArea},
     {"popup", "NAME",
      [](Arguments& arguments) { UIMgr::Instance->PopView(arguments.Word(), PopType::Normal, PopupStyle::Bounce); }},

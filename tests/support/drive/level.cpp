@@ -1,5 +1,7 @@
 // Levels, played without the way there: as if the player had come so far.
+#include "board/board_hosts.h"
 #include "board/game_type.h"
+#include "core/event_bus.h"
 #include "driver.h"
 #include "engine/scene/world.h"
 #include "foundation/cache.h"
@@ -33,7 +35,19 @@ std::string WhyNotReady(Arguments&) {
     return GameTypeMgr::Instance().StateIsPlayGame() ? "" : "the player can't shoot";
 }
 
-const DriveCommand Level("level", "NUMBER [BOOSTER...]", OpenLevel);
+// The board finds that the level is won or lost, whatever is still on it.
+void End(GameState state, EventDefine event) {
+    if (GameTypeMgr::Instance().GameState() != GameState::Playing) Fail("no level is being played");
+    if (state == GameState::GameVictory) Hosts().level->GameOver();
+    GameTypeMgr::Instance().SetGameState(state);
+    EnumEvent::Dispatch(event);
+}
+
+const DriveCommand Commands[] = {
+    {"level", "NUMBER [BOOSTER...]", OpenLevel},
+    {"win", "", [](Arguments&) { End(GameState::GameVictory, EventDefine::GameVictory); }},
+    {"lose", "", [](Arguments&) { End(GameState::GameFail, EventDefine::GameFail); }},
+};
 const DriveCondition Ready("ready", "", WhyNotReady);
 
 }  // namespace

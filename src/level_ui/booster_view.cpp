@@ -1,0 +1,125 @@
+#include "level_ui/booster_view.h"
+
+#include "core/sec_clock.h"
+#include "core/time_util.h"
+#include "engine/scene/registered.h"
+#include "foundation/data_manager.h"
+#include "foundation/global_conf.h"
+#include "foundation/user_module.h"
+#include "level/game_data_mgr.h"
+#include "rewards/effect_mgr.h"
+#include "rewards/prop_module.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+const Registered<BoosterView> BoosterViewClass("BoosterView");
+
+const char* TipOf(PropID booster) {
+    switch (booster) {
+        case PropID::ThreeBallBooster:
+            return "ThreeBallBooster";
+        case PropID::FiveMovesBooster:
+            return "FiveMovesBooster";
+        default:
+            return "EnergyBooster";
+    }
+}
+
+PropModule& Inventory() {
+    return DataManager::Get<PropModule>();
+}
+int PlayerLevel() {
+    return DataManager::Get<UserModule>().Level;
+}
+
+}  // namespace
+
+void BoosterView::OnStart() {
+    _button->onClick.Add({this, &BoosterView::OnClicked});
+}
+
+void BoosterView::Init(PropID id, PropID infiniteId) {
+    _id = id;
+    _infiniteId = infiniteId;
+    _selected = false;
+    Show();
+}
+
+PropID BoosterView::UsedId() const {
+    if (Inventory().GetInfiniteItemTime(_infiniteId) > 0) return _infiniteId;
+    return _selected ? _id : PropID::None;
+}
+
+BoosterView::BoosterStatus BoosterView::Judge() const {
+    if (GlobalConf::IsLock(_id, PlayerLevel())) return BoosterStatus::Lock;
+    if (GameDataMgr::IsGuideFree(_id, PlayerLevel())) return BoosterStatus::Free;
+    return Inventory().GetInfiniteItemTime(_infiniteId) > 0 ? BoosterStatus::InfinityTime : BoosterStatus::Normal;
+}
+
+void BoosterView::Show() {
+    const BoosterStatus before = std::exchange(_status, Judge());
+    const bool isLocked = _status == BoosterStatus::Lock, isFree = _status == BoosterStatus::Free;
+    const bool isEndless = _status == BoosterStatus::InfinityTime;
+    if (isFree) _selected = true;
+    if (isEndless != (before == BoosterStatus::InfinityTime)) {
+        const Action tick(this, &BoosterView::OnSecond);
+        isEndless ? SecClock::AddListener(tick) : SecClock::RemoveListener(tick);
+    }
+    const int count = Inventory().GetPropNum(_id);
+    const bool isChosen = isFree || isEndless || _selected;
+    _frame->SetPicture(isChosen ? "ui/card-on" : "ui/card");
+    for (const auto& image : {_frame.Get(), _icon.Get()}) {
+        image->fields.grey = isLocked ? 1 : 0;
+        image->SetAlpha(isLocked ? 0.54f : 1);
+    }
+    _badge->SetOn(!isLocked || count > 0);
+    _badgeSelect->SetOn(_selected && !isFree);
+    _badgeInfinity->SetOn(isFree || isEndless);
+    _badgeNone->SetOn(!isChosen && count == 0);
+    _numText->node->SetOn(!isChosen && count > 0);
+    ShowNumber(count);
+    _plate->SetOn(isFree || isEndless);
+    _name->SetOn(!isFree && !isEndless);
+    _free->SetOn(isFree);
+    _timeText->node->SetOn(isEndless);
+    if (isEndless) OnSecond();
+    isFree ? void(_breatheAni->Play("pulse")) : _breatheAni->Stop();
+}
+
+void BoosterView::ShowNumber(int count) {
+    _numText->fields.size = count < 100 ? 45 : count < 1000 ? 35 : 30;
+    _numText->SetText(std::to_string(count));
+}
+
+void BoosterView::OnSecond() {
+    const int64_t left = Inventory().GetInfiniteItemTime(_infiniteId);
+    if (left <= 0) return Show();
+    _timeText->fields.size = left < 3600 ? 35 : 29;
+    _timeText->SetText(TimeUtil::SecStringFormat(left));
+}
+
+void BoosterView::OnDisable() {
+    SecClock::RemoveListener({this, &BoosterView::OnSecond});
+    _status = BoosterStatus::None;
+}
+
+void BoosterView::OnClicked() {
+    if (_status == BoosterStatus::Lock) return ShowUnlockTip();
+    if (_status != BoosterStatus::Normal) return;
+    if (Inventory().GetPropNum(_id) > 0) {
+        _selected = !_selected;
+        Show();
+    } else {
+        DataManager::Runtime().CurSelectBooster = _id;
+        UIMgr::Instance->ChangeTopViewStyle(PopupStyle::MoveOutLeft);
+        UIMgr::Instance->PopView("BuyBooster", PopType::HideParent, PopupStyle::MoveInRight);
+    }
+}
+
+void BoosterView::ShowUnlockTip() {
+    const Ref<Node> tip = node->Parent()->Find(TipOf(_id));
+    if (!tip) return;
+    tip->Find("Text")->Get<Text>()->SetKey("^unlock_tip", {std::to_string(GlobalConf::GetPropUnlockLv(_id))});
+    EffectMgr::OpenTip(tip, _button);
+}

@@ -1,0 +1,109 @@
+// A booster for gold, in three sizes. Which one stands in RuntimeData::CurSelectBooster.
+#include <array>
+
+#include "engine/base/log.h"
+#include "engine/graphics/image.h"
+#include "engine/scene/registered.h"
+#include "engine/text/text.h"
+#include "foundation/analytics.h"
+#include "foundation/data_manager.h"
+#include "foundation/global_conf.h"
+#include "level/game_data_mgr.h"
+#include "rewards/prop_module.h"
+#include "rewards/prop_view.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+struct Offer {
+    PropID item;
+    const char *bundles, *title, *content;  // in the global settings: how many and for how much, three times
+    int consumeScene;                       // of the first size
+    bool isInGame;
+};
+constexpr Offer Offers[] = {
+    {PropID::ThreeBallBooster, "9", "^props_toggle", "^three_fruit_shooter", 14, false},
+    {PropID::FiveMovesBooster, "8", "^props_fruit", "^five_fruit_content", 11, false},
+    {PropID::EnergyBooster, "10", "^props_energy", "^random_energy", 17, false},
+    {PropID::RocketGun, "20", "^props_rocket", "^props_rocket_illustrate", 21, true},
+    {PropID::RainbowBall, "21", "^props_rainbow", "^props_rainbow_illustrate", 24, true},
+    {PropID::Whirlwind, "22", "^props_pineapple", "^props_pineapple_illustrate", 27, true},
+};
+constexpr std::array Sizes = {"BuyOne", "BuyMore", "BuyLot"};
+
+const Offer& Wanted() {
+    const PropID item = DataManager::Runtime().CurSelectBooster;
+    for (const Offer& offer : Offers) {
+        if (offer.item == item) return offer;
+    }
+    return Offers[0];
+}
+
+int Entry(const Offer& offer, size_t place) {
+    constexpr int Missing = 9999;
+    const auto* bundles = GlobalConf::GetArray(offer.bundles);
+    return bundles && place < bundles->size() ? (*bundles)[place] : Missing;
+}
+
+class BuyBoosterView final : public BaseView {
+public:
+    void StartInit() override {
+        BaseView::StartInit();
+        for (size_t size = 0; size < Sizes.size(); size++) {
+            InitButton(std::string(Sizes[size]) + "/Buy", [this, size] { Buy(size); });
+        }
+    }
+
+    void ReinvokeInOnEnable() override {
+        BaseView::ReinvokeInOnEnable();
+        const Offer& offer = Wanted();
+        _isBuySuc = false;
+        DataManager::Runtime().ShopOpenScene = offer.isInGame ? TAPayScene::BuyProp : TAPayScene::BuyBooster;
+        for (size_t size = 0; size < Sizes.size(); size++) {
+            const Ref<Node> row = node->Find(Sizes[size]);
+            row->Find("Icon")->Get<Image>()->SetPicture(PropView::SmallPicture(offer.item));
+            row->Find("Num")->Get<Text>()->SetText("x" + std::to_string(Entry(offer, 2 * size)));
+            row->Find("Buy/CostText")->Get<Text>()->SetText(std::to_string(Entry(offer, 2 * size + 1)));
+        }
+        _title->SetKey(offer.title);
+        _content->SetKey(offer.content);
+        ShowGoldBar();
+    }
+
+    void OnShowCompleted() override {
+        BaseView::OnShowCompleted();
+        Style = Wanted().isInGame ? PopupStyle::Bounce : PopupStyle::MoveOutRight;
+    }
+    void ShowPopupStyle(bool isHide) override {
+        if (Style == PopupStyle::MoveInRight || Style == PopupStyle::Bounce) TopBars::MoveIn(PopMask, BarKind::Gold);
+        BaseView::ShowPopupStyle(isHide);
+    }
+    void HidePopupStyle(std::function<void()> callBack) override {
+        if (Style == PopupStyle::MoveOutRight || Style == PopupStyle::Bounce) TopBars::MoveOut(PopMask, BarKind::Gold);
+        BaseView::HidePopupStyle(std::move(callBack));
+    }
+
+private:
+    void Buy(size_t size) {
+        if (_isBuySuc) return;
+        const Offer& offer = Wanted();
+        const int count = Entry(offer, 2 * size), cost = Entry(offer, 2 * size + 1);
+        if (!DataManager::Get<PropModule>().Sub(PropID::Gold, cost)) {
+            Style = PopupStyle::None;
+            UIMgr::Instance->PopShopView();
+            return;
+        }
+        DataManager::Get<PropModule>().Add(offer.item, count, true);
+        _isBuySuc = true;
+        ReportEvent("qz_coins_consume", {{"consume_scene", offer.consumeScene + int(size)}, {"coins", cost}});
+        if (offer.isInGame) GameDataMgr::Instance().Report.GameUsedCoins += cost;
+        InvokeCloseEvent();
+    }
+
+    Part<Text> _title{this, "Image/Title"}, _content{this, "ContentBg/Content"};
+    bool _isBuySuc = false;
+};
+
+const Registered<BuyBoosterView> BuyBoosterViewClass("BuyBoosterView");
+
+}  // namespace

@@ -1,0 +1,177 @@
+#include "level_ui/leave_level.h"
+
+#include "core/coroutine_help.h"
+#include "engine/graphics/image.h"
+#include "engine/text/text.h"
+#include "foundation/cache.h"
+#include "foundation/data_manager.h"
+#include "foundation/neighbours.h"
+#include "foundation/user_module.h"
+#include "level/game_data_mgr.h"
+#include "level_ui/levels_ready_view.h"
+#include "level_ui/win_streak.h"
+#include "rewards/effect_mgr.h"
+#include "rewards/prop_view.h"
+#include "ui/praise_helper.h"
+
+namespace {
+
+constexpr int MostShown = 2;
+
+GameDataMgr& Run() {
+    return GameDataMgr::Instance();
+}
+std::string Gathered() {
+    return std::to_string(Run().CalcAllCollectNum());
+}
+bool IsJuice() {
+    return Run().CollectItem == PropID::Juice;
+}
+void SetPicture(const Ref<Node>& node, const Picture& picture) {
+    node->Get<Image>()->SetPicture(picture);
+}
+
+void PopIn(const Ref<Node>& panel) {
+    panel->SetOn(true);
+    EffectMgr::PopViewEffect(panel);
+}
+
+}  // namespace
+
+LevelStakes& AskStakes() {
+    static LevelStakes stakes;
+    return stakes;
+}
+
+void LeaveLevelController::ViewStart(const Roots& roots, bool keepsNormal) {
+    _roots = roots;
+    _keepsNormal = keepsNormal;
+    ResetView();
+}
+
+void LeaveLevelController::ResetView() {
+    _curState = QuitViewStates::Life;
+    _shown = 0;
+    for (const auto& root : {_roots.collect, _roots.race, _roots.winStreak}) root->SetOn(false);
+    _roots.normal->SetOn(true);
+}
+
+bool LeaveLevelController::IsAtStake(QuitViewStates state) const {
+    switch (state) {
+        case QuitViewStates::Rewards:
+            return AskStakes().collectGoal(Run().CalcAllCollectNum()).has_value();
+        case QuitViewStates::Race:
+            return *AskStakes().race();
+        case QuitViewStates::Colloct:
+            return Run().CalcAllCollectNum() > 0;
+        default:
+            return Cache.WinStreakNum > 0 && DataManager::Get<UserModule>().IsOpenWinStreak();
+    }
+}
+
+bool LeaveLevelController::Retain() {
+    using enum QuitViewStates;
+    static const std::vector<QuitViewStates> Next[] = {
+        {Rewards, Race, Colloct, WinStreak}, {WinStreak, Race, Colloct}, {WinStreak, Colloct}, {WinStreak}, {}};
+    if (_shown < MostShown) {
+        for (const QuitViewStates state : Next[size_t(_curState)]) {
+            if (!IsAtStake(state)) continue;
+            _shown++;
+            Show(state);
+            return true;
+        }
+    }
+    _shown = 0;
+    return false;
+}
+
+void LeaveLevelController::Show(QuitViewStates state) {
+    const QuitViewStates last = std::exchange(_curState, state);
+    _roots.normal->SetOn(_keepsNormal);
+    _roots.collect->SetOn(state == QuitViewStates::Rewards || state == QuitViewStates::Colloct);
+    _roots.race->SetOn(state == QuitViewStates::Race);
+    _roots.winStreak->SetOn(state == QuitViewStates::WinStreak);
+    switch (state) {
+        case QuitViewStates::Rewards:
+            return ShowRewardsInfo();
+        case QuitViewStates::Race:
+            return ShowRaceView();
+        case QuitViewStates::Colloct:
+            return ShowLostInfo();
+        default:
+            return ShowWinStreakView(last);
+    }
+}
+
+void LeaveLevelController::ShowRewardsInfo() {
+    _roots.collect->Find("LoseRoot")->SetOn(false);
+    const Ref<Node> panel = _roots.collect->Find("EnoughRoot"), enough = panel->Find("Enough");
+    const auto goal = AskStakes().collectGoal(Run().CalcAllCollectNum());
+    const std::string count = std::to_string(goal->count);
+    SetPicture(enough->Find("Process/Target"), PropView::SmallPicture(Run().CollectItem));
+    enough->Find("Process/Num")->Get<Text>()->SetText(count + "/" + count);
+    enough->Find("Content")->Get<Text>()->SetKey(IsJuice() ? "^treasurechallenge.quit.juice"
+                                                           : "^treasurechallenge.quit.tomato");
+    if (goal->reward.size() > 1) {
+        PropView::Show(enough->Find("Process/Reward"), PropID(goal->reward[0]), goal->reward[1]);
+    }
+    PopIn(panel);
+}
+
+void LeaveLevelController::ShowLostInfo() {
+    _roots.collect->Find("EnoughRoot")->SetOn(false);
+    const Ref<Node> panel = _roots.collect->Find("LoseRoot"), lose = panel->Find("Lose");
+    SetPicture(lose->Find("Image"), PropView::SmallPicture(Run().CollectItem));
+    lose->Find("Text")->Get<Text>()->SetText(Gathered());
+    lose->Find("Content")->Get<Text>()->SetKey(IsJuice() ? "^treasurechallenge.lose.juices"
+                                                         : "^treasurechallenge.lose.tomatos");
+    PopIn(panel);
+}
+
+void LeaveLevelController::ShowRaceView() {
+    const std::string race = AskStakes().race();
+    for (const char* kind : {"AirShip", "Balloon"}) {
+        const Ref<Node> panel = _roots.race->Find(std::string(kind) + "Root");
+        race == kind ? PopIn(panel) : panel->SetOn(false);
+    }
+}
+
+// As the second thing it takes along what hasn't been named yet.
+void LeaveLevelController::ShowWinStreakView(QuitViewStates last) {
+    const bool isSecond = _shown == MostShown;
+    const bool withRace = isSecond && last < QuitViewStates::Race && IsAtStake(QuitViewStates::Race);
+    const bool withItems =
+        isSecond && !withRace && last < QuitViewStates::Colloct && IsAtStake(QuitViewStates::Colloct);
+    const Ref<Node> alone = _roots.winStreak->Find("WinStreakRoot"), more = _roots.winStreak->Find("WIthOtherRoot");
+    const bool isAlone = !withRace && !withItems;
+    (isAlone ? more : alone)->SetOn(false);
+    const Ref<Node> panel = isAlone ? alone : more, lose = panel->Find("Lose");
+    SetPicture(lose->Find("LoseWinSteak/BoxImg"), WinStreakBox(Cache.WinStreakNum));
+    if (!isAlone) {
+        const Ref<Node> race = lose->Find("Other/RaceLose"), items = lose->Find("Other/Collect");
+        race->SetOn(withRace);
+        items->SetOn(withItems);
+        for (const char* kind : {"AirShip", "Balloon"})
+            race->Find(kind)->SetOn(AskStakes().race() == std::string(kind));
+        SetPicture(items, PropView::SmallPicture(Run().CollectItem));
+        items->Find("Text")->Get<Text>()->SetText(Gathered());
+        lose->Find("Content")->Get<Text>()->SetKey("^streak_lose_more", {withRace    ? "^retain_match"
+                                                                         : IsJuice() ? "^retain_juices"
+                                                                                     : "^retain_tomatoes"});
+    }
+    PopIn(panel);
+}
+
+void LeaveLostLevel() {
+    constexpr int TreasureWeight = 301;
+    RuntimeData& run = DataManager::Runtime();
+    UserModule& user = DataManager::Get<UserModule>();
+    if (user.HasRecharge || RuntimeData::InterstitialIsLock(user.Level)) return ShowRetry();
+    if (!run.CanShowInterstitial()) {
+        run.AddInterstitialFail(AskNeighbours().treasureLevel() ? TreasureWeight : user.Level);
+        return ShowRetry();
+    }
+    if (PraiseHelper::IsLevelPassReview(user.Level) || !AskNeighbours().showInterstitial()) return ShowRetry();
+    run.InterstitialWeight = 0;
+    CoroutineHelp::Instance->PerformCallBack(ShowRetry, 0.1);
+}

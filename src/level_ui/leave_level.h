@@ -1,0 +1,48 @@
+// What a player is shown who is about to leave a level: one after the other, at most two things that would be lost.
+#pragma once
+#include <functional>
+#include <optional>
+#include <vector>
+
+#include "engine/scene/node.h"
+
+// What live events have at stake in a run. Their rooms put the answers here.
+struct LevelStakes {
+    struct CollectGoal {
+        int count;                // things that it takes
+        std::vector<int> reward;  // item, count
+    };
+    // The goal of the collect event that so many more things would reach.
+    std::function<std::optional<CollectGoal>(int more)> collectGoal = [](int) { return std::nullopt; };
+    std::function<const char*()> race = [] { return ""; };  // "AirShip", "Balloon"; "" without one
+};
+LevelStakes& AskStakes();
+
+// Belongs to the popup that asks. Its parts are pieces of ui/Leave*.
+class LeaveLevelController {
+public:
+    struct Roots {
+        Ref<Node> collect, normal, race, winStreak;
+    };
+    // `keepsNormal`: what the popup shows first stays beside them.
+    void ViewStart(const Roots& roots, bool keepsNormal);
+    void ResetView();  // back to what the popup shows first
+    bool Retain();     // shows the next thing; false: there is none, the player may go
+
+private:
+    enum class QuitViewStates { Life, Rewards, Race, Colloct, WinStreak };
+    bool IsAtStake(QuitViewStates state) const;
+    void Show(QuitViewStates state);
+    void ShowRewardsInfo();
+    void ShowLostInfo();
+    void ShowRaceView();
+    void ShowWinStreakView(QuitViewStates last);
+
+    Roots _roots;
+    QuitViewStates _curState = QuitViewStates::Life;
+    int _shown = 0;
+    bool _keepsNormal = false;
+};
+
+// The run is over without a win: perhaps an advertisement, then the page for another try.
+void LeaveLostLevel();

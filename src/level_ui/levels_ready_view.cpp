@@ -1,0 +1,309 @@
+#include "level_ui/levels_ready_view.h"
+
+#include <array>
+
+#include "assets/music_base.h"
+#include "assets/sound_base.h"
+#include "core/event_bus.h"
+#include "core/sec_clock.h"
+#include "core/time_util.h"
+#include "engine/clips/clip_player.h"
+#include "engine/graphics/image.h"
+#include "engine/scene/operation.h"
+#include "engine/scene/registered.h"
+#include "engine/text/text.h"
+#include "foundation/cache.h"
+#include "foundation/config_mgr.h"
+#include "foundation/data_manager.h"
+#include "foundation/global_conf.h"
+#include "foundation/global_config.h"
+#include "foundation/level_conf.h"
+#include "foundation/neighbours.h"
+#include "foundation/user_module.h"
+#include "level/game_data_mgr.h"
+#include "level_ui/booster_view.h"
+#include "level_ui/ready_panel.h"
+#include "level_ui/win_streak.h"
+#include "rewards/effect_mgr.h"
+#include "rewards/prop_module.h"
+#include "scenes/level_controller.h"
+#include "scenes/loading_mgr.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+struct Look {
+    const char *background, *title;
+    Color box, light;
+};
+constexpr Look Looks[] = {{"Bg1", "Title1", {}, {}},
+                          {"Bg2", "Title2", Rgb(0xb094ff), Rgb(0xe1c0ec)},
+                          {"Bg3", "Title3", Rgb(0xfface3), Rgb(0xffdde5)},
+                          {"Bg4", "Title2", Rgb(0xb094ff), Rgb(0xe1c0ec)}};  // of the treasure room
+
+struct BoosterSlot {
+    const char* name;
+    PropID booster, endless;
+};
+constexpr BoosterSlot BoosterSlots[] = {{"Contain/Booster0", PropID::ThreeBallBooster, PropID::InfiniteThreeBall},
+                                        {"Contain/Booster1", PropID::FiveMovesBooster, PropID::InfiniteFiveMoves},
+                                        {"Contain/Booster2", PropID::EnergyBooster, PropID::InfiniteEnergy}};
+
+constexpr float PanelParked = 500, PanelRoom = 100;  // how far below its place the event's panel waits
+
+UserModule& User() {
+    return DataManager::Get<UserModule>();
+}
+int TreasureLevel() {
+    return AskNeighbours().treasureLevel();
+}
+const Look& CurrentLook() {
+    return Looks[TreasureLevel() ? 3 : size_t(ConfigMgr::Instance().GetLevelHard())];
+}
+
+class LevelsReadyView final : public BaseView {
+public:
+    void ShowFail();
+
+    void StartInit() override;
+    void ReinvokeInOnEnable() override;
+    void OnDisable() override;
+    void OnCloseClicked() override;
+    void OnBeforeHideView() override;
+    void OnShowCompleted() override {
+        BaseView::OnShowCompleted();
+        Style = PopupStyle::Bounce;
+    }
+
+private:
+    Ref<Node> In(const std::string& path) const { return _contain->Find(path); }
+    void ShowGround();
+    void ShowForm();
+    void ShowBonus();
+    void ShowBonusTime();
+    void ShowWinStreak();
+    void ShowRacePanel();
+    Routine BringRacePanel();
+    void OnPropAdd(int id);
+    void OnPlayClicked();
+    void EnterLevel();
+    void PopWinStreakView();
+
+    Part<Node> _contain{this, "Contain"}, _down{this, "Down"}, _race{this, "Breakthroughranking"};
+    std::array<Ref<BoosterView>, std::size(BoosterSlots)> _boosters;
+    Ref<Node> _bonusTime;  // of the sign that shows how long levels pay twice
+    bool _isFail = false;
+};
+
+const Registered<LevelsReadyView> LevelsReadyViewClass("LevelsReadyView");
+
+void LevelsReadyView::StartInit() {
+    BaseView::StartInit();
+    for (const char* button : {"Contain/PlayBtn", "Contain/Play1Btn"}) InitButton(button, [this] { OnPlayClicked(); });
+    InitButton("Contain/Close", [this] { InvokeCloseEvent(); });
+    InitButton("Contain/WinStreak/Button", [this] { PopWinStreakView(); });
+    for (size_t i = 0; i < _boosters.size(); i++) _boosters[i] = node->Find(BoosterSlots[i].name)->Get<BoosterView>();
+}
+
+void LevelsReadyView::ReinvokeInOnEnable() {
+    BaseView::ReinvokeInOnEnable();
+    if (Cache.IsMainScene()) _isFail = false;
+    ConfigMgr::Instance().LoadCurLevelConf();
+    EnumEventIntParam::Register(EventDefine::PropAdd, {this, &LevelsReadyView::OnPropAdd});
+    for (size_t i = 0; i < _boosters.size(); i++) _boosters[i]->Init(BoosterSlots[i].booster, BoosterSlots[i].endless);
+    ShowGround();
+    ShowBonus();
+    ShowForm();
+    ShowRacePanel();
+    Cache.IsOpenLevelReady = true;
+}
+
+void LevelsReadyView::OnDisable() {
+    EnumEventIntParam::UnRegister(EventDefine::PropAdd, {this, &LevelsReadyView::OnPropAdd});
+    SecClock::RemoveListener({this, &LevelsReadyView::ShowBonusTime});
+}
+
+void LevelsReadyView::OnPropAdd(int id) {
+    for (const auto& booster : _boosters) {
+        if (booster->Id() == PropID(id)) booster->UpdatePropNum();
+    }
+}
+
+// --- What it shows
+
+void LevelsReadyView::ShowGround() {
+    const Look& current = CurrentLook();
+    for (const Look& look : Looks) In(look.background)->SetOn(&look == &current);
+    const int level = TreasureLevel() ? AskNeighbours().treasureRound() : User().Level;
+    In(std::string(current.background) + "/Title/Level")->Get<Text>()->SetKey("^levels", {std::to_string(level)});
+}
+
+void LevelsReadyView::ShowForm() {
+    In("MagicBoxTarget")->SetOn(!_isFail);
+    In("Fail")->SetOn(_isFail);
+    In("WinStreak")->SetOn(!_isFail);
+    for (const char* text : {"PlayBtn/BtnText", "Play1Btn/BtnText", "WatchAds/WatchBtn/BtnText"}) {
+        In(text)->Get<Text>()->SetKey(_isFail ? "^try_again" : "^play");
+    }
+    if (_isFail) {
+        In("Fail/FailBg")->Get<Image>()->fields.color = CurrentLook().box;
+    } else {
+        In("MagicBoxTarget/TargetImage")->Get<Image>()->SetPicture(LevelController::GetTargetSprite());
+        ShowWinStreak();
+    }
+}
+
+void LevelsReadyView::ShowFail() {
+    _isFail = true;
+    User().ClearCacheWinNum();
+    ShowForm();
+    SoundBase::Play("level_lose");
+    MusicBase::StopMusic();
+}
+
+// Hard levels pay more, and all of them pay twice for a while.
+void LevelsReadyView::ShowBonus() {
+    const HardType hard = TreasureLevel() ? HardType::Normal : ConfigMgr::Instance().GetLevelHard();
+    const bool isDouble = DataManager::Get<PropModule>().HasInfiniteItem(PropID::DoubleReward);
+    const int multiple = (int(hard) + 1) * (isDouble ? 2 : 1);
+    std::string sign;  // with extra coins and time, with time, with coins, of the treasure room
+    if (hard != HardType::Normal) {
+        sign = isDouble ? "Additional1" : "Additional3";
+    } else if (isDouble) {
+        sign = "Additional2";
+    } else if (TreasureLevel()) {
+        sign = "Additional4";
+    }
+    const Ref<Node> root = In("AdditionalAllRoot");
+    for (const char* each : {"Additional1", "Additional2", "Additional3", "Additional4"}) {
+        root->Find(each)->SetOn(each == sign);
+    }
+    In("Pothook")->SetOn(!sign.empty());
+    SecClock::RemoveListener({this, &LevelsReadyView::ShowBonusTime});
+    _bonusTime = nullptr;
+    if (sign.empty()) return;
+    root->Get<Clips>()->Play("Additional");
+    const Ref<Node> shown = root->Find(sign);
+    if (isDouble) {
+        _bonusTime = shown->Find("Time");
+        SecClock::AddListener({this, &LevelsReadyView::ShowBonusTime});
+        ShowBonusTime();
+    }
+    if (hard != HardType::Normal) {
+        shown->Find("GoldNum")->Get<Text>()->SetText("+" + std::to_string(ConfigMgr::GetAdditionalValue(hard)));
+    }
+    if (multiple == 1) return;
+    const std::string times = "x" + std::to_string(multiple);
+    shown->Find("Bg/RewardsNum")->Get<Text>()->SetText(times);
+    const Ref<Node> tip = In("TipUpDoubleRewards");
+    for (const char* each : {"Rewards/Text", "Rewards/Text (1)", "Rewards/Text (2)"}) {
+        tip->Find(each)->Get<Text>()->SetText(times);
+    }
+    const Ref<Button> help = shown->Find("Bg/HelpBtn")->Get<Button>();
+    help->onClick.Clear();
+    help->onClick.Add({this, [root, tip, help] {
+                           root->Get<Clips>()->Play("AdditionalClick");
+                           EffectMgr::OpenTip(tip, help);
+                       }});
+}
+
+void LevelsReadyView::ShowBonusTime() {
+    const int64_t left = DataManager::Get<PropModule>().GetInfiniteItemTime(PropID::DoubleReward);
+    if (left <= 0) return ShowBonus();
+    _bonusTime->Get<Text>()->SetText(TimeUtil::SecStringFormat(left));
+}
+
+void LevelsReadyView::ShowWinStreak() {
+    const bool isOpen = User().IsOpenWinStreak();
+    In("WinStreak/MagicBox")->SetOn(isOpen);
+    In("WinStreak/Unlock")->SetOn(!isOpen);
+    const Ref<Node> box = In(isOpen ? "WinStreak/MagicBox" : "WinStreak/Unlock");
+    const Look& look = CurrentLook();
+    box->Get<Image>()->fields.color = look.box;
+    box->Find("Light")->Get<Image>()->fields.color = look.light;
+    for (const char* title : {"Title1", "Title2", "Title3"}) box->Find(title)->SetOn(title == std::string(look.title));
+    if (!isOpen) {
+        const std::string level = std::to_string(GlobalConf::GetInt(GlobalConfig::WinSteakOpenLevel));
+        return box->Find("LevelTxt")->Get<Text>()->SetKey("^unlock_tip", {level});
+    }
+    const int wins = User().ContinuousWin;
+    box->Find("Progress/Img")->Get<Image>()->fields.fill.amount = float(wins) / MostWins;
+    box->Find("Progress/ProgressText")->Get<Text>()->SetText(std::to_string(wins) + "/" + std::to_string(MostWins));
+    box->Find("RewardsImg")->Get<Image>()->SetPicture(WinStreakBox(wins));
+}
+
+// --- The panel of an event below
+
+void LevelsReadyView::ShowRacePanel() {
+    const auto panel = _race->Get<ReadyPanel>();
+    const bool isShown = panel && Cache.IsMainScene() && panel->IsWanted();
+    _contain->SetY(isShown ? 0 : -PanelRoom);
+    if (!isShown) return _race->SetOn(false);
+    if (!_race->IsOn()) {
+        _race->SetAlpha(0);
+        _race->SetY(_down->Position().y - PanelParked);
+        _race->SetOn(true);
+    }
+    Run(BringRacePanel());
+}
+
+Routine LevelsReadyView::BringRacePanel() {
+    co_await Seconds(0.1);
+    _race->SetAlpha(1);
+    MoveY(_race, _down->Position().y, 0.5).Ease(Ease::InOutBack);
+    _race->Get<ReadyPanel>()->Refresh();
+}
+
+void LevelsReadyView::OnBeforeHideView() {
+    BaseView::OnBeforeHideView();
+    if (_race->IsOn()) Fade(_race, 0, 0.2);
+}
+
+// --- Where it leads
+
+void LevelsReadyView::OnPlayClicked() {
+    if (User().EnergyEmpty()) {
+        Style = PopupStyle::MoveOutLeft;
+        UIMgr::Instance->PopView("MoreLives", PopType::HideParent, PopupStyle::MoveInRight);
+        return;
+    }
+    if (_isFail) SoundBase::StopSound();
+    EnterLevel();
+}
+
+void LevelsReadyView::EnterLevel() {
+    std::vector<PropID> boosters;
+    for (const auto& booster : _boosters) {
+        if (const PropID used = booster->UsedId(); used != PropID::None) boosters.push_back(used);
+    }
+    if (!GameDataMgr::Instance().ReadyGame(TreasureLevel() ? TreasureLevel() : User().Level, std::move(boosters))) {
+        UIMgr::Instance->PopView("LevelBroken", PopType::Normal, PopupStyle::Bounce);
+        return;
+    }
+    Style = PopupStyle::None;
+    if (const ViewInfo top = PopViewMgr::Get().PopView()) UIMgr::Instance->DealViewAndMask(top, false);
+    LoadingMgr::LoadGame();
+}
+
+void LevelsReadyView::OnCloseClicked() {
+    if (_isFail && !IsFreeze()) {
+        Style = PopupStyle::None;
+        UIMgr::Instance->RegisterCloseEvent([] { LoadingMgr::LoadMain(); });
+    }
+    BaseView::OnCloseClicked();
+}
+
+void LevelsReadyView::PopWinStreakView() {
+    if (!User().IsOpenWinStreak()) return;
+    SoundBase::Play("alert_show");
+    _race->SetOn(false);
+    Style = PopupStyle::MoveOutLeft;
+    UIMgr::Instance->PopView("WInStreakView", PopType::CloseAll, PopupStyle::MoveInRight);
+}
+
+}  // namespace
+
+void ShowRetry() {
+    const Ref<Node> view = UIMgr::Instance->PopView("LevelsReady", PopType::CloseAll, PopupStyle::Bounce);
+    if (view) view->Get<LevelsReadyView>()->ShowFail();
+}

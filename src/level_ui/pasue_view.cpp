@@ -1,0 +1,90 @@
+// The level rests: sound, music and girl can be switched, and the way home begins here.
+#include "engine/clips/clip_player.h"
+#include "engine/scene/operation.h"
+#include "engine/scene/registered.h"
+#include "foundation/data_manager.h"
+#include "foundation/setting_data.h"
+#include "foundation/user_module.h"
+#include "level/game_data_mgr.h"
+#include "scenes/loading_mgr.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+struct Switch {
+    const char *button, *off;
+    bool SettingFields::*flag;
+    void (SettingData::*set)(bool on);
+};
+constexpr Switch Switches[] = {
+    {"Bottom/Sound", "Bottom/Sound/SoundOff", &SettingFields::SoundFlag, &SettingData::SoundOnOff},
+    {"Bottom/Music", "Bottom/Music/MusicOff", &SettingFields::MusicFlag, &SettingData::MusicOnOff},
+    {"Bottom/Role", "Bottom/Role/RoleOff", &SettingFields::RoleFlag, &SettingData::RoleOnOff}};
+
+SettingData& Setting() {
+    return DataManager::Get<SettingData>();
+}
+
+class PasueView final : public BaseView {
+public:
+    void StartInit() override {
+        BaseView::StartInit();
+        InitButton("Bottom/Pasue", [this] { OnCloseClicked(); });
+        InitButton("Bottom/Home", [this] { OnHomeClick(); });
+        for (const Switch& one : Switches) {
+            for (const char* button : {one.button, one.off}) {
+                InitButton(button, [this, &one] {
+                    (Setting().*one.set)(!(Setting().*one.flag));
+                    ShowSwitches();
+                });
+            }
+        }
+    }
+
+    void ReinvokeInOnEnable() override {
+        BaseView::ReinvokeInOnEnable();
+        _isClosing = false;
+        ShowSwitches();
+        _bottom->Play("ShowPasueView");
+    }
+
+    // It sinks first, and goes at the end of that.
+    void OnCloseClicked() override {
+        if (std::exchange(_isClosing, true)) return;
+        SetMaskAlpha(0);
+        _bottom->Play("ClosePasueView");
+    }
+    void OnPlayBackEnd() {
+        if (_isClosing) UIMgr::Instance->DestoryTopView(true);
+    }
+
+private:
+    void ShowSwitches() {
+        for (const Switch& one : Switches) node->Find(one.off)->SetOn(!(Setting().*one.flag));
+    }
+
+    void OnHomeClick() {
+        if (GameDataMgr::Instance().IsStartPaly) {
+            UIMgr::Instance->PopView("QuitLevel", PopType::CloseParent, PopupStyle::Bounce);
+            return;
+        }
+        UserModule::ClearCacheWinNum();
+        UIMgr::Instance->DealViewAndMask(PopViewMgr::Get().PopView(), false);
+        LoadingMgr::LoadMain();
+    }
+
+    Part<Animator> _bottom{this, "Bottom"};
+    bool _isClosing = false;
+};
+
+// On the panel that plays the clips.
+class PasueAniEvent final : public Component {
+public:
+    void OnPlayBackEnd() { node->GetAbove<PasueView>()->OnPlayBackEnd(); }
+};
+
+const Registered<PasueView> PasueViewClass("PasueView");
+const Registered<PasueAniEvent> PasueAniEventClass("PasueAniEvent");
+const Operation<PasueAniEvent> OnPlayBackEnd("OnPlayBackEnd", &PasueAniEvent::OnPlayBackEnd);
+
+}  // namespace

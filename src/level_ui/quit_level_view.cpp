@@ -1,0 +1,48 @@
+// Leave the level? It tells what that would cost.
+#include "engine/scene/registered.h"
+#include "engine/text/text.h"
+#include "foundation/data_manager.h"
+#include "foundation/user_module.h"
+#include "level/game_data_mgr.h"
+#include "level_ui/leave_level.h"
+#include "scenes/loading_mgr.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+class QuitLevelView final : public BaseView {
+public:
+    bool IsAllowBlankClick() const override { return false; }
+
+    void StartInit() override {
+        BaseView::StartInit();
+        InitButton("Quit", [this] { OnQuitClick(); });
+    }
+
+    void ReinvokeInOnEnable() override {
+        BaseView::ReinvokeInOnEnable();
+        _leave.ViewStart(
+            {_frame->Find("Collect"), _frame->Find("Normal"), _frame->Find("Race"), _frame->Find("WinStreak")}, false);
+        const bool isEndless = DataManager::Get<UserModule>().HasInfiniteEnergy();
+        _frame->Find("Normal/Unlimited")->SetOn(isEndless);
+        _frame->Find("Normal/Text")->SetOn(!isEndless);
+        _frame->Find("Normal/Content")->Get<Text>()->SetKey(isEndless ? "^lost_life_unlimited" : "^lost_life");
+    }
+
+private:
+    void OnQuitClick() {
+        GameDataMgr& run = GameDataMgr::Instance();
+        if (run.IsStartPaly && _leave.Retain()) return;
+        UIMgr::Instance->DealViewAndMask(PopViewMgr::Get().PopView(), true);
+        if (!run.IsStartPaly) return LoadingMgr::LoadMain();
+        run.OnLeave(LevelEndStatus::Exit);
+        LeaveLostLevel();
+    }
+
+    Part<Node> _frame{this, "FrameImage"};
+    LeaveLevelController _leave;
+};
+
+const Registered<QuitLevelView> QuitLevelViewClass("QuitLevelView");
+
+}  // namespace

@@ -1,0 +1,62 @@
+// The goal is shown, and play begins: from here on the run counts.
+#include "assets/sound_base.h"
+#include "board/game_type.h"
+#include "engine/graphics/image.h"
+#include "engine/scene/registered.h"
+#include "engine/text/text.h"
+#include "level/game_data_mgr.h"
+#include "level/main_game.h"
+#include "scenes/level_controller.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+constexpr double ShownSeconds = 2;
+
+const char* GoalKey(GameType mode) {
+    switch (mode) {
+        case GameType::Upwards:
+            return "^help_friend";
+        case GameType::ChaseBoss:
+            return "^rid_boss";
+        case GameType::RotateMap:
+            return "^help_flowers";
+        default:
+            return "^save_corgi";
+    }
+}
+
+class StartGameAimView final : public BaseView {
+public:
+    bool IsNeedConClude() const override { return false; }
+
+    void ReinvokeInOnEnable() override {
+        BaseView::ReinvokeInOnEnable();
+        const std::string key = GoalKey(GameTypeMgr::Instance().CurGameType());
+        _title->SetKey(key);
+        _tip->SetKey(key + "_target");
+        _target->SetPicture(LevelController::GetTargetSprite());
+        SoundBase::Play("game_show_goal");
+        GameDataMgr::Instance().OnPlay();
+        _isShown = true;
+        Run(CloseSoon());
+    }
+
+    void OnDisable() override {  // also when it is put by after it has been loaded
+        if (std::exchange(_isShown, false) && MainGame::Instance) MainGame::Instance->GameStartViewClose();
+    }
+
+private:
+    Routine CloseSoon() {
+        co_await Seconds(ShownSeconds);
+        if (UIMgr::Instance->GetTopView().Get() == this) UIMgr::Instance->CloseTopView(false);
+    }
+
+    Part<Text> _title{this, "Title/Text"}, _tip{this, "Tip"};
+    Part<Image> _target{this, "Target"};
+    bool _isShown = false;
+};
+
+const Registered<StartGameAimView> StartGameAimViewClass("StartGameAimView");
+
+}  // namespace

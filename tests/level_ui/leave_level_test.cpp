@@ -1,0 +1,63 @@
+#include "level_ui/leave_level.h"
+
+#include "foundation/user_module.h"
+#include "home/home_test.h"
+#include "level/game_data_mgr.h"
+
+namespace {
+
+class LeavingALevel : public HomeTest {
+protected:
+    LeavingALevel() {
+        DataManager::Get<UserModule>().Level = 30;
+        view = Assets::Make("PopView/QuitLevel", World::Scene());
+    }
+    ~LeavingALevel() override { AskStakes() = {}; }
+
+    // What is seen after each wish to leave, until the player may.
+    std::string Story() {
+        const Ref<Node> frame = view->Find("FrameImage");
+        leave.ViewStart({frame->Find("Collect"), frame->Find("Normal"), frame->Find("Race"), frame->Find("WinStreak")},
+                        false);
+        std::string story;
+        while (leave.Retain()) {
+            for (const char* panel :
+                 {"Normal", "Collect/EnoughRoot", "Collect/LoseRoot", "Race/AirShipRoot", "Race/BalloonRoot",
+                  "WinStreak/WinStreakRoot", "WinStreak/WIthOtherRoot/Lose/Other/RaceLose",
+                  "WinStreak/WIthOtherRoot/Lose/Other/Collect"}) {
+                if (frame->Find(panel)->IsActive())
+                    story += std::string(panel).substr(std::string(panel).rfind('/') + 1) + " ";
+            }
+        }
+        return story;
+    }
+
+    Ref<Node> view;
+    LeaveLevelController leave;
+};
+
+TEST_F(LeavingALevel, ShowsAtMostTwoThingsThatWouldBeLost) {
+    const struct {
+        bool goal;
+        const char* race;
+        int streak;
+        const char* story;
+    } Cases[] = {{false, "", 0, ""},
+                 {false, "", 2, "WinStreakRoot "},
+                 {false, "AirShip", 0, "AirShipRoot "},
+                 {false, "Balloon", 3, "BalloonRoot WinStreakRoot "},
+                 {true, "", 0, "EnoughRoot "},
+                 {true, "AirShip", 0, "EnoughRoot AirShipRoot "},
+                 {true, "AirShip", 4, "EnoughRoot RaceLose "}};
+    for (const auto& test : Cases) {
+        AskStakes().race = [&] { return test.race; };
+        AskStakes().collectGoal = [&](int) {
+            return test.goal ? std::optional(LevelStakes::CollectGoal{20, {50, 1}}) : std::nullopt;
+        };
+        Cache.WinStreakNum = test.streak;
+        GameDataMgr::Instance().CollectItem = test.goal ? PropID::Tomato : PropID::None;
+        EXPECT_EQ(Story(), test.story);
+    }
+}
+
+}  // namespace
