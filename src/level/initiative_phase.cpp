@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "assets/aab_util.h"
 #include "assets/particle_pools.h"
 #include "assets/sound_base.h"
 #include "board/game_base.h"
@@ -11,7 +12,7 @@
 #include "board/views/create_ball.h"
 #include "board/views/game_res_mgr.h"
 #include "core/event_bus.h"
-#include "engine/assets/assets.h"
+#include "engine/clips/tween.h"
 #include "engine/scene/registered.h"
 #include "level/main_game.h"
 
@@ -69,12 +70,15 @@ Routine InitiativePhase::InitiaBallCtrip() {
     MainGame& stage = *MainGame::Instance;
     co_await VariantBallAction();
     co_await DyeColorAction();
-    const bool turns = !stage.FollowModel().empty();
+    const std::vector<Ref<BallCtrl>> turned = stage.FollowModel();
+    for (const Ref<BallCtrl>& ball : turned) {
+        MoveWorld(ball->node, CreateBall::Instance->GetSquareByIndex(ball->GetBallIndex()), TimeDefine::TurnTime);
+    }
     for (const int id : _initiativeList) {
         if (const Ref<BallCtrl> ball = stage.GetBallCtrlById(id)) ball->OnInitiative();
     }
     _initiativeList.clear();
-    if (turns) co_await Seconds(TimeDefine::TurnTime);
+    if (!turned.empty()) co_await Seconds(TimeDefine::TurnTime);
     co_await NextFrame();
     Model().CalculateDropOutBall();  // a turned or changed ball may hold nothing any more
     stage.DropUpBall();
@@ -99,7 +103,7 @@ void InitiativePhase::MarkCell(int cell) {
         if (!isDirect) look = DyeLooks[size_t(*color)].marker;
     }
     if (!look || _markers.contains(cell)) return;
-    const Ref<Node> marker = Assets::Make(look, MainGame::Instance->SkillEffectTf());
+    const Ref<Node> marker = AABUtil::InstantiateGamePrefab(look, MainGame::Instance->SkillEffectTf());
     if (!marker) return;
     marker->SetWorldPosition(CreateBall::Instance->GetSquareByIndex(cell));
     _markers[cell] = marker;

@@ -1,5 +1,7 @@
 #include "level/round_stage.h"
 
+#include <cmath>
+
 #include "assets/particle_pools.h"
 #include "assets/sound_base.h"
 #include "board/game_base.h"
@@ -9,14 +11,11 @@
 #include "core/event_bus.h"
 #include "core/vl_geometry.h"
 #include "engine/clips/tween.h"
-#include "engine/time/clocks.h"
 #include "level/camera_move_ctrl.h"
 #include "shooting/born_box_ctrl.h"
 #include "shooting/born_box_mgr.h"
 
 namespace {
-
-constexpr double FairyPatience = 4;
 
 GameBase& Model() {
     return GameTypeMgr::Instance().GameModel();
@@ -27,7 +26,7 @@ GameBase& Model() {
 void RoundStage::OnCreate() {
     Model().EndRoundEvent = {this, &RoundStage::OnModeRoundEnd};
     EnumEventIntParam::Register(EventDefine::NewBallJoin, {this, &RoundStage::NewBallJoinMap});
-    EnumEventIntParam::Register(EventDefine::WipeBallList, {this, &RoundStage::DestroyNormalWipe});
+    EnumEventIntParam::Register(EventDefine::WipeBallList, {this, &RoundStage::OnWipeBallList});
     EnumEventIntParam::Register(EventDefine::InitiativeWipe, {this, &RoundStage::WipeBallByIndex});
     EnumEventIntParam::Register(EventDefine::EmptyBallWipe, {this, &RoundStage::WipeBallByIndex});
     EnumEvent::Register(EventDefine::InitGameDic, {this, &RoundStage::OnBoardRest});
@@ -87,6 +86,17 @@ void RoundStage::PlayHitAnim(int cell) {
 Routine RoundStage::EndHit() {
     co_await Seconds(DelayTime);
     GameTypeMgr::Instance().RemoveStandbyState(StandbyState::BallFly);
+}
+
+void RoundStage::BallLineSkillWipe(Point direction) {
+    if (const Ref<BallCtrl> ball = BornBoxCtrl::Instance->RemoveFirstBall())
+        ball->PlayDestoryEffect(SkillType::LineLaser);
+    const Ref<Node> rocket = ParticlePools::Instance->GetParticleEffect("FX_Skill_Rocket");
+    if (!rocket) return;
+    rocket->SetParent(SkillEffectTf(), Keep::Local);
+    rocket->SetWorldPosition(BornBoxCtrl::Instance->LaunchBallPos());
+    rocket->SetTurn(std::atan2(-direction.x, direction.y) * float(180 / M_PI));
+    rocket->SetOn(true);
 }
 
 // --- A black hole
@@ -170,7 +180,6 @@ void RoundStage::SmallRoundEnd() {
     Model().DelayWipeInfo();
     EnumEvent::Dispatch(EventDefine::GameSmallRoundEnd);
     if (Model().FairyRoundBegin()) {
-        _fairiesUntil = GameTime().now + FairyPatience;
         BeginWipes();
     } else {
         Model().CheckEnterInitia();

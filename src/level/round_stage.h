@@ -19,14 +19,16 @@ public:
     bool StayOver() override;
     void PlayHitAnim(int cell) override;
     void BallFlyEnd() override;
+    void BallLineSkillWipe(Point direction) override;
     void SmallRoundBallDrop() override;
 
-    void DestroyNormalWipe(int cell) override;  // at the same time as others; fairies call it when they land
-    void WipeBallByIndex(int cell);             // the ball there goes by itself
-    void ReplaceBallBase(int cell);             // the rules put another ball there, or changed what it carries
-    void ShowReplacedBalls();                   // the same for all that they replaced
-    void DropUpBall();                          // what the rules let fall
-    Routine EndStandby();                       // balls that aircraft have carried off fly to their new cells
+    void DestroyNormalWipe(int cell) override;  // what this cell sets off goes now
+    void WaitFor(Ref<Component> fairy) override { _fairies.push_back(fairy); }
+    void WipeBallByIndex(int cell);  // the ball there goes by itself
+    void ReplaceBallBase(int cell);  // the rules put another ball there, or changed what it carries
+    void ShowReplacedBalls();        // the same for all that they replaced
+    void DropUpBall();               // what the rules let fall
+    Routine EndStandby();            // balls that aircraft have carried off fly to their new cells
 
     void OnCreate() override;
 
@@ -37,9 +39,10 @@ private:
 
     // --- Wipes: round_wipes.cpp
     using Steps = std::vector<std::vector<int>>;  // cells by their distance from the one that set off the wipe
+    void OnWipeBallList(int cell);
     void BeginWipes();
     Routine PlayWipes();
-    bool HaveAllBegun() const;
+    bool IsQuiet();  // nothing goes, and nobody is on the way
     Routine DestroyBallsArray(int cell);
     Routine NormalSkillWipeArray(WipeRecord record);
     Routine ColSkillWipeArray(WipeRecord record);
@@ -60,9 +63,9 @@ private:
     void OnDelayWipeElement();
 
     int _gameMaxIndex = 0;
-    RoutineHandle _wipes;          // of this small round
-    int _playing = 0;              // records, just now
-    OrderedSet<int> _triWipeDic;   // cells whose records have begun
-    double _fairiesUntil = 0;      // so long fairies may be on their way to set off theirs
-    OrderedSet<int> _collectHash;  // red balls that were counted in this level
+    RoutineHandle _wipes;                  // of this small round
+    int _playing = 0;                      // records, just now
+    OrderedSet<int> _triWipeDic;           // cells whose records have begun
+    std::vector<Ref<Component>> _fairies;  // on their way to set off theirs
+    OrderedSet<int> _collectHash;          // red balls that were counted in this level
 };

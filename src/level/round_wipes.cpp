@@ -44,8 +44,12 @@ void AddStep(std::vector<std::vector<int>>& steps, int distance, int cell) {
 
 }  // namespace
 
-void RoundStage::DestroyNormalWipe(int cell) {
+void RoundStage::OnWipeBallList(int cell) {
     BeginWipes();
+    DestroyNormalWipe(cell);
+}
+
+void RoundStage::DestroyNormalWipe(int cell) {
     Run(DestroyBallsArray(cell));
 }
 
@@ -56,18 +60,18 @@ void RoundStage::BeginWipes() {
     _wipes = Run(PlayWipes());
 }
 
-bool RoundStage::HaveAllBegun() const {
-    return _triWipeDic.size() >= Model().ElemInfoDic.size();
+bool RoundStage::IsQuiet() {
+    std::erase(_fairies, Ref<Component>());
+    return _playing == 0 && _fairies.empty();
 }
 
 // It ends after the model's own step, and after every record has played.
 Routine RoundStage::PlayWipes() {
     for (;;) {
-        co_await Until([this] { return _playing == 0 && (HaveAllBegun() || GameTime().now >= _fairiesUntil); });
-        if (HaveAllBegun()) break;
-        // Whoever should have set off the others has gone.
+        co_await Until([this] { return IsQuiet(); });
         const OrderedMap<int, WipeRecord> records = Model().ElemInfoDic;
-        for (const auto& [cell, record] : records) Run(DestroyBallsArray(cell));
+        if (_triWipeDic.size() >= records.size()) break;
+        for (const auto& [cell, record] : records) DestroyNormalWipe(cell);  // whoever should have done that has gone
     }
     _wipes = {};
     WipeBallIsOver();

@@ -16,18 +16,12 @@
 
 namespace {
 
-// Turns with its neighbours, which already have their new cells.
+// Turns with its neighbours.
 class TurnBallCtrl final : public BallCtrl {
 public:
     void OnInitiative() override {
         BallCtrl::OnInitiative();
         Spin(node, node->Turn() + 60, TimeDefine::TurnTime);
-        for (const int cell : ConvertCoord::Neighbors(_index)) {
-            const Ref<BallCtrl> ball = LevelStage::Instance->GetBallCtrlByIndex(cell);
-            if (!ball) continue;
-            KillTweens(ball->node);
-            MoveWorld(ball->node, CreateBall::Instance->GetSquareByIndex(cell), TimeDefine::TurnTime);
-        }
     }
 };
 

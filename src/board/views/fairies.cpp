@@ -59,6 +59,7 @@ private:
     void FlyToTrigger(FairySkill& fairy) { fairy.TrigBall() ? void(Run(Fly())) : node->Destroy(); }
 
     Routine Fly() {
+        LevelStage::Instance->WaitFor(this);
         const int target = _fairy->TrigBall()->Index();
         SoundBase::Play(_look->startSound);
         if (_flight) {
@@ -128,6 +129,7 @@ private:
                                              "FX_Special_GemStarOrange", "FX_Special_GemStarRed"};
         const int cell = target.Index(), direction = std::max(target.BallHex().GetNeighborDirec(from), 0);
         if (const Ref<Node> star = AABUtil::InstantiateGamePrefab(names[size_t(direction)], node->Parent())) {
+            LevelStage::Instance->WaitFor(star->Get<AnimatorEvent>());
             star->SetWorldPosition(node->WorldPosition());
             bool arrived = false;
             star->Get<AnimatorEvent>()->OnCallback.Add({this, [&arrived](const std::string&) { arrived = true; }});

@@ -34,6 +34,7 @@ public:
     virtual void RotateMap() {}                // a rotating board turns by DrawLine::Path()
     virtual void BallLineSkillWipe(Point) {}   // the laser strikes in this direction
     virtual void DestroyNormalWipe(int) {}     // what this cell sets off is wiped
+    virtual void WaitFor(Ref<Component>) {}    // a fairy is on its way: the wipes aren't over before it has gone
     virtual void SmallRoundBallDrop() {}       // what lost its hold falls
     virtual void TouchBorder(BallCtrl&) {}     // a ball of a turning flower has touched the wall
     virtual void OnThrownBallEnd(Point) {}     // a ball left over from a won level has burst here
