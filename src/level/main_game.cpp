@@ -14,6 +14,7 @@
 #include "engine/scene/registered.h"
 #include "engine/scene/world.h"
 #include "foundation/prop_id.h"
+#include "level/bottom_game_ctrl.h"
 #include "level/camera_move_ctrl.h"
 #include "scenes/game_loader.h"
 #include "shooting/born_box_ctrl.h"
@@ -155,8 +156,11 @@ void MainGame::StartGame() {
 }
 
 void MainGame::PlayOn(int balls) {
-    BornBoxCtrl::Instance->BuyBalls(balls);
-    GameTypeMgr::Instance().SetGameState(GameState::Playing);
+    _bottomGame->Get<BottomGameCtrl>()->PlayFailAddMove(balls,
+                                                        {this, [balls] {
+                                                             BornBoxCtrl::Instance->BuyBalls(balls);
+                                                             GameTypeMgr::Instance().SetGameState(GameState::Playing);
+                                                         }});
 }
 
 Routine MainGame::IntervalRun() {

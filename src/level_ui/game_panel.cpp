@@ -4,6 +4,7 @@
 #include "board/board_hosts.h"
 #include "board/game_base.h"
 #include "board/game_type.h"
+#include "core/device.h"
 #include "core/event_bus.h"
 #include "engine/clips/tween.h"
 #include "engine/scene/registered.h"
@@ -15,6 +16,8 @@
 #include "foundation/user_module.h"
 #include "level/game_data_mgr.h"
 #include "level/main_game.h"
+#include "shooting/born_box_ctrl.h"
+#include "shooting/draw_line.h"
 #include "ui/ui_mgr.h"
 
 namespace {
@@ -39,9 +42,16 @@ public:
         }
         EnumEventIntParam::Register(EventDefine::GameProgress, {this, [this](int) { ShowProgress(); }});
         MainGame::Instance->OnGoalItem.Add({this, &GoalView::OnItem});
+        EnumEvent::Register(EventDefine::GameStart, {this, [this] {
+                                                         DrawLine::Instance->OnAim.Add({this, &GoalView::MakeWay});
+                                                     }});
+        MakeWay(false);
     }
 
 private:
+    // The line may run behind it, but not on long screens.
+    void MakeWay(bool isAiming) { node->SetAlpha(Device::IsGameLongScreen() ? 1 : isAiming ? 0.3f : 0.85f); }
+
     void ShowIcon() {
         const GameType mode = GameTypeMgr::Instance().CurGameType();
         if (mode != GameType::CleanAll) _icon->SetSpriteByName("icon_10" + std::to_string(int(mode) + 4), "Game");
@@ -128,7 +138,9 @@ private:
     }
 
     void CancelPropSkill() {
-        if (Model().RemovePropSkill()) ShowSkills();
+        if (!Model().RemovePropSkill()) return;
+        BornBoxCtrl::Instance->DestroySkillBall();
+        EnumEvent::Dispatch(EventDefine::GameCleanSkill);
     }
 
     void ShowVictoryTxt() {

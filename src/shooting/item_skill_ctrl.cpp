@@ -11,7 +11,6 @@
 #include "rewards/effect_mgr.h"
 #include "rewards/prop_module.h"
 #include "shooting/born_box_ctrl.h"
-#include "ui/blank_click.h"
 #include "ui/ui_mgr.h"
 
 namespace {
@@ -90,23 +89,12 @@ void ItemSkillCtrl::SetLockState() {
     if (_isLock) _numBgImg->SetOn(DataManager::Get<PropModule>().GetPropNum(ItemId()) > 0);
     _unlockTip = node->Parent()->Parent()->Find(Find(fields.CurSkillType).tip);
     if (!_unlockTip) return;
-    const Ref<BlankClick> closer = _unlockTip->Get<BlankClick>();
-    closer->SetAnyClick(true);
-    closer->OnBlackClicked = {this, &ItemSkillCtrl::OnTipBlankClicked};
     _unlockTip->Find("Text")->Get<Text>()->SetKey("^unlock_tip",
                                                   {std::to_string(GlobalConf::GetPropUnlockLv(ItemId()))});
 }
 
 void ItemSkillCtrl::OnLockClicked() {
-    if (!_unlockTip || _unlockTip->IsOn()) return;
-    _unlockTip->Get<BlankClick>()->SetEnabled(true);
-    EffectMgr::PopViewEffect(_unlockTip);
-}
-
-bool ItemSkillCtrl::OnTipBlankClicked() {
-    _unlockTip->Get<BlankClick>()->SetEnabled(false);
-    EffectMgr::CloseViewEffect(_unlockTip, {this, [this] { _unlockTip->SetOn(false); }});
-    return true;
+    if (_unlockTip) EffectMgr::OpenTip(_unlockTip, _button);
 }
 
 // --- Armed

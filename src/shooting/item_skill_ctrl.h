@@ -28,7 +28,6 @@ private:
     void SetItemNumImg();
     void SetLockState();
     void OnLockClicked();
-    bool OnTipBlankClicked();
 
     Part<Button> _button{this, ""};
     Part<Image> _iconImg{this, "SkillIcon"};

@@ -1,0 +1,102 @@
+// Fills a colour's skill at once, for gold.
+#include "board/board_hosts.h"
+#include "board/game_base.h"
+#include "board/game_type.h"
+#include "engine/graphics/image.h"
+#include "engine/scene/registered.h"
+#include "engine/text/text.h"
+#include "foundation/analytics.h"
+#include "foundation/config_mgr.h"
+#include "foundation/data_manager.h"
+#include "foundation/setting_data.h"
+#include "level/game_data_mgr.h"
+#include "rewards/prop_module.h"
+#include "shooting/ball_skill_ctrl.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+constexpr int BuySkillEnergy = 60;  // what gold was spent for
+
+struct Look {
+    SkillType skill;
+    const char *name, *picture;
+};
+constexpr Look Looks[] = {{SkillType::ThreeCircle, "^skill_tnt", "Game/illustrate_bg_001"},
+                          {SkillType::OneCol, "^skill_windmill", "Game/illustrate_bg_002"},
+                          {SkillType::OneRow, "^skill_soda", "Game/illustrate_bg_003"},
+                          {SkillType::ThreeArea, "^skill_top", "Game/illustrate_bg_004"}};
+
+int Cost() {
+    constexpr int FirstBuild = 1032, OldCost = 200;
+    if (Hosts().level->IsHaveGuide()) return 0;
+    if (DataManager::Get<SettingData>().AdsAppCode < FirstBuild) return OldCost;
+    return ConfigMgr::GetBuyPowerCost(GameDataMgr::Instance().BuySkillPowerNum);
+}
+
+class BuySkillView final : public BaseView {
+public:
+    void StartInit() override {
+        BaseView::StartInit();
+        InitButton("BuyBtn", [this] { OnBuyClicked(); });
+    }
+
+    void ReinvokeInOnEnable() override {
+        BaseView::ReinvokeInOnEnable();
+        DataManager::Runtime().ShopOpenScene = TAPayScene::BuySkillEnergy;
+        ShowGoldBar();
+        const SkillType skill = BallSkillCtrl::Buying ? BallSkillCtrl::Buying->Skill() : SkillType::ThreeCircle;
+        const Look& look = *std::ranges::find(Looks, skill, &Look::skill);
+        _name->SetKey(look.name);
+        _describe->SetKey(std::string(look.name) + "_info");
+        _picture->SetPicture(look.picture);
+        const int cost = Cost();
+        _free->SetOn(cost == 0);
+        _coin->SetOn(cost > 0);
+        _cost->node->SetOn(cost > 0);
+        _cost->SetText(std::to_string(cost));
+    }
+
+    void OnShowCompleted() override {
+        BaseView::OnShowCompleted();
+        Style = PopupStyle::Bounce;
+    }
+    void ShowPopupStyle(bool isHide) override {
+        TopBars::MoveIn(PopMask, BarKind::Gold);
+        BaseView::ShowPopupStyle(isHide);
+    }
+    void HidePopupStyle(std::function<void()> callBack) override {
+        if (Style != PopupStyle::None) TopBars::MoveOut(PopMask, BarKind::Gold);
+        BaseView::HidePopupStyle(std::move(callBack));
+    }
+
+private:
+    void OnBuyClicked() {
+        const Ref<BallSkillCtrl> skill = BallSkillCtrl::Buying;
+        GameBase& board = GameTypeMgr::Instance().GameModel();
+        if (!skill || board.IsEnergyFull(skill->GetColorType())) return;
+        const int cost = Cost();
+        if (cost > 0) {
+            if (!DataManager::Get<PropModule>().Sub(PropID::Gold, cost)) {
+                Style = PopupStyle::None;
+                UIMgr::Instance->PopShopView();
+                return;
+            }
+            GameDataMgr& run = GameDataMgr::Instance();
+            run.Report.ReplenishNum = ++run.BuySkillPowerNum;
+            run.Report.GameUsedCoins += cost;
+            ReportEvent("qz_coins_consume", {{"consume_scene", BuySkillEnergy}, {"coins", cost}});
+        }
+        board.EnergyToFill(skill->GetColorType());
+        skill->ShowAddPowerAni();
+        InvokeCloseEvent();
+    }
+
+    Part<Text> _name{this, "Title/SkillName"}, _describe{this, "Describe/Content"}, _cost{this, "BuyBtn/Num"};
+    Part<Image> _picture{this, "SkillImage"};
+    Part<Node> _free{this, "BuyBtn/Free"}, _coin{this, "BuyBtn/Icon"};
+};
+
+const Registered<BuySkillView> BuySkillViewClass("BuySkillView");
+
+}  // namespace

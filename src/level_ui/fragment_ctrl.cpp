@@ -1,0 +1,124 @@
+// What flies and pops up over the board: bits of colour on their way from balls to their skill, how much the collect
+// event gains; and a hint at the skills for who thinks for long.
+#include <map>
+
+#include "assets/aab_util.h"
+#include "board/ball_base.h"
+#include "board/game_base.h"
+#include "board/game_type.h"
+#include "board/views/create_ball.h"
+#include "board/views/game_res_mgr.h"
+#include "core/event_bus.h"
+#include "engine/clips/tween.h"
+#include "engine/graphics/image.h"
+#include "engine/scene/registered.h"
+#include "engine/text/text.h"
+#include "level/game_data_mgr.h"
+#include "level/main_game.h"
+#include "rewards/prop_view.h"
+#include "shooting/ball_skill_ctrl.h"
+#include "shooting/ball_skill_mgr.h"
+
+namespace {
+
+constexpr double FragmentRests = 0.3, FragmentFlies = 0.5, CounterShown = 1.05, IdleSeconds = 5;
+constexpr Point BelowSkill = {0, -0.86f};  // where fragments land, seen from the skill's place
+
+class FragmentCtrl final : public Component {
+public:
+    void OnStart() override {
+        for (const Ref<BallSkillCtrl>& skill : node->GetAllBelow<BallSkillCtrl>())
+            _skills[skill->GetColorType()] = skill;
+        EnumEvent::Register(EventDefine::GameStandbyStateChg, {this, &FragmentCtrl::OnStandbyChange});
+        EnumEvent::Register(EventDefine::GameCleanSkill, {this, &FragmentCtrl::OnStandbyChange});
+        MainGame& game = *MainGame::Instance;
+        game.OnBallEnergy.Add({this, &FragmentCtrl::AddFragmentItem});
+        const PropID item = GameDataMgr::Instance().CollectItem;
+        if (item == PropID::Tomato) game.OnTomatoes.Add({this, &FragmentCtrl::AddTomatoCollect});
+        if (item == PropID::Juice) game.OnBallBottom.Add({this, &FragmentCtrl::ShowDropBottle});
+    }
+    void OnDestroy() override {
+        EnumEvent::UnRegister(EventDefine::GameStandbyStateChg, {this, &FragmentCtrl::OnStandbyChange});
+        EnumEvent::UnRegister(EventDefine::GameCleanSkill, {this, &FragmentCtrl::OnStandbyChange});
+    }
+
+private:
+    using Pool = std::vector<Ref<Node>>;
+    Ref<Node> Take(Pool& pool, const char* key) {
+        if (pool.empty()) return AABUtil::InstantiateGamePrefab(key, node);
+        const Ref<Node> idle = pool.back();
+        pool.pop_back();
+        return idle;
+    }
+    static void Recycle(Pool& pool, Ref<Node> idle) {
+        idle->SetOn(false);
+        pool.push_back(idle);
+    }
+
+    void AddFragmentItem(const BallBase& ball, Point from) {
+        const auto found = _skills.find(ball.ColorType());
+        if (found == _skills.end() || !found->second->IsShowSkill()) return;
+        const Ref<BallSkillCtrl> skill = found->second;
+        const Ref<Node> fragment = Take(_fragments, "Fragment");
+        fragment->Get<Sprite>()->SetPicture(GameResMgr::Instance->GetBallBurstSprite(ball.ColorType()));
+        fragment->SetWorldPosition(from);
+        fragment->SetOn(true);
+        MoveWorld(fragment, skill->node->WorldPosition() + BelowSkill, FragmentFlies)
+            .Delay(FragmentRests)
+            .Then(this, [this, fragment, skill] {
+                skill->AddOneSkillEnergy();
+                Recycle(_fragments, fragment);
+            });
+    }
+
+    // --- The collect event
+
+    void AddTomatoCollect(int count, Point at, SkillType skill) {  // moves with the board
+        ShowCounter(count, at, CreateBall::Instance->GetBallParent(), BallSkillMgr::GetWipeBeginWaitTime(skill));
+    }
+    void ShowDropBottle(const BallBase&, Point at) {  // the first of those that fell together tells of all
+        const int dropped = GameTypeMgr::Instance().GameModel().DropNum();
+        const int count = dropped - std::exchange(_dropsShown, dropped);
+        if (count > 0) ShowCounter(count, at, node, 0);
+    }
+    void ShowCounter(int count, Point at, Ref<Node> parent, double wait) {
+        const Ref<Node> counter = Take(_counters, "TomatoCollect");
+        counter->SetOn(false);
+        counter->SetParent(parent, Keep::Local);
+        counter->SetWorldPosition(at);
+        counter->Find("ImgBg/AddNum")->Get<Text>()->SetText("+" + std::to_string(count));
+        counter->Find("ImgBg/TomatoImg")
+            ->Get<Sprite>()
+            ->SetPicture(PropView::SmallPicture(GameDataMgr::Instance().CollectItem));
+        Sequence(this)
+            .InsertCall(wait, [counter] { counter->SetOn(true); })
+            .AppendWait(CounterShown)
+            .Then(this, [this, counter] {
+                counter->SetParent(node, Keep::Local);
+                Recycle(_counters, counter);
+            });
+    }
+
+    // --- The hint
+
+    void OnStandbyChange() {
+        _idle.Kill();
+        const GameTypeMgr& game = GameTypeMgr::Instance();
+        if (game.StateIsPlayGame()) _idle = Wait(this, IdleSeconds).Then(this, [this] { ShowHint(true); });
+        if (GameTypeMgr::Instance().GameModel().BallSkill() == SkillType::None) ShowHint(false);
+    }
+    void ShowHint(bool isShown) {
+        for (const auto& [color, skill] : _skills) {
+            if (skill->IsShowSkill()) skill->ShowHintEffect(isShown);
+        }
+    }
+
+    std::map<EColorType, Ref<BallSkillCtrl>> _skills;
+    Pool _fragments, _counters;
+    Tween _idle;
+    int _dropsShown = 0;
+};
+
+const Registered<FragmentCtrl> FragmentCtrlClass("FragmentCtrl");
+
+}  // namespace
