@@ -12,7 +12,9 @@
 #include "home/area_module.h"
 #include "home/home_view.h"
 #include "home/room_view.h"
+#include "rewards/open_gift_view.h"
 #include "rewards/prop_module.h"
+#include "ui/ui_mgr.h"
 
 namespace {
 
@@ -46,6 +48,19 @@ void BuildShow::OnAreaUnlock(int) {
 // --- A finished room
 
 void BuildShow::OpenGift() {
+    HomeView::Instance->staysOut = true;
+    const Ref<Node> popup = UIMgr::Instance->PopView("OpenGift", PopType::CloseAll, PopupStyle::BgFade);
+    if (!popup) {
+        GrantGift();
+        return (void)Run(ShowArea());
+    }
+    const Ref<OpenGiftView> gift = popup->Get<OpenGiftView>();
+    gift->SetRewards(DataManager::Get<AreaModule>().GetCurFinishRewards());
+    gift->OnReceivedRewards.Add({this, &BuildShow::GrantGift});
+    gift->OnLanded.Add({this, [this] { Run(ShowArea()); }});
+}
+
+void BuildShow::GrantGift() {
     auto& area = DataManager::Get<AreaModule>();
     const std::vector<int> rewards = area.GetCurFinishRewards();
     const int gold = DataManager::Get<PropModule>().AddRewards(rewards);
@@ -54,13 +69,11 @@ void BuildShow::OpenGift() {
     if (gold) ReportEvent("qz_coins_bonus", {{"bonus_scene", RoomReward}, {"coins", gold}});
     if (buttons) ReportEvent("qz_attire_coins_bonus", {{"attire_bonus_scene", BuildGift}, {"attire_coins", buttons}});
     ReportEvent("qz_room_gift_claim", {{"room_id", area.Id}, {"user_level", DataManager::Get<UserModule>().Level}});
-    Run(ShowArea());
 }
 
 Routine BuildShow::ShowArea() {
     const Ref<HomeView> home = HomeView::Instance;
     home->StopTouch();
-    home->staysOut = true;
     _isCelebrated = false;
     const Action celebrated{this, [this] { _isCelebrated = true; }};
     home->Open({"AreaComplete", PopType::CloseAll, PopupStyle::None}, celebrated);
@@ -69,10 +82,10 @@ Routine BuildShow::ShowArea() {
 
     _continue->SetOn(true);
     _continue->SetScale(0);
-    const Tween grown = Scale(_continue, 1, 0.58).Ease(Ease::OutBack);
+    Scale(_continue, 1, 0.58).Ease(Ease::OutBack).Then(this, [this] { Scale(_continue, 1.1f, 0.7).Yoyo(); });
     const double since = GameTime().now;
     co_await Until([&] { return WasPressed() || GameInput().back || GameTime().now > since + LongestWait; });
-    grown.Kill();
+    KillTweens(_continue.Get());
     _continue->SetOn(false);
     home->staysOut = false;
     home->ResumeTouch();

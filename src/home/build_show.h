@@ -14,6 +14,7 @@ public:
     void OnStart() override;
 
 private:
+    void GrantGift();
     Routine ShowTask();
     Routine ShowArea();
     void OnAreaUnlock(int oldArea);
