@@ -78,7 +78,7 @@ TEST(BoardViews, AHitBreaksTheIceFirst) {
     EXPECT_EQ(level.Board().GetBallBaseByIndex(1)->OnEliminateBall(), 1001);
     EXPECT_EQ(iced->BallOnEliminate(SkillType::None), 1001);
     ASSERT_TRUE(iced);
-    EXPECT_FALSE(iced->GetElementCtrl<ElementCtrl>());
+    EXPECT_FALSE(iced->node->FirstChild());
     EXPECT_EQ(iced->BallOnEliminate(SkillType::None), KeepsBall) << "as long as the rules do";
     level.Board().GetBallBaseByIndex(1)->SetBallWipe();
     EXPECT_EQ(iced->BallOnEliminate(SkillType::None), Eliminated);

@@ -36,21 +36,15 @@ const Look& LookOf(EColorType color) {
 
 constexpr float NearTop = 8;  // world units above the camera's middle: there a pet hops downwards
 
-// On its way to the goal.
-class SavePetFallCtrl final : public Component {
-public:
-    void OnStart() override {
-        constexpr float Speed = 10;
-        const Point from = node->WorldPosition(), goal = MainGame::Instance->GetFlyTargetTf()->WorldPosition();
+// What was freed flies to the goal's counter.
+class GoalFlight : public Component {
+protected:
+    void Fly(float seconds) {
         const Point bend = MainGame::Instance->node->Find("FlyBezier1")->WorldPosition();
-        const auto path = VLGeometry::Bezier2Path(from, bend, goal);
-        const float seconds = std::clamp(Distance(from, goal) / Speed, 0.4f, 1.5f);
-        SoundBase::Play("target_start");
-        Scale(_pet.Get(), 1, seconds);
-        MoveWorldAlong(node, {path.begin(), path.end()}, seconds)
-            .Ease(Ease::InOutQuad)
-            .Then(this, &SavePetFallCtrl::Arrive);
+        const auto path = VLGeometry::Bezier2Path(node->WorldPosition(), bend, Goal());
+        MoveWorldAlong(node, {path.begin(), path.end()}, seconds).Ease(Ease::InOutQuad).Then(this, &GoalFlight::Arrive);
     }
+    static Point Goal() { return MainGame::Instance->GetFlyTargetTf()->WorldPosition(); }
 
 private:
     void Arrive() {
@@ -58,9 +52,29 @@ private:
         MainGame::Instance->FlyItemAddGoalView();
         node->Destroy();
     }
+};
+
+class SavePetFallCtrl final : public GoalFlight {
+public:
+    void OnStart() override {
+        constexpr float Speed = 10;
+        const float seconds = std::clamp(Distance(node->WorldPosition(), Goal()) / Speed, 0.4f, 1.5f);
+        SoundBase::Play("target_start");
+        Scale(_pet.Get(), 1, seconds);
+        Fly(seconds);
+    }
+
+private:
     Part<Node> _pet{this, "FX_Special_CatFly"};
 };
-const Registered<SavePetFallCtrl> Flight("SavePetFallCtrl");
+
+class FlowerFallCtrl final : public GoalFlight {
+public:
+    void OnStart() override { Fly(1); }
+};
+
+const Registered<SavePetFallCtrl> PetFlight("SavePetFallCtrl");
+const Registered<FlowerFallCtrl> FlowerFlight("FlowerFallCtrl");
 
 }  // namespace
 

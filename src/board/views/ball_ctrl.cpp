@@ -12,7 +12,6 @@
 #include "board/views/game_res_mgr.h"
 #include "board/views/level_stage.h"
 #include "engine/base/random.h"
-#include "engine/clips/clip_player.h"
 #include "engine/clips/tween.h"
 #include "engine/time/clocks.h"
 
@@ -251,11 +250,6 @@ void BallCtrl::OnDestroy() {
 void BallCtrl::UpdateBallPos() {
     KillTweens(node);
     node->SetWorldPosition(CreateBall::Instance->GetSquareByIndex(_index));
-}
-
-void BallCtrl::EnterFlyState() {
-    if (const Ref<Animator> animator = node->Get<Animator>()) animator->Destroy();
-    node->SetScale(1);
 }
 
 Ref<Body> BallCtrl::Rigidbody() {

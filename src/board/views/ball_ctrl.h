@@ -49,19 +49,14 @@ public:
     void UpdateBallPos();  // onto its cell at once
     void OnEnterStandby();
     void OnEndStandby();
-    void EnterFlyState();                           // leaves the launcher
     void SetSkillBallEffect(Ref<Node> effect);      // while it is armed
     void EndGameAni(Point direction, float speed);  // thrown out of the launcher after a win
     void SetKnockBorderColor();
-    // Falling, flying and thrown balls have a body. Those at rest don't: they cost nothing.
-    Ref<Body> Rigidbody();
 
     // --- Its elements
     bool HasElement() const { return !_elements.empty() || _curBall->HasElement(); }
     void UpdateElementCtrl();  // as its model has them now
     void RemoveElemDic(int elemId);
-    template <class T>
-    Ref<T> GetElementCtrl() const;  // the first of this class
 
     void OnContact(Ref<Node> other) override;
     void OnDestroy() override;
@@ -82,17 +77,11 @@ protected:
     bool _isPlayEffect = false, _isAimed = false;
 
 private:
+    // Falling, flying and thrown balls have a body. Those at rest don't: they cost nothing.
+    Ref<Body> Rigidbody();
     template <class F>
     void EachElement(F&& call) const;
     Routine DelayDelBall();
     Routine TouchBottom();
     Routine Throw(Point direction, float speed);
 };
-
-template <class T>
-Ref<T> BallCtrl::GetElementCtrl() const {
-    for (const auto& element : _elements) {
-        if (T* found = dynamic_cast<T*>(element.Get())) return found;
-    }
-    return nullptr;
-}

@@ -24,12 +24,6 @@ Ref<BallCtrl> BallViews::GetBallCtrlByIndex(int index) const {
     return size_t(index) < _ids.size() ? GetBallCtrlById(_ids[size_t(index)]) : nullptr;
 }
 
-int BallViews::GetMaxDicIndex() const {
-    size_t cells = _ids.size();
-    while (cells > 1 && _ids[cells - 1] < 0) cells--;
-    return cells > 0 ? int(cells) - 1 : 0;
-}
-
 void BallViews::AddBallCtrlList(int index, Ref<BallCtrl> view) {
     Place(_ids, index, -1) = view->Id();
     Place(_views, view->Id(), {}) = view;
@@ -44,14 +38,6 @@ void BallViews::BallMapRemoveBall(int index) {
     if (IsGhostCacheBall(index) || size_t(index) >= _ids.size()) return;
     const int id = std::exchange(_ids[size_t(index)], -1);
     if (id >= 0) _views[size_t(id)] = {};
-}
-
-void BallViews::BallCtrlMapRevise() {
-    const GameBase& board = GameTypeMgr::Instance().GameModel();
-    if (GameTypeMgr::Instance().CurGameType() == GameType::RotateMap) return;  // later flowers are no part of it yet
-    for (int index = 0; index < int(_ids.size()); index++) {
-        if (_ids[size_t(index)] >= 0 && !board.IsHaveBallInIndex(index)) BallMapRemoveBall(index);
-    }
 }
 
 std::vector<Ref<BallCtrl>> BallViews::FollowModel() {

@@ -11,12 +11,10 @@ public:
     // The shot that landed in a ghost firefly's cell answers before the firefly.
     Ref<BallCtrl> GetBallCtrlByIndex(int index) const;
     Ref<BallCtrl> GetBallCtrlById(int id) const;
-    int GetMaxDicIndex() const;  // the last cell with a view, 0 without any
 
     void AddBallCtrlList(int index, Ref<BallCtrl> view);
     void RemoveBallIndex(int index);           // its ball is on its way to another cell
     void BallMapRemoveBall(int index);         // its ball has gone; the cell of a ghost shot keeps its firefly
-    void BallCtrlMapRevise();                  // drops views whose cells are empty in the model
     std::vector<Ref<BallCtrl>> FollowModel();  // files those whose balls the model has moved; answers them
 
     void SetGhostBall(int index, Ref<BallCtrl> view);  // -1 and none once it has gone

@@ -51,6 +51,7 @@ bool ElementCtrl::EleOnWipeNeighbor() {
 
 void ElementCtrl::RemoveElementCtrl() {
     SoundBase::Play(DestorySound());
-    GameResMgr::PlayEffectAt(*node, GameResMgr::GetBubbleHideEffect(_element->GetElementType(), EColorType::None));
+    GameResMgr::PlayEffectAt(*_ballCtrl->node,
+                             GameResMgr::GetBubbleHideEffect(_element->GetElementType(), EColorType::None));
     node->Destroy();
 }
