@@ -8,6 +8,7 @@
 #include "home/build_show.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/prop_module.h"
+#include "rewards/rewards_tip.h"
 #include "ui/top_bar.h"
 #include "ui/ui_mgr.h"
 
@@ -40,6 +41,12 @@ void BuildTaskView::StartInit() {
         slot->node->Get<Button>()->onClick.Add({this, [this, slot] { OnDoitClick(slot); }});
         _slots.push_back(slot);
     }
+    const Ref<Button> gift = _giftPro->Find("Gift")->Get<Button>();
+    gift->onClick.Add({this, [this, gift] {
+                           if (IsFreeze() || _isBusy) return;
+                           RewardsTip::Open(_giftPro->Find("TipRoot"), gift, Area().GetCurFinishRewards(),
+                                            "RewardTip/RewardsTipDown");
+                       }});
     EnumEvent::Register(EventDefine::BuildShowFlyStar, {this, [this] { _isStarLeaving = true; }});
 }
 

@@ -114,12 +114,20 @@ void HomeView::UpdateLevels() {
 }
 
 void HomeView::OnLevelClick() {
-    if (!IsBusy()) OpenLevel(PopType::Normal, PopupStyle::Bounce);
+    if (IsBusy()) return;
+    auto& user = DataManager::Get<UserModule>();
+    if (user.IsShowWinSteak || !user.IsOpenWinStreak()) return OpenLevel(PopType::Normal, PopupStyle::Bounce);
+    user.IsShowWinSteak = true;  // explained once; the level follows
+    user.Save();
+    Open({"WInStreakView", PopType::Normal});
 }
 
 void HomeView::OpenLevel(PopType type, PopupStyle style) {
-    const bool isPast = LevelConfMgr::IsLevelMax(DataManager::Get<UserModule>().Level);
-    UIMgr::Instance->PopView(isPast ? "LevelMax" : "LevelsReady", type, style);
+    if (LevelConfMgr::IsLevelMax(DataManager::Get<UserModule>().Level)) {
+        UIMgr::Instance->PopView("LevelMax", type, style);
+    } else {
+        Open({"LevelsReady", type, style});
+    }
 }
 
 void HomeView::UpdateTaskRedPoint() {

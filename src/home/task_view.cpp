@@ -14,6 +14,7 @@
 #include "home/room_loader.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/prop_module.h"
+#include "rewards/rewards_tip.h"
 #include "ui/base_view.h"
 #include "ui/top_bar.h"
 #include "ui/ui_mgr.h"
@@ -51,6 +52,12 @@ class TaskView final : public BaseView {
 public:
     void StartInit() override {
         BaseView::StartInit();
+        const Ref<Button> gift = node->Find("AreaProgress/Gift")->Get<Button>();
+        gift->onClick.Add({this, [this, gift] {
+                               if (IsFreeze()) return;
+                               RewardsTip::Open(node->Find("TipRoot"), gift, Area().GetCurFinishRewards(),
+                                                "RewardTip/RewardsTipUp");
+                           }});
         for (int i = 0; i < RowCount; i++) {
             const Ref<Node> row = node->Find("TaskScroll/Viewport/Content/Empty/TaskItem" + std::to_string(i));
             _places.push_back(row->Position());
@@ -61,6 +68,7 @@ public:
 
     void ReinvokeInOnEnable() override {
         BaseView::ReinvokeInOnEnable();
+        node->Find("TipRoot")->SetOn(false);
         _areaName->SetKey("^" + ConfigMgr::Get<AreaConf>().Find(Area().Id)->AreaName);
         SetProgress(float(Area().GetInitProgress()));
         ShowRows();
