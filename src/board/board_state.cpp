@@ -320,6 +320,17 @@ bool BoardState::IsRoundRandomBallsColor(EColorType color) const {
 
 // Aiming
 
+int BoardState::FreeCellBeside(int index, Point from) const {
+    const bool isRight = from.x >= 0, isAbove = from.y >= 0;
+    const auto [col, row] = ConvertCoord::OffsetToMeshPoint(index);
+    const int beside = ConvertCoord::GetOffsetCoord(col + (row % 2 ? 0 : -1) + isRight, row + (isAbove ? -1 : 1));
+    if (beside < 0 || GetBallBaseByIndex(beside)) return index;
+    if (GetBallBaseByIndex(index)) return beside;
+    const Point middle = {isRight ? ConvertCoord::Radius : -ConvertCoord::Radius,
+                          isAbove ? ConvertCoord::RowHeight : -ConvertCoord::RowHeight};
+    return Length(from) < Distance(from, middle) ? index : beside;
+}
+
 bool BoardState::IsBallAdjacent(int index) const {
     if (GetBallBaseByIndex(index)) return false;
     for (int neighbor : ConvertCoord::Neighbors(index)) {

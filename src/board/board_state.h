@@ -12,6 +12,7 @@
 #include "board/launcher_colors.h"
 #include "board/screen_info.h"
 #include "engine/base/delegate.h"
+#include "engine/graphics/geometry.h"
 #include "foundation/level_conf.h"
 
 class BoardState : public Object, public BoardBalls, public LauncherColors, public ColorEnergy {
@@ -60,6 +61,8 @@ public:
     // Aiming
     virtual bool IsEmpty(int index) const;
     bool IsBallAdjacent(int index) const;  // an empty cell beside something that a shot sticks to
+    // This cell, or the one beside it on the side of a point that is seen from its middle: the free one, or the nearer.
+    int FreeCellBeside(int index, Point from) const;
     std::vector<Hex> GetRemoveColorNeighbor(int index) const;
     void AddGuideIndex(int index) { _guideIndexs.insert(index); }
     bool IsGuideIndex(int index) const { return _guideIndexs.contains(index); }

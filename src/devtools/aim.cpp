@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "balls/round_balls.h"
 #include "board/convert_coord.h"
 
 namespace {
@@ -14,7 +15,8 @@ constexpr Point Launcher = {0, -4.3f};
 constexpr float BuilderY = 9.336f, BoardY = -2.12f, RowScroll = 0.8487f, TopWall = -0.006f;
 constexpr Point FlowerMiddle = {0, 2.97f};
 constexpr float FlowerTop = 9.3f;
-constexpr float BarLength = 0.56f, BarTurns[] = {0, -60, 60};  // half of it; by the ball's parameter
+constexpr float BarThickness = 0.26f, BarLength = 0.59f, LongBar = 0.72f;  // half of it; towards one turned otherwise
+constexpr float BarTurns[] = {0, -60, 60};
 
 float Dot(Point a, Point b) {
     return a.x * b.x + a.y * b.y;
@@ -39,8 +41,13 @@ Aim::Aim(const GameBase& board) : _board(board) {
         const BallBase* ball = board.GetBallBaseByIndex(index);
         const bool isBalloon = ball->BubbleType() == BubbleType::Empty && !ball->IsParcelElement();
         if (ball->IsGhost() && ball->ElementFettersType() == FettersType::None) continue;
-        auto& discs = isBalloon ? _balloons : ball->BubbleType() == BubbleType::ReboundBall ? _bars : _balls;
-        discs.push_back({CellMiddle(index), ball});
+        if (const auto* wall = dynamic_cast<const ReboundBall*>(ball)) {
+            const float left = wall->NotSameReboundInSide(0) ? LongBar : BarLength;
+            const float right = wall->NotSameReboundInSide(1) ? LongBar : BarLength;
+            _bars.push_back({CellMiddle(index), BarTurns[wall->RotateDir()], -left, right});
+        } else {
+            (isBalloon ? _balloons : _balls).push_back({CellMiddle(index), ball});
+        }
     }
 }
 
@@ -63,15 +70,11 @@ bool Aim::CanLand(int cell) const {
 }
 
 int Aim::CellBesideBar(Point point) const {
-    int nearest = -1;
-    for (const Disc& bar : _bars) {
-        if (Distance(bar.middle, point) > BarLength) continue;
-        for (int cell : ConvertCoord::Neighbors(bar.ball->Index())) {
-            if (cell < 0 || _board.GetBallBaseByIndex(cell)) continue;
-            if (nearest < 0 || Distance(CellMiddle(cell), point) < Distance(CellMiddle(nearest), point)) nearest = cell;
-        }
-    }
-    return nearest >= 0 && _board.IsBallAdjacent(nearest) ? nearest : -1;
+    const Point at = point - CellMiddle(0);
+    const int pair = std::max(int(-at.y / (2 * ConvertCoord::RowHeight)), 0);
+    const int near = ConvertCoord::GetOffsetCoord(std::clamp(int(at.x / (2 * Radius)), 0, 9), 2 * pair + 1);
+    const int cell = _board.FreeCellBeside(near, point - CellMiddle(near));
+    return _board.IsBallAdjacent(cell) ? cell : -1;
 }
 
 std::span<const AimHit> Aim::Cast(Point from, Point direction) {
@@ -109,14 +112,25 @@ void Aim::CastWalls(Point from, Point direction) {
 }
 
 void Aim::CastBars(Point from, Point direction) {
-    for (const Disc& bar : _bars) {
-        const size_t kind = size_t(std::clamp(bar.ball->BallConfig().Param(), 0, 2));
-        const Point across = TransformDirection(PlaceMatrix({}, BarTurns[kind]), {0, 1});
-        const float speed = Dot(direction, across);
-        if (std::abs(speed) < 1e-6f) continue;
-        const float distance = Dot(bar.middle - from, across) / speed;
-        const Point at = from + direction * distance;
-        if (Distance(at, bar.middle) < BarLength) AddHit(distance, {AimHit::Bar, at, speed > 0 ? -across : across});
+    for (const Bar& bar : _bars) {
+        const Matrix into = PlaceMatrix({}, -bar.turn);
+        const Point start = TransformDirection(into, from - bar.middle), way = TransformDirection(into, direction);
+        float enter = 0, leave = 1e9f;  // between its sides, and between its ends
+        Point normal;
+        const auto cut = [&](float at, float speed, float low, float high, Point side) {
+            if (std::abs(speed) < 1e-6f) {
+                if (at < low || at > high) leave = -1;
+                return;
+            }
+            const float near = ((speed > 0 ? low : high) - at) / speed, far = ((speed > 0 ? high : low) - at) / speed;
+            if (near > enter) normal = speed > 0 ? -side : side;
+            enter = std::max(enter, near);
+            leave = std::min(leave, far);
+        };
+        cut(start.x, way.x, bar.left, bar.right, {1, 0});
+        cut(start.y, way.y, -BarThickness, BarThickness, {0, 1});
+        if (enter >= leave || normal == Point()) continue;
+        AddHit(enter, {AimHit::Bar, from + direction * enter, TransformDirection(PlaceMatrix({}, bar.turn), normal)});
     }
 }
 

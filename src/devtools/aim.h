@@ -33,13 +33,18 @@ private:
     };
     std::vector<int> Crossed(const AimTarget& target);
     float Turn(const AimTarget& target) const;
+    struct Bar {  // a rebound ball
+        Point middle;
+        float turn, left, right;
+    };
     void CastWalls(Point from, Point direction);
     void CastBars(Point from, Point direction);
     void CastDiscs(const std::vector<Disc>& discs, AimHit::What what, Point from, Point direction);
     void AddHit(float distance, AimHit hit);
 
     const GameBase& _board;
-    std::vector<Disc> _balls, _bars, _balloons;
+    std::vector<Disc> _balls, _balloons;
+    std::vector<Bar> _bars;
     float _boardY = 0, _top = 0;  // of the first row, of the upper wall
     MeshPoint _flower;            // the middle of the one in play
 

@@ -25,6 +25,7 @@ constexpr float Width = 2 * ConvertCoord::Radius * WorldUnit, Height = ConvertCo
 constexpr float RowScroll = 0.8487f, RestingPlace = -2.12f, Speed = 10;
 constexpr int FlowerId = 28, FlowerPairRows = 36, EvenFlowerRows = 17, FlowerMiddle = 8, RowsPerFlower = 18;
 constexpr float FlowerDistance = 13, FlowerHeight = 5.0922f;
+constexpr float FlowerTop = 9.79f;  // of the wall above the largest flowers
 
 GameBase& Model() {
     return GameTypeMgr::Instance().GameModel();
@@ -83,6 +84,7 @@ void CreateBall::StartCreate() {
 }
 
 void CreateBall::MakeFlowers() {
+    _meshes->Find("TopBorder")->SetWorldPosition({0, FlowerTop});
     _balls->SetY(FlowerHeight * WorldUnit);
     for (const BubbleConf& cell : Model().Level().ChessList) {
         if (cell.Ids.empty() || cell.Ids[0] != FlowerId) continue;
@@ -149,8 +151,7 @@ int CreateBall::GetMeshIndexByPos(Point position) const {
     const Ref<Node> parent = GetBallParent();
     const std::optional<Point> at = parent ? parent->FromWorld(position) : std::nullopt;
     if (!at) return -1;
-    // A cell of every second row, and the one beside it on the point's side, one row up or down.
-    MeshPoint cell;
+    MeshPoint cell;  // of every second row
     if (IsRotateMap()) {
         const int rows = 2 * int(std::round(at->y / (2 * Height))), cols = int(std::round(at->x / Width));
         if (std::abs(rows) > 6 || std::abs(cols) > 7) return -1;
@@ -161,13 +162,7 @@ int CreateBall::GetMeshIndexByPos(Point position) const {
         cell = {std::clamp(int(std::floor((at->x - from.x) / Width)), 0, 9), 2 * pair + 1};
     }
     const int near = ConvertCoord::GetOffsetCoord(cell.col, cell.row);
-    const Point middle = PlaceOf(near).at;
-    const int left = cell.row % 2 ? 0 : -1;
-    const int beside =
-        ConvertCoord::GetOffsetCoord(cell.col + left + (at->x >= middle.x), cell.row + (at->y >= middle.y ? -1 : 1));
-    if (beside < 0 || Model().GetBallBaseByIndex(beside)) return near;
-    if (Model().GetBallBaseByIndex(near)) return beside;
-    return Distance(*at, middle) < Distance(*at, PlaceOf(beside).at) ? near : beside;
+    return Model().FreeCellBeside(near, (*at - PlaceOf(near).at) / WorldUnit);
 }
 
 // --- Scrolling
