@@ -65,12 +65,43 @@ Point AimAt(int cell) {
     return finger;
 }
 
-void Shoot(Arguments& arguments) {
-    const int cell = int(arguments.Number());
+void ShootAt(int cell) {
     const int before = BornBoxMgr::Instance().GetRemainNum();
     SendFinger(InputEvent::Release, AimAt(cell));
     if (BornBoxMgr::Instance().GetRemainNum() == before) Fail("the launcher doesn't shoot at cell {}", cell);
     if (const std::string reason = StepUntil(WhyBusy, RoundSeconds); !reason.empty()) Fail("{}", reason);
+}
+
+void Shoot(Arguments& arguments) {
+    ShootAt(int(arguments.Number()));
+}
+
+// How many balls of the launcher's colour hang together where a shot into this cell would join them.
+size_t GroupAt(int cell) {
+    const GameBase& board = GameTypeMgr::Instance().GameModel();
+    std::vector<int> group = {cell};
+    for (size_t i = 0; i < group.size(); i++) {
+        for (const int next : ConvertCoord::Neighbors(group[i])) {
+            const BallBase* ball = board.GetBallBaseByIndex(next);
+            const bool fits = ball && ball->ColorType() == BornBoxMgr::Instance().GetFirstBabyColor();
+            if (fits && std::ranges::find(group, next) == group.end()) group.push_back(next);
+        }
+    }
+    return group.size();
+}
+
+// Goes for the largest group in reach until the level is over.
+void Play(Arguments& arguments) {
+    for (int shots = int(arguments.Number(1000)); shots > 0; shots--) {
+        if (GameTypeMgr::Instance().GameState() != GameState::Playing) return;
+        int best = -1;
+        for (float degrees = -59; degrees < 60; degrees += 1) {
+            const int cell = DrawLine::Instance->Trace(Toward(degrees)).target;
+            if (cell >= 0 && (best < 0 || GroupAt(cell) > GroupAt(best))) best = cell;
+        }
+        if (best < 0) Fail("no shot sticks anywhere");
+        ShootAt(best);
+    }
 }
 
 void Aim(Arguments& arguments) {
@@ -97,6 +128,7 @@ const DriveCommand Commands[] = {
     {"shoot", "CELL", Shoot},
     {"fire", "CELL", [](Arguments& arguments) { SendFinger(InputEvent::Release, AimAt(int(arguments.Number()))); }},
     {"energy", "COLOUR", FillEnergy},
+    {"play", "[SHOTS]", Play},
 };
 
 }  // namespace
