@@ -14,6 +14,7 @@
 #include "home/room_view.h"
 #include "rewards/open_gift_view.h"
 #include "rewards/prop_module.h"
+#include "ui/praise_helper.h"
 #include "ui/ui_mgr.h"
 
 namespace {
@@ -32,7 +33,7 @@ bool WasPressed() {
 
 void BuildShow::OnStart() {
     EnumEvent::Register(EventDefine::AreaTaskFinish, {this, [this] { Run(ShowTask()); }});
-    EnumEventIntParam::Register(EventDefine::AreaUnlock, {this, &BuildShow::OnAreaUnlock});
+    EnumEventIntParam::Register(EventDefine::AreaUnlock, {this, [this](int) { Run(ShowNewArea()); }});
 }
 
 Routine BuildShow::ShowTask() {
@@ -41,8 +42,10 @@ Routine BuildShow::ShowTask() {
     HomeView::Instance->ResumeTouch();
 }
 
-void BuildShow::OnAreaUnlock(int) {
-    Assets::Make("FX_UI_Sparks_Start", node);
+Routine BuildShow::ShowNewArea() {
+    const Ref<Node> sparks = Assets::Make("FX_UI_Sparks_Start", node);
+    co_await Until([&] { return !sparks; });
+    PraiseHelper::UnlockSceneTryReview();
 }
 
 // --- A finished room
@@ -78,6 +81,7 @@ Routine BuildShow::ShowArea() {
     const Action celebrated{this, [this] { _isCelebrated = true; }};
     home->Open({"AreaComplete", PopType::CloseAll, PopupStyle::None}, celebrated);
     co_await Until([this] { return _isCelebrated; });
+    PraiseHelper::UnlockScenePrepare();
     co_await home->GetRoom()->Replay();
 
     _continue->SetOn(true);

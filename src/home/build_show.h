@@ -17,7 +17,7 @@ private:
     void GrantGift();
     Routine ShowTask();
     Routine ShowArea();
-    void OnAreaUnlock(int oldArea);
+    Routine ShowNewArea();
 
     Part<Node> _continue{this, "Continue"};
     bool _isCelebrated = false;
