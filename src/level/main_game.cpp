@@ -97,6 +97,7 @@ void MainGame::ShowBackground() {
     }
     key.replace(key.rfind("Bg"), 2, "Awning");
     for (const Ref<Node>& part : UIMgr::Instance->node->Find("Awning")->Children()) {
+        part->SetOn(Device::ISWideScreen() || part->Name() == "Middle");
         part->Get<Image>()->SetPicture(key);
     }
 }

@@ -62,7 +62,7 @@ export const COMPONENTS = {
   Canvas: ['order'],
   EventSystem: [],
   AudioSource: [],
-  Collider: ['shape'],
+  Collider: ['shape', 'trigger'],
   PolygonCollider: ['points'],
   Particles: null,
   Body: ['mass'],
