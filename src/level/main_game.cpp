@@ -49,7 +49,6 @@ void MainGame::OnCreate() {
     Instance = this;
     LevelStage::Instance = this;
     RoundStage::OnCreate();
-    EnumEvent::Register(EventDefine::GameVictory, {this, &MainGame::OnGameVictory});
     EnumEvent::Register(EventDefine::GameFail, {this, &MainGame::OnGameFail});
 }
 
@@ -175,12 +174,6 @@ Routine MainGame::IntervalRun() {
 
 // --- The end
 
-Routine MainGame::ShowGetStars() {
-    OnVictory();
-    co_await Seconds(1.5);
-    UIMgr::Instance->PopView("GetStars", PopType::Normal, PopupStyle::Bounce);
-}
-
 Routine MainGame::ShowBuyMoves() {
     co_await Seconds(0.5);
     UIMgr::Instance->PopView("BuyMoves", PopType::Normal, PopupStyle::Bounce);
@@ -199,7 +192,7 @@ int MainGame::ShownProgress() const {
 }
 
 bool MainGame::IsFullProgress() const {
-    return ShownProgress() >= Model().GetMaxProgress();
+    return ShownProgress() >= Model().GetCurProgress();
 }
 
 void MainGame::FlyItemAddGoalView() {

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/graphics/shapes.h"
+#include "engine/graphics/geometry.h"
 #include "engine/scene/part.h"
 #include "level/round_stage.h"
 
@@ -14,7 +14,6 @@ class MainGame : public RoundStage {
 public:
     struct Fields {
         Ref<Node> GameRoot, DropBallTf, SkillEffectTf, TopBorder;
-        Ref<Line> posLine;  // where the fireworks of a victory burst
         std::vector<Color> atBgColors;
     } fields;
     static inline Ref<MainGame> Instance;
@@ -50,9 +49,7 @@ private:
     void ShowBackground();
     void MoveBackground(float cameraHeight);
     Routine IntervalRun();
-    void OnGameVictory() { Run(ShowGetStars()); }
     void OnGameFail() { Run(ShowBuyMoves()); }
-    Routine ShowGetStars();
     Routine ShowBuyMoves();
 
     Ref<Node> _bottomGame, _gamePanel, _flyTarget, _gameMethod;

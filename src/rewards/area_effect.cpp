@@ -50,6 +50,12 @@ Routine AreaEffect::PlayGoldEffect(Point start, Ref<Node> icon, int amount, int 
     if (text) text->Destroy();
 }
 
+Tween AreaEffect::PlayOneGoldCoin(Point start, Ref<Node> icon) {
+    SoundBase::Play("build_coins_open");
+    const Tween coin = FlyCoin("Coin", start, icon, 0);
+    return coin.Then(icon.Get(), [icon] { Assets::Make("Other/RewardSpacks", icon); });
+}
+
 Tween AreaEffect::FlyCoin(const char* key, Point start, Ref<Node> icon, int share) {
     const Ref<Node> coin = Assets::Make(key, node);
     const Ref<Animator> turning = coin->Get<Animator>();

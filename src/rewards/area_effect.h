@@ -13,6 +13,8 @@ public:
     Routine PlayGoldEffect(Point start, Ref<Node> icon, int amount, int coins = 8, bool popup = false,
                            FlyingCoin kind = FlyingCoin::Gold);
 
+    Tween PlayOneGoldCoin(Point start, Ref<Node> icon);  // for a counter that its caller changes
+
     void OnCreate() override { Instance = this; }
 
 private:

@@ -211,6 +211,11 @@ void BornBoxCtrl::UpdateSwapTime() {
     if (_swapGo->IsOn()) SetSwapHint(false);
 }
 
+void BornBoxCtrl::OnGameVictory() {
+    _swapTime = -1;
+    SetSwapHint(false);
+}
+
 // --- Its clips
 
 void BornBoxCtrl::PlayMiddle(const char* clip, float speed, BornBoxStatus status) {

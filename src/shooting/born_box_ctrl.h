@@ -62,7 +62,7 @@ private:
     void SetRemainText(int count);
     void SetSwapHint(bool isShown);
     void OnRoundEnd();
-    void OnGameVictory() { SetSwapHint(false); }
+    void OnGameVictory();
     void UpdateSwapTime();
 
     Part<Button> _button{this, ""};

@@ -17,6 +17,7 @@ public:
 
     // For what counts and collects: a ball with energy goes from here; a fallen one has reached the bottom.
     Listeners<const BallBase&, Point> OnBallEnergy, OnBallBottom;
+    Listeners<Point> OnThrownBallEnd;  // a ball left over from a won level has burst here
 
     // The start
     virtual void ShowGameAimView() {}  // the camera has come down: the goal is shown
@@ -37,5 +38,4 @@ public:
     virtual void WaitFor(Ref<Component>) {}    // a fairy is on its way: the wipes aren't over before it has gone
     virtual void SmallRoundBallDrop() {}       // what lost its hold falls
     virtual void TouchBorder(BallCtrl&) {}     // a ball of a turning flower has touched the wall
-    virtual void OnThrownBallEnd(Point) {}     // a ball left over from a won level has burst here
 };
