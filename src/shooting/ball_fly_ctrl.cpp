@@ -10,7 +10,6 @@
 #include "board/views/create_ball.h"
 #include "board/views/level_stage.h"
 #include "core/event_bus.h"
-#include "engine/base/log.h"
 #include "engine/clips/tween.h"
 #include "engine/time/clocks.h"
 #include "shooting/aim_path.h"

@@ -12,7 +12,6 @@ public:
     static inline Ref<BornBoxCtrl> Instance;  // of the level's scene
 
     Point LaunchBallPos() const { return _shootTF->WorldPosition(); }  // where shots begin
-    Ref<Node> SkillPos() const { return _skillParentTf; }              // where an armed skill shows
     static Picture GetBabySprite(int place);                           // of a ball in it; none beyond the last
     void LeanTo(float degrees) { _wantedLean = degrees; }              // counter-clockwise
 
