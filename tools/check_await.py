@@ -5,7 +5,9 @@ import re, sys
 from pathlib import Path
 
 CAPTURE = re.compile(r'(?<![\w\])])\[([^\[\]]*)\]\s*(?:\(|\{|mutable|noexcept|->)')
-BRACED = re.compile(r'[(,]\s*(?:[A-Za-z_][\w:]*)?\{\s*[^\s}]')
+# Harmless: what has a constructor, as a delegate {this, &View::Show}, and what needs no destructor, as {0, 300}.
+HARMLESS = r'\{\s*\w+,\s*&\w+::|\{[-\s\d.f,]*\}|(?:Point|Size|Box|Color)\s*\{'
+BRACED = re.compile(rf'[(,]\s*(?!{HARMLESS})(?:[A-Za-z_][\w:]*)?\{{\s*[^\s}}]')
 
 
 def statements(text):

@@ -1,11 +1,6 @@
 # Runs test programs split over the cores, prints what failed and sums everything up. Source it after setup.sh.
 passed=0 failed=0
 
-fail() {
-    echo "FAILED: $*"
-    failed=$((failed + 1))
-}
-
 # The output of each test that failed, or that was running when the program ended
 failures() {
     awk '/^\[ RUN / {text = ""; open = 1}

@@ -175,7 +175,8 @@ const checkPlaces = (key, t, W, H, lang, state) => {
       (b[0] < -1 || b[1] < -1 || b[2] > W + 1 || b[3] > H + 1)
     )
       flag(key, at, `reaches out of the screen: ${b.map(Math.round)}${note}`, 'out');
-    if (on && !free && !isPiece(key) && n.Image && (b[2] <= 0 || b[3] <= 0 || b[0] >= W || b[1] >= H))
+    // scenes and things of a level reach further, for wide windows
+    if (on && !free && /^(PopView|View)\//.test(key) && n.Image && (b[2] <= 0 || b[3] <= 0 || b[0] >= W || b[1] >= H))
       flag(key, at, `lies outside the screen${note}`, 'outside');
     n.children.forEach((c, i) => visit(c, (at ? at + '/' : '') + (c.name ?? '#' + i), on, free || n.Clip || n.Scroll));
   };

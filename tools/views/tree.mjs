@@ -63,7 +63,7 @@ export const COMPONENTS = {
   EventSystem: [],
   AudioSource: [],
   Collider: ['shape', 'trigger'],
-  PolygonCollider: ['points'],
+  PolygonCollider: ['points', 'trigger'],
   Particles: null,
   Body: ['mass'],
 };
