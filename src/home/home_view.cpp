@@ -17,6 +17,7 @@
 #include "home/bottom_switch.h"
 #include "home/home_icon.h"
 #include "home/room_view.h"
+#include "rewards/effect_mgr.h"
 #include "ui/top_energy_bar.h"
 #include "ui/ui_mgr.h"
 
@@ -47,6 +48,7 @@ void HomeView::OnStart() {
     _topNode->Find("TopStar")->Get<Button>()->onClick.Add({this, [this] {
                                                                if (!IsBusy()) Open({"EarnStars2", PopType::Normal});
                                                            }});
+    EffectMgr::PlaceOf = {this, [this](PropID item) { return PlaceOf(item); }};
     ShowSides();
     UpdateLevels();
     UpdateTaskRedPoint();
@@ -54,6 +56,18 @@ void HomeView::OnStart() {
     EnumEventIntParam::Register(EventDefine::PropAdd, {this, &HomeView::OnPropChange});
     EnumEventIntParam::Register(EventDefine::PropUse, {this, &HomeView::OnPropChange});
     if (UIMgr::Instance) UIMgr::Instance->OnAllViewClosed = {this, [this] { UIMoveIn(); }};
+}
+
+Ref<Node> HomeView::PlaceOf(PropID item) const {
+    switch (item) {
+        case PropID::Gold:
+            return _topNode->Find("TopGold/Icon");
+        case PropID::Life:
+        case PropID::InfiniteLife:
+            return _topNode->Find("TopEnergy/Icon");
+        default:
+            return _levelBtn.Get();
+    }
 }
 
 void HomeView::OnDestroy() {

@@ -8,6 +8,8 @@
 
 class RoomView;
 
+enum class PropID;
+
 struct HomePopup {
     const char* view;
     PopType type = PopType::CloseAll;
@@ -55,6 +57,7 @@ private:
         Point way;  // out of the screen
         Point home;
     };
+    Ref<Node> PlaceOf(PropID item) const;  // to which it flies
     void ShowSides();
     void UpdateLevels();
     void UpdateTaskRedPoint();

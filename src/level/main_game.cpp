@@ -16,6 +16,7 @@
 #include "foundation/prop_id.h"
 #include "level/bottom_game_ctrl.h"
 #include "level/camera_move_ctrl.h"
+#include "rewards/effect_mgr.h"
 #include "scenes/game_loader.h"
 #include "shooting/born_box_ctrl.h"
 #include "ui/ui_mgr.h"
@@ -60,7 +61,14 @@ Ref<Node> MainGame::TakeObject(const std::string& name, Ref<Node> parent) {
     return object;
 }
 
+void MainGame::HideCounters() {
+    for (const char* bar : {"TopGold", "TopEnergy"})
+        _gamePanel->Find(std::string("GoalUI/TopNode/") + bar)->SetOn(false);
+}
+
 void MainGame::OnStart() {
+    EffectMgr::PlaceOf = {this, [this](PropID item) { return GetPropFlyTF(item); }};
+    EnumEvent::Register(EventDefine::PropAddInGame, {this, &MainGame::HideCounters});
     const GameType mode = GameTypeMgr::Instance().CurGameType();
     _flyTarget = node->Find("FlyTarget");
     fields.TopBorder->SetOn(false);
@@ -112,8 +120,19 @@ float MainGame::GameBottomHeight() {
     return 150 + std::clamp(World::ScreenSize().height - 1920, 0.0f, 100.0f);
 }
 
+// Counters are there only while something flies to them.
 Ref<Node> MainGame::GetPropFlyTF(PropID item) const {
+    const auto counter = [this](const char* name) {
+        const Ref<Node> bar = _gamePanel->Find(std::string("GoalUI/TopNode/") + name);
+        bar->SetOn(true);
+        return bar->Find("Icon");
+    };
     switch (item) {
+        case PropID::Gold:
+            return counter("TopGold");
+        case PropID::Life:
+        case PropID::InfiniteLife:
+            return counter("TopEnergy");
         case PropID::RocketGun:
             return _gamePanel->Find("BottomImg/SkillPanel/Skill0");
         case PropID::RainbowBall:

@@ -45,6 +45,7 @@ public:
     void OnStart() override;
 
 private:
+    void HideCounters();
     Ref<Node> TakeObject(const std::string& name, Ref<Node> parent);
     void ShowBackground();
     void MoveBackground(float cameraHeight);

@@ -50,19 +50,32 @@ Routine AreaEffect::PlayGoldEffect(Point start, Ref<Node> icon, int amount, int 
     if (text) text->Destroy();
 }
 
-Tween AreaEffect::PlayOneGoldCoin(Point start, Ref<Node> icon) {
-    SoundBase::Play("build_coins_open");
-    const Tween coin = FlyCoin("Coin", start, icon, 0);
-    return coin.Then(icon.Get(), [icon] { Assets::Make("Other/RewardSpacks", icon); });
-}
-
-Tween AreaEffect::FlyCoin(const char* key, Point start, Ref<Node> icon, int share) {
+Ref<Node> AreaEffect::MakeCoin(const char* key, Point start) {
     const Ref<Node> coin = Assets::Make(key, node);
     const Ref<Animator> turning = coin->Get<Animator>();
     turning->Advance(turning->Find(turning->Current())->length * LookRandom().Real());
-    coin->SetWorldPosition(start + Point{float(LookRandom().Real(-Spread, Spread)), 0});
+    coin->SetWorldPosition(start);
     coin->SetScale(0);
     coin->SetAlpha(0);
+    return coin;
+}
+
+Tween AreaEffect::PlayOneGoldCoin(Point start, Ref<Node> icon) {
+    const Ref<Node> coin = MakeCoin("Coin", start);
+    Scale(coin, 1, 0.3).Then([] { SoundBase::Play("build_coins_open"); });
+    Fade(coin, 1, 0.1);
+    return MoveWorld(coin, icon->WorldPosition(), 0.8).Delay(0.2).Ease(Ease::InBack).Then(this, [coin, icon] {
+        SoundBase::Play("build_coins_end");
+        coin->Destroy();
+        if (!icon) return;
+        icon->Parent()->SetScale(0.9f);
+        Scale(icon->Parent(), 1, 0.05).Ease(Ease::OutBack);
+        Assets::Make("Other/RewardSpacks", icon);
+    });
+}
+
+Tween AreaEffect::FlyCoin(const char* key, Point start, Ref<Node> icon, int share) {
+    const Ref<Node> coin = MakeCoin(key, start + Point{float(LookRandom().Real(-Spread, Spread)), 0});
     Scale(coin, 0.8f, GrowTime);
     Fade(coin, 1, GrowTime);
     return MoveWorld(coin, icon->WorldPosition(), FlyTime)

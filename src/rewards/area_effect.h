@@ -12,11 +12,11 @@ public:
     // With a `popup`, in front of it.
     Routine PlayGoldEffect(Point start, Ref<Node> icon, int amount, int coins = 8, bool popup = false,
                            FlyingCoin kind = FlyingCoin::Gold);
-
     Tween PlayOneGoldCoin(Point start, Ref<Node> icon);  // for a counter that its caller changes
 
     void OnCreate() override { Instance = this; }
 
 private:
+    Ref<Node> MakeCoin(const char* key, Point start);
     Tween FlyCoin(const char* key, Point start, Ref<Node> icon, int share);
 };

@@ -8,6 +8,8 @@
 #include "engine/assets/assets.h"
 #include "engine/scene/registered.h"
 #include "engine/scene/world.h"
+#include "engine/text/text.h"
+#include "rewards/prop_view.h"
 #include "ui/base_view.h"
 #include "ui/blank_click.h"
 #include "ui/top_bar.h"
@@ -47,18 +49,39 @@ Point EffectMgr::RewardStart() {
     return start ? start->WorldPosition() : Point();
 }
 
-Routine EffectMgr::FlyStar(Ref<Node> icon) {
+// It pops in with sparks; over when it is ready to fly.
+Routine EffectMgr::Appear(Ref<Node> reward, Point at) {
     SoundBase::Play("game_stars_fall");
-    const Point from = RewardStart();
-    const Ref<Node> star = Assets::Make("Rewards/RewardStar", node);
-    star->SetWorldPosition(from);
+    reward->SetWorldPosition(at);
     bool isThere = false;
-    star->Get<AnimatorEvent>()->OnCallback.Add([&](const std::string& event) {
-        if (event == "Sparks") CreateSparks("Rewards/SparksPopIn.prefab", from);
+    reward->Get<AnimatorEvent>()->OnCallback.Add([&](const std::string& event) {
+        if (event == "Sparks") CreateSparks("Rewards/SparksPopIn.prefab", at);
         isThere |= event == "Completed";
     });
     co_await Until([&] { return isThere; });
-    star->Get<AnimatorEvent>()->OnCallback.Clear();
+    reward->Get<AnimatorEvent>()->OnCallback.Clear();
+}
+
+Routine EffectMgr::RewardLifeFly(Ref<Node> icon, Point start, int seconds) {
+    constexpr double Flight = 0.6;
+    const Ref<Node> life = Assets::Make("Rewards/RewardLife", node);
+    life->Find("Limit/Time")->Get<Text>()->SetText(RewardTime(seconds));
+    co_await Appear(life, start);
+    life->Find("StarSparks")->SetOn(true);
+    Sequence(life).Append(Scale(life, 1.5f, 0.3)).Insert(0.45, Scale(life, 0.8f, 0.15));
+    const Point end = icon->WorldPosition();
+    const float bend = std::abs(start.y - end.y) / 2;
+    const Point first = {0, start.y - bend * 0.7f}, second = {0, end.y - bend * 0.25f};
+    co_await MoveWorldCurve(life, end, first, second, Flight).Ease(Ease::Linear);
+    life->Destroy();
+    SoundBase::Play("star_fly_in");
+    CreateSparks("Other/GetSparks_Medium.prefab", end);
+    Bounce(icon->Parent());
+}
+
+Routine EffectMgr::FlyStar(Ref<Node> icon) {
+    const Ref<Node> star = Assets::Make("Rewards/RewardStar", node);
+    co_await Appear(star, RewardStart());
     star->Find("Trail")->SetOn(true);
     Spin(star, -360, WonStarTime);
     Scale(star, 0.5f, 0.2).Delay(WonStarTime - 0.2);

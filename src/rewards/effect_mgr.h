@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/clips/tween.h"
+#include "foundation/prop_id.h"
 
 class EffectMgr final : public Component {
 public:
@@ -17,9 +18,13 @@ public:
     // So many copies of `from` fly one after the other to what they pay for. For co_await: over when the last has
     // landed.
     Routine PlayUseStar(Ref<Node> from, Ref<Node> to, int count);
+    // Where an item goes in this scene: its counter's icon, the button that uses it. None: nowhere.
+    static inline Delegate<Ref<Node>(PropID item)> PlaceOf;
     static Point RewardStart();  // in the world, of what was won
     // The star that was won pops in and flies to its counter. For co_await: over when it has landed.
     Routine FlyStar(Ref<Node> icon);
+    // Endless lives, with their time, to the icon of their counter.
+    Routine RewardLifeFly(Ref<Node> icon, Point start, int seconds);
     static void Bounce(Ref<Node> counter);  // something has landed on it
     // Goes away by itself. `key` as in "Other/GetSparks_Medium.prefab"; a place in the world.
     Ref<Node> CreateSparks(const std::string& key, Point position);
@@ -27,5 +32,6 @@ public:
     void OnCreate() override { Instance = this; }
 
 private:
+    Routine Appear(Ref<Node> reward, Point at);
     Tween FlySpentStar(Ref<Node> from, Ref<Node> to);
 };

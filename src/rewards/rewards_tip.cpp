@@ -1,7 +1,10 @@
 #include "rewards/rewards_tip.h"
 
+#include <algorithm>
+
 #include "engine/assets/assets.h"
 #include "engine/scene/registered.h"
+#include "engine/scene/world.h"
 #include "engine/ui/button.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/prop_view.h"
@@ -10,7 +13,7 @@ namespace {
 
 const Registered<RewardsTip> RewardsTipClass("RewardsTip");
 
-constexpr float TailFromEnd = 166;
+constexpr float ScreenMargin = 24;
 
 }  // namespace
 
@@ -30,6 +33,15 @@ void RewardsTip::Fill(std::span<const int> rewards) {
     }
     for (int i = count + 1; const Ref<Node> rest = _rewards->Find(std::to_string(i)); i++) rest->SetOn(false);
     PropView::ShowList(_rewards, rewards);
-    _rewards->Find("Right")->SetOn(true);
-    node->SetPosition({TailFromEnd - _rewards->GetSize().width / 2, 0});
+    Place();
+}
+
+// Moved sideways as far as the screen wants it; the tail stays where it points.
+void RewardsTip::Place() {
+    const float room = std::max((World::ScreenSize().width - _rewards->GetSize().width) / 2 - ScreenMargin, 0.f);
+    const float middle = node->WorldPosition().x * 100, shift = std::clamp(middle, -room, room) - middle;
+    _rewards->SetX(shift);
+    const Ref<Node> ground = _rewards->Find("Middle"), tail = ground->Find("Tail");
+    ground->SetOn(true);
+    tail->SetAt({-shift, tail->At().y});
 }

@@ -13,5 +13,6 @@ public:
 
 private:
     void Fill(std::span<const int> rewards);
+    void Place();
     Part<Node> _rewards{this, "Rewards"};
 };

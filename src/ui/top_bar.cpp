@@ -27,6 +27,7 @@ void TopBar::OnStart() {
     int* before = fields.item == PropID::Gold   ? &run.GameBackGold
                   : fields.item == PropID::Star ? &run.GameBackStar
                                                 : nullptr;
+    if (_isSet) return;  // what will fly to it isn't counted yet
     SetNum(fields.isHome && before && *before >= 0 ? std::exchange(*before, -1) : GetNum());
 }
 
@@ -52,6 +53,7 @@ void TopBar::UpdateNum() {
 
 void TopBar::SetNum(int num) {
     _oldNum = num;
+    _isSet = true;
     SetNumText(std::to_string(num));
 }
 

@@ -35,4 +35,5 @@ private:
     Part<Node> _icon{this, "Icon"};
     Tween _counting, _spending;
     int _oldNum = 0;
+    bool _isSet = false;
 };

@@ -323,8 +323,7 @@ void UIMgr::SavePopStack() {
 }
 
 void UIMgr::ResumePopStack() {
-    _isPopNext = true;
-    ShowPopView(false);
+    if (!std::exchange(_isPopNext, true)) ShowPopView(false);
 }
 
 // --- Asking

@@ -7,6 +7,7 @@
 #include "engine/platform/files.h"
 #include "foundation/data_manager.h"
 #include "foundation/user_module.h"
+#include "rewards/got_rewards_effect.h"
 #include "rewards/prop_module.h"
 
 namespace {
@@ -79,6 +80,20 @@ const DriveCondition hasLives("lives", "COUNT", [](Arguments& arguments) -> std:
 const DriveCommand item("item", "ID COUNT", [](Arguments& arguments) {
     const int id = int(arguments.Number());
     DataManager::Get<PropModule>().Add(PropID(id), int(arguments.Number()), true);
+});
+const DriveCommand reward("reward", "ID COUNT...", [](Arguments& arguments) {
+    int gold = 0;
+    std::vector<int> others;
+    while (!arguments.IsEmpty()) {
+        const int id = int(arguments.Number()), count = int(arguments.Number());
+        DataManager::Get<PropModule>().Add(PropID(id), count);
+        if (PropID(id) == PropID::Gold) {
+            gold = count;
+        } else {
+            others.insert(others.end(), {id, count});
+        }
+    }
+    GotRewardsEffect::Instance->MainShowRewards(gold, others);
 });
 const DriveCondition hasItem("item", "ID COUNT", [](Arguments& arguments) -> std::string {
     const int count = DataManager::Get<PropModule>().GetPropNum(PropID(int(arguments.Number())));
