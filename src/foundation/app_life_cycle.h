@@ -7,7 +7,7 @@ enum class SceneType;
 
 enum class AppPhase {
     SplashStart,  // records are loaded, nothing is seen yet. 10 reports of the launch, 20 remote values
-    DataReady,    // texts are there too. 10 ads, 20 tasks of the area, 30 the player's version, 40 guide, 50 old race
+    DataReady,    // texts are there too. 20 tasks of the area, 30 the player's version, 40 guide, 50 old race
     ToHome,       // the curtain is closed on the way from a level
     EnterHome,    // its scene has started. 10 to 50 pictures to come, 60 ads, 90 popups that open by themselves
     LeaveHome,    // for a level; the scene is still there

@@ -26,11 +26,34 @@ struct AdsFields {
     int64_t NextGachaTime = 0;
 };
 
+enum class FreeVideo {  // what the player gets for one
+    Gold,
+    Lives,
+    FiveMoves,
+    Booster,
+    Skill,
+    MagicHat,
+    DoubleCoins,
+    Gacha,
+    Turntable,
+    PlayOn  // in one out-of-moves offer, not a day
+};
+
 class AdsModule : public SavedFields<AdsFields> {
 public:
     std::string GetKey() const override;
     bool Load() override;
     void OnANewDay() override { ResetData(); }
+
+    int Watched(FreeVideo kind) const;
+    int Limit(FreeVideo kind) const;
+    bool HasLeft(FreeVideo kind) const { return Watched(kind) < Limit(kind); }
+    int64_t WaitsUntil(FreeVideo kind) const;  // sooner there is no other one; 0: at once
+    void Count(FreeVideo kind);                // one more was watched
+
+    bool HasPlayOnMoreNum() const;   // going on still brings the larger reward
+    bool IsOldPlayerPlayOn() const;  // keeps the older offer to go on
+    void AddDoubleGachaProgress();   // towards a pull that counts twice, which is due at 3
 
     void CheckReset();  // begins the day's counters anew when it is time
     void ResetData();

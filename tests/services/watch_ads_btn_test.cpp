@@ -1,0 +1,103 @@
+#include "services/watch_ads_btn.h"
+
+#include "core/sec_clock.h"
+#include "engine/platform/application.h"
+#include "engine/text/text.h"
+#include "foundation/fire_base_helper.h"
+#include "foundation/user_module.h"
+#include "home/home_test.h"
+
+namespace {
+
+struct Gift final : WatchAdsBtn {
+    Gift() : WatchAdsBtn(FreeVideo::Lives) {}
+    void OnWatchCompleted() override {
+        CountVideo(TAVideoAdScene::FreeLife);
+        WatchAdsBtn::OnWatchCompleted();
+    }
+    void OnWatchCancel() override {
+        canceled++;
+        WatchAdsBtn::OnWatchCancel();
+    }
+    int canceled = 0;
+};
+
+class VideoButton : public HomeTest {
+protected:
+    VideoButton() {
+        World::Resident()->Add<SecClock>();
+        FireBaseHelper::Instance().Activate({});
+        DataManager::Get<UserModule>().Level = 21;
+        button = Assets::Make("ui/ButtonVideo", World::Scene())->Add<Gift>();
+        PlayOn(4);
+    }
+    ~VideoButton() override { SetServiceOption("ads.video", ""); }
+    void PlayOn(double seconds) {  // with the device's clock
+        for (double now = 0; now < seconds; now += 0.05) {
+            clock->Advance(0.05);
+            World::RunFrame(0.05);
+        }
+    }
+    void Watch(const char* outcome) {
+        SetServiceOption("ads.video", outcome);
+        button->node->Find("WatchBtn")->Get<Button>()->Click();
+        PlayOn(0.5);
+    }
+    bool Shows(const char* part) const { return button->node->Find(part)->IsActive(); }
+    static int Watched() { return DataManager::Get<AdsModule>().FreeLivesNum; }
+
+    Ref<Gift> button;
+};
+
+TEST_F(VideoButton, PaysOnceForAVideoThatWasWatched) {
+    ASSERT_TRUE(Shows("WatchBtn"));
+    Watch("watched");
+    EXPECT_TRUE(Cache.Freeze);
+    EXPECT_EQ(GameTime().scale, 0);  // the game stands still behind it
+    EXPECT_EQ(Watched(), 0);
+    PlayOn(6);
+    EXPECT_EQ(Watched(), 1);
+    EXPECT_EQ(button->canceled, 0);
+    EXPECT_FALSE(Cache.Freeze);
+    EXPECT_EQ(GameTime().scale, 1);
+    EXPECT_TRUE(Shows("WatchBtn"));
+}
+
+TEST_F(VideoButton, GivesNothingForOneThatWasnt) {
+    Watch("dismissed");
+    PlayOn(6);
+    EXPECT_EQ(button->canceled, 1);
+    Watch("failed");
+    EXPECT_EQ(button->canceled, 2);
+    EXPECT_EQ(Watched(), 0);
+    EXPECT_FALSE(Cache.Freeze);
+    PlayOn(4);
+    Watch("watched");  // there are new ones, and the button still works
+    PlayOn(6);
+    EXPECT_EQ(Watched(), 1);
+}
+
+TEST_F(VideoButton, WaitsUntilThereIsAVideo) {
+    SetServiceOption("ads.video", "none");
+    for (int i = 0; i < 3; i++) {  // what is loaded can still be watched
+        button->node->Find("WatchBtn")->Get<Button>()->Click();
+        PlayOn(7);
+        if (!Shows("WatchBtn")) break;
+    }
+    EXPECT_TRUE(Shows("WatchBtn-Ash/Waiting"));
+}
+
+TEST_F(VideoButton, CountsDownToTheNextDay) {
+    auto& record = DataManager::Get<AdsModule>();
+    record.FreeLivesNum = record.Limit(FreeVideo::Lives);
+    PlayOn(1);
+    EXPECT_TRUE(Shows("WatchBtn-Ash/CoolDown"));
+    EXPECT_FALSE(Shows("WatchBtn-Ash/Waiting"));
+    const auto text = button->node->Find("WatchBtn-Ash/CoolDown")->Get<Text>()->Words();
+    EXPECT_EQ(text.substr(0, 5), "23:59");
+    clock->Advance(86400);
+    PlayOn(4);
+    EXPECT_TRUE(Shows("WatchBtn"));
+}
+
+}  // namespace
