@@ -15,4 +15,5 @@ struct JokerBase {
 class JokerConf : public ConfigTable<int, JokerBase> {
 public:
     std::string GetName() const override;
+    std::vector<int> GetJokerProNums() const;  // per mille, by stage
 };

@@ -39,5 +39,35 @@ struct MagicHatFields {
 
 class MagicHatModule : public SavedFields<MagicHatFields> {
 public:
+    static constexpr int LastLevel = 30, StartCost = 300;
+
     std::string GetKey() const override;
+
+    // --- The window
+    bool IsCanOpenMagicGame() const;
+    void StartMagicHat();
+    int64_t TimeLeft();       // 0 when it is over; closes it then
+    bool IsRedPoint() const;  // its button has something new today
+    void HideRedPoint();
+
+    // --- A run. Whatever the player picks was drawn before.
+    // Takes the price of one for gold. False when there is too little of it, and nothing has changed.
+    bool StarNewMagicHat(TAMagicHatOpenType type);
+    bool InitMagicHatProp();  // draws what the hats of this level hide. True: the joker is in the one to be picked
+    void WinLevel();          // its reward goes into the pot. The last one adds the grand prize
+    void HitJoker();
+    int ReturnReplayCost() const;  // 0 for the free one, in the player's first run
+    bool BuyReplay();              // false: too little gold
+    void FinishGuide();
+
+    // Leaves a run. True when its pot must first be shown to the player; then Claim.
+    bool Leave();
+    void Claim();
+    // A run whose window has closed is left, too, at home. As Leave.
+    bool LeaveClosed();
+
+private:
+    void SetOldFreeOpen();
+    void ResetRun();
+    void FinishThisRoundMagic(TAMagicHatEndStatus status);
 };
