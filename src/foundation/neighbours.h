@@ -1,6 +1,7 @@
 // What lower rooms ask of those that build on them. Each room puts its own answer here from its .cpp file.
 #pragma once
 #include <functional>
+#include <string>
 
 struct Neighbours {
     std::function<bool()> isLevelReady = [] { return false; };      // level: one is being readied or played
@@ -11,6 +12,7 @@ struct Neighbours {
     std::function<bool(std::function<void()>)> showPiggyBank = [](const auto&) { return false; };
     std::function<bool()> areRewardsFlying = [] { return false; };  // rewards: to the counters
     std::function<bool()> hasLevelGuide = [] { return false; };     // tutorial: it has still something to say
+    std::function<std::string()> girlClothes = [] { return ""; };   // home: what she wears, as her figure names it
 };
 inline Neighbours& AskNeighbours() {
     static Neighbours neighbours;

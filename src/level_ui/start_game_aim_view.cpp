@@ -6,6 +6,7 @@
 #include "engine/text/text.h"
 #include "level/game_data_mgr.h"
 #include "level/main_game.h"
+#include "level_ui/role_controller.h"
 #include "scenes/level_controller.h"
 #include "ui/ui_mgr.h"
 
@@ -43,7 +44,9 @@ public:
     }
 
     void OnDisable() override {  // also when it is put by after it has been loaded
-        if (std::exchange(_isShown, false) && MainGame::Instance) MainGame::Instance->GameStartViewClose();
+        if (!std::exchange(_isShown, false) || !MainGame::Instance) return;
+        MainGame::Instance->GameStartViewClose();
+        RoleController::Enter();
     }
 
 private:

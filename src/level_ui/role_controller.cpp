@@ -1,0 +1,135 @@
+#include "level_ui/role_controller.h"
+
+#include "assets/aab_util.h"
+#include "board/game_base.h"
+#include "board/game_type.h"
+#include "core/event_bus.h"
+#include "engine/base/random.h"
+#include "engine/scene/registered.h"
+#include "foundation/data_manager.h"
+#include "foundation/neighbours.h"
+#include "foundation/setting_data.h"
+#include "level/main_game.h"
+
+namespace {
+
+const Registered<RoleController> RoleControllerClass("RoleController");
+
+constexpr const char* Idle = "girl_base_standupt01";
+constexpr const char* Cheers[] = {"girl_base_like01", "girl_base_applaud01", "girl_base_applaud02",
+                                  "girl_base_excited01", "girl_base_cheer01"};
+constexpr int Likes = 4;  // of these; the last one is for greater things
+constexpr const char* Surprises[] = {"girl_base_surprise01", "girl_base_surprise02", "girl_base_surprise03",
+                                     "girl_base_mistake01"};
+constexpr double LongestMood = 3.5;
+constexpr float Outside = -18.9f, Inside = -10.3f;  // heights in the world
+constexpr int InFront = 71;                         // of the darkness behind a victory
+constexpr int CalmLevel = 31;                       // from here on she cheers in one way only
+
+int Draw(int count, int& last) {  // never the same twice
+    std::vector<int> weights(size_t(count), 1);
+    if (last >= 0 && last < count) weights[size_t(last)] = 0;
+    return last = LookRandom().Weighted(weights);
+}
+
+struct Handler {
+    EventDefine event;
+    void (RoleController::*call)();
+};
+
+}  // namespace
+
+RoleActType GetRoleActType(const RoundStatistics& round, GameType mode) {
+    const bool isBoss = mode == GameType::ChaseBoss, isClimb = mode == GameType::Upwards;
+    const bool fellMany = round.DropNum >= 15 && !isBoss && !isClimb;
+    if (round.NormalWipeNum > 14 || round.AddProgress || round.FlyLine > 4 || fellMany) return RoleActType::Cheer;
+    if (isBoss ? round.BassProgress : round.NormalWipeNum > 2 || round.DropNum > 2) return RoleActType::Like;
+    if (round.BossUseSkill || (round.NormalWipeNum == 0 && !isBoss)) return RoleActType::Surprise;
+    return RoleActType::None;
+}
+
+void RoleController::Enter() {
+    const Ref<Node> girl = AABUtil::InstantiateGamePrefab("RoleBase", MainGame::Instance->fields.GameRoot);
+    if (girl) girl->Get<RoleController>()->OnRoleOnOff();
+}
+
+void RoleController::OnCreate() {
+    _skins->Wear(AskNeighbours().girlClothes());
+    _girl->ended.Add({this, &RoleController::OnClipEnd});
+    EnumEvent::Register(EventDefine::GameRoundEnd, {this, &RoleController::OnRoundEnd});
+    EnumEvent::Register(EventDefine::GameFail, {this, &RoleController::OnGameFail});
+    EnumEvent::Register(EventDefine::GameVictory, {this, &RoleController::OnGameVictory});
+    EnumEvent::Register(EventDefine::RoleOnOff, {this, &RoleController::OnRoleOnOff});
+}
+
+void RoleController::OnDestroy() {
+    EnumEvent::UnRegister(EventDefine::GameRoundEnd, {this, &RoleController::OnRoundEnd});
+    EnumEvent::UnRegister(EventDefine::GameFail, {this, &RoleController::OnGameFail});
+    EnumEvent::UnRegister(EventDefine::GameVictory, {this, &RoleController::OnGameVictory});
+    EnumEvent::UnRegister(EventDefine::RoleOnOff, {this, &RoleController::OnRoleOnOff});
+}
+
+void RoleController::OnStart() {
+    const float place = Inside - (MainGame::GameBottomHeight() - 150) / 100;
+    node->SetWorldPosition({node->WorldPosition().x, Outside});
+    MoveWorldY(node, place, 0.5).Ease(Ease::OutBack).Then(this, [this] { PlayMood("girl_base_greet01"); });
+}
+
+void RoleController::OnRoleOnOff() {
+    node->SetOn(DataManager::Get<SettingData>().RoleFlag);
+    if (node->IsOn() && _curRole != RoleMood::VictoryCheer) PlayStandupt();
+}
+
+// --- Moods
+
+void RoleController::PlayStandupt() {
+    _return.Kill();
+    if (_curRole == RoleMood::VictoryCheer) return;
+    _curRole = RoleMood::Standupt;
+    _girl->Play(Idle, {.loop = true});
+}
+
+void RoleController::PlayMood(const char* clip) {
+    _return.Kill();
+    _return = Wait(this, LongestMood).Then(this, &RoleController::PlayStandupt);
+    _curRole = RoleMood::Busy;
+    _girl->Play(clip, {.loop = false});
+}
+
+void RoleController::OnClipEnd(const std::string&) {
+    if (_curRole == RoleMood::Busy) PlayStandupt();
+    if (_curRole == RoleMood::VictoryCheer) _girl->Play("girl_base_cheer03", {.loop = true});
+}
+
+void RoleController::PlayRoleAciton(RoleActType action) {
+    switch (action) {
+        case RoleActType::Surprise:
+            return PlayMood(Surprises[Draw(int(std::size(Surprises)), _lastSurpriseRandom)]);
+        case RoleActType::Cheer: {
+            const int all = int(std::size(Cheers));
+            const bool isCalm = GameTypeMgr::Instance().GameModel().Level().Id >= CalmLevel;
+            return PlayMood(Cheers[isCalm ? all - 1 : Draw(all, _lastLikeRandom)]);
+        }
+        case RoleActType::Like:
+            return PlayMood(Cheers[Draw(Likes, _lastLikeRandom)]);
+        default:
+            return;
+    }
+}
+
+void RoleController::OnRoundEnd() {
+    const GameTypeMgr& game = GameTypeMgr::Instance();
+    const RoundStatistics round = std::exchange(GameTypeMgr::Instance().GameModel().Statistics, {});
+    if (_curRole == RoleMood::Standupt) PlayRoleAciton(GetRoleActType(round, game.CurGameType()));
+}
+
+void RoleController::OnGameFail() {
+    PlayMood("girl_base_surprise01");
+}
+
+void RoleController::OnGameVictory() {
+    _return.Kill();
+    _curRole = RoleMood::VictoryCheer;
+    node->order = InFront;
+    _girl->Play("girl_base_cheer02", {.loop = false});
+}
