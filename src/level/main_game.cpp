@@ -16,6 +16,7 @@
 #include "foundation/prop_id.h"
 #include "level/bottom_game_ctrl.h"
 #include "level/camera_move_ctrl.h"
+#include "level/skill_titles.h"
 #include "rewards/effect_mgr.h"
 #include "scenes/game_loader.h"
 #include "shooting/born_box_ctrl.h"
@@ -196,6 +197,10 @@ Routine MainGame::IntervalRun() {
 Routine MainGame::ShowBuyMoves() {
     co_await Seconds(0.5);
     UIMgr::Instance->PopView("BuyMoves", PopType::Normal, PopupStyle::Bounce);
+}
+
+void MainGame::AddSkillAT(SkillType skill) {
+    node->Get<SkillTitles>()->AddSkillAT(skill);
 }
 
 // --- What the model tells

@@ -14,7 +14,6 @@ class MainGame : public RoundStage {
 public:
     struct Fields {
         Ref<Node> GameRoot, DropBallTf, SkillEffectTf, TopBorder;
-        std::vector<Color> atBgColors;
     } fields;
     static inline Ref<MainGame> Instance;
 
@@ -32,6 +31,8 @@ public:
     void GameStart() override;
     void StartGame();
     void PlayOn(int balls);  // after a defeat, with so many more
+
+    void AddSkillAT(SkillType skill) override;
 
     // What the panel over the board shows
     int ShownProgress() const;         // towards the goal; pets and flowers count when they reach its picture
