@@ -60,6 +60,7 @@ bool RunHost::IsLock(PropID item) {
     return GlobalConf::IsLock(item, User().Level);
 }
 bool RunHost::PayItem(SkillType, PropID item) {
+    if (std::exchange(Cache.IsMagicBoxRainBall, false)) return true;  // a treat of the win streak
     return Inventory().Sub(item, 1);
 }
 void RunHost::GameOver() {

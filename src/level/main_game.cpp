@@ -13,9 +13,13 @@
 #include "core/event_bus.h"
 #include "engine/scene/registered.h"
 #include "engine/scene/world.h"
+#include "foundation/cache.h"
+#include "foundation/data_manager.h"
 #include "foundation/prop_id.h"
+#include "foundation/user_module.h"
 #include "level/bottom_game_ctrl.h"
 #include "level/camera_move_ctrl.h"
+#include "level/magic_box.h"
 #include "level/skill_titles.h"
 #include "rewards/effect_mgr.h"
 #include "scenes/game_loader.h"
@@ -163,7 +167,13 @@ void MainGame::GameStartViewClose() {
 }
 
 void MainGame::GameStart() {
-    StartGame();
+    const bool hasTreats = Cache.WinStreakNum > 0 && DataManager::Get<UserModule>().IsOpenWinStreak() &&
+                           GameTypeMgr::Instance().GameState() == GameState::Starting;
+    const Ref<Node> box = hasTreats ? AABUtil::InstantiateGamePrefab("MagicBox", node) : nullptr;
+    if (!box) return StartGame();
+    Cache.IsMagicBoxRainBall = true;
+    box->Get<MagicBox>()->ShowMagicBox(std::min(Cache.WinStreakNum, MagicBox::LongestStreak),
+                                       {this, &MainGame::StartGame});
 }
 
 void MainGame::StartGame() {
@@ -173,6 +183,9 @@ void MainGame::StartGame() {
     GameTypeMgr::Instance().SetGameState(GameState::Playing);
     EnumEvent::Dispatch(EventDefine::GameStart);
     Run(IntervalRun());
+    if (Cache.IsMagicBoxRainBall && Model().AddPropSkill(SkillType::RemoveColor)) {
+        BornBoxCtrl::Instance->ArmSkill(SkillType::RemoveColor, "FX_Skill_RainbowBall_Initiate", "game_skill_common04");
+    }
 }
 
 void MainGame::PlayOn(int balls) {

@@ -1,0 +1,18 @@
+// The treat tin of a win streak: falls onto the board before the first shot and throws its treats, the longer the
+// streak the more. A rainbow ball is always among them.
+#pragma once
+#include <memory>
+
+#include "engine/base/delegate.h"
+#include "engine/scene/component.h"
+
+class MagicBox : public Component {
+public:
+    static constexpr int LongestStreak = 4;
+    void ShowMagicBox(int winStreak, Action then);  // play begins when the rainbow ball lies in the cup
+
+private:
+    Routine Show(int winStreak, std::shared_ptr<Action> then);
+    void ThrowReplacement(int place, int cell);
+    void ThrowIntoCup(const char* name, const char* place, float side, Action then);
+};
