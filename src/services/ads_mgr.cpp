@@ -20,6 +20,7 @@ namespace {
 
 const AppHook EnterHome(AppPhase::EnterHome, 60, [] {
     AskNeighbours().showInterstitial = [] { return AdManager::Instance().Show(AdKind::Interstitial); };
+    AskNeighbours().hasAdChoices = [] { return AdManager::Instance().Consent().HasChoices(); };
     AdsMgr::Instance().TryPrepare();
 });
 

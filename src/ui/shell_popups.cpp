@@ -3,6 +3,7 @@
 #include "engine/scene/registered.h"
 #include "foundation/application_helper.h"
 #include "foundation/data_manager.h"
+#include "foundation/neighbours.h"
 #include "foundation/user_module.h"
 #include "ui/ui_mgr.h"
 
@@ -35,6 +36,7 @@ public:
         LeadsTo("TeamOfUse", "/TermsOfUse.html");
         LeadsTo("PrivacyPolicy", "/PrivacyPolicy.html");
         Opens("Personalized", "AdvertiseView", PopType::Normal);
+        node->Find("Personalized")->SetOn(AskNeighbours().hasAdChoices());
     }
 };
 

@@ -1,0 +1,106 @@
+// Coins for a video, and twice as many for another one. They count as taken when they are collected.
+#include "core/event_bus.h"
+#include "engine/clips/clip_player.h"
+#include "engine/scene/registered.h"
+#include "engine/text/text.h"
+#include "foundation/analytics.h"
+#include "foundation/cache.h"
+#include "foundation/data_manager.h"
+#include "home/main_view.h"
+#include "rewards/area_effect.h"
+#include "rewards/effect_mgr.h"
+#include "rewards/prop_module.h"
+#include "services/watch_ads_btn.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+constexpr int Coins = 50, DoubledCoins = 100;
+
+// In the shop, and wherever else coins are offered.
+class FreeGoldAdsBtn final : public WatchAdsBtn {
+public:
+    FreeGoldAdsBtn() : WatchAdsBtn(FreeVideo::Gold) {}
+    void OnWatchCompleted() override {
+        WatchAdsBtn::OnWatchCompleted();
+        const Ref<UIMgr> ui = UIMgr::Instance;
+        if (!ui->HasPopView() && MainView::Instance) MainView::Instance->MoveTo(HomePage::Home);
+        if (Cache.IsGameScene()) ui->ChangeTopViewStyle(PopupStyle::None);
+        ui->PopView("FreeCoins", Cache.IsGameScene() ? PopType::Overlay : PopType::CloseAll, PopupStyle::Bounce);
+        ReportVideo(TAVideoAdScene::MainCoinStore, DataManager::Get<AdsModule>().FreeGoldNum);
+    }
+};
+
+class FreeCoinsView final : public BaseView {
+public:
+    bool IsNeedConClude() const override { return false; }
+    bool IsAllowBlankClick() const override { return _rewardCoinNum >= DoubledCoins; }
+
+    void StartInit() override {
+        BaseView::StartInit();
+        for (const char* button : {"Collect1", "Collect2"}) InitButton(button, [this] { OnCloseClicked(); });
+        ShowAmount();
+        Run(Rise());
+    }
+
+    void OnWatchCompleted() {
+        _collect1->SetOn(false);
+        _collect2->SetOn(true);
+        _rewardCoinNum = DoubledCoins;
+        _giftBox->Play("Ani_BlueGfitDouble");
+        ShowAmount();
+        Sequence(this).Append(Scale(_coins, 1.3f, 0.5)).Append(Scale(_coins, 1, 0.3));
+    }
+
+    void OnCloseClicked() override {
+        constexpr int CoinStoreVideo = 5;
+        const int coins = std::exchange(_rewardCoinNum, 0);
+        if (coins == 0) return;
+        DataManager::Get<PropModule>().Add(PropID::Gold, coins);
+        DataManager::Get<AdsModule>().Count(FreeVideo::Gold);
+        ReportEvent("qz_coins_bonus", {{"bonus_scene", CoinStoreVideo}, {"coins", coins}});
+        AreaEffect::Instance->Run(Fly(_coins->WorldPosition(), coins));
+        UIMgr::Instance->DestoryTopView(true);
+    }
+
+private:
+    void ShowAmount() { _coins->Get<Text>()->SetText(std::to_string(_rewardCoinNum)); }
+
+    Routine Rise() {
+        constexpr float Height = 143;
+        co_await Seconds(0.5);
+        MoveY(_coins, Height, 0.5);
+        Scale(_coins, 1, 0.5);
+    }
+
+    static Routine Fly(Point start, int coins) {  // goes on without the view
+        const Ref<UIMgr> ui = UIMgr::Instance;
+        const bool isShop = Cache.IsGameScene() && ui->ShopGoldGo;
+        const Ref<Node> icon = isShop ? ui->ShopGoldGo->Find("Icon") : EffectMgr::PlaceOf(PropID::Gold);
+        ui->SetTouchEnable(false, 3);
+        co_await AreaEffect::Instance->PlayGoldEffect(start, icon, coins, 8, isShop);
+        ui->SetTouchEnable(true, 30);
+        EnumEvent::Dispatch(EventDefine::UIGoldFlyEnd);
+    }
+
+    Part<Node> _coins{this, "Num"}, _collect1{this, "Collect1"}, _collect2{this, "Collect2"};
+    Part<Animator> _giftBox{this, "GiftBox"};
+    int _rewardCoinNum = Coins;
+};
+
+class DoubleGoldAdsBtn final : public WatchAdsBtn {
+public:
+    DoubleGoldAdsBtn() : WatchAdsBtn(FreeVideo::Gold) {}
+    bool HasWatchNum() const override { return true; }  // it belongs to a video that was counted
+    void OnWatchCompleted() override {
+        node->SetOn(false);
+        node->GetAbove<FreeCoinsView>()->OnWatchCompleted();
+        ReportVideo(TAVideoAdScene::MainCoinStoreDouble, DataManager::Get<AdsModule>().FreeGoldNum);
+    }
+};
+
+const Registered<FreeGoldAdsBtn> FreeGoldAdsBtnClass("FreeGoldAdsBtn");
+const Registered<FreeCoinsView> FreeCoinsViewClass("FreeCoinsView");
+const Registered<DoubleGoldAdsBtn> DoubleGoldAdsBtnClass("DoubleGoldAdsBtn");
+
+}  // namespace

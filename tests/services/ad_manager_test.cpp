@@ -1,0 +1,50 @@
+#include "services/ad_manager.h"
+
+#include "core/time_util.h"
+#include "engine/platform/application.h"
+#include "foundation/fire_base_helper.h"
+#include "home/home_test.h"
+
+namespace {
+
+constexpr auto First = AdMediation::Admob, Second = AdMediation::IronSource;
+using enum AdUserANRRate;
+
+class Networks : public PlayerTest {};
+
+TEST_F(Networks, RestForDaysWhenTheyMadeTheDeviceStandStill) {
+    constexpr double Hour = 3600;
+    const double now = VLDate::Timestamp();
+    const struct {
+        AdMediation wanted;
+        AdData::Record first, second;
+        AdMediation chosen;
+    } Cases[] = {
+        {First, {}, {}, First},
+        {Second, {}, {}, Second},
+        {First, {Suspected, 0}, {}, First},
+        {First, {Critical, now - 10 * Hour}, {Slow, 0}, Second},
+        {First, {Critical, now - 100 * Hour}, {}, First},
+        {Second, {}, {Critical, now - 10 * Hour}, First},
+        {First, {Critical, now - 10 * Hour}, {Critical, now - 100 * Hour}, Second},
+        {First, {Critical, now - 10 * Hour}, {Critical, now - 10 * Hour}, AdMediation::None},
+    };
+    for (const auto& [wanted, first, second, chosen] : Cases) {
+        AdData data{first, second};
+        EXPECT_EQ(data.Choose(wanted), chosen) << &wanted - &Cases[0].wanted;
+    }
+}
+
+TEST_F(Networks, AreRatedByHowLongTheGameStoodStill) {
+    const std::pair<float, AdUserANRRate> Cases[] = {{0.8f, Normal},   {0.81f, Slow},      {1.99f, Slow},
+                                                     {2.f, Suspected}, {5.09f, Suspected}, {5.1f, Critical}};
+    for (const auto& [seconds, rate] : Cases) EXPECT_EQ(ConvertToANRRate(seconds), rate) << seconds;
+    AdData data;
+    data.SetRate(Second, Critical);
+    const AdData read = ReadAdData();
+    EXPECT_EQ(read.admob.rate, Unknow);
+    EXPECT_EQ(read.ironSource.rate, Critical);
+    EXPECT_EQ(read.ironSource.detectTime, VLDate::Timestamp());
+}
+
+}  // namespace
