@@ -164,17 +164,17 @@ std::vector<AimTarget> Aim::Targets(float stepDegrees, int mostBounces) {
         }
     }
     for (AimTarget& target : targets) {
-        target.crossed = Crossed(target);
+        target.crossed = Crossed(target.cell, target.angle);
         target.turn = Turn(target);
     }
     return targets;
 }
 
-std::vector<int> Aim::Crossed(const AimTarget& target) {
+std::vector<int> Aim::Crossed(int target, float angle) {
     std::vector<int> cells;
     if (_balloons.empty()) return cells;
-    AimPath path = Trace(target.angle);
-    path.points[path.count - 1] = CellMiddle(target.cell);
+    AimPath path = Trace(angle);
+    path.points[path.count - 1] = CellMiddle(target);
     for (size_t i = 1; i < path.count; i++) {
         const Point from = path.points[i - 1], way = path.points[i] - from;
         const float length = Length(way);

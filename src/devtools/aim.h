@@ -20,6 +20,7 @@ public:
     AimPath Trace(float angle);
     // One way to each cell, the one with the fewest bounces.
     std::vector<AimTarget> Targets(float stepDegrees, int mostBounces);
+    std::vector<int> Crossed(int target, float angle);  // the balloons on the way there
 
     std::span<const AimHit> Cast(Point from, Point direction) override;
     Point CellMiddle(int cell) const override;
@@ -31,7 +32,6 @@ private:
         Point middle;
         const BallBase* ball;
     };
-    std::vector<int> Crossed(const AimTarget& target);
     float Turn(const AimTarget& target) const;
     struct Bar {  // a rebound ball
         Point middle;

@@ -3,6 +3,8 @@
 #include <iostream>
 
 #include "board/views/create_ball.h"
+#include "course.h"
+#include "devtools/aim.h"
 #include "driver.h"
 #include "engine/platform/input.h"
 #include "engine/scene/camera.h"
@@ -60,16 +62,19 @@ void SendFinger(InputEvent::Kind kind, Point position) {
 Point AimAt(int cell) {
     if (GameTypeMgr::Instance().GameState() != GameState::Playing) Fail("no level is being played");
     const Point finger = BornBoxCtrl::Instance->LaunchBallPos() + Toward(FindAngle(cell)) * AimLength;
-    SendFinger(GameInput().First() ? InputEvent::Move : InputEvent::Press, finger);
+    const Touch* touch = GameInput().First();
+    SendFinger(touch && touch->IsDown() ? InputEvent::Move : InputEvent::Press, finger);
     StepFrame();
     return finger;
 }
 
 void ShootAt(int cell) {
     const int before = BornBoxMgr::Instance().GetRemainNum();
-    SendFinger(InputEvent::Release, AimAt(cell));
+    const Point way = AimAt(cell) - BornBoxCtrl::Instance->LaunchBallPos();
+    SendFinger(InputEvent::Release, BornBoxCtrl::Instance->LaunchBallPos() + way);
     if (BornBoxMgr::Instance().GetRemainNum() == before) Fail("the launcher doesn't shoot at cell {}", cell);
     if (const std::string reason = StepUntil(WhyBusy, RoundSeconds); !reason.empty()) Fail("{}", reason);
+    LastCourse.shots.push_back({cell, std::atan2(way.x, way.y), HeadlessGame::Text()});
 }
 
 void Shoot(Arguments& arguments) {
@@ -104,7 +109,21 @@ void Play(Arguments& arguments) {
     }
 }
 
-void Aim(Arguments& arguments) {
+// The rules alone must come to the same boards with the same shots.
+void Replay(Arguments&) {
+    if (LastCourse.shots.empty()) Fail("no level has been played");
+    BoardRandom() = LastCourse.random;
+    HeadlessGame game(*LastCourse.level);
+    for (size_t i = 0; i < LastCourse.shots.size(); i++) {
+        const Course::Shot& shot = LastCourse.shots[i];
+        if (!game.Shoot(shot.cell, Aim(game.Board()).Crossed(shot.cell, shot.angle))) Fail("shot {} can't be", i + 1);
+        const bool isLast = i + 1 == LastCourse.shots.size();  // a won board falls
+        if (isLast ? game.IsOver() : game.Text() == shot.left) continue;
+        Fail("shot {} into cell {} left\n{}and by the rules\n{}", i + 1, shot.cell, shot.left, game.Text());
+    }
+}
+
+void KeepAim(Arguments& arguments) {
     if (!arguments.IsEmpty()) {
         AimAt(int(arguments.Number()));
         return;
@@ -124,11 +143,12 @@ void FillEnergy(Arguments& arguments) {
 
 const DriveCommand Commands[] = {
     {"board", "", [](Arguments&) { std::cout << HeadlessGame::Text(); }},
-    {"aim", "[CELL]", Aim},  // and keeps the finger there; without a cell it gives up
+    {"aim", "[CELL]", KeepAim},  // and keeps the finger there; without a cell it gives up
     {"shoot", "CELL", Shoot},
     {"fire", "CELL", [](Arguments& arguments) { SendFinger(InputEvent::Release, AimAt(int(arguments.Number()))); }},
     {"energy", "COLOUR", FillEnergy},
     {"play", "[SHOTS]", Play},
+    {"replay", "", Replay},
 };
 
 }  // namespace

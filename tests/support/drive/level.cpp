@@ -2,9 +2,11 @@
 #include "board/board_hosts.h"
 #include "board/game_type.h"
 #include "core/event_bus.h"
+#include "course.h"
 #include "driver.h"
 #include "engine/scene/world.h"
 #include "foundation/cache.h"
+#include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
 #include "foundation/user_module.h"
 #include "level/game_data_mgr.h"
@@ -23,6 +25,7 @@ void OpenLevel(Arguments& arguments) {
     std::vector<PropID> boosters;
     while (!arguments.IsEmpty()) boosters.push_back(PropID(int(arguments.Number())));
     if (!GameDataMgr::Instance().ReadyGame(level, boosters)) Fail("there is no level {}", level);
+    LastCourse = {ConfigMgr::Instance().LevelConf(), BoardRandom(), {}};
     LoadingMgr::LoadGame();
     const auto whyNoLevel = [before = World::Scene()] {
         return Cache.IsGameScene() && World::Scene() != before ? "" : "the level doesn't open";
