@@ -1,5 +1,5 @@
 // Reports of how the game is played: ReportEvent("qz_coins_bonus", {{"bonus_scene", 3}, {"coins", 100}}). The services
-// pass them on; until they have started nobody hears them.
+// pass them on.
 #pragma once
 #include <string_view>
 

@@ -87,6 +87,8 @@ void AppInfo::MigratePlayer() {
         for (const auto& migration : Migrations) {
             if (old < migration.before) migration.apply(user);
         }
+        // Who came before there were groups of levels draws one now.
+        if (user.ABTestData.TestLevel == ABTestLevel::None) user.ABTestData.TestLevel = ABTestLevel::Unknow;
     }
     if (user.ABTestData.TryGetTag() || isUpdate) user.Save();
 }

@@ -9,6 +9,7 @@ struct Neighbours {
     std::function<int()> treasureRound = [] { return 0; };          // and the number that players see for it
     std::function<bool()> showInterstitial = [] { return false; };  // services: an advertisement; whether one shows
     std::function<bool()> hasAdChoices = [] { return false; };      // services: the player may choose about them
+    std::function<bool()> isAdDisabled = [] { return false; };      // services: they make this device stand still
     // shop: the piggy bank after a won level, when its time has come; then it calls back
     std::function<bool(std::function<void()>)> showPiggyBank = [](const auto&) { return false; };
     std::function<bool()> areRewardsFlying = [] { return false; };  // rewards: to the counters

@@ -5,6 +5,7 @@
 #include "engine/base/log.h"
 #include "engine/platform/settings.h"
 #include "foundation/fire_base_helper.h"
+#include "services/ad_revenue.h"
 
 namespace {
 
@@ -44,6 +45,7 @@ void AdManager::StartNetwork() {
     }
     _network = MakeAdNetwork(_mediation);
     _network->OnBlocked = {this, &AdManager::OnBlocked};
+    _network->OnPaid = [mediation = _mediation](const AdPaidValue& paid) { ReportAdRevenue(mediation, paid); };
     PassConsent();
     MakeGroups();
     _network->Start({this, &AdManager::OnStarted});

@@ -16,6 +16,11 @@ struct AdShow {  // what becomes of an advertisement
     Action closed;
 };
 
+struct AdPaidValue {   // what one earned
+    double value = 0;  // US dollars
+    std::string precision = "UNKNOWN", source, format, unitName;
+};
+
 class AdNetwork : public Object {
 public:
     // Answers whether it runs, and for how many seconds it made the game stand still meanwhile.
@@ -24,7 +29,8 @@ public:
     virtual void Show(AdKind kind, const std::string& unit, bool isMute, const AdShow& show) = 0;
     virtual void SetConsent(bool isGiven) = 0;  // to advertisements that suit the player
     Delegate<void(float seconds)> OnBlocked;    // it made the game stand still again
-    bool loadsNothing = false;                  // it did so for too long
+    Delegate<void(const AdPaidValue& paid)> OnPaid;
+    bool loadsNothing = false;  // it did so for too long
 };
 
 std::unique_ptr<AdNetwork> MakeAdNetwork(AdMediation which);

@@ -21,6 +21,7 @@ namespace {
 const AppHook EnterHome(AppPhase::EnterHome, 60, [] {
     AskNeighbours().showInterstitial = [] { return AdManager::Instance().Show(AdKind::Interstitial); };
     AskNeighbours().hasAdChoices = [] { return AdManager::Instance().Consent().HasChoices(); };
+    AskNeighbours().isAdDisabled = [] { return AdManager::Instance().IsAdDisabled(); };
     AdsMgr::Instance().TryPrepare();
 });
 
@@ -32,7 +33,10 @@ AdsMgr::AdsMgr() {
     ads.On(AdListenerType::VideoCompleted).Add({this, &AdsMgr::OnCompleted});
     ads.On(AdListenerType::VideoDidDismiss).Add({this, &AdsMgr::OnDismissed});
     ads.On(AdListenerType::VideoShowFailed).Add({this, &AdsMgr::OnShowFailed});
-    ads.On(AdListenerType::UMPConsentDidObtain).Add([] { DataManager::Get<AppInfo>().DidUMPConsentObtain(); });
+    ads.On(AdListenerType::UMPConsentDidObtain).Add({this, [this] {
+                                                         DataManager::Get<AppInfo>().DidUMPConsentObtain();
+                                                         ResetStatus();
+                                                     }});
 }
 
 bool AdsMgr::IsOpenAds() {

@@ -79,6 +79,7 @@ public:
         const Ref<Node> page = Outcome() == "failed" ? nullptr : ServicePage::Open("View/AdPage");
         if (page) {
             page->Get<AdPage>()->Begin(kind, show);
+            VLThread::RunOnMainThread({this, [this] { OnPaid({}); }}, AnswerTime);  // a page of our own earns nothing
         } else {
             VLThread::RunOnMainThread(show.failed, AnswerTime);
         }

@@ -69,7 +69,7 @@ void LevelPassPrepare(int level) {
 }
 
 bool HasPraise() {
-    return !DataManager::IsSlowStartUser() && User().IsBeyondTime();
+    return !AskNeighbours().isAdDisabled() && !DataManager::IsSlowStartUser() && User().IsBeyondTime();
 }
 
 void ShowLevelReview() {

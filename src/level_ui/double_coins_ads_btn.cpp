@@ -1,0 +1,41 @@
+#include "level_ui/double_coins_ads_btn.h"
+
+#include "engine/clips/tween.h"
+#include "engine/scene/registered.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+const Registered<DoubleCoinsAdsBtn> DoubleCoinsAdsBtnClass("DoubleCoinsAdsBtn");
+
+// A press beside the settlement must not close it while a video is on its way.
+void KeepsOpen(bool keeps) {
+    const Ref<BaseView> view = UIMgr::Instance->GetTopView();
+    if (view) keeps ? view->StopRaycast() : view->AllowRaycast();
+}
+
+}  // namespace
+
+void DoubleCoinsAdsBtn::OnWatchClicked() {
+    constexpr double LastLook = 0.5;  // seconds
+    KeepsOpen(true);
+    Wait(this, LastLook).Then(this, [this] { WatchAdsBtn::OnWatchClicked(); });
+}
+
+void DoubleCoinsAdsBtn::OnWatchCompleted() {
+    KeepsOpen(false);
+    OnDouble();
+    CountVideo(TAVideoAdScene::DoubleCoins);
+    WatchAdsBtn::OnWatchCompleted();
+}
+
+void DoubleCoinsAdsBtn::OnWatchCancel() {
+    KeepsOpen(false);
+    OnCancel();
+    WatchAdsBtn::OnWatchCancel();
+}
+
+void DoubleCoinsAdsBtn::OnWatchFail() {
+    KeepsOpen(false);
+    WatchAdsBtn::OnWatchFail();
+}

@@ -1,0 +1,14 @@
+// On the settlement of a won level: its coins count several times for a video.
+#pragma once
+#include "services/watch_ads_btn.h"
+
+class DoubleCoinsAdsBtn final : public WatchAdsBtn {
+public:
+    DoubleCoinsAdsBtn() : WatchAdsBtn(FreeVideo::DoubleCoins) {}
+    Action OnDouble, OnCancel;  // the settlement grants and shows what comes of it
+
+    void OnWatchClicked() override;
+    void OnWatchCompleted() override;
+    void OnWatchCancel() override;
+    void OnWatchFail() override;
+};

@@ -1,0 +1,42 @@
+#include "services/ad_revenue.h"
+
+#include "foundation/analytics.h"
+#include "services/service_file.h"
+
+namespace {
+
+constexpr const char* File = "/adpaiddata.bin";
+constexpr float LeastTotal = 0.01f;  // US dollars
+
+struct AdPaidData {
+    float total = 0;  // still to be reported
+    void EncodeWithCoder(VLEncoder& coder) const {
+        if (total != 0) coder.Encode(total, "1");
+    }
+    void InitWithCoder(const VLDecoder& coder) { total = coder.Decode("1", 0.f); }
+};
+
+}  // namespace
+
+void ReportAdRevenue(AdMediation network, const AdPaidValue& paid) {
+    if (network == AdMediation::IronSource) {  // the first network reports these itself
+        Value::Map properties = {{"ad_platform", "ironSource"}};
+        const std::pair<const char*, const std::string&> texts[] = {
+            {"ad_source", paid.source}, {"ad_format", paid.format}, {"ad_unit_name", paid.unitName}};
+        for (const auto& [name, text] : texts) {
+            if (!text.empty()) properties.push_back({name, text});
+        }
+        properties.insert(properties.end(), {{"currency", "USD"}, {"value", paid.value}});
+        ReportEvent("ad_impression", std::move(properties));
+    }
+    ReportEvent("Ad_Impression_Revenue",
+                {{"value", paid.value}, {"currency", "USD"}, {"precisionType", paid.precision}});
+    if (paid.value == 0) return;
+    auto data = ReadServiceFile<AdPaidData>(File);
+    data.total = float(data.total + paid.value);
+    if (data.total >= LeastTotal) {
+        ReportEvent("Total_Ads_Revenue_001", {{"value", double(data.total)}, {"currency", "USD"}});
+        data.total = 0;
+    }
+    WriteServiceFile(File, data);
+}

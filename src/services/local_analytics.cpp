@@ -1,0 +1,58 @@
+// Stands in for the analytics service: every report is a line of "reports.jsonl" beside the saved files. When that has
+// grown large it begins anew, and the one before is kept.
+#include <cstdio>
+#include <filesystem>
+
+#include "core/time_util.h"
+#include "engine/platform/files.h"
+#include "services/analytics_service.h"
+
+namespace {
+
+constexpr long LargestFile = 4 << 20;
+constexpr const char* Changes[] = {"set", "set_once", "add", "remove"};  // by UserChange
+
+class LocalAnalytics final : public AnalyticsService {
+public:
+    LocalAnalytics() { Open("a"); }
+    ~LocalAnalytics() override { Close(); }
+
+    void Track(std::string_view event, const Value& properties) override {
+        Write({{"event", event}, {"properties", properties}});
+    }
+    void ChangeUser(UserChange change, std::string_view property, const Value& value) override {
+        Write({{"user", Changes[size_t(change)]}, {"property", property}, {"value", value}});
+    }
+
+private:
+    void Write(Value::Map report) {
+        if (_file && std::ftell(_file) > LargestFile) {
+            Close();
+            std::error_code ignored;
+            std::filesystem::rename(_path, _path + ".old", ignored);
+            Open("w");
+        }
+        if (!_file) return;
+        report.insert(report.begin(), {"time", TimeUtil::Now()});
+        std::fprintf(_file, "%s\n", PrintJson(std::move(report)).c_str());
+        std::fflush(_file);
+    }
+    void Open(const char* mode) {
+        std::error_code ignored;
+        std::filesystem::create_directories(ProgramFolders().documents, ignored);
+        _file = std::fopen(_path.c_str(), mode);
+        if (_file) std::fseek(_file, 0, SEEK_END);
+    }
+    void Close() {
+        if (_file) std::fclose(_file);
+    }
+
+    const std::string _path = ProgramFolders().documents + "/reports.jsonl";
+    std::FILE* _file = nullptr;  // none where nothing can be written: reports are never worth a fault
+};
+
+}  // namespace
+
+std::unique_ptr<AnalyticsService> MakeAnalyticsService() {
+    return std::make_unique<LocalAnalytics>();
+}
