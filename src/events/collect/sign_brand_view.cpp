@@ -1,0 +1,110 @@
+#include "events/collect/sign_brand_view.h"
+
+#include "engine/assets/assets.h"
+#include "engine/clips/clip_player.h"
+#include "engine/graphics/image.h"
+#include "engine/scene/operation.h"
+#include "engine/scene/registered.h"
+#include "engine/text/text.h"
+#include "events/collect/sign_act_module.h"
+#include "foundation/data_manager.h"
+#include "foundation/user_module.h"
+#include "rewards/prop_view.h"
+
+namespace {
+
+const Registered<SignBrandView> SignBrandViewClass("SignBrandView");
+const Operation<SignBrandView> TomorrowStamp("TomorrowStampEnd", &SignBrandView::TomorrowStampEnd);
+
+constexpr int LastDay = 7;
+
+bool HasSignedToday() {
+    const auto& user = DataManager::Get<UserModule>();
+    return user.SignDayTime == user.GetTodayZeroByZone();
+}
+
+const char* PictureOf(PropID id, bool isLarge) {
+    switch (id) {
+        case PropID::Gold:
+            return isLarge ? "Props/main_icon_018" : "Props/common_icon_021";
+        case PropID::InfiniteLife:
+            return "Props/common_icon_022";
+        case PropID::FiveMovesBooster:
+            return "Props/main_icon_016";
+        case PropID::EnergyBooster:
+            return "Props/main_icon_017";
+        case PropID::RocketGun:
+            return "Props/skill_icon_001";
+        case PropID::RainbowBall:
+            return "Props/skill_icon_002";
+        case PropID::Whirlwind:
+            return "Props/skill_icon_003";
+        default:
+            return "Props/main_icon_015";
+    }
+}
+
+}  // namespace
+
+void SignBrandView::InitBrandInfo(int day, int today) {
+    _curIndex = day;
+    _dayIndex = today;
+    SignViewState();
+    SetItemInfo();
+}
+
+void SignBrandView::SignViewState() {
+    node->Get<Clips>()->Stop();
+    const bool isToday = _curIndex == _dayIndex;
+    _chosen->SetOn(isToday);
+    _next->SetOn(false);
+    _glow->SetOn(false);
+    _finish->SetOn(_curIndex < _dayIndex || (isToday && HasSignedToday()));
+    const Ref<Text> name = node->Find("DayTxt1")->Get<Text>();
+    name->node->SetOn(!isToday);
+    if (_curIndex == _dayIndex + 1) {
+        name->SetKey("^dailybonus.tomorrow");
+    } else {
+        name->SetKey("^dailybonus.signdays", {std::to_string(_curIndex)});
+    }
+}
+
+void SignBrandView::SetItemInfo() {
+    const std::vector<Prop> awards = DataManager::Get<SignActModule>().GetSignAwardList(_curIndex);
+    const bool isOutfit = !awards.empty() && awards.back().Id == PropID::RoleClothes;
+    _clothes->SetOn(isOutfit);
+    _awardImg->SetOn(!isOutfit && !awards.empty());
+    if (!awards.empty()) SetItemIcon(awards.front());
+    if (_curIndex != LastDay) return;
+    node->Find("Subscript")->SetOn(!isOutfit);
+    node->Find("AwardBtn")->SetOn(!isOutfit);
+    std::vector<int> all;
+    for (const Prop& prop : awards) all.insert(all.end(), {int(prop.Id), prop.Num});
+    if (!isOutfit) PropView::ShowList(node->Find("ItemPanel/TipRoot/Preview/Rewards"), all);
+}
+
+void SignBrandView::SetItemIcon(const Prop& prop) {
+    _awardImg->Get<Image>()->SetPicture(PictureOf(prop.Id, _curIndex == LastDay));
+    const bool isTimed = prop.Id == PropID::InfiniteLife;
+    _awardImg->Find("AwardNum")
+        ->Get<Text>()
+        ->SetText(isTimed ? std::to_string(prop.Num / 60) + "m" : "x" + std::to_string(prop.Num));
+}
+
+void SignBrandView::ShowAwardEffect() {
+    _glow->SetOn(_curIndex == _dayIndex && !HasSignedToday());
+}
+
+void SignBrandView::PlaySignInEffect() {
+    _finish->SetOn(true);
+    node->Get<Clips>()->Play("Ani_UI_SignIn");
+}
+
+void SignBrandView::PlayTomorrowEffect() {
+    node->SetPlace(node->Parent()->ChildCount());
+    node->Get<Clips>()->Play("Ani_UI_Tomorrow");
+}
+
+void SignBrandView::TomorrowStampEnd() {
+    Assets::Make("FX_UI_SignInTomorrow", node)->SetWorldPosition(_next->WorldPosition());
+}

@@ -1,0 +1,268 @@
+// The daily sign-in: seven days between two curtains. A day can only be signed by the time server's clock.
+#include "core/sec_clock.h"
+#include "core/time_util.h"
+#include "core/vl_date_online.h"
+#include "engine/clips/clip_player.h"
+#include "engine/graphics/image.h"
+#include "engine/scene/operation.h"
+#include "engine/scene/registered.h"
+#include "engine/text/text.h"
+#include "events/collect/sign_act_module.h"
+#include "events/collect/sign_brand_view.h"
+#include "foundation/data_manager.h"
+#include "foundation/global_conf.h"
+#include "foundation/global_config.h"
+#include "foundation/setting_data.h"
+#include "foundation/user_module.h"
+#include "home/home_task.h"
+#include "rewards/effect_mgr.h"
+#include "rewards/got_rewards_effect.h"
+#include "rewards/open_gift_view.h"
+#include "ui/base_view.h"
+#include "ui/blank_click.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+constexpr int LastDay = 7;
+constexpr float ServerPatience = 20;  // seconds
+
+UserModule& User() {
+    return DataManager::Get<UserModule>();
+}
+
+bool HasSignedToday() {
+    return User().SignDayTime >= User().GetTodayZeroByZone();
+}
+
+// The day to sign, or the one that was signed today.
+int CalcSignDayIndex() {
+    const UserModule& user = User();
+    const bool signedYesterday = user.SignDayTime + UtcTimeUtil::DaySecond == user.GetTodayZeroByZone();
+    return signedYesterday && user.SignNum != LastDay ? user.SignNum + 1 : std::max(user.SignNum, 1);
+}
+
+class SignView final : public BaseView {
+public:
+    bool IsAllowBlankClick() const override { return false; }  // the panel does it: a press beside it signs too
+
+    void StartInit() override {
+        BaseView::StartInit();
+        node->Find("Panel/PlayBtn")->Get<Button>()->onClick.Add({this, [this] { SignDayClick(); }});
+        node->Find("Panel/Title/Close")->Get<Button>()->onClick.Add({this, [this] { OnCloseClicked(); }});
+        _previewBtn->onClick.Add({this, [this] { EffectMgr::OpenTip(_preview, _previewBtn); }});
+        OnBlackClicked = node->Find("Panel")->Get<BlankClick>()->OnBlackClicked = {
+            this, [this] { return _preview->IsOn() || OnExitClick(); }};
+    }
+
+    void ReinvokeInOnEnable() override {
+        BaseView::ReinvokeInOnEnable();
+        _exitFlag = true;
+        _isSucSign = _isOpenGift = false;
+        InitSignData();
+        CurtainAnimation("SignIn_Start");
+    }
+
+    void OnEnable() override {
+        VLDateOnline::AddSuccessListener({this, [this](double) { InitSignData(); }});
+        VLDateOnline::AddFailureListener({this, &SignView::UpdateBtnStatus});
+        SecClock::AddListener({this, &SignView::TimeClick});
+    }
+    void OnDisable() override {
+        SecClock::RemoveListener({this, &SignView::TimeClick});
+        node->Get<Clips>()->speed = 1;
+    }
+
+    void ShowPopupStyle(bool) override {
+        SetMaskAlpha(0);
+        Sequence(this).Append(FadeMask(0.5f, 0.3)).Append(FadeMask(0.75f, 0.35)).Then(this, [this] {
+            OnShowCompleted();
+        });
+    }
+    void HidePopupStyle(std::function<void()> callBack) override { FadeMask(0, 0.5).Then(this, std::move(callBack)); }
+
+    void PlayStartEffect() {
+        _exitFlag = false;
+        CurtainAnimation("SignIn_Loop");
+        MarkDays();
+    }
+
+    void OnCloseClicked() override {
+        if (!std::exchange(_exitFlag, true)) CloseAwardEffect();
+    }
+
+    void EndEffectEvent() {
+        const Ref<Image> mask = PopMask->Get<Image>();
+        if (std::exchange(_isOpenGift, false) && UIMgr::Instance->GetTopView().Get() != this) {
+            mask->SetEnabled(true);
+            UIMgr::Instance->DestorySignView();
+        } else {
+            UIMgr::Instance->DestoryTopViewFreeze();
+        }
+        if (!_isSucSign) MainTaskCallBack();
+    }
+
+private:
+    Ref<SignBrandView> Card(int day) const {
+        const Ref<Node> card = node->Find("Panel/Brand" + std::to_string(day));
+        return card ? card->Get<SignBrandView>() : nullptr;
+    }
+
+    void InitSignData() {
+        DataManager::Get<SignActModule>().RefreshSignAward();
+        for (int day = 1; day <= LastDay; day++) {
+            if (const Ref<SignBrandView> card = Card(day)) card->InitBrandInfo(day, CalcSignDayIndex());
+        }
+        if (!_exitFlag) MarkDays();
+        UpdateBtnStatus();
+    }
+
+    void MarkDays() {
+        const int today = CalcSignDayIndex();
+        const Ref<SignBrandView> card = Card(today), next = Card(today + 1);
+        if (card && VLDateOnline::IsUpdated()) card->ShowAwardEffect();
+        if (next && HasSignedToday()) next->PlayTomorrowEffect();
+    }
+
+    // --- The button
+
+    void UpdateBtnStatus() {
+        const bool isKnown = VLDateOnline::IsUpdated(), isLoading = !isKnown && VLDateOnline::IsUpdating();
+        const bool canRetry = !isKnown && !isLoading;
+        _isUpdateTime = isKnown && HasSignedToday();
+        _playBtn->interactable = !isLoading && !_isUpdateTime;
+        _timeImg->SetOn(isLoading || _isUpdateTime);
+        _timeImg->Find("Waiting")->SetOn(isLoading);
+        _coolDown->node->SetOn(_isUpdateTime);
+        node->Find("Panel/PlayBtn/BtnText")->SetOn(!canRetry);
+        node->Find("Panel/PlayBtn/RetryText")->SetOn(canRetry);
+        node->Find("Panel/PlayBtn/RetryImage")->SetOn(canRetry);
+        _explain->SetKey(isKnown     ? "^dailybonus.message.normal"
+                         : isLoading ? "^dailybonus.message.loading"
+                                     : "^dailybonus.message.retry");
+        if (_isUpdateTime) UpdataTimeTxt();
+    }
+
+    void TimeClick() {
+        if (_isUpdateTime) UpdataTimeTxt();
+        const int64_t today = User().GetTodayZeroByZone();
+        if (std::exchange(_oldZeroTime, today) < today && !_isSucSign) InitSignData();
+    }
+
+    void UpdataTimeTxt() {
+        const int64_t left = User().SignDayTime + UtcTimeUtil::DaySecond - UtcTimeUtil::Now();
+        _coolDown->SetText(TimeUtil::SecStringFormat(std::max(left, int64_t(0))));
+        const Ref<Clips> clock = _coolDown->node->Find("Clock")->Get<Clips>();
+        if (!clock->IsPlaying()) clock->Play("Clock");
+    }
+
+    void SignDayClick() {
+        if (VLDateOnline::IsUpdated()) {
+            OnExitClick();
+        } else if (!VLDateOnline::IsUpdating()) {
+            VLDateOnline::UpdateServerTime(ServerPatience);
+            UpdateBtnStatus();
+        }
+    }
+
+    // --- Signing
+
+    bool OnExitClick() {
+        if (std::exchange(_exitFlag, true)) return true;
+        _isSucSign = SignInDaily();
+        if (_isSucSign) {
+            Run(SignInEffect());
+        } else {
+            CloseAwardEffect();
+        }
+        return true;
+    }
+
+    Routine SignInEffect() {
+        const int today = CalcSignDayIndex();
+        if (const Ref<SignBrandView> card = Card(today)) card->PlaySignInEffect();
+        if (const Ref<SignBrandView> next = Card(today + 1)) {
+            co_await Seconds(0.2);
+            next->PlayTomorrowEffect();
+        }
+        PlayAwardEffect();
+        co_await Seconds(0.5);
+        CloseAwardEffect();
+    }
+
+    void PlayAwardEffect() {
+        UIMgr::Instance->SetAutoMoveIn(true);
+        const int day = User().SignNum;
+        const std::vector<Prop> awards = DataManager::Get<SignActModule>().GetSignAwardList(day);
+        if (day == LastDay) {
+            Run(OpenLastGift(awards));
+            return;
+        }
+        if (const Ref<SignBrandView> card = Card(day)) GotRewardsEffect::Instance->SetShowItemView(card->GetAwardPos());
+        HomeView::Instance->UIMoveIn();  // what it flies to
+        GotRewardsEffect::Instance->MainShowRewardsByProps(awards, {[view = Ref<BaseView>(this)] {
+                                                               if (view) view->MainTaskCallBack();
+                                                           }});
+    }
+
+    Routine OpenLastGift(std::vector<Prop> awards) {
+        _isOpenGift = true;
+        std::vector<int> rewards;
+        for (const Prop& prop : awards) rewards.insert(rewards.end(), {int(prop.Id), prop.Num});
+        PopMask->Get<Image>()->SetEnabled(false);
+        const Ref<Node> opened = UIMgr::Instance->PopView("OpenGift", PopType::Overlay, PopupStyle::None);
+        if (!opened) co_return;
+        const Ref<OpenGiftView> gift = opened->Get<OpenGiftView>();
+        gift->style = GiftStyle::Blue;
+        gift->SetRewards(rewards);
+        gift->OnLanded.Add({[view = Ref<BaseView>(this)] {
+            if (view) view->MainTaskCallBack();
+        }});
+    }
+
+    void CloseAwardEffect() {
+        CurtainAnimation("SignIn_End");
+        const Ref<Clips> clips = node->Get<Clips>();
+        clips->speed = 1.25f;
+        clips->Play("Ani_SignView_End");
+        for (int day = 1; day <= LastDay; day++) {
+            if (const Ref<SignBrandView> card = Card(day)) card->CloseHideEffect();
+        }
+        Sequence(this).Append(FadeMask(0.65f, 0.5)).Append(FadeMask(0, 0.2));
+    }
+
+    void CurtainAnimation(const std::string& name) {
+        for (const char* curtain : {"CurtainLeft", "CurtainRight"}) node->Find(curtain)->Get<Clips>()->Play(name);
+    }
+
+    Part<Button> _playBtn{this, "Panel/PlayBtn"}, _previewBtn{this, "Panel/Brand7/AwardBtn"};
+    Part<Node> _timeImg{this, "Panel/PlayBtn/TimeImg"}, _preview{this, "Panel/Brand7/ItemPanel/TipRoot"};
+    Part<Text> _coolDown{this, "Panel/PlayBtn/TimeImg/CoolDown"}, _explain{this, "ExplainTxt"};
+    bool _exitFlag = true;  // presses don't count
+    bool _isSucSign = false, _isOpenGift = false, _isUpdateTime = false;
+    int64_t _oldZeroTime = 0;
+};
+
+const Registered<SignView> SignViewClass("SignView");
+const Operation<SignView> PlayStart("PlayStartEffect", &SignView::PlayStartEffect);
+const Operation<SignView> EndEffect("EndEffectEvent", &SignView::EndEffectEvent);
+
+// --- At home
+
+constexpr HomePopup Popup = {"SignView", PopType::CloseAll, PopupStyle::Custom};
+
+bool IsSignWanted() {
+    const int firstLevel = GlobalConf::GetInt(GlobalConfig::SignOpenLevel);
+    return VLDateOnline::IsUpdated() && User().Level >= firstLevel && !HasSignedToday() &&
+           TimeUtil::Now() >= DataManager::Get<SettingData>().SignIconTipTime;
+}
+
+void RestUntilTomorrow() {
+    auto& setting = DataManager::Get<SettingData>();
+    setting.SignIconTipTime = TimeUtil::Tomorrow();
+    setting.Save();
+}
+
+const HomeTask Sign("DailySign", IsSignWanted, Popup, {.dismissed = RestUntilTomorrow});
+
+}  // namespace
