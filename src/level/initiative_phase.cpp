@@ -72,7 +72,8 @@ Routine InitiativePhase::InitiaBallCtrip() {
     co_await DyeColorAction();
     const std::vector<Ref<BallCtrl>> turned = stage.FollowModel();
     for (const Ref<BallCtrl>& ball : turned) {
-        MoveWorld(ball->node, CreateBall::Instance->GetSquareByIndex(ball->GetBallIndex()), TimeDefine::TurnTime);
+        const Point cell = CreateBall::Instance->GetSquareByIndex(ball->GetBallIndex());
+        Move(ball->node, ball->node->Parent()->FromWorld(cell).value_or(Point()), TimeDefine::TurnTime);
     }
     for (const int id : _initiativeList) {
         if (const Ref<BallCtrl> ball = stage.GetBallCtrlById(id)) ball->OnInitiative();

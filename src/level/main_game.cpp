@@ -20,6 +20,7 @@
 #include "level/bottom_game_ctrl.h"
 #include "level/camera_move_ctrl.h"
 #include "level/magic_box.h"
+#include "level/rotate_center_ctrl.h"
 #include "level/skill_titles.h"
 #include "rewards/effect_mgr.h"
 #include "scenes/game_loader.h"
@@ -214,6 +215,10 @@ Routine MainGame::ShowBuyMoves() {
 
 void MainGame::AddSkillAT(SkillType skill) {
     node->Get<SkillTitles>()->AddSkillAT(skill);
+}
+
+void MainGame::RotateMap() {
+    if (RotateCenterCtrl::Instance) RotateCenterCtrl::Instance->RotateMap();
 }
 
 // --- What the model tells

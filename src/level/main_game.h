@@ -33,6 +33,7 @@ public:
     void PlayOn(int balls);  // after a defeat, with so many more
 
     void AddSkillAT(SkillType skill) override;
+    void RotateMap() override;
 
     // What the panel over the board shows
     int ShownProgress() const;         // towards the goal; pets and flowers count when they reach its picture

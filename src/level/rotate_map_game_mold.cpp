@@ -10,10 +10,10 @@ namespace {
 const GameMold<RotateMapGameMold> mold(GameType::RotateMap);
 
 constexpr int FlowerId = 28;
-constexpr int FileColumns = 11;     // level files lay out every board with 11 columns
-constexpr int FileCells = 68;       // from a flower's middle to the end of its balls
+constexpr int FileColumns = 11;  // level files lay out every board with 11 columns
+constexpr int FileCells = 68;    // from a flower's middle to the end of its balls
 constexpr int MiddleColumn = 8, MiddleRow = 8, RowsPerFlower = 18;
-constexpr int Reach = 8;            // rows from the middle to the border
+constexpr int Reach = 8;  // rows from the middle to the border
 
 int MiddleOf(size_t flower) {
     return ConvertCoord::GetOffsetCoord(MiddleColumn, MiddleRow + RowsPerFlower * int(flower));
@@ -143,4 +143,22 @@ const std::vector<EColorType>& RotateMapGameMold::GetTotolColors() const {
 void RotateMapGameMold::SetRotateMapAngle(float degrees) {
     _angle = std::fmod(degrees, 360.0f);
     if (_angle < 0) _angle += 360;
+}
+
+void RotateMapGameMold::TouchWalls() {
+    constexpr float Side = 4.96f, Top = 6.44f;  // seen from the flower's middle
+    const int middle = GetRotateBallIndex();
+    if (middle < 0) return;
+    const MeshPoint center = ConvertCoord::OffsetToMeshPoint(middle);
+    const float turn = _angle * float(M_PI / 180);
+    const OrderedSet<int> cells = OccupiedCells();
+    for (const int index : cells) {
+        const MeshPoint cell = ConvertCoord::OffsetToMeshPoint(index);
+        const float shift = float(cell.row % 2 - center.row % 2) * ConvertCoord::Radius;
+        const float x = float(cell.col - center.col) * 2 * ConvertCoord::Radius + shift;
+        const float y = float(center.row - cell.row) * ConvertCoord::RowHeight;
+        const bool isBeyond =
+            std::abs(x * std::cos(turn) - y * std::sin(turn)) > Side || x * std::sin(turn) + y * std::cos(turn) > Top;
+        if (isBeyond) IsWipeTouchBorder(index);
+    }
 }

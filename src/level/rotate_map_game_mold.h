@@ -17,6 +17,7 @@ public:
     const std::vector<EColorType>& GetTotolColors() const override;
     float GetRotateMapAngle() const override { return _angle; }
     void SetRotateMapAngle(float degrees);  // whoever turns the flower says where it stands
+    void TouchWalls();                      // it has come to rest: what lies beyond a wall goes
 
     int GetRotateBallIndex() const;  // the cell of the flower's middle, -1 when all are cleared
     int GetPetalState(int direction) const { return _petalState[size_t(direction)]; }  // 1: a ball is there

@@ -51,6 +51,7 @@ constexpr Launch Launches[] = {{{-15, 65}, 14.7, 18.5}, {{45, 60}, 6.8, 10}, {{1
                                {{30, 60}, 12, 15}};
 
 constexpr double ItemPatience = 5, CoinPatience = 4;
+constexpr float Unseen = 20;  // so high it would rain for too long
 constexpr int TreasureWeight = 301;
 constexpr int InFront = 71;  // of the darkness
 
@@ -77,6 +78,7 @@ Routine Victory::Celebrate() {
     co_await Until([&] { return stage.IsFullProgress() || GameTime().now >= late; });
     PraiseHelper::LevelPassPrepare(DataManager::Get<UserModule>().Level);
     stage.EachBallCtrl([](BallCtrl& ball) {
+        if (ball.node->WorldPosition().y > Unseen) return ball.node->Destroy();
         if (ball.CurState != BallState::FALLEN) ball.AddRigidbody();
     });
     stage.OnVictory();

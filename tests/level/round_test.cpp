@@ -8,6 +8,7 @@
 #include "engine/platform/input.h"
 #include "engine/scene/camera.h"
 #include "foundation/level_conf_mgr.h"
+#include "level/rotate_map_game_mold.h"
 #include "shooting/ball_fly_ctrl.h"
 #include "shooting/born_box_ctrl.h"
 #include "shooting/draw_line.h"
@@ -19,6 +20,7 @@ struct Shot {
     SkillType skill = SkillType::None;
     int target = -1;
     std::vector<int> balloons;  // that it crossed
+    float turned = 0;           // a flower, in degrees
     std::string after;          // the level as text
 };
 
@@ -95,6 +97,11 @@ void ArmSkill(GameBase& board, SkillType skills) {
     }
 }
 
+bool IsBusy() {
+    const GameTypeMgr& game = GameTypeMgr::Instance();
+    return game.GameState() == GameState::Playing && !game.StateIsPlayGame();
+}
+
 class LevelInItsScene : public testing::TestWithParam<int> {};
 
 TEST_P(LevelInItsScene, GoesAsItsRulesSay) {
@@ -113,23 +120,31 @@ TEST_P(LevelInItsScene, GoesAsItsRulesSay) {
             const int left = BornBoxMgr::Instance().GetRemainNum();
             const int target = ShootAt(ChooseAngle(level.Board()));
             ASSERT_LT(BornBoxMgr::Instance().GetRemainNum(), left) << HeadlessGame::Text();
-            for (int i = 0; i < 1200 && game.GameState() == GameState::Playing && !game.StateIsPlayGame(); i++) {
-                level.Run(1 / 60.0);
-            }
-            ASSERT_TRUE(game.GameState() != GameState::Playing || game.StateIsPlayGame()) << HeadlessGame::Text();
-            shots.push_back({skill, target, watch.Take(), HeadlessGame::Text()});
+            const double turning = conf->gameMold == GameType::RotateMap ? 1.6 : 0;
+            for (double time = 0; time < turning || (time < 20 && IsBusy()); time += 1 / 60.0) level.Run(1 / 60.0);
+            ASSERT_FALSE(IsBusy()) << HeadlessGame::Text();
+            shots.push_back({skill, target, watch.Take(), level.Board().GetRotateMapAngle(), HeadlessGame::Text()});
             if (game.GameState() == GameState::Playing) ExpectViews(level);
             if (HasFailure()) FAIL() << "after shot " << shots.size() << " at " << target << "\n" << shots.back().after;
+        }
+        level.Run(12);
+        for (const Ref<Node>& parent : {MainGame::Instance->DropBallTf(), MainGame::Instance->SkillEffectTf()}) {
+            EXPECT_EQ(parent->ChildCount(), 0) << parent->FirstChild()->Name();
         }
     }
     Play play(*conf);
     for (size_t i = 0; i < shots.size(); i++) {
         ArmSkill(play.Board(), shots[i].skill);
         ASSERT_TRUE(play->Shoot(shots[i].target, shots[i].balloons));
+        if (auto* flowers = dynamic_cast<RotateMapGameMold*>(&play.Board())) {
+            flowers->SetRotateMapAngle(shots[i].turned);
+            flowers->TouchWalls();
+        }
         ASSERT_EQ(HeadlessGame::Text(), shots[i].after) << "after shot " << i + 1 << " at " << shots[i].target;
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Some, LevelInItsScene, testing::Values(4, 12, 26, 60, 83, 91, 106, 126, 128, 131, 151, 155, 178, 190));
+INSTANTIATE_TEST_SUITE_P(Some, LevelInItsScene,
+                         testing::Values(4, 12, 20, 26, 60, 83, 91, 106, 126, 128, 131, 151, 155, 157, 159, 178, 190));
 
 }  // namespace

@@ -186,6 +186,7 @@ void Bot::Play(const Choice& choice) {
     if (board.Level().gameMold == GameType::RotateMap && board.GetCurProgress() == flower) {
         auto& mold = static_cast<RotateMapGameMold&>(board);
         mold.SetRotateMapAngle(mold.GetRotateMapAngle() + choice.target.turn);
+        mold.TouchWalls();
     }
 }
 

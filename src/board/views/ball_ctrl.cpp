@@ -273,13 +273,7 @@ void BallCtrl::AddRigidbody() {
 }
 
 void BallCtrl::OnContact(Ref<Node> other) {
-    if (other->Name() == "BottomBorder" && CurState != BallState::BORN) {
-        const BubbleState state = _curBall->BubbleState();
-        if (state == BubbleState::TakeOff || state == BubbleState::Flying) return;
-        if (CurState == BallState::FALLEN) Run(TouchBottom());
-    } else if (CurState == BallState::STATIC && other->Name().ends_with("Border")) {
-        LevelStage::Instance->TouchBorder(*this);
-    }
+    if (other->Name() == "BottomBorder" && CurState == BallState::FALLEN) Run(TouchBottom());
 }
 
 Routine BallCtrl::TouchBottom() {

@@ -37,5 +37,4 @@ public:
     virtual void DestroyNormalWipe(int) {}     // what this cell sets off is wiped
     virtual void WaitFor(Ref<Component>) {}    // a fairy is on its way: the wipes aren't over before it has gone
     virtual void SmallRoundBallDrop() {}       // what lost its hold falls
-    virtual void TouchBorder(BallCtrl&) {}     // a ball of a turning flower has touched the wall
 };
