@@ -1,7 +1,25 @@
 #include "home/home_icon.h"
 
+#include "engine/base/random.h"
+#include "engine/clips/clip_player.h"
+#include "engine/clips/tween.h"
+#include "engine/graphics/image.h"
 #include "engine/ui/button.h"
 #include "home/home_view.h"
+
+Routine HomeIcon::DrawAttention(Ref<Image> picture) {
+    const Ref<Node> redPoint = node->Find("GameObject/RedPoint");
+    while (true) {
+        co_await Seconds(LookRandom().Real(0, 3));
+        node->Get<Clips>()->Play("Ani_UI_IconBtnIdle");
+        co_await Seconds(1);
+        Vary(picture, 1, 0, 1.5, [picture](float place) { picture->fields.shine = place; }).Ease(Ease::Linear);
+        co_await Seconds(1);
+        if (!redPoint || !redPoint->IsOn()) continue;
+        redPoint->Get<Clips>()->Play("RedPointOnce");
+        co_await Seconds(1);
+    }
+}
 
 void ShowIcons(Ref<Node> column) {
     for (const Ref<Node>& child : column->Children()) {
@@ -12,4 +30,9 @@ void ShowIcons(Ref<Node> column) {
                                                if (!HomeView::Instance->IsBusy()) icon->OnPress();
                                            }});
     }
+}
+
+void JudgeIcons() {
+    if (!HomeView::Instance) return;
+    for (const Ref<HomeIcon>& icon : HomeView::Instance->node->GetAllBelow<HomeIcon>()) icon->Judge();
 }

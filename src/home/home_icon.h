@@ -3,10 +3,17 @@
 #pragma once
 #include "engine/scene/component.h"
 
+class Image;
+
 class HomeIcon : public Component {
 public:
     virtual bool IsOpen() = 0;   // whether it stands there. Asked when the page begins, before the button is created
     virtual void OnPress() = 0;  // HomeView::Open(...)
     void Judge() { node->SetOn(IsOpen()); }  // when something has changed
+
+protected:
+    // From time to time it hops, light runs over its picture, and its badge, if there is one, hops too.
+    Routine DrawAttention(Ref<Image> picture);
 };
 void ShowIcons(Ref<Node> column);
+void JudgeIcons();  // all of them, since an event has begun or ended

@@ -53,6 +53,7 @@ void HomeView::OnStart() {
     UpdateLevels();
     UpdateTaskRedPoint();
     EnumEventIntParam::Register(EventDefine::AreaUnlock, {this, [this](int) { UpdateTaskRedPoint(); }});
+    EnumEvent::Register(EventDefine::ANewDay, {this, &JudgeIcons});
     EnumEventIntParam::Register(EventDefine::PropAdd, {this, &HomeView::OnPropChange});
     EnumEventIntParam::Register(EventDefine::PropUse, {this, &HomeView::OnPropChange});
     if (UIMgr::Instance) UIMgr::Instance->OnAllViewClosed = {this, [this] { UIMoveIn(); }};

@@ -2,9 +2,6 @@
 #include "core/platform_facts.h"
 #include "core/time_util.h"
 #include "core/vl_version.h"
-#include "engine/base/random.h"
-#include "engine/clips/clip_player.h"
-#include "engine/clips/tween.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/part.h"
 #include "engine/scene/registered.h"
@@ -50,23 +47,10 @@ public:
     void OnEnable() override {
         if (TimeUtil::Now() < Setting().UpdateIconTipTime) return;
         _redPoint->ShowTip();
-        Run(DrawAttention());
+        Run(DrawAttention(_picture));
     }
 
 private:
-    Routine DrawAttention() {
-        while (true) {
-            co_await Seconds(LookRandom().Real(0, 3));
-            _clips->Play("Ani_UI_IconBtnIdle");
-            co_await Seconds(1);
-            Vary(this, 1, 0, 1.5, {this, [this](float place) { _picture->fields.shine = place; }}).Ease(Ease::Linear);
-            co_await Seconds(1);
-            _redPoint->node->Get<Clips>()->Play("RedPointOnce");
-            co_await Seconds(1);
-        }
-    }
-
-    Part<Clips> _clips{this, ""};
     Part<Image> _picture{this, "Imagebg"};
     Part<RedPoint> _redPoint{this, "GameObject/RedPoint"};
 };

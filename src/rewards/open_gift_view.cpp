@@ -3,11 +3,9 @@
 #include "assets/sound_base.h"
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
-#include "engine/scene/world.h"
 #include "engine/text/text.h"
 #include "engine/time/clocks.h"
-#include "rewards/area_effect.h"
-#include "ui/top_bar.h"
+#include "rewards/fly_rewards.h"
 #include "ui/ui_mgr.h"
 
 namespace {
@@ -15,9 +13,6 @@ namespace {
 const Registered<OpenGiftView> OpenGiftViewClass("OpenGiftView");
 
 constexpr double Patience = 5, AutoPatience = 2;  // seconds until it goes on by itself
-constexpr double FlyTime = 0.5;
-constexpr int PopupCoins = 6;
-constexpr double CoinsTime = 1.9;  // until the last has landed
 
 }  // namespace
 
@@ -101,33 +96,9 @@ Routine OpenGiftView::Show() {
     _tap->SetOn(false);
     UIMgr::Instance->SetTouchEnable(false, 5);
     OnReceivedRewards();
-    co_await Collect();
+    _outNode->Stop();
+    co_await FlyRewards(_views, PopMask);
     UIMgr::Instance->SetTouchEnable(true, 5);
     OnDidDismiss.Add({[landed = OnLanded] { landed(); }});
     OnCloseClicked();
-}
-
-// Gold and buttons go to the counters that the popup shows, everything else down to where levels begin.
-Routine OpenGiftView::Collect() {
-    _outNode->Stop();
-    double rest = FlyTime;
-    for (const Ref<PropView>& view : _views) {
-        const bool isGold = view->Id() == PropID::Gold;
-        if (isGold || view->Id() == PropID::AttireCoin) {
-            FlyCoins(view, isGold);
-            rest = CoinsTime;
-        } else {
-            Scale(view->node, 0.4f, FlyTime);
-            MoveWorld(view->node, {0, -World::ScreenSize().height / 200}, FlyTime).Ease(Ease::InBack);
-        }
-    }
-    SoundBase::Play("get_props");
-    co_await Seconds(rest);
-}
-
-void OpenGiftView::FlyCoins(Ref<PropView> view, bool isGold) {
-    const Ref<Node> counter = PopMask->Find(isGold ? "Top/TopNode/TopGold" : "Top/TopNode/TopAttireCoin");
-    view->node->SetOn(false);
-    Run(AreaEffect::Instance->PlayGoldEffect(view->node->WorldPosition(), counter->Get<TopBar>()->IconGo(), view->Num(),
-                                             PopupCoins, true, isGold ? FlyingCoin::Gold : FlyingCoin::Attire));
 }

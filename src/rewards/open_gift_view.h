@@ -25,8 +25,6 @@ private:
     friend class OpenGift;
     Routine Show();
     Routine Wait(double seconds);  // for a touch
-    Routine Collect();
-    void FlyCoins(Ref<PropView> view, bool isGold);
     void Pulse();
 
     Part<Animator> _giftBox{this, "GiftBox"};

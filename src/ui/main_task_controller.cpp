@@ -60,7 +60,7 @@ void MainTaskController::RunTasks() {
         AskNeighbours().areRewardsFlying() ? ui->TryStopTouchEnable(3000) : ui->SetTouchEnable(true, 30);
         std::exchange(OnCompletedAllTasks, {})();
         ui->SetAutoMoveIn(true);
-        ui->OnAllViewClosed();
+        if (ui->ViewCount() == 0) ui->OnAllViewClosed();  // the last one may have led on
         return;
     }
     if (_running) return;

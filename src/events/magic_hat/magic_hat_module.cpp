@@ -66,12 +66,12 @@ void MagicHatModule::StartMagicHat() {
 }
 
 int64_t MagicHatModule::TimeLeft() {
-    const int64_t left = std::max<int64_t>(0, PeriodsEndTime - TimeUtil::Now());
-    if (left == 0 && IsStartMagicHat) {
-        IsStartMagicHat = false;
-        Save();
-    }
-    return left;
+    if (!IsStartMagicHat) return 0;
+    const int64_t left = PeriodsEndTime - TimeUtil::Now();
+    if (left > 0) return left;
+    IsStartMagicHat = false;
+    Save();
+    return 0;
 }
 
 bool MagicHatModule::IsRedPoint() const {
@@ -134,6 +134,11 @@ bool MagicHatModule::InitMagicHatProp() {
     std::copy_n(drawn.begin() + picked, OtherThreeRewards.size(), OtherThreeRewards.begin());
     Save();
     return isJoker;
+}
+
+void MagicHatModule::SetCurRewards(PropID id, int num) {
+    CurRewards = {int(id), num};
+    Save();
 }
 
 void MagicHatModule::WinLevel() {

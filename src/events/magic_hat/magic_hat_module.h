@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "foundation/json_encrypt_data.h"
+#include "foundation/prop_id.h"
 
 enum class MagicHatState { Normal, InJoker, Replay };
 enum class TAMagicHatOpenType { None, Free, Video, Coins };
@@ -54,7 +55,8 @@ public:
     // Takes the price of one for gold. False when there is too little of it, and nothing has changed.
     bool StarNewMagicHat(TAMagicHatOpenType type);
     bool InitMagicHatProp();  // draws what the hats of this level hide. True: the joker is in the one to be picked
-    void WinLevel();          // its reward goes into the pot. The last one adds the grand prize
+    void SetCurRewards(PropID id, int num);
+    void WinLevel();  // its reward goes into the pot. The last one adds the grand prize
     void HitJoker();
     int ReturnReplayCost() const;  // 0 for the free one, in the player's first run
     bool BuyReplay();              // false: too little gold

@@ -1,9 +1,12 @@
 // What scripts can do with the home.
+#include <algorithm>
+
 #include "driver.h"
 #include "foundation/data_manager.h"
 #include "foundation/in_app_event.h"
 #include "foundation/user_module.h"
 #include "home/area_module.h"
+#include "ui/main_task_controller.h"
 #include "ui/ui_mgr.h"
 
 namespace {
@@ -20,7 +23,17 @@ void GoToArea(Arguments& arguments) {
     }
 }
 
+void OpenOnly(Arguments& arguments) {
+    std::vector<std::string> wanted;
+    while (!arguments.IsEmpty()) wanted.push_back(arguments.Word());
+    for (const MainTask& task : MainTasks()) {
+        const bool isWanted = std::ranges::find(wanted, task.name) != wanted.end();
+        if (!isWanted && *task.name) RegisterMainTask nothing({task.name});
+    }
+}
+
 const DriveCommand Commands[] = {
+    {"tasks", "[NAME...]", OpenOnly},
     {"area", "NUMBER [BUILT]", GoToArea},
     {"popup", "NAME",
      [](Arguments& arguments) { UIMgr::Instance->PopView(arguments.Word(), PopType::Normal, PopupStyle::Bounce); }},

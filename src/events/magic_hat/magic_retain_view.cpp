@@ -1,0 +1,47 @@
+// Leave the hats? The poster shows what is at stake.
+#include "assets/sound_base.h"
+#include "engine/clips/clip_player.h"
+#include "engine/scene/operation.h"
+#include "engine/scene/registered.h"
+#include "events/magic_hat/collect_pot.h"
+#include "events/magic_hat/magic_hat_module.h"
+#include "foundation/data_manager.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+class MagicRetainView final : public BaseView {
+public:
+    void StartInit() override {
+        BaseView::StartInit();
+        InitButton("Stay", [this] { OnCloseClicked(); });
+        InitButton("Quit", [] {
+            DataManager::Runtime().ShopOpenScene = TAPayScene::MainCoinStore;
+            if (DataManager::Get<MagicHatModule>().Leave()) {
+                CollectMagicPot(false);
+            } else {
+                UIMgr::Instance->CloseAllPopView();
+            }
+        });
+    }
+
+    void OnShowCompleted() override {
+        BaseView::OnShowCompleted();
+        UIMgr::Instance->SetTouchEnable(false, 1);
+        node->Get<Clips>()->Play("Ani_Magicretain");
+    }
+    void AniSetTouchToTrue() { UIMgr::Instance->SetTouchEnable(true, 30); }
+    void LoseSound() { SoundBase::Play("build_gift_down"); }
+
+    void HideEndCallBack() override {
+        BaseView::HideEndCallBack();
+        for (const char* picture : {"PosterImage/Image (1)_1", "PosterImage/Image (2)"})
+            node->Find(picture)->SetOn(false);
+    }
+};
+
+const Registered<MagicRetainView> MagicRetainViewClass("MagicRetainView");
+const Operation<MagicRetainView> Events[] = {{"AniSetTouchToTrue", &MagicRetainView::AniSetTouchToTrue},
+                                             {"LoseSound", &MagicRetainView::LoseSound}};
+
+}  // namespace
