@@ -3,6 +3,7 @@
 #include "engine/assets/assets.h"
 #include "engine/scene/world.h"
 #include "engine/time/clocks.h"
+#include "engine/ui/pointer.h"
 
 Ref<Node> ServicePage::Open(const char* key) {
     return Assets::Make(key, World::Resident());
@@ -10,6 +11,7 @@ Ref<Node> ServicePage::Open(const char* key) {
 
 void ServicePage::OnEnable() {
     GameTime().scale = 0;
+    EventSystem::alone = node;
     EscapeMgr::Instance().AddListener(this);
 }
 

@@ -1,8 +1,8 @@
 #include "ui/event_system_helper.h"
 
-#include "core/time_util.h"
 #include "engine/base/log.h"
 #include "engine/scene/registered.h"
+#include "engine/time/clocks.h"
 #include "foundation/cache.h"
 
 namespace {
@@ -28,7 +28,7 @@ bool EventSystemHelper::IsEventSystemEnable() const {
 
 void EventSystemHelper::Block(int64_t milliseconds) {
     SetEventSystemEnable(false);
-    _forceResumeTime = TimeUtil::MSec() + milliseconds;
+    _forceResumeTime = GameTime().now + double(milliseconds) / 1000;
     if (_ref <= 0) Run(DelayResume());
 }
 
@@ -55,7 +55,7 @@ void EventSystemHelper::Free() {
 }
 
 Routine EventSystemHelper::DelayResume() {
-    co_await Until([this] { return _forceResumeTime < TimeUtil::MSec(); });
+    co_await Until([this] { return _forceResumeTime < GameTime().now; });
     if (IsEventSystemEnable()) co_return;
     Free();
     LogError("DelayResume TimeOut!!!!");

@@ -21,5 +21,5 @@ private:
     Routine DelayResume();
 
     int _ref = 0;
-    int64_t _forceResumeTime = 0;  // UTC, 0: none
+    double _forceResumeTime = 0;  // of the game, 0: none
 };

@@ -2,8 +2,10 @@
 
 #include "core/time_util.h"
 #include "engine/platform/application.h"
-#include "foundation/fire_base_helper.h"
+#include "engine/platform/settings.h"
+#include "foundation/app_info.h"
 #include "home/home_test.h"
+#include "ui/main_task_controller.h"
 
 namespace {
 
@@ -45,6 +47,28 @@ TEST_F(Networks, AreRatedByHowLongTheGameStoodStill) {
     EXPECT_EQ(read.admob.rate, Unknow);
     EXPECT_EQ(read.ironSource.rate, Critical);
     EXPECT_EQ(read.ironSource.detectTime, VLDate::Timestamp());
+}
+
+class Consent : public HomeTest {
+protected:
+    ~Consent() override { SetServiceOption("ads.consent", "free"); }
+};
+
+TEST_F(Consent, IsAskedForAgainWhereItWasRefused) {
+    SetServiceOption("ads.consent", "ask");
+    StoredSettings().Set("ads.consent", int(AdUMPConsentStatus::NotConsent));
+    const auto task = std::ranges::find(MainTasks(), std::string_view("AdConsent"), &MainTask::name);
+    ASSERT_NE(task, MainTasks().end());
+    EXPECT_FALSE(task->isEnabled());
+    AdManager::Instance().Prepare(AdKind::Video);
+    Play(3);
+    EXPECT_TRUE(AdManager::Instance().IsCached(AdKind::Video));
+    EXPECT_TRUE(task->isEnabled());
+    DataManager::Get<AppInfo>().AddAutoPopupUMPConsentTimes();
+    EXPECT_FALSE(task->isEnabled());
+    clock->Advance(4 * 86400);
+    EXPECT_TRUE(task->isEnabled());
+    StoredSettings().Delete("ads.consent");
 }
 
 }  // namespace

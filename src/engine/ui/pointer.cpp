@@ -168,11 +168,12 @@ void RunPointer() {
     });
     for (const Touch& touch : GameInput().touches) {
         const auto press = std::ranges::find(Presses, touch.id, &Press::id);
-        const bool isOn = EventSystem::TakesTouches();  // a handler may have switched it off
+        const Ref<Node> alone = EventSystem::alone;
+        const bool isOn = alone || EventSystem::TakesTouches();  // a handler may have switched it off
         if (press == Presses.end() ? touch.phase != TouchPhase::Began || !isOn
                                    : touch.phase == TouchPhase::Held && isOn)
             continue;
-        const PointerEvent event = {touch.id, touch.position, touch.moved, TopmostAt(touch.position)};
+        const PointerEvent event = {touch.id, touch.position, touch.moved, TopmostAt(touch.position, alone)};
         if (press == Presses.end()) {
             Begin(event);
             continue;
@@ -199,7 +200,7 @@ Ref<EventSystem> EventSystem::Current() {
 }
 
 bool EventSystem::TakesTouches() {
-    return !CurrentSystem || CurrentSystem->IsLive();
+    return !alone && (!CurrentSystem || CurrentSystem->IsLive());
 }
 
 Ref<Node> TopmostAt(Point position, Ref<Node> within) {

@@ -40,6 +40,9 @@ public:
     void OnCreate() override;
     static Ref<EventSystem> Current();
     static bool TakesTouches();  // also without any in the scene
+    // Lies over everything: as long as it is there, touches reach this branch alone, and it also while nobody else
+    // would get any.
+    static inline Ref<Node> alone;
 };
 
 // The topmost node that catches a touch there; with `within`, only of that branch. None: the touch is for the world.

@@ -100,6 +100,22 @@ TEST_F(Pointer, WhileInputIsOffNothingArrivesAndNothingStaysPressed) {
     EXPECT_EQ(Take(), "2.enter 2.down | 2.up | ");
 }
 
+TEST_F(Pointer, WhatIsAloneGetsTouchesWhateverLiesAroundIt) {
+    const Ref<EventSystem> system = scene->Add<EventSystem>();
+    system->SetEnabled(false);
+    const Ref<Node> page = MakeBox("page", scene, {0, 300}, {100, 100});
+    page->Add<Cell>();
+    EventSystem::alone = page;
+    EXPECT_FALSE(EventSystem::TakesTouches());
+    Tap({0, 0});
+    Tap({0, 300});
+    EXPECT_EQ(Take(), "| | page.enter page.down | page.up page.click | ");
+    page->Destroy();
+    system->SetEnabled(true);
+    Tap({0, 0});
+    EXPECT_EQ(Take(), "2.enter 2.down | 2.up 2.click | ");
+}
+
 TEST_F(Pointer, HandlersMayDestroyWhatIsTouched) {
     struct Fragile : Cell {
         void OnPointerDown(const PointerEvent&) override { node->Parent()->Destroy(); }

@@ -126,7 +126,8 @@ std::string WhyOutOfReach(const std::string& path) {
     const Ref<Node> node = FindNode(path);
     if (!node) return "there is no such node";
     if (const std::string reason = WhyHidden(*node); !reason.empty()) return reason;
-    if (!EventSystem::TakesTouches()) return "touches are blocked";
+    const bool isAlone = EventSystem::alone && node->IsBelow(*EventSystem::alone);
+    if (!isAlone && !EventSystem::TakesTouches()) return "touches are blocked";
     const Ref<Node> wanted = Clickable(node), hit = TopmostAt(MiddleOf(*node));
     if (!wanted || (hit && hit->IsBelow(*wanted) && Clickable(hit) == wanted)) return "";
     return hit ? hit->Path() + " covers it" : "it is cut off there, or disabled";
