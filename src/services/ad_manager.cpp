@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "core/vl_thread.h"
 #include "engine/base/log.h"
 #include "engine/platform/settings.h"
 #include "foundation/fire_base_helper.h"
@@ -71,8 +72,9 @@ void AdManager::OnStarted(bool isGood, float blocked) {
     if (!isGood) {  // the next one who wants an advertisement tries again
         LogWarning("the advertisement network did not start");
         _groups = {};
-        _network.reset();
         _isIniting = false;
+        const std::shared_ptr<AdNetwork> old = std::move(_network);  // it may still be in this call
+        VLThread::RunOnMainThread([old] {});
         return;
     }
     _isInited = true;

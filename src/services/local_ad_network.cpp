@@ -1,6 +1,6 @@
 // Stands in for both advertisement networks with a page of the game's own that counts down. The service option
-// "ads.video" says how one ends: "watched", "dismissed" too soon, "failed" to open; with "none" none can be loaded. In
-// a window the player decides.
+// "ads.video" says how one ends: "watched", "dismissed" too soon, "failed" to open; with "none" none can be loaded,
+// with "offline" the network doesn't even start. In a window the player decides.
 #include <cmath>
 
 #include "core/vl_thread.h"
@@ -70,7 +70,7 @@ private:
 class LocalAdNetwork final : public AdNetwork {
 public:
     void Start(Delegate<void(bool, float)> done) override {
-        VLThread::RunOnMainThread([done] { done(true, 0); }, StartTime);
+        VLThread::RunOnMainThread([done] { done(Outcome() != "offline", 0); }, StartTime);
     }
     void Load(AdKind, const std::string&, Delegate<void(bool)> done) override {
         VLThread::RunOnMainThread([done] { done(Outcome() != "none"); }, LoadTime);

@@ -49,6 +49,21 @@ TEST_F(Networks, AreRatedByHowLongTheGameStoodStill) {
     EXPECT_EQ(read.ironSource.detectTime, VLDate::Timestamp());
 }
 
+class AdStart : public HomeTest {};
+
+TEST_F(AdStart, IsTriedAgainWhenItFailed) {
+    AdManager& ads = AdManager::Instance();
+    SetServiceOption("ads.video", "offline");
+    ads.Prepare(AdKind::Video);
+    Play(3);
+    EXPECT_FALSE(ads.IsInited());
+    SetServiceOption("ads.video", "");
+    ads.Prepare(AdKind::Video);
+    Play(3);
+    EXPECT_TRUE(ads.IsCached(AdKind::Video));
+    EXPECT_FALSE(ads.IsCached(AdKind::Interstitial));  // nobody wanted one yet
+}
+
 class Consent : public HomeTest {
 protected:
     ~Consent() override { SetServiceOption("ads.consent", "free"); }
