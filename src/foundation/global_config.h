@@ -19,6 +19,7 @@ inline constexpr const char* HardAdditional = "6";
 inline constexpr const char* SuperHardAdditional = "7";
 inline constexpr const char* BuyMovesCost = "11";  // list by count, as BuyMovesNum
 inline constexpr const char* BuyFullLives = "23";
+inline constexpr const char* BoosterVideoLevel = "31";
 inline constexpr const char* InterstitialAdsUnlock = "32";
 inline constexpr const char* BuyMovesNum = "33";
 inline constexpr const char* TreasureEndTime = "40";  // text: Unix seconds

@@ -123,3 +123,11 @@ void BoosterView::ShowUnlockTip() {
     tip->Find("Text")->Get<Text>()->SetKey("^unlock_tip", {std::to_string(GlobalConf::GetPropUnlockLv(_id))});
     EffectMgr::OpenTip(tip, _button);
 }
+
+std::vector<PropID> ChosenBoosters(const Node& page) {
+    std::vector<PropID> chosen;
+    for (const Ref<BoosterView>& slot : page.GetAllBelow<BoosterView>()) {
+        if (const PropID used = slot->UsedId(); used != PropID::None) chosen.push_back(used);
+    }
+    return chosen;
+}

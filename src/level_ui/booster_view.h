@@ -1,5 +1,7 @@
 // A booster to choose before a level.
 #pragma once
+#include <vector>
+
 #include "engine/clips/clip_player.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/part.h"
@@ -39,3 +41,5 @@ private:
     BoosterStatus _status = BoosterStatus::None;
     bool _selected = false;
 };
+
+std::vector<PropID> ChosenBoosters(const Node& page);  // what is taken along, in the order of the slots

@@ -12,7 +12,9 @@
 #include "level/game_data_mgr.h"
 #include "level/main_game.h"
 #include "level_ui/leave_level.h"
+#include "level_ui/play_on_video.h"
 #include "rewards/prop_module.h"
+#include "services/watch_ads_btn.h"
 #include "ui/ui_mgr.h"
 
 namespace {
@@ -41,8 +43,8 @@ public:
         DataManager::Runtime().ShopOpenScene = TAPayScene::PlayOn;
         _isBuySuc = false;
         ShowNumber(0);
-        node->Find("PlayOnBtnNoAds/Cost")->Get<Text>()->SetText(std::to_string(run.GetBuyMoveCost()));
         run.Report.PlayOnDisplayNum++;
+        ShowOffers();
         _leave.ViewStart(
             {node->Find("Collect"), node->Find("BgMIddle/Normal"), node->Find("Race"), node->Find("WinStreak")}, true);
         _role->SetOn(false);
@@ -86,9 +88,37 @@ public:
     }
 
 private:
+    // Gold alone, or beside it what a video brings, or several.
+    void ShowOffers() {
+        GameDataMgr& run = GameDataMgr::Instance();
+        AdsModule& counters = DataManager::Get<AdsModule>();
+        counters.PlayOnAdsNum = 0;
+        counters.Save();
+        const bool hasVideo = HasPlayOnVideo(), hasMore = counters.HasPlayOnMoreNum();
+        for (const char* each : {"WatchAD", "PlayOnBtn", "LeftRewardsBg", "RightRewardsBg"}) {
+            node->Find(each)->SetOn(hasVideo);
+        }
+        for (const char* each : {"PlayOnBtnNoAds", "BgMIddle"}) node->Find(each)->SetOn(!hasVideo);
+        const std::string cost = std::to_string(run.GetBuyMoveCost());
+        for (const char* each : {"PlayOnBtnNoAds/Cost", "PlayOnBtn/Cost"}) node->Find(each)->Get<Text>()->SetText(cost);
+        if (!hasVideo) return;
+        run.Report.PlayOnFreeDisplayNum++;
+        (hasMore ? run.Report.PlayOnFree3DisplayNum : run.Report.PlayOnFree1DisplayNum)++;
+        const Ref<Node> rewards = node->Find("RightRewardsBg"), steps = rewards->Find("RightRewardsEnergy");
+        const int first = PlayOnBalls(1);
+        const bool isOld = counters.IsOldPlayerPlayOn();
+        rewards->Find("RightRewards+5")->SetOn(!hasMore && isOld);
+        rewards->Find("RightRewards+3")->SetOn(!hasMore && !isOld);
+        steps->SetOn(hasMore);
+        steps->Find("FirstImg/Num")->Get<Text>()->SetText("+" + std::to_string(first));
+        steps->Find("EnergyImg")->SetOn(!IsMaxEnergy());
+        steps->Find("ThridImg")->SetOn(IsMaxEnergy());
+    }
+
     void ShowNumber(int bonus) {
         const std::string balls = std::to_string(GameDataMgr::Instance().GetBuyMoveGetNum() + bonus);
         _number->SetText("+" + balls);
+        _leftNumber->SetText("+" + balls);
         _tip->SetKey("^buy_bubbles_content", {balls});
     }
 
@@ -97,7 +127,7 @@ private:
         co_await Seconds(0.5);
         _isBonusShown = true;
         _bonus->SetText("+" + std::to_string(FailBonus()));
-        node->Get<Clips>()->Play("Ani_BuyMoves");
+        node->Get<Clips>()->Play(node->Find("WatchAD")->IsOn() ? "Ani_BuyMoves_ToLeft" : "Ani_BuyMoves");
     }
 
     void OnPlayOn() {
@@ -122,13 +152,53 @@ private:
     }
 
     Part<Text> _number{this, "BgMIddle/Normal/Image/GradientOutline"}, _tip{this, "BgMIddle/Normal/BuyBubblesTip"};
+    Part<Text> _leftNumber{this, "LeftRewardsBg/LeftRewards/Image/GradientOutline"};
     Part<Text> _bonus{this, "Image (1)/GradientOutline"};
     Part<Node> _role{this, "Role"};
     LeaveLevelController _leave;
     bool _isBuySuc = false, _isBonusShown = false;
 };
 
+// The popup is out of sight while the video plays.
+class BuyMovesAdsBtn final : public WatchAdsBtn {
+public:
+    BuyMovesAdsBtn() : WatchAdsBtn(FreeVideo::FiveMoves) {}
+
+    void OnWatchClicked() override {
+        ShowView(false);
+        WatchAdsBtn::OnWatchClicked();
+    }
+    void OnWatchCompleted() override {
+        AdsModule& counters = DataManager::Get<AdsModule>();
+        WatchAdsBtn::OnWatchCompleted();
+        GameDataMgr::Instance().UseAdsAddMove = true;
+        counters.Count(FreeVideo::PlayOn);
+        const bool hasMore = counters.HasPlayOnMoreNum();
+        ReportVideo(hasMore ? TAVideoAdScene::OutOfMoves_1 : TAVideoAdScene::OutOfMoves,
+                    counters.Watched(FreeVideo::FiveMoves));
+        counters.Count(FreeVideo::FiveMoves);
+        hasMore ? void(UIMgr::Instance->PopView("ExtraMoves", PopType::CloseAll, PopupStyle::Bounce))
+                : PlayOnForVideo();
+    }
+    void OnWatchCancel() override {
+        ShowView(true);
+        WatchAdsBtn::OnWatchCancel();
+    }
+    void OnWatchFail() override {
+        ShowView(true);
+        WatchAdsBtn::OnWatchFail();
+    }
+
+private:
+    void ShowView(bool isShown) {
+        const Ref<BuyMovesView> view = node->GetAbove<BuyMovesView>();
+        view->node->SetAlpha(isShown ? 1 : 0);
+        view->Style = isShown ? PopupStyle::Bounce : PopupStyle::None;
+    }
+};
+
 const Registered<BuyMovesView> BuyMovesViewClass("BuyMovesView");
+const Registered<BuyMovesAdsBtn> BuyMovesAdsBtnClass("BuyMovesAdsBtn");
 const Operation<BuyMovesView> Bonus[] = {{"UpdateMiddleBallText", &BuyMovesView::UpdateBallText},
                                          {"UpdateLeftBallText", &BuyMovesView::UpdateBallText}};
 

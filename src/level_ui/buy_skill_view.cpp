@@ -11,6 +11,8 @@
 #include "foundation/setting_data.h"
 #include "level/game_data_mgr.h"
 #include "rewards/prop_module.h"
+#include "services/ads_mgr.h"
+#include "services/watch_ads_btn.h"
 #include "shooting/ball_skill_ctrl.h"
 #include "ui/ui_mgr.h"
 
@@ -38,7 +40,7 @@ class BuySkillView final : public BaseView {
 public:
     void StartInit() override {
         BaseView::StartInit();
-        InitButton("BuyBtn", [this] { OnBuyClicked(); });
+        for (const char* button : {"BuyBtn", "AdsRoot/BuyBtn2"}) InitButton(button, [this] { OnBuyClicked(); });
     }
 
     void ReinvokeInOnEnable() override {
@@ -55,6 +57,12 @@ public:
         _coin->SetOn(cost > 0);
         _cost->node->SetOn(cost > 0);
         _cost->SetText(std::to_string(cost));
+        _cost2->SetText(std::to_string(cost));
+        const GameDataMgr& run = GameDataMgr::Instance();
+        const bool hasVideo = cost > 0 && AdsMgr::Instance().IsVideoReady() && !run.UseAdSkillPower &&
+                              run.BuySkillPowerNum == 0 && DataManager::Get<AdsModule>().HasLeft(FreeVideo::Skill);
+        _adsRoot->SetOn(hasVideo);
+        node->Find("BuyBtn")->SetOn(!hasVideo);
     }
 
     void OnShowCompleted() override {
@@ -70,11 +78,20 @@ public:
         BaseView::HidePopupStyle(std::move(callBack));
     }
 
+    void Fill() {
+        const Ref<BallSkillCtrl> skill = BallSkillCtrl::Buying;
+        GameBase& board = GameTypeMgr::Instance().GameModel();
+        if (skill && !board.IsEnergyFull(skill->GetColorType())) {
+            board.EnergyToFill(skill->GetColorType());
+            skill->ShowAddPowerAni();
+        }
+        InvokeCloseEvent();
+    }
+
 private:
     void OnBuyClicked() {
         const Ref<BallSkillCtrl> skill = BallSkillCtrl::Buying;
-        GameBase& board = GameTypeMgr::Instance().GameModel();
-        if (!skill || board.IsEnergyFull(skill->GetColorType())) return;
+        if (!skill || GameTypeMgr::Instance().GameModel().IsEnergyFull(skill->GetColorType())) return;
         const int cost = Cost();
         if (cost > 0) {
             if (!DataManager::Get<PropModule>().Sub(PropID::Gold, cost)) {
@@ -87,16 +104,29 @@ private:
             run.Report.GameUsedCoins += cost;
             ReportEvent("qz_coins_consume", {{"consume_scene", BuySkillEnergy}, {"coins", cost}});
         }
-        board.EnergyToFill(skill->GetColorType());
-        skill->ShowAddPowerAni();
-        InvokeCloseEvent();
+        Fill();
     }
 
     Part<Text> _name{this, "Title/SkillName"}, _describe{this, "Describe/Content"}, _cost{this, "BuyBtn/Num"};
     Part<Image> _picture{this, "SkillImage"};
+    Part<Text> _cost2{this, "AdsRoot/BuyBtn2/Num"};
+    Part<Node> _adsRoot{this, "AdsRoot"};
     Part<Node> _free{this, "BuyBtn/Free"}, _coin{this, "BuyBtn/Icon"};
 };
 
+class BuySkillPowerAdsBtn final : public WatchAdsBtn {
+public:
+    BuySkillPowerAdsBtn() : WatchAdsBtn(FreeVideo::Skill) {}
+
+    void OnWatchCompleted() override {
+        GameDataMgr::Instance().UseAdSkillPower = true;
+        CountVideo(TAVideoAdScene::FreeSkillPower);
+        WatchAdsBtn::OnWatchCompleted();
+        node->GetAbove<BuySkillView>()->Fill();
+    }
+};
+
 const Registered<BuySkillView> BuySkillViewClass("BuySkillView");
+const Registered<BuySkillPowerAdsBtn> BuySkillPowerAdsBtnClass("BuySkillPowerAdsBtn");
 
 }  // namespace

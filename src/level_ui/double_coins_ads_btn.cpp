@@ -1,12 +1,14 @@
 #include "level_ui/double_coins_ads_btn.h"
 
 #include "engine/clips/tween.h"
+#include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
 #include "ui/ui_mgr.h"
 
 namespace {
 
 const Registered<DoubleCoinsAdsBtn> DoubleCoinsAdsBtnClass("DoubleCoinsAdsBtn");
+const Operation<DoubleCoinsAdsBtn> RandgeMultiple("RandgeMultiple", &DoubleCoinsAdsBtn::RandgeMultiple);
 
 // A press beside the settlement must not close it while a video is on its way.
 void KeepsOpen(bool keeps) {
@@ -15,6 +17,10 @@ void KeepsOpen(bool keeps) {
 }
 
 }  // namespace
+
+void DoubleCoinsAdsBtn::RandgeMultiple() {
+    for (const Ref<Node>& each : node->Find("WatchBtn/AdPreview")->Children()) each->SetOn(each->Name() == "x1");
+}
 
 void DoubleCoinsAdsBtn::OnWatchClicked() {
     constexpr double LastLook = 0.5;  // seconds

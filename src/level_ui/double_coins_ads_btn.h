@@ -7,6 +7,7 @@ public:
     DoubleCoinsAdsBtn() : WatchAdsBtn(FreeVideo::DoubleCoins) {}
     Action OnDouble, OnCancel;  // the settlement grants and shows what comes of it
 
+    void RandgeMultiple();  // the multiples have run past: it shows what can be won again
     void OnWatchClicked() override;
     void OnWatchCompleted() override;
     void OnWatchCancel() override;

@@ -28,6 +28,8 @@
 #include "rewards/prop_module.h"
 #include "scenes/level_controller.h"
 #include "scenes/loading_mgr.h"
+#include "services/ads_mgr.h"
+#include "services/ads_module.h"
 #include "ui/ui_mgr.h"
 
 namespace {
@@ -86,7 +88,7 @@ private:
     Routine BringRacePanel();
     void OnPropAdd(int id);
     void OnPlayClicked();
-    void EnterLevel();
+    void ShowPlayButtons();
     void PopWinStreakView();
 
     Part<Node> _contain{this, "Contain"}, _down{this, "Down"}, _race{this, "Breakthroughranking"};
@@ -114,6 +116,7 @@ void LevelsReadyView::ReinvokeInOnEnable() {
     ShowGround();
     ShowBonus();
     ShowForm();
+    ShowPlayButtons();
     ShowRacePanel();
     Cache.IsOpenLevelReady = true;
 }
@@ -151,6 +154,16 @@ void LevelsReadyView::ShowForm() {
         In("MagicBoxTarget/TargetImage")->Get<Image>()->SetPicture(LevelController::GetTargetSprite());
         ShowWinStreak();
     }
+}
+
+// Beside the plain one, another that brings a booster for a video.
+void LevelsReadyView::ShowPlayButtons() {
+    const bool hasVideo = User().Level >= GlobalConf::GetInt(GlobalConfig::BoosterVideoLevel) &&
+                          !User().EnergyEmpty() && DataManager::Get<AdsModule>().HasLeft(FreeVideo::Booster) &&
+                          AdsMgr::Instance().IsVideoReady();
+    In("PlayBtn")->SetOn(!hasVideo);
+    In("Play1Btn")->SetOn(hasVideo);
+    In("WatchAds")->SetOn(hasVideo);
 }
 
 void LevelsReadyView::ShowFail() {
@@ -262,24 +275,9 @@ void LevelsReadyView::OnBeforeHideView() {
 // --- Where it leads
 
 void LevelsReadyView::OnPlayClicked() {
-    if (User().EnergyEmpty()) {
-        Style = PopupStyle::MoveOutLeft;
-        UIMgr::Instance->PopView("MoreLives", PopType::HideParent, PopupStyle::MoveInRight);
-        return;
-    }
+    if (User().EnergyEmpty()) return OpenMoreLives();
     if (_isFail) SoundBase::StopSound();
-    EnterLevel();
-}
-
-void LevelsReadyView::EnterLevel() {
-    std::vector<PropID> boosters;
-    for (const auto& booster : _boosters) {
-        if (const PropID used = booster->UsedId(); used != PropID::None) boosters.push_back(used);
-    }
-    if (!GameDataMgr::Instance().ReadyGame(TreasureLevel() ? TreasureLevel() : User().Level, std::move(boosters))) {
-        UIMgr::Instance->PopView("LevelBroken", PopType::Normal, PopupStyle::Bounce);
-        return;
-    }
+    if (!ReadyNextLevel(ChosenBoosters(*node))) return;
     Style = PopupStyle::None;
     if (const ViewInfo top = PopViewMgr::Get().PopView()) UIMgr::Instance->DealViewAndMask(top, false);
     LoadingMgr::LoadGame();
@@ -302,6 +300,18 @@ void LevelsReadyView::PopWinStreakView() {
 }
 
 }  // namespace
+
+void OpenMoreLives() {
+    UIMgr::Instance->ChangeTopViewStyle(PopupStyle::MoveOutLeft);
+    UIMgr::Instance->PopView("MoreLives", PopType::HideParent, PopupStyle::MoveInRight);
+}
+
+bool ReadyNextLevel(std::vector<PropID> boosters, PropID adProp) {
+    const int level = TreasureLevel() ? TreasureLevel() : User().Level;
+    if (GameDataMgr::Instance().ReadyGame(level, std::move(boosters), adProp)) return true;
+    UIMgr::Instance->PopView("LevelBroken", PopType::Normal, PopupStyle::Bounce);
+    return false;
+}
 
 void ShowRetry() {
     const Ref<Node> view = UIMgr::Instance->PopView("LevelsReady", PopType::CloseAll, PopupStyle::Bounce);

@@ -9,6 +9,7 @@
 #include "engine/platform/input.h"
 #include "engine/scene/registered.h"
 #include "engine/scene/world.h"
+#include "foundation/cache.h"
 #include "ui/ui_mgr.h"
 
 namespace {
@@ -44,7 +45,7 @@ void BaseView::OnStart() {
 void BaseView::OnFrame() {
     const Touch* touch = GameInput().First();
     if (!touch || touch->phase != TouchPhase::Began) return;
-    if (IsFreeze() || !IsAllowBlankClick() || !_isNeedRaycast || !EventSystem::TakesTouches()) return;
+    if (Cache.Freeze || IsFreeze() || !IsAllowBlankClick() || !_isNeedRaycast || !EventSystem::TakesTouches()) return;
     if (_isAnyClick || TopmostAt(touch->position) == PopMask) CloseViewOnIntercept();
 }
 

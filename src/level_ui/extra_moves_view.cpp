@@ -1,0 +1,127 @@
+// Three steps of extra balls. The first video has been watched; each further one lights the next step.
+#include <array>
+
+#include "engine/clips/clip_player.h"
+#include "engine/scene/registered.h"
+#include "engine/text/text.h"
+#include "foundation/data_manager.h"
+#include "level_ui/play_on_video.h"
+#include "services/watch_ads_btn.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+constexpr std::array Steps = {"FirstImgroot", "SecImgroot", "ThirdImgroot"};
+constexpr std::array Pluses = {"AddImg", "AddImg2"};  // between them
+constexpr float Dim = 0.6f;
+
+int Watched() {
+    return DataManager::Get<AdsModule>().PlayOnAdsNum;
+}
+
+class ExtraMovesViews final : public BaseView {
+public:
+    bool IsAllowBlankClick() const override { return false; }
+
+    void StartInit() override {
+        BaseView::StartInit();
+        for (const char* button : {"PlayOnBtn", "PlayOnBtn1"}) InitButton(button, [this] { PlayOnWithReward(); });
+    }
+
+    void ReinvokeInOnEnable() override {
+        BaseView::ReinvokeInOnEnable();
+        _isBuySuc = false;
+        Step(0)->Find("Img/Rewards/AddMoveNum")->Get<Text>()->SetText("+" + std::to_string(PlayOnBalls(1)));
+        const bool isBall = IsMaxEnergy();
+        Step(2)->Find("Img/Rewards")->SetOn(isBall);
+        Step(2)->Find("Img/Energy")->SetOn(!isBall);
+        JudgeShow();
+    }
+
+    void OnShowCompleted() override {
+        BaseView::OnShowCompleted();
+        Run(ShowAnimation());
+    }
+
+    void OnVideo() {  // one more
+        JudgeShow();
+        Run(ShowAnimation());
+    }
+
+private:
+    Ref<Node> Step(size_t step) const { return _contain->Find(Steps[step]); }
+
+    void JudgeShow() {
+        const size_t watched = size_t(Watched());
+        _tip->SetKey(watched < Steps.size() ? "^watch_next_content" : "^playon_content");
+        for (size_t i = 0; i < Steps.size(); i++) {
+            const Ref<Node> step = Step(i);
+            step->Get<Clips>()->Stop();
+            step->SetScale(1);
+            step->Find("BgLight")->SetOn(false);
+            step->Find("Eff")->SetOn(false);
+            step->Find("Img/GetItImg")->SetOn(i + 1 < watched);
+            step->Find("Img")->SetAlpha(i < watched ? 1 : Dim);
+        }
+        _contain->Find(Pluses[1])->SetAlpha(watched > 1 ? 1 : 0.5f);
+    }
+
+    // The step that was reached is marked; the next one invites.
+    Routine ShowAnimation() {
+        const size_t watched = size_t(Watched());
+        if (watched < 1 || watched > Steps.size()) co_return;
+        UIMgr::Instance->SetTouchEnable(false, 3);
+        co_await Seconds(0.3);
+        Step(watched - 1)->Get<Clips>()->Play("Ani_ExtraMoves_Get");
+        if (watched < Steps.size()) {
+            co_await Seconds(0.5);
+            _contain->Find(Pluses[watched - 1])->Get<Clips>()->Play("AddJump");
+            co_await Seconds(0.8);
+            const Ref<Node> next = Step(watched);
+            next->Find("BgLight")->SetOn(true);
+            next->Find("Img")->SetAlpha(1);
+            next->Get<Clips>()->Play("SecImgroot");
+        }
+        UIMgr::Instance->SetTouchEnable(true, 3);
+    }
+
+    void PlayOnWithReward() {
+        if (!std::exchange(_isBuySuc, true)) PlayOnForVideo();
+    }
+
+    Part<Node> _contain{this, "BgMIddle/Contain"};
+    Part<Text> _tip{this, "BgMIddle/BuyBubblesTip"};
+    bool _isBuySuc = false;
+};
+
+class BuyExtraMoveAdsBtn final : public WatchAdsBtn {
+public:
+    BuyExtraMoveAdsBtn() : WatchAdsBtn(FreeVideo::PlayOn) {}
+
+    void OnWatchCompleted() override {
+        AdsModule& counters = DataManager::Get<AdsModule>();
+        counters.Count(FreeVideo::PlayOn);
+        node->GetAbove<ExtraMovesViews>()->OnVideo();
+        WatchAdsBtn::OnWatchCompleted();
+        ReportVideo(Watched() == 2 ? TAVideoAdScene::OutOfMoves_2 : TAVideoAdScene::OutOfMoves_3,
+                    counters.Watched(FreeVideo::FiveMoves));
+    }
+
+protected:
+    void ShowStatus(WatchBtnStatus status) override {
+        const bool isOver = status == WatchBtnStatus::Cooldown;
+        _normal->SetOn(status == WatchBtnStatus::Normal);
+        _gray->SetOn(false);
+        _loading->SetOn(status == WatchBtnStatus::Loading);
+        node->Parent()->Find("PlayOnBtn")->SetOn(!isOver);
+        node->Parent()->Find("PlayOnBtn1")->SetOn(isOver);
+    }
+
+private:
+    Part<Node> _loading{this, "WatchBtn-Loading"};
+};
+
+const Registered<ExtraMovesViews> ExtraMovesViewsClass("ExtraMovesViews");
+const Registered<BuyExtraMoveAdsBtn> BuyExtraMoveAdsBtnClass("BuyExtraMoveAdsBtn");
+
+}  // namespace

@@ -1,0 +1,53 @@
+#include "level_ui/play_on_video.h"
+
+#include "board/game_base.h"
+#include "board/game_type.h"
+#include "foundation/data_manager.h"
+#include "level/bottom_game_ctrl.h"
+#include "level/game_data_mgr.h"
+#include "level/main_game.h"
+#include "services/ads_mgr.h"
+#include "services/ads_module.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+AdsModule& Counters() {
+    return DataManager::Get<AdsModule>();
+}
+
+}  // namespace
+
+bool HasPlayOnVideo() {
+    const GameDataMgr& run = GameDataMgr::Instance();
+    return AdsMgr::Instance().IsVideoReady() && Counters().HasLeft(FreeVideo::FiveMoves) && !run.UseAdsAddMove &&
+           run.BuyMoveNum == 0;
+}
+
+bool IsMaxEnergy() {
+    const GameBase& board = GameTypeMgr::Instance().GameModel();
+    for (const SkillType skill : {SkillType::ThreeCircle, SkillType::OneCol, SkillType::OneRow, SkillType::ThreeArea}) {
+        if (board.Level().IsHaveSkill(skill) && !board.IsEnergyFull(GameTypeMgr::SkillTypeToColorType(skill))) {
+            return false;
+        }
+    }
+    return true;
+}
+
+int PlayOnBalls(int videos) {
+    const int balls = videos < 2 ? 3 : videos > 2 && IsMaxEnergy() ? 6 : 5;
+    return balls + (Counters().IsOldPlayerPlayOn() ? 2 : 0);
+}
+
+void PlayOnForVideo() {
+    const int videos = Counters().PlayOnAdsNum;
+    const bool bringsEnergy = videos > 2 && !IsMaxEnergy();
+    Counters().PlayOnAdsNum = 0;
+    Counters().Save();
+    LevelReport& report = GameDataMgr::Instance().Report;
+    report.PlayOnNum++;
+    report.PlayOnFree = PlayOnFree::Video;
+    UIMgr::Instance->CloseTopView(false);
+    MainGame::Instance->PlayOn(PlayOnBalls(videos));
+    if (bringsEnergy) MainGame::Instance->BottomGameTf()->Get<BottomGameCtrl>()->PlayRandEneryByPos({1.5f, 0});
+}
