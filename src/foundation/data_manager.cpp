@@ -7,6 +7,7 @@
 #include "core/log_help.h"
 #include "core/platform_facts.h"
 #include "engine/platform/file_writer.h"
+#include "engine/platform/files.h"
 #include "foundation/app_info.h"
 #include "foundation/cache.h"
 #include "foundation/fire_base_helper.h"
@@ -15,7 +16,7 @@
 
 namespace {
 
-// The order in which the records are loaded and saved. The last two are the program's own.
+// The order in which the records are loaded and saved. The last three are the program's own.
 constexpr std::array Order = {"setting",
                               "user",
                               "area",
@@ -34,8 +35,9 @@ constexpr std::array Order = {"setting",
                               "newyearGiftinfo",
                               "valentineGiftinfo",
                               "purchase",
+                              "store",
                               "appinfo"};
-constexpr size_t PlayerRecords = Order.size() - 2;
+constexpr size_t PlayerRecords = Order.size() - 3;
 
 size_t PlaceInOrder(const JsonEncryptData* record) {
     return size_t(std::ranges::find(Order, record->GetKey()) - Order.begin());
@@ -63,6 +65,7 @@ JsonEncryptData* DataManager::Find(std::string_view key) const {
 
 void DataManager::Init() {
     SaveWriter().Finish();  // an earlier run in this process may still be writing
+    FileWriter::Recover(ProgramFolders().documents);
     if (Cache.IsFirstOpen) {
         InitFirstOpen();
     } else {

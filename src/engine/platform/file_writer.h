@@ -3,6 +3,7 @@
 #pragma once
 #include <condition_variable>
 #include <mutex>
+#include <optional>
 #include <set>
 #include <string>
 #include <thread>
@@ -18,16 +19,37 @@ public:
     void Write(std::string path, std::string bytes);
     void Finish();  // returns when everything is written, or could not be
 
+    // While it lives, what is handed over belongs together: whenever the program ends, all of it is on the disk or
+    // nothing. Its files lie in one folder.
+    class Together {
+    public:
+        explicit Together(FileWriter& writer);
+        ~Together();
+        Together(const Together&) = delete;
+        Together& operator=(const Together&) = delete;
+
+    private:
+        FileWriter& _writer;
+    };
+    // Writes what the end of the program interrupted. Comes before anybody reads in the folder.
+    static void Recover(const std::string& folder);
+
 private:
-    struct Job {
+    struct File {
         std::string path, bytes;
     };
+    using Job = std::vector<File>;
+    static void Put(Job& files, File file);
+    static bool WriteAll(const Job& files, std::string& error);
+    File* LastWaiting(const std::string& path);
+    void KeepFailed(Job job);
     void RetryFailed();
     void Run();
 
     std::mutex _guard;
     std::condition_variable _news, _done;
     std::vector<Job> _waiting, _failed;
+    std::optional<Job> _together;
     std::set<std::string> _complained;  // about these files, until they are written
     bool _busy = false, _stop = false;
     std::thread _thread;

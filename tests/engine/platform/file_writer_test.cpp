@@ -41,4 +41,34 @@ TEST(FileWriter, TriesAgainWithTheNextFileAndComplainsOnce) {
     EXPECT_EQ(ReadFile(folder / "two"), "3");
 }
 
+TEST(FileWriter, WhatBelongsTogetherIsWrittenWholeOrNotAtAll) {
+    const TempFolder folder;
+    const auto pay = [&](FileWriter& writer) {
+        const FileWriter::Together together(writer);
+        writer.Write(folder / "order", "paid");
+        writer.Write(folder / "coins", "100");
+    };
+    {
+        FileWriter writer;
+        std::filesystem::create_directories(folder / "coins/in the way");
+        pay(writer);
+        writer.Finish();
+        EXPECT_TRUE(Logged("order could not be written"));
+        EXPECT_EQ(ReadFile(folder / "order"), "paid");
+        std::filesystem::copy_file(folder / "unfinished", folder / "kept");
+        std::filesystem::remove_all(folder / "coins");
+        writer.Write(folder / "coins", "70");  // spent since
+        writer.Finish();
+        EXPECT_EQ(ReadFile(folder / "coins"), "70");
+        EXPECT_FALSE(FileExists(folder / "unfinished"));
+    }
+    // as if the program had ended between the two
+    std::filesystem::rename(folder / "kept", folder / "unfinished");
+    std::filesystem::remove(folder / "coins");
+    FileWriter::Recover(folder.path);
+    EXPECT_EQ(ReadFile(folder / "coins"), "100");
+    FileWriter::Recover(folder.path);
+    EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder.path), {}), 2);
+}
+
 }  // namespace
