@@ -1,5 +1,5 @@
 // All tables and the level being played. A table is read when somebody first asks for it, and kept:
-//     const ShopBase* product = ConfigMgr::Get<ShopConf>().Find(601);
+//     const ShopBase* product = ConfigMgr::Get<ShopConf>().Find(IAPProductID::GoldPass);
 #pragma once
 #include <memory>
 #include <string>

@@ -6,6 +6,7 @@
 #include "engine/graphics/image.h"
 #include "engine/ui/button.h"
 #include "home/home_view.h"
+#include "home/main_view.h"
 
 Routine HomeIcon::DrawAttention(Ref<Image> picture) {
     const Ref<Node> redPoint = node->Find("GameObject/RedPoint");
@@ -33,6 +34,6 @@ void ShowIcons(Ref<Node> column) {
 }
 
 void JudgeIcons() {
-    if (!HomeView::Instance) return;
-    for (const Ref<HomeIcon>& icon : HomeView::Instance->node->GetAllBelow<HomeIcon>()) icon->Judge();
+    if (!MainView::Instance) return;
+    for (const Ref<HomeIcon>& icon : MainView::Instance->node->GetAllBelow<HomeIcon>()) icon->Judge();
 }

@@ -16,4 +16,4 @@ protected:
     Routine DrawAttention(Ref<Image> picture);
 };
 void ShowIcons(Ref<Node> column);
-void JudgeIcons();  // all of them, since an event has begun or ended
+void JudgeIcons();  // on all pages, since an event has begun or ended

@@ -49,6 +49,10 @@ void HomeView::OnStart() {
                                                                if (!IsBusy()) Open({"EarnStars2", PopType::Normal});
                                                            }});
     EffectMgr::PlaceOf = {this, [this](PropID item) { return PlaceOf(item); }};
+    _topNode->Find("TopGold")->Get<Button>()->onClick.Add({this, [this] {
+                                                               if (IsBusy()) return;
+                                                               UIMoveOut([] { UIMgr::Instance->PopShopView(); });
+                                                           }});
     ShowSides();
     UpdateLevels();
     UpdateTaskRedPoint();

@@ -13,6 +13,7 @@
 #include "level/main_game.h"
 #include "level_ui/leave_level.h"
 #include "level_ui/play_on_video.h"
+#include "level_ui/ready_panel.h"
 #include "rewards/prop_module.h"
 #include "services/watch_ads_btn.h"
 #include "ui/ui_mgr.h"
@@ -48,6 +49,7 @@ public:
         _leave.ViewStart(
             {node->Find("Collect"), node->Find("BgMIddle/Normal"), node->Find("Race"), node->Find("WinStreak")}, true);
         _role->SetOn(false);
+        ShowPacks();
         if (FailBonus() > 0) _isBonusShown ? ShowNumber(FailBonus()) : void(Run(ShowBonus()));
     }
 
@@ -113,6 +115,15 @@ private:
         steps->Find("FirstImg/Num")->Get<Text>()->SetText("+" + std::to_string(first));
         steps->Find("EnergyImg")->SetOn(!IsMaxEnergy());
         steps->Find("ThridImg")->SetOn(IsMaxEnergy());
+    }
+
+    void ShowPacks() {
+        for (const char* name : {"CakePackup", "GoldPassUp"}) {
+            const Ref<ReadyPanel> offer = node->Find(name)->Get<ReadyPanel>();
+            const bool isShown = offer && offer->IsWanted();
+            if (isShown) offer->Refresh();
+            node->Find(name)->SetOn(isShown);
+        }
     }
 
     void ShowNumber(int bonus) {

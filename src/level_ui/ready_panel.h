@@ -1,10 +1,10 @@
-// What an event shows below the page before a level. Its room derives a class from this, with the name that the page's
-// template gives; without one nothing is there.
+// What events and offers add below the page before a level, and below the offer to go on after a defeat. Their rooms
+// derive a class from this, with the name that the page's template gives; without one nothing is there.
 #pragma once
 #include "engine/scene/component.h"
 
 class ReadyPanel : public Component {
 public:
-    virtual bool IsWanted() = 0;  // asked at home only
+    virtual bool IsWanted() = 0;  // before a level: asked at home only
     virtual void Refresh() = 0;   // it is about to be seen
 };

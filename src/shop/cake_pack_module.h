@@ -1,7 +1,10 @@
+// Sweets for two days: certain levels arm the offer, its page begins it.
 #pragma once
 #include <cstdint>
 
 #include "foundation/json_encrypt_data.h"
+
+enum class IAPProductID;
 
 struct CakePackFields {
     int CakeLevel = 1;             // 1 to 5, by the highest price paid so far
@@ -13,4 +16,14 @@ struct CakePackFields {
 class CakePackModule : public SavedFields<CakePackFields> {
 public:
     std::string GetKey() const override;
+
+    bool IsOpenedByLevel(int level) const;  // once it is won
+    void SetCanShowInPlayOn(bool able);
+    void Begin();          // what was armed; the same pack again, for two more days, when it runs already
+    void CloseCakePack();  // tells nobody
+    void CloseWhenOver();  // and tells everybody
+    IAPProductID Product() const;
+
+private:
+    int ReturnCakeLevelByPurchase() const;
 };

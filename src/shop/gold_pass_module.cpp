@@ -1,14 +1,59 @@
 #include "shop/gold_pass_module.h"
 
+#include <algorithm>
+
+#include "core/event_bus.h"
+#include "core/time_util.h"
+#include "engine/platform/file_writer.h"
+#include "foundation/analytics.h"
 #include "foundation/data_manager.h"
+#include "foundation/global_conf.h"
+#include "foundation/global_config.h"
 #include "foundation/saved_fields.h"
+#include "foundation/user_module.h"
+#include "rewards/prop_module.h"
 
 namespace {
 
 const RegisterRecord<GoldPassModule> Registered;
 
+constexpr int GoldPassBonus = 53;  // a scene in reports
+
 }  // namespace
 
 std::string GoldPassModule::GetKey() const {
     return "goldPassinfo";
+}
+
+bool GoldPassModule::IsForSale() {
+    const auto& user = DataManager::Get<UserModule>();
+    return user.Level >= GlobalConf::GetInt(GlobalConfig::GoldPassOpenLevel) || user.CompatibleData.OldGoldPassOpen;
+}
+
+int GoldPassModule::GetGoldPassNum() const {
+    return std::max(DataManager::Get<PropModule>().GetPropNum(PropID::GoldPass), 0);
+}
+
+bool GoldPassModule::CouldToGetEveryCoins() const {
+    return IsDid && GetGoldPassNum() > 0 && TimeUtil::Now() >= GetTime;
+}
+
+bool GoldPassModule::IsClaimedToday() const {
+    return GetGoldPassNum() > 0 && TimeUtil::Now() < GetTime;
+}
+
+int GoldPassModule::ClaimToday() {
+    if (!CouldToGetEveryCoins()) return 0;
+    const int coins = GlobalConf::GetInt(GlobalConfig::GoldPassEveryRewards);
+    {
+        const FileWriter::Together together(SaveWriter());
+        auto& inventory = DataManager::Get<PropModule>();
+        inventory.Add(PropID::Gold, coins);
+        inventory.Sub(PropID::GoldPass, 1);
+        GetTime = TimeUtil::Tomorrow();
+        Save();
+    }
+    EnumEvent::Dispatch(EventDefine::SplashGoldPassIcon);
+    if (coins) ReportEvent("qz_coins_bonus", {{"bonus_scene", GoldPassBonus}, {"coins", coins}});
+    return coins;
 }

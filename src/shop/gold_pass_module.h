@@ -1,3 +1,4 @@
+// Bought once, the gold pass pays coins each day that the player comes for them.
 #pragma once
 #include <cstdint>
 
@@ -12,4 +13,10 @@ struct GoldPassFields {
 class GoldPassModule : public SavedFields<GoldPassFields> {
 public:
     std::string GetKey() const override;
+
+    static bool IsForSale();     // at the player's level
+    int GetGoldPassNum() const;  // days left
+    bool CouldToGetEveryCoins() const;
+    bool IsClaimedToday() const;  // and there are days left
+    int ClaimToday();             // answers the coins, 0 when nothing is due
 };

@@ -2,6 +2,8 @@
 #pragma once
 #include "foundation/config_base.h"
 
+enum class IAPProductID;
+
 struct PiggyBankBase {
     int Id = 0;
     int Multiplier = 0;  // of a won level's gold
@@ -10,7 +12,7 @@ struct PiggyBankBase {
     int PurchaseCoin = 0;  // it can be bought from so many coins on
     int MaxRewards = 0;    // and holds so many
     int TreasureCoins = 0;
-    int ShopId = 0;
+    IAPProductID ShopId{};
 };
 
 class PiggyBankConf : public ConfigTable<int, PiggyBankBase> {

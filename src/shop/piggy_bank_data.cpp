@@ -1,14 +1,91 @@
 #include "shop/piggy_bank_data.h"
 
+#include <algorithm>
+
+#include "core/time_util.h"
+#include "engine/base/log.h"
+#include "engine/platform/file_writer.h"
+#include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
+#include "foundation/neighbours.h"
 #include "foundation/saved_fields.h"
+#include "level/game_data_mgr.h"
+#include "rewards/prop_module.h"
+#include "shop/piggy_bank_conf.h"
 
 namespace {
 
 const RegisterRecord<PiggyBankData> Registered;
 
+constexpr int LastLevel = 4;
+
+const RunHook Fill(RunPhase::Won, [](GameDataMgr& run) {
+    auto& bank = DataManager::Get<PiggyBankData>();
+    if (!bank.IsPiggy) return;
+    const bool isTreasure = AskNeighbours().treasureLevel() != 0;
+    const int coins = isTreasure ? bank.Conf().TreasureCoins : bank.Conf().Multiplier * run.RewardGoldNum;
+    run.PiggySaveGoldNum = bank.SaveCoinInBank(coins);
+});
+
 }  // namespace
 
 std::string PiggyBankData::GetKey() const {
     return "piggyBankinfo";
+}
+
+const PiggyBankBase& PiggyBankData::Conf() const {
+    static const PiggyBankBase None;
+    const PiggyBankBase* row = ConfigMgr::Get<PiggyBankConf>().Find(PiggyLevel);
+    return row ? *row : None;
+}
+
+bool PiggyBankData::CanBuyPiggyBank() const {
+    return CurBankCoin >= Conf().PurchaseCoin;
+}
+
+int PiggyBankData::SaveCoinInBank(int coins) {
+    if (IsMax) return 0;
+    const int most = Conf().MaxRewards, before = CurBankCoin;
+    if (most < 1) {
+        LogError("there is no piggy bank {}", PiggyLevel);
+        return 0;
+    }
+    const int threshold = Conf().PurchaseCoin;
+    CurBankCoin = int(std::min<int64_t>(int64_t(before) + coins, most));
+    if (before < threshold && CurBankCoin >= threshold) IsFirstPurchase = true;
+    if (CurBankCoin == most) IsMax = IsFirstMax = true;
+    LogDebug("SaveCoins: {}, CurCoins: {}", coins, CurBankCoin);
+    Save();
+    return CurBankCoin - before;
+}
+
+void PiggyBankData::SetNextPiggyPopTime() {
+    PopPiggyTime = TimeUtil::Tomorrow();
+    Save();
+}
+
+void PiggyBankData::PageWasSeen() {
+    if (!IsFirstPurchase && !IsFirstMax) return;
+    if (IsFirstMax) PopPiggyTime = TimeUtil::Tomorrow();
+    IsFirstPurchase = IsFirstMax = false;
+    Save();
+}
+
+void PiggyBankData::SetPiggyLevelAndCoins(int level, int coins) {
+    PiggyLevel = std::clamp(level, 1, LastLevel);
+    CurBankCoin = coins;
+    Save();
+}
+
+int PiggyBankData::PayOut() {
+    const FileWriter::Together together(SaveWriter());
+    const int coins = CurBankCoin;
+    DataManager::Get<PropModule>().AddPayCoins(coins);  // as many as were bought
+    DataManager::Get<PropModule>().Save();
+    PiggyLevel = std::min(PiggyLevel + 1, LastLevel);
+    CurBankCoin = 0;
+    PiggyGoldTime = 0;
+    IsMax = IsBuyPiggySuceess = false;
+    Save();
+    return coins;
 }

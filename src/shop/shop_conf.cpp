@@ -5,3 +5,7 @@
 std::string ShopConf::GetName() const {
     return "Shop";
 }
+
+float ShopBase::Price() const {
+    return VLString::FloatValue(PriceUSD);
+}

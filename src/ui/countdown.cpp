@@ -1,20 +1,51 @@
 #include "ui/countdown.h"
 
+#include "core/sec_clock.h"
 #include "core/time_util.h"
 #include "engine/clips/clip_player.h"
+#include "engine/scene/registered.h"
 #include "engine/text/text.h"
+
+namespace {
+
+const Registered<Countdown> CountdownClass("Countdown");
+
+}  // namespace
 
 void ShowCountdown(Ref<Node> clock, int64_t seconds) {
     const bool isOver = seconds <= 0;
-    const Ref<Node> time = clock->Find("timeTxt");
-    time->SetOn(!isOver);
-    clock->Find("Finished")->SetOn(isOver);
-    if (!isOver) time->Get<Text>()->SetText(TimeUtil::SecStringFormat(seconds));
-    const Ref<Animator> hands = clock->Find("Clock")->Get<Animator>();
+    const Ref<Text> time = clock->GetBelow<Text>();
+    time->node->SetOn(!isOver);
+    if (const Ref<Node> finished = clock->Find("Finished")) finished->SetOn(isOver);
+    if (!isOver) time->SetText(TimeUtil::SecStringFormat(seconds));
+    const Ref<Animator> hands = clock->GetBelow<Animator>();
+    if (!hands) return;
     if (isOver) {
         hands->Sample("Clock");
         hands->Stop();
     } else if (!hands->IsPlaying()) {
         hands->Play("Clock");
     }
+}
+
+void Countdown::Start(int64_t end, Action over) {
+    _end = end;
+    _over = std::move(over);
+    OnSecond();
+}
+
+void Countdown::OnEnable() {
+    SecClock::AddListener({this, &Countdown::OnSecond});
+    OnSecond();
+}
+
+void Countdown::OnDisable() {
+    SecClock::RemoveListener({this, &Countdown::OnSecond});
+}
+
+void Countdown::OnSecond() {
+    if (_end < 0) return;
+    const int64_t left = _end - TimeUtil::Now();
+    ShowCountdown(node, left);
+    if (left < 0) std::exchange(_over, {})();
 }

@@ -1,0 +1,77 @@
+#include "shop/buy_button.h"
+
+#include "engine/base/log.h"
+#include "engine/scene/registered.h"
+#include "engine/text/text.h"
+#include "engine/ui/button.h"
+#include "foundation/cache.h"
+#include "foundation/data_manager.h"
+#include "home/main_view.h"
+#include "shop/no_shown_controller.h"
+#include "shop/shop_conf.h"
+#include "shop/store.h"
+#include "ui/main_task_controller.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+const Registered<BuyButton> BuyButtonClass("BuyButton");
+
+// Above the pages at home; in a level above the popup from which the player came to the shop.
+void Thank() {
+    UIMgr& ui = *UIMgr::Instance;
+    PopType type = PopType::CloseAll;
+    if (Cache.IsGameScene()) {
+        const Ref<BaseView> top = ui.GetTopView();
+        ui.SavePopStack();
+        if (top && top->Style == PopupStyle::Custom) ui.CloseTopView(false);
+        if (!NoShownController::Instance().HasCake()) type = PopType::HideParent;
+    } else if (MainView::Instance && !MainView::Instance->IsInHomeView()) {
+        MainView::Instance->MoveTo(HomePage::Home);
+    }
+    ui.ChangeTopViewStyle(PopupStyle::None);
+    ui.PopView("RechargeSuccessView", type, PopupStyle::Bounce);
+}
+
+void ShowOutcome(StoreAnswer answer) {
+    if (answer == StoreAnswer::Bought) return Thank();
+    const char* view = answer == StoreAnswer::ConnectionFailed ? "NotConnectedView"
+                       : answer == StoreAnswer::UserCancelled  ? "RechargeFailView"
+                                                               : nullptr;
+    if (view) UIMgr::Instance->PopView(view, PopType::Normal, PopupStyle::Bounce);
+}
+
+// Closing it shows what was bought.
+class RechargeSuccessView final : public BaseView {
+public:
+    bool IsNeedConClude() const override { return false; }
+    void HideEndCallBack() override {
+        BaseView::HideEndCallBack();
+        NoShownController::Instance().RunTasks();
+    }
+};
+const Registered<RechargeSuccessView> RechargeSuccessViewClass("RechargeSuccessView");
+
+}  // namespace
+
+void BuyButton::Sell(IAPProductID product, TAPayScene scene) {
+    fields = {product, scene};
+    for (const Ref<Text>& text : node->GetAllBelow<Text>()) {
+        if (text->fields.key.empty()) text->SetText(Store::Price(product));
+    }
+}
+
+void BuyButton::OnEnable() {
+    if (fields.product != IAPProductID::None) Sell(fields.product, fields.scene);
+}
+
+void BuyButton::OnStart() {
+    node->Get<Button>()->onClick.Add({this, &BuyButton::OnBuyClicked});
+}
+
+void BuyButton::OnBuyClicked() {
+    MainTaskController::ClearTaskQueue();
+    if (const Ref<BaseView> page = node->GetAbove<BaseView>()) page->MainTaskCallBack();
+    const TAPayScene scene = fields.scene != TAPayScene::Unknow ? fields.scene : DataManager::Runtime().ShopOpenScene;
+    Store::Instance().Buy(fields.product, scene, ShowOutcome);
+}

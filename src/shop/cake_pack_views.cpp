@@ -1,0 +1,100 @@
+// The cake pack as the player sees it: on the home's button, on its page, and after a defeat.
+#include "core/event_bus.h"
+#include "engine/graphics/image.h"
+#include "engine/scene/registered.h"
+#include "engine/text/text.h"
+#include "foundation/cache.h"
+#include "foundation/config_mgr.h"
+#include "foundation/data_manager.h"
+#include "home/home_icon.h"
+#include "home/home_task.h"
+#include "level_ui/ready_panel.h"
+#include "rewards/prop_classify.h"
+#include "rewards/prop_view.h"
+#include "shop/buy_button.h"
+#include "shop/cake_pack_module.h"
+#include "shop/shop_conf.h"
+#include "ui/base_view.h"
+#include "ui/countdown.h"
+
+namespace {
+
+CakePackModule& Pack() {
+    return DataManager::Get<CakePackModule>();
+}
+
+// What the pack holds, how long, and its price. Answers the things besides coins and lives.
+std::vector<int> ShowPack(Ref<Node> page, const char* coins, TAPayScene scene) {
+    const ShopBase* product = ConfigMgr::Get<ShopConf>().Find(Pack().Product());
+    if (!product) return {};
+    const PropClassify things(product->Rewards);
+    page->Find(coins)->Get<Text>()->SetText(std::to_string(product->Coins));
+    page->Find("DiscountBg/DiscountTxt")->Get<Text>()->SetKey("^piggybank_off", {std::to_string(product->Discount)});
+    page->Find("LifeReward")->SetOn(things.HasUnlimitedLife());
+    if (things.HasUnlimitedLife()) {
+        PropView::Show(page->Find("LifeReward"), PropID::InfiniteLife, things.UnlimitedLifeTime);
+    }
+    page->Find("BuyBtn")->Get<BuyButton>()->Sell(product->ID, scene);
+    page->Find("ClockBg")->Get<Countdown>()->Start(Pack().CakeFinishTime, [] { Pack().CloseWhenOver(); });
+    std::vector<int> others;
+    for (const Prop& thing : things.Props) others.insert(others.end(), {int(thing.Id), thing.Num});
+    return others;
+}
+
+class CakePackButton final : public HomeIcon {
+public:
+    bool IsOpen() override { return Pack().IsOpenCakePack; }
+    void OnPress() override { HomeView::Instance->Open({"CakePackview"}); }
+    void OnCreate() override { EnumEvent::Register(EventDefine::CakePackFinish, {this, &HomeIcon::Judge}); }
+    void OnEnable() override {
+        _time->Start(Pack().CakeFinishTime, [] { Pack().CloseWhenOver(); });
+        Run(DrawAttention(_picture));
+    }
+
+private:
+    Part<Image> _picture{this, "Cake"};
+    Part<Countdown> _time{this, "ShowTxt"};
+};
+const Registered<CakePackButton> CakePackButtonClass("CakePackButton");
+
+const HomeTask Task("CakePage", [] { return Pack().CanOpenActivity; }, {"CakePackview"});
+
+class CakePackView final : public BaseView {
+public:
+    bool IsNeedConClude() const override { return false; }
+    void StartInit() override {
+        BaseView::StartInit();
+        Pack().Begin();
+        JudgeIcons();
+        const std::vector<int> things =
+            ShowPack(node, "CoinNum", Cache.IsGameScene() ? TAPayScene::PlayOn : TAPayScene::BuyCakePack);
+        const auto half = things.begin() + std::ptrdiff_t((things.size() / 2 + 1) / 2 * 2);
+        if (things.size() == 4) {
+            PropView::ShowList(_middle, things);
+        } else {
+            PropView::ShowList(_up, {things.begin(), half});
+            PropView::ShowList(_down, {half, things.end()});
+        }
+    }
+
+private:
+    Part<Node> _middle{this, "RewardPanel/RewardRootMiddle"}, _up{this, "RewardPanel/RewardRootUp"};
+    Part<Node> _down{this, "RewardPanel/RewardRootDown"};
+};
+const Registered<CakePackView> CakePackViewClass("CakePackView");
+
+// Below the offer to go on after a defeat.
+class BuyCakePackView final : public ReadyPanel {
+public:
+    bool IsWanted() override { return Pack().IsOpenCakePack; }
+    void OnCreate() override {
+        EnumEvent::Register(EventDefine::CakePackFinish, {this, [this] { node->SetOn(IsWanted()); }});
+    }
+    void Refresh() override { PropView::ShowList(_things, ShowPack(node, "GoldReward/RewardNum", TAPayScene::PlayOn)); }
+
+private:
+    Part<Node> _things{this, "RewardPanel"};
+};
+const Registered<BuyCakePackView> BuyCakePackViewClass("BuyCakePackView");
+
+}  // namespace

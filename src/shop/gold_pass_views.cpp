@@ -1,0 +1,143 @@
+// The gold pass as the player sees it: offered in several places, on the home's button, and paying today's coins.
+#include "assets/sound_base.h"
+#include "core/event_bus.h"
+#include "engine/clips/clip_player.h"
+#include "engine/graphics/image.h"
+#include "engine/scene/operation.h"
+#include "engine/scene/registered.h"
+#include "engine/text/text.h"
+#include "foundation/data_manager.h"
+#include "foundation/global_conf.h"
+#include "foundation/global_config.h"
+#include "foundation/user_module.h"
+#include "home/home_icon.h"
+#include "home/home_task.h"
+#include "level_ui/ready_panel.h"
+#include "rewards/area_effect.h"
+#include "rewards/prop_view.h"
+#include "shop/cake_pack_module.h"
+#include "shop/gold_pass_module.h"
+#include "ui/top_bar.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+GoldPassModule& Pass() {
+    return DataManager::Get<GoldPassModule>();
+}
+std::string DaysLeft() {
+    return std::to_string(Pass().GetGoldPassNum());
+}
+
+// Wherever it is sold: how many days the player still has. After a defeat only for who will soon need more.
+class GoldPassOffer final : public ReadyPanel {
+public:
+    void OnCreate() override { EnumEvent::Register(EventDefine::SplashGoldPassIcon, {this, &GoldPassOffer::Refresh}); }
+    void OnEnable() override { Refresh(); }
+
+    bool IsWanted() override {
+        constexpr int ManyDays = 7;
+        return GoldPassModule::IsForSale() && Pass().GetGoldPassNum() <= ManyDays &&
+               !DataManager::Get<CakePackModule>().IsOpenCakePack;
+    }
+    void Refresh() override {
+        Show(_owned, Pass().IsClaimedToday());
+        if (_waiting) Show(_waiting, Pass().CouldToGetEveryCoins());
+    }
+
+private:
+    static void Show(Ref<Node> days, bool isShown) {
+        days->SetOn(isShown);
+        days->Find("RemainTxt")->Get<Text>()->SetKey("^goldpass_remaining_3", {DaysLeft()});
+    }
+
+    Part<Node> _owned{this, "OwnedBg"}, _waiting{this, "ShowRemainTime", Need::Perhaps};
+};
+const Registered<GoldPassOffer> GoldPassOfferClass("GoldPassOffer");
+
+class GoldPassButton final : public HomeIcon {
+public:
+    bool IsOpen() override {
+        const int level = DataManager::Get<UserModule>().Level;
+        return Pass().IsDid || (Pass().IsPopGoldPass && level >= GlobalConf::GetInt(GlobalConfig::GoldPassOpenLevel));
+    }
+    void OnPress() override {
+        const bool isDue = Pass().CouldToGetEveryCoins();
+        HomeView::Instance->Open(isDue ? HomePopup{"GoldPassReceive"} : HomePopup{"GoldPassView", PopType::Normal});
+    }
+    void OnCreate() override { EnumEvent::Register(EventDefine::SplashGoldPassIcon, {this, &GoldPassButton::Show}); }
+    void OnEnable() override {
+        Show();
+        if (!Pass().IsDid || Pass().CouldToGetEveryCoins()) Run(DrawAttention(_picture));
+    }
+
+private:
+    void Show() {
+        const bool hasDays = Pass().GetGoldPassNum() > 0;
+        _name->SetOn(!hasDays);
+        _days->SetOn(hasDays);
+        _days->Find("Txt")->Get<Text>()->SetKey("^goldpass_remaining_4", {DaysLeft()});
+        _badge->SetOn(Pass().CouldToGetEveryCoins());
+    }
+
+    Part<Image> _picture{this, "Icon"};
+    Part<Node> _name{this, "ShowName"}, _days{this, "ShowTxt"}, _badge{this, "GameObject"};
+};
+const Registered<GoldPassButton> GoldPassButtonClass("GoldPassButton");
+
+const HomeTask Tasks[] = {
+    {"GoldPassRewards", [] { return Pass().CouldToGetEveryCoins(); }, {"GoldPassReceive"}},
+    {"GoldPassPopStart",
+     [] {
+         const int level = DataManager::Get<UserModule>().Level;
+         return !Pass().IsPopGoldPass && !Pass().IsDid && level >= GlobalConf::GetInt(GlobalConfig::GoldPassOpenLevel);
+     },
+     {"GoldPassView"},
+     {.begin =
+          [] {
+              Pass().IsPopGoldPass = true;
+              Pass().Save();
+              JudgeIcons();
+          }}},
+};
+
+// Today's coins are the player's as soon as it opens.
+class GoldPassReceiveView final : public BaseView {
+public:
+    bool IsNeedConClude() const override { return false; }
+
+    void StartInit() override {
+        BaseView::StartInit();
+        ShowGoldBar();
+        _coins = Pass().ClaimToday();
+        _title->SetKey("^goldpass_remaining_1", {DaysLeft()});
+        PropView::Show(_reward, PropID::HandfulGold, _coins, true);
+        node->Get<Clips>()->Play("Ani_GoldPass");
+    }
+    void OnShowCompleted() override {}  // it can be closed once the coins are there
+    void PlayCoinsSound() { SoundBase::Play("Double-coins"); }
+    void AnimationFinishEvent() { BaseView::OnShowCompleted(); }
+
+    void OnCloseClicked() override {
+        if (IsFreeze()) return;
+        ChangeViewState(ViewState::Freeze);
+        Run(Collect());
+    }
+
+private:
+    Routine Collect() {
+        const Ref<Node> icon = PopMask->Find("Top/TopNode/TopGold")->Get<TopBar>()->IconGo();
+        _reward->SetOn(false);
+        co_await AreaEffect::Instance->PlayGoldEffect(_reward->WorldPosition(), icon, _coins, 8, true);
+        UIMgr::Instance->DestoryTopView(true);
+    }
+
+    Part<Text> _title{this, "TitleTxt"};
+    Part<Node> _reward{this, "ImageProp"};
+    int _coins = 0;
+};
+const Registered<GoldPassReceiveView> GoldPassReceiveViewClass("GoldPassReceiveView");
+const Operation<GoldPassReceiveView> Coins[] = {{"PlayCoinsSound", &GoldPassReceiveView::PlayCoinsSound},
+                                                {"AnimationFinishEvent", &GoldPassReceiveView::AnimationFinishEvent}};
+
+}  // namespace

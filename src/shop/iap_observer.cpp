@@ -1,0 +1,134 @@
+#include "shop/iap_observer.h"
+
+#include <algorithm>
+#include <climits>
+
+#include "core/event_bus.h"
+#include "core/log_help.h"
+#include "foundation/analytics.h"
+#include "foundation/app_purchase.h"
+#include "foundation/config_mgr.h"
+#include "foundation/data_manager.h"
+#include "foundation/user_module.h"
+#include "home/home_icon.h"
+#include "home/role_clothes_conf.h"
+#include "home/role_cloths_view.h"
+#include "rewards/prop_module.h"
+#include "shop/gold_pass_module.h"
+#include "shop/no_shown_controller.h"
+#include "shop/piggy_bank_conf.h"
+#include "shop/piggy_bank_data.h"
+#include "shop/seasonal_gift.h"
+#include "shop/shop_conf.h"
+#include "shop/store.h"
+
+namespace {
+
+constexpr int PayBonus = 10, PayAttireBonus = 7;  // scenes in reports
+
+PropModule& Inventory() {
+    return DataManager::Get<PropModule>();
+}
+NoShownController& Shows() {
+    return NoShownController::Instance();
+}
+
+// More of it than the player has is paid in coins: another bank was opened meanwhile.
+void GrantPiggy(IAPProductID product, int coins) {
+    auto& bank = DataManager::Get<PiggyBankData>();
+    const IAPProductID current = bank.Conf().ShopId;
+    if (!bank.IsPiggy || product < current) {
+        LogHelp::LogWarning(LogLabel::System, "the piggy bank {} is not there: {} coins instead", int(product), coins);
+        Inventory().AddPayCoins(coins);
+        return Shows().PushIAPProps(PropID::Gold, coins);
+    }
+    if (product > current) {
+        bank.SetPiggyLevelAndCoins(int(product) - int(IAPProductID::Piggy1) + 1, coins);
+    } else if (!bank.CanBuyPiggyBank()) {
+        bank.SetPiggyLevelAndCoins(bank.PiggyLevel, coins);
+    }
+    Shows().PushPiggy();
+}
+
+void GrantOutfit(const SeasonalGift& gift, const ShopBase& product) {
+    auto& user = DataManager::Get<UserModule>();
+    const int outfit = gift.Outfit();
+    user.SubActivitiesClothes(outfit);
+    user.SetNewClothesIndex(outfit);
+    EnumEvent::Dispatch(EventDefine::GetNewClothes);
+    const int attireCoins = PropModule::ReturnAttireCoinsNum(product.Rewards);
+    if (attireCoins) {
+        ReportEvent("qz_attire_coins_bonus", {{"attire_bonus_scene", PayAttireBonus}, {"attire_coins", attireCoins}});
+    }
+    ReportEvent("qz_attire_clothes_get",
+                {{"attire_clothes_id", outfit}, {"attire_clothes_from", RoleClothesConfBase::Activity}});
+}
+
+// The seasonal pack that it is in the present offer: 1, 2. Valentine's of another level are no packs of the offer.
+std::pair<SeasonalGift*, int> SeasonOf(IAPProductID product) {
+    for (SeasonalGift* gift : SeasonalGift::All()) {
+        for (const int pack : {1, 2}) {
+            if (gift->Product(pack) == product) return {gift, pack};
+        }
+    }
+    return {};
+}
+
+void Reward(const ShopBase& product, int coins) {
+    if (product.ID >= IAPProductID::Piggy1 && product.ID <= IAPProductID::Piggy4) return GrantPiggy(product.ID, coins);
+    const auto [season, pack] = SeasonOf(product.ID);
+    if (season) season->Buy(pack);
+    if (coins > 0) Inventory().AddPayCoins(coins);
+    Inventory().AddRewards(product.Rewards);
+    if (pack == 2) {
+        GrantOutfit(*season, product);
+        Shows().PushSecondPack(product.ID);
+    } else if (product.ID == IAPProductID::GoldPass) {
+        auto& pass = DataManager::Get<GoldPassModule>();
+        pass.IsDid = true;
+        pass.Save();
+        JudgeIcons();
+        EnumEvent::Dispatch(EventDefine::SplashGoldPassIcon);
+        Shows().PushGoldPass();
+    } else {
+        if (product.ID >= IAPProductID::Cake1 && product.ID <= IAPProductID::Cake5) Shows().PushCake();
+        Shows().PushIAPProps(PropID::Gold, coins);
+        Shows().PushIAPProps(product.Rewards);
+    }
+}
+
+void Report(const IAPTransaction& bought, const ShopBase& product, int coins, int goldBefore, bool isFirst) {
+    Value::Map pay = {{"product_id", int(product.ID)},
+                      {"is_first_pay", isFirst},
+                      {"pay_money", double(product.Price()) * bought.Quantity},
+                      {"user_level", DataManager::Get<UserModule>().Level}};
+    if (bought.LevelID) {
+        pay.push_back({"level_type", bought.IsTreasure ? 2 : 1});
+        pay.push_back({"level_id", bought.LevelID});
+    }
+    pay.push_back({"pay_scene", int(bought.PayScene)});
+    pay.push_back({"user_coins", goldBefore});
+    pay.push_back({"pay_coins", 0});
+    ReportEvent("qz_pay", std::move(pay));
+    if (coins) ReportEvent("qz_coins_bonus", {{"bonus_scene", PayBonus}, {"coins", coins}});
+}
+
+}  // namespace
+
+void IAPObserver::GrantTransaction(const IAPTransaction& bought) {
+    const ShopBase* product = ConfigMgr::Get<ShopConf>().Find(bought.ProductID);
+    if (!product) return LogError("product {} was paid, but is not sold", int(bought.ProductID));
+    auto& user = DataManager::Get<UserModule>();
+    const int goldBefore = Inventory().GetPropNum(PropID::Gold);
+    const bool isFirst = !user.HasRecharge;
+    auto& purchases = DataManager::Get<AppPurchase>();
+    if (product->Price() > purchases.MaxPurchase) {
+        purchases.MaxPurchase = product->Price();
+        purchases.Save();
+    }
+    user.SetRechargeFlag();
+    const int coins = int(std::clamp<int64_t>(int64_t(product->Coins) * bought.Quantity, 0, INT_MAX));
+    Reward(*product, coins);
+    Inventory().Save();  // coins alone don't
+    Report(bought, *product, coins, goldBefore, isFirst);
+}

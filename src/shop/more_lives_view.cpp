@@ -1,0 +1,153 @@
+// Lives for gold, for a video, or endless ones for money.
+#include "core/sec_clock.h"
+#include "core/time_util.h"
+#include "engine/assets/assets.h"
+#include "engine/scene/registered.h"
+#include "engine/text/text.h"
+#include "foundation/analytics.h"
+#include "foundation/cache.h"
+#include "foundation/data_manager.h"
+#include "foundation/global_conf.h"
+#include "foundation/global_config.h"
+#include "foundation/user_module.h"
+#include "rewards/effect_mgr.h"
+#include "rewards/prop_module.h"
+#include "services/watch_ads_btn.h"
+#include "shop/buy_button.h"
+#include "shop/shop_conf.h"
+#include "ui/top_energy_bar.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+constexpr int RefillLives = 1;                                // what gold was spent for, in reports
+constexpr float RefillAlone = -155, RefillBelowVideo = -254;  // its place
+
+UserModule& User() {
+    return DataManager::Get<UserModule>();
+}
+
+class MoreLivesView final : public BaseView {
+public:
+    void StartInit() override {
+        BaseView::StartInit();
+        InitButton("Refill/RefillBtn", [this] { OnRefillClick(); });
+        const std::string price = std::to_string(Price());
+        for (const char* cost : {"Refill/RefillBtn/Cost", "RefillAsh/Cost"})
+            node->Find(cost)->Get<Text>()->SetText(price);
+    }
+
+    void ReinvokeInOnEnable() override {
+        BaseView::ReinvokeInOnEnable();
+        ShowGoldBar();
+        ShowEnergyBar(false);
+        _isFlying = false;
+        SwitchEnergyStatus();
+        const bool hasVideo = DataManager::Get<AdsModule>().IsShownAds;
+        _watchAd->SetOn(hasVideo);
+        for (Node* refill : {&*_refill, &*_refillAsh}) refill->SetY(hasVideo ? RefillBelowVideo : RefillAlone);
+        DataManager::Runtime().ShopOpenScene = TAPayScene::MainLifeStore;
+        _buyUnlimited->Sell(IAPProductID::UnlimiteLives2HR,
+                            Cache.IsGameScene() ? TAPayScene::OutOfLives : TAPayScene::MainLifeStore);
+    }
+
+    void OnEnable() override { SecClock::AddListener({this, &MoreLivesView::SwitchEnergyStatus}); }
+    void OnDisable() override { SecClock::RemoveListener({this, &MoreLivesView::SwitchEnergyStatus}); }
+
+    void SwitchEnergyStatus() {
+        if (_isFlying) return;
+        const bool isUnlimited = User().HasInfiniteEnergy(), isFull = isUnlimited || User().IsFull();
+        _refill->SetOn(!isFull);
+        _refillAsh->SetOn(isFull);
+        _time->SetOn(!isFull);
+        _unlimited->SetOn(isUnlimited);
+        _lives->node->SetOn(!isUnlimited);
+        _lives->SetText(std::to_string(User().GetEnergy()));
+        _tip->SetKey(isFull ? "^life_full" : "^life_cd_tip");
+        if (!isFull) _time->Find("CdTime")->Get<Text>()->SetText(TimeUtil::SecStringFormat(User().GetRecoverTime()));
+    }
+
+    // Lives that the player has got already, to their counter.
+    Routine FlyLives(Ref<Node> from) {
+        const Ref<Node> icon = PopMask->Find("Top/TopNode/TopEnergy/Icon"), heart = icon->Copy(PopMask);
+        const Ref<TopEnergyBar> bar = icon->Parent()->Get<TopEnergyBar>();
+        bar->CloseChange();
+        _isFlying = true;
+        for (const Ref<Node>& part : heart->Children()) part->SetOn(false);
+        const Point start = from->WorldPosition(), end = icon->WorldPosition();
+        const Point leave = {start.x - 1, 0}, arrive = {start.x - 2.5f, (end.y - start.y) / 2};
+        heart->SetWorldPosition(start);
+        Sequence(heart).Append(Scale(heart, 1.6f, 0.4)).Append(Scale(heart, 1, 0.4));
+        co_await MoveWorldCurve(heart, end, leave, arrive, 0.8);
+        heart->Destroy();
+        Assets::Make("FX_GetObject", icon);
+        EffectMgr::Bounce(icon->Parent());
+        bar->Init();
+        _isFlying = false;
+        SwitchEnergyStatus();
+    }
+
+    void OnShowCompleted() override {
+        BaseView::OnShowCompleted();
+        const bool leadsBack = UIMgr::ViewCount() > 1 && Style == PopupStyle::Bounce;
+        if (leadsBack || Style == PopupStyle::MoveInRight) Style = PopupStyle::MoveOutRight;
+    }
+    void ShowPopupStyle(bool isHide) override {
+        BaseView::ShowPopupStyle(isHide);
+        for (const BarKind bar : {BarKind::Gold, BarKind::Energy}) TopBars::MoveIn(PopMask, bar);
+    }
+    void HidePopupStyle(std::function<void()> callBack) override {
+        if (Style == PopupStyle::MoveOutRight || Style == PopupStyle::Bounce) {
+            for (const BarKind bar : {BarKind::Gold, BarKind::Energy}) TopBars::MoveOut(PopMask, bar);
+        }
+        BaseView::HidePopupStyle(std::move(callBack));
+    }
+
+private:
+    static int Price() { return GlobalConf::GetInt(GlobalConfig::BuyFullLives); }
+
+    void OnRefillClick() {
+        if (Cache.Freeze || User().IsFull()) return;
+        if (!DataManager::Get<PropModule>().Sub(PropID::Gold, Price())) {
+            DataManager::Runtime().ShopOpenScene = TAPayScene::OutOfLives;
+            Style = PopupStyle::None;
+            UIMgr::Instance->PopShopView();
+            return;
+        }
+        User().AddEnergy(UserModule::MaxEnergy, true);
+        ReportEvent("qz_coins_consume", {{"consume_scene", RefillLives}, {"coins", Price()}});
+        Run(FlyLives(node->Find("Refill/RefillBtn/Tip")));
+    }
+
+    Part<Node> _refill{this, "Refill"}, _refillAsh{this, "RefillAsh"}, _watchAd{this, "WatchAD"};
+    Part<Node> _time{this, "ClockNode"}, _unlimited{this, "Life/Unlimited"};
+    Part<Text> _lives{this, "Life/Num"}, _tip{this, "CdTipText"};
+    Part<BuyButton> _buyUnlimited{this, "BuyUnlimitedLives/BuyBtn"};
+    bool _isFlying = false;
+};
+const Registered<MoreLivesView> MoreLivesViewClass("MoreLivesView");
+
+class MoreLivesAdsBtn final : public WatchAdsBtn {
+public:
+    MoreLivesAdsBtn() : WatchAdsBtn(FreeVideo::Lives) {}
+    void OnWatchCompleted() override {
+        User().AddEnergy(1, true);
+        CountVideo(TAVideoAdScene::FreeLife);
+        WatchAdsBtn::OnWatchCompleted();
+        const Ref<MoreLivesView> page = node->GetAbove<MoreLivesView>();
+        page->Run(page->FlyLives(node));
+    }
+
+private:
+    WatchBtnStatus GetStatus() const override {
+        return User().IsFull() ? WatchBtnStatus::Full : WatchAdsBtn::GetStatus();
+    }
+    void ShowStatus(WatchBtnStatus status) override {
+        WatchAdsBtn::ShowStatus(status);
+        _watchText->SetOn(status == WatchBtnStatus::Full);
+    }
+    Part<Node> _watchText{this, "WatchBtn-Ash/WatchText"};
+};
+const Registered<MoreLivesAdsBtn> MoreLivesAdsBtnClass("MoreLivesAdsBtn");
+
+}  // namespace

@@ -1,0 +1,326 @@
+// The piggy bank as the player sees it: on the home's button, filled after a level, on its page, and broken open.
+#include <cmath>
+
+#include "assets/sound_base.h"
+#include "core/event_bus.h"
+#include "core/time_util.h"
+#include "engine/assets/assets.h"
+#include "engine/clips/clip_player.h"
+#include "engine/graphics/image.h"
+#include "engine/scene/operation.h"
+#include "engine/scene/registered.h"
+#include "engine/text/text.h"
+#include "foundation/cache.h"
+#include "foundation/data_manager.h"
+#include "foundation/global_conf.h"
+#include "foundation/global_config.h"
+#include "foundation/neighbours.h"
+#include "foundation/runtime_data.h"
+#include "foundation/user_module.h"
+#include "home/home_icon.h"
+#include "home/home_task.h"
+#include "level/game_data_mgr.h"
+#include "rewards/area_effect.h"
+#include "rewards/effect_mgr.h"
+#include "rewards/prop_view.h"
+#include "shop/buy_button.h"
+#include "shop/no_shown_controller.h"
+#include "shop/piggy_bank_conf.h"
+#include "shop/piggy_bank_data.h"
+#include "ui/help_view_base.h"
+#include "ui/top_bar.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+PiggyBankData& Bank() {
+    return DataManager::Get<PiggyBankData>();
+}
+
+enum PigSize { OnButton, InLevel, OnPage };
+Picture Pig(PigSize size, int level = Bank().PiggyLevel) {
+    return Picture("PiggyBank/piggy_icon_" + std::to_string(size) + "0" + std::to_string(level));
+}
+
+const char* PiggyTitle() {
+    constexpr const char* Titles[] = {"^piggybank_title", "^piggybank_silver", "^piggybank_gold", "^piggybank_diamond"};
+    return Titles[Bank().PiggyLevel - 1];
+}
+
+// --- At home
+
+class PiggyBankButton final : public HomeIcon {
+public:
+    bool IsOpen() override { return Bank().IsPiggy; }
+    void OnPress() override { HomeView::Instance->Open({"PiggyPage"}); }
+    void OnCreate() override {
+        Show();
+        EnumEvent::Register(EventDefine::PiggyBankLevelUp, {this, &PiggyBankButton::Show});
+    }
+    void OnEnable() override {
+        if (Bank().CanBuyPiggyBank()) Run(DrawAttention(_pig));
+    }
+
+private:
+    void Show() {
+        _pig->SetPicture(Pig(OnButton));
+        _coins->SetText(std::to_string(Bank().CurBankCoin));
+        for (const char* full : {"ShowFull", "PigBg/Gold", "PigBg/Gold1", "PigBg/Pig/FullEyes"}) {
+            node->Find(full)->SetOn(Bank().IsMax);
+        }
+        _eyes->SetOn(!Bank().IsMax);
+    }
+
+    Part<Image> _pig{this, "PigBg/Pig"};
+    Part<Node> _eyes{this, "PigBg/Pig/Eyes"};
+    Part<Text> _coins{this, "ShowTxt/Txt"};
+};
+const Registered<PiggyBankButton> PiggyBankButtonClass("PiggyBankButton");
+
+bool IsNews() {
+    PiggyBankData& bank = Bank();
+    if (!bank.IsPiggy || bank.IsFirstPurchase || bank.IsFirstMax) return bank.IsPiggy;
+    if (!bank.IsMax || TimeUtil::Now() < bank.PopPiggyTime || !GameDataMgr::Instance().IsGameBack) return false;
+    bank.SetNextPiggyPopTime();
+    return true;
+}
+
+const HomeTask Tasks[] = {
+    {"PiggyNoShow",
+     [] { return Cache.IsFirstMain && Bank().IsBuyPiggySuceess; },
+     {"PiggyReceive", PopType::CloseAll, PopupStyle::None},
+     {.endsAtHome = true}},
+    {"PiggyBank", IsNews, {"PiggyPage"}},
+    {"PiggyBankStart",
+     [] {
+         const int level = DataManager::Get<UserModule>().Level;
+         return !Bank().IsPiggy && level >= GlobalConf::GetInt(GlobalConfig::PiggyOpenLevel);
+     },
+     {"PiggyPage"}},
+};
+
+// --- After a won level
+
+class PiggyGoldView final : public BaseView {
+public:
+    static constexpr double Patience = 6;  // seconds until it closes by itself
+    bool IsAllowBlankClick() const override { return false; }
+    bool IsNeedConClude() const override { return false; }
+
+    void StartInit() override {
+        BaseView::StartInit();
+        _pig->SetPicture(Pig(InLevel));
+        _times = Bank().Conf().Multiplier;
+        _multiplier->SetText("x" + std::to_string(_times));
+        _isTreasure = AskNeighbours().treasureLevel() != 0;
+        _won = _isTreasure ? Bank().Conf().TreasureCoins : GameDataMgr::Instance().RewardGoldNum;
+        _gold->SetText(std::to_string(_won));
+        _saved->SetText(std::to_string(Bank().CurBankCoin));
+        const bool wasFull = Bank().IsMax && !Bank().IsFirstMax;
+        if (wasFull) {
+            Bank().PiggyGoldTime = TimeUtil::Tomorrow();
+            Bank().Save();
+        }
+        node->Get<Clips>()->Play(std::string("Ani_UI_PiggyGold") + (_isTreasure ? "_Treasure" : "") +
+                                 (wasFull ? "_Full" : ""));
+        Run(CloseLater());
+    }
+
+    void GoldUpdateAni() { Count(_won, _won * _times, 0.4); }
+    void GoldLessAni() { Count(_won * _times, 0, 0.5); }
+    void GoldLessInTreasureAni() { Count(_won, 0, 0.5); }
+    void PopCoinsTxtAni() {
+        _tip->SetOn(true);
+        EffectMgr::PopViewEffect(_tip);
+    }
+    void CoinInSound() { Run(PlayCoins("build_coins_end")); }
+    void CoinMaxInSound() { Run(PlayCoins("pig_gold")); }
+
+private:
+    void Count(int from, int to, double seconds) {
+        Vary(this, from, to, seconds,
+             {this, [this](float coins) { _gold->SetText(std::to_string(int(std::floor(coins)))); }});
+    }
+    Routine PlayCoins(const char* sound) {
+        for (int i = 0; i < 6; i++) {
+            SoundBase::Play(sound);
+            co_await Seconds(0.15);
+        }
+    }
+    Routine CloseLater() {
+        co_await Seconds(Patience);
+        OnCloseClicked();
+    }
+
+    Part<Image> _pig{this, "Pig"};
+    Part<Text> _gold{this, "GoldNum"}, _multiplier{this, "Multiplier/MultiplierTxt"};
+    Part<Text> _saved{this, "Bg/TipRoot/CoinTip/CoinTxt"};
+    Part<Node> _tip{this, "Bg/TipRoot"};
+    int _won = 0, _times = 0;
+    bool _isTreasure = false;
+};
+const Registered<PiggyGoldView> PiggyGoldViewClass("PiggyGoldView");
+const Operation<PiggyGoldView> Filling[] = {{"GoldUpdateAni", &PiggyGoldView::GoldUpdateAni},
+                                            {"GoldLessAni", &PiggyGoldView::GoldLessAni},
+                                            {"GoldLessInTreasureAni", &PiggyGoldView::GoldLessInTreasureAni},
+                                            {"PopCoinsTxtAni", &PiggyGoldView::PopCoinsTxtAni},
+                                            {"CoinInSound", &PiggyGoldView::CoinInSound},
+                                            {"CoinMaxInSound", &PiggyGoldView::CoinMaxInSound}};
+
+bool ShowPiggyGold(std::function<void()> done) {
+    if (!Bank().IsPiggy || TimeUtil::Now() < Bank().PiggyGoldTime) return false;
+    const Ref<Node> view = UIMgr::Instance->PopView("PiggyGold", PopType::Normal, PopupStyle::Bounce);
+    if (!view) return false;
+    view->Get<BaseView>()->OnDidDismiss.Add(std::move(done));
+    return true;
+}
+const bool Answers = (AskNeighbours().showPiggyBank = ShowPiggyGold, true);
+
+// --- Its page
+
+class PiggyPageView final : public BaseView {
+public:
+    void StartInit() override {
+        BaseView::StartInit();
+        InitButton("Helpbtn", [] { UIMgr::Instance->PopView("PiggyHelp", PopType::Overlay, PopupStyle::None); });
+        if (!Bank().IsPiggy) {
+            Bank().IsPiggy = true;
+            Bank().Save();
+            JudgeIcons();
+        }
+        ShowBank();
+        EnumEvent::Register(EventDefine::PiggyBankLevelUp, {this, &PiggyPageView::ShowBank});
+    }
+
+    void ReinvokeInOnEnable() override {
+        BaseView::ReinvokeInOnEnable();
+        PiggyBankData& bank = Bank();
+        bank.PageWasSeen();
+        const auto& conf = bank.Conf();
+        const char* key = bank.IsMax               ? "^piggybank_illustrate.full"
+                          : bank.CanBuyPiggyBank() ? "^piggybank_illustrate.justfull"
+                                                   : "^piggybank_illustrate.just";
+        const int coins = bank.IsMax ? conf.MaxRewards : bank.CanBuyPiggyBank() ? bank.CurBankCoin : conf.PurchaseCoin;
+        _showTxt->SetKey(key, {std::to_string(coins)});
+    }
+
+    // What was won since it was seen last is added before the player's eyes.
+    void OnShowCompleted() override {
+        BaseView::OnShowCompleted();
+        if (_shown == Bank().CurBankCoin) return;
+        Vary(this, _shown, Bank().CurBankCoin, 0.75, {this, &PiggyPageView::ShowCoins})
+            .Then(this, &PiggyPageView::ShowButton);
+    }
+
+private:
+    void ShowBank() {
+        const auto& conf = Bank().Conf();
+        _title->SetKey(PiggyTitle());
+        _pig->SetPicture(Pig(OnPage));
+        _purchaseCoin->SetText(std::to_string(conf.PurchaseCoin));
+        _maxCoin->SetText(std::to_string(conf.MaxRewards));
+        _buy->Sell(conf.ShopId, TAPayScene::BuyPiggyBank);
+        _discount->SetKey("^piggybank_off", {std::to_string(conf.Discount)});
+        ShowCoins(float(Bank().CurBankCoin));
+        ShowButton();
+    }
+    void ShowCoins(float coins) {
+        _shown = int(std::floor(coins));
+        _coins->SetText(std::to_string(_shown));
+        const float length = _bar->GetSize().width, share = coins / float(std::max(Bank().Conf().MaxRewards, 1));
+        _progress->SetInset({0, 0, length * (1 - share), 0});
+    }
+    void ShowButton() {
+        const bool canBuy = Bank().CanBuyPiggyBank();
+        _buy->node->Get<Button>()->interactable = canBuy;
+        _buy->node->Find("NormalBtn")->SetOn(canBuy);
+        _buy->node->Find("GrayBtn")->SetOn(!canBuy);
+        _discount->node->Parent()->SetOn(Bank().IsMax);
+    }
+
+    Part<Text> _title{this, "TitleBg/TitleText"}, _showTxt{this, "ShowTxt"}, _coins{this, "PigRoot/CoinTip/CoinTxt"};
+    Part<Text> _purchaseCoin{this, "PigProBg/PurchaseCoin/CoinTxt"}, _maxCoin{this, "PigProBg/MaxCoin/CoinTxt"};
+    Part<Text> _discount{this, "BuyBtn/Discount/DiscountTxt"};
+    Part<Node> _bar{this, "PigProBg"}, _progress{this, "PigProBg/progress"};
+    Part<Image> _pig{this, "PigRoot/Pig"};
+    Part<BuyButton> _buy{this, "BuyBtn"};
+    int _shown = 0;
+};
+const Registered<PiggyPageView> PiggyPageViewClass("PiggyPageView");
+
+class HelpPiggyView final : public HelpViewBase {
+public:
+    void ReinvokeInOnEnable() override {
+        HelpViewBase::ReinvokeInOnEnable();
+        node->Find("PigTitle")->Get<Text>()->SetKey(PiggyTitle());
+    }
+
+private:
+    const char* HelpAniName() const override { return "Ani_PiggyHelp"; }
+};
+const Registered<HelpPiggyView> HelpPiggyViewClass("HelpPiggyView");
+
+// --- Bought: one touch breaks it, the next one takes the coins. They are the player's from the start.
+
+class PiggyReceiveView final : public BaseView {
+public:
+    bool IsNeedConClude() const override { return false; }
+
+    void StartInit() override {
+        BaseView::StartInit();
+        const int level = Bank().PiggyLevel;
+        _coins = Bank().PayOut();
+        _pig->SetPicture(Pig(OnPage, level));
+        constexpr const char* Broken[] = {"Red", "Purple", "Gold", "Crystal"};
+        Assets::Make(std::string("FX_Func_PigRec_") + Broken[level - 1], _aniRoot);
+        Scale(_tap, 1.1f, 0.7).Yoyo();
+        node->Get<Clips>()->Play("Ani_PiggyReceive");
+        SoundBase::Play("build_box_fly");
+    }
+
+    void OnCloseClicked() override {
+        if (!std::exchange(_isReady, false)) return;
+        if (_isBroken) {
+            Run(Collect());
+        } else {
+            node->Get<Clips>()->Play("Ani_PiggyReceive_Break");
+        }
+    }
+
+    void AniPiggyReceiveEvent() { _isReady = true; }
+    void BreakAudio() { SoundBase::Play("pig_open"); }
+    void SetRewardSprite() { PropView::Show(_reward, PropID::BigGold, _coins, true); }
+    void AniPiggyBreakEvent() { _isReady = _isBroken = true; }
+    void AniCloseViewEvent() { _isGone = true; }
+
+private:
+    Routine Collect() {
+        ShowGoldBar();
+        const Ref<TopBar> counter = PopMask->Find("Top/TopNode/TopGold")->Get<TopBar>();
+        counter->SetNum(counter->GetNum() - _coins);
+        EnumEvent::Dispatch(EventDefine::PiggyBankLevelUp);
+        const RoutineHandle flight =
+            Run(AreaEffect::Instance->PlayGoldEffect(_reward->WorldPosition(), counter->IconGo(), _coins, 8, true));
+        node->Get<Clips>()->Play("Ani_PiggyReceive_Close");
+        co_await Until([this] { return _isGone; });
+        if (flight) co_await flight;
+        if (Cache.IsGameScene() || DataManager::Runtime().IsOpenJokerView) {
+            UIMgr::Instance->DestoryTopView(true);
+        } else {
+            UIMgr::Instance->PopView("PiggyPage", PopType::CloseAll, PopupStyle::Bounce);  // the next one
+        }
+    }
+
+    Part<Image> _pig{this, "Pig"};
+    Part<Node> _aniRoot{this, "AniRoot"}, _reward{this, "BigImageProp"}, _tap{this, "Tap"};
+    int _coins = 0;
+    bool _isReady = false, _isBroken = false, _isGone = false;
+};
+const Registered<PiggyReceiveView> PiggyReceiveViewClass("PiggyReceiveView");
+const Operation<PiggyReceiveView> Breaking[] = {{"AniPiggyReceiveEvent", &PiggyReceiveView::AniPiggyReceiveEvent},
+                                                {"BreakAudio", &PiggyReceiveView::BreakAudio},
+                                                {"SetRewardSprite", &PiggyReceiveView::SetRewardSprite},
+                                                {"AniPiggyBreakEvent", &PiggyReceiveView::AniPiggyBreakEvent},
+                                                {"AniCloseViewEvent", &PiggyReceiveView::AniCloseViewEvent}};
+
+}  // namespace

@@ -1,0 +1,60 @@
+// The offers of Christmas, New Year and Valentine's Day: two packs for some days, the second with an outfit that only
+// it brings. Times are Unix seconds.
+#pragma once
+#include <array>
+#include <cstdint>
+
+#include "foundation/json_encrypt_data.h"
+
+enum class IAPProductID;
+enum class TAPayScene;
+
+struct SeasonalGiftFields {
+    bool IsBuyGift1 = false, IsBuyGift2 = false;
+    int64_t BeginDate = 0, EndDate = 0;
+    int64_t NextPopTime = 0;  // its page opens by itself after it
+};
+
+class SeasonalGift : public JsonEncryptData, public SeasonalGiftFields {
+public:
+    const struct Season {
+        const char *key, *running;  // of the record, and of its field `IsRunning`
+        const char *view, *openLevel;
+        IAPProductID firstPack;
+        TAPayScene payScene;
+        int outfit;  // unless its pack says another
+        int64_t length;
+        bool hasLevels;
+    } & season;
+    bool IsRunning = false;
+    int RewardLevel = 1;  // of Valentine's packs, 1 to 3: by the highest price paid when the offer began
+
+    static std::array<SeasonalGift*, 3> All();
+    std::string GetKey() const override { return season.key; }
+
+    bool IsWanted() const;  // by itself, at home: it begins, or the player should see it again
+    void Open();
+    void SetNextPopTime();
+    void Buy(int pack);  // 1, 2. Ends the offer when both are sold
+    void FinishWhenOver();
+    IAPProductID Product(int pack) const;
+    int Outfit() const;
+
+protected:
+    explicit SeasonalGift(const Season& of) : season(of) {}
+    Value Write() const override;
+    std::string Read(const Value& from) override;
+
+private:
+    void Finish();
+};
+
+struct ChristmasGiftModule : SeasonalGift {
+    ChristmasGiftModule();
+};
+struct NewYearGiftModule : SeasonalGift {
+    NewYearGiftModule();
+};
+struct ValentineGiftModule : SeasonalGift {
+    ValentineGiftModule();
+};

@@ -1,0 +1,122 @@
+// The offers of the seasons as the player sees them: a button at home and in the wardrobe, and one page for all.
+#include "engine/graphics/image.h"
+#include "engine/scene/registered.h"
+#include "engine/text/text.h"
+#include "foundation/config_mgr.h"
+#include "foundation/data_manager.h"
+#include "home/home_icon.h"
+#include "home/home_task.h"
+#include "home/main_view.h"
+#include "home/role_cloths_view.h"
+#include "shop/buy_button.h"
+#include "shop/seasonal_gift.h"
+#include "shop/shop_conf.h"
+#include "ui/countdown.h"
+#include "ui/main_task_controller.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+enum class GiftSeason { Christmas, NewYear, Valentine };
+std::array<std::string_view, 3> NamesOf(GiftSeason) {
+    return {"christmas", "newyear", "valentine"};
+}
+SeasonalGift& GiftOf(GiftSeason season) {
+    return *SeasonalGift::All()[size_t(season)];
+}
+
+class SeasonalGiftButton final : public HomeIcon {
+public:
+    struct Fields {
+        GiftSeason season{};
+    } fields;
+    bool IsOpen() override { return GiftOf(fields.season).IsRunning; }
+    void OnPress() override {
+        const HomePopup page = {GiftOf(fields.season).season.view};
+        if (MainView::Instance->IsInHomeView()) {
+            HomeView::Instance->Open(page);
+        } else {
+            UIMgr::Instance->PopView(page.view, page.type, page.style);
+        }
+    }
+    void OnEnable() override {
+        _time->Start(GiftOf(fields.season).EndDate, {this, [this] { GiftOf(fields.season).FinishWhenOver(); }});
+        Run(DrawAttention(_picture));
+    }
+
+private:
+    Part<Image> _picture{this, "Icon"};
+    Part<Countdown> _time{this, "ShowTxt"};
+};
+const Registered<SeasonalGiftButton> SeasonalGiftButtonClass("SeasonalGiftButton");
+
+template <GiftSeason Season>
+constexpr HomeTaskExtras Begin = {.begin = [] {
+    SeasonalGift& gift = GiftOf(Season);
+    if (!gift.IsRunning) gift.Open();
+    gift.SetNextPopTime();
+}};
+template <GiftSeason Season>
+bool IsWanted() {
+    return GiftOf(Season).IsWanted();
+}
+using enum GiftSeason;
+const HomeTask Tasks[] = {
+    {"ChristmasGift", IsWanted<Christmas>, {"ChristmasGiftView"}, Begin<Christmas>},
+    {"NewYearGift", IsWanted<NewYear>, {"NewYearGiftView"}, Begin<NewYear>},
+    {"ValentineGift", IsWanted<Valentine>, {"ValentineGiftView"}, Begin<Valentine>},
+};
+
+class SeasonalGiftView final : public BaseView {
+public:
+    struct Fields {
+        GiftSeason season{};
+    } fields;
+    bool IsNeedConClude() const override { return false; }
+
+    void StartInit() override {
+        BaseView::StartInit();
+        SeasonalGift& gift = GiftOf(fields.season);
+        _clock->Start(gift.EndDate, {this, [&gift] { gift.FinishWhenOver(); }});
+        ShowPack("1", gift.Product(1), gift.IsBuyGift1);
+        ShowPack("2", gift.Product(2), gift.IsBuyGift2);
+        InitButton("ClothesPreview", [this] { Preview(); });
+        const Ref<Node> things = node->Find("RewardRoot" + std::to_string(gift.RewardLevel));
+        if (things) things->SetOn(true);
+    }
+
+private:
+    void ShowPack(const std::string& pack, IAPProductID id, bool isSold) {
+        const Ref<Node> buy = node->Find("BuyBtn" + pack), discount = node->Find("Discount" + pack);
+        const ShopBase* product = ConfigMgr::Get<ShopConf>().Find(id);
+        buy->SetOn(!isSold && product);
+        discount->SetOn(!isSold && product);
+        if (!product) return;
+        buy->Get<BuyButton>()->Sell(id, GiftOf(fields.season).season.payScene);
+        discount->Find("DiscountTxt")->Get<Text>()->SetKey("^piggybank_off", {std::to_string(product->Discount)});
+    }
+
+    // The girl tries its outfit on.
+    void Preview() {
+        const int outfit = GiftOf(fields.season).Outfit();
+        const auto dress = [outfit] {
+            if (!RoleClothsView::Instance) DataManager::Runtime().InitClothesIndex = outfit;
+            MainView::Instance->MoveTo(HomePage::Attire);
+            if (DataManager::Runtime().InitClothesIndex == -1) RoleClothsView::Instance->DressByIndex(outfit);
+        };
+        Style = PopupStyle::None;
+        MainTaskController::ClearTaskQueue();
+        MainTaskCallBack();
+        if (HomeView::Instance->IsUIOut()) {
+            HomeView::Instance->OnMoveInCallBack = dress;
+        } else {
+            dress();
+        }
+        OnCloseClicked();
+    }
+
+    Part<Countdown> _clock{this, "ClockBg"};
+};
+const Registered<SeasonalGiftView> SeasonalGiftViewClass("SeasonalGiftView");
+
+}  // namespace

@@ -1,0 +1,180 @@
+// What the player gets for money.
+#include "core/event_bus.h"
+#include "core/time_util.h"
+#include "foundation/analytics.h"
+#include "foundation/app_purchase.h"
+#include "foundation/config_mgr.h"
+#include "foundation/user_module.h"
+#include "home/role_clothes_config.h"
+#include "rewards/prop_module.h"
+#include "shop/cake_pack_module.h"
+#include "shop/gold_pass_module.h"
+#include "shop/iap_observer.h"
+#include "shop/no_shown_controller.h"
+#include "shop/piggy_bank_data.h"
+#include "shop/seasonal_gift.h"
+#include "shop/shop_conf.h"
+#include "shop/store.h"
+#include "support/player_test.h"
+
+namespace {
+
+class Purchases : public PlayerTest, public ReportListener {
+protected:
+    Purchases() { ListenToReports(this); }
+    ~Purchases() override { ListenToReports(nullptr); }
+    void OnEvent(std::string_view name, const Value& properties) override {
+        if (name == "qz_pay") payment = properties;
+    }
+    void OnUser(std::string_view, const Value&) override {}
+
+    static void Buy(int product, int quantity = 1) {
+        IAPObserver::GrantTransaction({IAPProductID(product), quantity, TAPayScene::PlayOn, false, 12});
+    }
+    static int Has(PropID item) { return DataManager::Get<PropModule>().GetPropNum(item); }
+    static const ShopBase& Row(int product) { return *ConfigMgr::Get<ShopConf>().Find(IAPProductID(product)); }
+
+    PiggyBankData& bank = DataManager::Get<PiggyBankData>();
+    UserModule& user = DataManager::Get<UserModule>();
+    Value payment;
+};
+
+TEST_F(Purchases, OfCoinsAndThingsAreThePlayersAndSurviveARestart) {
+    Buy(202, 2);  // only coins count twice
+    EXPECT_EQ(Has(PropID::Gold), 2 * Row(202).Coins);
+    EXPECT_EQ(Has(PropID::ThreeBallBooster), 3);
+    EXPECT_EQ(payment["is_first_pay"], Value(true));
+    EXPECT_DOUBLE_EQ(payment["pay_money"].Real(), 2 * double(4.99f));
+    EXPECT_EQ(payment["user_coins"].Int(), 0);
+    Buy(301);
+    EXPECT_EQ(payment["is_first_pay"], Value(false));
+    EXPECT_EQ(DataManager::Get<AppPurchase>().MaxPurchase, 4.99f);
+    Restart();
+    EXPECT_EQ(Has(PropID::Gold), 2 * Row(202).Coins + Row(301).Coins);
+    EXPECT_TRUE(DataManager::Get<UserModule>().HasRecharge);
+}
+
+TEST_F(Purchases, OfAPiggyBankFillItOrPayAtOnce) {
+    const struct {
+        const char* when;
+        bool isOpen;
+        int level, coins, product;
+        int levelThen, coinsThen;
+        bool paysAtOnce;
+    } cases[] = {
+        {"none is open", false, 1, 0, 401, 1, 0, true},
+        {"it holds enough", true, 1, 900, 401, 1, 900, false},
+        {"it doesn't yet", true, 2, 10, 402, 2, Row(402).Coins, false},
+        {"a better one", true, 2, 10, 404, 4, Row(404).Coins, false},
+        {"one that was opened before", true, 2, 10, 401, 2, 10, true},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.when);
+        bank.IsPiggy = c.isOpen;
+        bank.IsBuyPiggySuceess = false;
+        bank.PiggyLevel = c.level;
+        bank.CurBankCoin = c.coins;
+        const int before = Has(PropID::Gold);
+        Buy(c.product);
+        EXPECT_EQ(Has(PropID::Gold) - before, c.paysAtOnce ? Row(c.product).Coins : 0);
+        EXPECT_EQ(bank.PiggyLevel, c.levelThen);
+        EXPECT_EQ(bank.CurBankCoin, c.coinsThen);
+        EXPECT_EQ(bank.IsBuyPiggySuceess, !c.paysAtOnce);
+    }
+    bank.PiggyLevel = 4;
+    bank.CurBankCoin = 400'000;  // more than an ordinary gift may be
+    const int before = Has(PropID::Gold);
+    bank.PayOut();
+    EXPECT_EQ(Has(PropID::Gold) - before, 400'000);
+    EXPECT_EQ(bank.PiggyLevel, 4);
+    EXPECT_EQ(bank.CurBankCoin, 0);
+}
+
+TEST_F(Purchases, OfASeasonsPacksEndItsOffer) {
+    clock->utcMilliseconds = 1707436800'000;  // 9 February 2024
+    auto& gift = DataManager::Get<ValentineGiftModule>();
+    user.Level = 30;
+    ASSERT_TRUE(gift.IsWanted());
+    DataManager::Get<AppPurchase>().MaxPurchase = 4.99f;
+    gift.Open();
+    EXPECT_EQ(int(gift.Product(2)), 904);
+    const int outfit = RoleClothesConfig::ValentineClothes;
+    EXPECT_TRUE(user.IsHaveActivityClothes(outfit));
+    Buy(902);  // of another level: only what is in it
+    EXPECT_FALSE(gift.IsBuyGift2);
+    Buy(903);
+    EXPECT_TRUE(gift.IsRunning);
+    EXPECT_FALSE(gift.IsWanted());
+    Buy(904);
+    EXPECT_FALSE(gift.IsRunning);
+    EXPECT_TRUE(user.IsHaveClothes(outfit));
+    EXPECT_FALSE(user.IsHaveActivityClothes(outfit));
+    Restart();
+    EXPECT_TRUE(DataManager::Get<ValentineGiftModule>().IsBuyGift2);
+    EXPECT_EQ(DataManager::Get<ValentineGiftModule>().RewardLevel, 2);
+}
+
+TEST_F(Purchases, OfTheGoldPassPayEachDayThatThePlayerComes) {
+    auto& pass = DataManager::Get<GoldPassModule>();
+    Buy(601);
+    const int days = pass.GetGoldPassNum(), gold = Has(PropID::Gold);
+    ASSERT_GT(days, 1);
+    const int coins = pass.ClaimToday();
+    EXPECT_GT(coins, 0);
+    EXPECT_EQ(Has(PropID::Gold), gold + coins);
+    EXPECT_EQ(pass.ClaimToday(), 0);
+    clock->Advance(5 * 86400);
+    EXPECT_EQ(pass.ClaimToday(), coins);
+    EXPECT_EQ(pass.GetGoldPassNum(), days - 2);
+}
+
+// --- Offers
+
+TEST_F(Purchases, PiggyBanksFillToTheBrim) {
+    const int threshold = 700, most = 1500;
+    EXPECT_EQ(bank.SaveCoinInBank(threshold - 1), threshold - 1);
+    EXPECT_FALSE(bank.CanBuyPiggyBank() || bank.IsFirstPurchase);
+    bank.SaveCoinInBank(1);
+    EXPECT_TRUE(bank.CanBuyPiggyBank() && bank.IsFirstPurchase);
+    bank.PageWasSeen();
+    EXPECT_EQ(bank.SaveCoinInBank(most), most - threshold);
+    EXPECT_TRUE(bank.IsMax && bank.IsFirstMax && !bank.IsFirstPurchase);
+    EXPECT_EQ(bank.SaveCoinInBank(5), 0);
+    bank.PageWasSeen();
+    EXPECT_EQ(bank.PopPiggyTime, TimeUtil::Tomorrow());
+}
+
+TEST_F(Purchases, CakePacksCostMoreThanWhatWasPaidBefore) {
+    auto& pack = DataManager::Get<CakePackModule>();
+    auto& paid = DataManager::Get<AppPurchase>().MaxPurchase;
+    const std::pair<float, int> prices[] = {{0, 501}, {Row(501).Price(), 502}, {Row(504).Price(), 505}, {0, 505}};
+    for (const auto& [before, product] : prices) {
+        paid = before;
+        pack.SetCanShowInPlayOn(true);
+        pack.Begin();
+        EXPECT_EQ(int(pack.Product()), product) << before;
+        pack.CloseCakePack();
+    }
+    pack.SetCanShowInPlayOn(true);
+    pack.Begin();
+    const int64_t end = pack.CakeFinishTime;
+    clock->Advance(100);
+    pack.Begin();
+    EXPECT_EQ(pack.CakeFinishTime, end) << "its page was only looked at";
+    clock->utcMilliseconds = end * 1000;
+    pack.CloseWhenOver();
+    EXPECT_TRUE(pack.IsOpenCakePack);
+    clock->Advance(1);
+    pack.CloseWhenOver();
+    EXPECT_FALSE(pack.IsOpenCakePack);
+
+    EXPECT_TRUE(pack.IsOpenedByLevel(36));
+    EXPECT_TRUE(pack.IsOpenedByLevel(150));
+    EXPECT_FALSE(pack.IsOpenedByLevel(38));
+    user.CompatibleData.OldCakeOpen = true;
+    EXPECT_FALSE(pack.IsOpenedByLevel(38)) << "it has run before";
+    pack.CakeFinishTime = 0;
+    EXPECT_TRUE(pack.IsOpenedByLevel(38));
+}
+
+}  // namespace
