@@ -183,6 +183,7 @@ void MainGame::StartGame() {
     }
     GameTypeMgr::Instance().SetGameState(GameState::Playing);
     EnumEvent::Dispatch(EventDefine::GameStart);
+    UIMgr::Instance->IsShowGuideView();
     Run(IntervalRun());
     if (Cache.IsMagicBoxRainBall && Model().AddPropSkill(SkillType::RemoveColor)) {
         BornBoxCtrl::Instance->ArmSkill(SkillType::RemoveColor, "FX_Skill_RainbowBall_Initiate", "game_skill_common04");

@@ -6,6 +6,18 @@
 
 namespace {
 
+std::vector<Ref<Node>> Foremost;
+
+bool IsForemost(const Node* node) {
+    return !Foremost.empty() && std::ranges::find(Foremost, Ref<Node>(const_cast<Node*>(node))) != Foremost.end();
+}
+bool IsBelowFlat(const Node* node) {
+    for (const Node* above = node->Parent(); above; above = above->Parent()) {
+        if (above->flat) return true;
+    }
+    return false;
+}
+
 int Rank(Layer layer) {  // those of colliders are drawn like none
     return layer <= Layer::PopUIEffect ? int(layer) : 0;
 }
@@ -31,7 +43,7 @@ struct Lister {
     }
     void AddChildren(const DrawItem& above) {
         for (Node* child = above.node->FirstChild(); child; child = child->Next()) {
-            if (child->IsActive() && child->Alpha() > 0) Add(child, above, false);
+            if (child->IsActive() && child->Alpha() > 0 && !IsForemost(child)) Add(child, above, false);
         }
     }
     void Sort() {
@@ -54,10 +66,22 @@ void ListWorld(std::vector<DrawItem>& items) {
         if (root->IsActive()) lister.AddChildren({.node = &*root});
     }
     lister.Sort();
+    for (const Ref<Node>& node : Foremost) {
+        if (node && node->IsActive()) items.push_back({.node = &*node, .branch = true, .flat = IsBelowFlat(&*node)});
+    }
 }
 
 void ListBranch(const DrawItem& branch, std::vector<DrawItem>& items) {
     Lister lister{items};
     lister.Add(branch.node, {.flat = branch.flat}, true);
     lister.Sort();
+}
+
+void BringToFront(Ref<Node> node) {
+    PutBack(node);
+    Foremost.push_back(node);
+}
+
+void PutBack(Ref<Node> node) {
+    std::erase_if(Foremost, [&](const Ref<Node>& known) { return !known || known == node; });
 }

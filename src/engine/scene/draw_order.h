@@ -18,3 +18,8 @@ struct DrawItem {
 // shrink it again.
 void ListWorld(std::vector<DrawItem>& items);                           // the scene and what survives it
 void ListBranch(const DrawItem& branch, std::vector<DrawItem>& items);  // without `branch` itself where it clips
+
+// In front of the whole scene, wherever in the tree the node stands and whatever hides or cuts its parents; the latest
+// one foremost. Until it is put back, or gone.
+void BringToFront(Ref<Node> node);
+void PutBack(Ref<Node> node);

@@ -69,6 +69,25 @@ TEST_F(View, UnderACanvasTheTreeAloneDecides) {
     EXPECT_EQ(Order(), "( canvas near far ) front ");
 }
 
+TEST_F(View, WhatIsBroughtToTheFrontLeavesAllGroups) {
+    const Ref<Node> canvas = Node::Make("canvas", scene), popup = Node::Make("popup", canvas);
+    const Ref<Node> button = Node::Make("button", popup), hand = Node::Make("hand", canvas);
+    Node::Make("label", button);
+    canvas->Add<Canvas>();
+    popup->fades = popup->clips = true;
+    EXPECT_EQ(Order(), "( canvas popup ( button label ) hand ) ");
+    BringToFront(hand);
+    BringToFront(button);
+    BringToFront(hand);
+    EXPECT_EQ(Order(), "( canvas popup ( ) ) ( button label ) ( hand ) ");
+    popup->SetOn(false);
+    hand->Destroy();
+    EXPECT_EQ(Order(), "( canvas ) ");
+    popup->SetOn(true);
+    PutBack(button);
+    EXPECT_EQ(Order(), "( canvas popup ( button label ) ) ");
+}
+
 TEST_F(View, CanvasesStandBeforeTheCameraOnEveryScreen) {
     const Ref<Node> eye = Node::Make("eye", scene), plate = Node::Make("plate", scene);
     Placement stretched;

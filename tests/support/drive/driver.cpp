@@ -61,16 +61,6 @@ std::vector<std::string> SplitWords(const std::string& line) {
     return words;
 }
 
-void RunLine(const std::string& line) {
-    std::vector<std::string> words = SplitWords(line);
-    if (words.empty()) return;
-    const std::string name = words.front();
-    words.erase(words.begin());
-    Arguments arguments(std::move(words));
-    Find<DriveCommand>(name).call(arguments);
-    if (!arguments.IsEmpty()) Fail("{} is too much", arguments.Word());
-}
-
 struct Loop {
     size_t start;  // the line of its "repeat"
     int rest;
@@ -187,6 +177,16 @@ const DriveCommand until("until", "CONDITION [SECONDS]", [](Arguments& arguments
 });
 
 }  // namespace
+
+void RunLine(const std::string& line) {
+    std::vector<std::string> words = SplitWords(line);
+    if (words.empty()) return;
+    const std::string name = words.front();
+    words.erase(words.begin());
+    Arguments arguments(std::move(words));
+    Find<DriveCommand>(name).call(arguments);
+    if (!arguments.IsEmpty()) Fail("{} is too much", arguments.Word());
+}
 
 DriveCommand::DriveCommand(std::string_view name, std::string_view usage, Call call) {
     All<DriveCommand>()[std::string(name)] = {std::string(usage), call};

@@ -43,7 +43,8 @@ struct DriveCondition {
     DriveCondition(std::string_view name, std::string_view usage, Call call);
 };
 
-void StepFrame();  // of a sixtieth of a second
+void RunLine(const std::string& line);  // does what a line of a script says
+void StepFrame();                       // of a sixtieth of a second
 void StepSeconds(double seconds);
 // Goes on until there is no reason against it any more; answers the last one after so many seconds.
 std::string StepUntil(const std::function<std::string()>& whyNot, double seconds);

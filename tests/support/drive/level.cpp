@@ -21,6 +21,7 @@ void OpenLevel(Arguments& arguments) {
         return isThere && Cache.LastSceneName == World::SceneName() ? "" : "the home doesn't open";
     };
     if (const std::string reason = StepUntil(whyNoHome, 10); !reason.empty()) Fail("{}", reason);
+    if (Cache.IsGameScene()) StepSeconds(2);  // what the last shot has moved comes to rest
     DataManager::Get<UserModule>().Level = level;
     std::vector<PropID> boosters;
     while (!arguments.IsEmpty()) boosters.push_back(PropID(int(arguments.Number())));

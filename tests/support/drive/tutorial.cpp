@@ -1,0 +1,81 @@
+// Does what a level explains, as the player is told.
+#include "board/game_base.h"
+#include "board/game_type.h"
+#include "driver.h"
+#include "tutorial/guide_game_data.h"
+
+namespace {
+
+void ShootAtOneOf(const std::vector<int>& cells) {
+    for (const int cell : cells) {
+        try {
+            return RunLine(fmt::format("shoot {}", cell));
+        } catch (const DriveFailure&) {  // another one may be in reach
+        }
+    }
+    Fail("none of the {} cells can be reached", cells.size());
+}
+
+// One that isn't full yet is free meanwhile.
+void Arm(SkillType skill, const std::string& button) {
+    constexpr double FillTime = 1.5;
+    StepSeconds(FillTime);
+    RunLine("tap " + button);
+    if (GameTypeMgr::Instance().GameModel().HasBallSkill(skill)) return;
+    StepSeconds(0.5);  // it is still coming
+    RunLine("tap BuySkill/BuyBtn");
+    RunLine("until hidden BuySkill");
+    StepSeconds(FillTime);
+    RunLine("tap " + button);
+}
+
+void ArmAll(SkillType skills) {
+    constexpr std::pair<SkillType, const char*> Buttons[] = {
+        {SkillType::ThreeCircle, "SkillBg/Skill1"},  {SkillType::OneCol, "SkillBg/Skill2"},
+        {SkillType::OneRow, "SkillBg/Skill3"},       {SkillType::ThreeArea, "SkillBg/Skill4"},
+        {SkillType::LineLaser, "SkillPanel/Skill0"}, {SkillType::RemoveColor, "SkillPanel/Skill1"},
+        {SkillType::FourSkill, "SkillPanel/Skill2"},
+    };
+    for (const auto& [skill, button] : Buttons) {
+        if (IsContainSkill(skills, skill)) Arm(skill, button);
+    }
+}
+
+void Follow(const GuideItemDefine& step) {
+    switch (step.GuideAim) {
+        case GuideAimType::AddSkill:
+            return ArmAll(step.GuideSkill);
+        case GuideAimType::BallArrive:
+            return ShootAtOneOf(step.TargetIndexs);
+        case GuideAimType::SwapBall:
+            return RunLine("tap BornBox");
+        case GuideAimType::HintAffirm:
+            return RunLine("tap GuideMarsk/PlayBtn");
+        case GuideAimType::ItemSkillEnd:  // a laser goes straight up
+            return RunLine(step.GuideSkill == SkillType::LineLaser ? "shoot 5" : "play 1");
+        default:
+            return RunLine("play 1");
+    }
+}
+
+void FollowGuide(Arguments& arguments) {
+    if (Arguments first = arguments; !first.IsEmpty() && first.Word() == "off") {
+        arguments = first;
+        GuideDefine::IsGuideOpen = false;
+        return;
+    }
+    const auto current = [] {
+        const GuideGameData* guide = GuideGameData::Current();
+        return guide ? guide->GetCurGuideInfo() : nullptr;
+    };
+    for (int steps = int(arguments.Number(10)); steps > 0 && current(); steps--) {
+        const GuideItemDefine* step = current();
+        Follow(*step);
+        if (current() == step) Fail("that wasn't what the guide waits for");
+        RunLine("until ready 20");
+    }
+}
+
+const DriveCommand Guide("guide", "[STEPS | off]", FollowGuide);
+
+}  // namespace
