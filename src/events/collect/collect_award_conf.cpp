@@ -1,5 +1,7 @@
 #include "events/collect/collect_award_conf.h"
 
+#include <algorithm>
+
 #include "foundation/config_rows.h"
 
 std::string CollectAwardConf::GetName() const {
@@ -8,4 +10,31 @@ std::string CollectAwardConf::GetName() const {
 
 std::string CollectDropConf::GetName() const {
     return "CollectDropConf";
+}
+
+int CollectAwardConf::GetMaxTotalCollect() const {
+    int most = 0;
+    for (const auto& [level, stage] : Rows()) most = std::max(most, stage.TotalCollect);
+    return most;
+}
+
+int CollectAwardConf::CollectCompleteLevel(int total) const {
+    int done = 0;
+    for (const auto& [level, stage] : Rows()) done += stage.TotalCollect <= total;
+    return done;
+}
+
+const CollectBaseConf* CollectAwardConf::GetCollectConfByTotalNum(int total) const {
+    return Find(std::min(CollectCompleteLevel(total) + 1, int(Rows().size())));
+}
+
+int CollectAwardConf::GetLastTotalCollect(int total) const {
+    const CollectBaseConf* last = Find(CollectCompleteLevel(total));
+    return last ? last->TotalCollect : 0;
+}
+
+const std::vector<int>& CollectAwardConf::ReturnRewards(int level) const {
+    static const std::vector<int> none;
+    const CollectBaseConf* stage = Find(std::min(level, int(Rows().size())));
+    return stage ? stage->Reward : none;
 }

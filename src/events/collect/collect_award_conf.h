@@ -1,4 +1,4 @@
-// The stages of the collect event, one table for each kind of period.
+// The stages of the collect event, one table for each kind of period. A total counts from the start of the period.
 #pragma once
 #include <vector>
 
@@ -6,14 +6,20 @@
 
 struct CollectBaseConf {
     int Level = 0;
-    int TotalCollect = 0;  // counted from the start of the period
-    int CollectNum = 0;    // more than the stage before it
+    int TotalCollect = 0;
+    int CollectNum = 0;  // more than the stage before it
     std::vector<int> Reward;
 };
 
 class CollectAwardConf : public ConfigTable<int, CollectBaseConf> {
 public:
     std::string GetName() const override;
+
+    int GetMaxTotalCollect() const;
+    int CollectCompleteLevel(int total) const;                         // stages that are done
+    const CollectBaseConf* GetCollectConfByTotalNum(int total) const;  // the one under way, at the end the last
+    int GetLastTotalCollect(int total) const;                          // at which the one under way began
+    const std::vector<int>& ReturnRewards(int level) const;            // item, count, item, count
 };
 
 class CollectDropConf : public CollectAwardConf {

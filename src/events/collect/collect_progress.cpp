@@ -1,0 +1,293 @@
+#include "events/collect/collect_progress.h"
+
+#include <cmath>
+
+#include "assets/sound_base.h"
+#include "core/event_bus.h"
+#include "core/sec_clock.h"
+#include "core/time_util.h"
+#include "engine/graphics/image.h"
+#include "engine/scene/registered.h"
+#include "events/collect/collect_act_module.h"
+#include "events/collect/collect_views.h"
+#include "foundation/analytics.h"
+#include "foundation/config_mgr.h"
+#include "foundation/data_manager.h"
+#include "foundation/user_module.h"
+#include "home/home_view.h"
+#include "home/main_view.h"
+#include "rewards/effect_mgr.h"
+#include "rewards/open_gift_view.h"
+#include "rewards/prop_conf.h"
+#include "rewards/prop_module.h"
+#include "rewards/rewards_all_show_view.h"
+#include "rewards/rewards_tip.h"
+#include "ui/main_task_controller.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+const Registered<CollectProgress> CollectProgressClass("CollectProgress");
+
+constexpr float FullWidth = 780;
+constexpr double FillTime = 0.75;
+
+CollectActModule& Event() {
+    return DataManager::Get<CollectActModule>();
+}
+
+bool IsFirstLevel() {
+    return DataManager::Get<UserModule>().Level == CollectActModule::OpenLevel() && Event().GrandTotalNum == 0;
+}
+
+std::vector<int> ContentsOf(const std::vector<int>& rewards) {  // of a gift, if it is one
+    const PropBase* item = rewards.size() < 2 ? nullptr : ConfigMgr::Get<PropConf>().Find(PropID(rewards[0]));
+    return item && item->PropType == PropType::Gift ? item->Params : std::vector<int>();
+}
+
+void Grant(const std::vector<int>& rewards) {
+    constexpr int CoinsFromCollect = 31, AttireCoinsFromCollect = 4;
+    const int coins = DataManager::Get<PropModule>().AddRewards(rewards);
+    if (coins) ReportEvent("qz_coins_bonus", {{"bonus_scene", CoinsFromCollect}, {"coins", coins}});
+    if (const int attire = PropModule::ReturnAttireCoinsNum(rewards)) {
+        ReportEvent("qz_attire_coins_bonus",
+                    {{"attire_bonus_scene", AttireCoinsFromCollect}, {"attire_coins", attire}});
+    }
+    Event().GetRewardCallback();
+}
+
+// --- What the home does by itself
+
+bool HasGathered() {
+    return !Event().IsEndCollectAct() && Event().CacheNum > 0 && CollectProgress::Instance;
+}
+
+void ShowGathered(const Action& done) {
+    UIMgr::Instance->TryStopTouchEnable(10000);
+    CollectProgress::Instance->ShowCollect(done);
+}
+
+void BeginPeriod(const Action& done) {
+    if (IsFirstLevel()) {
+        UIMgr::Instance->TryStopTouchEnable(5000);  // until the chain has burst
+    } else {
+        UIMgr::Instance->SetTouchEnable(true, 30);
+    }
+    HomeView::Instance->HideCollectProgress(false);
+    CollectProgress::Instance->PlayCollectStartView(done);
+}
+
+const RegisterMainTask Gathered({"Collect", HasGathered, ShowGathered});
+const RegisterMainTask Begin({"CollectPopStart", [] { return Event().IsBetweenPeriods(); }, BeginPeriod});
+
+}  // namespace
+
+bool CollectProgress::IsOpen() {
+    constexpr int FirstLevel = 27;  // a little before it opens
+    const bool isNear = Event().PeriodsBeginTime > 0 || DataManager::Get<UserModule>().Level >= FirstLevel;
+    return isNear && !Event().IsEndCollectAct();
+}
+
+void CollectProgress::OnCreate() {
+    Instance = this;
+    node->Get<Button>()->onClick.Add({this, [this] {
+                                          if (!HomeView::Instance->IsBusy()) OnPress();
+                                      }});
+    _reward->onClick.Add({this, &CollectProgress::OnGiftBtnClick});
+    EnumEvent::Register(EventDefine::CollectStartNewAct, {this, [this] { ShowStage(Event().CollectNum); }});
+    EnumEvent::Register(EventDefine::ANewDay, {this, [this] {
+                                                   if (!UIMgr::Instance->HasPopView()) PlayCollectStartView();
+                                               }});
+}
+
+void CollectProgress::OnEnable() {
+    const bool isLocked = Event().PeriodsBeginTime == 0;
+    _lock->SetOn(isLocked);
+    if (isLocked) {
+        const int openLevel = CollectActModule::OpenLevel();
+        _lock->Find("LockTxt")->Get<Text>()->SetKey("^unlock_tip", {std::to_string(openLevel)});
+    }
+    ShowStage(Event().CollectNum);
+    SecClock::AddListener({this, &CollectProgress::TimeClick});
+}
+
+void CollectProgress::OnDisable() {
+    SecClock::RemoveListener({this, &CollectProgress::TimeClick});
+}
+
+void CollectProgress::TimeClick() {
+    const bool isIdle = MainTaskController::IsCompletedAllTasks() && !UIMgr::Instance->HasPopView();
+    if (isIdle && !_lock->IsOn() && Event().IsCanStarNewCollectAct()) PlayCollectStartView();
+}
+
+void CollectProgress::ShowStage(int total) {
+    int64_t end = Event().PeriodsEndTime;
+    CollectType type = Event().Type;
+    if (end == 0) type = CollectActModule::CurPeriodsEndTime(end);
+    _time->Start(end);
+    _time->node->SetOn(!_lock->IsOn());
+    _collectObj->Get<Image>()->SetPicture(type == CollectType::Tomato ? "Props/common_icon_103"
+                                                                      : "Props/common_icon_107");
+    const CollectAwardConf& table = CollectActModule::GetCollectConf(type);
+    const CollectBaseConf* stage = table.GetCollectConfByTotalNum(total);
+    if (!stage) return;
+    _from = stage->TotalCollect - stage->CollectNum;
+    _size = std::max(stage->CollectNum, 1);
+    _level = stage->Level;
+    ShowNumber(float(std::min(total - _from, _size)));
+    const Ref<Node> slot = _reward->node->Find("Reward");
+    slot->SetScale(0.76f);
+    slot->SetOn(stage->Reward.size() > 1);
+    if (stage->Reward.size() > 1) PropView::Show(slot, PropID(stage->Reward[0]), stage->Reward[1]);
+    _reward->interactable = !ContentsOf(stage->Reward).empty();
+}
+
+void CollectProgress::ShowNumber(float number) {
+    const float share = number / float(_size);
+    _handle->SetInset({0, 0, FullWidth * (1 - share), 0});
+    _handle->SetOn(share > 0.02f);
+    _number->SetText(std::to_string(int(std::floor(number))) + "/" + std::to_string(_size));
+}
+
+// --- Presses
+
+void CollectProgress::OnPress() {
+    if (!Event().IsInCollectAct()) return;
+    HomeView::Instance->Open({Event().CollectNum < 1 ? "CollectStartView" : "CollectAwardPreview", PopType::Normal});
+}
+
+void CollectProgress::OnGiftBtnClick() {
+    const std::vector<int> contents = ContentsOf(Event().GetCurCollectConf().ReturnRewards(_level));
+    RewardsTip::Open(node->Find("TipRoot"), _reward, contents, "RewardTip/RewardsTipUp");
+}
+
+// --- A new period
+
+void CollectProgress::PlayCollectStartView(Action done) {
+    const bool isFirst = IsFirstLevel();
+    if (!Event().StartNewCollectAct()) return done();
+    HomeView::Instance->HideCollectProgress(false);
+    if (isFirst) {
+        _done = std::move(done);
+        Run(Unlock());
+    } else {
+        HomeView::Instance->Open({"CollectStartView"}, std::move(done));
+    }
+}
+
+Routine CollectProgress::Unlock() {
+    co_await Seconds(1);
+    SoundBase::Play("build_unlock");
+    _lock->Find("lockImg")->SetOn(false);
+    _lock->Find("FX_UI_ChainHit")->SetOn(true);
+    co_await Seconds(0.25);
+    const Ref<Node> shine = node->Find("FX_UI_ProgressBar");
+    shine->SetOn(true);
+    co_await Seconds(0.5);
+    _lock->SetOn(false);
+    _time->node->SetOn(true);
+    co_await Seconds(0.5);
+    shine->SetOn(false);
+    UIMgr::Instance->SetTouchEnable(true, 30);
+    HomeView::Instance->Open({"CollectStartView"}, std::exchange(_done, {}));
+}
+
+// --- What a level gathered
+
+void CollectProgress::ShowCollect(Action done) {
+    _done = std::move(done);
+    Run(PlayOut());
+}
+
+Routine CollectProgress::PlayOut() {
+    CollectActModule& event = Event();
+    const CollectAwardConf& table = event.GetCurCollectConf();
+    int shown = event.CollectNum;
+    const int total = shown + event.CacheTotal(), last = table.GetMaxTotalCollect();
+    const int stages = table.CollectCompleteLevel(total) - table.CollectCompleteLevel(shown);
+    co_await Fly(event.CacheTotal());
+
+    std::vector<int> won;
+    while (_from + _size <= total && shown < last) {
+        co_await Fill(shown, _from + _size);
+        shown = _from + _size;
+        const std::vector<int>& rewards = table.ReturnRewards(_level);
+        won.insert(won.end(), rewards.begin(), rewards.end());
+        co_await HideReward();
+        if (stages == 1) co_await PayOne(won);
+        if (shown < last) ShowStage(shown);
+    }
+    if (shown < std::min(total, last)) co_await Fill(shown, total);
+    if (stages > 1) co_await PayAll(won);
+    if (stages == 0) event.GetRewardCallback();
+    if (event.IsEndCollectAct()) HomeView::Instance->HideCollectProgress(true);
+    std::exchange(_done, {})();
+}
+
+// The bar stands in front of the darkness meanwhile.
+Routine CollectProgress::Fly(int count) {
+    const Ref<Node> popup = UIMgr::Instance->PopView("FlyToProgress", PopType::Normal, PopupStyle::BgFade);
+    if (!popup) co_return;
+    const Ref<Node> home = node->Parent();
+    const int place = node->Place();
+    node->SetParent(popup->Find("CollectProgressTF/TopNode"), Keep::World);
+    const Ref<CollectObjFlyView> view = popup->Get<CollectObjFlyView>();
+    co_await view->Run(view->ShowObjFly(_collectObj, count));
+    node->SetParent(home, Keep::World);
+    node->SetPlace(place);
+    EffectMgr::Instance->CreateSparks("Other/GetSparks_Large.prefab", _collectObj->WorldPosition());
+    SoundBase::Play("build_stars_fall");
+}
+
+Routine CollectProgress::Fill(int from, int to) {
+    const Tween filling = Vary(this, from - _from, to - _from, FillTime, {this, &CollectProgress::ShowNumber});
+    co_await filling;
+}
+
+Routine CollectProgress::HideReward() {
+    const Ref<Node> reward = _reward->node->Find("Reward");
+    EffectMgr::Instance->CreateSparks("Other/GetSparks_Large.prefab", reward->WorldPosition());
+    SoundBase::Play("get_props");
+    co_await Scale(reward, 1.3f, 0.35);
+    co_await Scale(reward, 0.2f, 0.2);
+}
+
+Routine CollectProgress::PayOne(std::vector<int> rewards) {
+    const std::vector<int> contents = ContentsOf(rewards);
+    bool isOver = false;
+    if (contents.empty()) {
+        const Ref<Node> popup = UIMgr::Instance->PopView("CollectRewardView", PopType::Normal, PopupStyle::BgFade);
+        if (!popup) co_return Grant(rewards);
+        UIMgr::Instance->SetTouchEnable(true, 30);
+        popup->Get<CollectRewardView>()->ShowReward(_reward->node->WorldPosition(), rewards,
+                                                    {this, [rewards] { Grant(rewards); }},
+                                                    {this, [&] { isOver = true; }});
+    } else {
+        const Ref<Node> popup = UIMgr::Instance->PopView("OpenGift", PopType::Normal, PopupStyle::BgFade);
+        if (!popup) co_return Grant(contents);
+        UIMgr::Instance->SetTouchEnable(true, 30);
+        const Ref<OpenGiftView> gift = popup->Get<OpenGiftView>();
+        gift->style = GiftStyle::Blue;
+        gift->SetRewards(contents);
+        gift->OnReceivedRewards.Add({this, [contents] { Grant(contents); }});
+        gift->OnLanded.Add({this, [&] { isOver = true; }});
+    }
+    co_await Until([&] { return isOver; });
+}
+
+Routine CollectProgress::PayAll(std::vector<int> rewards) {
+    std::vector<int> sum;  // equal things together
+    for (size_t i = 0; i + 1 < rewards.size(); i += 2) {
+        size_t at = 0;
+        while (at < sum.size() && sum[at] != rewards[i]) at += 2;
+        if (at == sum.size()) sum.insert(sum.end(), {rewards[i], 0});
+        sum[at + 1] += rewards[i + 1];
+    }
+    const Ref<Node> popup = UIMgr::Instance->PopView("CollectRewards", PopType::Normal, PopupStyle::Bounce);
+    if (!popup) co_return Grant(sum);
+    UIMgr::Instance->SetTouchEnable(true, 30);
+    bool isOver = false;
+    popup->Get<RewardsAllShowView>()->ShowRewards(sum, {this, [sum] { Grant(sum); }});
+    popup->Get<BaseView>()->OnDidDismiss.Add({this, [&] { isOver = true; }});
+    co_await Until([&] { return isOver; });
+}
