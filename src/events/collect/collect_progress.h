@@ -39,6 +39,6 @@ private:
     Part<Text> _number{this, "Num"};
     Part<Button> _reward{this, "ImageProp"};
     Part<Countdown> _time{this, "Time"};
-    Action _done;  // when what runs has been shown
+    Action _done;                          // when what runs has been shown
     int _from = 0, _size = 1, _level = 1;  // of the stage that is shown
 };

@@ -1,4 +1,5 @@
 // The daily sign-in: seven days between two curtains. A day can only be signed by the time server's clock.
+#include "core/event_bus.h"
 #include "core/sec_clock.h"
 #include "core/time_util.h"
 #include "core/vl_date_online.h"
@@ -14,6 +15,7 @@
 #include "foundation/global_config.h"
 #include "foundation/setting_data.h"
 #include "foundation/user_module.h"
+#include "home/home_icon.h"
 #include "home/home_task.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/got_rewards_effect.h"
@@ -33,6 +35,10 @@ UserModule& User() {
 
 bool HasSignedToday() {
     return User().SignDayTime >= User().GetTodayZeroByZone();
+}
+
+int64_t TimeToNextSign() {
+    return User().SignDayTime + UtcTimeUtil::DaySecond - UtcTimeUtil::Now();
 }
 
 // The day to sign, or the one that was signed today.
@@ -150,8 +156,7 @@ private:
     }
 
     void UpdataTimeTxt() {
-        const int64_t left = User().SignDayTime + UtcTimeUtil::DaySecond - UtcTimeUtil::Now();
-        _coolDown->SetText(TimeUtil::SecStringFormat(std::max(left, int64_t(0))));
+        _coolDown->SetText(TimeUtil::SecStringFormat(std::max(TimeToNextSign(), int64_t(0))));
         const Ref<Clips> clock = _coolDown->node->Find("Clock")->Get<Clips>();
         if (!clock->IsPlaying()) clock->Play("Clock");
     }
@@ -264,5 +269,52 @@ void RestUntilTomorrow() {
 }
 
 const HomeTask Sign("DailySign", IsSignWanted, Popup, {.dismissed = RestUntilTomorrow});
+
+class SignIconBtn final : public HomeIcon {
+public:
+    bool IsOpen() override {
+        if (User().Level < GlobalConf::GetInt(GlobalConfig::SignOpenLevel)) return User().CompatibleData.OldSignOpen;
+        return !VLDateOnline::IsUpdated() || !HasSignedToday();
+    }
+    void OnPress() override { HomeView::Instance->Open(Popup); }
+
+    void OnEnable() override {
+        EnumEvent::Register(EventDefine::SignInSuc, {this, &SignIconBtn::InitSignState});
+        VLDateOnline::AddSuccessListener({this, [this](double) { InitSignState(); }});
+        InitSignState();
+    }
+    void OnDisable() override {
+        EnumEvent::UnRegister(EventDefine::SignInSuc, {this, &SignIconBtn::InitSignState});
+        SecClock::RemoveListener({this, &SignIconBtn::UpdataTimeTxt});
+    }
+
+private:
+    void InitSignState() {
+        const bool isKnown = VLDateOnline::IsUpdated(), isDue = isKnown && !HasSignedToday();
+        _redPoint->SetOn(isDue);
+        _claim->SetOn(isDue);
+        _showTime->SetOn(isKnown && !isDue);
+        SecClock::RemoveListener({this, &SignIconBtn::UpdataTimeTxt});
+        _attention.End();
+        if (isDue) {
+            _attention = Run(DrawAttention(_signImg));
+        } else if (isKnown) {
+            SecClock::AddListener({this, &SignIconBtn::UpdataTimeTxt});
+            UpdataTimeTxt();
+        }
+    }
+    void UpdataTimeTxt() {
+        const int64_t left = TimeToNextSign();
+        if (left < 0) return InitSignState();
+        _cdTime->SetText(TimeUtil::SecStringFormat(left));
+    }
+
+    Part<Node> _redPoint{this, "GameObject/RedPoint"}, _claim{this, "ShowChaim"}, _showTime{this, "ShowTime"};
+    Part<Text> _cdTime{this, "ShowTime/CdTime"};
+    Part<Image> _signImg{this, "SignImg"};
+    RoutineHandle _attention;
+};
+
+const Registered<SignIconBtn> SignIconBtnClass("SignIconBtn");
 
 }  // namespace
