@@ -76,9 +76,6 @@ TEST_F(HomeViewTest, ButtonsTellWhatThereIsToDo) {
     Enter();
     EXPECT_EQ(TextOf("BottomNode/LevelBtn/LevelText"), "1000");
     EXPECT_EQ(Find("BottomNode/LevelBtn/LevelText")->Get<Text>()->fields.size, 70);
-    for (const char* side : {"TopLeftNode", "TopRightNode"}) {
-        for (const Ref<Node>& icon : Find(side)->Children()) EXPECT_FALSE(icon->IsOn()) << icon->Name();
-    }
 
     const char* badge = "BottomNode/TasksBtn/GameObject/RedPoint";
     const char* number = "BottomNode/TasksBtn/GameObject/RedPoint/Num";

@@ -296,6 +296,7 @@ private:
         _showTime->SetOn(isKnown && !isDue);
         SecClock::RemoveListener({this, &SignIconBtn::UpdataTimeTxt});
         _attention.End();
+        node->Get<Clips>()->Sample("Ani_UI_IconBtnIdle");
         if (isDue) {
             _attention = Run(DrawAttention(_signImg));
         } else if (isKnown) {
