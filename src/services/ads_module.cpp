@@ -95,8 +95,28 @@ bool AdsModule::IsOldPlayerPlayOn() const {
     return DataManager::Get<SettingData>().AdsAppCode < FirstWithNewOffer;
 }
 
+bool AdsModule::IsTurnGiftDue() const {
+    return TurnProgress > 0 && TurnProgress % TurnsPerGift == 0 && !IsGetTurnGift;
+}
+
+void AdsModule::MarkClaimTurntableGift() {
+    IsGetTurnGift = true;
+    TurnProgress = 0;
+    Save();
+}
+
+bool AdsModule::IsGachaDouble() const {
+    return DoubleGachaNum == DoubleGacha;
+}
+
+void AdsModule::ClearDoubleGacha() {
+    DoubleGachaNum = 0;
+    NeedToClearDoubleGacha = false;
+    Save();
+}
+
 void AdsModule::AddDoubleGachaProgress() {
-    if (DoubleGachaNum == DoubleGacha) {
+    if (IsGachaDouble()) {
         NeedToClearDoubleGacha = true;
     } else {
         DoubleGachaNum++;

@@ -53,7 +53,11 @@ public:
 
     bool HasPlayOnMoreNum() const;   // going on still brings the larger reward
     bool IsOldPlayerPlayOn() const;  // keeps the older offer to go on
-    void AddDoubleGachaProgress();   // towards a pull that counts twice, which is due at 3
+    bool IsTurnGiftDue() const;      // the wheel's, after five spins
+    void MarkClaimTurntableGift();
+    void AddDoubleGachaProgress();  // towards a pull that counts twice, which is due at 3
+    bool IsGachaDouble() const;
+    void ClearDoubleGacha();
 
     void CheckReset();  // begins the day's counters anew when it is time
     void ResetData();

@@ -1,0 +1,32 @@
+#include "events/treasure/gacha/gacha_prize.h"
+
+#include "core/random_helper.h"
+#include "foundation/analytics.h"
+#include "foundation/data_manager.h"
+#include "foundation/global_conf.h"
+#include "foundation/global_config.h"
+#include "rewards/prop_module.h"
+#include "services/ads_module.h"
+
+namespace {
+
+constexpr int GachaBonus = 8;  // for reports
+
+}  // namespace
+
+GachaPrize PullGacha() {
+    auto& ads = DataManager::Get<AdsModule>();
+    const std::vector<int>& prizes = *GlobalConf::GetArray(GlobalConfig::GachaRewards);
+    const std::vector<int>& weights = *GlobalConf::GetArray(GlobalConfig::GachaWeight);
+    const int place = RandomHelper::RandomByArray(RewardRandom(), weights);
+    const size_t at = size_t(place) * 2;
+    GachaPrize prize = {place, PropID(prizes[at]), prizes[at + 1], ads.IsGachaDouble()};
+    if (prize.isDouble) prize.num *= 2;
+
+    DataManager::Get<PropModule>().Add(prize.id, prize.num);
+    if (prize.id == PropID::AttireCoin) {
+        ReportEvent("qz_attire_coins_bonus", {{"attire_bonus_scene", GachaBonus}, {"attire_coins", prize.num}});
+    }
+    ads.AddDoubleGachaProgress();
+    return prize;
+}

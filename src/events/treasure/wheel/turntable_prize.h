@@ -1,0 +1,21 @@
+// What a spin of the lucky wheel pays.
+#pragma once
+#include <array>
+
+#include "foundation/prop_id.h"
+
+struct TurntablePrize {
+    static constexpr int SuperSlot = 8;
+    PropID id;
+    int num;   // of timed items: seconds
+    int slot;  // 1 to 8, so many eighths of a turn left of the pointer
+};
+
+// `progress`: spins since the last gift; each fifth is the super prize.
+TurntablePrize DrawTurntablePrize(int progress, int level);
+void GrantTurntablePrize(const TurntablePrize& prize);
+
+// After five spins
+inline constexpr std::array TurntableGiftRewards = {
+    int(PropID::Gold), 100, int(PropID::InfiniteLife), 900, int(PropID::ThreeBallBooster), 1};
+void ClaimTurntableGift();
