@@ -1,14 +1,168 @@
 #include "events/race/race_module.h"
 
+#include "core/time_util.h"
+#include "core/vl_string.h"
+#include "engine/platform/file_writer.h"
+#include "events/race/race_ai_help.h"
+#include "events/race/race_conf.h"
+#include "foundation/analytics.h"
+#include "foundation/app_life_cycle.h"
+#include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
+#include "foundation/fire_base_helper.h"
 #include "foundation/saved_fields.h"
+#include "foundation/user_module.h"
+#include "level/game_data_mgr.h"
+#include "rewards/prop_module.h"
 
 namespace {
 
 const RegisterRecord<RaceModule> Registered;
 
+constexpr int64_t ClockSlack = 10;  // seconds that the device's clock may go back
+constexpr int RaceBonus = 5;        // as reports name it
+
+int Setting(const char* key) {
+    return VLString::IntValue(ConfigMgr::Get<RaceConf>().GetNum(key));
+}
+int64_t RemoteSeconds(const char* key, const char* otherwise) {
+    const int64_t seconds = FireBaseHelper::Instance().GetIntValue(key);
+    return seconds > 0 ? seconds : Setting(otherwise);
+}
+
+RaceModule& Race() {
+    return DataManager::Get<RaceModule>();
+}
+const AppHook CloseLostLevel(AppPhase::DataReady, 50, [] {
+    if (Race().IsWaitUpdateData) Race().RoundLevelEnded(true);
+});
+const RunHook Begin(RunPhase::Play, [](GameDataMgr&) {
+    if (Race().IsOpen()) Race().WaitUpdateData();
+});
+const RunHook Won(RunPhase::Won, [](GameDataMgr&) { Race().RoundLevelEnded(false); });
+const RunHook Lost(RunPhase::Lost, [](GameDataMgr&) { Race().RoundLevelEnded(true); });
+
 }  // namespace
 
 std::string RaceModule::GetKey() const {
     return "raceinfo";
+}
+
+std::string RaceModule::Read(const Value& from) {
+    std::string problem = SavedFields::Read(from);
+    if (RaceRound.RacePlayers.size() != RaceRound::MaxPlayers) RaceRound = {};
+    return problem;
+}
+
+// --- The window
+
+bool RaceModule::IsCanOpen() const {
+    if (IsOpen() || DataManager::Get<UserModule>().Level < Setting(RaceConfig::RaceStartLevel)) return false;
+    return EndDate == 0 ||
+           TimeUtil::Now() - EndDate >= RemoteSeconds("gameinfo_race_cooltime", RaceConfig::RaceCoolTime);
+}
+
+RaceChallengeType RaceModule::NextType() const {
+    return JoinNum % 2 == 0 ? RaceChallengeType::AirShip : RaceChallengeType::Balloon;
+}
+
+int64_t RaceModule::GetEndDate() const {
+    return IsOpen() && TimeUtil::Now() >= BeginDate - ClockSlack ? EndDate : 0;
+}
+
+bool RaceModule::IsExpired() const {
+    const int64_t now = TimeUtil::Now();
+    return now > EndDate || now < BeginDate - ClockSlack;
+}
+
+bool RaceModule::IsInRaceRound() const {
+    return IsOpen() && RaceRound.IsJoined() && (!RaceRound.IsFinished() || RaceRound.HasRewardToClaim());
+}
+
+void RaceModule::OpenNewRace() {
+    if (!IsCanOpen()) return;
+    OpenType = NextType();
+    JoinNum++;
+    // Long ones end at midnight.
+    const int64_t length = RemoteSeconds("gameinfo_race_duration", RaceConfig::RaceDuration);
+    const int64_t today = TimeUtil::TodayToNow();
+    BeginDate = TimeUtil::Now();
+    EndDate = BeginDate + (length < today ? length : length - today);
+    DisplayNumToClose = WinNum = LoseNum = Round = 0;
+    RaceRound = {};
+    Save();
+}
+
+void RaceModule::FinishThisRace() {
+    if (!RaceRound.IsFinished() || !RaceRound.IsSynedAlert()) TARaceRoundEnd();  // else it was reported when shown
+    OpenType = RaceChallengeType::None;
+    DisplayNumToClose = WinNum = LoseNum = Round = 0;
+    RaceRound = {};
+    Save();
+}
+
+// --- Rounds
+
+void RaceModule::JoinNextRace() {
+    if (!IsOpen() || IsInRaceRound()) return;
+    if (!RaceRound.IsJoined()) {
+        Round = 1;
+    } else if (RaceRound.IsWin()) {
+        WinNum++;
+        Round++;
+    } else {
+        LoseNum++;
+    }
+    RaceRound = RaceRound::Make(OpenType, Round, WinNum, LoseNum);
+    ReportEvent("qz_race_start", {{"race_open_type", int(OpenType)}, {"race_open_round", Round}});
+    Save();
+}
+
+void RaceModule::TARaceRoundEnd() const {
+    const RacePlayer& player = RaceRound.GetRacePlayerYou();
+    ReportEvent("qz_race_end", {{"race_open_type", int(OpenType)},
+                                {"race_open_round", Round},
+                                {"race_player_ranking", player.IsFinished ? player.Ranking : 0},
+                                {"race_player_levels", player.Levels}});
+}
+
+void RaceModule::WaitUpdateData() {
+    if (!RaceRound.IsJoined()) return;
+    IsWaitUpdateData = true;
+    Save();
+}
+
+void RaceModule::RoundLevelEnded(bool isFailed) {
+    if (!RaceRound.IsJoined()) return;
+    IsWaitUpdateData = false;
+    RaceRound.LevelEnded(isFailed);
+    Save();
+}
+
+void RaceModule::RoundCheckLevelProgress() {
+    if (!RaceRound.IsJoined()) return;
+    RaceRound.CheckLevelProgress();
+    Save();
+}
+
+std::vector<int> RaceModule::ClaimRewards() {
+    if (!HasRewardToClaim()) return {};
+    const std::vector<int> rewards = RaceAIHelp::GetCurRewards(RaceRound.GetRacePlayerYou());
+    const FileWriter::Together together(SaveWriter());
+    RaceRound.IsClaimedRewards = true;
+    Save();
+    DataManager::Get<PropModule>().AddRewards(rewards);
+    if (const int attire = PropModule::ReturnAttireCoinsNum(rewards))
+        ReportEvent("qz_attire_coins_bonus", {{"attire_bonus_scene", RaceBonus}, {"attire_coins", attire}});
+    return rewards;
+}
+
+void RaceModule::SynAlert(size_t player) {
+    RaceRound.RacePlayers[player].SynAlert();
+}
+
+void RaceModule::AllPlayerSynItem() {
+    if (!RaceRound.IsJoined()) return;
+    for (RacePlayer& player : RaceRound.RacePlayers) player.SynItem();
+    Save();
 }

@@ -1,48 +1,14 @@
-// The race against four invented opponents: rounds of won levels, one after the other, while its window is open. Times
-// are Unix seconds.
+// The race: while its window is open the player wins levels in one round after the other. Airships and balloons take
+// turns. Times are Unix seconds.
 #pragma once
-#include <cstdint>
-#include <vector>
-
+#include "events/race/race_round.h"
 #include "foundation/json_encrypt_data.h"
 
-enum class RaceChallengeType { None, AirShip, Balloon };
-enum class PlayerType { You, NPC };
-enum class RacePlayerAbility { Expert, Pro, Good, Normal, Bad };
-
-struct RacePlayer {
-    RaceChallengeType RaceType{};
-    int RoundId = 0;
-    ::PlayerType PlayerType{};
-    int RaceTrackID = 1;
-    std::string AvatarID;
-    std::string FrameID;
-    bool IsFinished = false;
-    int Levels = 0;
-    int LevelsFailbackAlert = 0;
-    int LevelsDisplayAlert = 0;  // Levels as the race screen showed it last, as the home button did below
-    int LevelsDisplayItem = 0;
-    int Ranking = 1;
-    int RankingDisplayAlert = 1;
-    int RankingDisplayItem = 1;
-    RacePlayerAbility Ability = RacePlayerAbility::Normal;
-    int64_t LevelEndedTime = 0;
-    int64_t LevelEndedTimeLocal = 0;
-    int MissLevelNum = 0;
-};
-
-struct RaceRound {
-    bool IsClaimedRewards = false;
-    std::vector<RacePlayer> RacePlayers;  // the player comes first
-    RaceChallengeType Type{};
-    int RoundId = 0;  // 0: none is joined
-};
-
 struct RaceFields {
-    int JoinNum = 0;  // races opened so far
-    RaceChallengeType OpenType{};
+    int JoinNum = 0;               // races opened so far
+    RaceChallengeType OpenType{};  // None: no race is open
     int64_t BeginDate = 0;
-    int64_t EndDate = 0;
+    int64_t EndDate = 0;  // stays, for the pause until the next one
     int WinNum = 0;
     int LoseNum = 0;
     int Round = 0;
@@ -54,4 +20,28 @@ struct RaceFields {
 class RaceModule : public SavedFields<RaceFields> {
 public:
     std::string GetKey() const override;
+
+    bool IsOpen() const { return OpenType != RaceChallengeType::None; }
+    bool IsCanOpen() const;
+    RaceChallengeType NextType() const;  // of the next race
+    int64_t GetEndDate() const;          // 0 without a race, and when the clock stands before its beginning
+    bool IsExpired() const;
+    bool IsFinished() const { return IsOpen() && IsExpired() && !HasRewardToClaim(); }
+    bool HasRewardToClaim() const { return IsOpen() && RaceRound.IsJoined() && RaceRound.HasRewardToClaim(); }
+    bool IsInRaceRound() const;  // it runs, or its prize waits
+
+    void OpenNewRace();   // when one can open
+    void JoinNextRace();  // the next round, or the lost one again; not while one runs or its prize waits
+    void FinishThisRace();
+
+    void WaitUpdateData();                // a level begins
+    void RoundLevelEnded(bool isFailed);  // and ends
+    void RoundCheckLevelProgress();       // the opponents went on meanwhile
+    std::vector<int> ClaimRewards();      // grants the prize once; item, count, item, count
+    void SynAlert(size_t player);         // the race screen shows how this one is doing
+    void AllPlayerSynItem();              // the home button does
+    void TARaceRoundEnd() const;
+
+protected:
+    std::string Read(const Value& from) override;
 };

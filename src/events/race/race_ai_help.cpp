@@ -1,0 +1,145 @@
+#include "events/race/race_ai_help.h"
+
+#include <algorithm>
+
+#include "core/time_util.h"
+#include "core/vl_date_online.h"
+#include "core/vl_string.h"
+#include "engine/base/random.h"
+#include "events/race/race_conf.h"
+#include "foundation/config_mgr.h"
+
+namespace {
+
+using enum RacePlayerAbility;
+
+constexpr double EarlyPart = 0.35;  // of the goal
+constexpr int LaterRound = 4;       // opponents play faster from here on
+
+struct Chances {  // per thousand; who is neither is one of the rest
+    int expert, pro, good = 0;
+    std::vector<RacePlayerAbility> rest = {Good, Normal, Bad};
+};
+
+RacePlayerAbility Draw(const Chances& chances) {
+    const int draw = RewardRandom().Below(1000);
+    if (draw < chances.expert) return Expert;
+    if (draw < chances.expert + chances.pro) return Pro;
+    if (draw < chances.expert + chances.pro + chances.good) return Good;
+    return chances.rest[size_t(RewardRandom().Below(int(chances.rest.size())))];
+}
+
+Chances FirstAfterLosses(bool isBalloon, int loseNum) {
+    if (loseNum == 1) return {700, 300};
+    if (loseNum < 5) return {400, 600};
+    if (!isBalloon) return {100, 900};
+    return loseNum < 10 ? Chances{50, 550, 400} : Chances{10, 290, 700};
+}
+
+double Seconds(const char* key) {
+    return VLString::DoubleValue(ConfigMgr::Get<RaceConf>().GetNum(key));
+}
+
+int OfAbility(const char* key, RacePlayerAbility ability) {
+    const auto values = ConfigMgr::Get<RaceConf>().GetArray(key);
+    return size_t(ability) < values.size() ? values[size_t(ability)] : 0;
+}
+
+struct Rates {
+    const char *fail, *miss, *consecutive;
+};
+bool Happens(const RacePlayer& player, const char* Rates::*rate) {
+    static constexpr Rates Balloon = {RaceConfig::LevelFailRateForBalloon, RaceConfig::LevelMissRateForBalloon,
+                                      RaceConfig::LevelConsecutiveRateForBalloon};
+    static constexpr Rates AirShip = {RaceConfig::LevelFailRateForAirship, RaceConfig::LevelMissRateForAirship,
+                                      RaceConfig::LevelConsecutiveRateForAirship};
+    const Rates& rates = player.RaceType == RaceChallengeType::Balloon ? Balloon : AirShip;
+    return RewardRandom().Below(1000) < OfAbility(rates.*rate, player.Ability);
+}
+
+bool PlayLevels(RacePlayer& player, int goal, int count) {
+    bool isChanged = false;
+    for (int i = 0; i < count && !player.IsFinished; i++) {
+        isChanged |= player.DoLevelEnded(Happens(player, &Rates::fail), goal);
+    }
+    return isChanged;
+}
+
+}  // namespace
+
+std::vector<RacePlayerAbility> RaceAIHelp::CreatePlayerAbility(RaceChallengeType type, int winNum, int loseNum) {
+    const bool isBalloon = type == RaceChallengeType::Balloon;
+    std::vector<RacePlayerAbility> drawn;
+    const auto fill = [&](const Chances& chances) {
+        while (drawn.size() < RaceRound::MaxPlayers - 1) drawn.push_back(Draw(chances));
+    };
+    if (winNum >= 2 && loseNum <= 0) {
+        drawn.push_back(Expert);
+        fill({0, 0, 0, {Expert, Pro, Good, Normal, Bad}});
+    } else if (winNum >= 2) {
+        drawn.push_back(Draw(FirstAfterLosses(isBalloon, loseNum)));
+        while (drawn.size() < RaceRound::MaxPlayers - 1) {
+            const bool hasExpert = std::ranges::find(drawn, Expert) != drawn.end();
+            const int expert = hasExpert ? (isBalloon ? 5 : 10) : (isBalloon ? 30 : 50);
+            drawn.push_back(Draw({expert, isBalloon ? 50 : 100}));
+        }
+    } else if (winNum == 1) {
+        fill(loseNum < 3 ? Chances{30, 100} : Chances{10, 50});
+    } else {
+        fill(loseNum <= 0 ? Chances{0, 30} : Chances{0, 5, 100, {Normal, Bad}});
+    }
+    return drawn;
+}
+
+int RaceAIHelp::GetLevelNumFromEndedTime(const RacePlayer& player, int goal) {
+    if (player.LevelEndedTime == 0 || !VLDateOnline::IsUpdated()) return 0;
+    const int64_t passed = UtcTimeUtil::Now() - player.LevelEndedTime;
+    const bool isEarly = goal >= 1 && double(player.Levels) / goal < EarlyPart;
+    const double start = Seconds(isEarly ? RaceConfig::AutoPlayStartMinTimeEarly : RaceConfig::AutoPlayStartMinTime);
+    if (passed <= 0 || double(passed) <= start) return 0;
+    const int level =
+        OfAbility(isEarly ? RaceConfig::AutoPlayLevelTimeEarly : RaceConfig::AutoPlayLevelTime, player.Ability);
+    if (level <= 0) return 0;
+    return int(std::min<int64_t>(passed / level, OfAbility(RaceConfig::AutoPlayLevelMaxNum, player.Ability)));
+}
+
+bool RaceAIHelp::CatchUp(RacePlayer& player, int goal) {
+    const int count = GetLevelNumFromEndedTime(player, goal);
+    if (count > 0) player.LevelEndedTimeLocal = TimeUtil::Now();
+    if ((count > 0 || player.LevelEndedTime == 0) && VLDateOnline::IsUpdated())
+        player.LevelEndedTime = UtcTimeUtil::Now();
+    return PlayLevels(player, goal, count);
+}
+
+bool RaceAIHelp::PlayTurn(RacePlayer& player, int goal) {
+    const int count = GetLevelNumFromEndedTime(player, goal);
+    if (VLDateOnline::IsUpdated()) player.LevelEndedTime = UtcTimeUtil::Now();
+    bool isChanged = PlayLevels(player, goal, count);
+    if (player.IsFinished) return true;
+    const double pace =
+        Seconds(player.RoundId < LaterRound ? RaceConfig::PlayLevelMinTime : RaceConfig::PlayLevelMinTimeAfter);
+    const int64_t now = TimeUtil::Now();
+    if (player.LevelEndedTimeLocal != 0 && double(now - player.LevelEndedTimeLocal) < pace) return isChanged;
+    player.LevelEndedTimeLocal = now;
+    if (Happens(player, &Rates::miss)) {
+        player.MissLevelNum++;
+        return isChanged;
+    }
+    isChanged |= PlayLevels(player, goal, 1);
+    for (; player.MissLevelNum > 0 && !player.IsFinished; player.MissLevelNum--) {
+        if (Happens(player, &Rates::consecutive)) isChanged |= PlayLevels(player, goal, 1);
+    }
+    return isChanged;
+}
+
+std::vector<int> RaceAIHelp::GetRewards(RaceChallengeType type, int roundId, int ranking) {
+    const bool isAirShip = type == RaceChallengeType::AirShip;
+    if (type == RaceChallengeType::None || roundId < 1 || ranking < 1 || ranking > (isAirShip ? 3 : 1)) return {};
+    const int row = roundId < 3 ? roundId - 1 : 2 + roundId % 3;
+    const int first = (isAirShip ? RaceConfig::AirShipRewards : RaceConfig::BalloonRewards)[row];
+    return ConfigMgr::Get<RaceConf>().GetArray(std::to_string(first + ranking - 1));
+}
+
+std::vector<int> RaceAIHelp::GetCurRewards(const RacePlayer& player) {
+    return GetRewards(player.RaceType, player.RoundId, player.Ranking);
+}
