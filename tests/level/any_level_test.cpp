@@ -59,4 +59,23 @@ TEST(AnyLevel, StaysInOrderWhateverIsShot) {
     }
 }
 
+// The same seed and shots give the same game, also after something else was tried out.
+TEST(AnyLevel, PlaysTheSameAgain) {
+    LoadBallRecords();
+    for (int number : {46, 93, 110, 127, 161}) {
+        SCOPED_TRACE(number);
+        Play play(*LevelConfMgr::LoadFile(number));
+        ShootSomewhere(*play.operator->());
+        const HeadlessGame::Moment moment = play->Save();
+        std::string texts[2];
+        for (std::string& text : texts) {
+            play->Load(moment);
+            LookRandom().Seed(7);
+            for (int shot = 0; shot < 5; shot++) ShootSomewhere(*play.operator->());
+            text = play->Text();
+        }
+        EXPECT_EQ(texts[0], texts[1]);
+    }
+}
+
 }  // namespace
