@@ -1,7 +1,7 @@
-// Lets a bot play levels and says how they went.
-//     levels [-g GAMES] [-j JOBS] [-v] [-p] [LEVEL ...]     21, or B6 for the version of the second test group; none:
-//     all
-// Fails when one of them is never won, or when the hard levels aren't harder.
+// Lets a bot play levels and says how they went. Fails when one of them is never won, or when the hard levels aren't
+// harder.
+//     levels [-g GAMES] [-s SEED] [-j JOBS] [-v] [-p] [LEVEL ...]
+// LEVEL is 21, or B6 for the version of the second test group; none: all.
 //     -v shows the games
 //     -p lets them go on until they are won and prints with how many balls, a line a level, for tools/levels/tune.py
 #include <fmt/core.h>
@@ -26,7 +26,7 @@ constexpr int PatientBalls = 90;  // for games that go on until they are won
 constexpr int Never = 999;
 
 struct Options {
-    int games = 10, jobs = int(std::thread::hardware_concurrency());
+    int games = 10, seed = 1, jobs = int(std::thread::hardware_concurrency());
     bool show = false, patient = false;
     std::vector<std::string> levels;
 };
@@ -43,6 +43,8 @@ Options ReadOptions(int count, char** words) {
         const std::string word = words[i];
         if (word == "-g" && i + 1 < count) {
             options.games = std::clamp(std::atoi(words[++i]), 1, MostGames);
+        } else if (word == "-s" && i + 1 < count) {
+            options.seed = std::atoi(words[++i]);
         } else if (word == "-j" && i + 1 < count) {
             options.jobs = std::max(std::atoi(words[++i]), 1);
         } else if (word == "-v") {
@@ -68,7 +70,7 @@ void PlayLevel(const std::string& key, const Options& options, Result& result) {
     LevelConf& level = *conf;
     if (options.patient) level.BallList.resize(PatientBalls, BallConfig::DefaultBall);
     const auto start = std::chrono::steady_clock::now();
-    for (int seed = 1; seed <= options.games; seed++) {
+    for (int seed = options.seed; seed < options.seed + options.games; seed++) {
         SeedRandom(uint64_t(seed));
         HeadlessGame game(level);
         Bot bot(game, uint64_t(seed) + MostGames);
