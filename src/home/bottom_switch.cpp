@@ -6,6 +6,8 @@
 #include "engine/ui/button.h"
 #include "foundation/cache.h"
 #include "foundation/data_manager.h"
+#include "foundation/global_conf.h"
+#include "foundation/global_config.h"
 #include "foundation/user_module.h"
 #include "home/bottom_btn_behavior.h"
 
@@ -102,7 +104,10 @@ void BottomSwitch::OnDragCancel() {
 }
 
 void BottomSwitch::ShowNewClothesRedTip() {
-    if (DataManager::Get<UserModule>().NewClothesIndex <= 0) return;
+    const auto& user = DataManager::Get<UserModule>();
+    const bool isUnknown =
+        !user.IsFinishRoleGuide && user.Level >= GlobalConf::GetInt(GlobalConfig::RoleClothesOpenLevel);
+    if (user.NewClothesIndex <= 0 && !isUnknown) return;
     _redPoint->SetOn(true);
     _tipImg->SetOn(true);
 }

@@ -33,6 +33,7 @@ void ClothesList::Fill() {
     RoleClothesConfig::Sort(outfits, [](int a, int b) { return SortValue(a) >= SortValue(b); });
     for (int outfit : outfits) {
         const Ref<RoleClothesItem> cell = Assets::Make("PopView/RoleClothesItem", _content)->Get<RoleClothesItem>();
+        cell->node->SetName(std::to_string(outfit));
         cell->SetIcon(outfit);
         const Ref<Toggle> toggle = cell->node->Get<Toggle>();
         toggle->fields.group = node->Name();

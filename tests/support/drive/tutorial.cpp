@@ -59,9 +59,9 @@ void Follow(const GuideItemDefine& step) {
 }
 
 void FollowGuide(Arguments& arguments) {
-    if (Arguments first = arguments; !first.IsEmpty() && first.Word() == "off") {
+    if (Arguments first = arguments; !first.IsEmpty() && first.Word() == "on") {
         arguments = first;
-        GuideDefine::IsGuideOpen = false;
+        GuideDefine::IsGuideOpen = true;
         return;
     }
     const auto current = [] {
@@ -76,6 +76,8 @@ void FollowGuide(Arguments& arguments) {
     }
 }
 
-const DriveCommand Guide("guide", "[STEPS | off]", FollowGuide);
+// Most scripts want to go their own way.
+const bool IsOff = !(GuideDefine::IsGuideOpen = false);
+const DriveCommand Guide("guide", "[on | STEPS]", FollowGuide);
 
 }  // namespace
