@@ -29,7 +29,8 @@
 namespace {
 
 constexpr float LauncherLight = 267, SkillLight = 140;  // radius
-constexpr float WordsGap = 125, HighestWords = 800;     // of their middle, above a light
+constexpr float WordsGap = 125, EdgeGap = 160;          // from the middle of the words to a light, and to the edge
+constexpr float HighWords = 450, LowWords = -96;        // where nothing is lit on the board
 constexpr float ArrowGap = 30;                          // below a light
 constexpr float Darkness = 0.7f;
 constexpr double FadeTime = 0.2;
@@ -47,14 +48,6 @@ constexpr SkillPlace SkillPlaces[] = {{SkillType::ThreeCircle, false, "SkillBg/S
                                       {SkillType::RemoveColor, true, "BottomImg/SkillPanel/Skill1"},
                                       {SkillType::FourSkill, true, "BottomImg/SkillPanel/Skill2"}};
 
-// Above all lights of the board, or where nothing is explained.
-float WordsHeight(const GuideItemDefine& step) {
-    if (step.view.LightPos.empty()) return step.GuideAim == GuideAimType::AddSkill ? -96 : 450;
-    float top = 0;
-    for (const auto& light : step.view.LightPos) top = std::max(top, light.middle.y + light.radius);
-    return std::min(top + WordsGap, HighestWords);
-}
-
 class GuideUIView final : public Component {
 public:
     void OnStart() override;
@@ -65,6 +58,7 @@ private:
     void LoadGuideView();
     void Clear();
     void LightUp(Point position, float radius);
+    float WordsHeight(GuideAimType aim) const;
     void ShowArrow(Point position, bool isAbove);
     void ShowLauncher();
     void ShowSkills();
@@ -119,7 +113,6 @@ void GuideUIView::LoadGuideView() {
     const GuideViewDefine& view = step->view;
     const bool isAffirmed = step->GuideAim == GuideAimType::HintAffirm;
     _explainBg->SetOn(!view.Explain.empty());
-    _explainBg->SetPosition({0, WordsHeight(*step)});
     _explain->SetKey(view.Explain);
     _playBtn->node->SetOn(isAffirmed);
     _isTouchEndGuide = step->GuideAim == GuideAimType::TouchEnd;
@@ -129,6 +122,7 @@ void GuideUIView::LoadGuideView() {
         LightUp(light.middle / 100, light.radius);
         if (isAffirmed) ShowArrow((light.middle - Point{0, light.radius + ArrowGap}) / 100, false);
     }
+    _explainBg->SetPosition({0, WordsHeight(step->GuideAim)});
     if (step->GuideAim == GuideAimType::SwapBall) ShowLauncher();
     ShowSkills();
     if (isAffirmed || !_mask->fields.lights.empty()) Fade(_blackImg, Darkness, FadeTime);
@@ -141,7 +135,16 @@ void GuideUIView::LoadGuideView() {
 }
 
 void GuideUIView::LightUp(Point position, float radius) {
-    _mask->fields.lights.push_back({node->FromWorld(position).value_or(Point()), radius});
+    // On wide screens the interface is larger than the board.
+    _mask->fields.lights.push_back({node->FromWorld(position).value_or(Point()), radius / ScaleOf(node->ToWorld())});
+}
+
+float GuideUIView::WordsHeight(GuideAimType aim) const {
+    const auto& lights = _mask->fields.lights;
+    if (lights.empty()) return aim == GuideAimType::AddSkill ? LowWords : HighWords;
+    float top = 0;
+    for (const auto& light : lights) top = std::max(top, light.middle.y + light.radius);
+    return std::min(top + WordsGap, node->GetSize().height / 2 - EdgeGap);
 }
 
 void GuideUIView::ShowArrow(Point position, bool isAbove) {

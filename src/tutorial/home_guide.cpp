@@ -3,6 +3,7 @@
 
 #include "engine/scene/part.h"
 #include "foundation/app_life_cycle.h"
+#include "foundation/cache.h"
 #include "foundation/data_manager.h"
 #include "foundation/global_conf.h"
 #include "foundation/global_config.h"
@@ -167,6 +168,9 @@ private:
     Ref<GuideMainView> _view;
 };
 
+const AppHook Prepare(AppPhase::Prepare, 40, [] {
+    if (Cache.IsMainScene() && IsBuildWanted()) UIMgr::Instance->TryPrepareView("BuildView");
+});
 const AppHook Begin(AppPhase::EnterHome, 95, [] { UIMgr::Instance->node->Add<HomeGuide>(); });
 
 }  // namespace
