@@ -105,7 +105,7 @@ void EffectMgr::OpenTip(Ref<Node> tip, Ref<Button> opener) {
     opener->interactable = false;
     const Ref<BaseView> view = tip->GetAbove<BaseView>();  // the touch must not close it too
     if (view) view->StopRaycast();
-    const Ref<BlankClick> blank = tip->GetBelow<BlankClick>();
+    const Ref<BlankClick> known = tip->GetBelow<BlankClick>(), blank = known ? known : tip->Add<BlankClick>();
     blank->SetEnabled(true);
     blank->SetAnyClick(true);
     blank->OnBlackClicked = {tip.Get(), [tip, opener, view, blank] {
