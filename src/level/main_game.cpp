@@ -22,6 +22,7 @@
 #include "level/magic_box.h"
 #include "level/rotate_center_ctrl.h"
 #include "level/skill_titles.h"
+#include "level/upwards_game_view.h"
 #include "rewards/effect_mgr.h"
 #include "scenes/game_loader.h"
 #include "shooting/born_box_ctrl.h"
@@ -216,6 +217,10 @@ Routine MainGame::ShowBuyMoves() {
 
 void MainGame::AddSkillAT(SkillType skill) {
     node->Get<SkillTitles>()->AddSkillAT(skill);
+}
+
+void MainGame::OnAim(int cell) {
+    if (UpwardsGameView::Instance) UpwardsGameView::Instance->OnAim(cell);
 }
 
 void MainGame::RotateMap() {

@@ -33,6 +33,7 @@ public:
     void PlayOn(int balls);  // after a defeat, with so many more
 
     void AddSkillAT(SkillType skill) override;
+    void OnAim(int cell) override;
     void RotateMap() override;
 
     // What the panel over the board shows

@@ -1,6 +1,7 @@
 #include "level/round_stage.h"
 
 #include <cmath>
+#include <map>
 
 #include "assets/particle_pools.h"
 #include "assets/sound_base.h"
@@ -156,11 +157,29 @@ void RoundStage::SmallRoundBallDrop() {
 }
 
 void RoundStage::DropUpBall() {
-    for (const int id : OrderedSet<int>(Model().DropBalls())) {
+    for (const Ref<BallCtrl>& ball : TakeDropped()) ball->AddRigidbody();
+}
+
+// Row after row from below, each with a hop.
+Routine RoundStage::TierDropUpBall(int fromRow) {
+    constexpr double HopTime = 0.08;
+    std::map<int, std::vector<Ref<BallCtrl>>, std::greater<>> rows;
+    for (const Ref<BallCtrl>& ball : TakeDropped(fromRow)) rows[ball->GetCurBall()->BallHex().r].push_back(ball);
+    for (const auto& [row, balls] : rows) {
+        for (const Ref<BallCtrl>& ball : balls) {
+            if (ball) MoveY(ball->node, 98, HopTime).Further().Then(ball.Get(), &BallCtrl::AddRigidbody);
+        }
+        co_await Seconds(HopTime);
+    }
+}
+
+std::vector<Ref<BallCtrl>> RoundStage::TakeDropped(int fromRow) {
+    std::vector<Ref<BallCtrl>> dropped;
+    for (const int id : Model().DropBalls()) {
         const Ref<BallCtrl> ball = GetBallCtrlById(id);
-        if (!ball) continue;
+        if (!ball || ball->GetCurBall()->BallHex().r < fromRow) continue;
         BallMapRemoveBall(ball->GetBallIndex());
-        ball->AddRigidbody();
+        dropped.push_back(ball);
     }
     for (const int id : Model().StandbyBalls()) {  // carried off, they wait for a new cell
         const Ref<BallCtrl> ball = GetBallCtrlById(id);
@@ -169,6 +188,7 @@ void RoundStage::DropUpBall() {
         ball->SetBallCtrlIndex(-1);
         ball->OnEnterStandby();
     }
+    return dropped;
 }
 
 void RoundStage::OnCameraHome() {
@@ -184,6 +204,11 @@ void RoundStage::SmallRoundEnd() {
     } else {
         Model().CheckEnterInitia();
     }
+}
+
+Routine RoundStage::SettleBoard() {
+    CreateBall::Instance->MoveMeshes();
+    if (CreateBall::Instance->IsMoving()) co_await Until([] { return !CreateBall::Instance->IsMoving(); });
 }
 
 void RoundStage::OnRoundEnd() {

@@ -24,11 +24,14 @@ public:
 
     void DestroyNormalWipe(int cell) override;  // what this cell sets off goes now
     void WaitFor(Ref<Component> fairy) override { _fairies.push_back(fairy); }
-    void WipeBallByIndex(int cell);  // the ball there goes by itself
-    void ReplaceBallBase(int cell);  // the rules put another ball there, or changed what it carries
-    void ShowReplacedBalls();        // the same for all that they replaced
-    void DropUpBall();               // what the rules let fall
-    Routine EndStandby();            // balls that aircraft have carried off fly to their new cells
+    void WipeBallByIndex(int cell);           // the ball there goes by itself
+    void ReplaceBallBase(int cell);           // the rules put another ball there, or changed what it carries
+    void ShowReplacedBalls();                 // the same for all that they replaced
+    void DropUpBall();                        // what the rules let fall
+    Routine TierDropUpBall(int fromRow = 0);  // the same, row after row
+    Routine EndStandby();                     // balls that aircraft have carried off fly to their new cells
+
+    Routine SettleBoard();  // it slides to its place
 
     void OnCreate() override;
 
@@ -52,6 +55,7 @@ private:
     void CalculateWipeTomato(const ElementBallInfo& record);
 
     // --- What follows them
+    std::vector<Ref<BallCtrl>> TakeDropped(int fromRow = 0);
     void WipeBallIsOver();
     void PayLauncher();
     void OnCameraHome();

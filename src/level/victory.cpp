@@ -21,6 +21,7 @@
 #include "foundation/user_module.h"
 #include "level/game_data_mgr.h"
 #include "level/main_game.h"
+#include "level/upwards_game_view.h"
 #include "rewards/area_effect.h"
 #include "shooting/born_box_ctrl.h"
 #include "shooting/born_box_mgr.h"
@@ -76,6 +77,7 @@ Routine Victory::Celebrate() {
     MainGame& stage = *MainGame::Instance;
     const double late = GameTime().now + ItemPatience;
     co_await Until([&] { return stage.IsFullProgress() || GameTime().now >= late; });
+    if (UpwardsGameView::Instance) co_await UpwardsGameView::Instance->GameVictoryAnitor();
     PraiseHelper::LevelPassPrepare(DataManager::Get<UserModule>().Level);
     stage.EachBallCtrl([](BallCtrl& ball) {
         if (ball.node->WorldPosition().y > Unseen) return ball.node->Destroy();

@@ -8,7 +8,9 @@
 #include "engine/platform/input.h"
 #include "engine/scene/camera.h"
 #include "foundation/level_conf_mgr.h"
+#include "level/chase_boss_game_mold.h"
 #include "level/rotate_map_game_mold.h"
+#include "level/upwards_game_mold.h"
 #include "shooting/ball_fly_ctrl.h"
 #include "shooting/born_box_ctrl.h"
 #include "shooting/draw_line.h"
@@ -91,6 +93,16 @@ void ExpectViews(const LevelScene& level) {
     EXPECT_EQ(views, board.GameBallNum());
 }
 
+// So does the animal of a mode that has one.
+void ExpectAnimal(const GameBase& board) {
+    const auto* upwards = dynamic_cast<const UpwardsGameMold*>(&board);
+    const auto* boss = dynamic_cast<const ChaseBossGameMold*>(&board);
+    if (!upwards && !boss) return;
+    const Ref<Node> animal = MainGame::Instance->fields.GameRoot->FindBelow(upwards ? "FlyAnimal" : "BossAnimal");
+    const int cell = upwards ? upwards->MovePos() : boss->BossPos();
+    EXPECT_NEAR(Distance(animal->WorldPosition(), CreateBall::Instance->GetSquareByIndex(cell)), 0, 0.01) << cell;
+}
+
 void ArmSkill(GameBase& board, SkillType skills) {
     for (int skill = 1; skill <= 8; skill *= 2) {
         if (int(skills) & skill) board.AddBallSkillState(SkillType(skill));
@@ -124,7 +136,10 @@ TEST_P(LevelInItsScene, GoesAsItsRulesSay) {
             for (double time = 0; time < turning || (time < 20 && IsBusy()); time += 1 / 60.0) level.Run(1 / 60.0);
             ASSERT_FALSE(IsBusy()) << HeadlessGame::Text();
             shots.push_back({skill, target, watch.Take(), level.Board().GetRotateMapAngle(), HeadlessGame::Text()});
-            if (game.GameState() == GameState::Playing) ExpectViews(level);
+            if (game.GameState() == GameState::Playing) {
+                ExpectViews(level);
+                ExpectAnimal(level.Board());
+            }
             if (HasFailure()) FAIL() << "after shot " << shots.size() << " at " << target << "\n" << shots.back().after;
         }
         level.Run(12);
@@ -145,6 +160,7 @@ TEST_P(LevelInItsScene, GoesAsItsRulesSay) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Some, LevelInItsScene,
-                         testing::Values(4, 12, 20, 26, 60, 83, 91, 106, 126, 128, 131, 151, 155, 157, 159, 178, 190));
+                         testing::Values(4, 11, 12, 20, 26, 30, 59, 60, 83, 91, 106, 110, 126, 128, 131, 151, 155, 157,
+                                         159, 178, 190));
 
 }  // namespace

@@ -22,6 +22,7 @@ public:
     // Where the board stands when so many rows are scrolled away; -1: as many as its model says.
     Point CalculateMeshPos(int rows = -1) const;
     void MoveMeshes(Action then = {});  // there, then calls back; at once when it is there already
+    bool IsMoving() const { return bool(_slide); }
 
     void OnCreate() override;
 
