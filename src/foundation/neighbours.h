@@ -12,6 +12,7 @@ struct Neighbours {
     std::function<bool()> isAdDisabled = [] { return false; };      // services: they make this device stand still
     // shop: the piggy bank after a won level, when its time has come; then it calls back
     std::function<bool(std::function<void()>)> showPiggyBank = [](const auto&) { return false; };
+    std::function<void()> onPlayerReturned = [] {};                 // shop: after a long time; it may offer more
     std::function<bool()> areRewardsFlying = [] { return false; };  // rewards: to the counters
     std::function<bool()> hasLevelGuide = [] { return false; };     // tutorial: it has still something to say
     std::function<std::string()> girlClothes = [] { return ""; };   // home: what she wears, as her figure names it

@@ -8,6 +8,7 @@
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
 #include "foundation/user_module.h"
+#include "home/new_outfit.h"
 #include "home/role_clothes_conf.h"
 #include "home/role_clothes_config.h"
 #include "home/role_cloths_view.h"
@@ -28,13 +29,12 @@ bool IsOwned(int outfit) {
 class AttireAtlasItem final : public Component {
 public:
     void SetIcon(int outfit) {
-        const RoleClothesConfBase& conf = ConfigMgr::Get<RoleClothesConf>().Get(outfit);
-        const bool has = IsOwned(outfit);
-        const char* ground = has ? AABDefine::RoleClothesAtlasBg : AABDefine::RoleClothesAtlasGrayBg;
-        _itemBg->SetPicture(ground + std::to_string(conf.Quality));
-        _itemIcon->SetPicture("Attire/" + conf.AtlasIcon);
-        _itemIcon->fields.grey = !has;
-        if (!has) ShowSource(_getItBg, outfit);
+        DrawOutfit(node, outfit);
+        if (IsOwned(outfit)) return;
+        const int quality = ConfigMgr::Get<RoleClothesConf>().Get(outfit).Quality;
+        _itemBg->SetPicture(AABDefine::RoleClothesAtlasGrayBg + std::to_string(quality));
+        _itemIcon->fields.grey = true;
+        ShowSource(_getItBg, outfit);
     }
 
 private:

@@ -16,6 +16,8 @@
 #include "home/area_module.h"
 #include "home/bottom_switch.h"
 #include "home/home_icon.h"
+#include "home/main_view.h"
+#include "home/role_cloths_view.h"
 #include "home/room_view.h"
 #include "rewards/effect_mgr.h"
 #include "ui/top_energy_bar.h"
@@ -70,6 +72,10 @@ Ref<Node> HomeView::PlaceOf(PropID item) const {
         case PropID::Life:
         case PropID::InfiniteLife:
             return _topNode->Find("TopEnergy/Icon");
+        case PropID::RoleClothes:  // to the wardrobe, or there to the list of what she has
+            return MainView::Instance->IsInHomeView() || !RoleClothsView::Instance
+                       ? BottomSwitch::Instance->fields.buttons[HomePage::Attire]
+                       : RoleClothsView::Instance->node->Find("TopLeftNode/AtlasButton");
         default:
             return _levelBtn.Get();
     }

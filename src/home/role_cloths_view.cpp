@@ -14,6 +14,7 @@
 #include "home/bottom_switch.h"
 #include "home/home_icon.h"
 #include "home/home_view.h"
+#include "home/new_outfit.h"
 #include "home/role_clothes_conf.h"
 #include "home/role_clothes_config.h"
 #include "rewards/effect_mgr.h"
@@ -192,7 +193,9 @@ Routine RoleClothsView::PayAndDress(int outfit) {
     _roleIndex = outfit;
     OnSaveClick();
     EnumEvent::Dispatch(EventDefine::GetNewClothes);
+    co_await Seconds(0.5);
     UIMgr::Instance->SetTouchEnable(true, 3);
+    if (const Ref<RewardsAllShowView> view = ShowNewOutfit(outfit, PopType::Normal)) view->isAutoGet = true;
 }
 
 void RoleClothsView::OnGetClick() {

@@ -1,6 +1,6 @@
 #include "rewards/fly_rewards.h"
 
-#include <algorithm>
+#include <cmath>
 
 #include "assets/sound_base.h"
 #include "engine/scene/world.h"
@@ -14,26 +14,54 @@ constexpr double FlyTime = 0.5;
 constexpr int PopupCoins = 6;
 constexpr double CoinsTime = 1.9;  // until the last has landed
 
-void FlyCoins(Ref<PropView> view, const char* counter, Ref<Node> mask, FlyingCoin kind) {
-    const Ref<Node> icon = mask->Find(counter)->Get<TopBar>()->IconGo();
+// Gold and buttons have one there.
+Ref<TopBar> CounterOf(PropID id, Ref<Node> mask) {
+    const char* name = id == PropID::Gold         ? "Top/TopNode/TopGold"
+                       : id == PropID::AttireCoin ? "Top/TopNode/TopAttireCoin"
+                                                  : nullptr;
+    return name ? mask->Find(name)->Get<TopBar>() : nullptr;
+}
+
+void FlyCoins(Ref<PropView> view, Ref<Node> icon) {
+    const FlyingCoin kind = view->Id() == PropID::Gold ? FlyingCoin::Gold : FlyingCoin::Attire;
     const Ref<AreaEffect> effect = AreaEffect::Instance;
     effect->Run(effect->PlayGoldEffect(view->node->WorldPosition(), icon, view->Num(), PopupCoins, true, kind));
     view->node->SetOn(false);
 }
 
+// Whether a place of the world lies on the screen.
+bool IsVisible(Point at) {
+    const Size screen = World::ScreenSize();
+    return std::abs(at.x) < screen.width / 200 && std::abs(at.y) < screen.height / 200;
+}
+
 }  // namespace
+
+void ShowCounters(Ref<BaseView> popup, const std::vector<Ref<PropView>>& views, bool isGranted) {
+    for (const Ref<PropView>& view : views) {
+        const Ref<TopBar> counter = CounterOf(view->Id(), popup->PopMask);
+        if (!counter) continue;
+        view->Id() == PropID::Gold ? popup->ShowGoldBar() : popup->ShowAttireBar();
+        if (isGranted) counter->SetNum(counter->GetNum() - view->Num());
+    }
+}
+
+Tween FlyToPlace(Ref<Node> thing, PropID id) {
+    const Ref<Node> place = EffectMgr::PlaceOf(id);
+    const bool isSeen = place && place->IsActive() && IsVisible(place->WorldPosition());
+    const Point end = isSeen ? place->WorldPosition() : Point{0, -World::ScreenSize().height / 200};
+    Scale(thing, 0.4f, FlyTime);
+    return MoveWorld(thing, end, FlyTime).Ease(Ease::InBack);
+}
 
 Routine FlyRewards(std::vector<Ref<PropView>> views, Ref<Node> mask) {
     double rest = FlyTime;
     for (const Ref<PropView>& view : views) {
-        const bool isGold = view->Id() == PropID::Gold;
-        if (isGold || view->Id() == PropID::AttireCoin) {
-            isGold ? FlyCoins(view, "Top/TopNode/TopGold", mask, FlyingCoin::Gold)
-                   : FlyCoins(view, "Top/TopNode/TopAttireCoin", mask, FlyingCoin::Attire);
+        if (const Ref<TopBar> counter = CounterOf(view->Id(), mask)) {
+            FlyCoins(view, counter->IconGo());
             rest = CoinsTime;
         } else {
-            Scale(view->node, 0.4f, FlyTime);
-            MoveWorld(view->node, {0, -World::ScreenSize().height / 200}, FlyTime).Ease(Ease::InBack);
+            FlyToPlace(view->node, view->Id());
         }
     }
     SoundBase::Play("get_props");

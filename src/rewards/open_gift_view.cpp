@@ -80,10 +80,7 @@ Routine OpenGiftView::Show() {
     KillTweens(_tap.Get());
     Scale(_tap, 0, 0.3);
     _views = PropView::ShowList(_outNode->node, _rewards);
-    for (const Ref<PropView>& view : _views) {  // their counters, with what there was before
-        if (view->Id() == PropID::Gold) ShowGoldBar();
-        if (view->Id() == PropID::AttireCoin) ShowAttireBar();
-    }
+    ShowCounters(this, _views, OnReceivedRewards.Size() == 0);
     _giftBox->Play(isBlue ? "Ani_SignInGiftOpen" : "Ani_GiftOpen");
     co_await Until([this] { return _isOpened; });
     if (!isAutoOpen) {

@@ -1,4 +1,4 @@
-// A gift drops in, a touch opens it, the next one collects what was in it. Who opens the popup grants the things.
+// A gift drops in, a touch opens it, the next one collects what was in it.
 #pragma once
 #include <vector>
 
@@ -13,7 +13,7 @@ public:
     GiftStyle style = GiftStyle::Red;
     bool isAutoOpen = false;                                                      // opens and collects by itself
     void SetRewards(std::vector<int> rewards) { _rewards = std::move(rewards); }  // item, count, item, count
-    Listeners<> OnReceivedRewards;  // grant them now: they set out for their counters
+    Listeners<> OnReceivedRewards;  // grant them now: they set out for their counters. Nobody listens: they are granted
     Listeners<> OnLanded;           // they are there, and the popup has gone
 
     bool IsNeedConClude() const override { return false; }

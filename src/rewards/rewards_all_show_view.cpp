@@ -9,27 +9,46 @@ namespace {
 
 const Registered<RewardsAllShowView> RewardsAllShowViewClass("RewardsAllShowView");
 
+constexpr float BelowTopReward = -222;
+constexpr double AutoWait = 3;
+
 }  // namespace
+
+Ref<Node> RewardsAllShowView::ShowTopReward(PropID id) {
+    _top = node->Find("TopRewards");
+    _topId = id;
+    return _top->Find("AtlasItem");
+}
 
 void RewardsAllShowView::ShowRewards(const std::vector<int>& rewards, Action whenClosed) {
     _whenClosed = std::move(whenClosed);
-    _views = PropView::ShowList(node->Find("Rewards"), rewards);
-    for (const Ref<PropView>& view : _views) {  // their counters, with what there was before
+    const Ref<Node> list = node->Find("Rewards");
+    _views = PropView::ShowList(list, rewards);
+    ShowCounters(this, _views, !_whenClosed);
+    for (const Ref<PropView>& view : _views) {
         view->node->Find("Image_bg_Eff")->SetOn(true);
         view->node->SetScale(0);
-        if (view->Id() == PropID::Gold) ShowGoldBar();
-        if (view->Id() == PropID::AttireCoin) ShowAttireBar();
     }
+    if (_top) _views.empty() ? _top->SetY(0) : list->SetY(BelowTopReward);
     Run(ShowItems());
 }
 
 Routine RewardsAllShowView::ShowItems() {
+    if (_top) {
+        co_await Seconds(0.2);
+        _top->SetOn(true);
+        _top->Get<Clips>()->Play("Ani_UI_AtlasItemroot");
+        co_await Seconds(0.7);
+    }
     for (const Ref<PropView>& view : _views) {
         view->node->SetScale(1);
         view->node->Get<Clips>()->Play("Ani_CollectRewards_Props");
         co_await Seconds(0.1);
     }
     _isComplete = true;
+    if (!isAutoGet) co_return;
+    co_await Seconds(AutoWait);
+    OnCloseClicked();
 }
 
 void RewardsAllShowView::OnShowCompleted() {
@@ -44,7 +63,7 @@ Routine RewardsAllShowView::ShowFireworks() {
         node->Find(each)->SetOn(true);
         wait = 0.3;
     }
-    co_await Seconds(1.5);
+    co_await Seconds(lastWait);
     OnCloseClicked();
 }
 
@@ -59,6 +78,10 @@ void RewardsAllShowView::OnCloseClicked() {
 
 Routine RewardsAllShowView::Collect() {
     for (const Ref<PropView>& view : _views) view->node->Find("Image_bg_Eff")->SetOn(false);
+    if (_top) {
+        for (const Ref<Node>& light : _top->Children()) light->SetOn(light->Name() == "AtlasItem");
+        FlyToPlace(_top, _topId);
+    }
     co_await FlyRewards(_views, PopMask);
     UIMgr::Instance->SetTouchEnable(true, 30);
     BaseView::OnCloseClicked();

@@ -6,6 +6,7 @@
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
 #include "home/home_view.h"
+#include "home/new_outfit.h"
 #include "level/main_game.h"
 #include "rewards/got_rewards_effect.h"
 #include "shop/cake_pack_module.h"
@@ -102,5 +103,17 @@ void NoShownController::ShowCake() {
 
 void NoShownController::ShowRewards(IAPProductID product, const Action& next) {
     const ShopBase* sold = ConfigMgr::Get<ShopConf>().Find(product);
-    Fly(sold->Coins, sold->Rewards, next);
+    std::vector<int> rewards = sold->Rewards;
+    const size_t last = rewards.size() - 2;
+    if (rewards.size() < 2 || PropID(rewards[last]) != PropID::RoleClothes) return Fly(sold->Coins, rewards, next);
+    const int outfit = rewards.back();
+    rewards.resize(last);
+    if (sold->Coins) rewards.insert(rewards.begin(), {int(PropID::Gold), sold->Coins});
+    UIMgr::Instance->SavePopStack();
+    const Ref<RewardsAllShowView> view = ShowNewOutfit(outfit, PopType::HideParent, rewards);
+    if (!view) return next();
+    view->OnDidDismiss.Add([next] {
+        UIMgr::Instance->ResumePopStack();
+        next();
+    });
 }

@@ -1,8 +1,12 @@
 // When the home opens something by itself.
 #include "core/platform_facts.h"
 #include "core/time_util.h"
+#include "core/vl_date_online.h"
 #include "engine/platform/settings.h"
+#include "engine/scene/world.h"
 #include "foundation/fire_base_helper.h"
+#include "foundation/global_conf.h"
+#include "foundation/global_config.h"
 #include "foundation/in_app_event.h"
 #include "foundation/setting_data.h"
 #include "foundation/user_module.h"
@@ -54,6 +58,28 @@ TEST_F(HomeTasksTest, NewsOfVersionsComeOnceADay) {
     user.Level = 20;
     EXPECT_FALSE(isWanted("1.39.0"));
     EXPECT_EQ(setting.VersionUpdateTipTime, TimeUtil::Tomorrow());
+}
+
+TEST_F(HomeTasksTest, WhoComesBackIsWelcomed) {
+    const auto giftAfter = [this](int days, int level = 31) {
+        user.Level = level;
+        user.ReturnGiftLevel = 0;
+        user.ReturnTime = TimeUtil::Now() - days * UtcTimeUtil::DaySecond;
+        const bool isWanted = IsWanted("ReturnRewards");
+        EXPECT_EQ(isWanted, user.ReturnGiftLevel > 0);
+        return user.ReturnGiftLevel;
+    };
+    EXPECT_EQ(giftAfter(30), 0) << "the device's clock can be set";
+    VLDateOnline::UpdateServerTime(1);
+    World::RunFrame(0.05);
+    EXPECT_EQ(giftAfter(6), 0);
+    EXPECT_EQ(giftAfter(7), 1);
+    EXPECT_EQ(giftAfter(21), 2);
+    EXPECT_EQ(giftAfter(21, 30), 0);
+    EXPECT_EQ(giftAfter(21, GlobalConf::GetInt(GlobalConfig::LevelMaxValue) - 99), 0) << "too few levels are left";
+
+    EXPECT_EQ(giftAfter(7), 1);
+    EXPECT_TRUE(IsWanted("ReturnRewards")) << "until it has been shown";
 }
 
 TEST_F(HomeTasksTest, ReviewsFollowWonLevels) {

@@ -17,6 +17,7 @@
 #include "foundation/user_module.h"
 #include "home/home_icon.h"
 #include "home/home_task.h"
+#include "home/new_outfit.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/got_rewards_effect.h"
 #include "rewards/open_gift_view.h"
@@ -215,6 +216,12 @@ private:
         std::vector<int> rewards;
         for (const Prop& prop : awards) rewards.insert(rewards.end(), {int(prop.Id), prop.Num});
         PopMask->Get<Image>()->SetEnabled(false);
+        if (!awards.empty() && awards.back().Id == PropID::RoleClothes) {
+            rewards.resize(rewards.size() - 2);
+            const Ref<RewardsAllShowView> view = ShowNewOutfit(awards.back().Num, PopType::Overlay, rewards);
+            if (view) view->OnDidDismiss.Add({this, &SignView::MainTaskCallBack});
+            co_return;
+        }
         const Ref<Node> opened = UIMgr::Instance->PopView("OpenGift", PopType::Overlay, PopupStyle::None);
         if (!opened) co_return;
         const Ref<OpenGiftView> gift = opened->Get<OpenGiftView>();

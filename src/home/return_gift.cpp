@@ -1,0 +1,68 @@
+// Whoever comes back after a long time is welcomed with gifts.
+#include "core/time_util.h"
+#include "core/vl_date_online.h"
+#include "foundation/analytics.h"
+#include "foundation/data_manager.h"
+#include "foundation/global_conf.h"
+#include "foundation/global_config.h"
+#include "foundation/neighbours.h"
+#include "foundation/user_module.h"
+#include "rewards/prop_module.h"
+#include "rewards/rewards_all_show_view.h"
+#include "ui/main_task_controller.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+constexpr int64_t Away = 7 * UtcTimeUtil::DaySecond, LongAway = 21 * UtcTimeUtil::DaySecond;
+constexpr int BeginnerLevel = 30, LevelsToCome = 100;
+constexpr int Balls = 10;     // to shoot more, for who was long away
+constexpr int GiftSent = 57;  // as reports name it
+
+UserModule& User() {
+    return DataManager::Get<UserModule>();
+}
+
+bool IsGiftWanted() {
+    if (!VLDateOnline::IsUpdated()) return false;
+    UserModule& user = User();
+    const int64_t away = user.ReturnTime ? UtcTimeUtil::Now() - user.ReturnTime : 0;
+    const bool isPlaying =
+        user.Level > BeginnerLevel && GlobalConf::GetInt(GlobalConfig::LevelMaxValue) - user.Level >= LevelsToCome;
+    if (user.ReturnGiftLevel == 0 && isPlaying && away >= Away) {
+        user.SetReturnGiftLevel(away >= LongAway ? 2 : 1);
+        AskNeighbours().onPlayerReturned();
+    }
+    user.UpdateCurReturnTime();
+    return user.ReturnGiftLevel > 0;
+}
+
+const std::vector<int>* Gift() {
+    return GlobalConf::GetArray(User().ReturnGiftLevel > 1 ? GlobalConfig::ReturnReward2 : GlobalConfig::ReturnReward1);
+}
+
+void Claim() {
+    auto& inventory = DataManager::Get<PropModule>();
+    const int coins = inventory.AddRewards(*Gift());
+    if (coins) ReportEvent("qz_coins_bonus", {{"bonus_scene", GiftSent}, {"coins", coins}});
+    if (User().ReturnGiftLevel > 1) inventory.Add(PropID::Moves, Balls);
+    User().SetReturnGiftLevel(0);
+}
+
+void ShowGift(const Action& done) {
+    UIMgr::Instance->SetTouchEnable(true, 30);
+    UIMgr::Instance->SetAutoMoveIn(true);
+    const Ref<Node> popup =
+        Gift() ? UIMgr::Instance->PopView("RewardsAndTopReward", PopType::CloseAll, PopupStyle::None) : nullptr;
+    if (!popup) return done();
+    const Ref<RewardsAllShowView> view = popup->Get<RewardsAllShowView>();
+    view->isShowRibbon = true;
+    view->lastWait = 5;
+    if (User().ReturnGiftLevel > 1) view->ShowTopReward(PropID::Moves);
+    view->ShowRewards(*Gift(), Claim);
+    view->RegisterMainTaskCallBackEvent(done);
+}
+
+const RegisterMainTask ReturnRewards({"ReturnRewards", IsGiftWanted, ShowGift});
+
+}  // namespace
