@@ -1,11 +1,13 @@
 // The magic hats at home: their button, what announces them, and what is left of a run when they have gone.
+#include "assets/aab_define.h"
+#include "assets/webp_async_loader.h"
 #include "core/sec_clock.h"
 #include "core/time_util.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/part.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
-#include "events/magic_hat/collect_pot.h"
+#include "events/magic_hat/leave_magic_hats.h"
 #include "events/magic_hat/magic_hat_module.h"
 #include "foundation/app_life_cycle.h"
 #include "foundation/data_manager.h"
@@ -50,6 +52,7 @@ public:
         if (isPreview) {
             const std::vector<int>* levels = GlobalConf::GetArray(GlobalConfig::MagicHatPreviewLevel);
             _preview->Find("ShowTxt")->Get<Text>()->SetKey("^icon_level", {std::to_string(levels->back())});
+            WebpAsyncLoader::Instance().TryPrepare(AABDefine::MagicHatPreview);
             return;
         }
         UpdataTimeTxt();
@@ -95,15 +98,8 @@ public:
             Event().StartMagicHat();
             JudgeIcons();
         }
-        UpdateTime();
-        SecClock::AddListener({this, &MagicHatStartView::UpdateTime});
+        node->Find("ClockBg")->Get<Countdown>()->Start(Event().PeriodsEndTime, [] { Event().TimeLeft(); });
     }
-    void OnDisable() override { SecClock::RemoveListener({this, &MagicHatStartView::UpdateTime}); }
-
-private:
-    void UpdateTime() { ShowCountdown(_clock, Event().TimeLeft()); }
-
-    Part<Node> _clock{this, "ClockBg"};
 };
 const Registered<MagicHatStartView> MagicHatStartViewClass("MagicHatStartView");
 
@@ -116,7 +112,7 @@ const HomeTask Start("MagicHat", [] { return Event().IsCanOpenMagicGame(); }, {"
 const RegisterMainTask Settle({"MagicHatNoShow", [] { return Event().LeaveClosed(); },
                                [](const Action& done) {
                                    UIMgr::Instance->SetTouchEnable(true, 30);
-                                   CollectMagicPot(false, done);
+                                   ShowMagicPot(false, done);
                                }});
 const AppHook Prepare(AppPhase::Prepare, 50, [] {
     if (Event().IsStartMagicHat) PrepareView();

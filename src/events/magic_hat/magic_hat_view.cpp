@@ -1,11 +1,10 @@
 #include "events/magic_hat/magic_hat_view.h"
 
 #include "assets/sound_base.h"
-#include "core/sec_clock.h"
 #include "engine/base/random.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
-#include "events/magic_hat/collect_pot.h"
+#include "events/magic_hat/leave_magic_hats.h"
 #include "events/magic_hat/magic_hat_helper.h"
 #include "events/magic_hat/magic_hat_item.h"
 #include "foundation/data_manager.h"
@@ -66,7 +65,6 @@ void MagicHatView::ReinvokeInOnEnable() {
     _wasCovered = std::exchange(_isOpen, true);
     ShowFigures(true);
     if (_wasCovered) return;
-    SecClock::AddListener({this, &MagicHatView::UpdataTimeTxt});
     _lamp->Play("Ani_MHat_Lamp_loop");
     if (std::exchange(_isJokerOut, false) && Event().MagicState == MagicHatState::Replay) {
         Run(ReturnFromJoker());
@@ -85,16 +83,11 @@ void MagicHatView::ShowPopupStyle(bool isHide) {
     if (!_wasCovered) BaseView::ShowPopupStyle(isHide);
 }
 
-void MagicHatView::OnDisable() {
-    SecClock::RemoveListener({this, &MagicHatView::UpdataTimeTxt});
-    _isOpen = false;
-}
-
 void MagicHatView::ShowStartView() {
     _ladder->ShowTop();
     _title->SetOn(false);
     for (const Ref<Node> part : {_time.Get(), _showTxt.Get(), _introHat1.Get(), _introHat2.Get()}) Restore(part, true);
-    UpdataTimeTxt();
+    _time->Get<Countdown>()->Start(Event().PeriodsEndTime, [] { Event().TimeLeft(); });
     if (!Event().IsFinishGuide) PointAt(_guideArrowStart);
 }
 
@@ -138,11 +131,6 @@ void MagicHatView::ShowButtons() {
     const Ref<Node> pay = node->Find("PayPlayBtn");
     pay->SetOn(isStart && !isFree);
     pay->SetX(hasVideo ? PayAside : 0);
-}
-
-void MagicHatView::UpdataTimeTxt() {
-    const int64_t left = Event().TimeLeft();
-    if (_time->IsActive()) ShowCountdown(_time, left);
 }
 
 // --- What lies over it
@@ -374,9 +362,7 @@ Routine MagicHatView::FinishRewardAni() {
     _prize->node->Find("Image_bg_Eff_Big")->Get<Clips>()->Play("FX_Func_UIBtnEffectLegecy");
     co_await Seconds(2.5);
     UIMgr::Instance->SetTouchEnable(true, 30);
-    Event().Leave();
-    ShowFigures(false);
-    CollectMagicPot(true);
+    LeaveMagicHats(true);
 }
 
 // --- The guide of the first two picks

@@ -19,14 +19,13 @@ public:
     void StartInit() override;
     void ReinvokeInOnEnable() override;
     void ShowPopupStyle(bool isHide) override;
-    void OnDisable() override;
+    void OnDisable() override { _isOpen = false; }
 
 private:
     void ShowStartView();
     void Resume();
     void ShowButtons();
     void ShowFigures(bool isShown);
-    void UpdataTimeTxt();
     void OnCloseOrCollect();
     void OnHelp();
 

@@ -3,9 +3,7 @@
 #include "engine/clips/clip_player.h"
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
-#include "events/magic_hat/collect_pot.h"
-#include "events/magic_hat/magic_hat_module.h"
-#include "foundation/data_manager.h"
+#include "events/magic_hat/leave_magic_hats.h"
 #include "ui/ui_mgr.h"
 
 namespace {
@@ -15,14 +13,7 @@ public:
     void StartInit() override {
         BaseView::StartInit();
         InitButton("Stay", [this] { OnCloseClicked(); });
-        InitButton("Quit", [] {
-            DataManager::Runtime().ShopOpenScene = TAPayScene::MainCoinStore;
-            if (DataManager::Get<MagicHatModule>().Leave()) {
-                CollectMagicPot(false);
-            } else {
-                UIMgr::Instance->CloseAllPopView();
-            }
-        });
+        InitButton("Quit", [] { LeaveMagicHats(false); });
     }
 
     void OnShowCompleted() override {

@@ -160,6 +160,19 @@ TEST_F(MagicHat, TheFirstReplayEverIsFreeThenTheirPriceRises) {
     EXPECT_EQ(hat().ReturnReplayCost(), 200);
 }
 
+TEST_F(MagicHat, OldPlayersBeginOnceForNothing) {
+    DataManager::Get<UserModule>().CompatibleData.OldMagicHat = true;
+    hat().FinishGuide();
+    hat().StartMagicHat();
+    hat().LeaveClosed();
+    EXPECT_TRUE(hat().OldPlayerFreeOpen);
+    hat().StarNewMagicHat(TAMagicHatOpenType::Free);
+    hat().Leave();
+    hat().StartMagicHat();
+    hat().LeaveClosed();
+    EXPECT_FALSE(hat().OldPlayerFreeOpen);
+}
+
 TEST_F(MagicHat, RunsAreSettledWhenTheirWindowHasClosed) {
     const auto play = [this](bool isJoker) {
         hat().StartMagicHat();
