@@ -8,10 +8,15 @@
 #include "foundation/cache.h"
 #include "foundation/data_manager.h"
 #include "foundation/fire_base_helper.h"
+#include "foundation/global_conf.h"
+#include "foundation/global_config.h"
 #include "foundation/setting_data.h"
 #include "foundation/user_module.h"
 #include "home/home_icon.h"
 #include "home/home_task.h"
+#include "rewards/got_rewards_effect.h"
+#include "rewards/prop_module.h"
+#include "ui/base_view.h"
 #include "ui/red_point.h"
 
 namespace {
@@ -62,6 +67,29 @@ void SetRewardsVersion() {
     Setting().Save();
 }
 
+// What closing it brings flies to its counter before anything else opens.
+class VersionUpdateRewardView final : public BaseView {
+public:
+    void StartInit() override {
+        BaseView::StartInit();
+        node->Find("UpdateTxt/Point2")->SetOn(GlobalConf::GetInt(GlobalConfig::NewRoomUpdate) != 0);
+        InitButton("GetBtn", [this] { OnCloseClicked(); });
+    }
+    void MainTaskCallBack() override {
+        HomeView::Instance->OnMoveInCallBack = {this, [this] { Grant(); }};
+    }
+
+private:
+    void Grant() {
+        constexpr int LifeSeconds = 1800;
+        GotRewardsEffect::Instance->MainShowRewards(0, {int(PropID::InfiniteLife), LifeSeconds},
+                                                    {this, &BaseView::InvokeMainTaskCallBack});
+        DataManager::Get<PropModule>().Add(PropID::InfiniteLife, LifeSeconds);
+        SetRewardsVersion();
+    }
+};
+const Registered<VersionUpdateRewardView> VersionUpdateRewardViewClass("VersionUpdateRewardView");
+
 bool IsUpdateRewarded() {
     if (Setting().RewardsVesion.empty() || IsBeginner()) SetRewardsVersion();
     return VLVersion(Platform().version).HigherThanTwo(VLVersion(Setting().RewardsVesion));
@@ -79,10 +107,7 @@ bool IsUpdateTold() {
 }
 
 const HomeTask Tasks[] = {
-    {"VersionUpdateReward",
-     IsUpdateRewarded,
-     {"RenewClaim"},
-     {.dismissed = SetRewardsVersion, .movesIn = true, .pause = 0.3}},
+    {"VersionUpdateReward", IsUpdateRewarded, {"RenewClaim"}, {.movesIn = true, .pause = 0.3}},
     {"VersionTip", IsUpdateTold, {"Renew"}, {.dismissed = TellTomorrow, .pause = 0.2}},
 };
 
