@@ -13,6 +13,7 @@
 #include "foundation/data_manager.h"
 #include "foundation/global_conf.h"
 #include "foundation/global_config.h"
+#include "foundation/neighbours.h"
 #include "home/home_icon.h"
 #include "home/home_task.h"
 #include "ui/countdown.h"
@@ -24,6 +25,16 @@ namespace {
 
 MagicHatModule& Event() {
     return DataManager::Get<MagicHatModule>();
+}
+
+// A purchase has closed everything, and the joker still waits for an answer.
+bool IsJokerWaiting() {
+    return Event().MagicState == MagicHatState::InJoker && DataManager::Runtime().IsOpenJokerView;
+}
+
+Routine ReopenJoker() {
+    co_await Until([] { return !AskNeighbours().areRewardsFlying(); });
+    if (IsJokerWaiting() && !UIMgr::Instance->HasPopView()) HomeView::Instance->Open({"Magicclown"});
 }
 
 class MagicHatButton final : public HomeIcon {
@@ -42,7 +53,11 @@ public:
         HomeView::Instance->Open({"MagicView", PopType::Normal});
     }
 
-    void OnCreate() override { HomeView::Instance->OnMoveInCompleted.Add({this, &MagicHatButton::ReopenJoker}); }
+    void OnCreate() override {
+        HomeView::Instance->OnMoveInCompleted.Add({this, [] {
+                                                       if (IsJokerWaiting()) HomeView::Instance->Run(ReopenJoker());
+                                                   }});
+    }
 
     void OnEnable() override {
         const bool isPreview = PreviewHelper::IsInMagicPreviewLevel();
@@ -65,12 +80,6 @@ private:
     void UpdataTimeTxt() {
         _time->SetText(TimeUtil::SecStringFormat(Event().TimeLeft()));
         if (!Event().IsStartMagicHat) Judge();
-    }
-
-    // A purchase closed everything, and the joker still waits for an answer.
-    void ReopenJoker() {
-        const bool isWaiting = Event().MagicState == MagicHatState::InJoker && DataManager::Runtime().IsOpenJokerView;
-        if (isWaiting && !UIMgr::Instance->HasPopView()) HomeView::Instance->Open({"Magicclown"});
     }
 
     Part<Image> _picture{this, "MagicHat"};
