@@ -62,7 +62,7 @@ void UpwardsGameView::InitGame() {
 }
 
 void UpwardsGameView::OnAim(int cell) {
-    _flyBone->node->Find("Balloon")->SetAlpha(cell >= 0 && cell == _movePos ? 0.5f : 1);
+    _flyBone->node->SetAlpha(cell >= 0 && cell == _movePos ? 0.5f : 1);
 }
 
 // --- The end of the round

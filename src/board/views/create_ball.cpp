@@ -10,6 +10,7 @@
 #include "board/views/level_stage.h"
 #include "board/views/view_kinds.h"
 #include "core/device.h"
+#include "engine/clips/tween.h"
 #include "engine/scene/registered.h"
 #include "engine/time/clocks.h"
 #include "foundation/app_life_cycle.h"
@@ -100,6 +101,13 @@ Ref<BallCtrl> CreateBall::ShowBall(BallBase& ball) {
     const Ref<BallCtrl> view = CreateNewBallObject(ball, PlaceOf(ball.Index()).parent, GetSquareByIndex(ball.Index()));
     if (view) LevelStage::Instance->AddBallCtrlList(ball.Index(), view);
     return view;
+}
+
+void CreateBall::OnNewBall(BallBase& ball) {
+    const Ref<BallCtrl> view = ShowBall(ball);
+    if (!view) return;
+    view->node->SetScale(0.2f);
+    Scale(view->node, 1, 0.25).Ease(Ease::OutBack);
 }
 
 Ref<BallCtrl> CreateBall::CreateNewBallObject(BallBase& ball, Ref<Node> parent, Point position) {

@@ -33,7 +33,7 @@ private:
     };
     Place PlaceOf(int index) const;
     void MakeFlowers();
-    void OnNewBall(BallBase& ball) { ShowBall(ball); }
+    void OnNewBall(BallBase& ball);
     Routine Slide();
 
     Ref<Node> _meshes, _balls;
