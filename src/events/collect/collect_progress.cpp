@@ -16,6 +16,7 @@
 #include "foundation/user_module.h"
 #include "home/home_view.h"
 #include "home/main_view.h"
+#include "level_ui/leave_level.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/open_gift_view.h"
 #include "rewards/prop_conf.h"
@@ -55,6 +56,15 @@ void Grant(const std::vector<int>& rewards) {
     }
     Event().GetRewardCallback();
 }
+
+// The stage that so many more things would complete.
+std::optional<LevelStakes::CollectGoal> GoalWithin(int more) {
+    const CollectAwardConf& stages = Event().GetCurCollectConf();
+    const CollectBaseConf* stage = stages.GetCollectConfByTotalNum(Event().CollectNum);
+    if (!stage || Event().IsEndCollectAct() || Event().CollectNum + more < stage->TotalCollect) return {};
+    return LevelStakes::CollectGoal{stage->CollectNum, stage->Reward};
+}
+const bool Answers = (AskStakes().collectGoal = GoalWithin, true);
 
 // --- What the home does by itself
 
