@@ -30,4 +30,43 @@ struct GiftBagFields {
 class GiftBagModule : public SavedFields<GiftBagFields> {
 public:
     std::string GetKey() const override;
+
+    // --- Its time
+    static int64_t OfferEnd();        // until when players may join, 0: never
+    static bool JudgeOpenTreasure();  // it may be joined, and the player is past the last level
+    bool IsTreasureTimeEnd() const;
+    int64_t TimeLeft() const;
+    void InitEndTime();    // before the player joins: who comes late has an hour all the same
+    void JudgeNewEvent();  // whom the last one has finished is offered the next
+    void SetJoinTreasure();
+    void SetIsInTreasureRoom(bool isIn);
+    void FinishTreasure();  // all that was gathered goes
+
+    // --- Its rounds
+    int ReturnGiftLevel();  // the old level to play next; the same until it is won. 0: there is none
+    void AddGiftLevel();    // it is won
+
+    // --- Boxes, opened with keys
+    int ReturnTreasureKeyNeed() const;
+    int GetKeyProgress() const;              // percent, more than 100 with keys left over
+    void SetOldProgress();                   // remembers it, to be seen growing later
+    std::vector<int> ReturnTreasureAward();  // item, count, item, count; the same until the box is opened
+    bool OpenBox();                          // grants that and pays the keys; false when there are too few
+
+    // --- Medals, which grow in five steps
+    bool IsMedalLevelMax() const;
+    int MedalNeed() const;  // for the next step
+    int MedalGold(int step) const;
+    bool MedalLevelUp();    // pays for it; false when there are too few medals
+    int GetMedalRewards();  // grants the gold, once. Answers it
+
+    // --- For developers
+    void ResetGiftBagData();
+    void SetLastGiftLevel();  // the present level is the last of its cycle
+    void GmResetGift();
+    void GmResetMedal();
+
+private:
+    void InitGiftLevel();
+    void Reset();
 };

@@ -5,3 +5,11 @@
 std::string TreasureGiftConf::GetName() const {
     return "TreasureGiftConf";
 }
+
+int TreasureGiftConf::ReturnNeedKey(int level) const {
+    if (level < 1) return 0;
+    constexpr int Even = 22, Odd = 23;  // of all that have no row
+    const TreasureGiftBaseConf* row = Find(level);
+    if (!row) row = Find(level % 2 ? Odd : Even);
+    return row ? row->KeyNum : 0;
+}

@@ -13,4 +13,5 @@ struct TreasureGiftBaseConf {
 class TreasureGiftConf : public ConfigTable<int, TreasureGiftBaseConf> {
 public:
     std::string GetName() const override;
+    int ReturnNeedKey(int level) const;
 };

@@ -1,0 +1,144 @@
+#include "events/treasure/gift_bag_module.h"
+
+#include <algorithm>
+
+#include "foundation/neighbours.h"
+#include "foundation/user_module.h"
+#include "level/game_data_mgr.h"
+#include "rewards/prop_module.h"
+#include "support/player_test.h"
+
+namespace {
+
+using enum PropID;
+
+class TreasureGarden : public PlayerTest {
+protected:
+    TreasureGarden() { DataManager::Get<UserModule>().Level = 201; }
+    void SetTimeLeft(int64_t seconds) { clock->utcMilliseconds = (GiftBagModule::OfferEnd() - seconds) * 1000; }
+    void Join() {
+        event().InitEndTime();
+        event().SetJoinTreasure();
+        event().SetIsInTreasureRoom(true);
+    }
+    GiftBagModule& event() { return DataManager::Get<GiftBagModule>(); }
+    PropModule& items() { return DataManager::Get<PropModule>(); }
+};
+
+TEST_F(TreasureGarden, OpensBehindTheLastLevelAndForAnHourAtLeast) {
+    SetTimeLeft(1);
+    EXPECT_TRUE(GiftBagModule::JudgeOpenTreasure());
+    DataManager::Get<UserModule>().Level = 200;
+    EXPECT_FALSE(GiftBagModule::JudgeOpenTreasure());
+    for (const auto& [left, given] : {std::pair{-5, -5}, {0, 0}, {1, 3600}, {3599, 3600}, {3600, 3600}, {9999, 9999}}) {
+        SetTimeLeft(left);
+        event().InitEndTime();
+        EXPECT_EQ(event().TimeLeft(), given) << left;
+    }
+    SetTimeLeft(0);
+    EXPECT_FALSE(GiftBagModule::JudgeOpenTreasure());
+}
+
+TEST_F(TreasureGarden, PlaysEachOldLevelOnceACycle) {
+    SetTimeLeft(99999);
+    EXPECT_EQ(AskNeighbours().treasureLevel(), 0);
+    Join();
+    std::vector<int> played;
+    for (int round = 0; round < 28; round++) {
+        played.push_back(AskNeighbours().treasureLevel());
+        EXPECT_EQ(event().ReturnGiftLevel(), played.back());
+        event().AddGiftLevel();
+    }
+    EXPECT_TRUE(event().GiftLevelRangeList.empty());
+    std::ranges::sort(played);
+    std::vector<int> all;
+    for (int level = 111; level <= 140; level++) {
+        if (level != 130 && level != 131) all.push_back(level);  // the end of a part; one that explains
+    }
+    EXPECT_EQ(played, all);
+    EXPECT_GT(event().ReturnGiftLevel(), 110);
+    EXPECT_EQ(AskNeighbours().treasureRound(), 29);
+}
+
+TEST_F(TreasureGarden, PaysRoundsInKeysAndMedals) {
+    SetTimeLeft(99999);
+    Join();
+    auto& run = GameDataMgr::Instance();
+    for (const int count : {1, 2}) {
+        const int keys = items().GetPropNum(GiftKey), gold = items().GetPropNum(Gold),
+                  level = event().ReturnGiftLevel();
+        ASSERT_TRUE(run.ReadyGame(level));
+        EXPECT_EQ(run.Report.RoundId, count);
+        run.OnPlay();
+        run.OnLeave(LevelEndStatus::Fail);
+        EXPECT_EQ(event().ReturnGiftLevel(), level);
+        run.ReadyGame(level);
+        run.OnPlay();
+        run.OnWin();
+        EXPECT_EQ(items().GetPropNum(GiftKey), keys + count);
+        EXPECT_EQ(items().GetPropNum(Gold), gold);
+        EXPECT_EQ(event().GiftOldKeyNum, keys);
+        items().Add(DoubleReward, 600);
+    }
+    EXPECT_EQ(DataManager::Runtime().RunMedal, 3);
+    EXPECT_EQ(DataManager::Runtime().RunMedalInBtn, 2);
+    EXPECT_EQ(DataManager::Get<UserModule>().Level, 201);
+}
+
+TEST_F(TreasureGarden, OpensBoxesWithKeys) {
+    items().Add(GiftKey, 3);
+    EXPECT_EQ(event().GetKeyProgress(), 150);
+    const int gold = items().GetPropNum(Gold);
+    EXPECT_TRUE(event().OpenBox());
+    EXPECT_EQ(items().GetPropNum(Gold), gold + 120);
+    EXPECT_EQ(event().GetKeyProgress(), 33);
+    EXPECT_FALSE(event().OpenBox());
+    EXPECT_EQ(event().GiftAwardLevel, 2);
+
+    for (const int box : {18, 19, 20, 21}) {
+        event().GiftAwardLevel = box;
+        const std::vector<int> drawn = event().ReturnTreasureAward();
+        EXPECT_EQ(drawn.size(), 6u);
+        for (int i = 0; i < 20; i++) EXPECT_EQ(event().ReturnTreasureAward(), drawn);
+        items().Add(GiftKey, event().ReturnTreasureKeyNeed());
+        EXPECT_TRUE(event().OpenBox());
+        EXPECT_TRUE(event().RangeAwards.empty());
+    }
+}
+
+TEST_F(TreasureGarden, MedalsGrowAndPayOnce) {
+    items().AddMedal(31);
+    EXPECT_TRUE(event().MedalLevelUp());
+    EXPECT_TRUE(event().MedalLevelUp());
+    EXPECT_FALSE(event().MedalLevelUp());
+    EXPECT_EQ(items().GetPropNum(Medal), 1);
+    items().AddMedal(35 + 55);
+    while (event().MedalLevelUp()) {
+    }
+    EXPECT_TRUE(event().IsMedalLevelMax());
+    EXPECT_EQ(event().MedalNeed(), 0);
+    EXPECT_EQ(event().GetMedalRewards(), 5000);
+    EXPECT_EQ(event().GetMedalRewards(), 0);
+}
+
+TEST_F(TreasureGarden, EndsWithNothingLeftAndBeginsAnew) {
+    SetTimeLeft(99999);
+    Join();
+    event().ReturnGiftLevel();
+    items().Add(GiftKey, 9);
+    items().AddMedal(9);
+    const int64_t end = event().EndTime;
+    event().FinishTreasure();
+    EXPECT_EQ(items().GetPropNum(GiftKey) + items().GetPropNum(Medal) + DataManager::Runtime().RunMedal, 0);
+    EXPECT_FALSE(event().IsOpenTreasure || event().IsInTreasureRoom || event().CurRangeLevel);
+    EXPECT_EQ(event().EndTime, end);
+    event().JudgeNewEvent();
+    EXPECT_EQ(event().TreasureState, TreasureState::Finished);
+    event().EndTime = end - 1;  // another one is announced
+    event().JudgeNewEvent();
+    EXPECT_EQ(event().TreasureState, TreasureState::Unlock);
+    Join();
+    EXPECT_EQ(event().JoinNum, 2);
+}
+
+}  // namespace
