@@ -102,7 +102,7 @@ void HomeView::Open(HomePopup popup, Action whenClosed) {
             UIMoveIn();
         }
     };
-    _isUIOut ? open() : UIMoveOut({this, open});
+    _isUIOut && !_isMovingIn ? open() : UIMoveOut({this, open});
 }
 
 // --- The sides
@@ -187,20 +187,23 @@ void HomeView::OnTasksClick() {
 
 // --- Making room
 
-void HomeView::UIMoveOut(Action callback, double atPosition) {
-    if (_isUIOut) return;
-    _isMovingOut = _isUIOut = _isStopDrag = Cache.Freeze = true;
-    _isMovingIn = false;
+void HomeView::NoteHome() {
     _sliders = {{_topNode, {0, 500}}, {_bottomNode, {0, -550}}, {_topRightNode, {550, 0}}, {_topLeftNode, {-550, 0}}};
     if (BottomSwitch::Instance) _sliders.push_back({BottomSwitch::Instance->node, {0, -500}});
+    for (Slider& slider : _sliders) slider.home = slider.node->Position();
+}
+
+void HomeView::UIMoveOut(Action callback, double atPosition) {
+    if (_isUIOut && !_isMovingIn) return;
+    _isMovingOut = _isUIOut = _isStopDrag = Cache.Freeze = true;
+    if (!std::exchange(_isMovingIn, false)) NoteHome();
     _movingSequence.Kill();
     _movingSequence = Sequence(this);
     _movingSequence.InsertCall(atPosition, this, [callback] {
         Cache.Freeze = false;
         callback();
     });
-    for (Slider& slider : _sliders) {
-        slider.home = slider.node->Position();
+    for (const Slider& slider : _sliders) {
         _movingSequence.Insert(0, Move(slider.node, slider.home + slider.way, fields.moveTime).Ease(Ease::InOutBack));
     }
     _movingSequence.Then(this, [this] {

@@ -58,6 +58,7 @@ private:
         Point home;
     };
     Ref<Node> PlaceOf(PropID item) const;  // to which it flies
+    void NoteHome();
     void ShowSides();
     void UpdateLevels();
     void UpdateTaskRedPoint();

@@ -14,16 +14,20 @@ constexpr double FlyTime = 0.5;
 constexpr int PopupCoins = 6;
 constexpr double CoinsTime = 1.9;  // until the last has landed
 
+bool IsGold(PropID id) {
+    return id == PropID::Gold || id == PropID::HandfulGold || id == PropID::BigGold;
+}
+
 // Gold and buttons have one there.
 Ref<TopBar> CounterOf(PropID id, Ref<Node> mask) {
-    const char* name = id == PropID::Gold         ? "Top/TopNode/TopGold"
+    const char* name = IsGold(id)                 ? "Top/TopNode/TopGold"
                        : id == PropID::AttireCoin ? "Top/TopNode/TopAttireCoin"
                                                   : nullptr;
     return name ? mask->Find(name)->Get<TopBar>() : nullptr;
 }
 
 void FlyCoins(Ref<PropView> view, Ref<Node> icon) {
-    const FlyingCoin kind = view->Id() == PropID::Gold ? FlyingCoin::Gold : FlyingCoin::Attire;
+    const FlyingCoin kind = IsGold(view->Id()) ? FlyingCoin::Gold : FlyingCoin::Attire;
     const Ref<AreaEffect> effect = AreaEffect::Instance;
     effect->Run(effect->PlayGoldEffect(view->node->WorldPosition(), icon, view->Num(), PopupCoins, true, kind));
     view->node->SetOn(false);
@@ -41,7 +45,7 @@ void ShowCounters(Ref<BaseView> popup, const std::vector<Ref<PropView>>& views, 
     for (const Ref<PropView>& view : views) {
         const Ref<TopBar> counter = CounterOf(view->Id(), popup->PopMask);
         if (!counter) continue;
-        view->Id() == PropID::Gold ? popup->ShowGoldBar() : popup->ShowAttireBar();
+        IsGold(view->Id()) ? popup->ShowGoldBar() : popup->ShowAttireBar();
         if (isGranted) counter->SetNum(counter->GetNum() - view->Num());
     }
 }

@@ -6,6 +6,7 @@
 #include "engine/ui/button.h"
 #include "foundation/cache.h"
 #include "foundation/data_manager.h"
+#include "home/home_task.h"
 #include "home/main_view.h"
 #include "shop/no_shown_controller.h"
 #include "shop/shop_conf.h"
@@ -51,6 +52,10 @@ public:
     }
 };
 const Registered<RechargeSuccessView> RechargeSuccessViewClass("RechargeSuccessView");
+
+// Paid just before the program ended.
+const HomeTask Late("Purchases", [] { return !NoShownController::Instance().IsEmpty(); }, {"RechargeSuccessView"},
+                    {.endsAtHome = true, .pause = 3});
 
 }  // namespace
 

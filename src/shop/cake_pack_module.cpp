@@ -26,8 +26,8 @@ const RunHook Arm(RunPhase::Won, [](GameDataMgr& run) {
     if (AskNeighbours().treasureLevel() == 0 && pack.IsOpenedByLevel(run.Level)) pack.SetCanShowInPlayOn(true);
 });
 
-const bool Answers =
-    (AskNeighbours().onPlayerReturned = [] { DataManager::Get<CakePackModule>().SetCanShowInPlayOn(true); }, true);
+const bool Answers = (
+    AskNeighbours().onPlayerReturned = [] { DataManager::Get<CakePackModule>().SetCanShowInPlayOn(true); }, true);
 
 IAPProductID ProductOf(int level) {
     return IAPProductID(int(IAPProductID::Cake1) + (level > 1 && level <= LastLevel ? level - 1 : 0));

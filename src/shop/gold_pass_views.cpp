@@ -13,11 +13,9 @@
 #include "home/home_icon.h"
 #include "home/home_task.h"
 #include "level_ui/ready_panel.h"
-#include "rewards/area_effect.h"
-#include "rewards/prop_view.h"
+#include "rewards/fly_rewards.h"
 #include "shop/cake_pack_module.h"
 #include "shop/gold_pass_module.h"
-#include "ui/top_bar.h"
 #include "ui/ui_mgr.h"
 
 namespace {
@@ -108,10 +106,10 @@ public:
 
     void StartInit() override {
         BaseView::StartInit();
-        ShowGoldBar();
-        _coins = Pass().ClaimToday();
+        ShowGoldBar();  // as it was before
+        const int coins = Pass().ClaimToday();
         _title->SetKey("^goldpass_remaining_1", {DaysLeft()});
-        PropView::Show(_reward, PropID::HandfulGold, _coins, true);
+        _coins = PropView::Show(_reward, PropID::HandfulGold, coins, true);
         node->Get<Clips>()->Play("Ani_GoldPass");
     }
     void OnShowCompleted() override {}  // it can be closed once the coins are there
@@ -126,15 +124,14 @@ public:
 
 private:
     Routine Collect() {
-        const Ref<Node> icon = PopMask->Find("Top/TopNode/TopGold")->Get<TopBar>()->IconGo();
-        _reward->SetOn(false);
-        co_await AreaEffect::Instance->PlayGoldEffect(_reward->WorldPosition(), icon, _coins, 8, true);
+        const std::vector coins = {_coins};
+        co_await FlyRewards(coins, PopMask);
         UIMgr::Instance->DestoryTopView(true);
     }
 
     Part<Text> _title{this, "TitleTxt"};
     Part<Node> _reward{this, "ImageProp"};
-    int _coins = 0;
+    Ref<PropView> _coins;
 };
 const Registered<GoldPassReceiveView> GoldPassReceiveViewClass("GoldPassReceiveView");
 const Operation<GoldPassReceiveView> Coins[] = {{"PlayCoinsSound", &GoldPassReceiveView::PlayCoinsSound},

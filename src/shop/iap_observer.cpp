@@ -82,7 +82,7 @@ void Reward(const ShopBase& product, int coins) {
     Inventory().AddRewards(product.Rewards);
     if (pack == 2) {
         GrantOutfit(*season, product);
-        Shows().PushSecondPack(product.ID);
+        Shows().PushSecondPack(product.ID, season->Outfit());
     } else if (product.ID == IAPProductID::GoldPass) {
         auto& pass = DataManager::Get<GoldPassModule>();
         pass.IsDid = true;

@@ -18,6 +18,20 @@ namespace {
 
 constexpr int CakeBalls = 5;  // to go on with, for who bought it after a defeat
 
+Ref<Node> ShowGoldPass(PopType type) {
+    const Ref<Node> popup = UIMgr::Instance->PopView("CollectRewards", type, PopupStyle::Bounce);
+    popup->Get<RewardsAllShowView>()->ShowRewards(ConfigMgr::Get<ShopConf>().Find(IAPProductID::GoldPass)->Rewards);
+    return popup;
+}
+
+Ref<Node> ShowSecondPack(IAPProductID pack, int outfit, PopType type) {
+    const ShopBase* product = ConfigMgr::Get<ShopConf>().Find(pack);
+    std::vector<int> things = product->Rewards;
+    if (things.size() > 1 && PropID(things[things.size() - 2]) == PropID::RoleClothes) things.resize(things.size() - 2);
+    if (product->Coins > 0) things.insert(things.begin(), {int(PropID::Gold), product->Coins});
+    return ShowNewOutfit(outfit, type, things)->node;
+}
+
 }  // namespace
 
 void NoShownController::PushIAPProps(PropID item, int count) {
@@ -63,13 +77,13 @@ void NoShownController::RunTasks() {
         ShowCake();
         RunTasks();
     } else if (std::exchange(_hasGoldPass, false)) {
-        ShowRewards(IAPProductID::GoldPass, next);
+        Open(ShowGoldPass);
     } else if (!_secondPacks.empty()) {
-        const IAPProductID pack = _secondPacks.front();
+        const auto [pack, outfit] = _secondPacks.front();
         _secondPacks.erase(_secondPacks.begin());
-        ShowRewards(pack, next);
+        Open([pack = pack, outfit = outfit](PopType type) { return ShowSecondPack(pack, outfit, type); });
     } else if (std::exchange(_hasPiggy, false)) {
-        Open("PiggyReceive", next);
+        Open([](PopType type) { return UIMgr::Instance->PopView("PiggyReceive", type, PopupStyle::None); });
     }
 }
 
@@ -82,15 +96,19 @@ void NoShownController::Fly(int coins, std::vector<int> items, const Action& nex
     home->UIMoveIn();
 }
 
-// In a level what was open before comes back after it.
-void NoShownController::Open(const char* view, const Action& next) {
-    if (HomeView::Instance) return HomeView::Instance->Open({view, PopType::CloseAll, PopupStyle::None});
+// At home where there is room for it; in a level what was open before comes back after it.
+void NoShownController::Open(const std::function<Ref<Node>(PopType)>& popup) {
+    if (const Ref<HomeView> home = HomeView::Instance) {
+        const auto open = [this, popup] {
+            popup(PopType::CloseAll)->Get<BaseView>()->OnDidDismiss.Add({this, &NoShownController::RunTasks});
+        };
+        return home->IsUIOut() && !home->IsBusy() ? open() : home->UIMoveOut(open);
+    }
     UIMgr::Instance->SavePopStack();
-    const Ref<Node> opened = UIMgr::Instance->PopView(view, PopType::HideParent, PopupStyle::None);
-    opened->Get<BaseView>()->OnDidDismiss.Add([next] {
-        UIMgr::Instance->ResumePopStack();
-        next();
-    });
+    popup(PopType::HideParent)->Get<BaseView>()->OnDidDismiss.Add({this, [this] {
+                                                                       UIMgr::Instance->ResumePopStack();
+                                                                       RunTasks();
+                                                                   }});
 }
 
 void NoShownController::ShowCake() {
@@ -99,21 +117,4 @@ void NoShownController::ShowCake() {
         MainGame::Instance->PlayOn(CakeBalls);
     }
     EnumEvent::Dispatch(EventDefine::CakePackFinish);
-}
-
-void NoShownController::ShowRewards(IAPProductID product, const Action& next) {
-    const ShopBase* sold = ConfigMgr::Get<ShopConf>().Find(product);
-    std::vector<int> rewards = sold->Rewards;
-    const size_t last = rewards.size() - 2;
-    if (rewards.size() < 2 || PropID(rewards[last]) != PropID::RoleClothes) return Fly(sold->Coins, rewards, next);
-    const int outfit = rewards.back();
-    rewards.resize(last);
-    if (sold->Coins) rewards.insert(rewards.begin(), {int(PropID::Gold), sold->Coins});
-    UIMgr::Instance->SavePopStack();
-    const Ref<RewardsAllShowView> view = ShowNewOutfit(outfit, PopType::HideParent, rewards);
-    if (!view) return next();
-    view->OnDidDismiss.Add([next] {
-        UIMgr::Instance->ResumePopStack();
-        next();
-    });
 }

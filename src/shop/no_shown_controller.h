@@ -1,6 +1,7 @@
 // What was bought is the player's at once, and shown later: once the player has been thanked, one show follows the
 // other.
 #pragma once
+#include <functional>
 #include <span>
 #include <vector>
 
@@ -9,6 +10,8 @@
 
 enum class IAPProductID;
 enum class PropID;
+enum class PopType;
+class Node;
 
 class NoShownController : public Singleton<NoShownController> {
 public:
@@ -17,7 +20,7 @@ public:
     void PushPiggy();                                 // its bank is saved as bought, too
     void PushCake();                                  // ends its offer
     void PushGoldPass() { _hasGoldPass = true; }
-    void PushSecondPack(IAPProductID product) { _secondPacks.push_back(product); }
+    void PushSecondPack(IAPProductID product, int outfit) { _secondPacks.emplace_back(product, outfit); }
 
     bool HasCake() const { return _hasCake; }
     bool IsEmpty() const;
@@ -26,11 +29,10 @@ public:
 private:
     static void ShowCake();
     static void Fly(int coins, std::vector<int> items, const Action& next);
-    static void Open(const char* view, const Action& next);
-    static void ShowRewards(IAPProductID product, const Action& next);
+    void Open(const std::function<Ref<Node>(PopType)>& popup);
 
     int _coins = 0;
-    std::vector<int> _items;  // item, count, item, count
-    std::vector<IAPProductID> _secondPacks;
+    std::vector<int> _items;                                 // item, count, item, count
+    std::vector<std::pair<IAPProductID, int>> _secondPacks;  // of seasons, with their outfits
     bool _hasPiggy = false, _hasCake = false, _hasGoldPass = false;
 };

@@ -20,15 +20,14 @@
 #include "home/home_icon.h"
 #include "home/home_task.h"
 #include "level/game_data_mgr.h"
-#include "rewards/area_effect.h"
+#include "level/main_game.h"
 #include "rewards/effect_mgr.h"
-#include "rewards/prop_view.h"
+#include "rewards/fly_rewards.h"
 #include "shop/buy_button.h"
 #include "shop/no_shown_controller.h"
 #include "shop/piggy_bank_conf.h"
 #include "shop/piggy_bank_data.h"
 #include "ui/help_view_base.h"
-#include "ui/top_bar.h"
 #include "ui/ui_mgr.h"
 
 namespace {
@@ -89,7 +88,7 @@ const HomeTask Tasks[] = {
     {"PiggyNoShow",
      [] { return Cache.IsFirstMain && Bank().IsBuyPiggySuceess; },
      {"PiggyReceive", PopType::CloseAll, PopupStyle::None},
-     {.endsAtHome = true}},
+     {.isStillWanted = [] { return Bank().IsBuyPiggySuceess; }, .endsAtHome = true}},
     {"PiggyBank", IsNews, {"PiggyPage"}},
     {"PiggyBankStart",
      [] {
@@ -116,6 +115,7 @@ public:
         _won = _isTreasure ? Bank().Conf().TreasureCoins : GameDataMgr::Instance().RewardGoldNum;
         _gold->SetText(std::to_string(_won));
         _saved->SetText(std::to_string(Bank().CurBankCoin));
+        MainGame::Instance->HideTap();
         const bool wasFull = Bank().IsMax && !Bank().IsFirstMax;
         if (wasFull) {
             Bank().PiggyGoldTime = TimeUtil::Tomorrow();
@@ -269,7 +269,8 @@ public:
     void StartInit() override {
         BaseView::StartInit();
         const int level = Bank().PiggyLevel;
-        _coins = Bank().PayOut();
+        ShowGoldBar();  // as it was before
+        _paid = Bank().PayOut();
         _pig->SetPicture(Pig(OnPage, level));
         constexpr const char* Broken[] = {"Red", "Purple", "Gold", "Crystal"};
         Assets::Make(std::string("FX_Func_PigRec_") + Broken[level - 1], _aniRoot);
@@ -289,18 +290,17 @@ public:
 
     void AniPiggyReceiveEvent() { _isReady = true; }
     void BreakAudio() { SoundBase::Play("pig_open"); }
-    void SetRewardSprite() { PropView::Show(_reward, PropID::BigGold, _coins, true); }
-    void AniPiggyBreakEvent() { _isReady = _isBroken = true; }
+    void SetRewardSprite() { _coins = PropView::Show(_reward, PropID::BigGold, _paid, true); }
+    void AniPiggyBreakEvent() {
+        _tap->Get<Text>()->SetKey("^tap_claim");
+        _isReady = _isBroken = true;
+    }
     void AniCloseViewEvent() { _isGone = true; }
 
 private:
     Routine Collect() {
-        ShowGoldBar();
-        const Ref<TopBar> counter = PopMask->Find("Top/TopNode/TopGold")->Get<TopBar>();
-        counter->SetNum(counter->GetNum() - _coins);
         EnumEvent::Dispatch(EventDefine::PiggyBankLevelUp);
-        const RoutineHandle flight =
-            Run(AreaEffect::Instance->PlayGoldEffect(_reward->WorldPosition(), counter->IconGo(), _coins, 8, true));
+        const RoutineHandle flight = Run(FlyRewards({_coins}, PopMask));
         node->Get<Clips>()->Play("Ani_PiggyReceive_Close");
         co_await Until([this] { return _isGone; });
         if (flight) co_await flight;
@@ -313,7 +313,8 @@ private:
 
     Part<Image> _pig{this, "Pig"};
     Part<Node> _aniRoot{this, "AniRoot"}, _reward{this, "BigImageProp"}, _tap{this, "Tap"};
-    int _coins = 0;
+    Ref<PropView> _coins;
+    int _paid = 0;
     bool _isReady = false, _isBroken = false, _isGone = false;
 };
 const Registered<PiggyReceiveView> PiggyReceiveViewClass("PiggyReceiveView");

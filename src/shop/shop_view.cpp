@@ -53,6 +53,7 @@ const char* RowOf(const ShopBase& product) {
 class ShopItemView final : public Component {
 public:
     void SetItem(const ShopBase& product) {
+        node->SetName(product.ProductID);
         node->Find("GoldNum")->Get<Text>()->SetText(VLString::ToThousandth(product.Coins));
         node->Find("ProductName")->Get<Text>()->SetKey(product.ProductName);
         if (!product.ConisIconName.empty()) {
@@ -85,7 +86,7 @@ private:
             slot->Get<Image>()->SetPicture(PropView::SmallPicture(PropID(things[2 * i])));
             slot->Find("Num")->Get<Text>()->SetText("x" + std::to_string(things[2 * i + 1]));
         }
-        const Ref<Node> duration = two->Find("Duration");
+        const Ref<Node> duration = node->Find("Duration");
         duration->SetOn(hasLives);
         duration->Get<Text>()->SetText(std::to_string(lives / 3600) + "h");
     }

@@ -10,13 +10,39 @@
 
 namespace {
 
-constexpr std::array Order = {
-    "PromptView",       "GameBack",     "NewcomeGiftFinal", "PiggyNoShow",     "MagicHatNoShow", "Collect",
-    "TreasureGameBack", "TreasureGift", "GoldPassRewards",  "DailySign",       "ReturnRewards",  "VersionUpdateReward",
-    "VersionTip",       "TurnTable",    "TreasureFinish",   "CollectPopStart", "Race",           "PiggyBank",
-    "PiggyBankStart",   "CakePage",     "ChristmasGift",    "NewYearGift",     "ValentineGift",  "GoldPassPopStart",
-    "MagicHat",         "BuyLife",      "ATTConsent",       "AdConsent",       "RaceRewards",    "DeepLink",
-    "LevelReady",       "Praise"};
+constexpr std::array Order = {"PromptView",
+                              "Purchases",
+                              "GameBack",
+                              "NewcomeGiftFinal",
+                              "PiggyNoShow",
+                              "MagicHatNoShow",
+                              "Collect",
+                              "TreasureGameBack",
+                              "TreasureGift",
+                              "GoldPassRewards",
+                              "DailySign",
+                              "ReturnRewards",
+                              "VersionUpdateReward",
+                              "VersionTip",
+                              "TurnTable",
+                              "TreasureFinish",
+                              "CollectPopStart",
+                              "Race",
+                              "PiggyBank",
+                              "PiggyBankStart",
+                              "CakePage",
+                              "ChristmasGift",
+                              "NewYearGift",
+                              "ValentineGift",
+                              "GoldPassPopStart",
+                              "MagicHat",
+                              "BuyLife",
+                              "ATTConsent",
+                              "AdConsent",
+                              "RaceRewards",
+                              "DeepLink",
+                              "LevelReady",
+                              "Praise"};
 
 auto& All() {  // by place; those that nobody has registered have no name
     static std::array<MainTask, Order.size()> all;
