@@ -46,7 +46,9 @@ public:
 private:
     static void Show(Ref<Node> days, bool isShown) {
         days->SetOn(isShown);
-        days->Find("RemainTxt")->Get<Text>()->SetKey("^goldpass_remaining_3", {DaysLeft()});
+        if (const Ref<Node> text = days->Find("RemainTxt")) {
+            text->Get<Text>()->SetKey("^goldpass_remaining_3", {DaysLeft()});
+        }
     }
 
     Part<Node> _owned{this, "OwnedBg"}, _waiting{this, "ShowRemainTime", Need::Perhaps};

@@ -25,8 +25,9 @@ void OpenLevel(Arguments& arguments) {
     DataManager::Get<UserModule>().Level = level;
     std::vector<PropID> boosters;
     while (!arguments.IsEmpty()) boosters.push_back(PropID(int(arguments.Number())));
+    const Random before = BoardRandom();
     if (!GameDataMgr::Instance().ReadyGame(level, boosters)) Fail("there is no level {}", level);
-    LastCourse = {ConfigMgr::Instance().LevelConf(), BoardRandom(), {}};
+    LastCourse = {ConfigMgr::Instance().LevelConf(), before, {}};
     LoadingMgr::LoadGame();
     const auto whyNoLevel = [before = World::Scene()] {
         return Cache.IsGameScene() && World::Scene() != before ? "" : "the level doesn't open";
