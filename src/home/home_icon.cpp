@@ -7,6 +7,15 @@
 #include "engine/ui/button.h"
 #include "home/home_view.h"
 #include "home/main_view.h"
+#include "ui/ui_mgr.h"
+
+void HomeIcon::OpenPopup(const HomePopup& popup) {
+    if (MainView::Instance->IsInHomeView()) {
+        HomeView::Instance->Open(popup);
+    } else {
+        UIMgr::Instance->PopView(popup.view, popup.type, popup.style);
+    }
+}
 
 Routine HomeIcon::DrawAttention(Ref<Image> picture) {
     const Ref<Node> redPoint = node->Find("GameObject/RedPoint");

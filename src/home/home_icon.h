@@ -4,14 +4,16 @@
 #include "engine/scene/component.h"
 
 class Image;
+struct HomePopup;
 
 class HomeIcon : public Component {
 public:
     virtual bool IsOpen() = 0;   // whether it stands there. Asked when the page begins, before the button is created
-    virtual void OnPress() = 0;  // HomeView::Open(...)
+    virtual void OnPress() = 0;  // OpenPopup(...)
     void Judge() { node->SetOn(IsOpen()); }  // when something has changed
 
 protected:
+    static void OpenPopup(const HomePopup& popup);  // from any page; the home's own one makes room for it
     // From time to time it hops, light runs over its picture, and its badge, if there is one, hops too.
     Routine DrawAttention(Ref<Image> picture);
 };

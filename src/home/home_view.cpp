@@ -60,6 +60,9 @@ void HomeView::OnStart() {
     UpdateTaskRedPoint();
     EnumEventIntParam::Register(EventDefine::AreaUnlock, {this, [this](int) { UpdateTaskRedPoint(); }});
     EnumEvent::Register(EventDefine::ANewDay, {this, &JudgeIcons});
+    EnumEventIntParam::Register(EventDefine::AdsCacheVideoOK, {this, [](int isFirst) {
+                                                                   if (isFirst) JudgeIcons();  // those that need videos
+                                                               }});
     EnumEventIntParam::Register(EventDefine::PropAdd, {this, &HomeView::OnPropChange});
     EnumEventIntParam::Register(EventDefine::PropUse, {this, &HomeView::OnPropChange});
     if (UIMgr::Instance) UIMgr::Instance->OnAllViewClosed = {this, [this] { UIMoveIn(); }};

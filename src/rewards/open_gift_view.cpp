@@ -12,7 +12,7 @@ namespace {
 
 const Registered<OpenGiftView> OpenGiftViewClass("OpenGiftView");
 
-constexpr double Patience = 5, AutoPatience = 2;  // seconds until it goes on by itself
+constexpr double Patience = 5, AutoPatience = 2, Endless = 1e9;  // seconds until it goes on by itself
 
 }  // namespace
 
@@ -87,7 +87,7 @@ Routine OpenGiftView::Show() {
         _tap->Get<Text>()->SetKey("^tap_continue");
         Pulse();
     }
-    co_await Wait(isAutoOpen ? AutoPatience : Patience);
+    co_await Wait(isAutoOpen ? AutoPatience : isPatient ? Endless : Patience);
 
     KillTweens(_tap.Get());
     _tap->SetOn(false);

@@ -8,10 +8,11 @@
 
 enum class GiftStyle { Red, Blue };  // Blue: of the sign-in
 
-class OpenGiftView final : public BaseView {
+class OpenGiftView : public BaseView {
 public:
     GiftStyle style = GiftStyle::Red;
-    bool isAutoOpen = false;                                                      // opens and collects by itself
+    bool isAutoOpen = false;  // opens and collects by itself
+    bool isPatient = false;   // once open, it stays until the player collects
     void SetRewards(std::vector<int> rewards) { _rewards = std::move(rewards); }  // item, count, item, count
     Listeners<> OnReceivedRewards;  // grant them now: they set out for their counters. Nobody listens: they are granted
     Listeners<> OnLanded;           // they are there, and the popup has gone

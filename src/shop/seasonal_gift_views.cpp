@@ -31,14 +31,7 @@ public:
         GiftSeason season{};
     } fields;
     bool IsOpen() override { return GiftOf(fields.season).IsRunning; }
-    void OnPress() override {
-        const HomePopup page = {GiftOf(fields.season).season.view};
-        if (MainView::Instance->IsInHomeView()) {
-            HomeView::Instance->Open(page);
-        } else {
-            UIMgr::Instance->PopView(page.view, page.type, page.style);
-        }
-    }
+    void OnPress() override { OpenPopup({GiftOf(fields.season).season.view}); }
     void OnEnable() override {
         _time->Start(GiftOf(fields.season).EndDate, {this, [this] { GiftOf(fields.season).FinishWhenOver(); }});
         Run(DrawAttention(_picture));

@@ -1,0 +1,212 @@
+// The capsule machine: a video, a capsule with buttons for the wardrobe. Three lamps light up, and the next is double.
+#include <array>
+
+#include "assets/sound_base.h"
+#include "core/event_bus.h"
+#include "engine/base/random.h"
+#include "engine/clips/clip_player.h"
+#include "engine/graphics/image.h"
+#include "engine/platform/input.h"
+#include "engine/scene/registered.h"
+#include "events/treasure/gacha/gacha_prize.h"
+#include "events/treasure/video_machine.h"
+#include "foundation/data_manager.h"
+#include "rewards/area_effect.h"
+#include "ui/top_bar.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+constexpr int Lamps = 3;
+
+AdsModule& Ads() {
+    return DataManager::Get<AdsModule>();
+}
+
+// By the place of the prize; the last is for all further ones.
+struct {
+    int firstBall, lastBall, picture;
+    Size size;
+} constexpr Looks[] = {{6, 6, 2, {477, 362}}, {4, 5, 3, {362, 355}}, {1, 3, 1, {354, 320}}, {1, 1, 1, {354, 320}}};
+
+Picture BallPicture(bool isDouble, int ball) {
+    return "Gacha/gacha_icon" + std::to_string(isDouble ? 2 : 1) + std::to_string(ball);
+}
+
+class GachaView final : public VideoMachineView {
+public:
+    GachaView() : VideoMachineView("Ani_GaCha_Start", "Ani_GaCha_Exit") {}
+
+    void StartInit() override {
+        BaseView::StartInit();
+        InitButton("GachaBox/Help",
+                   [] { UIMgr::Instance->PopView("HelpGachaView", PopType::Overlay, PopupStyle::None); });
+        InitButton("GachaBox/CloseBtn", [this] { OnCloseClicked(); });
+        EnumEvent::Register(EventDefine::ANewDay, {this, &GachaView::ShowProgress});
+    }
+
+    void OnEnable() override {
+        if (Ads().NeedToClearDoubleGacha) Ads().ClearDoubleGacha();  // the player left without collecting it
+        ShowProgress();
+    }
+
+    void ShowPopupStyle(bool isHide) override {
+        if (!isHide) {
+            _bar->SetX(-SlideWay);
+            MoveX(_bar, 0, 0.5).Ease(Ease::InOutBack);
+        }
+        VideoMachineView::ShowPopupStyle(isHide);
+    }
+    void HideStyle(std::function<void()> callBack) override {
+        MoveX(_bar, -SlideWay, 0.5).Ease(Ease::InOutBack);
+        VideoMachineView::HideStyle(std::move(callBack));
+    }
+
+private:
+    static constexpr float SlideWay = 1080;
+
+    void Pay() override { _prize = PullGacha(); }
+
+    Routine Turn() override {
+        constexpr double PrizeTime = 6.9167, EndTime = 7.6833;
+        ShowPrize();
+        node->Find("GachaBox/Text2")->SetOn(false);
+        if (!_prize.isDouble) {
+            _title->Play("Ani_GaCha_TitleBg_Rash");
+            _gate->Play("Ani_GaCha_Light_Rash");
+        }
+        _clips->Play("Ani_GaCha_Push");
+        SoundBase::Play("wool_claim");
+        co_await Seconds(PrizeTime);
+        SoundBase::Play("bonus_life");
+        co_await Seconds(EndTime - PrizeTime);
+        co_await Until([] {
+            const Touch* touch = GameInput().First();
+            return touch && touch->phase == TouchPhase::Began;
+        });
+
+        for (const char* part : {"BlackMask", "Eff_1", "Title", "Tap", "AttireCoins"}) node->Find(part)->SetOn(false);
+        if (_prize.isDouble) {
+            Ads().ClearDoubleGacha();
+            ShowProgress();
+        }
+        const Point middle;
+        const Ref<Node> icon = _bar->Get<TopBar>()->IconGo();
+        co_await AreaEffect::Instance->PlayGoldEffect(middle, icon, _prize.num, 8, true, FlyingCoin::Attire);
+        ShowText();
+        if (!_prize.isDouble) Run(LightLamp(Ads().DoubleGachaNum));
+    }
+
+    void ShowPrize() {
+        const auto& look = Looks[std::min(size_t(_prize.place), std::size(Looks) - 1)];
+        const Picture ball = BallPicture(_prize.isDouble, LookRandom().Between(look.firstBall, look.lastBall + 1));
+        for (const char* each : {"GachaBox/SelectedBall", "SelectedBall1"}) {
+            node->Find(each)->Get<Image>()->SetPicture(ball);
+        }
+        const Ref<Node> picture = node->Find("AttireCoins/Img");
+        picture->SetSize(look.size);
+        picture->Get<Image>()->SetPicture("Gacha/gacha_icon0" + std::to_string(look.picture));
+        node->Find("AttireCoins/Num")->Get<Text>()->SetText("x" + std::to_string(_prize.num));
+    }
+
+    // --- On the way to a double prize
+
+    Ref<Node> Lamp(int number) const { return _lamps->node->Find("bulb" + std::to_string(number) + "/Light"); }
+
+    void ShowProgress() {
+        for (int i = 1; i <= Lamps; i++) Lamp(i)->SetOn(i <= Ads().DoubleGachaNum);
+        ShowText();
+        ShowBalls();
+        ShowMachine();
+    }
+
+    void ShowText() {
+        const bool isDouble = Ads().IsGachaDouble();
+        _progress->node->SetOn(!isDouble);
+        _progress->SetText(std::to_string(Ads().DoubleGachaNum) + "/" + std::to_string(Lamps));
+        node->Find("GachaBox/Text2")->SetOn(isDouble);
+    }
+
+    void ShowBalls() {
+        int ball = 1;
+        for (const char* colour : {"Green", "Yellow", "Red", "Blue", "Purple", "Orange"}) {
+            const Ref<Node> shown = node->Find("GachaBox/" + std::string(colour) + "Ball");
+            shown->Get<Image>()->SetPicture(BallPicture(Ads().IsGachaDouble(), ball++));
+        }
+    }
+
+    void ShowMachine() {
+        const std::string mood = Ads().IsGachaDouble() ? "Double" : "Normal";
+        _title->Play("Ani_GaCha_TitleBg_" + mood);
+        _gate->Play("Ani_GaCha_Light_" + mood);
+        if (Ads().IsGachaDouble()) {
+            _lamps->Play("Ani_GaCha_Bulb_Normal");
+        } else {
+            _lamps->Stop();
+        }
+    }
+
+    Routine LightLamp(int number) {
+        if (number < 1) co_return;  // a new day has begun meanwhile
+        constexpr double LightTime = 0.2, BallsChange = 1, DoubleTime = 2.6667;
+        const Ref<Node> light = Lamp(number);
+        light->SetOn(true);
+        light->Get<Image>()->SetAlpha(0);
+        SoundBase::Play("win_star");
+        co_await Fade(light->Get<Image>(), 1, LightTime);
+        if (number < Lamps) {
+            ShowMachine();
+            co_return;
+        }
+        SoundBase::Play("coins_fly");
+        _title->Play("Ani_GaCha_TitleBg_Double");
+        _gate->Play("Ani_GaCha_Light_Double");
+        _lamps->Play("Ani_GaCha_Bulb_Double");
+        _clips->Play("Ani_GaCha_Double");
+        co_await Seconds(BallsChange);
+        ShowBalls();
+        co_await Seconds(DoubleTime - BallsChange);
+        _lamps->Play("Ani_GaCha_Bulb_Normal");
+    }
+
+    Part<Clips> _title{this, "GachaBox/TitleBg"}, _lamps{this, "GachaBox/bulbroot"}, _gate{this, "GachaBox/GaChaBg"};
+    Part<Text> _progress{this, "GachaBox/DoubleTxt"};
+    Part<Node> _bar{this, "TopNode/TopAttireCoin"};
+    GachaPrize _prize;
+};
+const Registered<GachaView> GachaViewClass("GachaView");
+
+class GachaAdsBtn final : public VideoMachineBtn {
+public:
+    GachaAdsBtn() : VideoMachineBtn(FreeVideo::Gacha, TAVideoAdScene::Gacha) {}
+};
+const Registered<GachaAdsBtn> GachaAdsBtnClass("GachaAdsBtn");
+
+class GachaButton final : public VideoMachineIcon {
+public:
+    GachaButton() : VideoMachineIcon(FreeVideo::Gacha, {"GachaView", PopType::CloseAll, PopupStyle::Custom}) {}
+
+    void OnEnable() override {
+        VideoMachineIcon::OnEnable();
+        Run(ShowIconAni());
+    }
+
+private:
+    Routine ShowIconAni() {
+        while (true) {
+            _clips->Play("Ani_GachaButton_Standby");
+            co_await Seconds(LookRandom().Real(8, 10));
+            const Ref<Image> picture = _picture;
+            Vary(picture, 1, 0, 1.5, [picture](float place) { picture->fields.shine = place; }).Ease(Ease::Linear);
+            co_await Seconds(1);
+            _clips->Play("Ani_GachaButton_Idle");
+            co_await Seconds(3.7167);
+        }
+    }
+
+    Part<Clips> _clips{this, ""};
+    Part<Image> _picture{this, "GachaRoot/Gacha"};
+};
+const Registered<GachaButton> GachaButtonClass("GachaButton");
+
+}  // namespace

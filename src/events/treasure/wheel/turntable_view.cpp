@@ -1,0 +1,202 @@
+// The lucky wheel: a video, a spin. Each spin fills a bar, and the fifth opens the gift.
+#include <cmath>
+
+#include "assets/sound_base.h"
+#include "core/event_bus.h"
+#include "core/time_util.h"
+#include "engine/clips/clip_player.h"
+#include "engine/graphics/image.h"
+#include "engine/scene/registered.h"
+#include "engine/time/clocks.h"
+#include "events/treasure/video_machine.h"
+#include "events/treasure/wheel/turntable_prize.h"
+#include "foundation/data_manager.h"
+#include "foundation/setting_data.h"
+#include "foundation/user_module.h"
+#include "home/home_task.h"
+#include "rewards/effect_mgr.h"
+#include "rewards/open_gift_view.h"
+#include "rewards/rewards_view.h"
+#include "services/ads_mgr.h"
+#include "ui/blank_click.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+constexpr int Bars = 5;
+constexpr double BarTime = 0.5;  // seconds
+
+AdsModule& Ads() {
+    return DataManager::Get<AdsModule>();
+}
+
+class TurntableView final : public VideoMachineView {
+public:
+    TurntableView() : VideoMachineView("Ani_TurnTableOpen", "FX_UI_TurntableExit") {}
+
+    void StartInit() override {
+        BaseView::StartInit();
+        InitButton("TopTile/Help",
+                   [] { UIMgr::Instance->PopView("HelpTurntable", PopType::Overlay, PopupStyle::None); });
+        InitButton("TopTile/Close", [this] { OnCloseClicked(); });
+        InitButton("Main/Bottom/Gift", [this] { EffectMgr::OpenTip(_tip, _gift); });
+        PropView::ShowList(_tip->Find("Preview/Rewards"), TurntableGiftRewards);
+        OnBlackClicked = {this, [this] { return _tip->IsOn() && _tip->GetBelow<BlankClick>()->OnBlackClicked(); }};
+        EnumEvent::Register(EventDefine::ANewDay, {this, &TurntableView::InitEnergy});
+    }
+
+    void OnEnable() override { InitEnergy(); }
+
+    void OnShowCompleted() override {
+        BaseView::OnShowCompleted();
+        _main->Play("Ani_TurnTableTurn");
+        _clips->Play("Ani_TurnTableIdle");
+        if (Ads().IsTurnGiftDue()) PopGift();  // the player left before it
+    }
+
+private:
+    void Pay() override {
+        _prize = DrawTurntablePrize(Ads().TurnProgress, DataManager::Get<UserModule>().Level);
+        GrantTurntablePrize(_prize);
+    }
+
+    Routine Turn() override {
+        co_await Spin();
+        co_await ShowPrize();
+        const int bar = (Ads().TurnProgress + Bars - 1) % Bars;
+        co_await FlyStar(bar);
+        FillBar(bar, 0, 1);
+        co_await Seconds(BarTime);
+        if (Ads().IsTurnGiftDue()) PopGift();
+    }
+
+    // Up to full speed, some turns, and ever slower towards its end; the lights go along.
+    Routine Spin() {
+        constexpr double SpeedUpTime = 1, FullTime = 3;
+        constexpr float MaxSpeed = 1500, Decelerate = 3;  // degrees a second; a second
+        constexpr float Faster = 0.5f, Slower = -1.3f;    // the lights, a second
+        SoundBase::Play("wheel_turn");
+        _button->SetOn(true);
+        _pointer->Play("FX_UI_Pointer");
+        _clips->Play("Ani_TurnTableIdle");
+        for (double time = 0; time < FullTime;) {
+            co_await NextFrame();
+            const double step = GameTime().delta;
+            time += step;
+            const double speed = std::min(time / SpeedUpTime, 1.) * MaxSpeed;
+            _table->SetTurn(_table->Turn() - float(speed * step));
+            _clips->speed += Faster * float(step);
+        }
+        const float end = -45.f * float(_prize.slot);
+        float angle = std::fmod(360 - std::fmod(_table->Turn(), 360.f), 360.f);
+        while (std::abs(angle - end) > 1) {
+            angle += (end - angle) * std::min(float(GameTime().delta) * Decelerate, 1.f);
+            _table->SetTurn(angle);
+            _clips->speed += Slower * float(GameTime().delta);
+            co_await NextFrame();
+        }
+        _clips->speed = 1;
+        _pointer->Stop();
+        _pointer->Sample("FX_UI_Pointer");
+        _button->SetOn(false);
+    }
+
+    Routine ShowPrize() {
+        bool isCollected = false;
+        const Ref<Node> opened = UIMgr::Instance->PopView("RewardsView", PopType::Overlay, PopupStyle::None);
+        if (!opened) co_return;
+        const Ref<RewardsView> panel = opened->Get<RewardsView>();
+        const Action collected = {this, [&isCollected] { isCollected = true; }};
+        if (_prize.slot == TurntablePrize::SuperSlot) {
+            panel->UpdateSuperGift(_prize.id, _prize.num, collected);
+        } else {
+            panel->UpdateRewards(_prize.id, _prize.num, collected);
+        }
+        co_await Until([&] { return isCollected || !panel; });
+    }
+
+    // --- What five spins bring
+
+    Ref<Image> Bar(int place) const { return _bottom->Find("Energy" + std::to_string(place + 1))->Get<Image>(); }
+
+    void InitEnergy() {
+        const int filled = Ads().IsTurnGiftDue() ? Bars : Ads().TurnProgress % Bars;
+        for (int i = 0; i < Bars; i++) Bar(i)->fields.fill.amount = i < filled ? 1 : 0;
+    }
+
+    Tween FillBar(int place, float from, float to) {
+        const Ref<Image> bar = Bar(place);
+        return Vary(bar, from, to, BarTime, [bar](float amount) { bar->fields.fill.amount = amount; })
+            .Ease(Ease::Linear);
+    }
+
+    Routine FlyStar(int bar) {
+        const Point end = Bar(bar)->node->WorldPosition();
+        _flyStar->SetPosition({0, 0});
+        _flyStar->SetOn(true);
+        co_await MoveWorld(_flyStar, end, 0.8).Ease(Ease::InQuad);
+        _flyStar->SetOn(false);
+        EffectMgr::Instance->CreateSparks("Other/GetSparks_Tiny_OverUI.prefab", end);
+    }
+
+    void PopGift() {
+        UIMgr::Instance->PopView("TurntableGift", PopType::Overlay, PopupStyle::None);
+        const Tween draining = Sequence(this);
+        for (int i = Bars - 1; i >= 0; i--) draining.Append(FillBar(i, 1, 0));
+    }
+
+    Part<Clips> _main{this, "Main"}, _pointer{this, "Main/Pointer"};
+    Part<Node> _table{this, "Main/MainTable"}, _bottom{this, "Main/Bottom"}, _tip{this, "Main/Bottom/Gift/TipRoot"};
+    Part<Button> _gift{this, "Main/Bottom/Gift"};
+    Part<Node> _button{this, "StartTurnBtn/WatchGrayBtn"}, _flyStar{this, "FlyStar"};
+    TurntablePrize _prize{};
+};
+const Registered<TurntableView> TurntableViewClass("TurntableView");
+
+class TurnTableAdsBtn final : public VideoMachineBtn {
+public:
+    TurnTableAdsBtn() : VideoMachineBtn(FreeVideo::Turntable, TAVideoAdScene::LuckySpin) {}
+};
+const Registered<TurnTableAdsBtn> TurnTableAdsBtnClass("TurnTableAdsBtn");
+
+class TurntableGift final : public OpenGiftView {
+public:
+    bool IsAllowEscClick() const override { return true; }  // it opens and collects, as a touch does
+    void StartInit() override {
+        OpenGiftView::StartInit();
+        isPatient = true;
+        SetRewards({TurntableGiftRewards.begin(), TurntableGiftRewards.end()});
+        OnReceivedRewards.Add(ClaimTurntableGift);
+    }
+};
+const Registered<TurntableGift> TurntableGiftClass("TurntableGift");
+
+// --- At home
+
+constexpr HomePopup Popup = {"Turntable", PopType::CloseAll, PopupStyle::Custom};
+
+class TurntableButton final : public VideoMachineIcon {
+public:
+    TurntableButton() : VideoMachineIcon(FreeVideo::Turntable, Popup) {}
+
+private:
+    void OnReady(bool isReady) override { _animator->SetFlag("BtnStop", !isReady); }
+    Part<Animator> _animator{this, ""};
+};
+const Registered<TurntableButton> TurntableButtonClass("TurntableButton");
+
+bool IsWheelWanted() {
+    const int64_t now = TimeUtil::Now();
+    return AdsMgr::Instance().IsVideoReady() && Ads().HasLeft(FreeVideo::Turntable) && now >= Ads().NextTurnTime &&
+           now >= DataManager::Get<SettingData>().TurnTablePopTime;
+}
+
+void RestUntilTomorrow() {
+    auto& setting = DataManager::Get<SettingData>();
+    setting.TurnTablePopTime = TimeUtil::Tomorrow();
+    setting.Save();
+}
+
+const HomeTask Daily("TurnTable", IsWheelWanted, Popup, {.dismissed = RestUntilTomorrow});
+
+}  // namespace
