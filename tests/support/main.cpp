@@ -4,6 +4,7 @@
 #include "engine/platform/background.h"
 #include "engine/scene/world.h"
 #include "support/expect_log.h"
+#include "support/temp_folder.h"
 
 namespace {
 
@@ -20,6 +21,7 @@ class LogWatch : public testing::EmptyTestEventListener {
 
 int main(int count, char** words) {
     testing::InitGoogleTest(&count, words);
+    const TempFolder folder;  // for tests that save something by the way
     WatchLog();
     testing::UnitTest::GetInstance()->listeners().Append(new LogWatch);
     return RUN_ALL_TESTS();
