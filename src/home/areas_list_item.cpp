@@ -30,6 +30,14 @@ void AreasListItem::SetArea(int area) {
     ShowStatus(GetNewStatus());
 }
 
+void AreasListItem::OfferEnter(Action enter) {
+    const Ref<Button> button = _enter->Get<Button>();
+    button->onClick.Clear();
+    if (enter) button->onClick.Add(enter);
+    _enter->SetOn(bool(enter));
+    ShowStatus(GetNewStatus());
+}
+
 void AreasListItem::OnEnable() {
     if (!_status) return;
     const AreaStatus now = GetNewStatus();
@@ -48,9 +56,10 @@ void AreasListItem::OnEnable() {
 void AreasListItem::ShowStatus(AreaStatus status) {
     _status = status;
     _lock->SetOn(status == AreaStatus::Lock);
-    _progress->SetOn(status == AreaStatus::Building);
-    _completed->SetOn(status == AreaStatus::Finish);
-    _replay->SetOn(status == AreaStatus::Finish);
+    const bool isEntered = !_enter->IsOn();
+    _progress->SetOn(isEntered && status == AreaStatus::Building);
+    _completed->SetOn(isEntered && status == AreaStatus::Finish);
+    _replay->SetOn(isEntered && status == AreaStatus::Finish);
     SetGray(status == AreaStatus::Lock);
     SetProgress(float(_shownProgress));
     const AreaBaseConf* conf = ConfigMgr::Get<AreaConf>().Find(_areaId);

@@ -6,6 +6,8 @@
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
 #include "foundation/in_app_event.h"
+#include "foundation/level_conf_mgr.h"
+#include "foundation/user_module.h"
 #include "home/area_conf.h"
 #include "home/area_module.h"
 #include "home/areas_list_item.h"
@@ -19,6 +21,7 @@ public:
     } fields;
 
     void OnStart() override {
+        ShowGarden();
         for (int area = int(ConfigMgr::Get<AreaConf>().Rows().size()); area > 0; area--) {
             const Ref<Node> item = Assets::Make(fields.item, _scroll->Content());
             item->SetName(std::to_string(area));
@@ -27,6 +30,7 @@ public:
         ShowArea();
     }
     void OnEnable() override {
+        ShowGarden();
         if (InAppEvent::Instance().GetEventRoomID()) ShowArea();
     }
 
@@ -41,6 +45,12 @@ private:
         if (!item || height <= shown) return;
         const float fromBottom = height + item->Position().y;
         _scroll->SetPlace({0.5f, std::clamp((fromBottom - shown / 2) / (height - shown), 0.f, 1.f)});
+    }
+    // Behind the last room or the last level.
+    void ShowGarden() {
+        const bool isPast = LevelConfMgr::IsLevelMax(DataManager::Get<UserModule>().Level);
+        const bool isLast = DataManager::Get<AreaModule>().IsLastArea();
+        _scroll->Content()->Find("GiftBagItem")->SetOn(isPast || isLast);
     }
     static int Current() { return DataManager::Get<AreaModule>().Id; }
 

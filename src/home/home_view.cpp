@@ -79,6 +79,8 @@ Ref<Node> HomeView::PlaceOf(PropID item) const {
             return MainView::Instance->IsInHomeView() || !RoleClothsView::Instance
                        ? BottomSwitch::Instance->fields.buttons[HomePage::Attire]
                        : RoleClothsView::Instance->node->Find("TopLeftNode/AtlasButton");
+        case PropID::Medal:
+            return _topRightNode->Find("MedalButton");
         default:
             return _levelBtn.Get();
     }
@@ -153,7 +155,7 @@ void HomeView::OnLevelClick() {
 }
 
 void HomeView::OpenLevel(PopType type, PopupStyle style) {
-    if (LevelConfMgr::IsLevelMax(DataManager::Get<UserModule>().Level)) {
+    if (!AskNeighbours().treasureLevel() && LevelConfMgr::IsLevelMax(DataManager::Get<UserModule>().Level)) {
         UIMgr::Instance->PopView("LevelMax", type, style);
     } else {
         Open({"LevelsReady", type, style});

@@ -28,12 +28,23 @@ Routine RoomView::LoadArea() {
 
 void RoomView::ShowRoom() {
     const RoomLoader& loader = Rooms::Instance().Current();
-    const Ref<Node> room = loader.RoomGo();
-    if (!room) return;
-    room->SetParent(node, Keep::Local);
-    room->SetOn(true);
-    loader.LoadRoomBg();
+    if (const Ref<Node> room = loader.RoomGo()) {
+        room->SetParent(node, Keep::Local);
+        room->SetOn(!_instead);
+    }
+    _instead ? ResMgr::Instance->CreateBgSprte(_insteadGround) : loader.LoadRoomBg();
     ResMgr::Instance->ShowBgSprite(node->Get<PictureComponent>());
+}
+
+void RoomView::ShowInstead(Ref<Node> place, Picture ground) {
+    if (_instead && _instead != place) _instead->SetOn(false);
+    _instead = place;
+    _insteadGround = ground;
+    if (place) {
+        place->SetParent(node, Keep::Local);
+        place->SetOn(true);
+    }
+    ShowRoom();
 }
 
 void RoomView::OnAreaUnlock(int) {

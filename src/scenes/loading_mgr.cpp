@@ -2,7 +2,6 @@
 
 #include "assets/aab_define.h"
 #include "assets/aab_util.h"
-#include "assets/main_object_loader.h"
 #include "assets/res_mgr.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
@@ -72,7 +71,6 @@ void LoadEditor(const char* scene) {
     if (!Begin(scene)) return;
     LoadingMgr::ShowLoadingView();
     Leave();
-    MainObjectLoader::Instance().Recycle(false);
     Open(scene);
 }
 
@@ -83,7 +81,6 @@ void LoadingMgr::LoadMain() {
     ShowLoadingView();
     Cache.NextSceneName = "Main";
     if (Cache.LastSceneName == "Game") AppLifeCycle::Enter(AppPhase::LeaveLevel);
-    if (Cache.LastSceneName == "Main") MainObjectLoader::Instance().Recycle(true);
     Open("Loading");
 }
 
@@ -93,7 +90,6 @@ void LoadingMgr::LoadGame() {
     if (Cache.CurScene != SceneType::LevelEditor) ShowLoadingView();
     Cache.NextSceneName = "Game";
     Leave();
-    if (Cache.LastSceneName == "Main") MainObjectLoader::Instance().Recycle(true);
     AABUtil::ClearMainCache();
     Open("Loading");
 }

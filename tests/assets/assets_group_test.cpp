@@ -1,9 +1,9 @@
 #include "assets/aab_util.h"
-#include "assets/main_object_loader.h"
+#include "assets/instantiate_group.h"
+#include "core/singleton.h"
 #include "engine/platform/background.h"
 #include "engine/scene/component.h"
 #include "support/asset_test.h"
-#include "support/baked_assets.h"
 #include "support/expect_log.h"
 
 namespace {
@@ -106,21 +106,6 @@ TEST_F(Groups, ParkInstancesOutOfSight) {
     EXPECT_EQ(group.GetOrWait("Lamp.prefab"), lamp);
     group.ReleaseOne("Lamp.prefab");
     EXPECT_FALSE(lamp);
-}
-
-TEST_F(Groups, KeepTheGateFromSceneToScene) {
-    const BakedAssets baked;
-    MainObjectLoader& loader = MainObjectLoader::Instance();
-    const Ref<Node> gate = loader.GetOrWaitObject("GardenGate");
-    EXPECT_TRUE(gate->IsActive());
-    gate->SetParent(scene, Keep::Local);
-    loader.Recycle(false);
-    EXPECT_EQ(gate->Parent(), loader.GetRoot().Get());
-    EXPECT_EQ(loader.GetOrWaitObject("GardenGate"), gate);
-    EXPECT_FALSE(gate->IsActive());
-    loader.RemoveKey("GardenGate");
-    EXPECT_TRUE(gate);
-    EXPECT_FALSE(loader.HasPreparing("GardenGate"));
 }
 
 TEST_F(Groups, KeepTemplatesAsLongAsTheirSceneNeedsThem) {

@@ -95,9 +95,10 @@ void GiftBagModule::InitEndTime() {
 }
 
 void GiftBagModule::JudgeNewEvent() {
-    if (IsOpenTreasure || OfferEnd() == 0 || OfferEnd() == EndTime) return;
+    if (IsOpenTreasure || OfferEnd() == 0) return;
+    if (OfferEnd() != EndTime) TreasureState = TreasureState::Unlock;
     EndTime = OfferEnd();
-    TreasureState = TreasureState::Unlock;
+    if (IsTreasureTimeEnd()) TreasureState = TreasureState::Finished;
     Save();
 }
 

@@ -37,7 +37,7 @@ public:
     bool IsTreasureTimeEnd() const;
     int64_t TimeLeft() const;
     void InitEndTime();    // before the player joins: who comes late has an hour all the same
-    void JudgeNewEvent();  // whom the last one has finished is offered the next
+    void JudgeNewEvent();  // who has not joined hears of the next one, or that it is over
     void SetJoinTreasure();
     void SetIsInTreasureRoom(bool isIn);
     void FinishTreasure();  // all that was gathered goes
