@@ -35,6 +35,7 @@ void VideoMachineView::ShowPopupStyle(bool) {
     ChangeViewState(ViewState::Freeze);
     SetMaskAlpha(0);
     Sequence(this).Append(FadeMask(0.5f, 0.3)).Append(FadeMask(0.75f, 0.35));
+    _clips->speed = 1;
     _clips->Play(_enter);
     Wait(this, _clips->Find(_enter)->length).Then(this, [this] { OnShowCompleted(); });
 }
@@ -45,10 +46,7 @@ void VideoMachineView::HideStyle(std::function<void()> callBack) {
     _clips->speed = 1;
     _clips->Play(_leave);
     FadeMask(0, FadeTime);
-    Wait(this, std::max(FadeTime, _clips->Find(_leave)->length)).Then(this, [this, callBack] {
-        MainTaskCallBack();
-        callBack();
-    });
+    Wait(this, std::max(FadeTime, _clips->Find(_leave)->length)).Then(this, std::move(callBack));
 }
 
 // --- Its button

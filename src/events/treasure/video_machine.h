@@ -15,6 +15,8 @@ public:
 
     void ShowPopupStyle(bool isHide) override;
     void HideStyle(std::function<void()> callBack) override;
+    void OnBeforeRecycle() override { MainTaskCallBack(); }  // however it is closed
+    void OnDisable() override { _isAway = true; }
 
 protected:
     VideoMachineView(const char* enter, const char* leave) : _enter(enter), _leave(leave) {}

@@ -47,24 +47,12 @@ public:
 
     void OnEnable() override {
         if (Ads().NeedToClearDoubleGacha) Ads().ClearDoubleGacha();  // the player left without collecting it
+        HidePrize();                                                 // perhaps something else has closed it before
         ShowProgress();
-    }
-
-    void ShowPopupStyle(bool isHide) override {
-        if (!isHide) {
-            _bar->SetX(-SlideWay);
-            MoveX(_bar, 0, 0.5).Ease(Ease::InOutBack);
-        }
-        VideoMachineView::ShowPopupStyle(isHide);
-    }
-    void HideStyle(std::function<void()> callBack) override {
-        MoveX(_bar, -SlideWay, 0.5).Ease(Ease::InOutBack);
-        VideoMachineView::HideStyle(std::move(callBack));
+        _bar->Get<TopBar>()->UpdateNum();
     }
 
 private:
-    static constexpr float SlideWay = 1080;
-
     void Pay() override { _prize = PullGacha(); }
 
     Routine Turn() override {
@@ -85,7 +73,7 @@ private:
             return touch && touch->phase == TouchPhase::Began;
         });
 
-        for (const char* part : {"BlackMask", "Eff_1", "Title", "Tap", "AttireCoins"}) node->Find(part)->SetOn(false);
+        HidePrize();
         if (_prize.isDouble) {
             Ads().ClearDoubleGacha();
             ShowProgress();
@@ -93,6 +81,7 @@ private:
         const Point middle;
         const Ref<Node> icon = _bar->Get<TopBar>()->IconGo();
         co_await AreaEffect::Instance->PlayGoldEffect(middle, icon, _prize.num, 8, true, FlyingCoin::Attire);
+        EnumEventIntParam::Dispatch(EventDefine::PropAdd, int(_prize.id));  // other counters, in the wardrobe
         ShowText();
         if (!_prize.isDouble) Run(LightLamp(Ads().DoubleGachaNum));
     }
@@ -107,6 +96,11 @@ private:
         picture->SetSize(look.size);
         picture->Get<Image>()->SetPicture("Gacha/gacha_icon0" + std::to_string(look.picture));
         node->Find("AttireCoins/Num")->Get<Text>()->SetText("x" + std::to_string(_prize.num));
+    }
+
+    void HidePrize() {  // everything is as before a turn
+        _clips->Stop();
+        _clips->Sample("Ani_GaCha_Push");
     }
 
     // --- On the way to a double prize

@@ -45,7 +45,11 @@ public:
         EnumEvent::Register(EventDefine::ANewDay, {this, &TurntableView::InitEnergy});
     }
 
-    void OnEnable() override { InitEnergy(); }
+    void OnEnable() override {  // perhaps something else has closed it while it turned
+        EndSpin();
+        _flyStar->SetOn(false);
+        InitEnergy();
+    }
 
     void OnShowCompleted() override {
         BaseView::OnShowCompleted();
@@ -95,6 +99,10 @@ private:
             _clips->speed += Slower * float(GameTime().delta);
             co_await NextFrame();
         }
+        EndSpin();
+    }
+
+    void EndSpin() {
         _clips->speed = 1;
         _pointer->Stop();
         _pointer->Sample("FX_UI_Pointer");
