@@ -4,6 +4,7 @@
 
 #include "assets/sound_base.h"
 #include "engine/scene/world.h"
+#include "foundation/cache.h"
 #include "rewards/area_effect.h"
 #include "rewards/effect_mgr.h"
 #include "ui/top_bar.h"
@@ -70,7 +71,8 @@ Routine FlyRewards(std::vector<Ref<PropView>> views, Ref<Node> mask) {
     }
     SoundBase::Play("get_props");
     co_await Seconds(rest);
-    for (const PropID id : {PropID::Gold, PropID::AttireCoin}) {  // those behind the popup
+    if (Cache.IsGameScene()) co_return;
+    for (const PropID id : {PropID::Gold, PropID::AttireCoin}) {  // those of the home, behind the popup
         const Ref<Node> icon = EffectMgr::PlaceOf(id);
         if (const Ref<TopBar> counter = icon ? icon->Parent()->Get<TopBar>() : nullptr) counter->UpdateNum();
     }

@@ -35,6 +35,8 @@ void Thank() {
 }
 
 void ShowOutcome(StoreAnswer answer) {
+    if (!UIMgr::Instance) return;  // the home will tell
+    UIMgr::Instance->SetTouchEnable(true, 30);
     if (answer == StoreAnswer::Bought) return Thank();
     const char* view = answer == StoreAnswer::ConnectionFailed ? "NotConnectedView"
                        : answer == StoreAnswer::UserCancelled  ? "RechargeFailView"
@@ -75,8 +77,10 @@ void BuyButton::OnStart() {
 }
 
 void BuyButton::OnBuyClicked() {
+    const Ref<BaseView> page = node->GetAbove<BaseView>();
+    if (page && page->IsFreeze()) return;
     MainTaskController::ClearTaskQueue();
-    if (const Ref<BaseView> page = node->GetAbove<BaseView>()) page->MainTaskCallBack();
+    if (page) page->MainTaskCallBack();
     const TAPayScene scene = fields.scene != TAPayScene::Unknow ? fields.scene : DataManager::Runtime().ShopOpenScene;
-    Store::Instance().Buy(fields.product, scene, ShowOutcome);
+    if (Store::Instance().Buy(fields.product, scene, ShowOutcome)) UIMgr::Instance->SetTouchEnable(false, 5);
 }
