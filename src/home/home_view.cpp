@@ -80,7 +80,8 @@ Ref<Node> HomeView::PlaceOf(PropID item) const {
                        ? BottomSwitch::Instance->fields.buttons[HomePage::Attire]
                        : RoleClothsView::Instance->node->Find("TopLeftNode/AtlasButton");
         case PropID::Medal:
-            return _topRightNode->Find("MedalButton");
+            if (const Ref<Node> medals = _topRightNode->Find("MedalButton"); medals->IsOn()) return medals;
+            return _levelBtn.Get();
         default:
             return _levelBtn.Get();
     }

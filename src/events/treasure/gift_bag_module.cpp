@@ -162,6 +162,11 @@ void GiftBagModule::AddGiftLevel() {
 
 // --- Boxes
 
+std::string GiftBagModule::BoxKind() const {
+    constexpr const char* Kinds[] = {"Crown", "Copper", "Silver", "Gold"};
+    return Kinds[unsigned(GiftAwardLevel) % std::size(Kinds)];
+}
+
 int GiftBagModule::ReturnTreasureKeyNeed() const {
     return ConfigMgr::Get<TreasureGiftConf>().ReturnNeedKey(GiftAwardLevel);
 }

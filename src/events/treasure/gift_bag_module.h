@@ -47,6 +47,7 @@ public:
     void AddGiftLevel();    // it is won
 
     // --- Boxes, opened with keys
+    std::string BoxKind() const;  // "Copper", as its template and its clip are called
     int ReturnTreasureKeyNeed() const;
     int GetKeyProgress() const;              // percent, more than 100 with keys left over
     void SetOldProgress();                   // remembers it, to be seen growing later

@@ -11,9 +11,6 @@
 
 namespace {
 
-constexpr const char* Openings[] = {"Ani_TreasureBox_Crown_Open", "Ani_TreasureBox_Copper_Open",
-                                    "Ani_TreasureBox_Silver_Open", "Ani_TreasureBox_Gold_Open"};
-
 GiftBagModule& Event() {
     return DataManager::Get<GiftBagModule>();
 }
@@ -32,7 +29,7 @@ public:
         BaseView::OnStart();
         TreasureMgr::Instance->HideCurGift();
         SoundBase::Play("build_box_fly");
-        _bodyAni->Play(Openings[Event().GiftAwardLevel % 4]);
+        _bodyAni->Play("Ani_TreasureBox_" + Event().BoxKind() + "_Open");
     }
 
     void SetRewards() {

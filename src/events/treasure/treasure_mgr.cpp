@@ -14,8 +14,6 @@ namespace {
 const Registered<TreasureMgr> TreasureMgrClass("TreasureMgr");
 const Operation<TreasureMgr> JumpAniEventFinish("JumpAniEventFinish", &TreasureMgr::JumpAniEventFinish);
 
-constexpr const char* Boxes[] = {"TreasureBox_Crown", "TreasureBox_Copper", "TreasureBox_Silver", "TreasureBox_Gold"};
-
 }  // namespace
 
 void TreasureMgr::OnCreate() {
@@ -30,7 +28,7 @@ void TreasureMgr::OnEnable() {
 
 void TreasureMgr::ShowBox() {
     HideCurGift();
-    _curGift = Assets::Make(Boxes[DataManager::Get<GiftBagModule>().GiftAwardLevel % 4], _aniBox);
+    _curGift = Assets::Make("TreasureBox_" + DataManager::Get<GiftBagModule>().BoxKind(), _aniBox);
 }
 
 void TreasureMgr::HideCurGift() {

@@ -61,8 +61,13 @@ const RegisterMainTask End({"TreasureFinish", [] { return Event().IsInTreasureRo
                                 TreasureRoom::Instance->ShowEnd(done);
                             }});
 
+Routine WaitForHome() {
+    co_await Until([] {
+        return !HomeView::Instance->IsBusy() && !UIMgr::Instance->HasPopView() && !AskNeighbours().areRewardsFlying();
+    });
+}
+
 Routine SeePopup(const char* name) {
-    co_await Until([] { return !HomeView::Instance->IsBusy() && !AskNeighbours().areRewardsFlying(); });
     bool isOver = false;
     const Action close{HomeView::Instance.Get(), [&isOver] { isOver = true; }};
     HomeView::Instance->Open({name, PopType::Normal}, close);
@@ -153,15 +158,19 @@ void TreasureRoom::ShowEnd(Action done) {
 }
 
 Routine TreasureRoom::End(std::shared_ptr<Action> done) {
-    if (!Event().IsGetMedalRewards) co_await SeePopup("MedalView");
-    co_await SeePopup("TreasureFinishView");
+    co_await WaitForHome();
+    if (!Event().IsGetMedalRewards) {
+        co_await SeePopup("MedalView");
+        co_await WaitForHome();
+    }
+    if (Event().IsOpenTreasure) co_await SeePopup("TreasureFinishView");
     (*done)();
 }
 
 Routine TreasureRoom::EndSoon() {
     constexpr double FirstLook = 0.8;
     co_await Seconds(FirstLook);
-    if (Event().IsTreasureTimeEnd()) ShowEnd();
+    if (Event().IsTreasureTimeEnd() && !UIMgr::Instance->HasPopView()) ShowEnd();
 }
 
 void TreasureRoom::Finish() {
