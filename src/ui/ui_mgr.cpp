@@ -245,8 +245,8 @@ void UIMgr::DestoryTopView(bool isClose) {
 void UIMgr::DealViewAndMask(const ViewInfo& info, bool isClose) {
     RecycleView(info);
     std::exchange(_popViewCallBack, {})();
-    _currentView = {};
-    if (_isPopNext) ShowPopView(isClose);
+    // What was opened while it went is in sight already; shown again it would vanish and come a second time.
+    if (_isPopNext && !_currentView.View) ShowPopView(isClose);
 }
 
 void UIMgr::ShowAgain(const ViewInfo& info) {

@@ -128,6 +128,18 @@ TEST_F(Popups, ReopeningOneThatIsGoingShowsItAnew) {
     EXPECT_EQ(a->Alpha(), 1);
 }
 
+TEST_F(Popups, OneThatTakesThePlaceOfAnotherComesOnce) {
+    for (const PopType type : {PopType::CloseParent, PopType::CloseAll}) {
+        Open("A", PopType::None);
+        RunFrames(8);
+        const Ref<Node> b = Open("B", type);
+        for (Take(); Trace.find("A gone") == Trace.npos; RunFrames(1)) {
+        }
+        EXPECT_GT(b->Scale().x, 0.8f) << "it begins anew";
+        ui->ClearAllViewStack();
+    }
+}
+
 TEST_F(Popups, RewardsKeepTheOneBelowAway) {
     const Ref<Node> a = Open("A");
     RunFrames(8);
