@@ -9,6 +9,7 @@
 #include "engine/platform/input.h"
 #include "engine/scene/camera.h"
 #include "level/headless_game.h"
+#include "shooting/ball_fly_ctrl.h"
 #include "shooting/born_box_ctrl.h"
 #include "shooting/draw_line.h"
 
@@ -101,7 +102,8 @@ void Play(Arguments& arguments) {
         if (GameTypeMgr::Instance().GameState() != GameState::Playing) return;
         int best = -1;
         for (float degrees = -59; degrees < 60; degrees += 1) {
-            const int cell = DrawLine::Instance->Trace(Toward(degrees)).target;
+            const AimPath path = DrawLine::Instance->Trace(Toward(degrees));
+            const int cell = BallFlyCtrl::CanStart(path) ? path.target : -1;
             if (cell >= 0 && (best < 0 || GroupAt(cell) > GroupAt(best))) best = cell;
         }
         if (best < 0) Fail("no shot sticks anywhere");
