@@ -1,4 +1,6 @@
 // Makes the services and starts the first scene. The only file that knows everybody.
+#include <algorithm>
+
 #include "core/platform_facts.h"
 #include "core/singleton.h"
 #include "core/vl_language.h"
@@ -25,6 +27,7 @@ void Start() {
     Platform() = FindFacts();
     StoredSettings().Open(ProgramFolders().documents + "/settings.json");
     Cache = {};
+    Cache.IsWithTools = std::ranges::count(ApplicationWords(), "--tools") || ServiceOption("tools", "off") == "on";
     SetWords([](const std::string& key) { return VLLocalizedString::Localized(key, "BubbleText/BubbleText.xml"); });
     SceneLoading("Splash").Activate();
 }

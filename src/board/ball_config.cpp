@@ -4,6 +4,7 @@
 
 #include "engine/base/log.h"
 #include "engine/data/records.h"
+#include "engine/platform/files.h"
 
 namespace {
 
@@ -25,6 +26,10 @@ const char* WhatLacks(const BallConfig& config) {
 }
 
 }  // namespace
+
+void BallConfMgr::Init() {
+    if (!IsInited()) Init(ParseJson(ReadAsset("BallConfig.json").value_or("")));
+}
 
 void BallConfMgr::Init(const Value& table) {
     if (IsInited()) return;

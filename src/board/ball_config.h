@@ -25,6 +25,7 @@ struct BallConfig {
 class BallConfMgr : public Singleton<BallConfMgr> {
 public:
     // Reads BallConfig.json. Records that lack something are named in the log. Does nothing twice.
+    void Init();
     void Init(const Value& table);
     bool IsInited() const { return !_totalConfigs.empty(); }
 

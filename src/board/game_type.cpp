@@ -19,8 +19,7 @@ void GameTypeMgr::OnBornFirstBallChg() {
 }
 
 GameBase& GameTypeMgr::SetGameModel(const LevelConf& level) {
-    BallConfMgr& records = BallConfMgr::Instance();
-    if (!records.IsInited()) records.Init(ParseJson(ReadAsset("BallConfig.json").value_or("")));
+    BallConfMgr::Instance().Init();
     _gameType = level.gameMold;
     Hosts().launcher().Clear();
     if (auto model = GameMolds::Make(level)) {

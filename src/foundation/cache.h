@@ -10,6 +10,8 @@ struct RunCache {
     std::string NextSceneName = "Main", LastSceneName;  // behind and before the loading scene
     bool IsFirstOpen = false;                           // nothing was saved when this run began
     bool IsFirstMain = false;                           // until the player first leaves home for a level
+    bool IsWithTools = false;                           // it began among the developer tools
+    bool IsPlayTest = false;                            // the level editor tries its level, and takes the player back
     bool IsTestPlayer = false;                          // this device reports nothing
     SceneType CurScene = SceneType::None;
     int LoadingStyle = 0;

@@ -4,17 +4,17 @@
 #include "engine/data/records.h"
 #include "engine/platform/files.h"
 #include "foundation/application_helper.h"
+#include "foundation/cache.h"
 #include "foundation/global_conf.h"
 #include "foundation/global_config.h"
 #include "foundation/level_conf.h"
 
-namespace {
-
-std::shared_ptr<LevelConf> Parse(const std::optional<std::string>& text, const std::string& path, std::string* error) {
+std::shared_ptr<LevelConf> LevelConfMgr::ReadText(const std::string& text, const std::string& from,
+                                                  std::string* error) {
     std::string wrong;
-    if (!text || text->empty()) {
+    if (text.empty()) {
         wrong = "it is missing";
-    } else if (const Value value = ParseJson(*text, &wrong); value.IsMap()) {
+    } else if (const Value value = ParseJson(text, &wrong); value.IsMap()) {
         auto level = std::make_shared<LevelConf>();
         const std::string field = ReadRecord(value, *level);
         if (field.empty()) return level;
@@ -22,16 +22,9 @@ std::shared_ptr<LevelConf> Parse(const std::optional<std::string>& text, const s
     } else if (wrong.empty()) {
         wrong = "it is no level";
     }
-    if (error) *error = path + ": " + wrong;
+    if (error) *error = from + ": " + wrong;
     return nullptr;
 }
-
-std::shared_ptr<LevelConf> ReadLevel(const char* folder, int level, std::string* error) {
-    const std::string key = folder + std::to_string(level) + ".txt";
-    return Parse(ReadAsset(key), key, error);
-}
-
-}  // namespace
 
 int LevelConfMgr::GetMaxLevel() {
     return GlobalConf::GetInt(GlobalConfig::LevelMaxValue);
@@ -42,10 +35,18 @@ bool LevelConfMgr::IsLevelMax(int level) {
 }
 
 std::shared_ptr<LevelConf> LevelConfMgr::LoadFile(int level, bool secondSet, std::string* error) {
-    if (secondSet) {
-        if (auto conf = ReadLevel("Levels_B/", level, nullptr)) return conf;
+    if (Cache.IsWithTools) {
+        if (auto conf = LoadPersistentFile(level)) return conf;
     }
-    return ReadLevel("Levels/", level, error);
+    if (secondSet) {
+        if (auto conf = LoadAABFile(level, true)) return conf;
+    }
+    return LoadAABFile(level, false, error);
+}
+
+std::shared_ptr<LevelConf> LevelConfMgr::LoadAABFile(int level, bool secondSet, std::string* error) {
+    const std::string key = (secondSet ? "Levels_B/" : "Levels/") + std::to_string(level) + ".txt";
+    return ReadText(ReadAsset(key).value_or(""), key, error);
 }
 
 std::string LevelConfMgr::GetDefaultPath(const std::string& name) {
@@ -54,7 +55,7 @@ std::string LevelConfMgr::GetDefaultPath(const std::string& name) {
 
 std::shared_ptr<LevelConf> LevelConfMgr::LoadPersistentFile(int level) {
     const std::string path = GetDefaultPath(std::to_string(level));
-    return Parse(ReadFile(path), path, nullptr);
+    return ReadText(ReadFile(path).value_or(""), path, nullptr);
 }
 
 bool LevelConfMgr::SavePresistentFile(int level, const LevelConf& conf) {
@@ -63,6 +64,6 @@ bool LevelConfMgr::SavePresistentFile(int level, const LevelConf& conf) {
 
 void LevelConfMgr::Copy50LevelFile() {
     for (int level = GetMaxLevel() + 1; level <= GetMaxLevel() + 50; level++) {
-        if (FileExists(GetDefaultPath(std::to_string(level))) || !SavePresistentFile(level, LevelConf())) return;
+        if (!FileExists(GetDefaultPath(std::to_string(level)))) SavePresistentFile(level, LevelConf());
     }
 }

@@ -10,13 +10,17 @@ namespace LevelConfMgr {
 int GetMaxLevel();           // the last one
 bool IsLevelMax(int level);  // beyond the last one
 
-// None, with a reason, when it is missing or isn't wholly right. What the second set lacks comes from the first.
+// None, with a reason, when it is missing or isn't wholly right. What the second set lacks comes from the first. Among
+// the developer tools the editor's own level comes before both.
 std::shared_ptr<LevelConf> LoadFile(int level, bool secondSet = false, std::string* error = nullptr);
+// As it came with the program, from this set alone.
+std::shared_ptr<LevelConf> LoadAABFile(int level, bool secondSet, std::string* error = nullptr);
+std::shared_ptr<LevelConf> ReadText(const std::string& text, const std::string& from, std::string* error);
 
 // The editor's own levels, in the folder of old installs.
 std::string GetDefaultPath(const std::string& name);
 std::shared_ptr<LevelConf> LoadPersistentFile(int level);
 bool SavePresistentFile(int level, const LevelConf& conf);
-void Copy50LevelFile();  // blank levels behind the last one; stops at the first that is there
+void Copy50LevelFile();  // blank levels behind the last one, where there are none yet
 
 }  // namespace LevelConfMgr

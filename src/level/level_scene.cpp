@@ -1,6 +1,7 @@
 // What a level's scene asks of its surroundings.
 #include "board/game_type.h"
 #include "foundation/app_life_cycle.h"
+#include "foundation/cache.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
 #include "foundation/user_module.h"
@@ -9,7 +10,7 @@
 namespace {
 
 std::string WhatBackOpens() {
-    const bool canLeave = DataManager::Get<UserModule>().Level != 1 && GameTypeMgr::Instance().StateIsPlayGame();
+    const bool canLeave = (Cache.IsPlayTest || DataManager::Get<UserModule>().Level != 1) && GameTypeMgr::Instance().StateIsPlayGame();
     return canLeave ? "QuitLevel" : "";
 }
 

@@ -32,7 +32,9 @@ class GoalView final : public Component {
 public:
     void OnStart() override {
         const int treasure = AskNeighbours().treasureRound();
-        const int level = treasure ? treasure : DataManager::Get<UserModule>().Level;
+        const int level = treasure           ? treasure
+                          : Cache.IsPlayTest ? GameDataMgr::Instance().Level
+                                             : DataManager::Get<UserModule>().Level;
         _level->SetText("Lv." + std::to_string(level));
         ShowIcon();
         ShowProgress();
@@ -81,7 +83,7 @@ private:
 class GameUIView final : public Component {
 public:
     void OnStart() override {
-        _pause->node->SetOn(DataManager::Get<UserModule>().Level != 1);
+        _pause->node->SetOn(Cache.IsPlayTest || DataManager::Get<UserModule>().Level != 1);
         _pause->onClick.Add({this, &GameUIView::OnPasueBtnClicked});
         MainGame::Instance->OnVictory.Add({this, &GameUIView::VictoryHideItemSkill});
     }

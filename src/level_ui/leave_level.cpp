@@ -12,6 +12,7 @@
 #include "level_ui/win_streak.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/prop_view.h"
+#include "scenes/loading_mgr.h"
 #include "ui/praise_helper.h"
 
 namespace {
@@ -166,6 +167,7 @@ void LeaveLostLevel() {
     constexpr int TreasureWeight = 301;
     RuntimeData& run = DataManager::Runtime();
     UserModule& user = DataManager::Get<UserModule>();
+    if (Cache.IsPlayTest) return LoadingMgr::LoadMain();
     if (user.HasRecharge || RuntimeData::InterstitialIsLock(user.Level)) return ShowRetry();
     if (!run.CanShowInterstitial()) {
         run.AddInterstitialFail(AskNeighbours().treasureLevel() ? TreasureWeight : user.Level);

@@ -77,6 +77,7 @@ void LoadEditor(const char* scene) {
 }  // namespace
 
 void LoadingMgr::LoadMain() {
+    if (Cache.IsPlayTest) return LoadLevelEditor();
     if (!Begin("Main")) return;
     ShowLoadingView();
     Cache.NextSceneName = "Main";

@@ -6,7 +6,7 @@ class Node;
 
 namespace LoadingMgr {
 
-void LoadMain();  // home
+void LoadMain();  // home, or the level editor when it tries a level
 void LoadGame();  // the level that was made ready
 void LoadLevelEditor();
 void LoadEditorPage();

@@ -87,7 +87,7 @@ private:
         AppLifeCycle::Enter(AppPhase::DataReady);
         co_await AppLifeCycle::LoadFor(SceneType::Main);
 
-        const SceneLoading home("Main");
+        const SceneLoading home(Cache.IsWithTools ? "Choice" : "Main");
         if (!co_await home) {
             LogError("the home could not be loaded: {}", home.Failure());
             co_return;

@@ -5,6 +5,7 @@
 #include "board/game_base.h"
 #include "board/game_type.h"
 #include "core/event_bus.h"
+#include "foundation/cache.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
 #include "foundation/level_conf.h"
@@ -30,7 +31,7 @@ GuideGameData* GuideGameData::Current() {
 }
 
 const GuideItemDefine* GuideGameData::GetCurGuideInfo() const {
-    return GuideDefine::IsGuideOpen && !_gameInfos.empty() ? &_gameInfos.front() : nullptr;
+    return GuideDefine::IsGuideOpen && !Cache.IsPlayTest && !_gameInfos.empty() ? &_gameInfos.front() : nullptr;
 }
 
 bool GuideGameData::Awaits(GuideAimType aim) const {

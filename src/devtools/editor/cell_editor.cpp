@@ -1,0 +1,182 @@
+#include "devtools/editor/cell_editor.h"
+
+#include "devtools/editor/ball_brush.h"
+#include "devtools/editor/cell_helper.h"
+#include "devtools/editor/chess_editor.h"
+#include "devtools/editor/level_editor.h"
+#include "engine/scene/operation.h"
+#include "engine/scene/registered.h"
+
+namespace {
+
+const Registered<LineEditor> LineEditorClass("LineEditor");
+const Registered<SpriteLineEditor> SpriteLineEditorClass("SpriteLineEditor");
+const Registered<CellEditor> CellEditorClass("CellEditor");
+const Operation<LineEditor> Operations[] = {{"OnAddClick", &LineEditor::OnAddClick},
+                                            {"OnSubClick", &LineEditor::OnSubClick}};
+
+LevelEditor& Editor() {
+    return *LevelEditor::Instance;
+}
+
+}  // namespace
+
+// --- Lines
+
+void LineEditor::OnCreate() {
+    _bubbles = node->GetAllBelow<CellEditor>();
+    for (size_t place = 0; place < _bubbles.size(); place++) _bubbles[place]->Init(this, int(place));
+}
+
+void LineEditor::Show(int index) {
+    _index = index;
+    for (const Ref<CellEditor>& cell : _bubbles) cell->Show();
+}
+
+void LineEditor::SetPreview(bool on) {
+    for (const char* part : {"EditorButton-", "EditorButton+"}) node->Find(part)->SetOn(!on);
+    node->Get<Image>()->SetEnabled(!on);
+    Show(_index);
+}
+
+EditedCell& LineEditor::Cell(int place) {
+    return Editor().board.At(_index, place);
+}
+
+void LineEditor::OnCellChange() {
+    Editor().SaveBoard();
+}
+
+void LineEditor::OnAddClick() {
+    Editor().board.AddPair(_index);
+    Editor().SaveBoard();
+}
+
+void LineEditor::OnSubClick() {
+    Editor().board.SubPair(_index);
+    Editor().SaveBoard();
+}
+
+void SpriteLineEditor::SetBalls(std::span<const int> ids) {
+    for (size_t place = 0; place < _bubbles.size(); place++) {
+        Cell(int(place)).ClearElement();
+        if (place < ids.size()) Cell(int(place)).AddBubbleElement(ids[place], false);
+    }
+    Show(0);
+}
+
+std::vector<int> SpriteLineEditor::GetSpriteBalls() {
+    std::vector<int> balls;
+    for (const EditedCell& cell : _cells) {
+        const auto first = std::ranges::find_if(cell.Ids, [](int id) { return id > 0; });
+        if (first != cell.Ids.end()) balls.push_back(*first);
+    }
+    return balls;
+}
+
+EditedCell& SpriteLineEditor::Cell(int place) {
+    _cells.resize(_bubbles.size());
+    return _cells[size_t(place)];
+}
+
+// --- Cells
+
+void CellEditor::Init(Ref<LineEditor> line, int place) {
+    _line = line;
+    _place = place;
+}
+
+void CellEditor::Fill() {
+    if (!_line->IsOnBoard() || !BallBrush::Instance->Filling) return;
+    Brush();
+    Show();
+}
+
+void CellEditor::Brush() {
+    EditedCell& cell = _line->Cell(_place);
+    const BallBrush& brush = *BallBrush::Instance;
+    switch (const int id = brush.Id()) {
+        case NoBrushId:
+            break;
+        case ButtonLinkId:
+            if (_line->IsOnBoard() && cell.IsInButtonBall()) Editor().board.links.Draw(Index());
+            break;
+        case StripId:
+            cell.RemoveAllElement();
+            break;
+        case EraserId:
+            cell.ClearElement();
+            break;
+        default:
+            if (cell.AddBubbleElement(id, _line->IsOnBoard()) && id == GiftBallId)
+                cell.GiftPoolId = brush.GiftPoolIndex;
+    }
+}
+
+void CellEditor::OnPointerClick(const PointerEvent&) {
+    if (ChessEditor::Instance->IsInPreview()) return;
+    if (!_click) {
+        _click = Run(ClickAlone());
+    } else {
+        _click.End();
+        OnDoubleClick();
+    }
+}
+
+Routine CellEditor::ClickAlone() {
+    constexpr int FirstThatGoes = 2;
+    co_await Seconds(0.25);
+    const int id = BallBrush::Instance->Id();
+    EditedCell& cell = _line->Cell(_place);
+    id >= FirstThatGoes&& cell.Has(id) ? cell.RemoveElement(id) : Brush();
+    Show();
+    _line->OnCellChange();
+}
+
+void CellEditor::OnDoubleClick() {
+    EditedCell& cell = _line->Cell(_place);
+    if (cell.Ids.empty()) return;
+    if (!_line->IsOnBoard() || !Editor().board.links.Remove(Index())) cell.RemoveOuter();
+    Show();
+    _line->OnCellChange();
+}
+
+void CellEditor::Show() {
+    const EditedCell& cell = _line->Cell(_place);
+    const ChessEditor& board = *ChessEditor::Instance;
+    CellHelper::SetCellSprite(cell.Empty() ? EraserId : cell.Ids[0], *_ballImage);
+    if (cell.Empty() && board.IsInPreview()) _ballImage->SetAlpha(0);
+    const bool isEnd = _line->IsOnBoard() && board.HasFlowers() && EditedBoard::EndsFlower(_line->Index());
+    _ballImage->fields.color.green = isEnd ? 0 : 1;
+
+    ShowElements(cell.Ids);
+    _tag->SetOn(!cell.Empty() && cell.Ids[0] == GiftBallId && _line->IsOnBoard());
+    if (_tag->IsOn()) _tagLabel->SetText(PoolName(cell.GiftPoolId));
+    ShowButtonLink(cell);
+}
+
+void CellEditor::ShowElements(const std::vector<int>& ids) {
+    if (ids == _shown) return;
+    _shown = ids;
+    for (const Ref<Node>& element : _elements->Children()) element->Destroy();
+    for (size_t i = 1; i < ids.size(); i++) {
+        const Ref<Node> element = Node::Make(std::to_string(ids[i]), _elements);
+        element->SetSize(node->GetSize());
+        const Ref<Image> picture = element->Add<Image>();
+        picture->fields.hit = false;
+        CellHelper::SetCellSprite(ids[i], *picture);
+    }
+}
+
+// From its middle to the next button.
+void CellEditor::ShowButtonLink(const EditedCell& cell) {
+    struct Way {
+        int step;
+        float turn;
+    };
+    constexpr Way Ways[] = {{11, 300}, {10, 240}, {-1, 180}, {-10, 60}, {-11, 120}};
+    const int next = _line->IsOnBoard() && cell.IsInButtonBall() ? Editor().board.links.Next(Index()) : -1;
+    _link->SetOn(next >= 0);
+    const auto way = std::ranges::find(Ways, next - Index(), &Way::step);
+    _link->SetTurn(way == std::end(Ways) ? 0 : way->turn);
+}

@@ -1,0 +1,79 @@
+// Lines of cells that the brush paints: those of the board, and the short lists of balls in the panels.
+#pragma once
+#include <span>
+#include <vector>
+
+#include "devtools/editor/edited_board.h"
+#include "engine/base/delegate.h"
+#include "engine/graphics/image.h"
+#include "engine/scene/part.h"
+#include "engine/text/text.h"
+#include "engine/ui/pointer.h"
+
+class CellEditor;
+
+class LineEditor : public Component {
+public:
+    void OnCreate() override;
+    void Show(int index);  // as the board is now
+    void SetPreview(bool on);
+    int Index() const { return _index; }
+
+    virtual EditedCell& Cell(int place);
+    virtual void OnCellChange();
+    virtual bool IsOnBoard() const { return true; }
+
+    void OnAddClick();
+    void OnSubClick();
+
+protected:
+    std::vector<Ref<CellEditor>> _bubbles;
+
+private:
+    int _index = 0;
+};
+
+// A list of balls to choose. Elements may stand there without a ball.
+class SpriteLineEditor final : public LineEditor {
+public:
+    Listeners<> onChange;
+    void SetBalls(std::span<const int> ids);
+    std::vector<int> GetSpriteBalls();
+    size_t Count() const { return _bubbles.size(); }
+
+    EditedCell& Cell(int place) override;
+    void OnCellChange() override { onChange(); }
+    bool IsOnBoard() const override { return false; }
+
+private:
+    std::vector<EditedCell> _cells;
+};
+
+// Strokes of the finger paint, a press paints or takes away, a double press takes away what lies outermost.
+class CellEditor final : public Component, public PressRole, public ClickRole, public EnterRole {
+public:
+    void Init(Ref<LineEditor> line, int place);
+    void Show();
+
+    void OnPointerDown(const PointerEvent&) override {}
+    void OnPointerUp(const PointerEvent&) override { Fill(); }
+    void OnPointerEnter(const PointerEvent&) override { Fill(); }
+    void OnPointerClick(const PointerEvent&) override;
+
+private:
+    int Index() const { return EditedBoard::IndexOf(_line->Index(), _place); }
+    void Fill();
+    void Brush();
+    Routine ClickAlone();
+    void OnDoubleClick();
+    void ShowElements(const std::vector<int>& ids);
+    void ShowButtonLink(const EditedCell& cell);
+
+    Part<Image> _ballImage{this, ""};
+    Part<Node> _elements{this, "Elements"}, _tag{this, "Tag"}, _link{this, "NextLink"};
+    Part<Text> _tagLabel{this, "Tag/Label"};
+    Ref<LineEditor> _line;
+    std::vector<int> _shown;  // the elements that have pictures
+    RoutineHandle _click;     // waits for a second one
+    int _place = 0;
+};

@@ -1,0 +1,25 @@
+#include "devtools/editor/cell_helper.h"
+
+#include <algorithm>
+
+#include "assets/sprite_atlas_mgr.h"
+#include "board/ball_config.h"
+#include "engine/graphics/image.h"
+
+void CellHelper::SetCellSprite(int id, Image& picture) {
+    constexpr int Ice = 1001;
+    constexpr float Pale = 0.7f;
+    const auto& all = BallConfMgr::Instance().TotalConfigs();  // also brushes that are no balls
+    const auto ball = std::ranges::find(all, id, &BallConfig::Id);
+    if (ball == all.end()) return picture.SetPicture({});
+    const bool isPale = id == Ice || (ball->ClassType == BubbleType::FireFly && ball->Param() > 0);
+    const bool turns = ball->ClassType >= BubbleType::OneLock && ball->ClassType <= BubbleType::LineFetters;
+    picture.SetPicture(SpriteAtlasMgr::GetGameSprite(ball->_sprite));
+    picture.SetAlpha(isPale ? Pale : 1);
+    picture.node->SetTurn(turns ? float(ball->Param() * 60) : 0);
+}
+
+bool CellHelper::IsSwitchPan(int id) {
+    const BubbleType kind = BallConfMgr::Instance().GetBallType(id);
+    return kind >= BubbleType::OneLock && kind <= BubbleType::Radial;
+}

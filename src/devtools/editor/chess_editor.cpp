@@ -1,0 +1,66 @@
+#include "devtools/editor/chess_editor.h"
+
+#include <algorithm>
+
+#include "devtools/editor/ball_brush.h"
+#include "devtools/editor/cell_editor.h"
+#include "devtools/editor/level_editor.h"
+#include "engine/assets/assets.h"
+#include "engine/platform/input.h"
+#include "engine/scene/camera.h"
+#include "engine/scene/registered.h"
+#include "engine/scene/world.h"
+
+namespace {
+
+const Registered<ChessEditor> ChessEditorClass("ChessEditor");
+
+constexpr float LineHeight = 88, Panels = 720;  // what the panels above and below the board take
+
+}  // namespace
+
+bool ChessEditor::HasFlowers() const {
+    return LevelEditor::Instance->conf.gameMold == GameType::RotateMap;
+}
+
+void ChessEditor::Show() {
+    const int lines = int(LevelEditor::Instance->board.Lines().size());
+    while (_group->ChildCount() > lines) _group->Child(_group->ChildCount() - 1)->Destroy();
+    while (_group->ChildCount() < lines) {
+        Assets::Make(_group->ChildCount() % 2 ? "Tools/Line10" : "Tools/Line11", _group);
+    }
+    for (int line = 0; line < lines; line++) _group->Child(line)->Get<LineEditor>()->Show(line);
+}
+
+void ChessEditor::SetPreview(bool on) {
+    constexpr float Small = 0.5f;
+    _isInPreview = on;
+    ScrollTo(0);
+    _previewBg->SetOn(on);
+    _group->SetScale(on ? Small : 1);
+    _group->Get<Image>()->SetEnabled(!on);
+    for (const Ref<Node>& line : _group->Children()) line->Get<LineEditor>()->SetPreview(on);
+}
+
+void ChessEditor::ScrollTo(float y) {
+    const float hidden = float(_group->ChildCount()) * LineHeight + Panels - World::ScreenSize().height;
+    Camera::Main()->node->SetY(std::clamp(y, std::min(0.f, -hidden), 0.f));
+}
+
+void ChessEditor::OnBeginDrag(const PointerEvent& event) {
+    if (_isInPreview) return;
+    if (event.id == 0 && GameInput().touches.size() == 1) {
+        BallBrush::Instance->Filling = true;
+    } else {
+        _draging = true;
+    }
+}
+
+void ChessEditor::OnDrag(const PointerEvent& event) {
+    if (_draging && event.id != 0) ScrollTo(Camera::Main()->node->Position().y - event.moved.y);
+}
+
+void ChessEditor::OnEndDrag(const PointerEvent&) {
+    _draging = false;
+    if (std::exchange(BallBrush::Instance->Filling, false)) LevelEditor::Instance->SaveBoard();
+}

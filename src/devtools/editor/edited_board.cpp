@@ -1,0 +1,172 @@
+#include "devtools/editor/edited_board.h"
+
+#include <algorithm>
+
+#include "board/ball_config.h"
+
+namespace {
+
+int LayerOf(int id) {
+    return BallConfMgr::Instance().GetLayer(id);
+}
+
+void AddColor(std::vector<EColorType>& colors, EColorType color) {
+    if (!std::ranges::count(colors, color)) colors.push_back(color);
+}
+
+void AddColors(std::vector<EColorType>& colors, const BubbleConf& cell) {
+    const BallConfig* ball = BallConfMgr::Instance().GetBallConfig(cell.Ids[0]);
+    if (!ball || ball->ColorType == EColorType::None) return;
+    AddColor(colors, ball->ColorType);
+    if (ball->ClassType == BubbleType::DoubleColorBall) AddColor(colors, EColorType(ball->Param()));
+}
+
+std::vector<EColorType> GetColors(const std::vector<BubbleConf>& cells) {
+    std::vector<EColorType> colors;
+    for (const BubbleConf& cell : cells) AddColors(colors, cell);
+    return colors;
+}
+
+// Each flower is played with the colours around it: they end a few lines below its middle.
+std::vector<RotateTotolColor> GetRotateColor(const std::vector<BubbleConf>& cells) {
+    constexpr int CellsBelow = 68;
+    std::vector<int> ends;
+    for (const BubbleConf& cell : cells) {
+        if (cell.Ids[0] == FlowerId) ends.push_back(cell.Index + CellsBelow);
+    }
+    std::vector<RotateTotolColor> colors(ends.size());
+    size_t flower = 0;
+    for (const BubbleConf& cell : cells) {
+        if (flower < ends.size() && cell.Index >= ends[flower]) flower++;
+        if (flower == ends.size()) break;
+        AddColors(colors[flower].ColorTypes, cell);
+    }
+    return colors;
+}
+
+}  // namespace
+
+// --- A cell
+
+bool EditedCell::Has(int id) const {
+    return std::ranges::count(Ids, id) > 0;
+}
+
+bool EditedCell::IsInButtonBall() const {
+    constexpr int First = 1038, Last = 1040;
+    return std::ranges::any_of(Ids, [](int id) { return id >= First && id <= Last; });
+}
+
+bool EditedCell::AddBubbleElement(int id, bool needsBall) {
+    if (!BallConfMgr::Instance().GetBallConfig(id)) return false;
+    const int layer = LayerOf(id);
+    if (layer > 0 && needsBall && Empty()) return false;
+    if (Ids.empty()) Ids.push_back(0);
+    const auto mounted = Ids.begin() + 1;
+    if (layer == 0) {
+        Ids[0] = id;
+    } else if (const auto place = std::find_if(mounted, Ids.end(), [&](int other) { return LayerOf(other) >= layer; });
+               place != Ids.end() && LayerOf(*place) == layer) {
+        *place = id;
+    } else {
+        Ids.insert(place, id);
+    }
+    return true;
+}
+
+void EditedCell::RemoveElement(int id) {
+    if (Ids.empty() || Ids[0] == id) return ClearElement();
+    std::erase(Ids, id);
+    if (Ids.size() == 1 && Empty()) ClearElement();
+}
+
+void EditedCell::RemoveOuter() {
+    if (!Ids.empty()) RemoveElement(Ids.back());
+}
+
+void EditedCell::RemoveAllElement() {
+    if (Empty()) return ClearElement();
+    Ids.resize(1);
+}
+
+// --- The board
+
+EditedBoard::EditedBoard(const LevelConf& level) {
+    Fill();
+    for (const BubbleConf& cell : level.ChessList) {
+        if (cell.Index < 0 || cell.Ids.empty()) continue;
+        const int inPair = cell.Index % PairCells, isShort = inPair >= LongLine;
+        const int line = cell.Index / PairCells * 2 + isShort;
+        Fill(line + 1);
+        At(line, inPair - isShort * LongLine) = {cell.Ids, level.GetGiftBallPoolId(cell.Index)};
+    }
+    links.chains = level.ButtonLinkConf;
+}
+
+void EditedBoard::Fill(int lines) {
+    while (int(_lines.size()) < lines) _lines.emplace_back(size_t(LongLine) - _lines.size() % 2);
+}
+
+void EditedBoard::WriteTo(LevelConf& level) const {
+    level.ChessList.clear();
+    for (BallPoolConf& pool : level.GiftBallPools) pool.BallIds.clear();
+    ButtonLinks left = links;
+    for (int line = 0; line < int(_lines.size()); line++) {
+        for (int place = 0; place < int(_lines[size_t(line)].size()); place++) {
+            const EditedCell& cell = _lines[size_t(line)][size_t(place)];
+            const int index = IndexOf(line, place);
+            if (!cell.IsInButtonBall()) left.Remove(index);
+            if (cell.Empty()) continue;
+            level.ChessList.push_back({index, cell.Ids});
+            const bool isGift = cell.Ids[0] == GiftBallId && size_t(cell.GiftPoolId) < level.GiftBallPools.size();
+            if (isGift) level.GiftBallPools[size_t(cell.GiftPoolId)].BallIds.push_back(index);
+        }
+    }
+    level.ButtonLinkConf = left.chains;
+    level.TotolColors = GetColors(level.ChessList);
+    if (level.gameMold == GameType::RotateMap) level.RotateColor = GetRotateColor(level.ChessList);
+}
+
+void EditedBoard::AddPair(int line) {
+    const Line &first = Line(size_t(LongLine - line % 2)), &second = Line(size_t(LongLine - 1 + line % 2));
+    _lines.insert(_lines.begin() + line, {first, second});
+    links.MoveFrom(IndexOf(line, 0), PairCells);
+}
+
+void EditedBoard::SubPair(int line) {
+    const auto first = _lines.begin() + line;
+    _lines.erase(first, first + std::min(2, int(_lines.end() - first)));
+    links.MoveFrom(IndexOf(line, 0), -PairCells);
+    Fill();
+}
+
+void EditedBoard::InitFlowers() {
+    constexpr int Flowers = 3, FlowerLine = 6, Middle = 5;
+    _lines.clear();
+    links.Clear();
+    Fill(Flowers * FlowerLines);
+    for (int flower = 0; flower < Flowers; flower++) At(flower * FlowerLines + FlowerLine, Middle).Ids = {FlowerId};
+}
+
+void EditedBoard::ForgetPool(int pool) {
+    for (Line& line : _lines) {
+        for (EditedCell& cell : line) {
+            if (cell.GiftPoolId == pool) cell.GiftPoolId = 0;
+            if (cell.GiftPoolId > pool) cell.GiftPoolId--;
+        }
+    }
+}
+
+// --- Undo
+
+void BoardHistory::Save(const EditedBoard& board) {
+    _backup.push_back(board);
+    if (_backup.size() > Most) _backup.erase(_backup.begin());
+}
+
+bool BoardHistory::Undo(EditedBoard& board) {
+    if (_backup.size() < 2) return false;
+    _backup.pop_back();
+    board = _backup.back();
+    return true;
+}

@@ -1,0 +1,77 @@
+// The developers' start screen: into the game or one of the editors.
+#include "core/log_help.h"
+#include "engine/assets/assets.h"
+#include "engine/platform/settings.h"
+#include "engine/scene/operation.h"
+#include "engine/scene/registered.h"
+#include "engine/ui/input.h"
+#include "engine/ui/toggle.h"
+#include "foundation/data_manager.h"
+#include "foundation/user_module.h"
+
+namespace {
+
+constexpr const char* NameKey = "EditorName";
+
+class TestChoice final : public Component {
+public:
+    void OnStart() override {
+        _nameExitInput->SetWords(StoredSettings().Text(NameKey));
+        _nameExitInput->onEndEdit.Add({this, &TestChoice::OnEditorNameExit});
+        Bind(_synToggle, "SynSever");
+        Bind(_closeAdsToggle, "vl:closeAds");
+        if (Groups().TryGetABLevel()) User().Save();
+        ShowABTestGroup();
+    }
+
+    void OnEnterGame() { Enter("Main"); }
+    void OnEnterEditor() { Enter("LevelEditor"); }
+    void OnEnterBuildEditor() { Enter("BuildEditor"); }
+
+    void OnChangeABTest() {
+        using enum ABTestLevel;
+        ABTestLevel& group = Groups().TestLevel;
+        if (group == LevelA_Default || group == LevelB_New) {
+            group = group == LevelA_Default ? LevelB_New : LevelA_Default;
+            User().Save();
+        }
+        ShowABTestGroup();
+    }
+
+private:
+    static UserModule& User() { return DataManager::Get<UserModule>(); }
+    static ABTestData& Groups() { return User().ABTestData; }
+
+    void Bind(const Ref<Toggle>& toggle, const char* key) {
+        toggle->SetOn(StoredSettings().Int(key) == 1);
+        toggle->onChange.Add({this, [key](bool on) { StoredSettings().Set(key, int(on)); }});
+    }
+
+    void OnEditorNameExit(const std::string& name) {
+        LogHelp::LogDebug(LogLabel::Editor, "Name:{}", name);
+        StoredSettings().Set(NameKey, name);
+    }
+
+    void ShowABTestGroup() {
+        constexpr const char* Names[] = {"None", "A", "B"};
+        const size_t group = size_t(Groups().TestLevel);
+        _group->SetText(fmt::format("ABTest: {} ", group < std::size(Names) ? Names[group] : "Unknow"));
+    }
+
+    void Enter(const char* scene) {
+        if (!std::exchange(_isClick, true)) SceneLoading(scene).Activate();
+    }
+
+    Part<Input> _nameExitInput{this, "SetResolutionBg/InputName"};
+    Part<Toggle> _synToggle{this, "SetResolutionBg/Toggle"}, _closeAdsToggle{this, "SetResolutionBg/CloseAds"};
+    Part<Text> _group{this, "SetResolutionBg/ABtestGroup"};
+    bool _isClick = false;
+};
+
+const Registered<TestChoice> TestChoiceClass("TestChoice");
+const Operation<TestChoice> Operations[] = {{"OnEnterGame", &TestChoice::OnEnterGame},
+                                            {"OnEnterEditor", &TestChoice::OnEnterEditor},
+                                            {"OnEnterBuildEditor", &TestChoice::OnEnterBuildEditor},
+                                            {"OnChangeABTest", &TestChoice::OnChangeABTest}};
+
+}  // namespace

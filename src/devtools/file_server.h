@@ -1,0 +1,17 @@
+// The developers' file server: gets what the editors save, and gives levels back. Its two hosts are the services
+// "editor.host" in the local network and "editor.host.remote"; where the wanted one isn't set, nothing is sent.
+#pragma once
+#include <string>
+
+#include "engine/base/delegate.h"
+
+struct HttpAnswer;
+
+namespace FileServer {
+
+// To the host that the start screen has chosen, with the name given there.
+void Post(const std::string& level, const std::string& content);
+// False: there is no such host.
+bool Get(const std::string& folder, int level, bool isRemote, Delegate<void(const HttpAnswer&)> done);
+
+}  // namespace FileServer
