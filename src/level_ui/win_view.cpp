@@ -1,0 +1,41 @@
+#include "level_ui/win_view.h"
+
+#include "assets/aab_util.h"
+#include "assets/sound_base.h"
+#include "engine/clips/clip_player.h"
+#include "engine/scene/operation.h"
+#include "foundation/config_mgr.h"
+#include "level/main_game.h"
+#include "scenes/loading_mgr.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+const Operation<WinView> AniFinishedEvent("AniFinishedEvent", &WinView::AniFinishedEvent);
+
+}  // namespace
+
+void WinView::StartInit() {
+    BaseView::StartInit();
+    InitButton("Continue", [this] { OnCloseClicked(); });
+}
+
+void WinView::ReinvokeInOnEnable() {
+    BaseView::ReinvokeInOnEnable();
+    const std::string name = "Perfect" + ConfigMgr::GetISO();
+    if (const Ref<Node> banner = AABUtil::InstantiateGamePrefab("Text/" + name + ".prefab", node)) {
+        banner->Get<Animator>()->Play(name);
+    }
+    SoundBase::Play("game_stars_fall");
+}
+
+void WinView::OnShowCompleted() {
+    if (MainGame::Instance) MainGame::Instance->HideTap();
+    BaseView::OnShowCompleted();
+}
+
+void WinView::OnCloseClicked() {
+    if (!_isAllowBlankClick) return;
+    UIMgr::Instance->DealViewAndMask(PopViewMgr::Get().PopView(), false);
+    LoadingMgr::LoadMain();
+}
