@@ -181,6 +181,8 @@ void CollectProgress::PlayCollectStartView(Action done) {
         _done = std::move(done);
         Run(Unlock());
     } else {
+        _lock->SetOn(false);
+        ShowStage(Event().CollectNum);
         HomeView::Instance->Open({"CollectStartView"}, std::move(done));
     }
 }
