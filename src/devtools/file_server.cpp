@@ -22,7 +22,7 @@ std::string Encoded(const std::string& text) {
     std::string encoded;
     for (const char c : text) {
         const bool isPlain =
-            std::isalnum(static_cast<unsigned char>(c)) || std::string_view("-._~/").find(c) != std::string_view::npos;
+            std::isalnum(static_cast<unsigned char>(c)) || std::string_view("-._~").find(c) != std::string_view::npos;
         encoded += isPlain ? std::string(1, c) : fmt::format("%{:02X}", static_cast<unsigned char>(c));
     }
     return encoded;

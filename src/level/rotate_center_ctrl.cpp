@@ -101,7 +101,9 @@ void RotateCenterCtrl::InitRotateBall() {
 }
 
 void RotateCenterCtrl::TakeFlower() {
-    CreateBall::Instance->GetBallParent()->SetOn(true);
+    const Ref<Node> balls = CreateBall::Instance->GetBallParent();
+    if (!balls) return;  // flowers without balls count as finished from the start
+    balls->SetOn(true);
     const Ref<BallCtrl> middle = MainGame::Instance->GetBallCtrlByIndex(Model().GetRotateBallIndex());
     _rotateBall = dynamic_cast<RotateMapBallCtrl*>(middle.Get());
     if (_rotateBall) _rotateBall->UpdateProgress();

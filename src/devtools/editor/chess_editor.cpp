@@ -35,29 +35,28 @@ void ChessEditor::Show() {
 void ChessEditor::SetPreview(bool on) {
     constexpr float Small = 0.5f;
     _isInPreview = on;
-    ScrollTo(0);
     _previewBg->SetOn(on);
     _group->SetScale(on ? Small : 1);
+    ScrollTo(0);
     _group->Get<Image>()->SetEnabled(!on);
     for (const Ref<Node>& line : _group->Children()) line->Get<LineEditor>()->SetPreview(on);
 }
 
 void ChessEditor::ScrollTo(float y) {
-    const float hidden = float(_group->ChildCount()) * LineHeight + Panels - World::ScreenSize().height;
-    Camera::Main()->node->SetY(std::clamp(y, std::min(0.f, -hidden), 0.f));
+    const float lines = float(_group->ChildCount()) * _group->Scale().y;
+    const float hidden = lines * LineHeight + Panels - World::ScreenSize().height;
+    const float reached = std::clamp(y, std::min(0.f, -hidden), 0.f);
+    Camera::Main()->node->SetY(reached);
+    _previewBg->SetY(reached);
 }
 
 void ChessEditor::OnBeginDrag(const PointerEvent& event) {
-    if (_isInPreview) return;
-    if (event.id == 0 && GameInput().touches.size() == 1) {
-        BallBrush::Instance->Filling = true;
-    } else {
-        _draging = true;
-    }
+    const bool paints = !_isInPreview && event.id == 0 && GameInput().touches.size() == 1;
+    (paints ? BallBrush::Instance->Filling : _draging) = true;
 }
 
 void ChessEditor::OnDrag(const PointerEvent& event) {
-    if (_draging && event.id != 0) ScrollTo(Camera::Main()->node->Position().y - event.moved.y);
+    if (_draging && (_isInPreview || event.id != 0)) ScrollTo(Camera::Main()->node->Position().y - event.moved.y);
 }
 
 void ChessEditor::OnEndDrag(const PointerEvent&) {

@@ -10,6 +10,7 @@
 #include "devtools/editor/level_editor_mgr.h"
 #include "devtools/file_server.h"
 #include "engine/graphics/image.h"
+#include "engine/graphics/painter.h"
 #include "engine/platform/http.h"
 #include "engine/platform/settings.h"
 #include "engine/scene/operation.h"
@@ -167,14 +168,23 @@ void LevelEditor::RestoreFromServer(bool isRemote, const std::string& folder) {
 
 void LevelEditor::ClickWatchBall() {
     node->Find("Panel")->SetOn(false);
-    node->Find("ExitPreview")->SetOn(true);
+    node->Find("Preview")->SetOn(true);
     ChessEditor::Instance->SetPreview(true);
 }
 
 void LevelEditor::ExitPreview() {
     node->Find("Panel")->SetOn(true);
-    node->Find("ExitPreview")->SetOn(false);
+    node->Find("Preview")->SetOn(false);
     ChessEditor::Instance->SetPreview(false);
+}
+
+void LevelEditor::ScreenShot() {
+    const std::string file = LevelConfMgr::GetDefaultPath(std::to_string(_curLevel)) + ".png";
+    const Ref<Node> buttons = node->Find("Preview");
+    buttons->SetOn(false);
+    const bool isSaved = Painter::SavePicture(file);
+    buttons->SetOn(true);
+    LogHelp::LogWarning(LogLabel::Editor, "{} is {}", file, isSaved ? "saved" : "not saved");
 }
 
 void LevelEditor::ClickPlayGame() {
@@ -199,6 +209,7 @@ const Operation<LevelEditor> Operations[] = {
     {"CopyLevel", &LevelEditor::CopyLevel},           {"PasteLevel", &LevelEditor::PasteLevel},
     {"ResetPubble", &LevelEditor::ResetPubble},       {"FlowerInit", &LevelEditor::FlowerInit},
     {"ClickWatchBall", &LevelEditor::ClickWatchBall}, {"ExitPreview", &LevelEditor::ExitPreview},
-    {"ClickPlayGame", &LevelEditor::ClickPlayGame},   {"ReturnPage", &LevelEditor::ReturnPage}};
+    {"ScreenShot", &LevelEditor::ScreenShot},         {"ClickPlayGame", &LevelEditor::ClickPlayGame},
+    {"ReturnPage", &LevelEditor::ReturnPage}};
 
 }  // namespace

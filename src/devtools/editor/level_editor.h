@@ -33,6 +33,7 @@ public:
     void FlowerInit();   // a new board of flowers, where they are the goal
     void ClickWatchBall();
     void ExitPreview();
+    void ScreenShot();  // of the preview, beside the level's file
     void ClickPlayGame();
     void ReturnPage();
 

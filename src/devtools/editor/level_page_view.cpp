@@ -41,6 +41,7 @@ public:
     }
 
     void OnNewLevelClick() { OnLevelClick(_total + 1); }
+    void OnBackClick() { SceneLoading("Choice").Activate(); }
     void OnNew50Level() {
         LevelConfMgr::Copy50LevelFile();
         LoadingMgr::LoadEditorPage();
@@ -87,7 +88,8 @@ private:
 };
 
 const Registered<LevelPageView> LevelPageViewClass("LevelPageView");
-const Operation<LevelPageView> Operations[] = {{"OnNewLevelClick", &LevelPageView::OnNewLevelClick},
+const Operation<LevelPageView> Operations[] = {{"OnBackClick", &LevelPageView::OnBackClick},
+                                               {"OnNewLevelClick", &LevelPageView::OnNewLevelClick},
                                                {"OnNew50Level", &LevelPageView::OnNew50Level}};
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "engine/ui/toggle.h"
 #include "foundation/data_manager.h"
 #include "foundation/user_module.h"
+#include "scenes/loading_mgr.h"
 
 namespace {
 
@@ -24,7 +25,9 @@ public:
         ShowABTestGroup();
     }
 
-    void OnEnterGame() { Enter("Main"); }
+    void OnEnterGame() {
+        if (!std::exchange(_isClick, true)) LoadingMgr::LoadMain();
+    }
     void OnEnterEditor() { Enter("LevelEditor"); }
     void OnEnterBuildEditor() { Enter("BuildEditor"); }
 
