@@ -4,6 +4,7 @@
 #include "devtools/editor/cell_helper.h"
 #include "devtools/editor/chess_editor.h"
 #include "devtools/editor/level_editor.h"
+#include "engine/platform/input.h"
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
 
@@ -113,8 +114,8 @@ void CellEditor::Brush() {
     }
 }
 
-void CellEditor::OnPointerClick(const PointerEvent&) {
-    if (ChessEditor::Instance->IsInPreview()) return;
+void CellEditor::OnPointerClick(const PointerEvent& event) {
+    if (event.id == RightButton || ChessEditor::Instance->IsInPreview()) return;
     if (!_click) {
         _click = Run(ClickAlone());
     } else {

@@ -100,8 +100,8 @@ Point PixelAt(Arguments& arguments) {  // canvas units from the top left
     return Point{x, float(arguments.Number())} * scale;
 }
 
-void Send(InputEvent::Kind kind, Point pixel) {
-    SendInput({kind, 0, pixel, {}});
+void Send(InputEvent::Kind kind, Point pixel, int pointer = 0) {
+    SendInput({kind, pointer, pixel, {}});
     StepFrame();
 }
 
@@ -150,9 +150,10 @@ void Tap(Arguments& arguments) {
 void Drag(Arguments& arguments) {
     const Point from = PixelAt(arguments), to = PixelAt(arguments);
     const int steps = std::max(1, int(std::lround(arguments.Number(0.3) * 60)));
-    Send(InputEvent::Press, from);
-    for (int i = 1; i <= steps; i++) Send(InputEvent::Move, from + (to - from) * (float(i) / float(steps)));
-    Send(InputEvent::Release, to);
+    const int pointer = !arguments.IsEmpty() && arguments.Word() == "right" ? RightButton : 0;
+    Send(InputEvent::Press, from, pointer);
+    for (int i = 1; i <= steps; i++) Send(InputEvent::Move, from + (to - from) * (float(i) / float(steps)), pointer);
+    Send(InputEvent::Release, to, pointer);
 }
 
 void PressKey(Arguments& arguments) {
@@ -240,7 +241,7 @@ const DriveCommand Commands[] = {
     {"wait", "SECONDS", Wait},
     {"away", "SECONDS", GoAway},
     {"tap", "PATH | X Y", Tap},
-    {"drag", "X1 Y1 X2 Y2 SECONDS", Drag},
+    {"drag", "X1 Y1 X2 Y2 SECONDS [right]", Drag},
     {"key", "back", PressKey},
     {"type", "\"TEXT\"", Type},
     {"tree", "[PATH]", PrintTree},
