@@ -78,7 +78,7 @@ void BuyButton::OnStart() {
 
 void BuyButton::OnBuyClicked() {
     const Ref<BaseView> page = node->GetAbove<BaseView>();
-    if (page && page->IsFreeze()) return;
+    if (Cache.Freeze || (page && page->IsFreeze())) return;
     MainTaskController::ClearTaskQueue();
     if (page) page->MainTaskCallBack();
     const TAPayScene scene = fields.scene != TAPayScene::Unknow ? fields.scene : DataManager::Runtime().ShopOpenScene;

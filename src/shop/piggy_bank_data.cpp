@@ -33,6 +33,12 @@ std::string PiggyBankData::GetKey() const {
     return "piggyBankinfo";
 }
 
+std::string PiggyBankData::Read(const Value& from) {
+    const std::string wrong = SavedFields::Read(from);
+    PiggyLevel = std::clamp(PiggyLevel, 1, LastLevel);  // there are pictures of no others
+    return wrong;
+}
+
 const PiggyBankBase& PiggyBankData::Conf() const {
     static const PiggyBankBase None;
     const PiggyBankBase* row = ConfigMgr::Get<PiggyBankConf>().Find(PiggyLevel);

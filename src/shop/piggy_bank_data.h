@@ -30,4 +30,7 @@ public:
     void SetPiggyLevelAndCoins(int level, int coins);
     // Bought: pays out what it holds and puts the next one in its place. Answers the coins.
     int PayOut();
+
+protected:
+    std::string Read(const Value& from) override;
 };

@@ -227,8 +227,7 @@ private:
     void ShowCoins(float coins) {
         _shown = int(std::floor(coins));
         _coins->SetText(std::to_string(_shown));
-        const float length = _bar->GetSize().width, share = coins / float(std::max(Bank().Conf().MaxRewards, 1));
-        _progress->SetInset({0, 0, length * (1 - share), 0});
+        _progress->fields.fill.amount = coins / float(std::max(Bank().Conf().MaxRewards, 1));
     }
     void ShowButton() {
         const bool canBuy = Bank().CanBuyPiggyBank();
@@ -241,8 +240,7 @@ private:
     Part<Text> _title{this, "TitleBg/TitleText"}, _showTxt{this, "ShowTxt"}, _coins{this, "PigRoot/CoinTip/CoinTxt"};
     Part<Text> _purchaseCoin{this, "PigProBg/PurchaseCoin/CoinTxt"}, _maxCoin{this, "PigProBg/MaxCoin/CoinTxt"};
     Part<Text> _discount{this, "BuyBtn/Discount/DiscountTxt"};
-    Part<Node> _bar{this, "PigProBg"}, _progress{this, "PigProBg/progress"};
-    Part<Image> _pig{this, "PigRoot/Pig"};
+    Part<Image> _pig{this, "PigRoot/Pig"}, _progress{this, "PigProBg/progress"};
     Part<BuyButton> _buy{this, "BuyBtn"};
     int _shown = 0;
 };

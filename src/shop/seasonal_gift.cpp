@@ -1,5 +1,7 @@
 #include "shop/seasonal_gift.h"
 
+#include <algorithm>
+
 #include "core/time_util.h"
 #include "engine/data/records.h"
 #include "foundation/app_purchase.h"
@@ -78,7 +80,7 @@ Value SeasonalGift::Write() const {
 
 std::string SeasonalGift::Read(const Value& from) {
     IsRunning = from[season.running].Bool(IsRunning);
-    if (season.hasLevels) RewardLevel = from["RewardLevel"].Int(RewardLevel);
+    if (season.hasLevels) RewardLevel = std::clamp(from["RewardLevel"].Int(RewardLevel), 1, 3);
     return ReadRecord<SeasonalGiftFields>(from, *this);
 }
 

@@ -142,6 +142,8 @@ TEST_F(Purchases, PiggyBanksFillToTheBrim) {
     EXPECT_EQ(bank.SaveCoinInBank(5), 0);
     bank.PageWasSeen();
     EXPECT_EQ(bank.PopPiggyTime, TimeUtil::Tomorrow());
+    bank.Decode(R"({"PiggyLevel": 9})");
+    EXPECT_EQ(bank.PiggyLevel, 4);
 }
 
 TEST_F(Purchases, CakePacksCostMoreThanWhatWasPaidBefore) {

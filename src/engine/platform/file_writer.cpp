@@ -113,10 +113,12 @@ void FileWriter::Run() {
 
 FileWriter::Together::Together(FileWriter& writer) : _writer(writer) {
     const std::lock_guard lock(_writer._guard);
-    _writer._together.emplace();
+    _isInner = bool(_writer._together);
+    if (!_isInner) _writer._together.emplace();
 }
 
 FileWriter::Together::~Together() {
+    if (_isInner) return;
     const std::lock_guard lock(_writer._guard);
     Job files = std::move(*_writer._together);
     _writer._together.reset();

@@ -30,6 +30,7 @@ public:
 
     private:
         FileWriter& _writer;
+        bool _isInner = false;  // belongs to one that lives already
     };
     // Writes what the end of the program interrupted. Comes before anybody reads in the folder.
     static void Recover(const std::string& folder);
