@@ -9,7 +9,6 @@
 #include "engine/platform/input.h"
 #include "engine/scene/camera.h"
 #include "engine/scene/registered.h"
-#include "engine/scene/world.h"
 
 namespace {
 
@@ -17,10 +16,19 @@ const Registered<ChessEditor> ChessEditorClass("ChessEditor");
 
 constexpr float LineHeight = 88, Panels = 720;  // what the panels above and below the board take
 
+float SeenHeight() {
+    return 2 * Camera::Main()->fields.size;
+}
+
 }  // namespace
 
 bool ChessEditor::HasFlowers() const {
     return LevelEditor::Instance->conf.gameMold == GameType::RotateMap;
+}
+
+void ChessEditor::OnStart() {
+    node->SetSize({node->GetSize().width, SeenHeight()});
+    Show();
 }
 
 void ChessEditor::Show() {
@@ -44,7 +52,7 @@ void ChessEditor::SetPreview(bool on) {
 
 void ChessEditor::ScrollTo(float y) {
     const float lines = float(_group->ChildCount()) * _group->Scale().y;
-    const float hidden = lines * LineHeight + Panels - World::ScreenSize().height;
+    const float hidden = lines * LineHeight + Panels - SeenHeight();
     const float reached = std::clamp(y, std::min(0.f, -hidden), 0.f);
     Camera::Main()->node->SetY(reached);
     _previewBg->SetY(reached);

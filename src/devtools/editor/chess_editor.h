@@ -8,7 +8,7 @@ class ChessEditor final : public Component, public DragRole {
 public:
     static inline Ref<ChessEditor> Instance;
     void OnCreate() override { Instance = this; }
-    void OnStart() override { Show(); }
+    void OnStart() override;
 
     void Show();               // as the level is now
     void SetPreview(bool on);  // small and without what helps to edit
