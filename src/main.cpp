@@ -1,10 +1,12 @@
 // Makes the services and starts the first scene. The only file that knows everybody.
 #include <algorithm>
+#include <random>
 
 #include "core/platform_facts.h"
 #include "core/singleton.h"
 #include "core/vl_language.h"
 #include "engine/assets/assets.h"
+#include "engine/base/random.h"
 #include "engine/platform/application.h"
 #include "engine/platform/file_writer.h"
 #include "engine/platform/files.h"
@@ -24,6 +26,10 @@ PlatformFacts FindFacts() {
 }
 
 void Start() {
+    if (!IsDriven()) {  // or every start would bring the same boards and prizes
+        std::random_device chance;
+        SeedRandom(uint64_t(chance()) << 32 | chance());
+    }
     Platform() = FindFacts();
     StoredSettings().Open(ProgramFolders().documents + "/settings.json");
     Cache = {};
