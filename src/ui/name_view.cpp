@@ -17,8 +17,11 @@ bool IsRefused(char32_t letter) {
 class InputDelEmoji final : public Component {
 public:
     void OnCreate() override {
-        node->Get<Input>()->onLetter = {
-            this, [](const std::string&, char32_t letter) { return IsRefused(letter) ? char32_t(0) : letter; }};
+        node->Get<Input>()->onLetter = {this, [](const std::string&, char32_t letter) {
+                                            if (letter == 0xA0 || letter == 0x3000)
+                                                return U' ';  // else a name could be all blank
+                                            return IsRefused(letter) ? char32_t(0) : letter;
+                                        }};
     }
 };
 

@@ -1,6 +1,7 @@
 // The settings page of the home.
 #include "core/event_bus.h"
 #include "core/platform_facts.h"
+#include "core/string_util.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
@@ -45,7 +46,7 @@ private:
     }
     void ChangePlayerName() {
         const std::string name = DataManager::Get<UserModule>().GetPlayerName();
-        _nameText->fields.size = name.size() < 8 ? 60 : 50;
+        _nameText->fields.size = StringUtil::UTF8len(name) < 8 ? 60 : 50;
         _nameText->SetText(name);
         _placeholder->SetOn(name.empty());
     }
