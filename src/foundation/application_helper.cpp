@@ -7,6 +7,7 @@
 #include "core/vl_language.h"
 #include "engine/platform/files.h"
 #include "engine/platform/settings.h"
+#include "foundation/neighbours.h"
 
 namespace ApplicationHelper {
 
@@ -35,6 +36,8 @@ void ShowContactEmail() {
                                                          {"Support.Device", facts.model},
                                                          {"Support.DeviceVersion", facts.system}};
     for (const auto& [key, value] : lines) content += text(key) + " " + value + "\n";
+    const std::string code = AskNeighbours().supportCode();
+    if (!code.empty()) content += "UID:" + code + "\n";
     const std::string title = fmt::format("{} Android V{} {}", facts.productName, facts.version, text("Support"));
     VLAppHelper::ShowEmail(ServiceSettings().Text("support.address"), title, content);
 }

@@ -10,6 +10,7 @@ struct Neighbours {
     std::function<bool()> showInterstitial = [] { return false; };  // services: an advertisement; whether one shows
     std::function<bool()> hasAdChoices = [] { return false; };      // services: the player may choose about them
     std::function<bool()> isAdDisabled = [] { return false; };      // services: they make this device stand still
+    std::function<std::string()> supportCode = [] { return ""; };   // services: by which support finds the reports
     // shop: the piggy bank after a won level, when its time has come; then it calls back
     std::function<bool(std::function<void()>)> showPiggyBank = [](const auto&) { return false; };
     std::function<void()> onPlayerReturned = [] {};                 // shop: after a long time; it may offer more

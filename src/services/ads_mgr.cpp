@@ -1,5 +1,7 @@
 #include "services/ads_mgr.h"
 
+#include <fmt/core.h>
+
 #include "core/device.h"
 #include "core/event_bus.h"
 #include "engine/time/clocks.h"
@@ -12,16 +14,28 @@
 #include "foundation/global_config.h"
 #include "foundation/neighbours.h"
 #include "foundation/user_module.h"
+#include "services/ad_data.h"
 #include "services/ad_manager.h"
 #include "services/ads_module.h"
+#include "services/ta_manager.h"
 #include "services/watch_ads_btn.h"
 
 namespace {
+
+// Which networks made the game stand still, whether advertisements may not suit the player, and the reports' id.
+std::string SupportCode() {
+    const AdData data = ReadAdData();
+    const auto isCritical = [](const AdData::Record& network) { return int(network.rate == AdUserANRRate::Critical); };
+    const bool isAccepted = AdManager::Instance().Consent().Answer() == AdUMPConsentStatus::Consent;
+    return fmt::format("{}{},{},{}", isCritical(data.admob), isCritical(data.ironSource), int(!isAccepted),
+                       TAManager::Instance().GetDistinctId());
+}
 
 const AppHook EnterHome(AppPhase::EnterHome, 60, [] {
     AskNeighbours().showInterstitial = [] { return AdManager::Instance().Show(AdKind::Interstitial); };
     AskNeighbours().hasAdChoices = [] { return AdManager::Instance().Consent().HasChoices(); };
     AskNeighbours().isAdDisabled = [] { return AdManager::Instance().IsAdDisabled(); };
+    AskNeighbours().supportCode = SupportCode;
     AdsMgr::Instance().TryPrepare();
 });
 

@@ -1,16 +1,29 @@
 // Stands in for the analytics service: every report is a line of "reports.jsonl" beside the saved files. When that has
 // grown large it begins anew, and the one before is kept.
+#include <fmt/core.h>
+
 #include <cstdio>
 #include <filesystem>
 
 #include "core/time_util.h"
+#include "engine/base/random.h"
 #include "engine/platform/files.h"
+#include "engine/platform/settings.h"
 #include "services/analytics_service.h"
 
 namespace {
 
 constexpr long LargestFile = 4 << 20;
 constexpr const char* Changes[] = {"set", "set_once", "add", "remove"};  // by UserChange
+
+std::string InstallId() {
+    constexpr const char* Key = "analyticsId";
+    if (!StoredSettings().Has(Key)) {
+        StoredSettings().Set(Key, fmt::format("{:08x}{:08x}", LookRandom().Next(), LookRandom().Next()));
+        StoredSettings().Flush();
+    }
+    return StoredSettings().Text(Key);
+}
 
 class LocalAnalytics final : public AnalyticsService {
 public:
@@ -20,6 +33,7 @@ public:
     void Track(std::string_view event, const Value& properties) override {
         Write({{"event", event}, {"properties", properties}});
     }
+    std::string DistinctId() const override { return _id; }
     void ChangeUser(UserChange change, std::string_view property, const Value& value) override {
         Write({{"user", Changes[size_t(change)]}, {"property", property}, {"value", value}});
     }
@@ -33,7 +47,7 @@ private:
             Open("w");
         }
         if (!_file) return;
-        report.insert(report.begin(), {"time", TimeUtil::Now()});
+        report.insert(report.begin(), {{"time", TimeUtil::Now()}, {"id", _id}});
         std::fprintf(_file, "%s\n", PrintJson(std::move(report)).c_str());
         std::fflush(_file);
     }
@@ -47,6 +61,7 @@ private:
         if (_file) std::fclose(_file);
     }
 
+    const std::string _id = InstallId();
     const std::string _path = ProgramFolders().documents + "/reports.jsonl";
     std::FILE* _file = nullptr;  // none where nothing can be written: reports are never worth a fault
 };

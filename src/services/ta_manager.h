@@ -26,6 +26,7 @@ public:
     TAManager();
     ~TAManager() override;
     void AppLaunch();  // reports of this run begin
+    std::string GetDistinctId() const { return _service ? _service->DistinctId() : ""; }  // in all its reports
 
     void OnEvent(std::string_view name, const Value& properties) override;
     void OnUser(std::string_view property, const Value& value) override;

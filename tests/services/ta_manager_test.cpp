@@ -36,9 +36,11 @@ TEST_F(Reports, OfTheStartTellOnlyWhatHasChanged) {
               "set_once qz_channel\nset_once qz_is_previous\nset_once qz_first_game_time\nset qz_unlock_level\n"
               "set qz_language\nset qz_coins\nset qz_last_game_time\nqz_app_start\n");
     EXPECT_EQ(PrintJson(last), R"({"is_first_time":true,"is_resume":false})");
+    const std::string install = TAManager::Instance().GetDistinctId();
     Restart();
     DataManager::Get<UserModule>().Level = 7;
     Launch();
+    EXPECT_EQ(TAManager::Instance().GetDistinctId(), install);
     EXPECT_EQ(News(), "set qz_unlock_level\nqz_app_start\n");
 
     const std::pair<double, const char*> Breaks[] = {
