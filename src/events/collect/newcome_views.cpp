@@ -119,7 +119,7 @@ const Registered<HomeChallengeView> HomeChallengeViewClass("HomeChallengeView");
 const Registered<NewComeButton> NewComeButtonClass("NewComeButton");
 
 void GiveTheRest(const Action& done) {
-    UIMgr::Instance->TryStopTouchEnable(3000);
+    UIMgr::Instance->SetTouchEnable(true, 30);
     OpenGifts(done);
 }
 const RegisterMainTask Final({"NewcomeGiftFinal", [] { return User().IsInNewcomeGift() && IsReached(Stages - 1); },
