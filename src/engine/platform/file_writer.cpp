@@ -2,11 +2,15 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <utility>
 
 #include "engine/base/log.h"
 #include "engine/platform/files.h"
+#include "engine/scene/world.h"
 
 namespace {
+
+const FrameStep Frames(FramePhase::Window, [] { SaveWriter().NextFrame(); });
 
 // Holds files that belong together until all of them are written: for each a line with its name, one with its size, and
 // its bytes.
@@ -50,7 +54,7 @@ FileWriter::File* FileWriter::LastWaiting(const std::string& path) {
 
 void FileWriter::Write(std::string path, std::string bytes) {
     const std::lock_guard lock(_guard);
-    if (_together) return Put(*_together, {std::move(path), std::move(bytes)});
+    if (_isInFrame || _groups > 0) return Put(_together, {std::move(path), std::move(bytes)});
     if (!_thread.joinable()) _thread = std::thread(&FileWriter::Run, this);
     RetryFailed();
     if (File* known = LastWaiting(path)) {
@@ -63,6 +67,8 @@ void FileWriter::Write(std::string path, std::string bytes) {
 
 void FileWriter::Finish() {
     std::unique_lock lock(_guard);
+    _isInFrame = false;  // there may be no other
+    SendTogether();
     if (!_thread.joinable()) return;
     RetryFailed();
     _news.notify_one();
@@ -111,22 +117,28 @@ void FileWriter::Run() {
 
 // --- Files that belong together
 
+void FileWriter::SendTogether() {
+    if (_together.empty()) return;
+    if (!_thread.joinable()) _thread = std::thread(&FileWriter::Run, this);
+    RetryFailed();
+    _waiting.push_back(std::exchange(_together, {}));
+    _news.notify_one();
+}
+
+void FileWriter::NextFrame() {
+    const std::lock_guard lock(_guard);
+    SendTogether();
+    _isInFrame = true;
+}
+
 FileWriter::Together::Together(FileWriter& writer) : _writer(writer) {
     const std::lock_guard lock(_writer._guard);
-    _isInner = bool(_writer._together);
-    if (!_isInner) _writer._together.emplace();
+    _writer._groups++;
 }
 
 FileWriter::Together::~Together() {
-    if (_isInner) return;
     const std::lock_guard lock(_writer._guard);
-    Job files = std::move(*_writer._together);
-    _writer._together.reset();
-    if (files.empty()) return;
-    if (!_writer._thread.joinable()) _writer._thread = std::thread(&FileWriter::Run, &_writer);
-    _writer.RetryFailed();
-    _writer._waiting.push_back(std::move(files));
-    _writer._news.notify_one();
+    if (--_writer._groups == 0 && !_writer._isInFrame) _writer.SendTogether();
 }
 
 bool FileWriter::WriteAll(const Job& files, std::string& error) {
@@ -139,9 +151,9 @@ bool FileWriter::WriteAll(const Job& files, std::string& error) {
         }
         if (!WriteFile(journal, all, &error)) return false;
     }
-    for (const File& file : files) {
-        if (!WriteFile(file.path, file.bytes, &error)) return false;
-    }
+    bool isWritten = true;  // one that can't be keeps back none of the others
+    for (const File& file : files) isWritten &= WriteFile(file.path, file.bytes, &error);
+    if (!isWritten) return false;
     std::error_code ignored;  // else it is written once more at the next start
     if (files.size() > 1) std::filesystem::remove(journal, ignored);
     return true;

@@ -3,7 +3,6 @@
 #pragma once
 #include <condition_variable>
 #include <mutex>
-#include <optional>
 #include <set>
 #include <string>
 #include <thread>
@@ -19,8 +18,10 @@ public:
     void Write(std::string path, std::string bytes);
     void Finish();  // returns when everything is written, or could not be
 
-    // While it lives, what is handed over belongs together: whenever the program ends, all of it is on the disk or
-    // nothing. Its files lie in one folder.
+    // What is handed over in one frame belongs together, a price and what it has paid for: whenever the program ends,
+    // all of it is on the disk or nothing. All files lie in one folder.
+    void NextFrame();
+    // The same for what is handed over while this lives.
     class Together {
     public:
         explicit Together(FileWriter& writer);
@@ -30,7 +31,6 @@ public:
 
     private:
         FileWriter& _writer;
-        bool _isInner = false;  // belongs to one that lives already
     };
     // Writes what the end of the program interrupted. Comes before anybody reads in the folder.
     static void Recover(const std::string& folder);
@@ -43,6 +43,7 @@ private:
     static void Put(Job& files, File file);
     static bool WriteAll(const Job& files, std::string& error);
     File* LastWaiting(const std::string& path);
+    void SendTogether();
     void KeepFailed(Job job);
     void RetryFailed();
     void Run();
@@ -50,7 +51,9 @@ private:
     std::mutex _guard;
     std::condition_variable _news, _done;
     std::vector<Job> _waiting, _failed;
-    std::optional<Job> _together;
+    Job _together;  // until the frame, or the outermost Together, ends
+    int _groups = 0;
+    bool _isInFrame = false;
     std::set<std::string> _complained;  // about these files, until they are written
     bool _busy = false, _stop = false;
     std::thread _thread;

@@ -41,6 +41,30 @@ TEST(FileWriter, TriesAgainWithTheNextFileAndComplainsOnce) {
     EXPECT_EQ(ReadFile(folder / "two"), "3");
 }
 
+TEST(FileWriter, AFrameIsWrittenWhenItHasEnded) {
+    const TempFolder folder;
+    FileWriter writer;
+    writer.NextFrame();
+    writer.Write(folder / "stars", "4");
+    {
+        const FileWriter::Together together(writer);
+        const FileWriter::Together within(writer);
+        writer.Write(folder / "window", "new");
+    }
+    std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    EXPECT_FALSE(FileExists(folder / "stars"));
+    EXPECT_FALSE(FileExists(folder / "window"));
+    writer.NextFrame();
+    for (int i = 0; i < 1000 && !FileExists(folder / "window"); i++) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    }
+    EXPECT_EQ(ReadFile(folder / "stars"), "4");
+    EXPECT_TRUE(FileExists(folder / "window"));
+    writer.Write(folder / "stars", "3");
+    writer.Finish();
+    EXPECT_EQ(ReadFile(folder / "stars"), "3");
+}
+
 TEST(FileWriter, WhatBelongsTogetherIsWrittenWholeOrNotAtAll) {
     const TempFolder folder;
     const auto pay = [&](FileWriter& writer) {
