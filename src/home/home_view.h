@@ -46,6 +46,7 @@ public:
 
     Ref<RoomView> GetRoom() const;
     void HideCollectProgress(bool isHide);  // what stands at the sides makes room for it
+    void UpdateLevels();                    // the player has another one to play
 
     void OnCreate() override { Instance = this; }
     void OnStart() override;
@@ -60,7 +61,6 @@ private:
     Ref<Node> PlaceOf(PropID item) const;  // to which it flies
     void NoteHome();
     void ShowSides();
-    void UpdateLevels();
     void UpdateTaskRedPoint();
     void OnPropChange(int id);
     void OnLevelClick();

@@ -132,3 +132,10 @@ void IAPObserver::GrantTransaction(const IAPTransaction& bought) {
     Inventory().Save();  // coins alone don't
     Report(bought, *product, coins, goldBefore, isFirst);
 }
+
+void IAPObserver::GrantProduct(IAPProductID id) {
+    const ShopBase* product = ConfigMgr::Get<ShopConf>().Find(id);
+    if (!product) return LogError("product {} is not sold", int(id));
+    Reward(*product, product->Coins);
+    Inventory().Save();
+}

@@ -27,6 +27,10 @@ struct Operation {
     Operation(std::string_view name, void (T::*method)(const std::string&)) {
         Register(name, [method](Component& component, const std::string& text) { (As(component)->*method)(text); });
     }
+    // What needs nothing of the component.
+    Operation(std::string_view name, const std::function<void()>& call) {
+        Register(name, [call](Component&, const std::string&) { call(); });
+    }
 
 private:
     static T* As(Component& component) { return dynamic_cast<T*>(&component); }

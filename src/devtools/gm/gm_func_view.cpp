@@ -1,0 +1,95 @@
+// The general panel, and the one that opens other popups out of their order.
+#include "devtools/file_server.h"
+#include "devtools/gm/gm_panel.h"
+#include "devtools/run_log.h"
+#include "engine/platform/settings.h"
+#include "engine/scene/operation.h"
+#include "engine/scene/registered.h"
+#include "events/collect/collect_act_module.h"
+#include "foundation/data_manager.h"
+#include "foundation/user_module.h"
+
+namespace {
+
+constexpr const char* Launcher = "vl:launcher";
+
+const char* LauncherText() {
+    return StoredSettings().Int(Launcher) == 2 ? "发射器B" : "发射器A";
+}
+
+// Changes a player's test group into the other one. Who is in neither stays.
+template <class Group>
+void Swap(Group& group, Group one, Group other) {
+    if (group == one || group == other) {
+        group = group == one ? other : one;
+        DataManager::Get<UserModule>().Save();
+    }
+    CloseGmPanel();
+}
+
+ABTestData& Groups() {
+    return DataManager::Get<UserModule>().ABTestData;
+}
+
+void OnUpLog() {
+    FileServer::Post("runtime", RunLog::Text());
+}
+
+class GmFuncView final : public GmPanel {
+public:
+    void StartInit() override {
+        GmPanel::StartInit();
+        _launcher = AddButton({LauncherText(), [this] {
+                                   StoredSettings().Set(Launcher, StoredSettings().Int(Launcher) == 2 ? 1 : 2);
+                                   _launcher->SetText(LauncherText());
+                               }});
+    }
+
+private:
+    std::vector<GmButton> InitButtonList() override {
+        constexpr auto LevelA = ABTestLevel::LevelA_Default, LevelB = ABTestLevel::LevelB_New;
+        constexpr auto TagA = ABTestTag::SliceLauncher_Close, TagB = ABTestTag::SliceLauncher_Open;
+        return {{"关卡AB切换", [] { Swap(Groups().TestLevel, LevelA, LevelB); }},
+                {"收集清空",
+                 [] {
+                     DataManager::Get<CollectActModule>().Clear();
+                     CloseGmPanel();
+                 }},
+                {"上传运行日志", OnUpLog},
+                {"功能AB切换", [] { Swap(Groups().TestTag, TagA, TagB); }}};
+    }
+
+    Ref<Text> _launcher;
+};
+const Registered<GmFuncView> GmFuncViewClass("GmFuncView");
+
+class GmFuncSkillConfView final : public GmPanel {};
+const Registered<GmFuncSkillConfView> GmFuncSkillConfViewClass("GmFuncSkillConfView");
+
+class TestView final : public BaseView {};
+const Registered<TestView> TestViewClass("TestView");
+
+struct Opens : Operation<TestView> {
+    Opens(const char* name, const char* popup) : Operation(name, OpensPopup(popup, PopType::Normal)) {}
+};
+const Opens Openers[] = {{"OpenPraise1", "Praise1"},
+                         {"OpenPraise2", "Praise2"},
+                         {"OpenPraise3", "Praise3"},
+                         {"OpenNotConnectedView", "NotConnectedView"},
+                         {"OpenExitLevel", "QuitLevel"},
+                         {"OpenBuyMove", "BuyMoves"},
+                         {"OpenUnlockView", "UnlockView"},
+                         {"OpenEarnStars", "EarnStars"},
+                         {"OpenFreeCoinsView", "FreeCoins"},
+                         {"OpenVersionUpdateTipView", "Renew"},
+                         {"OpenVersionUpdateRewardView", "RenewClaim"},
+                         {"OpenBuySuccessView", "RechargeSuccessView"},
+                         {"OpenGameStartView", "StartGameAim"},
+                         {"OpenCakePackView", "CakePackview"},
+                         {"OpenMagicHatStart", "MagicHatStartView"},
+                         {"OpenMagicHatView", "MagicView"},
+                         {"OpenLevelMax", "LevelMax"},
+                         {"OpenPromptView", "PromptView"}};
+const Operation<TestView> SendLog("OnUpLog", OnUpLog);
+
+}  // namespace
