@@ -3,25 +3,43 @@
 #include "engine/base/log.h"
 #include "engine/data/records.h"
 #include "engine/platform/files.h"
+#include "foundation/application_helper.h"
+#include "foundation/cache.h"
 #include "foundation/data_manager.h"
 #include "home/area_module.h"
+
+namespace {
+
+std::string PersistentFile(int area) {
+    return ApplicationHelper::PersistentDataPath() + "/BuildPos/area" + std::to_string(area) + ".txt";
+}
+
+}  // namespace
+
+std::unique_ptr<BuildConf> BuildConfMgr::LoadPosFile(int area, std::string* error) {
+    auto text = Cache.IsWithTools ? ReadFile(PersistentFile(area)) : std::nullopt;
+    if (!text) text = ReadAsset("BuildPos/area" + std::to_string(area) + ".txt");
+    std::string problem = text ? "" : "it is missing";
+    auto conf = std::make_unique<BuildConf>();
+    const Value value = text ? ParseJson(*text, &problem) : Value();
+    if (problem.empty()) problem = ReadRecord(value, *conf);
+    if (problem.empty()) return conf;
+    if (error) *error = problem;
+    return nullptr;
+}
+
+bool BuildConfMgr::SavePresistentFile(const BuildConf& conf) {
+    if (_area == conf.CurSceneIndex) _area = 0;  // read it anew
+    return WriteFile(PersistentFile(conf.CurSceneIndex), PrintJson(WriteRecord(conf)));
+}
 
 const BuildConf* BuildConfMgr::CurBuildConf() {
     const int area = DataManager::Get<AreaModule>().Id;
     if (_area == area) return _conf.get();
     _area = area;
-    _conf.reset();
-    const std::string key = "BuildPos/area" + std::to_string(area) + ".txt";
-    const auto text = ReadAsset(key);
-    std::string error = text ? "" : "it is missing";
-    auto conf = std::make_unique<BuildConf>();
-    const Value value = text ? ParseJson(*text, &error) : Value();
-    if (error.empty()) error = ReadRecord(value, *conf);
-    if (error.empty()) {
-        _conf = std::move(conf);
-    } else {
-        LogError("LoadAABFile fail area = {} {}", area, error);
-    }
+    std::string error;
+    _conf = LoadPosFile(area, &error);
+    if (!_conf) LogError("LoadAABFile fail area = {} {}", area, error);
     return _conf.get();
 }
 

@@ -1,6 +1,7 @@
-// Where the pieces of the present area stand.
+// Where the buttons for the pieces of an area stand. Developers may move them.
 #pragma once
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "core/singleton.h"
@@ -18,6 +19,11 @@ class BuildConfMgr : public Singleton<BuildConfMgr> {
 public:
     const BuildConf* CurBuildConf();  // none when its file can't be read
     Point ReturnBuildPos(int task);   // from the middle of the room, canvas units
+
+    // Of any area, among the developer tools as it was saved there. None, with its reason, when there is nothing to
+    // read.
+    static std::unique_ptr<BuildConf> LoadPosFile(int area, std::string* error = nullptr);
+    bool SavePresistentFile(const BuildConf& conf);
 
 private:
     std::unique_ptr<BuildConf> _conf;

@@ -1,5 +1,5 @@
-// Stands in for the server of the remote values: they are the members of "remote.json" beside the saved files. A key
-// that it lacks keeps the built-in default.
+#include "services/remote_values.h"
+
 #include "core/vl_thread.h"
 #include "engine/base/log.h"
 #include "engine/platform/files.h"
@@ -8,17 +8,35 @@
 
 namespace {
 
-void ReadValues() {
-    const std::string file = ProgramFolders().documents + "/remote.json";
-    Value values;
-    if (const auto text = ReadFile(file)) {
-        std::string error;
-        values = ParseJson(*text, &error);
-        if (!values.IsMap()) LogWarning("{} is damaged, its values don't count: {}", file, error);
-    }
+std::string File() {
+    return ProgramFolders().documents + "/remote.json";
+}
+
+Value ReadValues() {
+    const auto text = ReadFile(File());
+    if (!text) return {};
+    std::string error;
+    Value values = ParseJson(*text, &error);
+    if (!values.IsMap()) LogWarning("{} is damaged, its values don't count: {}", File(), error);
+    return values;
+}
+
+void Change(Value values) {
+    WriteFile(File(), PrintJson(values));
     FireBaseHelper::Instance().Activate(std::move(values));
 }
 
-const AppHook Fetch(AppPhase::SplashStart, 20, [] { VLThread::RunOnMainThread(ReadValues); });
+const AppHook Fetch(AppPhase::SplashStart, 20,
+                    [] { VLThread::RunOnMainThread([] { FireBaseHelper::Instance().Activate(ReadValues()); }); });
 
 }  // namespace
+
+void SetRemoteValue(const std::string& key, Value value) {
+    Value values = ReadValues();
+    values.Set(key, std::move(value));
+    Change(std::move(values));
+}
+
+void ForgetRemoteValues() {
+    Change(Value::Map());
+}

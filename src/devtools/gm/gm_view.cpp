@@ -323,6 +323,7 @@ const Operation<GmView> Operations[] = {
     {"OpenGmFuncNewComeView", OpensPopup("GmFuncNewComeView", PopType::CloseAll)},
     {"OpenTestView", OpensPopup("TestView", PopType::CloseAll)},
     {"TestRemoteConfig", OpensPopup("TestViewRemote", PopType::CloseAll)},
+    {"OpenDiagnosticsView", OpensPopup("DiagnosticsView", PopType::CloseAll)},
     {"OpenLanguageView", OpensPopup("LanguageView", PopType::CloseAll)},
 };
 

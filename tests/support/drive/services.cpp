@@ -2,7 +2,7 @@
 #include "driver.h"
 #include "engine/data/value.h"
 #include "engine/platform/files.h"
-#include "foundation/fire_base_helper.h"
+#include "services/remote_values.h"
 
 namespace {
 
@@ -18,11 +18,8 @@ std::string WhyNotReported(Arguments& arguments) {
 }
 
 void SetRemote(Arguments& arguments) {
-    const std::string file = ProgramFolders().documents + "/remote.json", key = arguments.Word();
-    Value values = ParseJson(ReadFile(file).value_or("{}"));
-    values.Set(key, arguments.Word());
-    WriteFile(file, PrintJson(values));
-    FireBaseHelper::Instance().Activate(values);
+    const std::string key = arguments.Word();
+    SetRemoteValue(key, arguments.Word());
 }
 
 const DriveCondition report("report", "NAME [PROPERTY VALUE]", WhyNotReported);
