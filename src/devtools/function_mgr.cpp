@@ -1,14 +1,25 @@
 #include "devtools/function_mgr.h"
 
-#include "engine/scene/world.h"
-#include "foundation/app_life_cycle.h"
+#include "board/game_base.h"
+#include "board/game_type.h"
+#include "engine/scene/component.h"
+#include "engine/scene/registered.h"
 #include "foundation/cache.h"
 
 namespace {
 
-const AppHook ShowStatistics(AppPhase::EnterLevel, 90, [] {
-    if (!Cache.IsWithTools || !FunctionMgr::CollectBall.IsOn()) return;
-    if (const Ref<Node> panel = World::Scene()->FindBelow("CollectPanel")) panel->SetOn(true);
-});
+// On what lies over the board.
+class LevelSwitches final : public Component {
+public:
+    void OnStart() override {
+        if (!Cache.IsWithTools) return;
+        node->Find("CollectPanel")->SetOn(FunctionMgr::CollectBall.IsOn());
+        if (!FunctionMgr::SkillEnergy.IsOn()) return;
+        for (const EColorType color : {EColorType::Red, EColorType::Orange, EColorType::Blue, EColorType::Green}) {
+            GameTypeMgr::Instance().GameModel().EnergyToFill(color);
+        }
+    }
+};
+const Registered<LevelSwitches> LevelSwitchesClass("LevelSwitches");
 
 }  // namespace

@@ -11,7 +11,7 @@ struct DeveloperSwitch {
 
 namespace FunctionMgr {
 
-constexpr DeveloperSwitch SkillEnergy = {"skillEnergyName", false};
+constexpr DeveloperSwitch SkillEnergy = {"skillEnergyName", false};  // levels begin with all colours full
 constexpr DeveloperSwitch DropEnergy = {"_dropEnergyName", true};
 constexpr DeveloperSwitch CollectBall = {"_collectActName", false};  // levels show what the collect event counts
 

@@ -84,13 +84,16 @@ private:
     }
 };
 
-const AppHook Begin(AppPhase::SplashStart, 1, [] {
-    if (!Cache.IsWithTools && LogServer().empty()) return;
-    Listener::Instance();
-    Node::Make("ErrorView", World::Resident())->Add<ErrorView>();
+const AppHook Start(AppPhase::SplashStart, 1, [] {
+    if (Cache.IsWithTools || !LogServer().empty()) RunLog::Begin();
 });
 
 }  // namespace
+
+void RunLog::Begin() {
+    Listener::Instance();
+    Node::Make("ErrorView", World::Resident())->Add<ErrorView>();
+}
 
 std::string RunLog::Text() {
     return Listener::Instance().Text();

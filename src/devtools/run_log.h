@@ -5,6 +5,7 @@
 
 namespace RunLog {
 
+void Begin();
 std::string Text();
 
 }  // namespace RunLog
