@@ -14,7 +14,12 @@ public:
     void OnStart() override {
         if (!Cache.IsWithTools) return;
         node->Find("CollectPanel")->SetOn(FunctionMgr::CollectBall.IsOn());
-        if (!FunctionMgr::SkillEnergy.IsOn()) return;
+        if (FunctionMgr::SkillEnergy.IsOn()) Run(FillSkills());
+    }
+
+private:
+    Routine FillSkills() {
+        co_await Until([] { return GameTypeMgr::Instance().StateIsPlayGame(); });
         for (const EColorType color : {EColorType::Red, EColorType::Orange, EColorType::Blue, EColorType::Green}) {
             GameTypeMgr::Instance().GameModel().EnergyToFill(color);
         }
