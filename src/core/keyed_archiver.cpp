@@ -84,16 +84,20 @@ std::string VLDecoder::Decode(std::string_view key, const char* otherwise) const
     return _values[key].IsText() ? _values[key].Text() : otherwise;
 }
 
-bool VLKeyedArchiver::ArchiveJsonToFile(const Value& json, const std::string& file, std::string_view secretKey) {
-    if (json.IsNone() || file.empty()) return false;
+std::string VLKeyedArchiver::Archive(const Value& json, std::string_view secretKey) {
     std::string text = EscapeAll(PrintJson(json));
     if (secretKey.empty()) {
         text.insert(0, ByteOrderMark);
     } else {
         VLEncryptRC4(text, secretKey);
     }
+    return text;
+}
+
+bool VLKeyedArchiver::ArchiveJsonToFile(const Value& json, const std::string& file, std::string_view secretKey) {
+    if (json.IsNone() || file.empty()) return false;
     std::string error;
-    if (WriteFile(file, text, &error)) return true;
+    if (WriteFile(file, Archive(json, secretKey), &error)) return true;
     LogWarning("{} could not be written: {}", file, error);
     return false;
 }

@@ -41,6 +41,7 @@ private:
 // With a secret key the file is enciphered.
 namespace VLKeyedArchiver {
 
+std::string Archive(const Value& json, std::string_view secretKey = "");  // the bytes of such a file
 bool ArchiveJsonToFile(const Value& json, const std::string& file, std::string_view secretKey = "");
 // None for a file that is missing or damaged, or that was written with another key.
 Value UnarchiveJsonWithFile(const std::string& file, std::string_view secretKey = "");

@@ -1,5 +1,6 @@
 #include "services/ad_revenue.h"
 
+#include "core/singleton.h"
 #include "foundation/analytics.h"
 #include "services/service_file.h"
 
@@ -14,6 +15,10 @@ struct AdPaidData {
         if (total != 0) coder.Encode(total, "1");
     }
     void InitWithCoder(const VLDecoder& coder) { total = coder.Decode("1", 0.f); }
+};
+
+struct Known : Singleton<Known> {
+    AdPaidData data = ReadServiceFile<AdPaidData>(File);
 };
 
 }  // namespace
@@ -32,7 +37,7 @@ void ReportAdRevenue(AdMediation network, const AdPaidValue& paid) {
     ReportEvent("Ad_Impression_Revenue",
                 {{"value", paid.value}, {"currency", "USD"}, {"precisionType", paid.precision}});
     if (paid.value == 0) return;
-    auto data = ReadServiceFile<AdPaidData>(File);
+    AdPaidData& data = Known::Instance().data;
     data.total = float(data.total + paid.value);
     if (data.total >= LeastTotal) {
         ReportEvent("Total_Ads_Revenue_001", {{"value", double(data.total)}, {"currency", "USD"}});

@@ -1,7 +1,7 @@
 // Small records of the services: plain JSON in the folder of the saved files, without a key.
 #pragma once
 #include "core/keyed_archiver.h"
-#include "engine/base/log.h"
+#include "engine/platform/file_writer.h"
 #include "engine/platform/files.h"
 #include "foundation/application_helper.h"
 
@@ -14,9 +14,10 @@ T ReadServiceFile(const std::string& name) {
     return T();
 }
 
+// Costs the frame next to nothing, as saved records.
 template <class T>
 void WriteServiceFile(const std::string& name, const T& record) {
-    if (!VLKeyedArchiver::ArchiveObjectToFile(record, ProgramFolders().documents + name)) {
-        LogWarning("{} could not be written", name);
-    }
+    VLEncoder coder;
+    record.EncodeWithCoder(coder);
+    SaveWriter().Write(ProgramFolders().documents + name, VLKeyedArchiver::Archive(coder.EncodeDic()));
 }

@@ -43,6 +43,7 @@ TEST_F(Networks, AreRatedByHowLongTheGameStoodStill) {
     for (const auto& [seconds, rate] : Cases) EXPECT_EQ(ConvertToANRRate(seconds), rate) << seconds;
     AdData data;
     data.SetRate(Second, Critical);
+    SaveWriter().Finish();
     const AdData read = ReadAdData();
     EXPECT_EQ(read.admob.rate, Unknow);
     EXPECT_EQ(read.ironSource.rate, Critical);
