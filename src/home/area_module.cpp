@@ -4,6 +4,7 @@
 
 #include "core/event_bus.h"
 #include "engine/base/log.h"
+#include "engine/platform/file_writer.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
 #include "foundation/saved_fields.h"
@@ -87,6 +88,12 @@ void AreaModule::FinishTask(int id) {
     FinishTaskIds.push_back(id);
     EnumEvent::Dispatch(EventDefine::AreaTaskFinish);
     Save();
+}
+
+void AreaModule::PayTask(int id) {
+    const FileWriter::Together together(SaveWriter());
+    FinishTask(id);
+    DataManager::Get<PropModule>().Sub(PropID::Star, GetTaskCost(id));
 }
 
 std::vector<int> AreaModule::PeekNextTasks() {

@@ -39,6 +39,7 @@ public:
 
     // A task is done in two steps; whoever shows it may take its time between them, or begin again after a restart.
     void FinishTask(int id);            // dispatches AreaTaskFinish
+    void PayTask(int id);               // the same, for its stars
     std::vector<int> GetNextTaskIds();  // opens what waited for it. Answers those
     void ClearFinishTaskId();
     std::vector<int> PeekNextTasks();  // what GetNextTaskIds would open

@@ -163,8 +163,7 @@ Routine BuildTaskView::Build(Ref<BuildItem> item) {
     co_await EffectMgr::Instance->PlayUseStar(stars->IconGo(), item->Star(), cost);
 
     _isStarLeaving = false;
-    Area().FinishTask(task);  // the room begins to build it
-    DataManager::Get<PropModule>().Sub(PropID::Star, cost);
+    Area().PayTask(task);  // the room begins to build it
     _flyStar->SetPosition(item->node->Position());
     FadeAll(0);
     co_await Until([this] { return _isStarLeaving; });

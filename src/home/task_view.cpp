@@ -78,10 +78,7 @@ public:
 
     void HideEndCallBack() override {
         BaseView::HideEndCallBack();
-        const int task = std::exchange(_buildTaskId, 0);
-        if (task == 0) return;
-        Area().FinishTask(task);
-        DataManager::Get<PropModule>().Sub(PropID::Star, Area().GetTaskCost(task));
+        if (const int task = std::exchange(_buildTaskId, 0)) Area().PayTask(task);
     }
 
 private:

@@ -69,7 +69,10 @@ TEST(FileWriter, WhatBelongsTogetherIsWrittenWholeOrNotAtAll) {
     const TempFolder folder;
     const auto pay = [&](FileWriter& writer) {
         const FileWriter::Together together(writer);
-        writer.Write(folder / "order", "paid");
+        {
+            const FileWriter::Together inner(writer);
+            writer.Write(folder / "order", "paid");
+        }
         writer.Write(folder / "coins", "100");
     };
     {
