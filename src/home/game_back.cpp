@@ -1,4 +1,5 @@
-// What a won level brought comes home: its star and its gold fly to their counters.
+// What a won level brought comes home: its star and its gold fly to their counters, the boosters that it unlocked
+// follow.
 #include <memory>
 
 #include "foundation/neighbours.h"
@@ -6,6 +7,7 @@
 #include "level/game_data_mgr.h"
 #include "rewards/area_effect.h"
 #include "rewards/effect_mgr.h"
+#include "rewards/got_rewards_effect.h"
 #include "ui/main_task_controller.h"
 #include "ui/top_bar.h"
 #include "ui/ui_mgr.h"
@@ -32,7 +34,8 @@ Routine ShowGameRewards(std::shared_ptr<Action> done) {
     co_await star;
     GameDataMgr::Instance().ResetGameBack();
     UIMgr::Instance->SetTouchEnable(true, 0);
-    (*done)();
+    const std::vector<int> boosters = GameDataMgr::BoosterGift(GameDataMgr::Instance().Level);
+    boosters.empty() ? (*done)() : GotRewardsEffect::Instance->MainShowRewards(0, boosters, *done);
 }
 
 const RegisterMainTask GameBack({"GameBack", IsBack, [](const Action& done) {

@@ -4,6 +4,7 @@
 
 #include "board/game_base.h"
 #include "board/game_type.h"
+#include "engine/platform/file_writer.h"
 #include "foundation/analytics.h"
 #include "foundation/cache.h"
 #include "foundation/config_mgr.h"
@@ -139,12 +140,13 @@ void GameDataMgr::OnWin() {
     _useProps.clear();
     _adProp = PropID::None;
     if (!IsReady) return;
+    const FileWriter::Together together(SaveWriter());
     User().ClearContinuousFailNum();
     User().AddContinuousWinNum();
     IsGameBack = true;
     RewardGoldNum = CalcWinGold();
     User().AddEnergy(1, true);
-    GrantUnlockedBoosters();
+    Inventory().AddRewards(BoosterGift(User().Level));
     if (!IsInTreasureRoom()) GrantLevel();
     Call(RunPhase::Won, *this);
     Report.EndStatus = LevelEndStatus::Success;
@@ -152,12 +154,14 @@ void GameDataMgr::OnWin() {
     IsReady = false;
 }
 
-void GameDataMgr::GrantUnlockedBoosters() {
-    constexpr int Gift = 3;
+std::vector<int> GameDataMgr::BoosterGift(int level) {
+    constexpr int Count = 3;
+    std::vector<int> gift;
     for (const PropID item : {PropID::FiveMovesBooster, PropID::ThreeBallBooster, PropID::EnergyBooster,
                               PropID::RocketGun, PropID::RainbowBall, PropID::Whirlwind}) {
-        if (GlobalConf::GetPropUnlockLv(item) == User().Level) Inventory().Add(item, Gift);
+        if (GlobalConf::GetPropUnlockLv(item) == level) gift.insert(gift.end(), {int(item), Count});
     }
+    return gift;
 }
 
 void GameDataMgr::GrantLevel() {

@@ -49,6 +49,7 @@ public:
     void OnWin();                         // grants and saves everything
     void OnLeave(LevelEndStatus status);  // lost, or left after play had begun
     void ResetGameBack() { IsGameBack = false; }
+    static std::vector<int> BoosterGift(int level);  // what its first win unlocks: item, count, item, count
 
     const std::vector<PropID>& UseProps() const { return _useProps; }  // in the order of their slots
     bool HasUseProp(PropID item) const;
@@ -65,7 +66,6 @@ public:
 
 private:
     void GrantLevel();
-    void GrantUnlockedBoosters();
 
     std::vector<PropID> _useProps;
     PropID _adProp{};

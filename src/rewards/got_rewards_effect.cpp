@@ -37,6 +37,7 @@ constexpr std::array<Point, 10> Places = {{{-8.4f, -74.5f},
                                            {282, 139},
                                            {-292, -59},
                                            {273, -59}}};
+constexpr float Spread = 1.25f;  // so that they don't cover each other
 std::vector<int> GetFlyQueue(size_t count) {
     switch (count) {
         case 1:
@@ -148,7 +149,7 @@ Routine GotRewardsEffect::ShowItems(std::vector<Prop> items, std::optional<Point
     for (size_t i = 0; i < items.size(); i++) {
         const Ref<Node> item = Assets::Make("View/PropObject", node);
         item->SetName("P" + std::to_string(i));
-        item->SetPosition(Places[i]);
+        item->SetPosition(Places[i] * Spread);
         if (start) item->SetWorldPosition(*start);
         const Ref<PropEffectCtrl> view = item->Get<PropEffectCtrl>();
         view->SetProp(items[i].Id, items[i].Num);
