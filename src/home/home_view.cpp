@@ -20,6 +20,8 @@
 #include "home/role_cloths_view.h"
 #include "home/room_view.h"
 #include "rewards/effect_mgr.h"
+#include "services/ads_mgr.h"
+#include "services/ads_module.h"
 #include "ui/top_energy_bar.h"
 #include "ui/ui_mgr.h"
 
@@ -65,6 +67,10 @@ void HomeView::OnStart() {
                                                                }});
     EnumEventIntParam::Register(EventDefine::PropAdd, {this, &HomeView::OnPropChange});
     EnumEventIntParam::Register(EventDefine::PropUse, {this, &HomeView::OnPropChange});
+    UpdateFreeGoldTip();
+    EnumEventIntParam::Register(EventDefine::AdsCacheVideoOK, {this, [this](int) { UpdateFreeGoldTip(); }});
+    EnumEvent::Register(EventDefine::AdsCacheChange, {this, &HomeView::UpdateFreeGoldTip});
+    EnumEvent::Register(EventDefine::AdsWatchNumChange, {this, &HomeView::UpdateFreeGoldTip});
     if (UIMgr::Instance) UIMgr::Instance->OnAllViewClosed = {this, [this] { UIMoveIn(); }};
 }
 
@@ -129,6 +135,12 @@ void HomeView::HideCollectProgress(bool isHide) {
     for (Node* column : {&*_topLeftNode, &*_topRightNode}) {
         column->SetAt({column->At().x, isHide ? IconsTop : IconsBelowCollect});
     }
+}
+
+// There is gold for a video.
+void HomeView::UpdateFreeGoldTip() {
+    const bool isFree = AdsMgr::Instance().IsVideoReady() && DataManager::Get<AdsModule>().HasLeft(FreeVideo::Gold);
+    _topNode->Find("TopGold/RedPoint")->SetOn(isFree);
 }
 
 // --- The buttons below

@@ -63,6 +63,7 @@ private:
     void ShowSides();
     void UpdateTaskRedPoint();
     void OnPropChange(int id);
+    void UpdateFreeGoldTip();
     void OnLevelClick();
     void OnTasksClick();
 
