@@ -10,6 +10,7 @@
 #include "engine/scene/registered.h"
 #include "engine/scene/world.h"
 #include "foundation/cache.h"
+#include "ui/blank_click.h"
 #include "ui/ui_mgr.h"
 
 namespace {
@@ -46,7 +47,11 @@ void BaseView::OnFrame() {
     const Touch* touch = GameInput().First();
     if (!touch || touch->phase != TouchPhase::Began) return;
     if (Cache.Freeze || IsFreeze() || !IsAllowBlankClick() || !_isNeedRaycast || !EventSystem::TakesTouches()) return;
-    if (_isAnyClick || TopmostAt(touch->position) == PopMask) CloseViewOnIntercept();
+    if (!_isAnyClick && TopmostAt(touch->position) != PopMask) return;
+    for (const Ref<BlankClick>& tip : node->GetAllBelow<BlankClick>()) {
+        if (tip->node->IsActive()) return;  // the press closes only that
+    }
+    CloseViewOnIntercept();
 }
 
 void BaseView::ReinvokeInOnEnable() {
