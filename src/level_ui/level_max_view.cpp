@@ -1,10 +1,13 @@
-// The last level is won: a newer version brings more, or we are still at it.
+// The last level is won, or the last room is built: a newer version brings more, or we are still at it.
 #include "core/platform_facts.h"
 #include "core/vl_version.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "foundation/application_helper.h"
+#include "foundation/data_manager.h"
 #include "foundation/fire_base_helper.h"
+#include "foundation/level_conf_mgr.h"
+#include "foundation/user_module.h"
 #include "ui/ui_mgr.h"
 
 namespace {
@@ -18,10 +21,6 @@ class LevelMaxView final : public BaseView {
 public:
     void StartInit() override {
         BaseView::StartInit();
-        const bool hasUpdate = IsHaveUpdate();
-        _title->SetKey(hasUpdate ? "^new_levels!" : "^coming_soon");
-        node->Find("Update")->SetOn(hasUpdate);
-        node->Find("Quit")->SetOn(!hasUpdate);
         InitButton("Quit", [] { UIMgr::Instance->CloseTopView(true); });
         InitButton("Update", [] {
             ApplicationHelper::ShowStoreRate();
@@ -29,8 +28,18 @@ public:
         });
     }
 
+    void ReinvokeInOnEnable() override {
+        BaseView::ReinvokeInOnEnable();
+        const bool hasUpdate = IsHaveUpdate();
+        const bool isPast = LevelConfMgr::IsLevelMax(DataManager::Get<UserModule>().Level);
+        node->Find("Update")->SetOn(hasUpdate);
+        node->Find("Quit")->SetOn(!hasUpdate);
+        _title->SetKey(!isPast ? "^tab_areas" : hasUpdate ? "^new_levels!" : "^coming_soon");
+        _text->SetKey(isPast ? "^level_max_text" : "^areas_more");
+    }
+
 private:
-    Part<Text> _title{this, "Title/SkillName"};
+    Part<Text> _title{this, "Title/SkillName"}, _text{this, "Quit/Text"};
 };
 
 const Registered<LevelMaxView> LevelMaxViewClass("LevelMaxView");
