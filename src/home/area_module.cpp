@@ -38,9 +38,18 @@ const AreaTaskConf& AreaModule::Tasks() {
     _tasksOf = Id;
     _tasks = std::make_unique<AreaTaskConf>(Id);
     _isReadable = _tasks->LoadFile();
-    // Nothing is open when the tasks could not be read as the area began.
-    if (CurTaskIds.empty() && FinishTaskIds.empty()) CurTaskIds = _tasks->DefIds();
+    if (_isReadable) OpenWhatIsDue();
     return *_tasks;
+}
+
+// The table may have changed since the area was saved, or could not be read as it began. The room must have an end.
+void AreaModule::OpenWhatIsDue() {
+    std::erase_if(CurTaskIds, [this](int id) { return !_tasks->Find(id) || (TaskIsFinish(id) && id != CurFinishId); });
+    for (const auto& [id, task] : _tasks->Rows()) {
+        const bool isDue = std::ranges::all_of(
+            task.PreIds, [this](int before) { return TaskIsFinish(before) && before != CurFinishId; });
+        if (isDue && !TaskIsFinish(id) && !Contains(CurTaskIds, id)) CurTaskIds.push_back(id);
+    }
 }
 
 const TaskConf* AreaModule::GetTaskConfById(int id) {

@@ -54,6 +54,7 @@ public:
 
 private:
     int Percent(int done);
+    void OpenWhatIsDue();
     void Begin(int area);
 
     std::unique_ptr<AreaTaskConf> _tasks;

@@ -8,14 +8,6 @@ std::string AreaTaskConf::GetName() const {
     return "Area" + std::to_string(_area);
 }
 
-std::vector<int> AreaTaskConf::DefIds() const {
-    std::vector<int> found;
-    for (const auto& [id, task] : Rows()) {
-        if (task.PreIds.empty()) found.push_back(id);
-    }
-    return found;
-}
-
 std::vector<int> AreaTaskConf::GetTaskRearIds(int task) const {
     std::vector<int> found;
     for (const auto& [id, row] : Rows()) {

@@ -17,7 +17,6 @@ public:
     explicit AreaTaskConf(int area) : _area(area) {}
     std::string GetName() const override;
 
-    std::vector<int> DefIds() const;                  // those that wait for none
     std::vector<int> GetTaskRearIds(int task) const;  // those that wait for it
 
 private:

@@ -52,6 +52,15 @@ TEST_F(AreaModuleTest, ATaskJustDoneWaitsForItsFollowersThroughARestart) {
     EXPECT_EQ(Area().CurFinishId, 0);
 }
 
+TEST_F(AreaModuleTest, ARoomSavedWithOtherTasksCanStillBeFinished) {
+    Build(1);
+    Area().CurTaskIds = {1, 77};  // one is done, the other gone; 2 and 3 would never open
+    Area().Save();
+    Restart();
+    Area().Tasks();
+    EXPECT_EQ(Area().CurTaskIds, (Ids{2, 3}));
+}
+
 TEST_F(AreaModuleTest, TheNextAreaOpensAfterTheRewards) {
     std::pair<int, int> unlocked;
     EnumEventIntParam::Register(EventDefine::AreaUnlock, [&](int before) { unlocked = {before, Area().Id}; });
