@@ -107,6 +107,10 @@ void BaseView::InvokeMainTaskCallBack() {
     callBack();
 }
 
+void BaseView::HandMainTaskTo(Ref<Node> next) {
+    if (next) next->Get<BaseView>()->_mainTaskCallBack = std::exchange(_mainTaskCallBack, {});
+}
+
 void BaseView::HideMaskFade(double duration) {
     FadeMask(0, duration);
 }

@@ -60,6 +60,7 @@ public:
     void InitButton(const std::string& name, std::function<void()> action);  // while IsButtonEnable
     void RegisterMainTaskCallBackEvent(Action callBack);                     // takes the place of an earlier one
     void InvokeMainTaskCallBack();
+    void HandMainTaskTo(Ref<Node> next);  // the popup that follows ends it
     void HideMaskFade(double duration);
 
     void ShowGoldBar(bool = true) { TopBars::Show(PopMask, BarKind::Gold); }

@@ -29,6 +29,16 @@ inline constexpr const char* EveryRoundLevelsInBalloon = "17";
 inline constexpr int AirShipRewards[] = {18, 21, 24, 30, 33};
 inline constexpr int BalloonRewards[] = {27, 28, 29, 36, 37};
 
+// Pictures by place, or by round of the balloons.
+inline constexpr const char* AirShipBoxes[] = {"Race/breakthrough_icon_005", "Race/breakthrough_icon_004",
+                                               "Race/breakthrough_icon_003"};
+inline constexpr const char* AirShipMedals[] = {"Race/breakthrough_icon_008", "Race/breakthrough_icon_007",
+                                                "Race/breakthrough_icon_006"};
+inline constexpr const char* BalloonBoxes[] = {"Race/breakthrough_icon_104", "Race/breakthrough_icon_105",
+                                               "Race/breakthrough_icon_106"};
+inline constexpr const char* BalloonLargeBoxes[] = {"Race/breakthrough_icon_101", "Race/breakthrough_icon_102",
+                                                    "Race/breakthrough_icon_103"};
+
 }  // namespace RaceConfig
 
 struct RaceConfBase {

@@ -162,7 +162,6 @@ void RaceModule::SynAlert(size_t player) {
 }
 
 void RaceModule::AllPlayerSynItem() {
-    if (!RaceRound.IsJoined()) return;
     for (RacePlayer& player : RaceRound.RacePlayers) player.SynItem();
     Save();
 }

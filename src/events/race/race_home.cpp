@@ -1,0 +1,238 @@
+// The race at home: its button, and what announces a race, its next round and its end.
+#include <algorithm>
+
+#include "core/sec_clock.h"
+#include "core/time_util.h"
+#include "engine/clips/clip_player.h"
+#include "engine/graphics/image.h"
+#include "engine/scene/registered.h"
+#include "events/race/race_view.h"
+#include "foundation/app_life_cycle.h"
+#include "foundation/data_manager.h"
+#include "foundation/global_conf.h"
+#include "foundation/global_config.h"
+#include "home/home_icon.h"
+#include "home/home_task.h"
+#include "level/game_data_mgr.h"
+#include "level_ui/leave_level.h"
+#include "rewards/effect_mgr.h"
+#include "rewards/reward_jump.h"
+#include "ui/countdown.h"
+#include "ui/main_task_controller.h"
+#include "ui/preview_view.h"
+#include "ui/red_point.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+RaceModule& Event() {
+    return DataManager::Get<RaceModule>();
+}
+bool IsAirShip() {
+    return Event().OpenType == RaceChallengeType::AirShip;
+}
+bool HasGoneOn() {  // in the level that the player comes from
+    return GameDataMgr::Instance().IsGameBack && Event().IsInRaceRound() &&
+           !Event().RaceRound.GetRacePlayerYou().IsSynedItem();
+}
+bool IsNextRoundWaiting() {  // the last one was seen to its end
+    const RaceRound& round = Event().RaceRound;
+    return !round.IsJoined() || (round.IsFinished() && !round.HasRewardToClaim() && round.IsSynedAlert());
+}
+
+// --- The button
+
+class RaceButton final : public HomeIcon {
+public:
+    static inline Ref<RaceButton> Instance;
+
+    bool IsOpen() override {
+        if (Event().IsFinished()) Event().FinishThisRace();
+        return PreviewHelper::IsInRacePreviewLevel() || Event().IsOpen();
+    }
+
+    void OnPress() override {
+        if (PreviewHelper::IsInRacePreviewLevel()) {
+            HomeView::Instance->UIMoveOut([] {
+                const Ref<Node> preview = UIMgr::Instance->PopView("Preview", PopType::Normal, PopupStyle::Bounce);
+                preview->Get<PreviewView>()->ShowRacePreview();
+            });
+            return;
+        }
+        _redPoint->Hide();
+        const bool isStart = IsNextRoundWaiting() || Event().IsFinished();
+        HomeView::Instance->Open({isStart ? "RaceStartView" : RaceViewName(Event().OpenType)});
+    }
+
+    void OnEnable() override {
+        Instance = this;
+        const bool isPreview = PreviewHelper::IsInRacePreviewLevel();
+        _preview->SetOn(isPreview);
+        _airShip->SetOn(isPreview || IsAirShip());
+        _balloon->SetOn(!isPreview && !IsAirShip());
+        for (const Ref<Text>& ranking : {_airShipRanking.Get(), _balloonRanking.Get()}) ranking->node->SetOn(false);
+        if (isPreview) {
+            const std::vector<int>* levels = GlobalConf::GetArray(GlobalConfig::RacePreviewLevel);
+            _preview->Find("ShowTxt")->Get<Text>()->SetKey("^icon_level", {std::to_string(levels->back())});
+            _redPoint->Hide();
+            return;
+        }
+        for (int round = 1; round <= 3; round++) {
+            _balloon->Find("Round" + std::to_string(round))->SetOn(round == std::clamp(Event().Round, 1, 3));
+        }
+        if (!HasGoneOn()) Event().AllPlayerSynItem();
+        ShowRanking();
+        UpdataTimeTxt();
+        SecClock::AddListener({this, &RaceButton::UpdataTimeTxt});
+        Event().HasRewardToClaim() || IsNextRoundWaiting() ? _redPoint->Show() : _redPoint->Hide();
+        Run(Idle());
+    }
+    void OnDisable() override { SecClock::RemoveListener({this, &RaceButton::UpdataTimeTxt}); }
+
+    Routine ShowProgress(std::shared_ptr<Action> done) {
+        co_await PlayGetRewardJump(IsAirShip() ? "Other/OneAirShip" : "Other/OneBalloon", EffectMgr::RewardStart(),
+                                   Ref<Node>(node), 1);
+        Event().AllPlayerSynItem();
+        ShowRanking();
+        UpdataTimeTxt();
+        (*done)();
+    }
+
+private:
+    void ShowRanking() {
+        const std::string ranking = std::to_string(Event().RaceRound.GetRacePlayerYou().RankingDisplayItem);
+        for (const Ref<Text>& text : {_airShipRanking.Get(), _balloonRanking.Get()}) {
+            text->node->SetOn(Event().IsInRaceRound());
+            text->SetText(ranking);
+        }
+    }
+
+    void UpdataTimeTxt() {
+        const int64_t left = Event().GetEndDate() - TimeUtil::Now();
+        const bool hasReward = Event().HasRewardToClaim();
+        _claimTxt->SetOn(hasReward);
+        _raceTxt->SetOn(!hasReward && left < 0);
+        _showTime->SetOn(!hasReward && left >= 0);
+        if (left >= 0) _time->SetText(TimeUtil::SecStringFormat(left));
+    }
+
+    void ShowLight() {
+        const Ref<Image> ship = _shipPicture;
+        Vary(ship, 1, 0, 1.5, [ship](float place) { ship->fields.shine = place; });
+    }
+
+    Routine Idle() {
+        const Ref<Clips> clips = node->Get<Clips>();
+        while (true) {
+            if (IsAirShip()) {
+                co_await Seconds(1.5);
+                ShowLight();
+                co_await Seconds(2);
+                clips->Play("Ani_UI_RaceBtnIdle_Ship_launch");
+                co_await Seconds(3);
+                clips->Play("Ani_UI_RaceBtnIdle_Ship_Landing");
+            } else {
+                clips->Play("Ani_UI_RaceBtnIdle_Balloon_Idle");
+                co_await Seconds(9);
+                clips->Play("Ani_UI_RaceBtnIdle_Balloon_Spread");
+            }
+            co_await Seconds(3);
+        }
+    }
+
+    Part<Node> _showTime{this, "ShowTime"}, _raceTxt{this, "RaceTxt"}, _claimTxt{this, "ClaimTxt"};
+    Part<Node> _airShip{this, "AirShipRoot"}, _balloon{this, "BalloonRoot"}, _preview{this, "ShowPreview"};
+    Part<Text> _time{this, "ShowTime/CdTime"};
+    Part<Text> _airShipRanking{this, "AirShipRoot/Airship/RankingTxt"};
+    Part<Text> _balloonRanking{this, "BalloonRoot/Bottom/RankingTxt"};
+    Part<Image> _shipPicture{this, "AirShipRoot/Airship"};
+    Part<RedPoint> _redPoint{this, "GameObject/RedPoint"};
+};
+const Registered<RaceButton> RaceButtonClass("RaceButton");
+
+// --- A race begins, goes on with the next round, or is over
+
+class RaceStartView final : public BaseView {
+public:
+    bool IsNeedConClude() const override { return false; }
+
+    void StartInit() override {
+        BaseView::StartInit();
+        node->Find(IsAirShip() ? "AirShipBg" : "BalloonBg")->SetOn(true);
+        _title->SetKey(IsAirShip() ? "^breakout_title_space" : "^breakout_title_balloon");
+        _clock->Start(Event().GetEndDate());
+        const RaceRound& round = Event().RaceRound;
+        if (Event().IsFinished()) {
+            _text->SetKey(IsAirShip() ? "^breakout_finsih_space" : "^breakout_finsih_balloon");
+            _playText->SetKey("^ok");
+        } else if (!round.IsJoined()) {
+            _text->SetKey("^breakout_open");
+        } else if (round.IsClaimedRewards) {
+            _text->SetKey(IsAirShip() ? "^breakout_finish_win_space" : "^breakout_finish_win_balloon");
+        } else {
+            _text->SetKey(IsAirShip() ? "^breakout_finish_lose_space" : "^breakout_finish_lose_balloon");
+        }
+        InitButton("PlayBtn", [this] {
+            MainTaskController::ClearTaskQueue();
+            if (!GoOn()) return BaseView::OnCloseClicked();
+            UIMgr::Instance->PopView(RaceViewName(Event().OpenType), PopType::CloseAll, PopupStyle::Bounce);
+        });
+    }
+
+    void ShowPopupStyle(bool isHide) override {
+        if (!isHide) BaseView::ShowPopupStyle(false);  // else what it took the place of has gone
+    }
+
+    void OnCloseClicked() override {
+        if (IsFreeze()) return;
+        GoOn();
+        BaseView::OnCloseClicked();
+    }
+
+private:
+    static bool GoOn() {  // false: the race is over
+        if (Event().IsFinished()) {
+            Event().FinishThisRace();
+            JudgeIcons();
+        } else {
+            Event().JoinNextRace();
+        }
+        return Event().IsOpen();
+    }
+
+    Part<Text> _title{this, "Image/TitleText"}, _text{this, "txt04"}, _playText{this, "PlayBtn/txtbtn01"};
+    Part<Countdown> _clock{this, "ClockBg"};
+};
+const Registered<RaceStartView> RaceStartViewClass("RaceStartView");
+
+void PrepareView() {
+    if (Event().IsOpen()) UIMgr::Instance->TryPrepareView(RaceViewName(Event().OpenType));
+}
+void Begin() {
+    Event().OpenNewRace();
+    JudgeIcons();
+    PrepareView();
+}
+void ShowRewards(const Action& done) {
+    UIMgr::Instance->SetTouchEnable(true, 30);
+    UIMgr::Instance->SetAutoMoveIn(true);
+    HomeView::Instance->Open({RaceViewName(Event().OpenType), PopType::Normal}, done);
+}
+void ShowProgress(const Action& done) {
+    if (!RaceButton::Instance) return done();
+    UIMgr::Instance->TryStopTouchEnable(3000);
+    RaceButton::Instance->Run(RaceButton::Instance->ShowProgress(std::make_shared<Action>(done)));
+}
+
+const HomeTask Start("Race", [] { return Event().IsCanOpen(); }, {"RaceStartView", PopType::CloseParent},
+                     {.begin = Begin});
+const RegisterMainTask Progress({"RaceGameBack", HasGoneOn, ShowProgress});
+const RegisterMainTask Rewards({"RaceRewards", [] { return Event().HasRewardToClaim(); }, ShowRewards});
+const AppHook Prepare(AppPhase::Prepare, 50, PrepareView);
+
+// What leaving a level would cost.
+const AppHook Stake(AppPhase::EnterLevel, 50, [] {
+    AskStakes().race = [] { return !Event().IsInRaceRound() ? "" : IsAirShip() ? "AirShip" : "Balloon"; };
+});
+
+}  // namespace
