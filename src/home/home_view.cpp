@@ -94,6 +94,7 @@ Ref<Node> HomeView::PlaceOf(PropID item) const {
 }
 
 void HomeView::OnDestroy() {
+    if (_isMovingOut) Cache.Freeze = false;  // the call that would have lifted it never comes
     EscapeMgr::Instance().RemoveListener(this);
 }
 
