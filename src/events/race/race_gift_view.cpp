@@ -44,10 +44,6 @@ public:
                           }};
     }
 
-    void ShowPopupStyle(bool isHide) override {
-        if (!isHide) BaseView::ShowPopupStyle(false);  // else the race below it has gone
-    }
-
     void OnCloseClicked() override {
         if (!std::exchange(_isOpened, false)) return;
         Run(Collect());

@@ -179,10 +179,6 @@ public:
         });
     }
 
-    void ShowPopupStyle(bool isHide) override {
-        if (!isHide) BaseView::ShowPopupStyle(false);  // else what it took the place of has gone
-    }
-
     void OnCloseClicked() override {
         if (IsFreeze()) return;
         GoOn();
