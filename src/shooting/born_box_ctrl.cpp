@@ -122,7 +122,7 @@ void BornBoxCtrl::OnFrame() {
         // The balls stay where they are.
         const Point ball =
             TransformDirection(PlaceMatrix({}, -_lean), _shootTF->Position() - _middle->node->Position());
-        for (const Ref<Node>& holder : {_oneBall->node->Parent(), _fakeOneBall->node->Parent()}) {
+        for (Node* holder : {_oneBall->node->Parent(), _fakeOneBall->node->Parent()}) {
             holder->SetPosition(ball);
             holder->SetTurn(-_lean);
         }
