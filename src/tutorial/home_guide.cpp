@@ -1,6 +1,7 @@
 // Leads players at home: to their first levels, to what their stars build, to the wardrobe.
 #include <algorithm>
 
+#include "assets/res_mgr.h"
 #include "engine/scene/part.h"
 #include "foundation/app_life_cycle.h"
 #include "foundation/cache.h"
@@ -169,6 +170,7 @@ private:
 };
 
 const AppHook Prepare(AppPhase::Prepare, 40, [] {
+    if (Cache.IsMainScene()) ResMgr::Instance->PrefabGroup.TryPrepare("View/GuideMainView.prefab");
     if (Cache.IsMainScene() && IsBuildWanted()) UIMgr::Instance->TryPrepareView("BuildView");
 });
 const AppHook Begin(AppPhase::EnterHome, 95, [] { UIMgr::Instance->node->Add<HomeGuide>(); });

@@ -88,11 +88,28 @@ std::vector<std::string> Keys(const std::string& folder, const std::string& begi
     return {keys.begin(), keys.end()};
 }
 
+// What the game does with a piece needs its pages around it.
+void KeepLooks(Node& node) {
+    std::vector<Ref<Component>> others;
+    for (Component* each = node.FirstComponent(); each; each = each->Next()) {
+        const bool isLook = each->Class().draws || dynamic_cast<ClipPlayer*>(each) ||
+                            dynamic_cast<LayoutGroup*>(each) || dynamic_cast<Mask*>(each);
+        if (!isLook) others.push_back(each);
+    }
+    for (const Ref<Component>& other : others) other->Destroy();
+    for (const Ref<Node>& child : node.Children()) KeepLooks(*child);
+}
+
 void ShowPieces(Ref<Node> root, Arguments& arguments) {
     Page page(root, 4, {270, 240});
     for (const std::string& key : Keys("ui", "", arguments.IsEmpty() ? "" : arguments.Word())) {
         if (page.IsFull()) return;
-        page.Fit(*Template::Find("ui/" + key)->Copy(page.Add(key)));
+        const Ref<Node> cell = page.Add(key);
+        cell->SetOn(false);
+        const Ref<Node> piece = Template::Find("ui/" + key)->Copy(cell);
+        KeepLooks(*piece);
+        cell->SetOn(true);
+        page.Fit(*piece);
     }
 }
 
