@@ -29,9 +29,6 @@ const RunHook Arm(RunPhase::Won, [](GameDataMgr& run) {
 const bool Answers = (
     AskNeighbours().onPlayerReturned = [] { DataManager::Get<CakePackModule>().SetCanShowInPlayOn(true); }, true);
 
-const bool Welcomes = (
-    AskNeighbours().onPlayerReturned = [] { DataManager::Get<CakePackModule>().SetCanShowInPlayOn(true); }, true);
-
 IAPProductID ProductOf(int level) {
     return IAPProductID(int(IAPProductID::Cake1) + (level > 1 && level <= LastLevel ? level - 1 : 0));
 }

@@ -10,6 +10,7 @@
 #include "engine/scene/registered.h"
 #include "events/collect/collect_act_module.h"
 #include "events/collect/collect_views.h"
+#include "events/collect/newcome_gift_helper.h"
 #include "foundation/analytics.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
@@ -288,13 +289,7 @@ Routine CollectProgress::PayOne(std::vector<int> rewards) {
 }
 
 Routine CollectProgress::PayAll(std::vector<int> rewards) {
-    std::vector<int> sum;  // equal things together
-    for (size_t i = 0; i + 1 < rewards.size(); i += 2) {
-        size_t at = 0;
-        while (at < sum.size() && sum[at] != rewards[i]) at += 2;
-        if (at == sum.size()) sum.insert(sum.end(), {rewards[i], 0});
-        sum[at + 1] += rewards[i + 1];
-    }
+    const std::vector<int> sum = NewcomeGiftHelper::GetAwardAdd(rewards, {});  // equal things together
     const Ref<Node> popup = UIMgr::Instance->PopView("CollectRewards", PopType::Normal, PopupStyle::Bounce);
     if (!popup) co_return Grant(sum);
     UIMgr::Instance->SetTouchEnable(true, 30);

@@ -17,7 +17,7 @@ namespace {
 
 const RegisterRecord<SignActModule> Registered;
 
-constexpr int LastDay = 7, SignInOutfit = 10;
+constexpr int SignInOutfit = 10;
 constexpr int64_t DaySeconds = GlobalConfig::DailySecondsPerDay;
 constexpr int DailyBonus = 3, FromActivity = 3;  // as reports name them
 
@@ -60,7 +60,7 @@ bool SignActModule::RefreshSignAward() {
     auto& user = DataManager::Get<UserModule>();
     const int64_t today = user.GetTodayZeroByZone();
     if (user.SignDayTime >= today || user.RefreshSignTime >= today) return false;
-    if (user.SignDayTime + DaySeconds >= today && user.SignNum != LastDay) return false;
+    if (user.SignDayTime + DaySeconds >= today && user.SignNum != LastSignDay) return false;
     RandomSignAward();
     user.InitRefreshSignTime();
     return true;
@@ -75,7 +75,7 @@ void SignActModule::RandomSignAward() {
         const int pairs = int(row.RandomBonus.size() / 2);
         if (pairs < 1) continue;
         Prop award = {PropID::RoleClothes, SignInOutfit};
-        if (day == LastDay && canWinOutfit) {
+        if (day == LastSignDay && canWinOutfit) {
             if (!user.IsHaveActivityClothes(SignInOutfit)) user.AddActivitiesClothes(SignInOutfit);
         } else {
             const size_t place = 2 * size_t(RewardRandom().Below(pairs));
@@ -86,13 +86,17 @@ void SignActModule::RandomSignAward() {
     Save();
 }
 
+bool HasSignedToday() {
+    const auto& user = DataManager::Get<UserModule>();
+    return user.SignDayTime >= user.GetTodayZeroByZone();
+}
+
 bool SignInDaily() {
-    if (!VLDateOnline::IsUpdated()) return false;
+    if (!VLDateOnline::IsUpdated() || HasSignedToday()) return false;
     auto& user = DataManager::Get<UserModule>();
     const int64_t today = user.GetTodayZeroByZone();
-    if (user.SignDayTime >= today) return false;
     const bool signedYesterday = user.SignDayTime + DaySeconds == today;
-    user.SignNum = signedYesterday ? user.SignNum % LastDay + 1 : 1;
+    user.SignNum = signedYesterday ? user.SignNum % LastSignDay + 1 : 1;
     user.SignDayTime = today;
     user.Save();
 

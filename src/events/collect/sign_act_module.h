@@ -45,6 +45,9 @@ private:
     OrderedMap<int, SignAward> _awardProp;  // by day
 };
 
+inline constexpr int LastSignDay = 7;
+
+bool HasSignedToday();
 // Signs the player in for today and grants the day's rewards. False when that was done already, and as long as no
 // time server has answered.
 bool SignInDaily();

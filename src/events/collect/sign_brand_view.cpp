@@ -8,20 +8,12 @@
 #include "engine/text/text.h"
 #include "events/collect/sign_act_module.h"
 #include "foundation/data_manager.h"
-#include "foundation/user_module.h"
 #include "rewards/prop_view.h"
 
 namespace {
 
 const Registered<SignBrandView> SignBrandViewClass("SignBrandView");
 const Operation<SignBrandView> TomorrowStamp("TomorrowStampEnd", &SignBrandView::TomorrowStampEnd);
-
-constexpr int LastDay = 7;
-
-bool HasSignedToday() {
-    const auto& user = DataManager::Get<UserModule>();
-    return user.SignDayTime == user.GetTodayZeroByZone();
-}
 
 const char* PictureOf(PropID id, bool isLarge) {
     switch (id) {
@@ -75,7 +67,7 @@ void SignBrandView::SetItemInfo() {
     _clothes->SetOn(isOutfit);
     _awardImg->SetOn(!isOutfit && !awards.empty());
     if (!awards.empty()) SetItemIcon(awards.front());
-    if (_curIndex != LastDay) return;
+    if (_curIndex != LastSignDay) return;
     node->Find("Subscript")->SetOn(!isOutfit);
     node->Find("AwardBtn")->SetOn(!isOutfit);
     std::vector<int> all;
@@ -84,7 +76,7 @@ void SignBrandView::SetItemInfo() {
 }
 
 void SignBrandView::SetItemIcon(const Prop& prop) {
-    _awardImg->Get<Image>()->SetPicture(PictureOf(prop.Id, _curIndex == LastDay));
+    _awardImg->Get<Image>()->SetPicture(PictureOf(prop.Id, _curIndex == LastSignDay));
     const bool isTimed = prop.Id == PropID::InfiniteLife;
     _awardImg->Find("AwardNum")
         ->Get<Text>()

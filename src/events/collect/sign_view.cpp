@@ -27,15 +27,10 @@
 
 namespace {
 
-constexpr int LastDay = 7;
 constexpr float ServerPatience = 20;  // seconds
 
 UserModule& User() {
     return DataManager::Get<UserModule>();
-}
-
-bool HasSignedToday() {
-    return User().SignDayTime >= User().GetTodayZeroByZone();
 }
 
 int64_t TimeToNextSign() {
@@ -46,7 +41,7 @@ int64_t TimeToNextSign() {
 int CalcSignDayIndex() {
     const UserModule& user = User();
     const bool signedYesterday = user.SignDayTime + UtcTimeUtil::DaySecond == user.GetTodayZeroByZone();
-    return signedYesterday && user.SignNum != LastDay ? user.SignNum + 1 : std::max(user.SignNum, 1);
+    return signedYesterday && user.SignNum != LastSignDay ? user.SignNum + 1 : std::max(user.SignNum, 1);
 }
 
 class SignView final : public BaseView {
@@ -117,7 +112,7 @@ private:
 
     void InitSignData() {
         DataManager::Get<SignActModule>().RefreshSignAward();
-        for (int day = 1; day <= LastDay; day++) {
+        for (int day = 1; day <= LastSignDay; day++) {
             if (const Ref<SignBrandView> card = Card(day)) card->InitBrandInfo(day, CalcSignDayIndex());
         }
         if (!_exitFlag) MarkDays();
@@ -200,7 +195,7 @@ private:
         UIMgr::Instance->SetAutoMoveIn(true);
         const int day = User().SignNum;
         const std::vector<Prop> awards = DataManager::Get<SignActModule>().GetSignAwardList(day);
-        if (day == LastDay) {
+        if (day == LastSignDay) {
             Run(OpenLastGift(awards));
             return;
         }
@@ -237,7 +232,7 @@ private:
         const Ref<Clips> clips = node->Get<Clips>();
         clips->speed = 1.25f;
         clips->Play("Ani_SignView_End");
-        for (int day = 1; day <= LastDay; day++) {
+        for (int day = 1; day <= LastSignDay; day++) {
             if (const Ref<SignBrandView> card = Card(day)) card->CloseHideEffect();
         }
         Sequence(this).Append(FadeMask(0.65f, 0.5)).Append(FadeMask(0, 0.2));

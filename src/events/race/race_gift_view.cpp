@@ -51,10 +51,7 @@ public:
 
     void SetRewards() {
         _views = PropView::ShowList(_outNode->node, RaceAIHelp::GetCurRewards(Event().RaceRound.GetRacePlayerYou()));
-        for (const Ref<PropView>& view : _views) {  // their counters, with what there was before
-            if (view->Id() == PropID::Gold) ShowGoldBar();
-            if (view->Id() == PropID::AttireCoin) ShowAttireBar();
-        }
+        ShowCounters(this, _views, false);
     }
     void ShowRewards() {
         _outNode->node->SetOn(true);

@@ -84,10 +84,6 @@ RaceRound RaceRound::Make(RaceChallengeType type, int roundId, int winNum, int l
     return round;
 }
 
-const RacePlayer& RaceRound::Leader() const {
-    return *std::ranges::min_element(RacePlayers, {}, &RacePlayer::Ranking);
-}
-
 int RaceRound::GetLevels() const {
     if (Type == RaceChallengeType::None) return 0;
     const auto goals =

@@ -48,7 +48,6 @@ struct RaceRound {
     static RaceRound Make(RaceChallengeType type, int roundId, int winNum, int loseNum);
     bool IsJoined() const { return RoundId > 0; }
     const RacePlayer& GetRacePlayerYou() const { return RacePlayers.front(); }
-    const RacePlayer& Leader() const;
     int GetLevels() const;  // the goal
     int Winners() const { return Type == RaceChallengeType::AirShip ? 3 : 1; }
     bool IsFinished() const;

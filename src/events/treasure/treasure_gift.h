@@ -21,7 +21,6 @@ public:
 private:
     void OnGiftBtnClick();
     void OpenProgress();
-    void CloseSoon();
     void ShowKeys(float keys);
     Routine FlyRound(std::shared_ptr<Action> done);
     Routine FlyMedals(bool isDouble);
