@@ -86,13 +86,12 @@ void BottomGameCtrl::OnPlayFinish() {
 void BottomGameCtrl::JudgeReturnBall() {
     const int balls = Cache.ReturnMoves;
     if (balls < 1) return LevelStage::Instance->GameStart();
-    _effectFlag = true;
-    FlyToMiddle(MakeItem(PropID::AddMove, StartPlace(0, 1), balls), {this, [balls] {
-                                                                         BornBoxMgr::Instance().InitAddBalls(balls);
-                                                                         BornBoxCtrl::Instance->UpdateRemainNum();
-                                                                         BornBoxCtrl::Instance->BottomNumShake();
-                                                                         LevelStage::Instance->GameStart();
-                                                                     }});
+    PlayFailAddMove(balls, {this, [balls] {
+                                BornBoxMgr::Instance().InitAddBalls(balls);
+                                BornBoxCtrl::Instance->UpdateRemainNum();
+                                BornBoxCtrl::Instance->BottomNumShake();
+                                LevelStage::Instance->GameStart();
+                            }});
 }
 
 void BottomGameCtrl::PlayFailAddMove(int balls, Action then) {

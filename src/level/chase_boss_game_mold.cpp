@@ -14,7 +14,7 @@ constexpr int LeastRows = 6;                 // that stay on the board below the
 constexpr int JumpLeast = 5, JumpMost = 6;   // rows
 constexpr int StartRows = 5;                 // above the deepest ball in which it may stand
 constexpr int GuideCell = 717;               // the tutorial points at it
-constexpr int RoundsToSkill = 3, Throws = 3;
+constexpr int Throws = 3;
 constexpr int FirstElement = 1000;           // ids from here on are elements
 constexpr int DefaultThrow = 11, DefaultHp = 5;
 

@@ -5,6 +5,8 @@
 
 class ChaseBossGameMold : public GameBase {
 public:
+    static constexpr int RoundsToSkill = 3;  // without a hit
+
     using GameBase::GameBase;
     std::unique_ptr<GameBase> Copy() const override { return std::make_unique<ChaseBossGameMold>(*this); }
     void InitBallsDic() override;

@@ -51,7 +51,6 @@ const Operation<BossBearCtrl> Operations[] = {
 
 constexpr double ClipPatience = 3, FlyTime = 0.8;
 constexpr float JumpSpeed = 13;
-constexpr int RoundsToSkill = 3;
 
 ChaseBossGameMold& Model() {
     return static_cast<ChaseBossGameMold&>(GameTypeMgr::Instance().GameModel());
@@ -108,7 +107,7 @@ void ChaseBossGameView::SetBearPostion(std::function<void()> goOn) {
 }
 
 void ChaseBossGameView::FirstMissBoss() {
-    if (Model().SkillCD() == RoundsToSkill - 1) {
+    if (Model().SkillCD() == ChaseBossGameMold::RoundsToSkill - 1) {
         _bossBearAni->Play("Ani_BossBear_IdleToToss");
     } else if (_bossBearAni->Current() == "Ani_BossBear_Idle") {
         _bossBearAni->Play("Ani_BossBear_Look");

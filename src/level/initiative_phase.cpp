@@ -15,6 +15,7 @@
 #include "engine/clips/tween.h"
 #include "engine/scene/registered.h"
 #include "level/main_game.h"
+#include "level/skill_effects.h"
 
 namespace {
 
@@ -51,11 +52,7 @@ void EachInRing(int cell, int radius, F&& visit) {
 }
 
 void PlayAt(int cell, const char* key) {
-    const Ref<Node> effect = ParticlePools::Instance->GetParticleEffect(key);
-    if (!effect) return;
-    effect->SetParent(MainGame::Instance->SkillEffectTf(), Keep::Local);
-    effect->SetWorldPosition(CreateBall::Instance->GetSquareByIndex(cell));
-    effect->SetOn(true);
+    SkillEffects::Show(key, CreateBall::Instance->GetSquareByIndex(cell));
 }
 
 }  // namespace

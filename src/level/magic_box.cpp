@@ -2,7 +2,6 @@
 
 #include <fmt/core.h>
 
-#include "assets/particle_pools.h"
 #include "assets/sound_base.h"
 #include "board/game_base.h"
 #include "board/game_type.h"
@@ -12,6 +11,7 @@
 #include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
 #include "level/main_game.h"
+#include "level/skill_effects.h"
 #include "shooting/born_box_ctrl.h"
 #include "shooting/born_box_mgr.h"
 
@@ -70,11 +70,7 @@ void MagicBox::ThrowReplacement(int place, int cell) {
     MoveWorldCurve(treat, to, {from.x + way / 3, to.y + 2}, {from.x + way * 2 / 3, to.y + 2.5f}, FlyTime)
         .Ease(Ease::InOutQuad)
         .Then(this, [treat, cell, id = isSnow ? SnowBall : BombBall] {
-            if (const Ref<Node> hit = ParticlePools::Instance->GetParticleEffect("FX_Magicbox_ItemsHit")) {
-                hit->SetParent(MainGame::Instance->SkillEffectTf(), Keep::Local);
-                hit->SetWorldPosition(treat->WorldPosition());
-                hit->SetOn(true);
-            }
+            SkillEffects::Show("FX_Magicbox_ItemsHit", treat->WorldPosition());
             SoundBase::Play("game_wipe_bubble");
             treat->SetOn(false);
             Model().WinStreakRandomReplaceOne(cell, id);

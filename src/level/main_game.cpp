@@ -85,7 +85,7 @@ void MainGame::OnStart() {
     _bottomGame->SetName("BottomGameObj");
     CreateBall::Instance->StartCreate();
     if (const std::string key = ModeObject(mode); !key.empty()) {
-        _gameMethod = AABUtil::InstantiateSyn(key, fields.GameRoot->Find("Meshes"));
+        AABUtil::InstantiateSyn(key, fields.GameRoot->Find("Meshes"));
     }
     GameTypeMgr::Instance().SetGameState(GameState::Starting);
     ShowBackground();

@@ -56,6 +56,6 @@ private:
     void OnGameFail() { Run(ShowBuyMoves()); }
     Routine ShowBuyMoves();
 
-    Ref<Node> _bottomGame, _gamePanel, _flyTarget, _gameMethod;
+    Ref<Node> _bottomGame, _gamePanel, _flyTarget;
     int _goalItems = 0;  // that have reached the goal's picture
 };

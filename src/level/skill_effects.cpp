@@ -64,9 +64,12 @@ std::string KeyOf(const Piece& piece) {  // weak devices have lighter variants o
 
 }  // namespace
 
-const char* SkillEffects::GetSkillSoundName(SkillType skill) {
-    const Look* look = FindLook(skill);
-    return look ? look->sound : "";
+void SkillEffects::Show(const std::string& key, Point at) {
+    const Ref<Node> effect = ParticlePools::Instance->GetParticleEffect(key);
+    if (!effect) return;
+    effect->SetParent(LevelStage::Instance->SkillEffectTf(), Keep::Local);
+    effect->SetWorldPosition(at);
+    effect->SetOn(true);
 }
 
 void SkillEffects::Play(SkillType skill, Point at) {
@@ -81,10 +84,6 @@ void SkillEffects::Play(SkillType skill, Point at) {
     }
     SoundBase::Play(look->sound);
     for (const Piece& piece : look->pieces) {
-        const Ref<Node> effect = piece.key ? ParticlePools::Instance->GetParticleEffect(KeyOf(piece)) : nullptr;
-        if (!effect) continue;
-        effect->SetParent(LevelStage::Instance->SkillEffectTf(), Keep::Local);
-        effect->SetWorldPosition(at + Point{float(piece.x), float(piece.y)} * ConvertCoord::Radius);
-        effect->SetOn(true);
+        if (piece.key) Show(KeyOf(piece), at + Point{float(piece.x), float(piece.y)} * ConvertCoord::Radius);
     }
 }

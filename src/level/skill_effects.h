@@ -1,11 +1,13 @@
 // What a skill shows and sounds like where it strikes.
 #pragma once
+#include <string>
+
 #include "board/ball_types.h"
 #include "engine/graphics/geometry.h"
 
 namespace SkillEffects {
 
-void Play(SkillType skill, Point at);  // nothing for a match
-const char* GetSkillSoundName(SkillType skill);
+void Play(SkillType skill, Point at);         // nothing for a match
+void Show(const std::string& key, Point at);  // one out of the particle pools, in front of the board
 
 }  // namespace SkillEffects

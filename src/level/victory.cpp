@@ -5,7 +5,6 @@
 #include "assets/sound_base.h"
 #include "board/board_hosts.h"
 #include "board/views/ball_ctrl.h"
-#include "core/coroutine_help.h"
 #include "core/event_bus.h"
 #include "engine/base/random.h"
 #include "engine/clips/clip_player.h"
@@ -20,6 +19,7 @@
 #include "foundation/neighbours.h"
 #include "foundation/user_module.h"
 #include "level/game_data_mgr.h"
+#include "level/interstitial.h"
 #include "level/main_game.h"
 #include "level/upwards_game_view.h"
 #include "rewards/area_effect.h"
@@ -53,8 +53,7 @@ constexpr Launch Launches[] = {{{-15, 65}, 14.7, 18.5}, {{45, 60}, 6.8, 10}, {{1
 
 constexpr double ItemPatience = 5, CoinPatience = 4;
 constexpr float Unseen = 20;  // so high it would rain for too long
-constexpr int TreasureWeight = 301;
-constexpr int InFront = 71;  // of the darkness
+constexpr int InFront = 71;   // of the darkness
 
 bool IsInTreasureRoom() {
     return Hosts().level->IsInTreasureRoom();
@@ -204,14 +203,5 @@ void Victory::ShowGetStars() {
 }
 
 void Victory::TryWinAd() {
-    RuntimeData& run = DataManager::Runtime();
-    const UserModule& user = DataManager::Get<UserModule>();
-    if (user.HasRecharge || RuntimeData::InterstitialIsLock(user.Level)) return OpenSettlement();
-    if (!run.CanShowInterstitial()) {
-        run.AddInterstitialWin(IsInTreasureRoom() ? TreasureWeight : user.Level);
-        return OpenSettlement();
-    }
-    if (PraiseHelper::IsLevelPassReview(user.Level) || !AskNeighbours().showInterstitial()) return OpenSettlement();
-    run.InterstitialWeight = 0;
-    CoroutineHelp::Instance->PerformCallBack(OpenSettlement, 0.1);
+    ShowInterstitial(&RuntimeData::AddInterstitialWin, OpenSettlement);
 }

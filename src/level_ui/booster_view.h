@@ -13,7 +13,6 @@ class BoosterView final : public Component {
 public:
     void Init(PropID id, PropID infiniteId);  // nothing is chosen yet
     void UpdatePropNum() { Show(); }          // after some were bought
-    bool IsSelect() const { return _selected; }
     PropID Id() const { return _id; }
     PropID UsedId() const;  // what it takes into the level: the endless one while it lasts; None for nothing
 

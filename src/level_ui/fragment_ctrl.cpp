@@ -37,10 +37,6 @@ public:
         if (item == PropID::Tomato) game.OnTomatoes.Add({this, &FragmentCtrl::AddTomatoCollect});
         if (item == PropID::Juice) game.OnBallBottom.Add({this, &FragmentCtrl::ShowDropBottle});
     }
-    void OnDestroy() override {
-        EnumEvent::UnRegister(EventDefine::GameStandbyStateChg, {this, &FragmentCtrl::OnStandbyChange});
-        EnumEvent::UnRegister(EventDefine::GameCleanSkill, {this, &FragmentCtrl::OnStandbyChange});
-    }
 
 private:
     using Pool = std::vector<Ref<Node>>;

@@ -1,19 +1,17 @@
 #include "level_ui/leave_level.h"
 
-#include "core/coroutine_help.h"
 #include "engine/graphics/image.h"
 #include "engine/text/text.h"
 #include "foundation/cache.h"
 #include "foundation/data_manager.h"
-#include "foundation/neighbours.h"
 #include "foundation/user_module.h"
 #include "level/game_data_mgr.h"
+#include "level/interstitial.h"
 #include "level_ui/levels_ready_view.h"
 #include "level_ui/win_streak.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/prop_view.h"
 #include "scenes/loading_mgr.h"
-#include "ui/praise_helper.h"
 
 namespace {
 
@@ -164,16 +162,6 @@ void LeaveLevelController::ShowWinStreakView(QuitViewStates last) {
 }
 
 void LeaveLostLevel() {
-    constexpr int TreasureWeight = 301;
-    RuntimeData& run = DataManager::Runtime();
-    UserModule& user = DataManager::Get<UserModule>();
     if (Cache.IsPlayTest) return LoadingMgr::LoadMain();
-    if (user.HasRecharge || RuntimeData::InterstitialIsLock(user.Level)) return ShowRetry();
-    if (!run.CanShowInterstitial()) {
-        run.AddInterstitialFail(AskNeighbours().treasureLevel() ? TreasureWeight : user.Level);
-        return ShowRetry();
-    }
-    if (PraiseHelper::IsLevelPassReview(user.Level) || !AskNeighbours().showInterstitial()) return ShowRetry();
-    run.InterstitialWeight = 0;
-    CoroutineHelp::Instance->PerformCallBack(ShowRetry, 0.1);
+    ShowInterstitial(&RuntimeData::AddInterstitialFail, ShowRetry);
 }

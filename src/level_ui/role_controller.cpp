@@ -32,11 +32,6 @@ int Draw(int count, int& last) {  // never the same twice
     return last = LookRandom().Weighted(weights);
 }
 
-struct Handler {
-    EventDefine event;
-    void (RoleController::*call)();
-};
-
 }  // namespace
 
 RoleActType GetRoleActType(const RoundStatistics& round, GameType mode) {
@@ -60,13 +55,6 @@ void RoleController::OnCreate() {
     EnumEvent::Register(EventDefine::GameFail, {this, &RoleController::OnGameFail});
     EnumEvent::Register(EventDefine::GameVictory, {this, &RoleController::OnGameVictory});
     EnumEvent::Register(EventDefine::RoleOnOff, {this, &RoleController::OnRoleOnOff});
-}
-
-void RoleController::OnDestroy() {
-    EnumEvent::UnRegister(EventDefine::GameRoundEnd, {this, &RoleController::OnRoundEnd});
-    EnumEvent::UnRegister(EventDefine::GameFail, {this, &RoleController::OnGameFail});
-    EnumEvent::UnRegister(EventDefine::GameVictory, {this, &RoleController::OnGameVictory});
-    EnumEvent::UnRegister(EventDefine::RoleOnOff, {this, &RoleController::OnRoleOnOff});
 }
 
 void RoleController::OnStart() {
