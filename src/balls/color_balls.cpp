@@ -38,10 +38,7 @@ bool DoubleColorBall::IsMatchColor(EColorType color) const {
 }
 
 int DoubleColorBall::OnSuccessionEliminate(EColorType color) {
-    for (size_t i = ElementList().size(); i-- > 0;) {
-        if (i >= ElementList().size()) continue;  // several went at once
-        if (const int answer = ElementList()[i]->OnEliminateElem()) return answer;
-    }
+    if (const int answer = HitElements()) return answer;
     if (color == EColorType::None || !IsMatchColor(color)) return Eliminated;
     if (_viceColor == EColorType::None) {
         SetBallWipe();

@@ -114,7 +114,6 @@ bool HemletElement::OnCrash() {
 }
 
 void AircraftElement::SetFlyTarget(int index) {
-    _flyTargetIndex = index;
     if (MountBall()) {
         MountBall()->SetBallOffset(index);
     } else {

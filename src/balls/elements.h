@@ -10,7 +10,6 @@ class LockElement : public ElementBase {
 public:
     void SetElemConfig(const BallConfig& config) override;
     int OnEliminateElem() override;
-    const std::vector<int>& CurLockDir() const { return _curLockDir; }
 
 private:
     std::vector<int> _curLockDir;
@@ -46,10 +45,6 @@ public:
 class AircraftElement : public ElementBase {
 public:
     void SetFlyTarget(int index) override;
-    int FlyTargetIndex() const { return _flyTargetIndex; }  // -1 before it took off
-
-private:
-    int _flyTargetIndex = -1;
 };
 
 // Hides the ball of a gift cell until something touches it.

@@ -30,12 +30,17 @@ public:
     bool IsLaunchTarget() const override { return !IsParcelElement(); }
 };
 
+// Nothing harms it.
+class ImmuneBall : public BallBase {
+public:
+    int GetEliminateType() const override { return Immune; }
+    int FairyAimType() const override { return Immune; }
+    int OnEliminateBall() override { return Immune; }
+};
+
 // The middle of a flower, which holds it together.
-class RotateMapBall : public BallBase {
+class RotateMapBall : public ImmuneBall {
 public:
     RotateMapBall() { _isFloat = true; }
-    int GetEliminateType() const override { return Immune; }
-    int FairyAimType() const override { return -1; }
-    int OnEliminateBall() override { return Immune; }
     bool CanVariant() const override { return false; }
 };

@@ -3,26 +3,19 @@
 #include "balls/normal_ball.h"
 
 // Turns its neighbours one step around itself at the end of every round.
-class TurnBall : public BallBase {
+class TurnBall : public ImmuneBall {
 public:
     TurnBall() { _InitiaType = ::InitiativeType::TurnBall; }
     void SetBallConfig(const ::BallConfig& config) override;
-    int GetEliminateType() const override { return Immune; }
-    int FairyAimType() const override { return -1; }
-    int OnEliminateBall() override { return Immune; }
     void OnInitiative() override;
-    int Rotation() const { return _rotation; }  // 1 counter-clockwise, -1 clockwise
 
 private:
-    int _rotation = -1;
+    int _rotation = -1;  // 1 counter-clockwise, -1 clockwise
 };
 
 // A wall that shots bounce off.
-class ReboundBall : public BallBase {
+class ReboundBall : public ImmuneBall {
 public:
-    int GetEliminateType() const override { return Immune; }
-    int FairyAimType() const override { return -1; }
-    int OnEliminateBall() override { return Immune; }
     int RotateDir() const { return BallConfig().Param(); }  // 0 level, 1 falling to the right, 2 rising
     int GetSideNeighborDir(int side) const;                 // along the wall: side 0 is left
     bool NotSameReboundInSide(int side) const;              // the wall goes on there in another direction

@@ -29,7 +29,6 @@ BallBase::BallBase(const BallBase& other)
       _ballHex(other._ballHex),
       _id(other._id),
       _index(other._index),
-      _variantId(other._variantId),
       _colorType(other._colorType),
       _viceColor(other._viceColor),
       _ballSkill(other._ballSkill),
@@ -77,10 +76,12 @@ int BallBase::FairyAimType() const {
     return FirstAnswer(_elements, [](const ElementBase& element) { return element.ElimFairyAimType(); });
 }
 
+int BallBase::HitElements() {
+    return FirstAnswer(_elements, [](ElementBase& element) { return element.OnEliminateElem(); });
+}
+
 int BallBase::OnEliminateBall() {
-    if (const int answer = FirstAnswer(_elements, [](ElementBase& element) { return element.OnEliminateElem(); })) {
-        return answer;
-    }
+    if (const int answer = HitElements()) return answer;
     SetBallWipe();
     return Eliminated;
 }
@@ -109,7 +110,7 @@ void BallBase::OnInitiative() {
 }
 
 bool BallBase::CanVariant() const {
-    return !_isWiped && BubbleType() != ::BubbleType::Rezoru && _variantId == -1 && !IsLocked();
+    return !_isWiped && BubbleType() != ::BubbleType::Rezoru && !IsLocked();
 }
 
 bool BallBase::IsCanWipe() const {

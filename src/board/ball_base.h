@@ -67,8 +67,6 @@ public:
     ::WipeType WipeType() const { return _wipeType; }
     bool IsAddEnergy() const { return _isAddEnergy; }
     void SucAddEnergy() { _isAddEnergy |= WipeEnergy() > 0; }
-    int VariantId() const { return _variantId; }  // the ball that took its place, -1 for none
-    void SetVariantBall(int id) { _variantId = id; }
     void SetBallWipe();
     void DropBall();                    // starts its fall, or its flight when an aircraft carries it
     void BornBallSetOffset(int index);  // as SetBallOffset, for a shot that has landed
@@ -104,11 +102,12 @@ public:
 
 protected:
     static GameBase& Model();                                    // the board in play
+    int HitElements();                                           // the outermost answer to a hit, else 0
     void TellColorChange(EColorType from, EColorType to) const;  // the board counts its colours by this
 
     const ::BallConfig* _ballConfig = nullptr;
     Hex _ballHex;
-    int _id = 0, _index = 0, _variantId = -1;
+    int _id = 0, _index = 0;
     EColorType _colorType = EColorType::None, _viceColor = EColorType::None;
     SkillType _ballSkill = SkillType::None;
     ::InitiativeType _InitiaType = ::InitiativeType::None;

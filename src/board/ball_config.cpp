@@ -35,12 +35,10 @@ void BallConfMgr::Init(const Value& table) {
     if (IsInited()) return;
     struct Table {
         std::vector<BallConfig> BallConfigs, ShellConfigs;
-        std::vector<std::string> _ballEffects;
     } read;
     if (const std::string wrong = ReadRecord(table, read); !wrong.empty()) LogError("ball table: {} is wrong", wrong);
     _totalConfigs = std::move(read.BallConfigs);
     _totalConfigs.insert(_totalConfigs.end(), read.ShellConfigs.begin(), read.ShellConfigs.end());
-    _ballEffects = std::move(read._ballEffects);
     const auto gift = std::find_if(_totalConfigs.begin(), _totalConfigs.end(),
                                    [](const BallConfig& config) { return config.ClassType == BubbleType::GiftBall; });
     if (gift != _totalConfigs.end()) {
@@ -74,10 +72,6 @@ int BallConfMgr::GetLayer(int id) const {
 BubbleType BallConfMgr::GetBallType(int id) const {
     const BallConfig* config = GetBallConfig(id);
     return config ? config->ClassType : BubbleType::None;
-}
-
-bool BallConfMgr::HasBallEffect(const std::string& name) const {
-    return std::find(_ballEffects.begin(), _ballEffects.end(), name) != _ballEffects.end();
 }
 
 const BallConfig* BallConfMgr::GetBubbleConfigByColor(BubbleType type, EColorType color) const {

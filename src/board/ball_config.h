@@ -32,7 +32,6 @@ public:
     const BallConfig* GetBallConfig(int id) const;  // none for an unknown id
     int GetLayer(int id) const;
     BubbleType GetBallType(int id) const;
-    bool HasBallEffect(const std::string& name) const;
     const std::vector<BallConfig>& TotalConfigs() const { return _totalConfigs; }
     // The plain or fairy ball of a colour; none for other kinds.
     const BallConfig* GetBubbleConfigByColor(BubbleType type, EColorType color) const;
@@ -40,7 +39,6 @@ public:
 private:
     std::vector<BallConfig> _totalConfigs;
     std::vector<int> _places;  // by id, -1 for none
-    std::vector<std::string> _ballEffects;
 };
 
 // The plain ball of a colour, 0 for none: its id is the colour's number.

@@ -22,7 +22,6 @@ public:
     int GetBallIdByIndex(int index) const { return size_t(index) < _cells.size() ? _cells[size_t(index)] : -1; }
     int GetBallIndexById(int id) const;  // -1 when it isn't on the board
     int GetCacheBallId() const { return _cacheBall ? _cacheBall->Id() : -1; }
-    int GetCacheBallIndex() const { return _cacheIndex; }
     bool IsHaveBallInIndex(int index) const { return GetBallIdByIndex(index) >= 0; }
     int GameBallNum() const { return _ballNum; }
     int GetMaxDicIndex() const { return _cells.empty() ? 0 : int(_cells.size()) - 1; }  // the last occupied cell

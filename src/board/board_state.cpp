@@ -169,6 +169,11 @@ bool BoardState::IsEmpty(int index) const {
     return !ball || ball->BubbleState() != BubbleState::None;
 }
 
+bool BoardState::IsFree(int index) const {
+    const BallBase* ball = GetBallBaseByIndex(index);
+    return !ball || ball->IsLaunchTarget();
+}
+
 int BoardState::GetMaxBallIndex(bool ignoreShooter) const {
     if (OccupiedCells().empty()) return -1;
     const int shooter = ignoreShooter ? TriggerIndex() : -1;

@@ -60,6 +60,7 @@ public:
 
     // Aiming
     virtual bool IsEmpty(int index) const;
+    bool IsFree(int index) const;          // for a shot: nothing lies there, or something that lets it in
     bool IsBallAdjacent(int index) const;  // an empty cell beside something that a shot sticks to
     // This cell, or the one beside it on the side of a point that is seen from its middle: the free one, or the nearer.
     int FreeCellBeside(int index, Point from) const;

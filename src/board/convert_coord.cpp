@@ -45,15 +45,6 @@ std::vector<Hex> ConvertCoord::GetHexsByRow(int row) {
     return cells;
 }
 
-std::vector<Hex> ConvertCoord::GetHexsRowByDir(const Hex& hex, int direction) {
-    std::vector<Hex> cells;
-    for (int step = 0; step < _columns; step++) {
-        const Hex cell = hex + Hex::Direction(direction) * step;
-        if (HexToOffset(cell) >= 0) cells.push_back(cell);
-    }
-    return cells;
-}
-
 std::array<int, 6> ConvertCoord::Neighbors(int index) {
     if (index < 0) return {-1, -1, -1, -1, -1, -1};
     return At(index).neighbors;

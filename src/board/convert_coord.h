@@ -21,8 +21,6 @@ public:
     static int GetColMaxOffset(int row);                              // the row's last cell
     static int Row(int index) { return QoffsetToHex(index).r; }
     static std::vector<Hex> GetHexsByRow(int row);
-    // A straight line from `hex`, as long as a row; on the board only.
-    static std::vector<Hex> GetHexsRowByDir(const Hex& hex, int direction);
     // The indexes of the six neighbours in the order of their directions, -1 off the board and for no cell.
     static std::array<int, 6> Neighbors(int index);
 

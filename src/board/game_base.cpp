@@ -45,7 +45,7 @@ void GameBase::CleanData() {
     _roundEndSkillBalls.clear();
     _mirrorBallDic.clear();
     _standbyBalls.clear();
-    _gameRound = _curMaxOffset = 0;
+    _curMaxOffset = 0;
     AllBallNum = TomatoNum = _collectNum = _dropNum = _dropNumExButt = _skillWipeNum = 0;
 }
 

@@ -48,12 +48,9 @@ public:
     bool RemovePropSkill();
     bool HasPropSkill() const;
     bool HasBallSkill(SkillType skill) const { return (int(_ballSkill) & int(skill)) == int(skill); }
-    void InitBallSkill() { _ballSkill = SkillType::None; }
     void ConsumeSkillItem();  // when the shot is released
 
     // A shot
-    void AddGameRound();
-    int GameRound() const { return _gameRound; }
     void BallStartFly() { _isInvalid = true; }
     bool IsRemoveEmptyBall(int index);               // takes away a balloon that the shot touches
     BallBase* FindBreakCrashBall(int target) const;  // the black hole that swallows a shot on its way there
@@ -165,7 +162,7 @@ private:
     OrderedMap<int, std::vector<int>> _unlockDic;  // opened locks: cell and directions of their chains
     std::vector<int> _targetBallList;
     OrderedMap<BubbleType, int> _fairyAimDic;  // what the level's fairies prefer, with weights
-    int _skillRound = 0, _gameRound = 0;
+    int _skillRound = 0;
     int _collectNum = 0, _dropNum = 0, _dropNumExButt = 0, _skillWipeNum = 0;
     bool _isInvalid = true;  // this shot removed nothing so far
 };

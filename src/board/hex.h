@@ -16,13 +16,10 @@ struct Hex {
     constexpr Hex operator+(const Hex& other) const { return {q + other.q, r + other.r, s + other.s}; }
     constexpr Hex operator-(const Hex& other) const { return {q - other.q, r - other.r, s - other.s}; }
     constexpr Hex operator*(int times) const { return {q * times, r * times, s * times}; }
-    constexpr Hex RotateLeft() const { return {-s, -q, -r}; }
-    constexpr Hex RotateRight() const { return {-r, -s, -q}; }
 
     static constexpr Hex Direction(int direction);  // 0 is right, then counter-clockwise
     static constexpr Hex Diagonal(int direction);   // two steps away, between Direction(i) and the next
     constexpr Hex Neighbor(int direction) const { return *this + Direction(direction); }
-    constexpr Hex DiagonalNeighbor(int direction) const { return *this + Diagonal(direction); }
     // The direction that leads from `hex` to this cell; -1 when they don't touch.
     int GetNeighborDirec(const Hex& hex) const;
     std::vector<Hex> GetNeighborHex() const;  // on the board only

@@ -4,7 +4,6 @@
 #include "board/board_hosts.h"
 #include "board/convert_coord.h"
 #include "board/game_base.h"
-#include "board/game_type.h"
 #include "core/event_bus.h"
 #include "engine/base/log.h"
 
@@ -32,11 +31,6 @@ void CollectGroup(const GameBase& board, const BallBase& ball, EColorType color,
 }  // namespace
 
 // Placing the shot
-
-void GameBase::AddGameRound() {
-    const GameState state = GameTypeMgr::Instance().GameState();
-    if (state != GameState::GameVictory && state != GameState::GameFail) _gameRound++;
-}
 
 bool GameBase::IsRemoveEmptyBall(int index) {
     BallBase* ball = GetBallBaseByIndex(index);
@@ -206,21 +200,10 @@ void GameBase::AddWipeBallByRay(const std::vector<int>& cells) {
     auto record = std::make_shared<ElementBallInfo>();
     record->TrigSkill = SkillType::LineLaser;
     record->SkillRound = _skillRound;
-    ElemInfoDic.insert({-1, record});
-    AddTargetBall(-1);
-    OrderedSet<int> fires;
-    for (int index : cells) {
-        BallBase* ball = GetBallBaseByIndex(index);
-        if (!ball || ball->BubbleType() == BubbleType::RotateMapBall) continue;
-        const int answer = ball->OnEliminateBall();
-        if (answer < 0) continue;
-        if (answer == Eliminated) {
-            if (ball->BallSkill() != SkillType::None) fires.insert(ball->Id());
-            AddWipeBall(*ball, SkillType::LineLaser);
-        }
-        record->AddHit(index, answer);
-    }
-    for (int id : fires) GetMadeBall(id)->TriggerSkill();
+    AddTargetBall(record->TrigBallKey);
+    std::vector<Hex> crossed;
+    for (int index : cells) crossed.push_back(ConvertCoord::QoffsetToHex(index));
+    AddWipeBallList(record, crossed);
     StayOverToWipe();
 }
 

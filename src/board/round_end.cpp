@@ -60,9 +60,7 @@ void GameBase::VariantNeighborBall(int index) {
         EColorType color = ball.ColorType();
         if (guided) color = BoardRandom().Below(2) ? other : EColorType::Green;
         if (color == EColorType::None) color = RandomCurScreenColor();
-        BallBase& plain = CreateNewBallData(PlainBallId(color));
-        ReplaceBallsDic(ball.Index(), plain);
-        ball.SetVariantBall(plain.Id());
+        ReplaceBallsDic(ball.Index(), CreateNewBallData(PlainBallId(color)));
     });
 }
 

@@ -65,8 +65,7 @@ Point Aim::CellMiddle(int cell) const {
 }
 
 bool Aim::CanLand(int cell) const {
-    const BallBase* ball = _board.GetBallBaseByIndex(cell);
-    return cell >= 0 && (!ball || ball->IsLaunchTarget());
+    return cell >= 0 && _board.IsFree(cell);
 }
 
 int Aim::CellBesideBar(Point point) const {

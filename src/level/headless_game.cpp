@@ -50,14 +50,12 @@ HeadlessGame::~HeadlessGame() {
 bool HeadlessGame::Shoot(int target, const std::vector<int>& crossed) {
     GameBase& board = Board();
     BornBoxMgr& launcher = BornBoxMgr::Instance();
-    const BallBase* there = board.GetBallBaseByIndex(target);
-    if (IsOver() || !launcher.GetFirstBabyBall() || (there && !there->IsLaunchTarget())) return false;
+    if (IsOver() || !launcher.GetFirstBabyBall() || !board.IsFree(target)) return false;
     const std::vector<int> helmets = HelmetsAround(board, target);
     OpenHelmets(board, helmets, true);
     GameTypeMgr::Instance().AddStandbyState(StandbyState::PlayEffect);
     board.ConsumeSkillItem();
     EnumEvent::Dispatch(EventDefine::GameCleanSkill);
-    board.AddGameRound();
     launcher.BallFly();
     board.BallStartFly();
     launcher.NewOneBabyBall();

@@ -32,15 +32,10 @@ std::array<Point, 3> Sides(Point direction) {
     return {Point(), side, -side};
 }
 
-bool IsFree(int cell) {
-    const BallBase* there = Model().GetBallBaseByIndex(cell);
-    return !there || there->IsLaunchTarget();
-}
-
 }  // namespace
 
 bool BallFlyCtrl::CanStart(const AimPath& path) {
-    return path.count >= 2 && IsFree(path.target) && BornBoxMgr::Instance().GetFirstBabyBall();
+    return path.count >= 2 && Model().IsFree(path.target) && BornBoxMgr::Instance().GetFirstBabyBall();
 }
 
 bool BallFlyCtrl::StartBall(const AimPath& path, EColorType remove) {
@@ -52,7 +47,6 @@ bool BallFlyCtrl::StartBall(const AimPath& path, EColorType remove) {
     board.ConsumeSkillItem();
     EnumEvent::Dispatch(EventDefine::GameCleanSkill);
     if (Hosts().level->IsHaveGuide()) Hosts().level->IsItemSkillGuide(board.BallSkill());
-    board.AddGameRound();
     const Ref<BallCtrl> ball = launcher.BallStartFly();
     if (IsContainSkill(board.BallSkill(), SkillType::LineLaser)) {
         const Point direction = path.points[1] - path.points[0];
@@ -136,7 +130,7 @@ void BallFlyCtrl::EmptyBallRemove(Point from, Point to) {
 
 void BallFlyCtrl::Arrive() {
     if (LevelStage::Instance->StayOver()) return;
-    if (_target < 0 || !IsFree(_target)) return FallOut();
+    if (_target < 0 || !Model().IsFree(_target)) return FallOut();
     if (!Model().AddBallDicByFlyBall(_target, BornBoxMgr::Instance().DequeueBaby(), _remove)) return FallOut();
     node->SetParent(CreateBall::Instance->GetBallParent(), Keep::World);
     _ball->CurState = BallState::STATIC;

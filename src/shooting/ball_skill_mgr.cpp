@@ -140,36 +140,36 @@ void RemoveEqualHex(Cells& cells) {
 struct Look {
     int skill;
     float wait, beginWait;
-    const char *effect, *icon;
+    const char* effect;
 };
 constexpr Look Looks[] = {
-    {1, 0, 0.28f, "FX_Skill_BombBall_Loop", "icon_50002"},
-    {2, 0.04f, 0.45f, "FX_Skill_WindmillBall_Loop", "icon_50003"},
-    {3, 0.04f, 0.45f, "FX_Skill_RedGreenBall_Loop", "icon_50008"},
-    {4, 0.04f, 0.2f, "FX_Skill_CanBall_Loop", "icon_50001"},
-    {5, 0.04f, 0.2f, "FX_Skill_RedOrangeBall_Loop", "icon_50009"},
-    {6, 0.04f, 0.4f, "FX_Skill_OrangeGreenBall_Loop", "icon_50010"},
-    {7, 0, 0.5f, "FX_Skill_PurpleBall_Loop", "icon_50011"},
-    {8, 0.1f, 0, "FX_Skill_TopBall_Loop", "icon_50004"},
-    {9, 0.1f, 0, "FX_Skill_BlueRedBall_Loop", "icon_50005"},
-    {10, 0.04f, 0.45f, "FX_Skill_BlueGreenBall_Loop", "icon_50006"},
-    {11, 0, 0.5f, "FX_Skill_PurpleBall_Loop", "icon_50011"},
-    {12, 0.1f, 0, "FX_Skill_BlueOrangeBall_Loop", "icon_50007"},
-    {13, 0, 0.5f, "FX_Skill_PurpleBall_Loop", "icon_50011"},
-    {14, 0, 0.5f, "FX_Skill_PurpleBall_Loop", "icon_50011"},
-    {15, 0, 1.7f, "FX_Skill_PineappleBall_Loop", "icon_50012"},
-    {int(SkillType::TwoCircle), 0, 0.1f, "", ""},
-    {int(SkillType::LineLaser), 0, 0, "FX_Skill_RocketBall_Loop", ""},
-    {int(SkillType::RemoveColor), 0.1f, 0, "FX_Skill_RainbowBall_Loop", ""},
-    {int(SkillType::ShortCol), 0.1f, 0.4f, "", ""},
-    {int(SkillType::FourSkill), 0, 1.7f, "FX_Skill_PineappleBall_Loop", "icon_50012"},
+    {1, 0, 0.28f, "FX_Skill_BombBall_Loop"},
+    {2, 0.04f, 0.45f, "FX_Skill_WindmillBall_Loop"},
+    {3, 0.04f, 0.45f, "FX_Skill_RedGreenBall_Loop"},
+    {4, 0.04f, 0.2f, "FX_Skill_CanBall_Loop"},
+    {5, 0.04f, 0.2f, "FX_Skill_RedOrangeBall_Loop"},
+    {6, 0.04f, 0.4f, "FX_Skill_OrangeGreenBall_Loop"},
+    {7, 0, 0.5f, "FX_Skill_PurpleBall_Loop"},
+    {8, 0.1f, 0, "FX_Skill_TopBall_Loop"},
+    {9, 0.1f, 0, "FX_Skill_BlueRedBall_Loop"},
+    {10, 0.04f, 0.45f, "FX_Skill_BlueGreenBall_Loop"},
+    {11, 0, 0.5f, "FX_Skill_PurpleBall_Loop"},
+    {12, 0.1f, 0, "FX_Skill_BlueOrangeBall_Loop"},
+    {13, 0, 0.5f, "FX_Skill_PurpleBall_Loop"},
+    {14, 0, 0.5f, "FX_Skill_PurpleBall_Loop"},
+    {15, 0, 1.7f, "FX_Skill_PineappleBall_Loop"},
+    {int(SkillType::TwoCircle), 0, 0.1f, ""},
+    {int(SkillType::LineLaser), 0, 0, "FX_Skill_RocketBall_Loop"},
+    {int(SkillType::RemoveColor), 0.1f, 0, "FX_Skill_RainbowBall_Loop"},
+    {int(SkillType::ShortCol), 0.1f, 0.4f, ""},
+    {int(SkillType::FourSkill), 0, 1.7f, "FX_Skill_PineappleBall_Loop"},
 };
 
 Look FindLook(SkillType skill) {
     for (const Look& look : Looks) {
         if (look.skill == int(skill)) return look;
     }
-    return {int(skill), skill == SkillType::None ? BoardTimes.NormalWipeSpeed : 0.1f, 0, "", ""};
+    return {int(skill), skill == SkillType::None ? BoardTimes.NormalWipeSpeed : 0.1f, 0, ""};
 }
 
 }  // namespace
@@ -260,7 +260,4 @@ float BallSkillMgr::GetWipeBeginWaitTime(SkillType skill) {
 }
 std::string BallSkillMgr::GetSkillBallIndex(SkillType skill) {
     return FindLook(skill).effect;
-}
-std::string BallSkillMgr::GetSkillBallSprite(SkillType skill) {
-    return FindLook(skill).icon;
 }

@@ -26,8 +26,7 @@ public:
     // Seconds between two steps of a wipe, and before its second one
     static float GetWipeWaitTime(SkillType skill);
     static float GetWipeBeginWaitTime(SkillType skill);
-    static std::string GetSkillBallIndex(SkillType skill);   // the effect on an armed ball, "" for none
-    static std::string GetSkillBallSprite(SkillType skill);  // its icon, "" for none
+    static std::string GetSkillBallIndex(SkillType skill);  // the effect on an armed ball, "" for none
 
 private:
     WipeRecord WipeBallHex(BallBase& ball, SkillType skill, std::vector<Hex> cells);

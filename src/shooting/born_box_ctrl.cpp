@@ -52,6 +52,7 @@ const Operation<BornMiddleCtrl> Operations[] = {
 
 constexpr int LastLevelWithHint = 20, FewBalls = 5;
 constexpr float IdleSeconds = 3, LeanSpeed = 18;
+constexpr auto ShotRuns = StandbyState(int(StandbyState::BallFly) | int(StandbyState::PlayEffect));
 
 GameBase& Model() {
     return GameTypeMgr::Instance().GameModel();
@@ -294,7 +295,7 @@ void BornBoxCtrl::OnRoundEnd() {
 void BornBoxCtrl::OnTap() {
     const GameTypeMgr& game = GameTypeMgr::Instance();
     if (!Hosts().level->IsUseFuction(GuideSwitch::Swap) || game.GameState() != GameState::Playing) return;
-    if (game.IsStandHaveState(StandbyState(int(StandbyState::BallFly) | int(StandbyState::PlayEffect)))) return;
+    if (game.IsStandHaveState(ShotRuns)) return;
     if (_taps > 0) {
         _middle->speed = 0.8f * float(++_taps);
         return;
@@ -369,8 +370,7 @@ Routine BornBoxCtrl::ShowArmed(SkillType skill, const char* sound) {
 
 void BornBoxCtrl::SetSkillBallSprite() {
     const GameTypeMgr& game = GameTypeMgr::Instance();
-    const auto shot = StandbyState(int(StandbyState::BallFly) | int(StandbyState::PlayEffect));
-    if (game.GameState() != GameState::Playing || game.IsStandHaveState(shot)) return;
+    if (game.GameState() != GameState::Playing || game.IsStandHaveState(ShotRuns)) return;
     const std::string effect = BallSkillMgr::GetSkillBallIndex(Model().BallSkill());
     if (effect.empty()) return;
     DestroySkillBall();

@@ -74,10 +74,6 @@ EColorType BornBoxMgr::GetBabyColor(int place) const {
     return ball ? ball->ColorType() : EColorType::None;
 }
 
-BallBase* BornBoxMgr::FlyingBall() const {
-    return Model().GetMadeBall(_flyingBall);
-}
-
 void BornBoxMgr::BallFly() {
     if (_babyBalls.empty()) return;
     _paid.clear();

@@ -22,7 +22,6 @@ public:
     int BabyNum() const { return int(_babyBalls.size()); }
     EColorType GetBabyColor(int place) const;
     EColorType GetFirstBabyColor() const override { return GetBabyColor(0); }
-    BallBase* FlyingBall() const;
 
     void BallFly();                    // the first ball is on its way
     BallBase* NewOneBabyBall();        // the next one moves up; none when there is none

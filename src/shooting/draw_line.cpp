@@ -57,10 +57,7 @@ public:
         return {_hits.data(), count};
     }
     Point CellMiddle(int cell) const override { return CreateBall::Instance->GetSquareByIndex(cell); }
-    bool CanLand(int cell) const override {
-        const BallBase* ball = Model().GetBallBaseByIndex(cell);
-        return !ball || ball->IsLaunchTarget();
-    }
+    bool CanLand(int cell) const override { return Model().IsFree(cell); }
     int CellBesideBar(Point point) const override {
         const int cell = CreateBall::Instance->GetMeshIndexByPos(point);
         return cell >= 0 && Model().IsBallAdjacent(cell) ? cell : -1;

@@ -16,10 +16,8 @@
 
 namespace {
 
-constexpr std::array ColorNames = {"", "Red", "Orange", "Blue", "Green"};
-
 std::string Named(std::string_view pattern, EColorType color) {
-    return fmt::format(fmt::runtime(pattern), ColorNames[size_t(color)]);
+    return fmt::format(fmt::runtime(pattern), GameResMgr::ColorNames[size_t(color)]);
 }
 // The pictures of a kind, in the order red, orange, blue, green.
 Picture Colored(const std::array<int, 4>& icons, EColorType color) {

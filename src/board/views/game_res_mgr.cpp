@@ -13,8 +13,6 @@ namespace {
 
 const Registered<GameResMgr> Class("GameResMgr");
 
-constexpr const char* ColorNames[] = {"", "Red", "Orange", "Blue", "Green"};
-
 const std::unordered_map<BubbleType, std::string> HideEffects = {
     {BubbleType::None, "FX_Base_Fall"},
     {BubbleType::Rezoru, "BallEffect{number}"},
