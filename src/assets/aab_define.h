@@ -5,38 +5,11 @@ namespace AABDefine {
 
 constexpr char RoleClothesBg[] = "Attire/attire_bg01.bytes";
 constexpr char RoleClothesChristmasBg[] = "Attire/attire_bg01_christmas.bytes";
-constexpr char BigStar[] = "Common/bg_026.bytes";
-constexpr char BigKey[] = "Icon/treasure_icon_001.bytes";
 constexpr char TreasureBg[] = "TreasureBg";
-constexpr char RetainRole[] = "Game/collect_bg_007.bytes";
-constexpr char DogHouse[] = "Game/bg_043.bytes";
-constexpr char GetStarBg1[] = "Game/game_bg_star1.bytes";
-constexpr char FreePropBg[] = "Common/award_icon_bg.bytes";
-constexpr char BigGold[] = "Icon/award_icon_009.bytes";
-constexpr char BigPig[] = "PiggyBank/piggy_icon_20";  // the piggy's level
-constexpr char BalloonFirstBox[] = "Race/breakthrough_icon_101.bytes";
-constexpr char BalloonSecondBox[] = "Race/breakthrough_icon_102.bytes";
-constexpr char BalloonThirdBox[] = "Race/breakthrough_icon_103.bytes";
-constexpr char PiggyPreview[] = "Preview/preview_bg_101.bytes";
-constexpr char RacePreview[] = "Preview/preview_bg_102.bytes";
 constexpr char MagicHatPreview[] = "Preview/preview_bg_103.bytes";
 constexpr char RoleClothesAtlasBg[] = "Attire/attire_end_00";      // the outfit's quality
 constexpr char RoleClothesAtlasGrayBg[] = "Attire/attire_end_10";  // the same
 constexpr char RoleClothesIconFrame[] = "Attire/attire_frame_10";  // the same
-constexpr char ChristmasBg[] = "Christmas/christmas_bg01.bytes";
-constexpr char NewYearBg[] = "Newyear/newyear_bg01.bytes";
-constexpr char ValentineBg[] = "Valentine/valentine_bg01.bytes";
-constexpr char ClockAdd[] = "Game/ClockBall/ClockBall+";  // how many moves it gives
 constexpr char LoadingPrefab[] = "PopView/Loading.prefab";
-
-// Folders of pictures.
-constexpr char CommonGroup[] = "Common";
-constexpr char AvatorGroup[] = "Avatar";
-constexpr char PiggyRankGroup[] = "PiggyBank";
-constexpr char PropsGroup[] = "Props";
-constexpr char MedalGroup[] = "Medal";
-constexpr char GameGroup[] = "Game";
-constexpr char ShopGroup[] = "Shop";
-constexpr char RaceGroup[] = "Race";
 
 }  // namespace AABDefine

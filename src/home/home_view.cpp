@@ -62,13 +62,13 @@ void HomeView::OnStart() {
     UpdateTaskRedPoint();
     EnumEventIntParam::Register(EventDefine::AreaUnlock, {this, [this](int) { UpdateTaskRedPoint(); }});
     EnumEvent::Register(EventDefine::ANewDay, {this, &JudgeIcons});
-    EnumEventIntParam::Register(EventDefine::AdsCacheVideoOK, {this, [](int isFirst) {
+    EnumEventIntParam::Register(EventDefine::AdsCacheVideoOK, {this, [this](int isFirst) {
+                                                                   UpdateFreeGoldTip();
                                                                    if (isFirst) JudgeIcons();  // those that need videos
                                                                }});
     EnumEventIntParam::Register(EventDefine::PropAdd, {this, &HomeView::OnPropChange});
     EnumEventIntParam::Register(EventDefine::PropUse, {this, &HomeView::OnPropChange});
     UpdateFreeGoldTip();
-    EnumEventIntParam::Register(EventDefine::AdsCacheVideoOK, {this, [this](int) { UpdateFreeGoldTip(); }});
     EnumEvent::Register(EventDefine::AdsCacheChange, {this, &HomeView::UpdateFreeGoldTip});
     EnumEvent::Register(EventDefine::AdsWatchNumChange, {this, &HomeView::UpdateFreeGoldTip});
     if (UIMgr::Instance) UIMgr::Instance->OnAllViewClosed = {this, [this] { UIMoveIn(); }};

@@ -21,5 +21,4 @@ Routine MainLoader::StartUp() {
 
 void MainLoader::Release() {
     if (InstantiateGroup.IsReady(OuterPages)) InstantiateGroup.ReleaseOne(OuterPages);
-    TextAssetGroup.ReleaseAll();
 }

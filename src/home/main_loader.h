@@ -6,7 +6,6 @@
 class MainLoader : public Singleton<MainLoader> {
 public:
     ::InstantiateGroup InstantiateGroup{"MainInstantiate"};
-    AssetsGroup<TextAsset> TextAssetGroup;
 
     Routine StartUp();  // once, behind the splash
     void Release();     // what a level doesn't need to come back to

@@ -14,7 +14,6 @@ public:
 
     int GetPropNum(PropID id) const;
     bool IsEnough(PropID id, int num) const { return GetPropNum(id) >= num; }
-    bool HaveReturnBall() const { return GetPropNum(PropID::Moves) > 0; }
 
     // Answers the new count; 0 for timed items and endless lives, whose number is seconds.
     int Add(PropID id, int num, bool hasNotify = false, bool needSave = true);

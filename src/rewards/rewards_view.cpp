@@ -4,7 +4,6 @@
 #include "engine/assets/assets.h"
 #include "engine/scene/registered.h"
 #include "rewards/fly_rewards.h"
-#include "ui/top_bar.h"
 
 namespace {
 
@@ -48,13 +47,10 @@ Routine RewardsView::OpenGift(PropID id, int num) {
 Routine RewardsView::ShowReward(PropID id, int num, float height) {
     constexpr float Rise = 2;
     _close->SetOn(false);
-    if (id == PropID::Gold) {  // its counter, with what there was before
-        ShowGoldBar();
-        const Ref<TopBar> counter = PopMask->Find("Top/TopNode/TopGold")->Get<TopBar>();
-        counter->SetNum(counter->GetNum() - num);
-    }
     const Ref<Node> item = Assets::Make("Other/BigRendererPropSparks.prefab", node);
     _propShow = PropView::Show(item->Find("BigRendererProp"), id, num, true);
+    const std::vector<Ref<PropView>> views = {_propShow};
+    ShowCounters(this, views, true);
     item->SetWorldPosition({0, height});
     item->SetScale(0.4f);
     MoveWorldY(item, height + Rise, 0.3).Ease(Ease::OutQuart).Then(item.Get(), [item] {

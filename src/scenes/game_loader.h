@@ -12,9 +12,7 @@ public:
     Routine StartUp();
     void Release();
 
-    // At once, if need be.
-    Ref<Template> GetPrefab(const std::string& key) { return PrefabGroup.GetOrWait(key); }  // "Box", "Ball", "AimBall"
-    // A child of GameBaseGo, or an instance of its own. Inactive until whoever asks has placed it.
+    // A child of GameBaseGo, or an instance of its own, at once, if need be. Inactive until whoever asks has placed it.
     Ref<Node> GetSceneObject(const std::string& key);
 
 private:

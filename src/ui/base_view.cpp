@@ -58,11 +58,6 @@ void BaseView::ReinvokeInOnEnable() {
     if (!_isInit) StartInit();
 }
 
-void BaseView::ChangeViewState(ViewState state) {
-    _viewState = state;
-    state == ViewState::Freeze ? FreezeOperation() : RecoverOperation();
-}
-
 void BaseView::OnCloseClicked() {
     if (IsFreeze()) return;
     ChangeViewState(ViewState::Freeze);
@@ -109,10 +104,6 @@ void BaseView::InvokeMainTaskCallBack() {
 
 void BaseView::HandMainTaskTo(Ref<Node> next) {
     if (next) next->Get<BaseView>()->_mainTaskCallBack = std::exchange(_mainTaskCallBack, {});
-}
-
-void BaseView::HideMaskFade(double duration) {
-    FadeMask(0, duration);
 }
 
 void BaseView::Show() {

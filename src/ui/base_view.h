@@ -29,8 +29,6 @@ public:
     virtual void StartInit() { _isInit = true; }  // before it is first shown
     virtual void ReinvokeInOnEnable();            // each time it is opened or shown again
     virtual void OnCloseClicked();
-    virtual void FreezeOperation() {}
-    virtual void RecoverOperation() {}
     virtual void OnShowCompleted();
     virtual void OnBeforeRecycle() {}
     virtual void AfterShowPopup();
@@ -47,7 +45,7 @@ public:
 
     // --- For everybody
     bool IsFreeze() const { return _viewState == ViewState::Freeze; }
-    void ChangeViewState(ViewState state);
+    void ChangeViewState(ViewState state) { _viewState = state; }
     void SetAnyClick(bool any) { _isAnyClick = any; }  // a press anywhere counts as one beside it
     void StopRaycast() { _isNeedRaycast = false; }
     void AllowRaycast() { _isNeedRaycast = true; }
@@ -61,7 +59,6 @@ public:
     void RegisterMainTaskCallBackEvent(Action callBack);                     // takes the place of an earlier one
     void InvokeMainTaskCallBack();
     void HandMainTaskTo(Ref<Node> next);  // the popup that follows ends it
-    void HideMaskFade(double duration);
 
     void ShowGoldBar(bool = true) { TopBars::Show(PopMask, BarKind::Gold); }
     void ShowStarBar() { TopBars::Show(PopMask, BarKind::Star); }

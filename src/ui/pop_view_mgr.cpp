@@ -38,15 +38,7 @@ Ref<Node> PopViewMgr::TakeMask() {
     return nullptr;
 }
 
-bool PopViewMgr::ViewConclude(const std::string& name, Ref<Node> view) {
+void PopViewMgr::ViewConclude(Ref<Node> view) {
     view->SetOn(false);
     view->SetParent(node, Keep::Local);
-    return _views.insert({name, view}).second;
-}
-
-Ref<Node> PopViewMgr::TakeView(const std::string& name) {
-    const Ref<Node>* known = _views.Find(name);
-    const Ref<Node> view = known ? *known : nullptr;
-    _views.erase(name);
-    return view;
 }

@@ -4,7 +4,6 @@
 #include <string>
 #include <vector>
 
-#include "engine/base/ordered_map.h"
 #include "engine/scene/component.h"
 #include "ui/base_view.h"
 
@@ -24,13 +23,9 @@ public:
 
     void MaskConclude(Ref<Node> mask);
     Ref<Node> TakeMask();  // none when none is idle
-    // False when one of this name is parked already.
-    bool ViewConclude(const std::string& name, Ref<Node> view);
-    Ref<Node> TakeView(const std::string& name);
-    void Forget(const std::string& name) { _views.erase(name); }
+    void ViewConclude(Ref<Node> view);
 
 private:
     static inline Ref<PopViewMgr> Instance;
     std::vector<Ref<Node>> _masks;
-    OrderedMap<std::string, Ref<Node>> _views;
 };

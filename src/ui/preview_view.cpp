@@ -1,5 +1,6 @@
 #include "ui/preview_view.h"
 
+#include "assets/aab_define.h"
 #include "engine/scene/registered.h"
 #include "foundation/data_manager.h"
 #include "foundation/global_conf.h"
@@ -43,15 +44,11 @@ void PreviewView::ShowPreview(const char* picture, const char* key, std::vector<
 }
 
 void PreviewView::ShowMagicHatPreview() {
-    ShowPreview("Preview/preview_bg_103", "^hattreasures_preview",
+    ShowPreview(AABDefine::MagicHatPreview, "^hattreasures_preview",
                 {std::to_string(Levels(GlobalConfig::MagicHatPreviewLevel)[1])});
 }
 
 void PreviewView::ShowRacePreview() {
     ShowPreview("Preview/preview_bg_102", "^breakout_preview_space",
                 {std::to_string(Levels(GlobalConfig::RacePreviewLevel)[1])});
-}
-
-void PreviewView::ShowPiggyPreview() {
-    ShowPreview("Preview/preview_bg_101", "^piggybankmany_preview", {});
 }

@@ -17,7 +17,6 @@ public:
     void StartInit() override;
     void ShowMagicHatPreview();
     void ShowRacePreview();
-    void ShowPiggyPreview();
 
 private:
     void ShowPreview(const char* picture, const char* key, std::vector<std::string> values);

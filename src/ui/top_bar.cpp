@@ -1,7 +1,6 @@
 #include "ui/top_bar.h"
 
 #include <charconv>
-#include <cmath>
 
 #include "core/event_bus.h"
 #include "core/vl_string.h"
@@ -52,7 +51,6 @@ void TopBar::UpdateNum() {
 }
 
 void TopBar::SetNum(int num) {
-    _oldNum = num;
     _isSet = true;
     SetNumText(std::to_string(num));
 }
@@ -71,17 +69,4 @@ void TopBar::FakeSubNum(int num) {
 
 void TopBar::FakeAddNum(int num) {
     SetNumText(std::to_string(VLString::IntValue(_numText->Words()) + num));
-}
-
-void TopBar::DigitalAnimation(Action callback) {
-    _counting.Kill();
-    _counting = Vary(this, _oldNum, GetNum(), 1,
-                     {this, [this](float num) { SetNumText(std::to_string(int(std::floor(num)))); }})
-                    .Then(std::move(callback));
-    _oldNum = GetNum();
-}
-
-void TopBar::PlayUse(Action fly) {
-    _spending.Kill();
-    _spending = Sequence(node).Append(Scale(node, 1.2f, 0.3)).AppendCall(std::move(fly)).Append(Scale(node, 1, 0.2));
 }

@@ -1,6 +1,5 @@
 // Counts coins, stars or attire coins at the top of the screen.
 #pragma once
-#include "engine/clips/tween.h"
 #include "engine/scene/part.h"
 #include "engine/text/text.h"
 #include "foundation/prop_id.h"
@@ -24,16 +23,11 @@ public:
     void SetNumText(const std::string& text);
     void FakeSubNum(int num);  // only what is shown
     void FakeAddNum(int num);
-    void DigitalAnimation(Action callback);  // counts up or down to what there is, in a second
-    // Swells while `fly` sends what is spent on its way.
-    void PlayUse(Action fly);
 
 private:
     void OnPropChange(int id);
 
     Part<Text> _numText{this, "Number"};
     Part<Node> _icon{this, "Icon"};
-    Tween _counting, _spending;
-    int _oldNum = 0;
     bool _isSet = false;
 };

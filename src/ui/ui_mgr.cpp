@@ -64,7 +64,7 @@ Ref<Node> UIMgr::GetPopUICanvasRoot() const {
 
 Ref<Node> UIMgr::PopView(const std::string& name, PopType type, PopupStyle style) {
     const Ref<Node> known = ResMgr::Instance->InstantiateGroup.GetOrWait(KeyOf(name));
-    const Ref<BaseView> view = known ? known->Get<BaseView>() : nullptr;
+    Ref<BaseView> view = known ? known->Get<BaseView>() : nullptr;
     if (!view) {
         ResMgr::Instance->InstantiateGroup.ReleaseOne(KeyOf(name));  // so that the next opening tries again
         LogError("PopView no find ->{}", name);
@@ -85,9 +85,11 @@ Ref<Node> UIMgr::PopView(const std::string& name, PopType type, PopupStyle style
         default:
             break;
     }
+    if (view) view->EndHide();  // it takes its own place
     const Ref<Node> mask = GetMaskGo();
     mask->SetOn(true);
     const Ref<Node> opened = LoadView(name, mask);
+    view = opened->Get<BaseView>();  // another one, if that was open and isn't kept
     if (const Ref<Image> image = mask->Get<Image>()) image->SetEnabled(view->IsShowBlackMark());
     view->PopMask = mask;
     view->StopRaycast();
@@ -130,7 +132,6 @@ Ref<Node> UIMgr::GetMaskGo() {
 }
 
 Ref<Node> UIMgr::LoadView(const std::string& name, Ref<Node> mask) {
-    PopViewMgr::Get().Forget(name);  // the group holds the same one
     const Ref<Node> view = ResMgr::Instance->InstantiateGroup.GetOrWait(KeyOf(name));
     view->SetParent(mask, Keep::Local);
     view->SetPosition({0, 0});
@@ -153,11 +154,6 @@ Ref<Node> UIMgr::PopShopView() {
 void UIMgr::OnGoldBarClick() {
     ChangeTopViewStyle(PopupStyle::None);
     PopShopView();
-}
-
-void UIMgr::PopGetAdsGoldView() {
-    if (!PopView("FreeCoins", PopType::Overlay, PopupStyle::None)) return;
-    GetTopView()->ShowGoldBar();
 }
 
 // --- Beside popups
@@ -207,7 +203,7 @@ void UIMgr::RecycleView(const ViewInfo& info) {
     if (_currentView.View == view) _currentView = {};
     const Ref<Node> mask = std::exchange(view->PopMask, nullptr);
     if (view->IsNeedConClude()) {
-        PopViewMgr::Get().ViewConclude(info.ViewName, view->node);
+        PopViewMgr::Get().ViewConclude(view->node);
     } else {
         RemoveViewInRecycle(view->node, info.ViewName);
     }
@@ -215,7 +211,6 @@ void UIMgr::RecycleView(const ViewInfo& info) {
 }
 
 void UIMgr::RemoveViewInRecycle(Ref<Node> view, const std::string& name) {
-    PopViewMgr::Get().Forget(name);
     if (view) view->Destroy();
     ResMgr::Instance->InstantiateGroup.ReleaseOne(KeyOf(name));
 }
@@ -299,13 +294,6 @@ void UIMgr::CloseAll(bool isClose) {
 
 void UIMgr::ClearAllViewStack() {
     for (int i = ViewCount(); i > 0; i--) RecycleView(PopViewMgr::Get().PopView());
-}
-
-void UIMgr::DestoryParentView() {
-    if (ViewCount() < 2) return;
-    const ViewInfo top = PopViewMgr::Get().PopView();
-    ClearAllViewStack();
-    PopViewMgr::Get().Views.push_back(top);
 }
 
 void UIMgr::DestorySignView() {

@@ -21,7 +21,6 @@ public:
     Ref<Node> PopView(const std::string& name, PopType type, PopupStyle style);
     void TryPrepareView(const std::string& name);  // loads it beside the frame
     Ref<Node> PopShopView();
-    void PopGetAdsGoldView();  // above what is open, if anything is
 
     void DestoryTopView(bool isClose);  // isClose: with the last one the home comes back
     void CloseTopView(bool triggerEvent);
@@ -30,7 +29,6 @@ public:
     void HidePopParent();
     void ClosePopAll() { CloseAll(false); }
     void CloseAllPopView() { CloseAll(true); }
-    void DestoryParentView();     // all but the top one, at once
     void DestorySignView();       // the one below the top, at once
     void DestoryTopViewFreeze();  // the top one, at once
     void ClearAllViewStack();     // all of them, at once
@@ -58,8 +56,7 @@ public:
     Ref<Node> ShopGoldGo;  // the counter of the open shop, where coins fly in a level
 
     // --- At home
-    Ref<Node> GetMainView() const { return _mainView; }  // the pager
-    Ref<Node> GetReplayGo();                             // shows how a room was built, in place of the pager
+    Ref<Node> GetReplayGo();  // shows how a room was built, in place of the pager
     void ShowReplay();
     void CloseReplay();
 

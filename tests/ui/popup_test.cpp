@@ -140,6 +140,24 @@ TEST_F(Popups, OneThatTakesThePlaceOfAnotherComesOnce) {
     }
 }
 
+TEST_F(Popups, OneMayTakeItsOwnPlace) {
+    for (const bool kept : {true, false}) {
+        for (const bool isCovered : {true, false}) {
+            SCOPED_TRACE(fmt::format("kept {}, covered {}", kept, isCovered));
+            Open("A")->Get<TestPopup>()->kept = kept;
+            RunFrames(8);
+            if (isCovered) Open("B");
+            RunFrames(8);
+            const Ref<Node> a = Open("A", PopType::CloseAll);
+            RunFrames(15);
+            ASSERT_TRUE(a);
+            EXPECT_TRUE(a->IsActive());
+            EXPECT_EQ(Ref<Node>(ui->GetTopView()->node), a);
+            ui->ClearAllViewStack();
+        }
+    }
+}
+
 TEST_F(Popups, RewardsKeepTheOneBelowAway) {
     const Ref<Node> a = Open("A");
     RunFrames(8);
