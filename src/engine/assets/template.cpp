@@ -7,6 +7,7 @@
 
 #include "engine/assets/template_files.h"
 #include "engine/base/log.h"
+#include "engine/data/words.h"
 #include "engine/scene/component.h"
 #include "engine/scene/registered.h"
 
@@ -38,11 +39,6 @@ const std::pair<std::string_view, Anchor> Anchors[] = {{"center", {{0.5f, 0.5f}}
                                                        {"stretch-left", {{0, 0.5f}, false, true}},
                                                        {"stretch-right", {{1, 0.5f}, false, true}}};
 
-const Anchor* FindAnchor(const Value& word) {
-    const auto found = std::ranges::find(Anchors, word.Text(), &std::pair<std::string_view, Anchor>::first);
-    return found == std::end(Anchors) ? nullptr : &found->second;
-}
-
 template <class T>
 bool Read(const Value& from, T& to) {
     return ReadRecord(from, to).empty();
@@ -65,18 +61,13 @@ using ReadField = bool (*)(const Value& from, Node& node, Placement& placement);
 const std::pair<std::string_view, ReadField> Fields[] = {
     {"at", [](const Value& from, Node&, Placement& to) { return Read(from, to.at); }},
     {"size", [](const Value& from, Node&, Placement& to) { return to.hasSize = Read(from, to.size); }},
-    {"anchor",
-     [](const Value& from, Node&, Placement& to) {
-         const Anchor* anchor = FindAnchor(from);
-         if (anchor) to.anchor = *anchor;
-         return anchor != nullptr;
-     }},
+    {"anchor", [](const Value& from, Node&, Placement& to) { return ReadWord(from, to.anchor, Anchors); }},
     {"inset", [](const Value& from, Node&, Placement& to) { return Read(from, to.inset); }},
     {"pivot",
      [](const Value& from, Node&, Placement& to) {
-         const Anchor* word = FindAnchor(from);
-         if (!word) return Read(from, to.pivot);
-         to.pivot = word->place;
+         Anchor anchor;
+         if (!ReadWord(from, anchor, Anchors)) return Read(from, to.pivot);
+         to.pivot = anchor.place;
          return true;
      }},
     {"scale", [](const Value& from, Node&, Placement& to) { return Read(from, to.scale); }},

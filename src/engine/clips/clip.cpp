@@ -5,6 +5,7 @@
 
 #include "engine/base/log.h"
 #include "engine/data/value.h"
+#include "engine/data/words.h"
 #include "engine/platform/files.h"
 
 namespace {
@@ -41,9 +42,8 @@ std::string ReadKey(const Value& from, Clip::Track& track) {
 }
 
 std::string ReadTrack(const Value& from, Clip& clip) {
-    const auto word = std::ranges::find(Words, from["what"].Text(), &std::pair<std::string_view, Clip::What>::first);
-    if (word == std::end(Words)) return "unknown \"what\": \"" + from["what"].Text() + '"';
-    Clip::Track track{from["node"].Text(), word->second, {}, {}};
+    Clip::Track track{from["node"].Text(), {}, {}, {}};
+    if (!ReadWord(from["what"], track.what, Words)) return "unknown \"what\": \"" + from["what"].Text() + '"';
     for (const Value& key : from["keys"].Items()) {
         if (const std::string wrong = ReadKey(key, track); !wrong.empty()) return wrong;
     }

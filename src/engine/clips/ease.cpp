@@ -1,10 +1,8 @@
 #include "engine/clips/ease.h"
 
 #include <cmath>
-#include <string_view>
-#include <utility>
 
-#include "engine/data/value.h"
+#include "engine/data/words.h"
 
 namespace {
 
@@ -95,10 +93,5 @@ bool ReadValue(const Value& from, Ease& to) {
         {"linear", Ease::Linear},        {"in", Ease::InQuad},        {"out", Ease::OutQuad},
         {"in-out", Ease::InOutSine},     {"out-back", Ease::OutBack}, {"in-back", Ease::InBack},
         {"out-bounce", Ease::OutBounce}, {"step", Ease::Step}};
-    for (const auto& [word, ease] : Words) {
-        if (from.Text() != word) continue;
-        to = ease;
-        return true;
-    }
-    return false;
+    return ReadWord(from, to, Words);
 }

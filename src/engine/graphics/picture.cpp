@@ -41,6 +41,13 @@ struct PictureSource {
     int owners = 0;               // entries, of those made by code
     std::vector<Action> waiting;  // for its pixels
     bool IsMade() const { return file.empty(); }
+
+    void ForgetTexture() {
+        texture = -1;
+        place.reset();
+        bytes = 0;
+        sentRows = 0;
+    }
 };
 
 struct PictureEntry {
@@ -160,10 +167,7 @@ private:
         _dropped.clear();
         _pages.Forget();
         for (PictureSource* source : _present) {
-            source->texture = -1;
-            source->place.reset();
-            source->bytes = 0;
-            source->sentRows = 0;
+            source->ForgetTexture();
             if (source->state != PictureSource::Ready) continue;
             source->state = source->IsMade() ? PictureSource::Sending : PictureSource::Idle;
         }
@@ -233,10 +237,7 @@ private:
                 renderer.RemoveTexture(source.texture);
             }
             _bytes -= source.bytes;
-            source.texture = -1;
-            source.place.reset();
-            source.bytes = 0;
-            source.sentRows = 0;
+            source.ForgetTexture();
             source.state = PictureSource::Idle;
             _present.erase(_present.begin() + std::ptrdiff_t(i));
         }

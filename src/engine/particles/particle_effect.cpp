@@ -151,9 +151,8 @@ void ParticleEffect::Show(const Play& play, std::vector<Particle>& into) const {
             if (age > life) continue;
             const Born born(part, dice, life, i, late);
             const float lived = float(age), share = lived / life;
-            Color color =
-                part.colors.empty() ? Color() : ColorOf(part.colors[size_t(i) % part.colors.size()], play.tint);
-            if (part.to) color = Mix(color, ColorOf(*part.to, play.tint), share);
+            Color color = part.colors.empty() ? Color() : ColorOf(part.colors[size_t(i) % part.colors.size()], tint);
+            if (part.to) color = Mix(color, ColorOf(*part.to, tint), share);
             alpha *= color.alpha * ValueAt(part.fade, share);
             const float size = born.size * ValueAt(part.grow, share);
             if (alpha <= 0 || size <= 0) continue;

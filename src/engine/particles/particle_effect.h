@@ -57,7 +57,6 @@ struct ParticleEffect {
         double time = 0;  // since it began
         std::optional<double> stopped;
         uint32_t seed = 1;
-        Color tint;
     };
     struct Particle {  // around the effect's middle
         const Picture* picture;

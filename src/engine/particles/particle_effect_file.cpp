@@ -2,6 +2,7 @@
 #include <utility>
 
 #include "engine/assets/template_files.h"
+#include "engine/data/words.h"
 #include "engine/particles/particle_effect.h"
 #include "engine/scene/field_types.h"
 
@@ -21,13 +22,7 @@ bool ReadValue(const Value& from, Effect::Range& to) {
 bool ReadValue(const Value& from, Effect::Tone& to) {
     static constexpr std::pair<std::string_view, Effect::Tone::Kind> Words[] = {
         {"tint", Effect::Tone::Tint}, {"light", Effect::Tone::Light}, {"deep", Effect::Tone::Deep}};
-    for (const auto& [word, kind] : Words) {
-        if (from.Text() == word) {
-            to.kind = kind;
-            return true;
-        }
-    }
-    return ReadValue(from, to.color);
+    return ReadWord(from, to.kind, Words) || ReadValue(from, to.color);
 }
 
 template <class T>  // one, or a list taken in turn
@@ -53,13 +48,9 @@ bool ReadArea(const Value& from, Effect::Part& to) {
                                                                            {"disc", Effect::Shape::Disc},
                                                                            {"box", Effect::Shape::Box},
                                                                            {"path", Effect::Shape::Path}};
-    for (const auto& [word, shape] : Words) {
-        if (from[0].Text() != word) continue;
-        to.shape = shape;
-        to.area = {float(from[1].Real()), float(from[2].Real())};
-        return true;
-    }
-    return false;
+    if (!ReadWord(from[0], to.shape, Words)) return false;
+    to.area = {float(from[1].Real()), float(from[2].Real())};
+    return true;
 }
 
 template <class T>

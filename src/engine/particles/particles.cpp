@@ -13,7 +13,6 @@ struct ParticlesClass : Registered<Particles> {
     ParticlesClass() : Registered("Particles") {
         ClassInfo<Particles>::info.copy = [](const Component& from, Component& to) {
             static_cast<Particles&>(to)._data = static_cast<const Particles&>(from)._data;
-            static_cast<Particles&>(to)._tint = static_cast<const Particles&>(from)._tint;
         };
         ClassInfo<Particles>::info.read = [](const Value& from, Component& to) {
             auto& particles = static_cast<Particles&>(to);
@@ -148,7 +147,6 @@ const std::vector<ParticleEffect::Particle>& Particles::Visible() {
     particles.clear();
     particles.reserve(1000);
     if (!_visible) return particles;
-    _play.tint = _tint.value_or(_data->tint);
     _data->Show(_play, particles);
     const Point middle = node->LocalBox().Middle();
     for (ParticleEffect::Particle& particle : particles) {

@@ -19,7 +19,6 @@ public:
     Particles();
     const ParticleEffect& Data() const { return *_data; }
     // Only of this copy. Parts go by their names.
-    void SetTint(const Color& tint) { _tint = tint; }
     void SetCount(std::string_view part, int count);
     void SetArea(std::string_view part, Size area);
 
@@ -46,7 +45,6 @@ private:
         Point at;
     };
     std::shared_ptr<const ParticleEffect> _data;
-    std::optional<Color> _tint;
     ParticleEffect::Play _play;
     double _began = 0, _end = 0, _lastEnd = 0;
     std::vector<Place> _way;  // of the node, for particles that stay behind; the oldest is replaced

@@ -11,7 +11,6 @@ class Collider : public Component {
 public:
     void OnEnable() override;
     void OnDisable() override;
-    bool IsTrigger() const { return _trigger; }
     void SetTrigger(bool trigger);  // true: touched, but passed through
 
 protected:

@@ -27,6 +27,10 @@ Point FromPhysics(b2Vec2 v) {
     return {v.x, v.y};
 }
 
+Collider* ColliderOf(const b2Fixture* fixture) {
+    return reinterpret_cast<Collider*>(const_cast<b2Fixture*>(fixture)->GetUserData().pointer);
+}
+
 }  // namespace
 
 class PhysicsWorld : b2ContactListener {
@@ -137,9 +141,7 @@ private:
     PhysicsWorld() { world.SetContactListener(this); }
 
     void BeginContact(b2Contact* contact) override {
-        const auto node = [](b2Fixture* fixture) {
-            return Ref<Node>(reinterpret_cast<Collider*>(fixture->GetUserData().pointer)->node);
-        };
+        const auto node = [](b2Fixture* fixture) { return Ref<Node>(ColliderOf(fixture)->node); };
         _contacts.emplace_back(node(contact->GetFixtureA()), node(contact->GetFixtureB()));
     }
 
@@ -163,13 +165,12 @@ const Registered<Body> BodyClass("Body");
 const FrameStep StepPhysics(FramePhase::Physics, [] { PhysicsWorld::Get().Step(); });
 
 Hit MakeHit(const b2Fixture* fixture, Point point, Point normal, float distance) {
-    auto* collider = reinterpret_cast<Collider*>(const_cast<b2Fixture*>(fixture)->GetUserData().pointer);
+    Collider* collider = ColliderOf(fixture);
     return {collider->node, collider, point, normal, distance};
 }
 
 bool IsIn(LayerMask mask, const b2Fixture* fixture) {
-    const auto* collider = reinterpret_cast<Collider*>(const_cast<b2Fixture*>(fixture)->GetUserData().pointer);
-    return mask & MaskOf(collider->node->layer);
+    return mask & MaskOf(ColliderOf(fixture)->node->layer);
 }
 
 struct FixturesAt : b2QueryCallback {
@@ -244,7 +245,7 @@ std::vector<Ref<Collider>> CollidersAt(Point point, LayerMask mask) {
     static std::vector<b2Fixture*> found;
     FixturesAt(point, mask, found);
     std::vector<Ref<Collider>> colliders;
-    for (b2Fixture* fixture : found) colliders.push_back(reinterpret_cast<Collider*>(fixture->GetUserData().pointer));
+    for (b2Fixture* fixture : found) colliders.push_back(ColliderOf(fixture));
     return colliders;
 }
 

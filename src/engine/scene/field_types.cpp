@@ -3,6 +3,8 @@
 #include <optional>
 #include <utility>
 
+#include "engine/data/words.h"
+
 namespace {
 
 template <class Pair>
@@ -16,16 +18,6 @@ bool ReadPair(const Value& from, Pair& to) {
     first = float(from[0].Real());
     second = float(from[1].Real());
     return true;
-}
-
-template <class E, size_t N>
-bool ReadWord(const Value& from, E& to, const std::pair<std::string_view, E> (&words)[N]) {
-    for (const auto& [word, meaning] : words) {
-        if (from.Text() != word) continue;
-        to = meaning;
-        return true;
-    }
-    return false;
 }
 
 }  // namespace

@@ -12,6 +12,7 @@
 #include <unordered_map>
 
 #include "engine/base/log.h"
+#include "engine/base/utf8.h"
 #include "engine/graphics/glyph_pages.h"
 #include "engine/graphics/painter.h"
 #include "engine/platform/background.h"
@@ -210,16 +211,10 @@ int Version() {
 float Shape(std::string_view words, std::vector<Glyph>& glyphs) {
     static hb_buffer_t* const buffer = hb_buffer_create();
     float width = 0;
-    const auto letterAt = [&](size_t& at) {  // one letter of UTF-8; damaged ones come out as one strange letter each
-        const auto first = uint8_t(words[at++]);
-        uint32_t letter = first < 0x80 ? first : first < 0xE0 ? first & 0x1F : first < 0xF0 ? first & 0x0F : first & 7;
-        while (at < words.size() && (words[at] & 0xC0) == 0x80) letter = letter << 6 | (words[at++] & 0x3F);
-        return letter;
-    };
     for (size_t start = 0, end = 0; start < words.size(); start = end) {
-        const FontName name = FontFor(letterAt(end));
+        const FontName name = FontFor(TakeLetter(words, end));
         for (size_t next = end; end < words.size(); end = next) {
-            const uint32_t letter = letterAt(next);
+            const uint32_t letter = TakeLetter(words, next);
             if (letter != ' ' && FontFor(letter) != name) break;
         }
         const std::shared_ptr<Font> font = FontAt(name);

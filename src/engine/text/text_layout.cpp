@@ -5,6 +5,7 @@
 #include <unordered_map>
 
 #include "engine/base/log.h"
+#include "engine/base/utf8.h"
 
 namespace {
 
@@ -23,11 +24,6 @@ bool IsWordLetter(std::string_view letter) {
 bool MayStartLine(std::string_view letter) {
     constexpr std::string_view never = "。、，．！？!?,.:;」』）)】〉》ーぁぃぅぇぉっゃゅょァィゥェォッャュョ…’”%";
     return never.find(letter) == std::string_view::npos;
-}
-std::string_view LetterAt(std::string_view words, size_t start) {
-    size_t end = start + 1;
-    while (end < words.size() && (words[end] & 0xC0) == 0x80) end++;
-    return words.substr(start, end - start);
 }
 
 // What must not be torn apart: a word, or a single letter. With the blank behind it.
@@ -52,8 +48,7 @@ public:
     TextLayout Run() {
         if (_text.box == Size()) {
             Wrap(INFINITY);
-            TextLayout layout = Place(_text.size, {}, true);
-            return layout;
+            return Place(_text.size, {}, true);
         }
         for (int percent = 100;; percent -= PercentStep) {
             const float size = _text.size * float(percent) / 100, room = _text.box.width / size - 2 * _text.edge;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/base/utf8.h"
 #include "engine/graphics/image.h"
 #include "engine/platform/input.h"
 #include "engine/scene/registered.h"
@@ -12,21 +13,8 @@ namespace {
 
 const Registered<Input> InputClass("Input");
 
-bool IsLetterStart(char byte) {
-    return (byte & 0xC0) != 0x80;
-}
-
 int LetterCount(const std::string& text) {
     return int(std::ranges::count_if(text, IsLetterStart));
-}
-
-char32_t TakeLetter(std::string_view& text) {
-    const auto first = uint8_t(text.front());
-    text.remove_prefix(1);
-    char32_t letter = first < 0x80 ? first : first < 0xE0 ? first & 0x1F : first < 0xF0 ? first & 0x0F : first & 0x07;
-    for (; !text.empty() && !IsLetterStart(text.front()); text.remove_prefix(1))
-        letter = letter << 6 | (text.front() & 0x3F);
-    return letter;
 }
 
 void Append(std::string& text, char32_t letter) {
@@ -98,7 +86,7 @@ void Input::OnFrame() {
         if (!hit || !hit->IsBelow(*node)) return EndEdit();
     }
     const std::string typed = GameInput().typed;
-    for (std::string_view rest = typed; !rest.empty() && _writes;) Type(TakeLetter(rest));
+    for (size_t at = 0; at < typed.size() && _writes;) Type(TakeLetter(typed, at));
     if (_writes) ShowCaret();
 }
 

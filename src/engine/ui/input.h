@@ -18,7 +18,6 @@ public:
 
     const std::string& Words() const { return _words; }
     void SetWords(const std::string& words);
-    bool IsWriting() const { return _writes; }
     void EndEdit();
 
     void OnCreate() override;

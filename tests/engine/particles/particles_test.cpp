@@ -46,7 +46,7 @@ TEST_F(ParticlesTest, StandWhereThePreviewShowsThem) {
     ] })"));
     EXPECT_EQ(wrong, "");
     std::vector<ParticleEffect::Particle> now;
-    effect.Show({.time = 0.35, .seed = 7, .tint = effect.tint}, now);
+    effect.Show({.time = 0.35, .seed = 7}, now);
     struct {
         float x, y, width, turn, alpha;
         unsigned color;
