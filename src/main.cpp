@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <random>
 
+#include "core/phone.h"
 #include "core/platform_facts.h"
 #include "core/singleton.h"
 #include "core/vl_language.h"
@@ -26,9 +27,10 @@ PlatformFacts FindFacts() {
 }
 
 void Start() {
-    if (!IsDriven()) {  // or every start would bring the same boards and prizes
-        std::random_device chance;
+    if (!IsDriven()) {
+        std::random_device chance;  // or every start would bring the same boards and prizes
         SeedRandom(uint64_t(chance()) << 32 | chance());
+        ThePhone().openLink = OpenLinkOutside;
     }
     Platform() = FindFacts();
     StoredSettings().Open(ProgramFolders().documents + "/settings.json");

@@ -1,23 +1,12 @@
 #include "core/phone.h"
 
 #include <SDL.h>
-#include <curl/curl.h>
 
 #include <algorithm>
-#include <memory>
 
+#include "core/string_util.h"
 #include "engine/base/log.h"
 #include "engine/platform/settings.h"
-
-namespace {
-
-std::string Escape(const std::string& text) {  // blanks as %20: mail programs show a + as it is
-    const std::unique_ptr<char, void (*)(void*)> escaped(curl_easy_escape(nullptr, text.data(), int(text.size())),
-                                                         curl_free);
-    return escaped ? escaped.get() : "";
-}
-
-}  // namespace
 
 Phone& ThePhone() {
     static Phone phone;
@@ -38,7 +27,9 @@ bool VLAppHelper::OpenUrl(const std::string& url, bool) {
 }
 
 void VLAppHelper::ShowEmail(const std::string& address, const std::string& title, const std::string& content) {
-    OpenUrl("mailto:" + address + "?subject=" + Escape(title) + "&body=" + Escape(content), false);
+    OpenUrl(
+        "mailto:" + address + "?subject=" + StringUtil::UrlEncoded(title) + "&body=" + StringUtil::UrlEncoded(content),
+        false);
 }
 
 void VLAppHelper::ShowStoreRate() {

@@ -1,7 +1,10 @@
 #include "core/string_util.h"
 
+#include <curl/curl.h>
+
 #include <algorithm>
 #include <cstdint>
+#include <memory>
 
 namespace {
 
@@ -61,4 +64,11 @@ bool StringUtil::IsEmoji(std::string_view character) {
 
 bool StringUtil::HasEmoji(std::string_view text) {
     return std::ranges::any_of(ConvertToArray(text), IsEmoji);
+}
+
+std::string StringUtil::UrlEncoded(std::string_view text) {
+    if (text.empty()) return "";
+    const std::unique_ptr<char, void (*)(void*)> encoded(curl_easy_escape(nullptr, text.data(), int(text.size())),
+                                                         curl_free);
+    return encoded ? encoded.get() : "";
 }

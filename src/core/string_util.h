@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -10,5 +11,6 @@ int UTF8len(std::string_view text);  // 1001 for everything longer
 // Signs such as © and the dashes and arrows from U+2000 to U+2B7F count too.
 bool IsEmoji(std::string_view character);
 bool HasEmoji(std::string_view text);
+std::string UrlEncoded(std::string_view text);  // as a part of an address; blanks as %20
 
 }  // namespace StringUtil

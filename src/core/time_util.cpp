@@ -10,10 +10,10 @@
 
 namespace {
 
-constexpr int64_t DaySeconds = 86400;
+using UtcTimeUtil::DaySecond;
 
 int64_t DayOf(int64_t seconds) {
-    return seconds / DaySeconds - (seconds % DaySeconds < 0);
+    return seconds / DaySecond - (seconds % DaySecond < 0);
 }
 
 int64_t ToLocal(int64_t utc) {
@@ -22,9 +22,9 @@ int64_t ToLocal(int64_t utc) {
 
 // The first second of a local date. Where the clocks change at midnight, that isn't always 00:00.
 int64_t StartOfDay(int64_t day) {
-    const int64_t midnight = day * DaySeconds;
+    const int64_t midnight = day * DaySecond;
     const auto [low, high] =
-        std::minmax({DeviceTime().ZoneSeconds(midnight - DaySeconds), DeviceTime().ZoneSeconds(midnight + DaySeconds)});
+        std::minmax({DeviceTime().ZoneSeconds(midnight - DaySecond), DeviceTime().ZoneSeconds(midnight + DaySecond)});
     const int64_t early = midnight - high;
     return ToLocal(early) >= midnight ? early : midnight - low;
 }
@@ -63,7 +63,7 @@ int64_t TimeUtil::TodayToNow() {
 
 std::string TimeUtil::SecStringFormat(int64_t t) {
     if (t < 0) return "";
-    const int64_t days = t / DaySeconds, hours = t / 3600 % 24, minutes = t / 60 % 60, seconds = t % 60;
+    const int64_t days = t / DaySecond, hours = t / 3600 % 24, minutes = t / 60 % 60, seconds = t % 60;
     if (days > 0) return hours == 0 ? fmt::format("{}d", days) : fmt::format("{}d {:02}h", days, hours);
     if (hours > 0) return fmt::format("{:02}:{:02}:{:02}", hours, minutes, seconds);
     return fmt::format("{:02}:{:02}", minutes, seconds);

@@ -104,12 +104,6 @@ double VLDateOnline::ServerDate() {
 void VLDateOnline::AddSuccessListener(const Delegate<void(double)>& listener) {
     Fetcher::Instance().success.AddOnce(listener);
 }
-void VLDateOnline::RemoveSuccessListener(const Delegate<void(double)>& listener) {
-    Fetcher::Instance().success.Remove(listener);
-}
 void VLDateOnline::AddFailureListener(const Action& listener) {
     Fetcher::Instance().failure.AddOnce(listener);
-}
-void VLDateOnline::RemoveFailureListener(const Action& listener) {
-    Fetcher::Instance().failure.Remove(listener);
 }

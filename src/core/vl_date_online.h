@@ -14,8 +14,6 @@ double ServerDate();  // seconds since 1970; the device's before that
 
 // Called in a later frame than the fetch began. Adding one that is there already changes nothing.
 void AddSuccessListener(const Delegate<void(double)>& listener);
-void RemoveSuccessListener(const Delegate<void(double)>& listener);
 void AddFailureListener(const Action& listener);
-void RemoveFailureListener(const Action& listener);
 
 }  // namespace VLDateOnline

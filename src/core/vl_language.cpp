@@ -159,9 +159,6 @@ void VLLanguageManager::SetGameLanguage(VLLanguageType language) {
     }
 }
 
-const std::vector<VLLanguageType>& VLLanguageManager::SupportLanguages() {
-    return State::Instance().supported;
-}
 void VLLanguageManager::SetSupportLanguages(std::vector<VLLanguageType> languages) {
     State::Instance().supported = std::move(languages);
 }

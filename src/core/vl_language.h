@@ -47,7 +47,6 @@ VLLanguageType CurrentSystemLanguage();  // the device's; English for one that w
 VLLanguageType CurrentGameLanguage();    // until it is set: the device's if we have it, else English
 // One that isn't supported is refused with a warning. A new one loads the texts again.
 void SetGameLanguage(VLLanguageType language);
-const std::vector<VLLanguageType>& SupportLanguages();
 void SetSupportLanguages(std::vector<VLLanguageType> languages);
 bool IsSupportLanguage(VLLanguageType language);
 

@@ -11,7 +11,6 @@ struct VLVersion {
 
     auto operator<=>(const VLVersion&) const = default;
     bool IsEmpty() const { return *this == VLVersion(); }
-    bool IsHigherThan(const VLVersion& other) const { return *this > other; }
     bool IsSmallerThan(const VLVersion& other) const { return *this < other; }
     // These two leave the patch out.
     bool IsSame(const VLVersion& other) const { return !HigherThanTwo(other) && !other.HigherThanTwo(*this); }

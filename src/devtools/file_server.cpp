@@ -2,6 +2,7 @@
 
 #include "core/log_help.h"
 #include "core/platform_facts.h"
+#include "core/string_util.h"
 #include "engine/data/records.h"
 #include "engine/platform/http.h"
 #include "engine/platform/settings.h"
@@ -18,16 +19,6 @@ std::string Address(bool isRemote, const char* port, const std::string& path) {
     return host.empty() ? "" : "http://" + host + ":" + port + "/" + path;
 }
 
-std::string Encoded(const std::string& text) {
-    std::string encoded;
-    for (const char c : text) {
-        const bool isPlain =
-            std::isalnum(static_cast<unsigned char>(c)) || std::string_view("-._~").find(c) != std::string_view::npos;
-        encoded += isPlain ? std::string(1, c) : fmt::format("%{:02X}", static_cast<unsigned char>(c));
-    }
-    return encoded;
-}
-
 }  // namespace
 
 void FileServer::Post(const std::string& level, const std::string& content) {
@@ -40,7 +31,8 @@ void FileServer::Post(const std::string& level, const std::string& content) {
 }
 
 bool FileServer::Get(const std::string& folder, int level, bool isRemote, Delegate<void(const HttpAnswer&)> done) {
-    const std::string address = Address(isRemote, "8091", Encoded(folder) + "/" + std::to_string(level) + ".txt");
+    const std::string address =
+        Address(isRemote, "8091", StringUtil::UrlEncoded(folder) + "/" + std::to_string(level) + ".txt");
     if (!address.empty()) Http().Send({address}, std::move(done));
     return !address.empty();
 }

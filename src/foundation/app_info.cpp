@@ -16,8 +16,6 @@ namespace {
 const RegisterRecord<AppInfo> Registered;
 const AppHook Migrate(AppPhase::DataReady, 30, [] { DataManager::Get<AppInfo>().MigratePlayer(); });
 
-constexpr int64_t Day = 86400;
-
 // What happens to players from before a version. Who skipped several gets it all, in this order.
 const struct {
     VLVersion before;
@@ -115,6 +113,7 @@ void AppInfo::AddAutoPopupUMPConsentTimes() {
 
 bool AppInfo::ShouldAutoPopupUMPConsent() const {
     constexpr int MostTimes = 3;
+    constexpr int64_t Day = UtcTimeUtil::DaySecond;
     const double since = VLDate::Timestamp() - LastPopupUMPDate;
     return AutoPopupUMPNum <= MostTimes && since >= double(AutoPopupUMPNum < 1 ? Day : 3 * Day);
 }

@@ -45,7 +45,3 @@ bool LevelConf::IsHaveSkill(SkillType skill) const {
 void LevelConf::UpdateBulletNum(int count) {
     BallList.resize(size_t(count < 1 ? DefBallCount : count), DefBallId);
 }
-
-void LevelConf::AddGiftBall(int ballId, int poolId) {
-    if (poolId == 0 && GiftBallPools.empty()) GiftBallPools.push_back({0, {}, {ballId}});
-}

@@ -53,5 +53,4 @@ struct LevelConf {
 
     // For the level editor.
     void UpdateBulletNum(int count);  // below 1: the default
-    void AddGiftBall(int ballId, int poolId);
 };

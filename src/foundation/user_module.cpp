@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "core/event_bus.h"
+#include "core/string_util.h"
 #include "core/time_util.h"
 #include "engine/base/log.h"
 #include "foundation/cache.h"
@@ -24,12 +25,6 @@ constexpr int MaxWinStreak = 4;
 
 bool Contains(const std::vector<int>& list, int index) {
     return std::ranges::count(list, index) > 0;
-}
-
-std::string FromCurl(char* text) {
-    std::string copy = text ? text : "";
-    curl_free(text);
-    return copy;
 }
 
 }  // namespace
@@ -172,13 +167,16 @@ bool UserModule::IsBeyondTime() const {
 }
 
 void UserModule::SetPlayerName(const std::string& name) {
-    PlayerName = FromCurl(curl_easy_escape(nullptr, name.data(), int(name.size())));
+    PlayerName = StringUtil::UrlEncoded(name);
     Save();
 }
 
 std::string UserModule::GetPlayerName() const {
     int length = 0;
-    return FromCurl(curl_easy_unescape(nullptr, PlayerName.data(), int(PlayerName.size()), &length));
+    char* name = curl_easy_unescape(nullptr, PlayerName.data(), int(PlayerName.size()), &length);
+    const std::string copy = name ? name : "";
+    curl_free(name);
+    return copy;
 }
 
 std::string UserModule::GetPlayerAvatar() const {

@@ -4,7 +4,6 @@
 
 #include "core/event_bus.h"
 #include "engine/base/log.h"
-#include "engine/platform/file_writer.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
 #include "foundation/saved_fields.h"
@@ -100,7 +99,6 @@ void AreaModule::FinishTask(int id) {
 }
 
 void AreaModule::PayTask(int id) {
-    const FileWriter::Together together(SaveWriter());
     FinishTask(id);
     DataManager::Get<PropModule>().Sub(PropID::Star, GetTaskCost(id));
 }

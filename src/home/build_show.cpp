@@ -3,7 +3,6 @@
 #include "core/event_bus.h"
 #include "engine/assets/assets.h"
 #include "engine/clips/tween.h"
-#include "engine/platform/file_writer.h"
 #include "engine/platform/input.h"
 #include "engine/scene/registered.h"
 #include "engine/time/clocks.h"
@@ -65,7 +64,6 @@ void BuildShow::OpenGift() {
 }
 
 void BuildShow::GrantGift() {
-    const FileWriter::Together together(SaveWriter());
     auto& area = DataManager::Get<AreaModule>();
     const std::vector<int> rewards = area.GetCurFinishRewards();
     const int gold = DataManager::Get<PropModule>().AddRewards(rewards);

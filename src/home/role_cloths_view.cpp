@@ -6,7 +6,6 @@
 #include "core/event_bus.h"
 #include "engine/assets/assets.h"
 #include "engine/base/random.h"
-#include "engine/platform/file_writer.h"
 #include "engine/scene/registered.h"
 #include "foundation/analytics.h"
 #include "foundation/config_mgr.h"
@@ -176,7 +175,6 @@ void RoleClothsView::OnSaveClick() {
 
 void RoleClothsView::OnBuyClick() {
     if (User().IsHaveClothes(_roleIndex)) return;
-    const FileWriter::Together together(SaveWriter());
     if (!DataManager::Get<PropModule>().Sub(PropID::AttireCoin, Conf(_roleIndex).Price)) {
         return ShowTip("^attire_coin.insufficient");
     }

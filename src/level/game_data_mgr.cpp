@@ -4,7 +4,6 @@
 
 #include "board/game_base.h"
 #include "board/game_type.h"
-#include "engine/platform/file_writer.h"
 #include "foundation/analytics.h"
 #include "foundation/cache.h"
 #include "foundation/config_mgr.h"
@@ -140,7 +139,6 @@ void GameDataMgr::OnWin() {
     _useProps.clear();
     _adProp = PropID::None;
     if (!IsReady) return;
-    const FileWriter::Together together(SaveWriter());
     User().ClearContinuousFailNum();
     User().AddContinuousWinNum();
     IsGameBack = true;

@@ -4,7 +4,6 @@
 
 #include "core/event_bus.h"
 #include "core/time_util.h"
-#include "engine/platform/file_writer.h"
 #include "foundation/analytics.h"
 #include "foundation/data_manager.h"
 #include "foundation/global_conf.h"
@@ -45,14 +44,11 @@ bool GoldPassModule::IsClaimedToday() const {
 int GoldPassModule::ClaimToday() {
     if (!CouldToGetEveryCoins()) return 0;
     const int coins = GlobalConf::GetInt(GlobalConfig::GoldPassEveryRewards);
-    {
-        const FileWriter::Together together(SaveWriter());
-        auto& inventory = DataManager::Get<PropModule>();
-        inventory.Add(PropID::Gold, coins);
-        inventory.Sub(PropID::GoldPass, 1);
-        GetTime = TimeUtil::Tomorrow();
-        Save();
-    }
+    auto& inventory = DataManager::Get<PropModule>();
+    inventory.Add(PropID::Gold, coins);
+    inventory.Sub(PropID::GoldPass, 1);
+    GetTime = TimeUtil::Tomorrow();
+    Save();
     EnumEvent::Dispatch(EventDefine::SplashGoldPassIcon);
     if (coins) ReportEvent("qz_coins_bonus", {{"bonus_scene", GoldPassBonus}, {"coins", coins}});
     return coins;

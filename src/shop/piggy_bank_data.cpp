@@ -4,7 +4,6 @@
 
 #include "core/time_util.h"
 #include "engine/base/log.h"
-#include "engine/platform/file_writer.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
 #include "foundation/neighbours.h"
@@ -84,7 +83,6 @@ void PiggyBankData::SetPiggyLevelAndCoins(int level, int coins) {
 }
 
 int PiggyBankData::PayOut() {
-    const FileWriter::Together together(SaveWriter());
     const int coins = CurBankCoin;
     DataManager::Get<PropModule>().AddPayCoins(coins);  // as many as were bought
     DataManager::Get<PropModule>().Save();

@@ -6,7 +6,6 @@
 
 #include "core/vl_thread.h"
 #include "engine/platform/application.h"
-#include "engine/platform/file_writer.h"
 #include "engine/scene/part.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
@@ -37,7 +36,6 @@ public:
 
     void Deliver() {
         while (!Paid.empty()) {
-            const FileWriter::Together together(SaveWriter());
             const IAPTransaction order = Paid.front();
             Paid.erase(Paid.begin());
             if (!std::ranges::count(Bought, order.ProductID)) Bought.push_back(order.ProductID);

@@ -34,15 +34,6 @@ FileWriter::~FileWriter() {
     if (_thread.joinable()) _thread.join();
 }
 
-void FileWriter::Put(Job& files, File file) {
-    const auto known = std::ranges::find(files, file.path, &File::path);
-    if (known != files.end()) {
-        known->bytes = std::move(file.bytes);
-    } else {
-        files.push_back(std::move(file));
-    }
-}
-
 // An earlier one will be written over by it.
 FileWriter::File* FileWriter::LastWaiting(const std::string& path) {
     for (auto job = _waiting.rbegin(); job != _waiting.rend(); ++job) {
@@ -54,21 +45,30 @@ FileWriter::File* FileWriter::LastWaiting(const std::string& path) {
 
 void FileWriter::Write(std::string path, std::string bytes) {
     const std::lock_guard lock(_guard);
-    if (_isInFrame || _groups > 0) return Put(_together, {std::move(path), std::move(bytes)});
-    if (!_thread.joinable()) _thread = std::thread(&FileWriter::Run, this);
-    RetryFailed();
-    if (File* known = LastWaiting(path)) {
+    const auto known = std::ranges::find(_frame, path, &File::path);
+    if (known != _frame.end()) {
         known->bytes = std::move(bytes);
     } else {
-        _waiting.push_back({{std::move(path), std::move(bytes)}});
+        _frame.push_back({std::move(path), std::move(bytes)});
     }
+}
+
+void FileWriter::NextFrame() {
+    const std::lock_guard lock(_guard);
+    SendFrame();
+}
+
+void FileWriter::SendFrame() {
+    if (_frame.empty()) return;
+    if (!_thread.joinable()) _thread = std::thread(&FileWriter::Run, this);
+    RetryFailed();
+    _waiting.push_back(std::exchange(_frame, {}));
     _news.notify_one();
 }
 
 void FileWriter::Finish() {
     std::unique_lock lock(_guard);
-    _isInFrame = false;  // there may be no other
-    SendTogether();
+    SendFrame();
     if (!_thread.joinable()) return;
     RetryFailed();
     _news.notify_one();
@@ -116,30 +116,6 @@ void FileWriter::Run() {
 }
 
 // --- Files that belong together
-
-void FileWriter::SendTogether() {
-    if (_together.empty()) return;
-    if (!_thread.joinable()) _thread = std::thread(&FileWriter::Run, this);
-    RetryFailed();
-    _waiting.push_back(std::exchange(_together, {}));
-    _news.notify_one();
-}
-
-void FileWriter::NextFrame() {
-    const std::lock_guard lock(_guard);
-    SendTogether();
-    _isInFrame = true;
-}
-
-FileWriter::Together::Together(FileWriter& writer) : _writer(writer) {
-    const std::lock_guard lock(_writer._guard);
-    _writer._groups++;
-}
-
-FileWriter::Together::~Together() {
-    const std::lock_guard lock(_writer._guard);
-    if (--_writer._groups == 0 && !_writer._isInFrame) _writer.SendTogether();
-}
 
 bool FileWriter::WriteAll(const Job& files, std::string& error) {
     const std::string journal = JournalIn(FolderOf(files.front().path));

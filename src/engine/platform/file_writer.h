@@ -15,23 +15,11 @@ public:
     FileWriter(const FileWriter&) = delete;
     FileWriter& operator=(const FileWriter&) = delete;
 
-    void Write(std::string path, std::string bytes);
-    void Finish();  // returns when everything is written, or could not be
-
     // What is handed over in one frame belongs together, a price and what it has paid for: whenever the program ends,
     // all of it is on the disk or nothing. All files lie in one folder.
+    void Write(std::string path, std::string bytes);
     void NextFrame();
-    // The same for what is handed over while this lives.
-    class Together {
-    public:
-        explicit Together(FileWriter& writer);
-        ~Together();
-        Together(const Together&) = delete;
-        Together& operator=(const Together&) = delete;
-
-    private:
-        FileWriter& _writer;
-    };
+    void Finish();  // returns when everything is written, or could not be
     // Writes what the end of the program interrupted. Comes before anybody reads in the folder.
     static void Recover(const std::string& folder);
 
@@ -40,10 +28,9 @@ private:
         std::string path, bytes;
     };
     using Job = std::vector<File>;
-    static void Put(Job& files, File file);
     static bool WriteAll(const Job& files, std::string& error);
     File* LastWaiting(const std::string& path);
-    void SendTogether();
+    void SendFrame();
     void KeepFailed(Job job);
     void RetryFailed();
     void Run();
@@ -51,9 +38,7 @@ private:
     std::mutex _guard;
     std::condition_variable _news, _done;
     std::vector<Job> _waiting, _failed;
-    Job _together;  // until the frame, or the outermost Together, ends
-    int _groups = 0;
-    bool _isInFrame = false;
+    Job _frame;                         // what the present one has handed over
     std::set<std::string> _complained;  // about these files, until they are written
     bool _busy = false, _stop = false;
     std::thread _thread;

@@ -9,6 +9,7 @@
 #include "engine/graphics/painter.h"
 #include "engine/graphics/renderer.h"
 #include "engine/platform/application.h"
+#include "engine/platform/file_writer.h"
 #include "engine/platform/files.h"
 #include "engine/platform/input.h"
 #include "engine/scene/world.h"
@@ -158,6 +159,7 @@ private:
         MuteAudio(hidden);
         for (const Touch& touch : GameInput().touches) SendInput({.kind = InputEvent::Cancel, .pointer = touch.id});
         OnApplicationPause()(hidden);
+        if (hidden) SaveWriter().Finish();  // no frame comes until it is seen again, and the system may end it
     }
 
     static constexpr SDL_FingerID NoFinger = -1;

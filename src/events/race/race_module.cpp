@@ -2,7 +2,6 @@
 
 #include "core/time_util.h"
 #include "core/vl_string.h"
-#include "engine/platform/file_writer.h"
 #include "events/race/race_ai_help.h"
 #include "events/race/race_conf.h"
 #include "foundation/analytics.h"
@@ -148,7 +147,6 @@ void RaceModule::RoundCheckLevelProgress() {
 std::vector<int> RaceModule::ClaimRewards() {
     if (!HasRewardToClaim()) return {};
     const std::vector<int> rewards = RaceAIHelp::GetCurRewards(RaceRound.GetRacePlayerYou());
-    const FileWriter::Together together(SaveWriter());
     RaceRound.IsClaimedRewards = true;
     Save();
     DataManager::Get<PropModule>().AddRewards(rewards);

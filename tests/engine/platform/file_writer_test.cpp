@@ -46,11 +46,7 @@ TEST(FileWriter, AFrameIsWrittenWhenItHasEnded) {
     FileWriter writer;
     writer.NextFrame();
     writer.Write(folder / "stars", "4");
-    {
-        const FileWriter::Together together(writer);
-        const FileWriter::Together within(writer);
-        writer.Write(folder / "window", "new");
-    }
+    writer.Write(folder / "window", "new");
     std::this_thread::sleep_for(std::chrono::milliseconds(20));
     EXPECT_FALSE(FileExists(folder / "stars"));
     EXPECT_FALSE(FileExists(folder / "window"));
@@ -68,11 +64,7 @@ TEST(FileWriter, AFrameIsWrittenWhenItHasEnded) {
 TEST(FileWriter, WhatBelongsTogetherIsWrittenWholeOrNotAtAll) {
     const TempFolder folder;
     const auto pay = [&](FileWriter& writer) {
-        const FileWriter::Together together(writer);
-        {
-            const FileWriter::Together inner(writer);
-            writer.Write(folder / "order", "paid");
-        }
+        writer.Write(folder / "order", "paid");
         writer.Write(folder / "coins", "100");
     };
     {

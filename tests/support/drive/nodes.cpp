@@ -98,10 +98,6 @@ std::string WhyHidden(const Node& node) {
     return isEmpty || isInside ? "" : "it is outside of the screen";
 }
 
-bool IsVisible(const Node& node) {
-    return WhyHidden(node).empty();
-}
-
 std::string TextOf(const Node& node) {
     const Ref<Text> text = node.GetBelow<Text>();
     return text ? text->Words() : "";
