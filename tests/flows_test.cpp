@@ -2,43 +2,33 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
-#include <cstdio>
 #include <filesystem>
 
+#include "support/programs.h"
 #include "support/temp_folder.h"
 
 namespace {
 
 namespace fs = std::filesystem;
 
-const fs::path Programs = fs::read_symlink("/proc/self/exe").parent_path();
-
 std::vector<fs::path> FindScripts() {
     std::vector<fs::path> scripts;
-    for (const auto& entry : fs::directory_iterator(Programs.parent_path() / "tests/flows")) {
+    for (const auto& entry : fs::directory_iterator(ProjectFolder() / "tests/flows")) {
         if (entry.path().extension() == ".drive") scripts.push_back(entry.path());
     }
     std::ranges::sort(scripts);
     return scripts;
 }
 
-struct Run {
-    bool isWell;
-    std::string output;
-};
-Run Play(const fs::path& script) {
-    FILE* run = popen(("'" + (Programs / "drive").string() + "' '" + script.string() + "' 2>&1").c_str(), "r");
-    std::string output;
-    char part[4096];
-    while (const size_t size = std::fread(part, 1, sizeof part, run)) output.append(part, size);
-    return {pclose(run) == 0, output};
+ProgramResult Play(const fs::path& script) {
+    return RunProgram({BuildFolder() / "drive", script});
 }
 
 class Flows : public testing::TestWithParam<fs::path> {};
 
 TEST_P(Flows, Play) {
-    const auto [isWell, output] = Play(GetParam());
-    EXPECT_TRUE(isWell) << output;
+    const auto [exitCode, output] = Play(GetParam());
+    EXPECT_EQ(exitCode, 0) << output;
 }
 
 INSTANTIATE_TEST_SUITE_P(All, Flows, testing::ValuesIn(FindScripts()), [](const auto& info) {
@@ -61,8 +51,8 @@ TEST(Driver, StopsAtTheFirstThingThatIsNotSo) {
     };
     for (const auto& [script, reason] : cases) {
         WriteFile(folder / "script.drive", script);
-        const auto [isWell, output] = Play(folder / "script.drive");
-        EXPECT_FALSE(isWell);
+        const auto [exitCode, output] = Play(folder / "script.drive");
+        EXPECT_NE(exitCode, 0);
         EXPECT_NE(output.find(reason), output.npos) << output;
     }
 }

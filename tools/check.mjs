@@ -1,13 +1,12 @@
 // Checks content/ and the sources, only what changed since it was last right. Prints what is wrong; exit 1 then.
-//   node tools/check.mjs
-import fs from 'node:fs';
+//   node tools/check.mjs [BUILD FOLDER]
 import path from 'node:path';
 import {execFile} from 'node:child_process';
-import {fileURLToPath} from 'node:url';
-import {stampOf} from './bake/stamps.mjs';
+import {BUILD, ROOT, filesIn, readMemory, stampOf, writeMemory} from './bake/stamps.mjs';
 
-const ROOT = path.resolve(path.dirname(fileURLToPath(import.meta.url)), '..');
-const MEMORY = path.join(ROOT, 'build/checked.json'); // check -> stamp of the sources that were right
+const build = (process.env.TEACUP_BUILD = path.resolve(process.argv[2] ?? BUILD));
+const MEMORY = path.join(build, 'checked.json'); // check -> stamp of the sources that were right
+const SOURCES = ['src', 'tests', 'tools'];
 const SHARES = 6; // the check of all views takes some seconds, so it runs in parts
 
 const CHECKS = {
@@ -21,7 +20,7 @@ const CHECKS = {
     ]),
   ),
   'views as the engine draws them': {
-    of: ['content/views', 'content/texts', 'content/art', 'tools/views', 'tests/views', 'src/engine'],
+    of: ['content/views', 'content/texts', 'content/art', 'tools/views', 'src/engine'],
     run: ['node', 'tools/views/compare.mjs'],
   },
   effects: {of: ['content/views', 'content/art', 'tools/views'], run: ['node', 'tools/views/effects.mjs', '--check']},
@@ -33,10 +32,14 @@ const CHECKS = {
   levels: {of: ['content/levels', 'tools/levels'], run: ['python3', 'tools/levels/check.py']},
   texts: {of: ['content', 'src', 'tools/texts'], run: ['python3', 'tools/texts/check.py']},
   sounds: {of: ['content/sounds', 'tools/bake'], run: ['node', 'tools/bake/sounds.mjs', '--check']},
-  coroutines: {of: ['src', 'tests'], run: ['python3', 'tools/check_await.py', 'src', 'tests']},
+  coroutines: {of: SOURCES, run: ['python3', 'tools/check_await.py', ...SOURCES]},
+  format: {
+    of: [...SOURCES, '.clang-format'],
+    run: ['clang-format-14', '--dry-run', '--Werror', ...SOURCES.flatMap(filesIn).filter(file => /\.(h|cpp)$/.test(file))],
+  },
 };
 
-const memory = fs.existsSync(MEMORY) ? JSON.parse(fs.readFileSync(MEMORY, 'utf8')) : {};
+const memory = readMemory(MEMORY);
 await Promise.all(
   Object.entries(CHECKS).map(async ([name, {of, run}]) => {
     const stamp = stampOf(...of, 'tools/check.mjs');
@@ -54,4 +57,4 @@ await Promise.all(
     memory[name] = error ? '' : stamp;
   }),
 );
-fs.writeFileSync(MEMORY, JSON.stringify(memory));
+writeMemory(MEMORY, memory);

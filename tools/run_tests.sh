@@ -1,5 +1,5 @@
 # Runs test programs split over the cores, prints what failed and sums everything up. Source it after setup.sh.
-passed=0 failed=0
+passed=0 failed=0 seed=${SEED:-$((RANDOM + 1))}
 
 # The output of each test that failed, or that was running when the program ended
 failures() {
@@ -10,13 +10,14 @@ failures() {
          END {if (open) printf "%s(the program ended here)\n", text}' "$1"
 }
 
-# runTests FOLDER [FILTER]
+# runTests PROGRAM [FILTER]
 runTests() {
-    local folder=$1 filter=${2:-*} shards=$(nproc) logs i shard=()
-    [ -x "$folder/tests" ] || return 0
+    local program=$1 filter=${2:-*} shards=$(nproc) logs i shard=()
+    say "running $program in random order, SEED=$seed"
     logs=$(mktemp -d)
     for ((i = 0; i < shards; i++)); do
-        GTEST_TOTAL_SHARDS=$shards GTEST_SHARD_INDEX=$i "$folder/tests" --gtest_filter="$filter" > "$logs/$i" 2>&1 &
+        GTEST_TOTAL_SHARDS=$shards GTEST_SHARD_INDEX=$i "$program" --gtest_filter="$filter" \
+            --gtest_shuffle --gtest_random_seed="$seed" > "$logs/$i" 2>&1 &
         shard[i]=$!
     done
     for ((i = 0; i < shards; i++)); do
@@ -28,11 +29,11 @@ runTests() {
         if [ $code != 0 ] && [ "$bad" = 0 ]; then # it crashed, or failed outside a test
             bad=1
             awk '/^\[/ {text = ""} {text = text $0 "\n"} END {printf "%s", text}' "$logs/$i" | head -n 60
-            echo "FAILED: $folder/tests ended with $code"
+            echo "FAILED: $program ended with $code"
         fi
         passed=$((passed + good)) failed=$((failed + bad))
     done
-    [ "$folder" != build ] || grep -h '^note: ' "$logs"/* || true
+    grep -h '^note: ' "$logs"/* || true
     rm -r "$logs"
 }
 

@@ -1,78 +1,98 @@
 # What ./play, ./test and ./drive share: installs what is missing, builds and bakes. Source it from the project's root.
 
-# What must be there, and the Debian package that brings it: a command, a file (with a slash, * allowed), or a library
-# that pkg-config knows (with a colon).
-NEEDED='
-g++             g++
-cmake           cmake
-ninja           ninja-build
-mold            mold
-ccache          ccache
-pkg-config      pkg-config
-node            nodejs
-npm             npm
-python3         python3
-rsvg-convert    librsvg2-bin
-cwebp           webp
-convert         imagemagick
-fluidsynth      fluidsynth
-sox             sox
-/usr/lib/*/sox/libsox_fmt_vorbis.so                     libsox-fmt-base
-/usr/share/sounds/sf3/FluidR3Mono_GM.sf3                fluidr3mono-gm-soundfont
-/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc     fonts-noto-cjk
-/usr/lib/*/dri/swrast_dri.so                            libgl1-mesa-dri
-/usr/lib/*/libEGL_mesa.so.0                             libegl-mesa0
-lib:sdl2          libsdl2-dev
-lib:SDL2_mixer    libsdl2-mixer-dev
-lib:glesv2        libgles-dev
-lib:freetype2     libfreetype-dev
-lib:harfbuzz      libharfbuzz-dev
-lib:libwebp       libwebp-dev
-lib:libpng        libpng-dev
-lib:pugixml       libpugixml-dev
-lib:libcurl       libcurl4-openssl-dev
-lib:fmt           libfmt-dev
-/usr/include/box2d/box2d.h              libbox2d-dev
-/usr/include/nlohmann/json.hpp          nlohmann-json3-dev
-/usr/include/gtest/gtest.h              libgtest-dev
-/usr/include/benchmark/benchmark.h      libbenchmark-dev
+# A Debian package, then a command that succeeds if what it brings works. A name on the PATH alone proves nothing.
+NEEDED_TO_PLAY='
+g++                       compilesCoroutines
+cmake                     atLeast 3.25 cmake --version
+ninja-build               atLeast 1.11 ninja --version
+pkg-config                atLeast 0.29 pkg-config --version
+nodejs                    atLeast 18.14 node --version
+npm                       atLeast 7 npm --version
+librsvg2-bin              atLeast 2.50 rsvg-convert --version
+webp                      atLeast 1 cwebp -version
+fluidsynth                atLeast 2 fluidsynth --version
+sox                       atLeast 14 sox --version
+libsox-fmt-base           sox -n -t vorbis /dev/null trim 0 0.01
+fluidr3mono-gm-soundfont  test -f /usr/share/sounds/sf3/FluidR3Mono_GM.sf3
+fonts-noto-cjk            test -f /usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc
+libgl1-mesa-dri           compgen -G /usr/lib/*/dri/swrast_dri.so
+libegl-mesa0              compgen -G /usr/lib/*/libEGL_mesa.so.0
+libsdl2-dev               pkg-config --atleast-version 2.26 sdl2
+libsdl2-mixer-dev         pkg-config --atleast-version 2.6 SDL2_mixer
+libgles-dev               pkg-config --exists glesv2
+libfreetype-dev           pkg-config --exists freetype2
+libharfbuzz-dev           pkg-config --exists harfbuzz
+libwebp-dev               pkg-config --exists libwebp
+libpng-dev                pkg-config --exists libpng
+libpugixml-dev            pkg-config --exists pugixml
+libcurl4-openssl-dev      pkg-config --exists libcurl
+libfmt-dev                pkg-config --atleast-version 9 fmt
+libbox2d-dev              hasHeader box2d/b2_world.h
+nlohmann-json3-dev        hasHeader nlohmann/json_fwd.hpp
 '
+NEEDED_TO_TEST='
+python3                   atLeast 3.9 python3 --version
+clang-format-14           atLeast 14 clang-format-14 --version
+libgtest-dev              pkg-config --exists gtest
+libbenchmark-dev          pkg-config --exists benchmark
+'
+# They only make builds faster: installed along with the rest, never asked for.
+OPTIONAL='mold ccache'
 
 say() { printf '\033[1m== %s\033[0m\n' "$*"; }
 
-isThere() {
-    case $1 in
-        lib:*) command -v pkg-config > /dev/null && pkg-config --exists "${1#lib:}" ;;
-        */*) compgen -G "$1" > /dev/null ;;
-        *) command -v "$1" > /dev/null ;;
-    esac
+# atLeast VERSION COMMAND...: the first number that the command prints is this version or a later one
+atLeast() {
+    [[ $("${@:2}") =~ [0-9]+(\.[0-9]+)+ ]] && printf '%s\n' "$1" "${BASH_REMATCH[0]}" | sort --check=quiet --version-sort
+}
+hasHeader() { g++ -E -x c++ - <<< "#include <$1>"; }
+compilesCoroutines() {
+    atLeast 12 g++ -dumpfullversion && g++ -std=c++20 -fsyntax-only -x c++ - <<< '#include <coroutine>
+        std::suspend_always wait;'
+}
+
+# missingOf LIST: prints the lines of the list whose trial fails
+missingOf() {
+    local package trial
+    while read -r package trial; do
+        [ -z "$package" ] || (set -f && $trial) &> /dev/null < /dev/null || printf '%-26s%s\n' "$package" "$trial"
+    done <<< "$1"
 }
 
 installMissing() {
-    local thing package missing=() asRoot=()
-    while read -r thing package; do
-        [ -z "$thing" ] || isThere "$thing" || missing+=("$package")
-    done <<< "$NEEDED"
-    [ ${#missing[@]} -gt 0 ] || return 0
-    say "installing ${missing[*]}"
+    local missing packages asRoot=()
+    missing=$(missingOf "$1")
+    [ -n "$missing" ] || return 0
+    packages=$(cut -d ' ' -f 1 <<< "$missing" | tr '\n' ' ')
     [ "$(id -u)" = 0 ] || asRoot=(sudo)
+    if ! command -v apt-get > /dev/null || ! command -v "${asRoot[0]-env}" > /dev/null; then
+        echo "Please install these Debian 12 packages, or their equals, and try again: $packages" >&2
+        exit 1
+    fi
+    say "installing $packages"
     "${asRoot[@]}" apt-get update -q
-    "${asRoot[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -q --no-install-recommends "${missing[@]}"
+    "${asRoot[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -q --no-install-recommends $packages $OPTIONAL
+    hash -r
+    missing=$(missingOf "$1")
+    [ -n "$missing" ] || return 0
+    printf '%s\n' 'These are installed, but their trials fail. Does something else of that name come first on the PATH?' \
+        "$missing" >&2
+    exit 1
 }
 
-# buildIn FOLDER [CMAKE OPTION...] [TARGET...]
-buildIn() {
-    local folder=$1 options=() quiet=()
-    shift
-    while [[ ${1-} = -D* ]]; do options+=("$1"); shift; done
-    [ -t 1 ] || quiet=(--quiet)
-    [ -f "$folder/build.ninja" ] || cmake -S . -B "$folder" -G Ninja "${options[@]}" > /dev/null
-    ninja -C "$folder" "${quiet[@]}" "$@"
-}
-
-# The programs in build/ and the baked content beside them
+# build PRESET [TARGET...]: see CMakePresets.json
 build() {
-    installMissing
-    [ -f build/build.ninja ] || say 'building: some minutes the first time'
-    buildIn build
+    local preset=$1 folder=build-$1 needed=$NEEDED_TO_PLAY quiet=()
+    shift
+    [ "$preset" != develop ] || folder=build
+    [ "$preset" = play ] || needed+=$NEEDED_TO_TEST
+    [ -t 1 ] || quiet=(--quiet)
+    # The trials take a second, so they run once for a build folder, and again when this file changes.
+    if ! [ "$folder/set-up" -nt tools/setup.sh ]; then
+        installMissing "$needed"
+        say "building in $folder: some minutes the first time"
+        cmake --preset "$preset" ${CI:+-DWERROR=ON} > /dev/null
+        touch "$folder/set-up"
+    fi
+    ninja -C "$folder" "${quiet[@]}" "$@" || { rm "$folder/set-up" && false; }
 }

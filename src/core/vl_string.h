@@ -17,7 +17,7 @@ int IntValue(std::string_view text, int otherwise = 0);
 int64_t Int64Value(std::string_view text, int64_t otherwise = 0);
 float FloatValue(std::string_view text, float otherwise = 0);
 double DoubleValue(std::string_view text, double otherwise = 0);
-bool BoolValue(std::string_view text);  // "true" in any letter case, or "1"
+bool BoolValue(std::string_view text);            // "true" in any letter case, or "1"
 std::vector<int> IntList(std::string_view text);  // "1,50,3"; a piece that is no number counts 0
 
 std::string ToThousandth(int64_t number);  // "1 234 567"; negative numbers stay as they are

@@ -10,12 +10,12 @@ namespace {
 
 const GameMold<ChaseBossGameMold> mold(GameType::ChaseBoss);
 
-constexpr int LeastRows = 6;                 // that stay on the board below the boss
-constexpr int JumpLeast = 5, JumpMost = 6;   // rows
-constexpr int StartRows = 5;                 // above the deepest ball in which it may stand
-constexpr int GuideCell = 717;               // the tutorial points at it
+constexpr int LeastRows = 6;                // that stay on the board below the boss
+constexpr int JumpLeast = 5, JumpMost = 6;  // rows
+constexpr int StartRows = 5;                // above the deepest ball in which it may stand
+constexpr int GuideCell = 717;              // the tutorial points at it
 constexpr int Throws = 3;
-constexpr int FirstElement = 1000;           // ids from here on are elements
+constexpr int FirstElement = 1000;  // ids from here on are elements
 constexpr int DefaultThrow = 11, DefaultHp = 5;
 
 int Any(const std::vector<int>& of) {
@@ -87,9 +87,9 @@ bool ChaseBossGameMold::IsBossHarmBall(int index) const {
 
 bool ChaseBossGameMold::IsBossHurt() {
     _hurt = _hurt || std::any_of(_harmBallId.begin(), _harmBallId.end(), [&](int id) {
-        const BallBase* ball = GetBallBaseByBallId(id);
-        return !ball || ball->IsWiped() || IsInStandby(id);
-    });
+                const BallBase* ball = GetBallBaseByBallId(id);
+                return !ball || ball->IsWiped() || IsInStandby(id);
+            });
     return _hurt;
 }
 

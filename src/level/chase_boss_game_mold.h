@@ -19,7 +19,7 @@ public:
 
     int BossPos() const { return _bossPos; }  // its cell, -1 when there is none
     int GetCurBossHp() const { return _curHp; }
-    int SkillCD() const { return _skillCd; }  // rounds without a hit
+    int SkillCD() const { return _skillCd; }                                  // rounds without a hit
     const OrderedMap<int, int>& ReplaceList() const { return _replaceList; }  // what it threw this round: cells and ids
     // Notes the balls whose loss hurts it; `fill` puts new ones into its empty neighbour cells.
     void AddNeighborBall(bool fill);
@@ -38,7 +38,7 @@ private:
 
     std::vector<int> _harmBall, _harmBallId;
     int _curHp = 0, _bossPos = -1, _shownPos = -1, _shownHp = 0, _skillCd = 0;
-    bool _hurt = false;         // in this round
-    bool _isChgPos = true;      // it may still change its cell
+    bool _hurt = false;     // in this round
+    bool _isChgPos = true;  // it may still change its cell
     OrderedMap<int, int> _replaceList;
 };

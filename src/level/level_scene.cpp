@@ -10,7 +10,8 @@
 namespace {
 
 std::string WhatBackOpens() {
-    const bool canLeave = (Cache.IsPlayTest || DataManager::Get<UserModule>().Level != 1) && GameTypeMgr::Instance().StateIsPlayGame();
+    const bool canLeave =
+        (Cache.IsPlayTest || DataManager::Get<UserModule>().Level != 1) && GameTypeMgr::Instance().StateIsPlayGame();
     return canLeave ? "QuitLevel" : "";
 }
 

@@ -22,7 +22,7 @@ public:
     int GetRotateBallIndex() const;  // the cell of the flower's middle, -1 when all are cleared
     int GetPetalState(int direction) const { return _petalState[size_t(direction)]; }  // 1: a ball is there
     int GetMinIndexInCurProgress() const override;
-    bool IsWipeTouchBorder(int index);  // a ball has touched the wall and goes; false when there was none
+    bool IsWipeTouchBorder(int index);   // a ball has touched the wall and goes; false when there was none
     Listeners<int> TouchBorderWipeBall;  // its cell
 
 private:
@@ -33,6 +33,6 @@ private:
     int _curProgress = 0;  // flowers cleared
     float _angle = 0;
     std::array<int, 6> _petalState{};
-    std::vector<int> _rotateList;                      // middles
-    std::vector<std::vector<int>> _cacheBalls;         // ids of each flower's balls
+    std::vector<int> _rotateList;               // middles
+    std::vector<std::vector<int>> _cacheBalls;  // ids of each flower's balls
 };

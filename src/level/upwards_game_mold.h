@@ -1,5 +1,5 @@
-// An animal below the balls climbs through the gaps that the player opens; at the top it is free. The board keeps only a
-// few rows below it.
+// An animal below the balls climbs through the gaps that the player opens; at the top it is free. The board keeps only
+// a few rows below it.
 #pragma once
 #include "board/game_base.h"
 
@@ -17,9 +17,9 @@ public:
     int MaxIndex() const override { return _limitedMaxIndex; }
     void SettleRound(const std::function<void()>& land) override;
 
-    int MovePos() const { return _movePos; }  // the animal's cell
+    int MovePos() const { return _movePos; }    // the animal's cell
     std::vector<int> MovePath(int from) const;  // the cells from there to where it is now, without the first
-    void FlyEndAction();  // it has arrived, and may climb on
+    void FlyEndAction();                        // it has arrived, and may climb on
 
 private:
     void IsEmptyBallPath(int from);

@@ -25,7 +25,7 @@ class TAManager : public Singleton<TAManager>, public ReportListener {
 public:
     TAManager();
     ~TAManager() override;
-    void AppLaunch();  // reports of this run begin
+    void AppLaunch();                                                                     // reports of this run begin
     std::string GetDistinctId() const { return _service ? _service->DistinctId() : ""; }  // in all its reports
 
     void OnEvent(std::string_view name, const Value& properties) override;

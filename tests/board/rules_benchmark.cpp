@@ -23,7 +23,7 @@ LevelConf FullLevel(int rows) {
 
 void LoadRecords() {
     if (!BallConfMgr::Instance().IsInited()) {
-        BallConfMgr::Instance().Init(ParseJson(ReadFile("content/tables/BallConfig.json").value_or("")));
+        BallConfMgr::Instance().Init(ParseJson(ReadFile(ProgramFolders().assets + "/BallConfig.json").value_or("")));
     }
 }
 

@@ -6,6 +6,7 @@
 #include "board/convert_coord.h"
 #include "engine/base/random.h"
 #include "engine/platform/files.h"
+#include "support/programs.h"
 
 namespace {
 
@@ -37,7 +38,7 @@ LevelConf ReadLevel(const std::string& rows, const std::string& balls, const Lev
 
 void LoadBallRecords() {
     if (BallConfMgr::Instance().IsInited()) return;
-    BallConfMgr::Instance().Init(ParseJson(ReadFile("content/tables/BallConfig.json").value_or("")));
+    BallConfMgr::Instance().Init(ParseJson(ReadFile(BuildFolder() / "assets/BallConfig.json").value_or("")));
 }
 
 Play::Play(const std::string& rows, const std::string& balls, const Signs& signs, GameType mode)

@@ -1,13 +1,12 @@
-// Bakes content/ into build/assets, as src/README.md describes it. Only what changed since the last run.
-//   node tools/bake/bake.mjs
+// Bakes content/ into the folder `assets` of a build, as src/README.md describes it. Only what changed since the last run.
+//   node tools/bake/bake.mjs [BUILD FOLDER]
 import fs from 'node:fs';
 import path from 'node:path';
 import {execFileSync} from 'node:child_process';
-import {fileURLToPath} from 'node:url';
-import {filesIn, stampOf} from './stamps.mjs';
+import {BUILD, ROOT, filesIn, readMemory, stampOf, writeMemory} from './stamps.mjs';
+import {tidyStore} from './store.mjs';
 
-const ROOT = path.resolve(path.dirname(fileURLToPath(import.meta.url)), '../..');
-const OUT = path.join(ROOT, 'build/assets');
+const OUT = path.resolve(process.argv[2] ?? BUILD, 'assets');
 const MEMORY = path.join(OUT, 'baked.json'); // part -> {stamp of its sources, files: {made file: its hash}}
 const FONTS = {
   'PoetsenOne_400Regular.ttf': 'node_modules/@expo-google-fonts/poetsen-one/400Regular/PoetsenOne_400Regular.ttf',
@@ -25,7 +24,7 @@ const copy = (pairs, before) => {
       target = path.join(OUT, name),
       {mtimeMs, size} = fs.statSync(from);
     made[name] = `${mtimeMs} ${size}`;
-    if (before[name] === made[name] && fs.existsSync(target)) continue;
+    if (before[name] === made[name]) continue;
     fs.mkdirSync(path.dirname(target), {recursive: true});
     fs.copyFileSync(from, target);
   }
@@ -77,19 +76,21 @@ const installPackages = () => {
 };
 
 const bake = async () => {
-  const memory = fs.existsSync(MEMORY) ? JSON.parse(fs.readFileSync(MEMORY, 'utf8')) : {};
+  const memory = readMemory(MEMORY);
   fs.mkdirSync(OUT, {recursive: true});
   installPackages();
   for (const [part, {from, make}] of Object.entries(PARTS)) {
     const stamp = stampOf('tools/bake', ...from),
-      before = memory[part] ?? {files: {}};
-    if (before.stamp === stamp) continue;
+      known = Object.entries(memory[part]?.files ?? {}),
+      present = known.filter(([name]) => fs.existsSync(path.join(OUT, name)));
+    if (memory[part]?.stamp === stamp && present.length === known.length) continue;
     const start = Date.now(),
-      files = await make(before.files);
-    for (const name in before.files) if (!(name in files)) fs.rmSync(path.join(OUT, name), {force: true});
+      files = await make(Object.fromEntries(present));
+    for (const [name] of present) if (!(name in files)) fs.rmSync(path.join(OUT, name), {force: true});
     memory[part] = {stamp, files};
-    fs.writeFileSync(MEMORY, JSON.stringify(memory));
+    writeMemory(MEMORY, memory);
     console.log(`${part}: ${Object.keys(files).length} files, ${((Date.now() - start) / 1000).toFixed(1)} s`);
+    if (part === 'pictures') tidyStore(); // only a bake that adds to the store spends time on it
   }
 };
 await bake().catch(error => {

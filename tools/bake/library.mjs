@@ -3,7 +3,8 @@
 import fs from 'node:fs';
 import path from 'node:path';
 import {fileURLToPath} from 'node:url';
-import {hashOf, parallel, run, stored} from './store.mjs';
+import {doubled, trimmed} from './emoji.mjs';
+import {hashOf, parallel, stored} from './store.mjs';
 
 const ROOT = path.resolve(path.dirname(fileURLToPath(import.meta.url)), '../..');
 const ART = path.join(ROOT, 'content/art');
@@ -104,25 +105,9 @@ export const loadEmoji = () => {
   return parallel(new Set(codes), async code => {
     const source = [code, code + '-fe0f'].map(name => path.join(EMOJI, name + '.webp')).find(fs.existsSync);
     if (!source) throw Error(`recipes.txt: there is no emoji ${code}`);
-    const hash = hashOf(fs.readFileSync(source));
-    const files = [
-      await stored(hash + '.png', file => run('convert', [source, '-trim', '+repage', '-strip', 'png:' + file])),
-      await stored(hash + '-2.png', file =>
-        run('convert', [
-          source,
-          '-trim',
-          '+repage',
-          '-strip',
-          '-filter',
-          'Lanczos',
-          '-resize',
-          '200%',
-          '-unsharp',
-          '0x1.4+0.7+0.02',
-          'png:' + file,
-        ]),
-      ),
-    ];
+    const hash = hashOf(fs.readFileSync(source), 'canvas');
+    const make = change => async file => fs.writeFileSync(file, await change(await trimmed(source)).encode('png'));
+    const files = [await stored(hash + '.png', make(plain => plain)), await stored(hash + '-2.png', make(doubled))];
     const png = files.map(file => fs.readFileSync(file));
     emoji[code] = {
       w: png[0].readUInt32BE(16),

@@ -57,7 +57,7 @@ export const bakePictures = async (out, before) => {
   const put = async (name, hash, make) => {
     const target = path.join(out, name),
       file = await stored(hash + '.webp', make);
-    if (before[name] !== hash || !fs.existsSync(target)) place(file, target);
+    if (before[name] !== hash) place(file, target);
     made[name] = hash;
     return file;
   };

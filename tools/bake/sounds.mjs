@@ -7,6 +7,7 @@ import path from 'node:path';
 import {execFile, execFileSync, fork} from 'node:child_process';
 import {promisify} from 'node:util';
 import {fileURLToPath} from 'node:url';
+import {BUILD} from './stamps.mjs';
 import {hashOf, isStored, place, stored} from './store.mjs';
 
 const HERE = fileURLToPath(import.meta.url);
@@ -850,7 +851,7 @@ export async function bakeSounds(out, before) {
   for (const s of all) {
     const name = `sounds/${s.name}.ogg`,
       target = path.join(out, name);
-    if (before[name] !== made[name] || !fs.existsSync(target)) place(await stored(inStore(s)), target);
+    if (before[name] !== made[name]) place(await stored(inStore(s)), target);
   }
   fs.writeFileSync(path.join(out, 'sounds/groups.json'), JSON.stringify(groups, null, 1) + '\n');
   return made;
@@ -890,7 +891,7 @@ if (process.argv[1] === HERE) {
     process.exit(1);
   });
   if (['--check', '--measure'].includes(process.argv[2]))
-    check(scores(), path.join(ROOT, 'build/assets/sounds'), process.argv[2] === '--measure');
+    check(scores(), path.join(BUILD, 'assets/sounds'), process.argv[2] === '--measure');
   if (process.argv[2] === '--worker')
     process.on('message', async ([sounds, out]) => {
       await (sounds[0].music

@@ -4,7 +4,9 @@ import path from 'node:path';
 import {createHash} from 'node:crypto';
 import {fileURLToPath} from 'node:url';
 
-const ROOT = path.resolve(path.dirname(fileURLToPath(import.meta.url)), '../..');
+export const ROOT = path.resolve(path.dirname(fileURLToPath(import.meta.url)), '../..');
+// The build folder that the tools bake into and read from
+export const BUILD = path.resolve(process.env.TEACUP_BUILD ?? path.join(ROOT, 'build'));
 
 // All files below a folder of the project, by their path from its root
 export const filesIn = folder =>
@@ -25,3 +27,16 @@ const markOf = folder =>
     .join('\n'));
 // Another one as soon as a file below these folders changes, comes or goes
 export const stampOf = (...folders) => createHash('sha1').update(folders.map(markOf).join('\n')).digest('hex');
+
+// What a tool remembers between runs. A file that can't be read counts as empty: the work is simply done again.
+export const readMemory = file => {
+  try {
+    return {...JSON.parse(fs.readFileSync(file, 'utf8'))};
+  } catch {
+    return {};
+  }
+};
+export const writeMemory = (file, memory) => {
+  fs.writeFileSync(`${file}.${process.pid}`, JSON.stringify(memory));
+  fs.renameSync(`${file}.${process.pid}`, file);
+};

@@ -13,10 +13,16 @@ export const hashOf = (...parts) =>
 
 export const isStored = name => fs.existsSync(path.join(STORE, name));
 
+const touched = file => {
+  const now = new Date();
+  fs.utimesSync(file, now, now);
+  return file;
+};
+
 // The file NAME in the store; made by `make(file)` where it is missing
 export const stored = async (name, make) => {
   const file = path.join(STORE, name);
-  if (fs.existsSync(file)) return file;
+  if (fs.existsSync(file)) return touched(file);
   fs.mkdirSync(STORE, {recursive: true});
   const part = path.join(STORE, `${process.pid}-${name}`);
   try {
@@ -30,11 +36,10 @@ export const stored = async (name, make) => {
 
 export const place = (file, target) => {
   fs.mkdirSync(path.dirname(target), {recursive: true});
-  fs.copyFileSync(file, target);
-  const now = new Date();
-  fs.utimesSync(file, now, now);
+  fs.copyFileSync(touched(file), target);
 };
 
+// Removes what no bake has used for a month
 export const tidyStore = () => {
   for (const name of fs.existsSync(STORE) ? fs.readdirSync(STORE) : []) {
     const file = path.join(STORE, name),
@@ -53,7 +58,9 @@ export const run = (program, args, input) =>
     child.stderr.on('data', data => errors.push(data));
     child.on('error', fail);
     child.stdin.on('error', () => {}); // the exit code tells
-    child.on('close', code => (code ? fail(Error(`${program}: ${Buffer.concat(errors)}`)) : done(Buffer.concat(out))));
+    child.on('close', (code, signal) =>
+      code === 0 ? done(Buffer.concat(out)) : fail(Error(`${program}: ${signal ?? Buffer.concat(errors)}`)),
+    );
     child.stdin.end(input);
   });
 

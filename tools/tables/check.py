@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
 """Checks every rule that content/tables must keep, and that the pictures and texts they name exist. Silent when all is well."""
-import atexit, json, re, sys, time
+import atexit, json, os, re, sys, time
 from itertools import combinations
 from pathlib import Path
 
@@ -566,7 +566,8 @@ for b in everything:
         )
 
 # names of pictures and texts
-baked = [line.split()[0] for line in (ROOT / "build/assets/pictures.txt").read_text("utf-8").splitlines()]
+BUILD = Path(os.environ.get("TEACUP_BUILD", ROOT / "build"))
+baked = [line.split()[0] for line in (BUILD / "assets/pictures.txt").read_text("utf-8").splitlines()]
 pictures = {name for key in baked for name in (key, key.split("/")[-1])}
 texts = {
     key for f in (ROOT / "content/texts").rglob("*.xml") for key in re.findall(r'key="([^"]*)"', f.read_text("utf-8"))

@@ -4,7 +4,7 @@ import fs from 'node:fs';
 import path from 'node:path';
 import {execFileSync} from 'node:child_process';
 import {createCanvas, loadImage} from '@napi-rs/canvas';
-import {OUT} from './places.mjs';
+import {BUILD, OUT} from './places.mjs';
 import {each, template} from './tree.mjs';
 import {layout} from './layout.mjs';
 import {draw} from './draw.mjs';
@@ -101,7 +101,7 @@ const boxDifference = (wanted, lines) => {
 };
 
 fs.mkdirSync(out, {recursive: true});
-execFileSync('build/draw_views', [out, language, ...keys], {stdio: 'inherit'});
+execFileSync(path.join(BUILD, 'draw_views'), [out, language, ...keys], {stdio: 'inherit'});
 for (const key of keys) {
   const name = path.join(out, key.replaceAll('/', '_'));
   const {canvas, boxes} = await expected(key);

@@ -38,7 +38,7 @@ public:
     void SetKey(std::string key, std::vector<std::string> values = {});
     std::string Words() const;  // what it shows
     void SetAlpha(float alpha);
-    Color GetColor() const;     // that of its style where none is given
+    Color GetColor() const;  // that of its style where none is given
 
     void OnEnable() override;
     void OnDisable() override;

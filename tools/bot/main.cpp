@@ -14,10 +14,10 @@
 #include <chrono>
 #include <thread>
 
+#include "bot/bot.h"
 #include "engine/base/log.h"
 #include "engine/platform/files.h"
 #include "foundation/level_conf_mgr.h"
-#include "levels/bot.h"
 
 namespace {
 
@@ -155,7 +155,7 @@ int main(int count, char** words) {
         for (int level = 1; level <= LastLevel; level++) options.levels.push_back(std::to_string(level));
     }
     SetConsoleLevel(LogLevel::Error);
-    BallConfMgr::Instance().Init(ParseJson(ReadFile("content/tables/BallConfig.json").value_or("")));
+    BallConfMgr::Instance().Init(ParseJson(ReadFile(ProgramFolders().assets + "/BallConfig.json").value_or("")));
     Result* results = Shared<Result>(options.levels.size());
     const bool fine = PlayAll(options, results);
     if (options.patient) {

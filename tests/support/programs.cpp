@@ -1,0 +1,55 @@
+#include "support/programs.h"
+
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+
+std::filesystem::path ProjectFolder() {
+    return PROJECT_FOLDER;
+}
+
+std::filesystem::path BuildFolder() {
+    return std::filesystem::read_symlink("/proc/self/exe").parent_path();
+}
+
+Program::Program(const std::vector<std::string>& command, const std::vector<std::string>& environment)
+    : _output(std::tmpfile()) {  // a file, unlike a pipe, never fills up while nobody reads
+    std::vector<char*> arguments = {const_cast<char*>("env")};
+    for (const auto* words : {&environment, &command}) {
+        for (const std::string& word : *words) arguments.push_back(const_cast<char*>(word.c_str()));
+    }
+    arguments.push_back(nullptr);
+
+    posix_spawn_file_actions_t files;
+    posix_spawn_file_actions_init(&files);
+    for (const int stream : {STDOUT_FILENO, STDERR_FILENO}) {
+        posix_spawn_file_actions_adddup2(&files, fileno(_output), stream);
+    }
+    if (posix_spawnp(&_process, "env", &files, nullptr, arguments.data(), environ) != 0) _process = 0;
+    posix_spawn_file_actions_destroy(&files);
+}
+
+Program::~Program() {
+    Signal(SIGKILL);
+    Wait();
+    std::fclose(_output);
+}
+
+void Program::Signal(int signal) const {
+    if (_process) kill(_process, signal);
+}
+
+ProgramResult Program::Wait() {
+    if (!_process) return {127, "the program doesn't run"};
+    int status = 0;
+    waitpid(_process, &status, 0);
+    _process = 0;
+
+    ProgramResult result{WIFEXITED(status) ? WEXITSTATUS(status) : 128 + WTERMSIG(status)};
+    std::rewind(_output);
+    char part[4096];
+    while (const size_t size = std::fread(part, 1, sizeof part, _output)) result.output.append(part, size);
+    return result;
+}
