@@ -1,4 +1,4 @@
-// Makes the services and starts the first scene. The only file that knows everybody.
+// Connects the game to the machine that it runs on, and starts the first scene.
 #include <algorithm>
 #include <random>
 
@@ -11,10 +11,12 @@
 #include "engine/platform/application.h"
 #include "engine/platform/file_writer.h"
 #include "engine/platform/files.h"
+#include "engine/platform/http.h"
 #include "engine/platform/settings.h"
 #include "engine/scene/world.h"
 #include "engine/text/text.h"
 #include "foundation/cache.h"
+#include "wiring.h"
 
 namespace {
 
@@ -31,7 +33,9 @@ void Start() {
         std::random_device chance;  // or every start would bring the same boards and prizes
         SeedRandom(uint64_t(chance()) << 32 | chance());
         ThePhone().openLink = OpenLinkOutside;
+        SetHttp(MakeHttpClient());
     }
+    InstallGame();
     Platform() = FindFacts();
     StoredSettings().Open(ProgramFolders().documents + "/settings.json");
     Cache = {};

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "assets/install.h"
 #include "engine/base/log.h"
 #include "engine/particles/particles.h"
 #include "engine/scene/registered.h"
@@ -13,8 +14,6 @@ const Registered<ParticleAction> Told("ParticleAction");
 const Registered<ParticleAutoDestroy> AutoDestroy("ParticleAutoDestroy");
 const Registered<ParticleDestroyParent> DestroyParent("ParticleDestroyParent");
 const Registered<ParticleSetParentFalse> SetParentFalse("ParticleSetParentFalse");
-
-const bool WithParticles = (Particles::BringAlong(ClassInfo<ParticleLife>::info), true);
 
 void CallAtEnd(const Node& node, Action call) {
     if (EffectSource* effect = node.Get<EffectSource>()) {
@@ -43,4 +42,8 @@ void ParticleAction::DoPlayStop() {
     const Ref<ParticleAction> self = this;
     OnStopped();
     if (self) Finish();
+}
+
+void InstallAssets() {
+    Particles::BringAlong(ClassInfo<ParticleLife>::info);
 }

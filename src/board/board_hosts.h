@@ -74,8 +74,6 @@ public:
 };
 
 struct BoardHosts {
-    BoardLauncher& (*launcher)() = nullptr;  // both given by shooting before the program starts
-    BoardSkills& (*skills)() = nullptr;
     std::unique_ptr<LevelHost> level = std::make_unique<LevelHost>();
 };
 BoardHosts& Hosts();

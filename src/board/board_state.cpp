@@ -7,6 +7,7 @@
 #include "board/convert_coord.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
+#include "foundation/neighbours.h"
 
 namespace {
 
@@ -21,7 +22,7 @@ bool HasOwnColor(const BallBase& ball) {
 
 BoardState::BoardState(const LevelConf& level) : _level(std::make_shared<const LevelConf>(level)) {
     ConvertCoord::SetColumns(level.gameMold == GameType::RotateMap ? 17 : 11);
-    Hosts().launcher().Clear();
+    AskNeighbours().launcher().Clear();
 }
 
 // Making balls
@@ -120,7 +121,7 @@ void BoardState::OnBallColorChange(const BallChangeColorParam& change) {
 }
 
 void BoardState::UpdateMirrorBallColor() {
-    const EColorType color = Hosts().launcher().GetFirstBabyColor();
+    const EColorType color = AskNeighbours().launcher().GetFirstBabyColor();
     if (color == EColorType::None) return;
     for (int id : _mirrorBallDic) {
         if (BallBase* ball = GetBallBaseByBallId(id)) ball->ChgBornColor(color);

@@ -3,6 +3,7 @@
 #include "board/board_hosts.h"
 #include "board/game_type.h"
 #include "core/event_bus.h"
+#include "foundation/neighbours.h"
 
 namespace {
 
@@ -38,7 +39,7 @@ void GameBase::CleanData() {
     ClearBalls();
     ClearColors();
     ClearEnergy();
-    Hosts().launcher().Clear();
+    AskNeighbours().launcher().Clear();
     InitRoundData();
     ElemInfoDic.clear();
     for (auto& balls : _initiaBalls) balls.clear();

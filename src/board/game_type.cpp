@@ -4,6 +4,7 @@
 #include "board/game_base.h"
 #include "core/event_bus.h"
 #include "engine/platform/files.h"
+#include "foundation/neighbours.h"
 
 GameTypeMgr::GameTypeMgr() {
     EnumEventParams::Register(EventDefine::BallColorChange, {this, &GameTypeMgr::OnBallColorChange});
@@ -21,7 +22,7 @@ void GameTypeMgr::OnBornFirstBallChg() {
 GameBase& GameTypeMgr::SetGameModel(const LevelConf& level) {
     BallConfMgr::Instance().Init();
     _gameType = level.gameMold;
-    Hosts().launcher().Clear();
+    AskNeighbours().launcher().Clear();
     if (auto model = GameMolds::Make(level)) {
         _lastModel = std::exchange(_gameModel, std::move(model));
     } else if (_gameModel) {

@@ -6,6 +6,7 @@
 #include "board/game_base.h"
 #include "core/event_bus.h"
 #include "engine/base/log.h"
+#include "foundation/neighbours.h"
 
 namespace {
 
@@ -96,7 +97,7 @@ void GameBase::CalculateDestroyBall(int index) {
 void GameBase::CalculateBallSkill(BallBase& ball, SkillType skill) {
     if (skill == SkillType::RemoveColor) {
         CalculateColorSkill(ball);
-    } else if (!Hosts().skills().UseSkill(ball, skill)) {
+    } else if (!AskNeighbours().skills().UseSkill(ball, skill)) {
         CalculateNormalWipe(ball, skill);
     }
 }
@@ -259,7 +260,7 @@ void GameBase::StayOverToWipe() {
 
 void GameBase::FlyBallTouchBottom() {
     InitRoundData();
-    Hosts().launcher().DequeueBaby();
+    AskNeighbours().launcher().DequeueBaby();
     GameRoundEndInitia();
     DispatchEnergyUpdate();
 }

@@ -7,6 +7,7 @@
 #include "board/game_type.h"
 #include "core/event_bus.h"
 #include "engine/base/random.h"
+#include "foundation/neighbours.h"
 
 void GameBase::CheckEnterInitia() {
     const bool fairiesWait = size_t(_skillRound) < FairyList.size() && !FairyList[size_t(_skillRound)].empty();
@@ -122,7 +123,7 @@ void GameBase::CheckGameOver() {
 }
 
 bool GameBase::CheckIsLose() const {
-    return !Hosts().launcher().HasBall();
+    return !AskNeighbours().launcher().HasBall();
 }
 
 void GameBase::UpdateProgress() {

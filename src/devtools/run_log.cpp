@@ -5,12 +5,12 @@
 
 #include "core/platform_facts.h"
 #include "core/singleton.h"
+#include "devtools/install.h"
 #include "engine/base/log.h"
 #include "engine/platform/http.h"
 #include "engine/platform/settings.h"
 #include "engine/scene/component.h"
 #include "engine/scene/world.h"
-#include "foundation/app_life_cycle.h"
 #include "foundation/cache.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
@@ -84,10 +84,6 @@ private:
     }
 };
 
-const AppHook Start(AppPhase::SplashStart, 1, [] {
-    if (Cache.IsWithTools || !LogServer().empty()) RunLog::Begin();
-});
-
 }  // namespace
 
 void RunLog::Begin() {
@@ -97,4 +93,8 @@ void RunLog::Begin() {
 
 std::string RunLog::Text() {
     return Listener::Instance().Text();
+}
+
+void StartRunLog() {
+    if (Cache.IsWithTools || !LogServer().empty()) RunLog::Begin();
 }

@@ -6,15 +6,14 @@
 #include "core/vl_version.h"
 #include "engine/base/log.h"
 #include "foundation/analytics.h"
-#include "foundation/app_life_cycle.h"
 #include "foundation/data_manager.h"
+#include "foundation/install.h"
 #include "foundation/saved_fields.h"
 #include "foundation/user_module.h"
 
 namespace {
 
 const RegisterRecord<AppInfo> Registered;
-const AppHook Migrate(AppPhase::DataReady, 30, [] { DataManager::Get<AppInfo>().MigratePlayer(); });
 
 // What happens to players from before a version. Who skipped several gets it all, in this order.
 const struct {
@@ -116,4 +115,8 @@ bool AppInfo::ShouldAutoPopupUMPConsent() const {
     constexpr int64_t Day = UtcTimeUtil::DaySecond;
     const double since = VLDate::Timestamp() - LastPopupUMPDate;
     return AutoPopupUMPNum <= MostTimes && since >= double(AutoPopupUMPNum < 1 ? Day : 3 * Day);
+}
+
+void MigratePlayerVersion() {
+    DataManager::Get<AppInfo>().MigratePlayer();
 }

@@ -4,37 +4,20 @@
 
 #include "foundation/cache.h"
 
-namespace {
-
-template <class Key, class Call>
-class Ordered {  // made when the first one joins, whichever file that is in
-public:
-    static void Add(Key key, int order, Call call) { All()[key].emplace(order, call); }
-    static const std::multimap<int, Call>& Of(Key key) { return All()[key]; }
-
-private:
-    static auto& All() {
-        static std::map<Key, std::multimap<int, Call>> all;
-        return all;
-    }
-};
-using Hooks = Ordered<AppPhase, void (*)()>;
-using Steps = Ordered<SceneType, Routine (*)()>;
-
-}  // namespace
-
-AppHook::AppHook(AppPhase phase, int order, void (*call)()) {
-    Hooks::Add(phase, order, call);
-}
-
-LoadStep::LoadStep(SceneType scene, int order, Routine (*load)()) {
-    Steps::Add(scene, order, load);
+std::vector<void (*)()>& AppLifeCycle::Steps(AppPhase phase) {
+    static std::map<AppPhase, std::vector<void (*)()>> steps;
+    return steps[phase];
 }
 
 void AppLifeCycle::Enter(AppPhase phase) {
-    for (const auto& [order, call] : Hooks::Of(phase)) Guarded(call);
+    for (const auto step : Steps(phase)) Guarded(step);
+}
+
+std::vector<Routine (*)()>& AppLifeCycle::LoadSteps(SceneType scene) {
+    static std::map<SceneType, std::vector<Routine (*)()>> steps;
+    return steps[scene];
 }
 
 Routine AppLifeCycle::LoadFor(SceneType scene) {
-    for (const auto& [order, load] : Steps::Of(scene)) co_await load();
+    for (const auto load : LoadSteps(scene)) co_await load();
 }

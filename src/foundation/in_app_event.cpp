@@ -8,7 +8,7 @@
 #include "core/event_bus.h"
 #include "engine/base/log.h"
 #include "engine/platform/application.h"
-#include "foundation/app_life_cycle.h"
+#include "foundation/install.h"
 
 namespace {
 
@@ -41,11 +41,6 @@ bool FindValue(const std::string& query, const std::string& key, std::string& va
 }
 
 // The system starts the program with the link as its argument.
-const AppHook OpenLink(AppPhase::SplashStart, 40, [] {
-    for (const std::string& word : ApplicationWords()) {
-        if (word.find("://") != word.npos) InAppEvent::OnHandleEventDeepLink(word);
-    }
-});
 
 }  // namespace
 
@@ -65,4 +60,10 @@ void InAppEvent::OnHandleEventDeepLink(const std::string& text) {
     const bool hasEvent = FindValue(query, "event", Instance().EventName);
     if (hasRoom) EnumEvent::Dispatch(EventDefine::EventKeyNewRoom);
     if (hasEvent) EnumEvent::Dispatch(EventDefine::EventKeyNewEvent);
+}
+
+void ReadLaunchLink() {
+    for (const std::string& word : ApplicationWords()) {
+        if (word.find("://") != word.npos) InAppEvent::OnHandleEventDeepLink(word);
+    }
 }

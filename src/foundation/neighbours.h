@@ -1,24 +1,83 @@
-// What lower rooms ask of those that build on them. Each room puts its own answer here from its .cpp file.
+// What lower folders ask of those that build on them. Each gives its answers in its Install function, which wiring.cpp
+// calls. A question that is left without an answer is an error at the start.
 #pragma once
 #include <functional>
+#include <memory>
+#include <optional>
 #include <string>
+#include <vector>
 
-struct Neighbours {
-    std::function<bool()> isLevelReady = [] { return false; };      // level: one is being readied or played
-    std::function<int()> treasureLevel = [] { return 0; };          // treasure: the one to play there, 0 when not there
-    std::function<int()> treasureRound = [] { return 0; };          // and the number that players see for it
-    std::function<bool()> showInterstitial = [] { return false; };  // services: an advertisement; whether one shows
-    std::function<bool()> hasAdChoices = [] { return false; };      // services: the player may choose about them
-    std::function<bool()> isAdDisabled = [] { return false; };      // services: they make this device stand still
-    std::function<std::string()> supportCode = [] { return ""; };   // services: by which support finds the reports
-    // shop: the piggy bank after a won level, when its time has come; then it calls back
-    std::function<bool(std::function<void()>)> showPiggyBank = [](const auto&) { return false; };
-    std::function<void()> onPlayerReturned = [] {};                 // shop: after a long time; it may offer more
-    std::function<bool()> areRewardsFlying = [] { return false; };  // rewards: to the counters
-    std::function<bool()> hasLevelGuide = [] { return false; };     // tutorial: it has still something to say
-    std::function<std::string()> girlClothes = [] { return ""; };   // home: what she wears, as her figure names it
+#include "engine/base/object.h"
+
+class BoardLauncher;
+class BoardSkills;
+class LevelHost;
+class Node;
+enum class PropID;
+
+struct CollectGoal {
+    int count;                // things that it takes
+    std::vector<int> reward;  // item, count
 };
-inline Neighbours& AskNeighbours() {
-    static Neighbours neighbours;
-    return neighbours;
-}
+
+class Neighbours {
+    struct Known {
+        const char* name;
+        bool isAnswered = false;
+    };
+    std::vector<const Known*> _questions;
+
+public:
+    template <class Signature>
+    class Question : Known, std::function<Signature> {
+    public:
+        Question(Neighbours* all, const char* name) : Known{name} { all->_questions.push_back(this); }
+        Question(const Question&) = delete;
+        void operator=(std::function<Signature> answer) {
+            isAnswered = bool(answer);
+            std::function<Signature>::operator=(std::move(answer));
+        }
+        using std::function<Signature>::operator();
+    };
+    std::vector<std::string> Unanswered() const;
+
+    // services
+    Question<bool()> showInterstitial{this, "showInterstitial"};  // true if one shows
+    Question<bool()> hasAdChoices{this, "hasAdChoices"};          // the player may choose about personalised ads
+    Question<bool()> isAdDisabled{this, "isAdDisabled"};          // ads are off because they freeze this device
+    Question<std::string()> supportCode{this, "supportCode"};     // by which support finds the analytics events
+
+    // rewards
+    Question<bool()> areRewardsFlying{this, "areRewardsFlying"};
+
+    // shooting
+    Question<BoardLauncher&()> launcher{this, "launcher"};
+    Question<BoardSkills&()> skills{this, "skills"};
+
+    // level
+    Question<bool()> isLevelReady{this, "isLevelReady"};  // one is being readied or played
+
+    // home
+    Question<std::string()> girlClothes{this, "girlClothes"};  // the name of the skin that she wears
+    Question<void()> openLives{this, "openLives"};
+    // Where an item flies in this scene: its counter's icon, or the button that uses it. Null: nowhere.
+    Question<Ref<Node>(PropID item)> flightTarget{this, "flightTarget"};
+
+    // tutorial
+    Question<std::unique_ptr<LevelHost>()> makeLevelHost{this, "makeLevelHost"};
+    Question<bool()> hasLevelGuide{this, "hasLevelGuide"};  // it still has something to say in this level
+    Question<bool()> isHomeGuideUp{this, "isHomeGuideUp"};  // it blocks the back key and paging
+
+    // shop
+    // The piggy bank after a won level, if it is due; then it calls back.
+    Question<bool(std::function<void()> done)> showPiggyBank{this, "showPiggyBank"};
+    Question<void()> onPlayerReturned{this, "onPlayerReturned"};  // after a long time; the shop may offer more
+
+    // events
+    Question<int()> treasureLevel{this, "treasureLevel"};      // the level to play in the garden; 0 when not there
+    Question<int()> treasureRound{this, "treasureRound"};      // the number that players see for it
+    Question<const char*()> runningRace{this, "runningRace"};  // "AirShip", "Balloon"; "" without one
+    // The goal of the collect event that so many more things would reach.
+    Question<std::optional<CollectGoal>(int more)> collectGoal{this, "collectGoal"};
+};
+Neighbours& AskNeighbours();

@@ -2,7 +2,6 @@
 #include "core/event_bus.h"
 #include "core/time_util.h"
 #include "core/vl_string.h"
-#include "foundation/app_life_cycle.h"
 #include "foundation/data_manager.h"
 #include "foundation/global_conf.h"
 #include "foundation/global_config.h"
@@ -12,6 +11,7 @@
 #include "foundation/user_module.h"
 #include "home/area_module.h"
 #include "home/home_view.h"
+#include "home/install.h"
 #include "home/main_view.h"
 #include "ui/main_task_controller.h"
 #include "ui/ui_mgr.h"
@@ -30,7 +30,7 @@ bool IsInTreasureRoom() {
 
 bool IsIgnored() {  // the tutorial has the word
     const bool isAttireNew = !DataManager::Get<UserModule>().IsFinishRoleGuide;
-    return KeyCodeScript::IsGuideUp() || (isAttireNew && MainView::Instance->CurIndex() == HomePage::Attire);
+    return AskNeighbours().isHomeGuideUp() || (isAttireNew && MainView::Instance->CurIndex() == HomePage::Attire);
 }
 
 void OpenRoom(const Action& done) {
@@ -85,9 +85,10 @@ const RegisterMainTask Task({"DeepLink", IsPending, [](const Action& done) {
                                  UIMgr::Instance->SetAutoMoveIn(false);
                                  Follow(done);
                              }});
-const AppHook Listen(AppPhase::DataReady, 60, [] {
-    EnumEvent::Register(EventDefine::EventKeyNewRoom, OnNewLink);
-    EnumEvent::Register(EventDefine::EventKeyNewEvent, OnNewLink);
-});
 
 }  // namespace
+
+void ListenForDeepLinks() {
+    EnumEvent::Register(EventDefine::EventKeyNewRoom, OnNewLink);
+    EnumEvent::Register(EventDefine::EventKeyNewEvent, OnNewLink);
+}

@@ -1,12 +1,12 @@
 // What the home's scene asks of its surroundings, and what of it is seen in levels.
 #include "assets/res_mgr.h"
 #include "assets/webp_async_loader.h"
-#include "foundation/app_life_cycle.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
 #include "home/area_conf.h"
 #include "home/area_module.h"
 #include "home/home_view.h"
+#include "home/install.h"
 #include "home/room_loader.h"
 #include "ui/ui_mgr.h"
 
@@ -37,19 +37,28 @@ std::vector<std::string> RoomsInSight() {
     return pictures;
 }
 
-const AppHook Pictures[] = {
-    {AppPhase::EnterHome, 40,
-     [] {
-         for (const std::string& picture : RoomsInSight()) WebpAsyncLoader::Instance().TryPrepare(picture);
-     }},
-    {AppPhase::LeaveHome, 40,
-     [] {
-         for (const std::string& picture : RoomsInSight()) WebpAsyncLoader::Instance().ReleaseSprite(picture);
-     }},
-};
-const AppHook Begin(AppPhase::EnterHome, 5, [] { UIMgr::Instance->EscapeViewName = WhatBackOpens; });
-const AppHook Leave(AppPhase::LeaveHome, 30, DimRoom);
-const AppHook Prepare(AppPhase::Prepare, 30, [] { UIMgr::Instance->TryPrepareView("LevelsReady"); });
-const AppHook Back(AppPhase::ToHome, 10, [] { Rooms::Instance().Current().LoadRoomBg(); });
-
 }  // namespace
+
+void SetHomeBackKey() {
+    UIMgr::Instance->EscapeViewName = WhatBackOpens;
+}
+
+void DimRoomForLevel() {
+    DimRoom();
+}
+
+void PrepareLevelsReady() {
+    UIMgr::Instance->TryPrepareView("LevelsReady");
+}
+
+void LoadRoomBackground() {
+    Rooms::Instance().Current().LoadRoomBg();
+}
+
+void PrepareRoomThumbnails() {
+    for (const std::string& picture : RoomsInSight()) WebpAsyncLoader::Instance().TryPrepare(picture);
+}
+
+void ReleaseRoomThumbnails() {
+    for (const std::string& picture : RoomsInSight()) WebpAsyncLoader::Instance().ReleaseSprite(picture);
+}

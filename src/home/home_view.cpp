@@ -46,13 +46,11 @@ const char* LevelPicture(HardType hard) {
 }  // namespace
 
 void HomeView::OnStart() {
-    TopEnergyBar::OpenLives = {this, [this] { Open({"MoreLives", PopType::Normal}); }};
     _levelBtn->Get<Button>()->onClick.Add({this, &HomeView::OnLevelClick});
     _tasksBtn->Get<Button>()->onClick.Add({this, &HomeView::OnTasksClick});
     _topNode->Find("TopStar")->Get<Button>()->onClick.Add({this, [this] {
                                                                if (!IsBusy()) Open({"EarnStars2", PopType::Normal});
                                                            }});
-    EffectMgr::PlaceOf = {this, [this](PropID item) { return PlaceOf(item); }};
     _topNode->Find("TopGold")->Get<Button>()->onClick.Add({this, [this] {
                                                                if (IsBusy()) return;
                                                                UIMoveOut([] { UIMgr::Instance->PopShopView(); });

@@ -45,6 +45,7 @@ public:
     bool OnEscapeClick() override { return true; }
 
     Ref<RoomView> GetRoom() const;
+    Ref<Node> PlaceOf(PropID item) const;   // to which it flies
     void HideCollectProgress(bool isHide);  // what stands at the sides makes room for it
     void UpdateLevels();                    // the player has another one to play
 
@@ -58,7 +59,6 @@ private:
         Point way;  // out of the screen
         Point home;
     };
-    Ref<Node> PlaceOf(PropID item) const;  // to which it flies
     void NoteHome();
     void ShowSides();
     void UpdateTaskRedPoint();

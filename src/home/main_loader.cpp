@@ -1,16 +1,12 @@
 #include "home/main_loader.h"
 
 #include "assets/res_mgr.h"
-#include "foundation/app_life_cycle.h"
 #include "foundation/cache.h"
+#include "home/install.h"
 
 namespace {
 
 constexpr char OuterPages[] = "View/MainOtherView.prefab";
-
-const LoadStep Load(SceneType::Main, 10, [] { return MainLoader::Instance().StartUp(); });
-const AppHook Prepare(AppPhase::Prepare, 10, [] { MainLoader::Instance().InstantiateGroup.TryPrepare(OuterPages); });
-const AppHook Leave(AppPhase::LeaveHome, 20, [] { MainLoader::Instance().Release(); });
 
 }  // namespace
 
@@ -21,4 +17,16 @@ Routine MainLoader::StartUp() {
 
 void MainLoader::Release() {
     if (InstantiateGroup.IsReady(OuterPages)) InstantiateGroup.ReleaseOne(OuterPages);
+}
+
+Routine LoadMainView() {
+    return MainLoader::Instance().StartUp();
+}
+
+void PrepareOuterPages() {
+    MainLoader::Instance().InstantiateGroup.TryPrepare(OuterPages);
+}
+
+void ReleaseMainView() {
+    MainLoader::Instance().Release();
 }

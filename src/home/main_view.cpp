@@ -11,6 +11,7 @@
 #include "foundation/data_manager.h"
 #include "foundation/global_conf.h"
 #include "foundation/global_config.h"
+#include "foundation/neighbours.h"
 #include "foundation/user_module.h"
 #include "home/home_view.h"
 #include "home/main_loader.h"
@@ -158,7 +159,7 @@ void MainView::EndDrag(float way, double seconds) {
 }
 
 void TouchMove::OnBeginDrag(const PointerEvent&) {
-    if (IsGuideUp() || Cache.Freeze || !HomeView::Instance->IsDragAllowed()) return;
+    if (AskNeighbours().isHomeGuideUp() || Cache.Freeze || !HomeView::Instance->IsDragAllowed()) return;
     _moving = true;
     _way = 0;
     _beginTime = DeviceTime().RealSeconds();

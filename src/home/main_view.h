@@ -54,7 +54,6 @@ private:
 // Turns drags on the pages into moves.
 class TouchMove final : public Component, public DragRole {
 public:
-    static inline Delegate<bool()> IsGuideUp;  // the tutorial keeps the pages still
     bool CatchesTouch(Point) override { return true; }
     void OnBeginDrag(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;

@@ -1,10 +1,8 @@
 #include "home/role_ui_controller.h"
 
 #include "engine/scene/registered.h"
-#include "foundation/app_life_cycle.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
-#include "foundation/neighbours.h"
 #include "foundation/user_module.h"
 #include "home/role_clothes_conf.h"
 
@@ -15,10 +13,6 @@ const Registered<RoleUIController> RoleUIControllerClass("RoleUIController");
 std::string ClothesOf(int outfit) {
     return ConfigMgr::Get<RoleClothesConf>().Get(outfit).Clothes;
 }
-
-const AppHook Level(AppPhase::EnterLevel, 40, [] {
-    AskNeighbours().girlClothes = [] { return ClothesOf(DataManager::Get<UserModule>().GetRoleIndex()); };
-});
 
 }  // namespace
 

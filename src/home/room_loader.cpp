@@ -1,21 +1,14 @@
 #include "home/room_loader.h"
 
 #include "assets/res_mgr.h"
-#include "foundation/app_life_cycle.h"
 #include "foundation/cache.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
 #include "home/area_conf.h"
 #include "home/area_module.h"
 #include "home/area_task_conf.h"
+#include "home/install.h"
 #include "home/room_res_info.h"
-
-namespace {
-
-const LoadStep Load(SceneType::Main, 5, [] { return Rooms::Instance().Current().LoadRoomRes(); });
-const AppHook Leave(AppPhase::LeaveHome, 10, [] { Rooms::Instance().Current().RecyleRoom(); });
-
-}  // namespace
 
 RoomLoader::RoomLoader(int area) : _area(area) {
     if (const AreaBaseConf* conf = ConfigMgr::Get<AreaConf>().Find(area)) _roomName = conf->ResourceName;
@@ -114,4 +107,12 @@ void Rooms::PrepareNextRoom() {
     if (_next) return;
     _next = std::make_unique<RoomLoader>(DataManager::Get<AreaModule>().Id + 1);
     _next->PrepareEmptyRoom();
+}
+
+Routine LoadCurrentRoom() {
+    return Rooms::Instance().Current().LoadRoomRes();
+}
+
+void RecycleCurrentRoom() {
+    Rooms::Instance().Current().RecyleRoom();
 }

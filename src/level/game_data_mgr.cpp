@@ -1,6 +1,7 @@
 #include "level/game_data_mgr.h"
 
 #include <algorithm>
+#include <map>
 
 #include "board/game_base.h"
 #include "board/game_type.h"
@@ -13,24 +14,15 @@
 #include "foundation/neighbours.h"
 #include "foundation/setting_data.h"
 #include "foundation/user_module.h"
+#include "level/install.h"
 #include "level/run_host.h"
 #include "rewards/prop_module.h"
 #include "shooting/born_box_mgr.h"
 
 namespace {
 
-struct Hook {
-    RunPhase phase;
-    void (*call)(GameDataMgr& run);
-};
-std::vector<Hook>& Hooks() {
-    static std::vector<Hook> hooks;
-    return hooks;
-}
 void Call(RunPhase phase, GameDataMgr& run) {
-    for (const Hook& hook : Hooks()) {
-        if (hook.phase == phase) hook.call(run);
-    }
+    for (const auto step : GameDataMgr::Steps(phase)) step(run);
 }
 
 UserModule& User() {
@@ -52,8 +44,9 @@ int ByCount(const char* key, int count, int otherwise) {
 
 }  // namespace
 
-RunHook::RunHook(RunPhase phase, void (*call)(GameDataMgr& run)) {
-    Hooks().push_back({phase, call});
+std::vector<void (*)(GameDataMgr&)>& GameDataMgr::Steps(RunPhase phase) {
+    static std::map<RunPhase, std::vector<void (*)(GameDataMgr&)>> steps;
+    return steps[phase];
 }
 
 bool RunHost::IsLock(PropID item) {
@@ -76,19 +69,15 @@ bool RunHost::IsInTreasureRoom() {
     return ::IsInTreasureRoom();
 }
 
-GameDataMgr::GameDataMgr() {
-    AskNeighbours().isLevelReady = [] { return Instance().IsReady; };
-}
 GameDataMgr::~GameDataMgr() {
     Hosts().level = std::make_unique<LevelHost>();
-    AskNeighbours().isLevelReady = [] { return false; };
 }
 
 // --- The start
 
 bool GameDataMgr::ReadyGame(int level, std::vector<PropID> props, PropID adProp) {
     if (!ConfigMgr::Instance().LoadLevelReadyGame(level)) return false;
-    Hosts().level = MakeHost();
+    Hosts().level = AskNeighbours().makeLevelHost();
     IsReady = true;
     IsGameBack = IsStartPaly = UseAdsAddMove = UseAdSkillPower = false;
     RewardGoldNum = PiggySaveGoldNum = BuyMoveNum = BuySkillPowerNum = 0;
@@ -226,4 +215,8 @@ int GameDataMgr::CalcAllCollectNum() const {
 
 int GameDataMgr::CalcCollectDifficMul() const {
     return int(ConfigMgr::Instance().GetLevelHard()) + 1;
+}
+
+void InstallLevel() {
+    AskNeighbours().isLevelReady = [] { return GameDataMgr::Instance().IsReady; };
 }

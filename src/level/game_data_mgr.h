@@ -9,24 +9,17 @@
 #include "level/level_report.h"
 #include "level/run_host.h"
 
-// What live events do with a run. Each joins in from its own room:
-//     const RunHook wait(RunPhase::Play, [](GameDataMgr&) { ... });
+// When live events and offers have their part in a run; wiring.cpp lists their steps.
 enum class RunPhase {
     Ready,  // its level is loaded
     Play,   // life and boosters are taken
     Won,    // everything but the event's own reward is granted
     Lost    // or left
 };
-struct RunHook {
-    RunHook(RunPhase phase, void (*call)(class GameDataMgr& run));
-};
 
 class GameDataMgr : public Singleton<GameDataMgr> {
 public:
-    static inline std::unique_ptr<LevelHost> (*MakeHost)() = []() -> std::unique_ptr<LevelHost> {
-        return std::make_unique<RunHost>();
-    };
-    GameDataMgr();
+    static std::vector<void (*)(GameDataMgr&)>& Steps(RunPhase phase);  // called in order
     ~GameDataMgr() override;
 
     bool IsReady = false;          // a run is prepared or being played

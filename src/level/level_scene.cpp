@@ -1,10 +1,10 @@
 // What a level's scene asks of its surroundings.
 #include "board/game_type.h"
-#include "foundation/app_life_cycle.h"
 #include "foundation/cache.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
 #include "foundation/user_module.h"
+#include "level/install.h"
 #include "ui/ui_mgr.h"
 
 namespace {
@@ -15,7 +15,12 @@ std::string WhatBackOpens() {
     return canLeave ? "QuitLevel" : "";
 }
 
-const AppHook Begin(AppPhase::EnterLevel, 5, [] { UIMgr::Instance->EscapeViewName = WhatBackOpens; });
-const AppHook Back(AppPhase::ToHome, 5, [] { ConfigMgr::Instance().LoadCurLevelConf(); });
-
 }  // namespace
+
+void SetLevelBackKey() {
+    UIMgr::Instance->EscapeViewName = WhatBackOpens;
+}
+
+void LoadNextLevelFile() {
+    ConfigMgr::Instance().LoadCurLevelConf();
+}

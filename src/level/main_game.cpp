@@ -74,7 +74,6 @@ void MainGame::HideCounters() {
 }
 
 void MainGame::OnStart() {
-    EffectMgr::PlaceOf = {this, [this](PropID item) { return GetPropFlyTF(item); }};
     EnumEvent::Register(EventDefine::PropAddInGame, {this, &MainGame::HideCounters});
     const GameType mode = GameTypeMgr::Instance().CurGameType();
     _flyTarget = node->Find("FlyTarget");

@@ -1,5 +1,4 @@
-// Answers the board's questions during a run. The tutorial, which has more to say, derives its own host from this one
-// and gives it to GameDataMgr::MakeHost.
+// Answers the board's questions during a run. The tutorial, which has more to say, derives its own host from this one.
 #pragma once
 #include "board/board_hosts.h"
 

@@ -4,6 +4,7 @@
 #include "engine/text/text.h"
 #include "foundation/cache.h"
 #include "foundation/data_manager.h"
+#include "foundation/neighbours.h"
 #include "foundation/user_module.h"
 #include "level/game_data_mgr.h"
 #include "level/interstitial.h"
@@ -37,11 +38,6 @@ void PopIn(const Ref<Node>& panel) {
 
 }  // namespace
 
-LevelStakes& AskStakes() {
-    static LevelStakes stakes;
-    return stakes;
-}
-
 void LeaveLevelController::ViewStart(const Roots& roots, bool keepsNormal) {
     _roots = roots;
     _keepsNormal = keepsNormal;
@@ -58,9 +54,9 @@ void LeaveLevelController::ResetView() {
 bool LeaveLevelController::IsAtStake(QuitViewStates state) const {
     switch (state) {
         case QuitViewStates::Rewards:
-            return AskStakes().collectGoal(Run().CalcAllCollectNum()).has_value();
+            return AskNeighbours().collectGoal(Run().CalcAllCollectNum()).has_value();
         case QuitViewStates::Race:
-            return *AskStakes().race();
+            return *AskNeighbours().runningRace();
         case QuitViewStates::Colloct:
             return Run().CalcAllCollectNum() > 0;
         default:
@@ -105,7 +101,7 @@ void LeaveLevelController::Show(QuitViewStates state) {
 void LeaveLevelController::ShowRewardsInfo() {
     _roots.collect->Find("LoseRoot")->SetOn(false);
     const Ref<Node> panel = _roots.collect->Find("EnoughRoot"), enough = panel->Find("Enough");
-    const auto goal = AskStakes().collectGoal(Run().CalcAllCollectNum());
+    const auto goal = AskNeighbours().collectGoal(Run().CalcAllCollectNum());
     const std::string count = std::to_string(goal->count);
     SetPicture(enough->Find("Process/Target"), PropView::SmallPicture(Run().CollectItem));
     enough->Find("Process/Num")->Get<Text>()->SetText(count + "/" + count);
@@ -128,7 +124,7 @@ void LeaveLevelController::ShowLostInfo() {
 }
 
 void LeaveLevelController::ShowRaceView() {
-    const std::string race = AskStakes().race();
+    const std::string race = AskNeighbours().runningRace();
     for (const char* kind : {"AirShip", "Balloon"}) {
         const Ref<Node> panel = _roots.race->Find(std::string(kind) + "Root");
         race == kind ? PopIn(panel) : panel->SetOn(false);
@@ -151,7 +147,7 @@ void LeaveLevelController::ShowWinStreakView(QuitViewStates last) {
         race->SetOn(withRace);
         items->SetOn(withItems);
         for (const char* kind : {"AirShip", "Balloon"})
-            race->Find(kind)->SetOn(AskStakes().race() == std::string(kind));
+            race->Find(kind)->SetOn(AskNeighbours().runningRace() == std::string(kind));
         SetPicture(items, PropView::SmallPicture(Run().CollectItem));
         items->Find("Text")->Get<Text>()->SetText(Gathered());
         lose->Find("Content")->Get<Text>()->SetKey("^streak_lose_more", {withRace    ? "^retain_match"

@@ -1,22 +1,7 @@
 // What a player is shown who is about to leave a level: one after the other, at most two things that would be lost.
 #pragma once
-#include <functional>
-#include <optional>
-#include <vector>
 
 #include "engine/scene/node.h"
-
-// What live events have at stake in a run. Their rooms put the answers here.
-struct LevelStakes {
-    struct CollectGoal {
-        int count;                // things that it takes
-        std::vector<int> reward;  // item, count
-    };
-    // The goal of the collect event that so many more things would reach.
-    std::function<std::optional<CollectGoal>(int more)> collectGoal = [](int) { return std::nullopt; };
-    std::function<const char*()> race = [] { return ""; };  // "AirShip", "Balloon"; "" without one
-};
-LevelStakes& AskStakes();
 
 // Belongs to the popup that asks. Its parts are pieces of ui/Leave*.
 class LeaveLevelController {

@@ -18,8 +18,6 @@ public:
     // So many copies of `from` fly one after the other to what they pay for. For co_await: over when the last has
     // landed.
     Routine PlayUseStar(Ref<Node> from, Ref<Node> to, int count);
-    // Where an item goes in this scene: its counter's icon, the button that uses it. None: nowhere.
-    static inline Delegate<Ref<Node>(PropID item)> PlaceOf;
     static Point RewardStart();  // in the world, of what was won
     // The star that was won pops in and flies to its counter. For co_await: over when it has landed.
     Routine FlyStar(Ref<Node> icon);

@@ -5,6 +5,7 @@
 #include "assets/sound_base.h"
 #include "engine/scene/world.h"
 #include "foundation/cache.h"
+#include "foundation/neighbours.h"
 #include "rewards/area_effect.h"
 #include "rewards/effect_mgr.h"
 #include "ui/top_bar.h"
@@ -52,7 +53,7 @@ void ShowCounters(Ref<BaseView> popup, const std::vector<Ref<PropView>>& views, 
 }
 
 Tween FlyToPlace(Ref<Node> thing, PropID id) {
-    const Ref<Node> place = EffectMgr::PlaceOf(id);
+    const Ref<Node> place = AskNeighbours().flightTarget(id);
     const bool isSeen = place && place->IsActive() && IsVisible(place->WorldPosition());
     const Point end = isSeen ? place->WorldPosition() : Point{0, -World::ScreenSize().height / 200};
     Scale(thing, 0.4f, FlyTime);
@@ -73,7 +74,7 @@ Routine FlyRewards(std::vector<Ref<PropView>> views, Ref<Node> mask) {
     co_await Seconds(rest);
     if (Cache.IsGameScene()) co_return;
     for (const PropID id : {PropID::Gold, PropID::AttireCoin}) {  // those of the home, behind the popup
-        const Ref<Node> icon = EffectMgr::PlaceOf(id);
+        const Ref<Node> icon = AskNeighbours().flightTarget(id);
         if (const Ref<TopBar> counter = icon ? icon->Parent()->Get<TopBar>() : nullptr) counter->UpdateNum();
     }
 }

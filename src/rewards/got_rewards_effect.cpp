@@ -84,7 +84,6 @@ const Operation<PropEffectCtrl> OnNextProp("OnNextProp", &PropEffectCtrl::OnNext
 
 void GotRewardsEffect::OnCreate() {
     Instance = this;
-    AskNeighbours().areRewardsFlying = [] { return Instance && Instance->InPlaying(); };
 }
 
 void GotRewardsEffect::MainShowRewards(int gold, const std::vector<int>& rewards, Action done) {
@@ -107,7 +106,7 @@ Routine GotRewardsEffect::Show(int gold, std::vector<int> rewards, std::shared_p
     const Tween block = Wait(this, BlockSeconds).Then([] { UIMgr::Instance->SetTouchEnable(true, 30); });
 
     std::vector<RoutineHandle> shows;
-    const Ref<Node> counter = gold > 0 ? EffectMgr::PlaceOf(PropID::Gold) : nullptr;
+    const Ref<Node> counter = gold > 0 ? AskNeighbours().flightTarget(PropID::Gold) : nullptr;
     if (counter) {
         if (const Ref<TopBar> bar = counter->Parent()->Get<TopBar>()) bar->SetNum(bar->GetNum() - gold);
         const Point start = popup.value_or(EffectMgr::RewardStart());
@@ -134,7 +133,7 @@ Routine GotRewardsEffect::Show(int gold, std::vector<int> rewards, std::shared_p
 }
 
 Routine GotRewardsEffect::ShowLife(int seconds, Point start) {
-    const Ref<Node> icon = EffectMgr::PlaceOf(PropID::InfiniteLife);
+    const Ref<Node> icon = AskNeighbours().flightTarget(PropID::InfiniteLife);
     if (!icon) co_return;
     const Ref<TopEnergyBar> bar = icon->Parent()->Get<TopEnergyBar>();
     if (bar) bar->CloseChange();
@@ -171,7 +170,7 @@ Routine GotRewardsEffect::ShowItems(std::vector<Prop> items, std::optional<Point
 }
 
 Tween GotRewardsEffect::FlyItem(Ref<Node> item, PropID id) {
-    const Ref<Node> place = EffectMgr::PlaceOf(id), icon = item->Find("Icon"), shadow = item->Find("Shadow");
+    const Ref<Node> place = AskNeighbours().flightTarget(id), icon = item->Find("Icon"), shadow = item->Find("Shadow");
     const Point end = place ? place->WorldPosition() : Point();
     constexpr double Behind = 0.01;
     MoveWorld(shadow, end, FlyTime - Behind).Delay(Behind).Ease(Ease::InBack);

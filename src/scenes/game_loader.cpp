@@ -6,12 +6,11 @@
 #include "foundation/cache.h"
 #include "foundation/config_mgr.h"
 #include "foundation/level_conf.h"
+#include "scenes/install.h"
 
 namespace {
 
 constexpr GameType SavePet{1};
-
-const AppHook Leave(AppPhase::LeaveLevel, 10, [] { EnumEvent::Dispatch(EventDefine::APP_READY_LEAVE_GAME); });
 
 using Keys = std::vector<std::string>;
 
@@ -50,4 +49,8 @@ void GameLoader::Release() {
 Ref<Node> GameLoader::GetSceneObject(const std::string& key) {
     if (const Ref<Node>* child = _dicGameBase.Find(key)) return *child;
     return InstantiateGroup.GetOrWait(key);
+}
+
+void AnnounceLeavingLevel() {
+    EnumEvent::Dispatch(EventDefine::APP_READY_LEAVE_GAME);
 }

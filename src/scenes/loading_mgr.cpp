@@ -9,6 +9,7 @@
 #include "engine/time/clocks.h"
 #include "foundation/app_life_cycle.h"
 #include "foundation/cache.h"
+#include "scenes/install.h"
 #include "scenes/loading_view.h"
 #include "ui/ui_mgr.h"
 
@@ -54,18 +55,6 @@ Ref<Node> NeedCurtain() {
     if (made) made->SetName("Loading");
     return made;
 }
-
-// The scene begins behind the one that the loading scene has shown.
-void Raise() {
-    if (Cache.LastSceneName.empty()) return;  // it follows the splash
-    if (const Ref<Node> curtain = NeedCurtain()) curtain->Get<LoadingView>()->PlayEndAni();
-}
-
-const AppHook Hooks[] = {
-    {AppPhase::EnterHome, 2, Raise},
-    {AppPhase::EnterLevel, 2, Raise},
-    {AppPhase::Prepare, 2, [] { ResMgr::Instance->PrefabGroup.TryPrepare(AABDefine::LoadingPrefab); }},
-};
 
 void LoadEditor(const char* scene) {
     if (!Begin(scene)) return;
@@ -125,4 +114,14 @@ Routine LoadingMgr::HideLoadingView(double seconds) {
 Ref<Node> LoadingMgr::OnLoadingViewEnter() {
     const Ref<Template> curtain = ResMgr::Instance->PrefabGroup.GetOrWait(AABDefine::LoadingPrefab);
     return curtain && UIMgr::Instance ? curtain->Copy(UIMgr::Instance->GetPopUICanvasRoot()) : nullptr;
+}
+
+void PrepareCurtain() {
+    ResMgr::Instance->PrefabGroup.TryPrepare(AABDefine::LoadingPrefab);
+}
+
+// The scene begins behind the one that the loading scene has shown.
+void RaiseCurtain() {
+    if (Cache.LastSceneName.empty()) return;  // it follows the splash
+    if (const Ref<Node> curtain = NeedCurtain()) curtain->Get<LoadingView>()->PlayEndAni();
 }

@@ -4,9 +4,9 @@
 #include "core/event_bus.h"
 #include "engine/assets/assets.h"
 #include "engine/scene/world.h"
-#include "foundation/app_life_cycle.h"
 #include "foundation/data_manager.h"
 #include "foundation/setting_data.h"
+#include "scenes/install.h"
 
 namespace {
 
@@ -23,26 +23,23 @@ void OnSoundOnOff() {
     SoundBase::Play("common_bubble");
 }
 
-const AppHook Hooks[] = {
-    {AppPhase::SplashStart, 30,
-     [] {
-         EnumEvent::Register(EventDefine::MusicOnOff, MakeMusicPlayer);
-         EnumEvent::Register(EventDefine::SoundOnOff, OnSoundOnOff);
-     }},
-    {AppPhase::EnterHome, 1,
-     [] {
-         if (SoundBase::Instance) SoundBase::LoadBuildSounds();  // a new player does it by itself
-         MusicBase::PlayMainMusic();
-     }},
-    {AppPhase::EnterLevel, 1,
-     [] {
-         if (SoundBase::Instance) SoundBase::LoadGameSounds();
-     }},
-    {AppPhase::Prepare, 1,
-     [] {
-         MakeMusicPlayer();
-         MakeSoundPlayer();
-     }},
-};
-
 }  // namespace
+
+void ListenForAudioSettings() {
+    EnumEvent::Register(EventDefine::MusicOnOff, MakeMusicPlayer);
+    EnumEvent::Register(EventDefine::SoundOnOff, OnSoundOnOff);
+}
+
+void StartHomeAudio() {
+    if (SoundBase::Instance) SoundBase::LoadBuildSounds();  // a new player does it by itself
+    MusicBase::PlayMainMusic();
+}
+
+void LoadLevelSounds() {
+    if (SoundBase::Instance) SoundBase::LoadGameSounds();
+}
+
+void MakeAudioPlayers() {
+    MakeMusicPlayer();
+    MakeSoundPlayer();
+}

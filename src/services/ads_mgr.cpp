@@ -6,7 +6,6 @@
 #include "core/event_bus.h"
 #include "engine/time/clocks.h"
 #include "foundation/app_info.h"
-#include "foundation/app_life_cycle.h"
 #include "foundation/cache.h"
 #include "foundation/data_manager.h"
 #include "foundation/fire_base_helper.h"
@@ -17,6 +16,7 @@
 #include "services/ad_data.h"
 #include "services/ad_manager.h"
 #include "services/ads_module.h"
+#include "services/install.h"
 #include "services/ta_manager.h"
 #include "services/watch_ads_btn.h"
 
@@ -30,14 +30,6 @@ std::string SupportCode() {
     return fmt::format("{}{},{},{}", isCritical(data.admob), isCritical(data.ironSource), int(!isAccepted),
                        TAManager::Instance().GetDistinctId());
 }
-
-const AppHook EnterHome(AppPhase::EnterHome, 60, [] {
-    AskNeighbours().showInterstitial = [] { return AdManager::Instance().Show(AdKind::Interstitial); };
-    AskNeighbours().hasAdChoices = [] { return AdManager::Instance().Consent().HasChoices(); };
-    AskNeighbours().isAdDisabled = [] { return AdManager::Instance().IsAdDisabled(); };
-    AskNeighbours().supportCode = SupportCode;
-    AdsMgr::Instance().TryPrepare();
-});
 
 }  // namespace
 
@@ -134,4 +126,15 @@ void AdsMgr::OnShowFailed() {
     if (!_current) return;
     ResetStatus();
     std::exchange(_current, nullptr)->OnWatchCancel();
+}
+
+void PrepareAds() {
+    AdsMgr::Instance().TryPrepare();
+}
+
+void InstallServices() {
+    AskNeighbours().showInterstitial = [] { return AdManager::Instance().Show(AdKind::Interstitial); };
+    AskNeighbours().hasAdChoices = [] { return AdManager::Instance().Consent().HasChoices(); };
+    AskNeighbours().isAdDisabled = [] { return AdManager::Instance().IsAdDisabled(); };
+    AskNeighbours().supportCode = SupportCode;
 }

@@ -3,8 +3,8 @@
 #include "core/vl_thread.h"
 #include "engine/base/log.h"
 #include "engine/platform/files.h"
-#include "foundation/app_life_cycle.h"
 #include "foundation/fire_base_helper.h"
+#include "services/install.h"
 
 namespace {
 
@@ -26,9 +26,6 @@ void Change(Value values) {
     FireBaseHelper::Instance().Activate(std::move(values));
 }
 
-const AppHook Fetch(AppPhase::SplashStart, 20,
-                    [] { VLThread::RunOnMainThread([] { FireBaseHelper::Instance().Activate(ReadValues()); }); });
-
 }  // namespace
 
 void SetRemoteValue(const std::string& key, Value value) {
@@ -39,4 +36,8 @@ void SetRemoteValue(const std::string& key, Value value) {
 
 void ForgetRemoteValues() {
     Change(Value::Map());
+}
+
+void FetchRemoteConfig() {
+    VLThread::RunOnMainThread([] { FireBaseHelper::Instance().Activate(ReadValues()); });
 }

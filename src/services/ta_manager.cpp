@@ -7,11 +7,11 @@
 #include "core/vl_language.h"
 #include "engine/platform/application.h"
 #include "engine/platform/settings.h"
-#include "foundation/app_life_cycle.h"
 #include "foundation/cache.h"
 #include "foundation/data_manager.h"
 #include "foundation/user_module.h"
 #include "rewards/prop_module.h"
+#include "services/install.h"
 #include "services/service_file.h"
 
 namespace {
@@ -39,8 +39,6 @@ std::string LocalNow() {
 bool IsToday(double timestamp) {
     return timestamp >= double(TimeUtil::Today()) && timestamp < double(TimeUtil::Tomorrow());
 }
-
-const AppHook Launch(AppPhase::SplashStart, 10, [] { TAManager::Instance().AppLaunch(); });
 
 }  // namespace
 
@@ -177,4 +175,8 @@ void TAManager::SaveChanges() {
     if (_data == _saved) return;
     _saved = _data;
     WriteServiceFile(File, _data);
+}
+
+void ReportAppLaunch() {
+    TAManager::Instance().AppLaunch();
 }

@@ -10,11 +10,6 @@
 
 namespace {
 
-const bool given = [] {
-    Hosts().skills = []() -> BoardSkills& { return BallSkillMgr::Instance(); };
-    return true;
-}();
-
 GameBase& Model() {
     return GameTypeMgr::Instance().GameModel();
 }

@@ -8,11 +8,6 @@
 
 namespace {
 
-const bool given = [] {
-    Hosts().launcher = []() -> BoardLauncher& { return BornBoxMgr::Instance(); };
-    return true;
-}();
-
 bool HasChosen(PropID booster, PropID forAWhile = PropID::None) {
     return Hosts().level->HasUseProp(booster) || (forAWhile != PropID::None && Hosts().level->HasUseProp(forAWhile));
 }

@@ -12,6 +12,7 @@
 #include "foundation/saved_fields.h"
 #include "foundation/user_module.h"
 #include "level/game_data_mgr.h"
+#include "shop/install.h"
 #include "shop/shop_conf.h"
 
 namespace {
@@ -20,14 +21,6 @@ const RegisterRecord<CakePackModule> Registered;
 
 constexpr int LastLevel = 5;
 constexpr int64_t TwoDays = 172800;
-
-const RunHook Arm(RunPhase::Won, [](GameDataMgr& run) {
-    auto& pack = DataManager::Get<CakePackModule>();
-    if (AskNeighbours().treasureLevel() == 0 && pack.IsOpenedByLevel(run.Level)) pack.SetCanShowInPlayOn(true);
-});
-
-const bool Answers = (
-    AskNeighbours().onPlayerReturned = [] { DataManager::Get<CakePackModule>().SetCanShowInPlayOn(true); }, true);
 
 IAPProductID ProductOf(int level) {
     return IAPProductID(int(IAPProductID::Cake1) + (level > 1 && level <= LastLevel ? level - 1 : 0));
@@ -86,4 +79,9 @@ int CakePackModule::ReturnCakeLevelByPurchase() const {
         if (product && product->Price() > paid) return level;
     }
     return LastLevel;
+}
+
+void ArmCakePack(GameDataMgr& run) {
+    auto& pack = DataManager::Get<CakePackModule>();
+    if (AskNeighbours().treasureLevel() == 0 && pack.IsOpenedByLevel(run.Level)) pack.SetCanShowInPlayOn(true);
 }

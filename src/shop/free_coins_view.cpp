@@ -6,6 +6,7 @@
 #include "foundation/analytics.h"
 #include "foundation/cache.h"
 #include "foundation/data_manager.h"
+#include "foundation/neighbours.h"
 #include "home/main_view.h"
 #include "rewards/area_effect.h"
 #include "rewards/effect_mgr.h"
@@ -76,7 +77,7 @@ private:
     static Routine Fly(Point start, int coins) {  // goes on without the view
         const Ref<UIMgr> ui = UIMgr::Instance;
         const bool isShop = Cache.IsGameScene() && ui->ShopGoldGo;
-        const Ref<Node> icon = isShop ? ui->ShopGoldGo->Find("Icon") : EffectMgr::PlaceOf(PropID::Gold);
+        const Ref<Node> icon = isShop ? ui->ShopGoldGo->Find("Icon") : AskNeighbours().flightTarget(PropID::Gold);
         ui->SetTouchEnable(false, 3);
         co_await AreaEffect::Instance->PlayGoldEffect(start, icon, coins, 8, isShop);
         ui->SetTouchEnable(true, 30);

@@ -10,6 +10,7 @@
 #include "foundation/saved_fields.h"
 #include "level/game_data_mgr.h"
 #include "rewards/prop_module.h"
+#include "shop/install.h"
 #include "shop/piggy_bank_conf.h"
 
 namespace {
@@ -17,14 +18,6 @@ namespace {
 const RegisterRecord<PiggyBankData> Registered;
 
 constexpr int LastLevel = 4;
-
-const RunHook Fill(RunPhase::Won, [](GameDataMgr& run) {
-    auto& bank = DataManager::Get<PiggyBankData>();
-    if (!bank.IsPiggy) return;
-    const bool isTreasure = AskNeighbours().treasureLevel() != 0;
-    const int coins = isTreasure ? bank.Conf().TreasureCoins : bank.Conf().Multiplier * run.RewardGoldNum;
-    run.PiggySaveGoldNum = bank.SaveCoinInBank(coins);
-});
 
 }  // namespace
 
@@ -92,4 +85,12 @@ int PiggyBankData::PayOut() {
     IsMax = IsBuyPiggySuceess = false;
     Save();
     return coins;
+}
+
+void FillPiggyBank(GameDataMgr& run) {
+    auto& bank = DataManager::Get<PiggyBankData>();
+    if (!bank.IsPiggy) return;
+    const bool isTreasure = AskNeighbours().treasureLevel() != 0;
+    const int coins = isTreasure ? bank.Conf().TreasureCoins : bank.Conf().Multiplier * run.RewardGoldNum;
+    run.PiggySaveGoldNum = bank.SaveCoinInBank(coins);
 }

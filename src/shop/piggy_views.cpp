@@ -24,6 +24,8 @@
 #include "rewards/effect_mgr.h"
 #include "rewards/fly_rewards.h"
 #include "shop/buy_button.h"
+#include "shop/cake_pack_module.h"
+#include "shop/install.h"
 #include "shop/no_shown_controller.h"
 #include "shop/piggy_bank_conf.h"
 #include "shop/piggy_bank_data.h"
@@ -174,7 +176,6 @@ bool ShowPiggyGold(std::function<void()> done) {
     view->Get<BaseView>()->OnDidDismiss.Add(std::move(done));
     return true;
 }
-const bool Answers = (AskNeighbours().showPiggyBank = ShowPiggyGold, true);
 
 // --- Its page
 
@@ -323,3 +324,8 @@ const Operation<PiggyReceiveView> Breaking[] = {{"AniPiggyReceiveEvent", &PiggyR
                                                 {"AniCloseViewEvent", &PiggyReceiveView::AniCloseViewEvent}};
 
 }  // namespace
+
+void InstallShop() {
+    AskNeighbours().showPiggyBank = ShowPiggyGold;
+    AskNeighbours().onPlayerReturned = [] { DataManager::Get<CakePackModule>().SetCanShowInPlayOn(true); };
+}

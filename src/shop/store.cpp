@@ -10,7 +10,6 @@
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "engine/ui/button.h"
-#include "foundation/app_life_cycle.h"
 #include "foundation/app_purchase.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
@@ -19,6 +18,7 @@
 #include "foundation/user_module.h"
 #include "services/service_page.h"
 #include "shop/iap_observer.h"
+#include "shop/install.h"
 #include "shop/shop_conf.h"
 
 namespace {
@@ -58,11 +58,6 @@ void FindMaxPurchase() {
     }
     purchases.Save();
 }
-
-const AppHook Open(AppPhase::DataReady, 60, [] {
-    FindMaxPurchase();
-    Record().Deliver();
-});
 
 // Asks whether the player will pay.
 class StoreSheet final : public ServicePage {
@@ -139,4 +134,9 @@ void Store::OnDecided(StoreAnswer answer) {
                                    std::exchange(_answer, {})(answer);
                                }},
                               AnswerTime);
+}
+
+void OpenStore() {
+    FindMaxPurchase();
+    Record().Deliver();
 }

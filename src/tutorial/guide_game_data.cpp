@@ -9,22 +9,10 @@
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
 #include "foundation/level_conf.h"
-#include "foundation/neighbours.h"
 #include "foundation/user_module.h"
 #include "level/game_data_mgr.h"
 
-namespace {
-
-std::unique_ptr<LevelHost> MakeGuide() {
-    return std::make_unique<GuideGameData>();
-}
-const bool Answers = (GameDataMgr::MakeHost = MakeGuide);
-
-}  // namespace
-
-GuideGameData::GuideGameData() : _gameInfos(GuideDefine::GuideLevels(ConfigMgr::Instance().LevelConf()->Id)) {
-    AskNeighbours().hasLevelGuide = [] { return Hosts().level->IsHaveGuide(); };
-}
+GuideGameData::GuideGameData() : _gameInfos(GuideDefine::GuideLevels(ConfigMgr::Instance().LevelConf()->Id)) {}
 
 GuideGameData* GuideGameData::Current() {
     return dynamic_cast<GuideGameData*>(Hosts().level.get());

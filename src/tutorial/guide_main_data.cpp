@@ -1,12 +1,12 @@
 #include "tutorial/guide_main_data.h"
 
 #include "engine/base/log.h"
-#include "foundation/app_life_cycle.h"
 #include "foundation/data_manager.h"
 #include "foundation/setting_data.h"
 #include "foundation/user_module.h"
 #include "level/game_data_mgr.h"
 #include "tutorial/guide_define.h"
+#include "tutorial/install.h"
 
 namespace {
 
@@ -16,11 +16,6 @@ UserModule& User() {
 GuideID Step() {
     return GuideID(User().MainGuideId);
 }
-
-const AppHook Start(AppPhase::DataReady, 40, GuideMainData::Verify);
-const RunHook Won(RunPhase::Won, [](GameDataMgr& run) {
-    if (run.Level == 1 && Step() == GuideID::Play) GuideMainData::NextGuide();
-});
 
 }  // namespace
 
@@ -43,4 +38,12 @@ void GuideMainData::Verify() {
     } else if (!isOver) {
         User().Level == 2 ? NextGuide() : User().SetGuideId(int(GuideID::End));
     }
+}
+
+void VerifyHomeGuide() {
+    GuideMainData::Verify();
+}
+
+void AdvanceHomeGuide(GameDataMgr& run) {
+    if (run.Level == 1 && Step() == GuideID::Play) GuideMainData::NextGuide();
 }

@@ -21,15 +21,6 @@ constexpr float WordsGap = 4;                    // to the middle of the target,
 constexpr float ArrowGap = 0.7f, ArrowWay = 30;  // from its middle; back and forth, canvas units
 constexpr float HandRoom = 3;                    // a hand beyond this place lies to the left of its finger
 
-bool IsUp() {
-    return bool(GuideMainView::Instance);
-}
-const bool Answers = [] {
-    KeyCodeScript::IsGuideUp = IsUp;
-    TouchMove::IsGuideUp = IsUp;
-    return true;
-}();
-
 }  // namespace
 
 void GuideMainView::OnFrame() {

@@ -15,7 +15,6 @@
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "engine/ui/button.h"
-#include "foundation/app_life_cycle.h"
 #include "foundation/cache.h"
 #include "level/main_game.h"
 #include "shooting/aim_dots.h"
@@ -24,6 +23,7 @@
 #include "shooting/effect_define.h"
 #include "tutorial/guide_finger_ctrl.h"
 #include "tutorial/guide_game_data.h"
+#include "tutorial/install.h"
 #include "ui/ui_mgr.h"
 
 namespace {
@@ -80,7 +80,6 @@ Routine Prepare() {
     if (Hosts().level->IsHaveGuide()) ResMgr::Instance->GameGuideObj();
     co_return;
 }
-const LoadStep PrepareStep(SceneType::Game, 90, Prepare);
 
 void GuideUIView::OnStart() {
     _blackImg->SetAlpha(0);
@@ -195,3 +194,7 @@ void GuideUIView::ShowLine(std::vector<Point> way) {
 }
 
 }  // namespace
+
+Routine LoadLevelGuide() {
+    return Prepare();
+}

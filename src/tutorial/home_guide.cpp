@@ -3,7 +3,6 @@
 
 #include "assets/res_mgr.h"
 #include "engine/scene/part.h"
-#include "foundation/app_life_cycle.h"
 #include "foundation/cache.h"
 #include "foundation/data_manager.h"
 #include "foundation/global_conf.h"
@@ -17,6 +16,7 @@
 #include "tutorial/guide_define.h"
 #include "tutorial/guide_main_data.h"
 #include "tutorial/guide_main_view.h"
+#include "tutorial/install.h"
 #include "ui/base_view.h"
 #include "ui/main_task_controller.h"
 #include "ui/ui_mgr.h"
@@ -169,10 +169,13 @@ private:
     Ref<GuideMainView> _view;
 };
 
-const AppHook Prepare(AppPhase::Prepare, 40, [] {
+}  // namespace
+
+void PrepareHomeGuide() {
     if (Cache.IsMainScene()) ResMgr::Instance->PrefabGroup.TryPrepare("View/GuideMainView.prefab");
     if (Cache.IsMainScene() && IsBuildWanted()) UIMgr::Instance->TryPrepareView("BuildView");
-});
-const AppHook Begin(AppPhase::EnterHome, 95, [] { UIMgr::Instance->node->Add<HomeGuide>(); });
+}
 
-}  // namespace
+void StartHomeGuide() {
+    UIMgr::Instance->node->Add<HomeGuide>();
+}

@@ -5,6 +5,7 @@
 #include "engine/platform/input.h"
 #include "engine/scene/registered.h"
 #include "foundation/cache.h"
+#include "foundation/neighbours.h"
 
 namespace {
 
@@ -32,5 +33,5 @@ void EscapeMgr::DispatchClick() {
 }
 
 void KeyCodeScript::OnFrame() {
-    if (GameInput().back && Cache.EscEnable && !IsGuideUp()) EscapeMgr::Instance().DispatchClick();
+    if (GameInput().back && Cache.EscEnable && !AskNeighbours().isHomeGuideUp()) EscapeMgr::Instance().DispatchClick();
 }

@@ -27,6 +27,5 @@ private:
 // Watches the key. Resident.
 class KeyCodeScript : public Component {
 public:
-    static inline Delegate<bool()> IsGuideUp;  // the home's guide keeps the key away
     void OnFrame() override;
 };

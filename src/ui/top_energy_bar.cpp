@@ -6,6 +6,7 @@
 #include "engine/ui/button.h"
 #include "foundation/cache.h"
 #include "foundation/data_manager.h"
+#include "foundation/neighbours.h"
 #include "foundation/user_module.h"
 
 namespace {
@@ -37,7 +38,7 @@ void TopEnergyBar::OnEnable() {
 void TopEnergyBar::OnStart() {
     if (const Ref<Button> button = node->Get<Button>()) {
         button->onClick.Add({this, [] {
-                                 if (Cache.IsMainScene()) OpenLives();
+                                 if (Cache.IsMainScene()) AskNeighbours().openLives();
                              }});
     }
 }

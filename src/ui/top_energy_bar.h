@@ -6,8 +6,6 @@
 
 class TopEnergyBar final : public Component {
 public:
-    static inline Action OpenLives;  // the home's answer to a press
-
     void Init();         // shows what there is, and follows it again
     void CloseChange();  // stands still while lives are on their way to it
     void OnEnable() override;

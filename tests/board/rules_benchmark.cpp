@@ -5,6 +5,7 @@
 #include "engine/platform/files.h"
 #include "level/headless_game.h"
 #include "shooting/born_box_mgr.h"
+#include "wiring.h"
 
 namespace {
 
@@ -23,6 +24,7 @@ LevelConf FullLevel(int rows) {
 
 void LoadRecords() {
     if (!BallConfMgr::Instance().IsInited()) {
+        InstallGame();
         BallConfMgr::Instance().Init(ParseJson(ReadFile(ProgramFolders().assets + "/BallConfig.json").value_or("")));
     }
 }

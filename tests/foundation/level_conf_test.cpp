@@ -62,7 +62,7 @@ TEST_F(Levels, TheCurrentOneIsThePlayersOwn) {
     EXPECT_EQ(Hits(), 20);  // beyond the last one it stays
     AskNeighbours().treasureLevel = [] { return 3; };
     levels().LoadCurLevelConf();
-    AskNeighbours() = {};
+    AskNeighbours().treasureLevel = [] { return 0; };
     EXPECT_EQ(Hits(), 30);
     levels().ClearLevelConf();
     EXPECT_EQ(Hits(), 0);

@@ -107,7 +107,6 @@ TEST_F(LevelRun, TheTreasureRoomPaysInItsOwnWay) {
     ASSERT_TRUE(run().ReadyGame(7));
     run().OnPlay();
     run().OnWin();
-    AskNeighbours().treasureLevel = [] { return 0; };
     EXPECT_EQ(props().GetPropNum(PropID::Star), 0);
     EXPECT_EQ(user().Level, 30);
     EXPECT_EQ(run().Report.LevelType, LevelType::Treasure);

@@ -1,5 +1,6 @@
 #include "level_ui/leave_level.h"
 
+#include "foundation/neighbours.h"
 #include "foundation/user_module.h"
 #include "home/home_test.h"
 #include "level/game_data_mgr.h"
@@ -12,7 +13,6 @@ protected:
         DataManager::Get<UserModule>().Level = 30;
         view = Assets::Make("PopView/QuitLevel", World::Scene());
     }
-    ~LeavingALevel() override { AskStakes() = {}; }
 
     // What is seen after each wish to leave, until the player may.
     std::string Story() {
@@ -50,9 +50,9 @@ TEST_F(LeavingALevel, ShowsAtMostTwoThingsThatWouldBeLost) {
                  {true, "AirShip", 0, "EnoughRoot AirShipRoot "},
                  {true, "AirShip", 4, "EnoughRoot RaceLose "}};
     for (const auto& test : Cases) {
-        AskStakes().race = [&] { return test.race; };
-        AskStakes().collectGoal = [&](int) {
-            return test.goal ? std::optional(LevelStakes::CollectGoal{20, {50, 1}}) : std::nullopt;
+        AskNeighbours().runningRace = [&] { return test.race; };
+        AskNeighbours().collectGoal = [&](int) {
+            return test.goal ? std::optional(CollectGoal{20, {50, 1}}) : std::nullopt;
         };
         Cache.WinStreakNum = test.streak;
         GameDataMgr::Instance().CollectItem = test.goal ? PropID::Tomato : PropID::None;

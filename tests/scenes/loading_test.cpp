@@ -21,18 +21,17 @@ Routine LoadLevel() {
     co_await Until([] { return IsLevelLoaded; });
     LevelsLoaded++;
 }
-const LoadStep Level(SceneType::Game, 1, LoadLevel);
-const AppHook Hooks[] = {
-    {AppPhase::LeaveHome, 2, [] { Phases += "home left, "; }},
-    {AppPhase::LeaveHome, 1, [] { Phases += "leaving home, "; }},
-    {AppPhase::EnterLevel, 1, [] { Phases += "level, "; }},
-    {AppPhase::LeaveLevel, 1, [] { Phases += "level left, "; }},
-    {AppPhase::EnterHome, 1, [] { Phases += "home, "; }},
-};
 
 class Scenes : public PlayerTest {
 protected:
     Scenes() {
+        using AppLifeCycle::Steps;
+        AppLifeCycle::LoadSteps(SceneType::Game).push_back(LoadLevel);
+        Steps(AppPhase::LeaveHome).push_back([] { Phases += "leaving home, "; });
+        Steps(AppPhase::LeaveHome).push_back([] { Phases += "home left, "; });
+        Steps(AppPhase::EnterLevel).push_back([] { Phases += "level, "; });
+        Steps(AppPhase::LeaveLevel).push_back([] { Phases += "level left, "; });
+        Steps(AppPhase::EnterHome).push_back([] { Phases += "home, "; });
         SetBackgroundInStep(true);
         Phases.clear();
         LevelsLoaded = 0;

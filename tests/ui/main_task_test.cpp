@@ -39,10 +39,7 @@ protected:
         tasks->OnCompletedAllTasks = [] { Trace += "all "; };
         RunFrames(1);
     }
-    ~MainTasksTest() override {
-        AskNeighbours() = {};
-        Cache = {};
-    }
+    ~MainTasksTest() override { Cache = {}; }
     static std::string Take() { return std::exchange(Trace, {}); }
 
     Ref<MainTaskController> tasks;

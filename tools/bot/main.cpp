@@ -18,6 +18,7 @@
 #include "engine/base/log.h"
 #include "engine/platform/files.h"
 #include "foundation/level_conf_mgr.h"
+#include "wiring.h"
 
 namespace {
 
@@ -155,6 +156,7 @@ int main(int count, char** words) {
         for (int level = 1; level <= LastLevel; level++) options.levels.push_back(std::to_string(level));
     }
     SetConsoleLevel(LogLevel::Error);
+    InstallGame();
     BallConfMgr::Instance().Init(ParseJson(ReadFile(ProgramFolders().assets + "/BallConfig.json").value_or("")));
     Result* results = Shared<Result>(options.levels.size());
     const bool fine = PlayAll(options, results);

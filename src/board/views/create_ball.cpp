@@ -7,13 +7,13 @@
 #include "assets/aab_util.h"
 #include "board/game_base.h"
 #include "board/game_type.h"
+#include "board/install.h"
 #include "board/views/level_stage.h"
 #include "board/views/view_kinds.h"
 #include "core/device.h"
 #include "engine/clips/tween.h"
 #include "engine/scene/registered.h"
 #include "engine/time/clocks.h"
-#include "foundation/app_life_cycle.h"
 #include "foundation/cache.h"
 #include "foundation/config_mgr.h"
 
@@ -59,7 +59,6 @@ Routine LoadKinds() {
     for (const std::string& key : keys) AABUtil::LoadGamePrefab(key);  // holds it from now on
     load.Release();
 }
-const LoadStep Kinds(SceneType::Game, 10, LoadKinds);
 
 }  // namespace
 
@@ -201,4 +200,8 @@ Routine CreateBall::Slide() {
     _slide = {};
     GameTypeMgr::Instance().RemoveStandbyState(StandbyState::MeshesMove);
     std::exchange(_moved, {})();
+}
+
+Routine LoadBallViews() {
+    return LoadKinds();
 }

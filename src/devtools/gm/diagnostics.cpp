@@ -8,6 +8,7 @@
 
 #include "core/time_util.h"
 #include "core/vl_date_online.h"
+#include "devtools/install.h"
 #include "engine/graphics/painter.h"
 #include "engine/graphics/picture.h"
 #include "engine/platform/files.h"
@@ -17,7 +18,6 @@
 #include "engine/scene/world.h"
 #include "engine/text/text.h"
 #include "engine/time/clocks.h"
-#include "foundation/app_life_cycle.h"
 #include "foundation/application_helper.h"
 #include "foundation/cache.h"
 #include "ui/base_view.h"
@@ -57,10 +57,6 @@ private:
 
     std::ofstream _writer;
 };
-
-const AppHook BeginLog(AppPhase::SplashStart, 2, [] {
-    if (Cache.IsWithTools) Node::Make("MemoryLogger", World::Resident())->Add<MemoryLogger>();
-});
 
 // --- Pictures of the screen
 
@@ -143,3 +139,7 @@ private:
 const Registered<TestServerTime> TestServerTimeClass("TestServerTime");
 
 }  // namespace
+
+void StartMemoryLog() {
+    if (Cache.IsWithTools) Node::Make("MemoryLogger", World::Resident())->Add<MemoryLogger>();
+}

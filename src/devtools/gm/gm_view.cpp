@@ -8,6 +8,7 @@
 #include "core/vl_string.h"
 #include "devtools/function_mgr.h"
 #include "devtools/gm/gm_panel.h"
+#include "devtools/install.h"
 #include "engine/platform/application.h"
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
@@ -15,7 +16,6 @@
 #include "engine/ui/input.h"
 #include "events/collect/collect_act_module.h"
 #include "events/treasure/gift_bag_module.h"
-#include "foundation/app_life_cycle.h"
 #include "foundation/cache.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
@@ -75,7 +75,6 @@ GiftBagModule& Garden() {
 Ref<Node> GmBtn() {
     return World::Scene()->Find("UICanvas/GmBtn");
 }
-const AppHook ShowGmBtn(AppPhase::EnterHome, 5, [] { GmBtn()->SetOn(Cache.IsWithTools); });
 
 class GmBtnCtrl final : public Component {
 public:
@@ -328,3 +327,7 @@ const Operation<GmView> Operations[] = {
 };
 
 }  // namespace
+
+void ShowGmButton() {
+    GmBtn()->SetOn(Cache.IsWithTools);
+}

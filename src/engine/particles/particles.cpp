@@ -74,7 +74,8 @@ Particles::Particles() {
 }
 
 void Particles::BringAlong(const ComponentClass& companion) {
-    ParticlesClass::Companions().push_back(&companion);
+    auto& companions = ParticlesClass::Companions();
+    if (std::ranges::count(companions, &companion) == 0) companions.push_back(&companion);
 }
 
 ParticleEffect::Part* Particles::Change(std::string_view part) {

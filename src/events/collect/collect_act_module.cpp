@@ -3,6 +3,7 @@
 #include "core/event_bus.h"
 #include "core/time_util.h"
 #include "engine/base/log.h"
+#include "events/install.h"
 #include "foundation/analytics.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
@@ -21,17 +22,6 @@ constexpr int64_t Day = 86400, LastHour = 23 * 3600;  // in which the next perio
 CollectActModule& Event() {
     return DataManager::Get<CollectActModule>();
 }
-
-const RunHook BeginLevel(RunPhase::Ready, [](GameDataMgr& run) {
-    CollectActModule& event = Event();
-    const bool isRunning = event.IsInCollectAct() ? !event.IsEndCollectAct() : event.StartNewCollectAct();
-    if (isRunning) run.CollectItem = event.Type == CollectType::Tomato ? PropID::Tomato : PropID::Juice;
-});
-
-const RunHook WinLevel(RunPhase::Won, [](GameDataMgr& run) {
-    Event().SaveCacheData(run.CalcCollectNum(), run.IsDoubleReward(), run.CalcCollectDifficMul());
-    Event().AddCompleteLv();
-});
 
 }  // namespace
 
@@ -131,4 +121,15 @@ void CollectActModule::GetRewardCallback() {
                                            {"stage", stage}});
     }
     Save();
+}
+
+void ChooseCollectItem(GameDataMgr& run) {
+    CollectActModule& event = Event();
+    const bool isRunning = event.IsInCollectAct() ? !event.IsEndCollectAct() : event.StartNewCollectAct();
+    if (isRunning) run.CollectItem = event.Type == CollectType::Tomato ? PropID::Tomato : PropID::Juice;
+}
+
+void CountCollectWin(GameDataMgr& run) {
+    Event().SaveCacheData(run.CalcCollectNum(), run.IsDoubleReward(), run.CalcCollectDifficMul());
+    Event().AddCompleteLv();
 }

@@ -11,9 +11,11 @@
 #include "events/collect/collect_act_module.h"
 #include "events/collect/collect_views.h"
 #include "events/collect/newcome_gift_helper.h"
+#include "events/install.h"
 #include "foundation/analytics.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
+#include "foundation/neighbours.h"
 #include "foundation/user_module.h"
 #include "home/home_view.h"
 #include "home/main_view.h"
@@ -59,13 +61,12 @@ void Grant(const std::vector<int>& rewards) {
 }
 
 // The stage that so many more things would complete.
-std::optional<LevelStakes::CollectGoal> GoalWithin(int more) {
+std::optional<CollectGoal> GoalWithin(int more) {
     const CollectAwardConf& stages = Event().GetCurCollectConf();
     const CollectBaseConf* stage = stages.GetCollectConfByTotalNum(Event().CollectNum);
     if (!stage || Event().IsEndCollectAct() || Event().CollectNum + more < stage->TotalCollect) return {};
-    return LevelStakes::CollectGoal{stage->CollectNum, stage->Reward};
+    return CollectGoal{stage->CollectNum, stage->Reward};
 }
-const bool Answers = (AskStakes().collectGoal = GoalWithin, true);
 
 // --- What the home does by itself
 
@@ -297,4 +298,8 @@ Routine CollectProgress::PayAll(std::vector<int> rewards) {
     popup->Get<RewardsAllShowView>()->ShowRewards(sum, {this, [sum] { Grant(sum); }});
     popup->Get<BaseView>()->OnDidDismiss.Add({this, [&] { isOver = true; }});
     co_await Until([&] { return isOver; });
+}
+
+void InstallCollect() {
+    AskNeighbours().collectGoal = GoalWithin;
 }

@@ -7,9 +7,9 @@
 #include "engine/scene/part.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
+#include "events/install.h"
 #include "events/magic_hat/leave_magic_hats.h"
 #include "events/magic_hat/magic_hat_module.h"
-#include "foundation/app_life_cycle.h"
 #include "foundation/data_manager.h"
 #include "foundation/global_conf.h"
 #include "foundation/global_config.h"
@@ -123,8 +123,9 @@ const RegisterMainTask Settle({"MagicHatNoShow", [] { return Event().LeaveClosed
                                    UIMgr::Instance->SetTouchEnable(true, 30);
                                    ShowMagicPot(false, done);
                                }});
-const AppHook Prepare(AppPhase::Prepare, 50, [] {
-    if (Event().IsStartMagicHat) PrepareView();
-});
 
 }  // namespace
+
+void PrepareMagicHats() {
+    if (Event().IsStartMagicHat) PrepareView();
+}

@@ -6,11 +6,12 @@
 #include "engine/clips/clip_player.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
+#include "events/install.h"
 #include "events/race/race_view.h"
-#include "foundation/app_life_cycle.h"
 #include "foundation/data_manager.h"
 #include "foundation/global_conf.h"
 #include "foundation/global_config.h"
+#include "foundation/neighbours.h"
 #include "home/home_icon.h"
 #include "home/home_task.h"
 #include "level/game_data_mgr.h"
@@ -224,11 +225,13 @@ const HomeTask Start("Race", [] { return Event().IsCanOpen(); }, {"RaceStartView
                      {.begin = Begin});
 const RegisterMainTask Progress({"RaceGameBack", HasGoneOn, ShowProgress});
 const RegisterMainTask Rewards({"RaceRewards", [] { return Event().HasRewardToClaim(); }, ShowRewards});
-const AppHook Prepare(AppPhase::Prepare, 50, PrepareView);
-
-// What leaving a level would cost.
-const AppHook Stake(AppPhase::EnterLevel, 50, [] {
-    AskStakes().race = [] { return !Event().IsInRaceRound() ? "" : IsAirShip() ? "AirShip" : "Balloon"; };
-});
 
 }  // namespace
+
+void PrepareRace() {
+    PrepareView();
+}
+
+void InstallRace() {
+    AskNeighbours().runningRace = [] { return !Event().IsInRaceRound() ? "" : IsAirShip() ? "AirShip" : "Balloon"; };
+}

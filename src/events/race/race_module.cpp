@@ -2,10 +2,10 @@
 
 #include "core/time_util.h"
 #include "core/vl_string.h"
+#include "events/install.h"
 #include "events/race/race_ai_help.h"
 #include "events/race/race_conf.h"
 #include "foundation/analytics.h"
-#include "foundation/app_life_cycle.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
 #include "foundation/fire_base_helper.h"
@@ -32,14 +32,6 @@ int64_t RemoteSeconds(const char* key, const char* otherwise) {
 RaceModule& Race() {
     return DataManager::Get<RaceModule>();
 }
-const AppHook CloseLostLevel(AppPhase::DataReady, 50, [] {
-    if (Race().IsWaitUpdateData) Race().RoundLevelEnded(true);
-});
-const RunHook Begin(RunPhase::Play, [](GameDataMgr&) {
-    if (Race().IsOpen()) Race().WaitUpdateData();
-});
-const RunHook Won(RunPhase::Won, [](GameDataMgr&) { Race().RoundLevelEnded(false); });
-const RunHook Lost(RunPhase::Lost, [](GameDataMgr&) { Race().RoundLevelEnded(true); });
 
 }  // namespace
 
@@ -162,4 +154,20 @@ void RaceModule::SynAlert(size_t player) {
 void RaceModule::AllPlayerSynItem() {
     for (RacePlayer& player : RaceRound.RacePlayers) player.SynItem();
     Save();
+}
+
+void CloseAbandonedRaceLevel() {
+    if (Race().IsWaitUpdateData) Race().RoundLevelEnded(true);
+}
+
+void BeginRaceLevel(GameDataMgr&) {
+    if (Race().IsOpen()) Race().WaitUpdateData();
+}
+
+void CountRaceWin(GameDataMgr&) {
+    Race().RoundLevelEnded(false);
+}
+
+void CountRaceLoss(GameDataMgr&) {
+    Race().RoundLevelEnded(true);
 }

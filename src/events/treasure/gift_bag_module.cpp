@@ -5,6 +5,7 @@
 #include "core/time_util.h"
 #include "core/vl_string.h"
 #include "engine/base/random.h"
+#include "events/install.h"
 #include "events/treasure/medal_conf.h"
 #include "events/treasure/treasure_gift_conf.h"
 #include "foundation/analytics.h"
@@ -38,29 +39,6 @@ void TakeAll(PropID item) {
 }
 
 // --- What a round brings
-
-const RunHook Ready(RunPhase::Ready, [](GameDataMgr& run) {
-    if (!Event().IsInTreasureRoom) return;
-    run.Report.JoinNum = Event().JoinNum;
-    run.Report.RoundId = Event().GiftLevel;
-    Event().SetOldProgress();
-    DataManager::Runtime().RunMedalInBtn = 0;
-});
-
-const RunHook Won(RunPhase::Won, [](GameDataMgr& run) {
-    if (!Event().IsInTreasureRoom) return;
-    Event().AddGiftLevel();
-    const int count = run.IsDoubleReward() ? 2 : 1;
-    Inventory().AddMedal(count);
-    Inventory().Add(PropID::GiftKey, count);
-    DataManager::Runtime().IsDoubleTreasure = run.IsDoubleReward();
-});
-
-const bool IsAnswering = [] {
-    AskNeighbours().treasureLevel = [] { return Event().IsInTreasureRoom ? Event().ReturnGiftLevel() : 0; };
-    AskNeighbours().treasureRound = [] { return Event().IsInTreasureRoom ? Event().GiftLevel : 0; };
-    return true;
-}();
 
 }  // namespace
 
@@ -279,4 +257,26 @@ void GiftBagModule::GmResetMedal() {
     IsGetMedalRewards = false;
     TakeAll(PropID::Medal);
     Save();
+}
+
+void BeginTreasureLevel(GameDataMgr& run) {
+    if (!Event().IsInTreasureRoom) return;
+    run.Report.JoinNum = Event().JoinNum;
+    run.Report.RoundId = Event().GiftLevel;
+    Event().SetOldProgress();
+    DataManager::Runtime().RunMedalInBtn = 0;
+}
+
+void PayTreasureWin(GameDataMgr& run) {
+    if (!Event().IsInTreasureRoom) return;
+    Event().AddGiftLevel();
+    const int count = run.IsDoubleReward() ? 2 : 1;
+    Inventory().AddMedal(count);
+    Inventory().Add(PropID::GiftKey, count);
+    DataManager::Runtime().IsDoubleTreasure = run.IsDoubleReward();
+}
+
+void InstallTreasure() {
+    AskNeighbours().treasureLevel = [] { return Event().IsInTreasureRoom ? Event().ReturnGiftLevel() : 0; };
+    AskNeighbours().treasureRound = [] { return Event().IsInTreasureRoom ? Event().GiftLevel : 0; };
 }

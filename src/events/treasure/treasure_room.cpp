@@ -5,8 +5,8 @@
 #include "core/time_util.h"
 #include "engine/assets/assets.h"
 #include "engine/scene/registered.h"
+#include "events/install.h"
 #include "events/treasure/gift_bag_module.h"
-#include "foundation/app_life_cycle.h"
 #include "foundation/cache.h"
 #include "foundation/data_manager.h"
 #include "foundation/level_conf_mgr.h"
@@ -46,13 +46,6 @@ Routine LoadGarden() {
     const std::vector<std::string> keys = {Garden};
     co_await ResMgr::Instance->PrefabGroup.WaitLoadGroup(keys);
 }
-
-const LoadStep Load(SceneType::Main, 15, LoadGarden);
-const AppHook Prepare(AppPhase::Prepare, 60, [] {
-    if (!Event().IsOpenTreasure && !GiftBagModule::JudgeOpenTreasure()) return;
-    ResMgr::Instance->PrefabGroup.TryPrepare(Garden);
-    Picture(AABDefine::TreasureBg).Prepare();
-});
 
 const RegisterMainTask End({"TreasureFinish", [] { return Event().IsInTreasureRoom && Event().IsTreasureTimeEnd(); },
                             [](const Action& done) {
@@ -177,4 +170,14 @@ void TreasureRoom::Finish() {
     Event().FinishTreasure();
     Show();
     if (!GiftBagModule::JudgeOpenTreasure()) ResMgr::Instance->PrefabGroup.ReleaseOne(Garden);
+}
+
+Routine LoadTreasureGarden() {
+    return LoadGarden();
+}
+
+void PrepareTreasureGarden() {
+    if (!Event().IsOpenTreasure && !GiftBagModule::JudgeOpenTreasure()) return;
+    ResMgr::Instance->PrefabGroup.TryPrepare(Garden);
+    Picture(AABDefine::TreasureBg).Prepare();
 }

@@ -1,0 +1,4 @@
+// What wiring.cpp calls in this folder.
+#pragma once
+
+void InstallAssets();

@@ -1,0 +1,22 @@
+// What wiring.cpp calls in this folder.
+#pragma once
+#include "engine/scene/routine.h"
+
+class GameDataMgr;
+
+void InstallCollect();
+void InstallRace();
+void InstallTreasure();
+
+void ChooseCollectItem(GameDataMgr& run);
+void CountCollectWin(GameDataMgr& run);
+void PrepareMagicHats();
+void PrepareRace();
+void CloseAbandonedRaceLevel();
+void BeginRaceLevel(GameDataMgr& run);
+void CountRaceWin(GameDataMgr& run);
+void CountRaceLoss(GameDataMgr& run);
+void BeginTreasureLevel(GameDataMgr& run);
+void PayTreasureWin(GameDataMgr& run);
+Routine LoadTreasureGarden();
+void PrepareTreasureGarden();

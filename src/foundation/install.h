@@ -1,0 +1,5 @@
+// What wiring.cpp calls in this folder.
+#pragma once
+
+void MigratePlayerVersion();
+void ReadLaunchLink();

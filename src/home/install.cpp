@@ -1,0 +1,22 @@
+#include "home/install.h"
+
+#include "foundation/config_mgr.h"
+#include "foundation/data_manager.h"
+#include "foundation/neighbours.h"
+#include "foundation/user_module.h"
+#include "home/home_view.h"
+#include "home/role_clothes_conf.h"
+#include "level/main_game.h"
+
+void InstallHome() {
+    AskNeighbours().girlClothes = [] {
+        return ConfigMgr::Get<RoleClothesConf>().Get(DataManager::Get<UserModule>().GetRoleIndex()).Clothes;
+    };
+    AskNeighbours().openLives = [] {
+        if (HomeView::Instance) HomeView::Instance->Open({"MoreLives", PopType::Normal});
+    };
+    AskNeighbours().flightTarget = [](PropID item) -> Ref<Node> {
+        if (MainGame::Instance) return MainGame::Instance->GetPropFlyTF(item);
+        return HomeView::Instance ? HomeView::Instance->PlaceOf(item) : nullptr;
+    };
+}

@@ -1,0 +1,18 @@
+// What wiring.cpp calls in this folder.
+#pragma once
+#include "engine/scene/routine.h"
+
+void InstallHome();
+
+void ListenForDeepLinks();
+void SetHomeBackKey();
+void DimRoomForLevel();
+void PrepareLevelsReady();
+void LoadRoomBackground();
+Routine LoadMainView();
+void PrepareOuterPages();
+void ReleaseMainView();
+Routine LoadCurrentRoom();
+void RecycleCurrentRoom();
+void PrepareRoomThumbnails();
+void ReleaseRoomThumbnails();

@@ -1,0 +1,10 @@
+// What wiring.cpp calls in this folder.
+#pragma once
+
+class GameDataMgr;
+
+void InstallShop();
+
+void OpenStore();
+void ArmCakePack(GameDataMgr& run);
+void FillPiggyBank(GameDataMgr& run);

@@ -1,0 +1,86 @@
+// How the game is put together: who answers the questions of lower folders, and the steps of each phase in their order.
+#include "wiring.h"
+
+#include "assets/install.h"
+#include "board/install.h"
+#include "devtools/install.h"
+#include "engine/base/log.h"
+#include "events/install.h"
+#include "foundation/app_life_cycle.h"
+#include "foundation/cache.h"
+#include "foundation/install.h"
+#include "foundation/neighbours.h"
+#include "home/install.h"
+#include "level/game_data_mgr.h"
+#include "level/install.h"
+#include "rewards/install.h"
+#include "scenes/install.h"
+#include "services/install.h"
+#include "shooting/install.h"
+#include "shop/install.h"
+#include "tutorial/install.h"
+
+namespace {
+
+void InstallAnswers() {
+    InstallAssets();
+    InstallServices();
+    InstallRewards();
+    InstallShooting();
+    InstallLevel();
+    InstallHome();
+    InstallTutorial();
+    InstallShop();
+    InstallRace();
+    InstallCollect();
+    InstallTreasure();
+    for (const std::string& name : AskNeighbours().Unanswered()) LogError("Neighbours::{} has no answer", name);
+}
+
+void ListAppSteps() {
+    using AppLifeCycle::LoadSteps, AppLifeCycle::Steps;
+
+    Steps(AppPhase::SplashStart) = {
+        StartRunLog,  // first, so that it sees everything
+        StartMemoryLog, ListenForAudioSettings, ReportAppLaunch, FetchRemoteConfig, ReadLaunchLink,
+    };
+    Steps(AppPhase::DataReady) = {
+        MigratePlayerVersion,  // first: the others read the flags that it sets
+        VerifyHomeGuide,      CloseAbandonedRaceLevel, ListenForDeepLinks, OpenStore,
+    };
+
+    Steps(AppPhase::ToHome) = {LoadNextLevelFile, LoadRoomBackground};
+    LoadSteps(SceneType::Main) = {LoadCurrentRoom, LoadMainView, LoadTreasureGarden};
+    Steps(AppPhase::EnterHome) = {
+        StartHomeAudio, RaiseCurtain, SetHomeBackKey, ShowGmButton, PrepareRoomThumbnails, PrepareAds,
+        StartHomeGuide,  // last: it points at what the others have made
+    };
+    Steps(AppPhase::LeaveHome) = {RecycleCurrentRoom, ReleaseMainView, DimRoomForLevel, ReleaseRoomThumbnails};
+
+    LoadSteps(SceneType::Game) = {LoadBallViews, LoadLevelGuide};
+    Steps(AppPhase::EnterLevel) = {LoadLevelSounds, RaiseCurtain, SetLevelBackKey};
+    Steps(AppPhase::LeaveLevel) = {AnnounceLeavingLevel};
+
+    Steps(AppPhase::Prepare) = {
+        MakeAudioPlayers,  // loads finish in this order, so what is needed soonest comes first
+        PrepareOuterPages, PrepareHomeGuide, PrepareLevelsReady,    PrepareCurtain,
+        PrepareMagicHats,  PrepareRace,      PrepareTreasureGarden,
+    };
+}
+
+void ListRunSteps() {
+    GameDataMgr::Steps(RunPhase::Ready) = {ChooseCollectItem, BeginTreasureLevel};
+    GameDataMgr::Steps(RunPhase::Play) = {BeginRaceLevel};
+    GameDataMgr::Steps(RunPhase::Won) = {
+        CountCollectWin, CountRaceWin, PayTreasureWin, ArmCakePack, FillPiggyBank, AdvanceHomeGuide,
+    };
+    GameDataMgr::Steps(RunPhase::Lost) = {CountRaceLoss};
+}
+
+}  // namespace
+
+void InstallGame() {
+    InstallAnswers();
+    ListAppSteps();
+    ListRunSteps();
+}
