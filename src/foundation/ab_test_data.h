@@ -2,7 +2,21 @@
 #pragma once
 
 enum class ABTestLevel { Unknow = -1, None, LevelA_Default, LevelB_New };
-enum class ABTestTag { Unknow = -1, None, SliceLauncher_Close = 9, SliceLauncher_Open = 10 };  // 1 to 8: earlier tests
+// Only the last two are drawn; the others name earlier tests and may be in saved records.
+enum class ABTestTag {
+    Unknow = -1,
+    None,
+    AutoPopLevelView_Open,
+    AutoPopLevelView_Close,
+    GameSlowSpeed,
+    GameFastSpeed,
+    Race_Open,
+    Race_Close,
+    MagicBox_Open,
+    MagicBox_Close,
+    SliceLauncher_Close,
+    SliceLauncher_Open
+};
 
 struct ABTestData {
     ABTestLevel TestLevel = ABTestLevel::Unknow;  // which set of level files

@@ -5,10 +5,10 @@
 #include "core/time_util.h"
 #include "core/vl_version.h"
 #include "engine/base/log.h"
-#include "foundation/analytics.h"
 #include "foundation/data_manager.h"
 #include "foundation/install.h"
 #include "foundation/saved_fields.h"
+#include "foundation/ta_manager.h"
 #include "foundation/user_module.h"
 
 namespace {
@@ -28,7 +28,7 @@ const struct {
     {{1, 23, 0},
      [](UserModule& user) {
          user.CompatibleData.OldBuildGuide = true;
-         if (user.ResetInitUseTime()) ReportUser("qz_start_use_time", {});
+         if (user.ResetInitUseTime()) TAManager::ResetStartUseTime();
      }},
     {{1, 24, 0}, [](UserModule& user) { user.CompatibleData.OldMagicHat = user.CompatibleData.OldGameGoldGet = true; }},
     {{1, 27, 0},

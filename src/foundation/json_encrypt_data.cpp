@@ -7,14 +7,13 @@
 #include "engine/platform/file_writer.h"
 #include "engine/platform/files.h"
 #include "engine/platform/settings.h"
-#include "foundation/analytics.h"
 #include "foundation/application_helper.h"
+#include "foundation/ta_manager.h"
 
 namespace {
 
 constexpr size_t Main = 0, Backup = 1, OldMain = 2, OldBackup = 3, Copies = 4;
 constexpr const char* Unreadable = ".";  // as ReadRecord says it
-constexpr int ArchiveDamage = 2, BackupDamage = 3;
 
 // The four copies in the order in which they are tried. Old installs saved in another folder.
 std::string CopyPath(const std::string& key, size_t copy) {
@@ -77,7 +76,8 @@ bool JsonEncryptData::LoadFrom(size_t copy, const std::string& key) {
         const std::string wrong = error.empty() ? Read(value) : Unreadable;
         if (wrong == Unreadable) {
             LogError("json.decode error {}: {}", path, error.empty() ? "this is no record" : error);
-            ReportEvent("qz_exception", {{"exception_code", copy == OldBackup ? BackupDamage : ArchiveDamage}});
+            TAManager::ExceptionReport(
+                {copy == OldBackup ? TAExceptionCode::BackupDamage : TAExceptionCode::ArchiveDamage});
             continue;
         }
         if (!wrong.empty()) {

@@ -1,25 +1,7 @@
 // What the present run knows of the player's play. Nothing of it is saved.
 #pragma once
 #include "foundation/prop_id.h"
-
-// From where the shop or a page that sells something was opened.
-enum class TAPayScene {
-    Unknow,
-    MainCoinStore,
-    MainLifeStore,
-    OutOfLives,
-    PlayOn,
-    BuyBooster,
-    BuyProp,
-    BuySkillEnergy,
-    BuyPiggyBank,
-    BuyCakePack,
-    MagicHat,
-    BuyGoldPass,
-    BuyChristmasGift,
-    BuyNewYearGift,
-    BuyValentineGift
-};
+#include "foundation/ta_events.h"
 
 struct RuntimeData {
     int IsFnishDressNum = 0;

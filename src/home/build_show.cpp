@@ -6,8 +6,8 @@
 #include "engine/platform/input.h"
 #include "engine/scene/registered.h"
 #include "engine/time/clocks.h"
-#include "foundation/analytics.h"
 #include "foundation/data_manager.h"
+#include "foundation/ta_manager.h"
 #include "foundation/user_module.h"
 #include "home/area_module.h"
 #include "home/home_view.h"
@@ -21,8 +21,7 @@ namespace {
 
 const Registered<BuildShow> BuildShowClass("BuildShow");
 
-constexpr int RoomReward = 4, BuildGift = 2;  // scenes in reports
-constexpr double LongestWait = 5;             // seconds; then it goes on by itself
+constexpr double LongestWait = 5;  // seconds; then it goes on by itself
 
 bool WasPressed() {
     const Touch* touch = GameInput().First();
@@ -69,9 +68,9 @@ void BuildShow::GrantGift() {
     const int gold = DataManager::Get<PropModule>().AddRewards(rewards);
     const int buttons = PropModule::ReturnAttireCoinsNum(rewards);
     area.ReceivedRewards();
-    if (gold) ReportEvent("qz_coins_bonus", {{"bonus_scene", RoomReward}, {"coins", gold}});
-    if (buttons) ReportEvent("qz_attire_coins_bonus", {{"attire_bonus_scene", BuildGift}, {"attire_coins", buttons}});
-    ReportEvent("qz_room_gift_claim", {{"room_id", area.Id}, {"user_level", DataManager::Get<UserModule>().Level}});
+    TAManager::CoinsChanged({TACoinBonus::RoomReward, gold});
+    TAManager::ClaimRoomGift({area.Id, DataManager::Get<UserModule>().Level});
+    TAManager::AttireCoinsChanged({TAAttireCoinBonus::BuildGift, buttons});
 }
 
 Routine BuildShow::ShowArea() {

@@ -1,11 +1,11 @@
 // Whoever comes back after a long time is welcomed with gifts.
 #include "core/time_util.h"
 #include "core/vl_date_online.h"
-#include "foundation/analytics.h"
 #include "foundation/data_manager.h"
 #include "foundation/global_conf.h"
 #include "foundation/global_config.h"
 #include "foundation/neighbours.h"
+#include "foundation/ta_manager.h"
 #include "foundation/user_module.h"
 #include "rewards/prop_module.h"
 #include "rewards/rewards_all_show_view.h"
@@ -16,8 +16,7 @@ namespace {
 
 constexpr int64_t Away = 7 * UtcTimeUtil::DaySecond, LongAway = 21 * UtcTimeUtil::DaySecond;
 constexpr int BeginnerLevel = 30, LevelsToCome = 100;
-constexpr int Balls = 10;     // to shoot more, for who was long away
-constexpr int GiftSent = 57;  // as reports name it
+constexpr int Balls = 10;  // to shoot more, for who was long away
 
 UserModule& User() {
     return DataManager::Get<UserModule>();
@@ -44,7 +43,7 @@ const std::vector<int>* Gift() {
 void Claim() {
     auto& inventory = DataManager::Get<PropModule>();
     const int coins = inventory.AddRewards(*Gift());
-    if (coins) ReportEvent("qz_coins_bonus", {{"bonus_scene", GiftSent}, {"coins", coins}});
+    TAManager::CoinsChanged({TACoinBonus::ReturnGift, coins});
     if (User().ReturnGiftLevel > 1) inventory.Add(PropID::Moves, Balls);
     User().SetReturnGiftLevel(0);
 }

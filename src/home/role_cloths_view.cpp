@@ -7,9 +7,9 @@
 #include "engine/assets/assets.h"
 #include "engine/base/random.h"
 #include "engine/scene/registered.h"
-#include "foundation/analytics.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
+#include "foundation/ta_manager.h"
 #include "foundation/user_module.h"
 #include "home/bottom_switch.h"
 #include "home/home_icon.h"
@@ -28,7 +28,6 @@ namespace {
 const Registered<RoleClothsView> RoleClothsViewClass("RoleClothsView");
 
 constexpr int CoinCount = 5;
-constexpr int BuyNewClothes = 1;  // a scene in reports
 
 UserModule& User() {
     return DataManager::Get<UserModule>();
@@ -179,10 +178,8 @@ void RoleClothsView::OnBuyClick() {
         return ShowTip("^attire_coin.insufficient");
     }
     User().AddClothes(_roleIndex);
-    ReportEvent("qz_attire_clothes_get",
-                {{"attire_clothes_id", _roleIndex}, {"attire_clothes_from", RoleClothesConfBase::Shop}});
-    ReportEvent("qz_attire_coins_consume",
-                {{"attire_consume_scene", BuyNewClothes}, {"attire_coins", Conf(_roleIndex).Price}});
+    TAManager::AttireClothesGet(_roleIndex, TAAttireClothesFrom::Shop);
+    TAManager::AttireCoinsChanged({TAAttireCoinConsume::BuyNewClothes, Conf(_roleIndex).Price});
     Run(PayAndDress(_roleIndex));
 }
 

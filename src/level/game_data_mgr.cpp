@@ -5,7 +5,6 @@
 
 #include "board/game_base.h"
 #include "board/game_type.h"
-#include "foundation/analytics.h"
 #include "foundation/cache.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
@@ -13,6 +12,7 @@
 #include "foundation/global_config.h"
 #include "foundation/neighbours.h"
 #include "foundation/setting_data.h"
+#include "foundation/ta_manager.h"
 #include "foundation/user_module.h"
 #include "level/install.h"
 #include "level/run_host.h"
@@ -87,7 +87,7 @@ bool GameDataMgr::ReadyGame(int level, std::vector<PropID> props, PropID adProp)
     _adProp = adProp;
     _isDoubleReward = Inventory().GetInfiniteItemTime(PropID::DoubleReward) > 0;
     Report = {};
-    Report.LevelType = IsInTreasureRoom() ? LevelType::Treasure : LevelType::Main;
+    Report.LevelType = IsInTreasureRoom() ? TALevelType::Treasure : TALevelType::Main;
     Report.LevelID = level;
     GameTypeMgr::Instance().SetGameModel(*ConfigMgr::Instance().LevelConf());
     GameTypeMgr::Instance().SetGameState(GameState::Loading);
@@ -136,8 +136,8 @@ void GameDataMgr::OnWin() {
     Inventory().AddRewards(BoosterGift(User().Level));
     if (!IsInTreasureRoom()) GrantLevel();
     Call(RunPhase::Won, *this);
-    Report.EndStatus = LevelEndStatus::Success;
-    Report.Send();
+    Report.EndStatus = TALevelEndStatus::Success;
+    SendTALevelEnd();
     IsReady = false;
 }
 
@@ -152,19 +152,22 @@ std::vector<int> GameDataMgr::BoosterGift(int level) {
 }
 
 void GameDataMgr::GrantLevel() {
-    constexpr int LevelCompleted = 1;
     User().NextLevel();
     User().Save();
     DataManager::Runtime().GameBackStar = Inventory().GetPropNum(PropID::Star);
     Inventory().Add(PropID::Star, 1, false, false);
     Inventory().Add(PropID::Gold, RewardGoldNum);
-    if (RewardGoldNum) ReportEvent("qz_coins_bonus", {{"bonus_scene", LevelCompleted}, {"coins", RewardGoldNum}});
+    TAManager::CoinsChanged({TACoinBonus::LevelCompleted, RewardGoldNum});
 }
 
-void GameDataMgr::OnLeave(LevelEndStatus status) {
+void GameDataMgr::SendTALevelEnd() const {
+    TAManager::LevelEnd(Report, Inventory().GetPropNum(PropID::Gold), Report.LevelID);
+}
+
+void GameDataMgr::OnLeave(TALevelEndStatus status) {
     Call(RunPhase::Lost, *this);
     Report.EndStatus = status;
-    Report.Send();
+    SendTALevelEnd();
 }
 
 // --- Amounts

@@ -6,7 +6,7 @@
 #include "core/singleton.h"
 #include "engine/base/object.h"
 #include "foundation/prop_id.h"
-#include "level/level_report.h"
+#include "foundation/ta_events.h"
 #include "level/run_host.h"
 
 // When live events and offers have their part in a run; wiring.cpp lists their steps.
@@ -33,14 +33,14 @@ public:
     int BuySkillPowerNum = 0;      // how often a skill was filled for gold
     bool UseAdSkillPower = false;  // and once for a video
     PropID CollectItem{};          // what the collect event gathers in this run, Tomato or Juice; None when it doesn't
-    LevelReport Report;
+    TAEventLevel Report;
 
     // Boosters are taken when play begins, not now; `adProp`, given for a video, never. False, and there is no run,
     // when the level can't be read.
     bool ReadyGame(int level, std::vector<PropID> props = {}, PropID adProp = PropID::None);
-    void OnPlay();                        // only the first call counts
-    void OnWin();                         // grants and saves everything
-    void OnLeave(LevelEndStatus status);  // lost, or left after play had begun
+    void OnPlay();                          // only the first call counts
+    void OnWin();                           // grants and saves everything
+    void OnLeave(TALevelEndStatus status);  // lost, or left after play had begun
     void ResetGameBack() { IsGameBack = false; }
     static std::vector<int> BoosterGift(int level);  // what its first win unlocks: item, count, item, count
 
@@ -58,6 +58,7 @@ public:
     bool IsDoubleReward() const { return _isDoubleReward; }
 
 private:
+    void SendTALevelEnd() const;
     void GrantLevel();
 
     std::vector<PropID> _useProps;

@@ -5,9 +5,9 @@
 #include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
-#include "foundation/analytics.h"
 #include "foundation/data_manager.h"
 #include "foundation/global_conf.h"
+#include "foundation/ta_manager.h"
 #include "level/game_data_mgr.h"
 #include "rewards/prop_module.h"
 #include "rewards/prop_view.h"
@@ -18,16 +18,16 @@ namespace {
 struct Offer {
     PropID item;
     const char *bundles, *title, *content;  // in the global settings: how many and for how much, three times
-    int consumeScene;                       // of the first size
+    TACoinConsume consumeScene;             // of the first size
     bool isInGame;
 };
 constexpr Offer Offers[] = {
-    {PropID::ThreeBallBooster, "9", "^props_toggle", "^three_fruit_shooter", 14, false},
-    {PropID::FiveMovesBooster, "8", "^props_fruit", "^five_fruit_content", 11, false},
-    {PropID::EnergyBooster, "10", "^props_energy", "^random_energy", 17, false},
-    {PropID::RocketGun, "20", "^props_rocket", "^props_rocket_illustrate", 21, true},
-    {PropID::RainbowBall, "21", "^props_rainbow", "^props_rainbow_illustrate", 24, true},
-    {PropID::Whirlwind, "22", "^props_pineapple", "^props_pineapple_illustrate", 27, true},
+    {PropID::ThreeBallBooster, "9", "^props_toggle", "^three_fruit_shooter", TACoinConsume::TreeBallBooster1, false},
+    {PropID::FiveMovesBooster, "8", "^props_fruit", "^five_fruit_content", TACoinConsume::FiveMoveBooster1, false},
+    {PropID::EnergyBooster, "10", "^props_energy", "^random_energy", TACoinConsume::RandomPowerBooster1, false},
+    {PropID::RocketGun, "20", "^props_rocket", "^props_rocket_illustrate", TACoinConsume::BuyRocketGun1, true},
+    {PropID::RainbowBall, "21", "^props_rainbow", "^props_rainbow_illustrate", TACoinConsume::BuyRainbowBall1, true},
+    {PropID::Whirlwind, "22", "^props_pineapple", "^props_pineapple_illustrate", TACoinConsume::BuyWhirlwind1, true},
 };
 constexpr std::array Sizes = {"BuyOne", "BuyMore", "BuyLot"};
 
@@ -95,8 +95,8 @@ private:
         }
         DataManager::Get<PropModule>().Add(offer.item, count, true);
         _isBuySuc = true;
-        ReportEvent("qz_coins_consume", {{"consume_scene", offer.consumeScene + int(size)}, {"coins", cost}});
-        if (offer.isInGame) GameDataMgr::Instance().Report.GameUsedCoins += cost;
+        TAManager::CoinsChanged({offer.consumeScene + int(size), cost});
+        if (offer.isInGame) GameDataMgr::Instance().Report.AddGameUsedCoins(cost);
         InvokeCloseEvent();
     }
 

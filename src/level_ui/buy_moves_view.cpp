@@ -6,8 +6,8 @@
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
-#include "foundation/analytics.h"
 #include "foundation/data_manager.h"
+#include "foundation/ta_manager.h"
 #include "foundation/user_module.h"
 #include "level/game_data_mgr.h"
 #include "level/main_game.h"
@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr int PlayOn1 = 31, PlayOnOther = 50, NamedPurchases = 5;  // what gold was spent for
+constexpr int NamedPurchases = 5;  // later ones share one analytics scene
 
 // Balls on top for who has lost again and again, the present try included.
 int FailBonus() {
@@ -39,12 +39,10 @@ public:
 
     void ReinvokeInOnEnable() override {
         BaseView::ReinvokeInOnEnable();
-        GameDataMgr& run = GameDataMgr::Instance();
         ShowGoldBar();
         DataManager::Runtime().ShopOpenScene = TAPayScene::PlayOn;
         _isBuySuc = false;
         ShowNumber(0);
-        run.Report.PlayOnDisplayNum++;
         ShowOffers();
         _leave.ViewStart(
             {node->Find("Collect"), node->Find("BgMIddle/Normal"), node->Find("Race"), node->Find("WinStreak")}, true);
@@ -78,7 +76,7 @@ public:
         if (IsFreeze()) return;
         _role->SetOn(true);
         if (_leave.Retain()) return;
-        GameDataMgr::Instance().OnLeave(LevelEndStatus::Fail);
+        GameDataMgr::Instance().OnLeave(TALevelEndStatus::Fail);
         Style = PopupStyle::None;
         LeaveLostLevel();
     }
@@ -94,8 +92,7 @@ private:
     void ShowOffers() {
         GameDataMgr& run = GameDataMgr::Instance();
         AdsModule& counters = DataManager::Get<AdsModule>();
-        counters.PlayOnAdsNum = 0;
-        counters.Save();
+        counters.ClearPlayOnAdsNum();
         const bool hasVideo = HasPlayOnVideo(), hasMore = counters.HasPlayOnMoreNum();
         for (const char* each : {"WatchAD", "PlayOnBtn", "LeftRewardsBg", "RightRewardsBg"}) {
             node->Find(each)->SetOn(hasVideo);
@@ -103,9 +100,13 @@ private:
         for (const char* each : {"PlayOnBtnNoAds", "BgMIddle"}) node->Find(each)->SetOn(!hasVideo);
         const std::string cost = std::to_string(run.GetBuyMoveCost());
         for (const char* each : {"PlayOnBtnNoAds/Cost", "PlayOnBtn/Cost"}) node->Find(each)->Get<Text>()->SetText(cost);
+        run.Report.PlayOnDisplay(hasVideo);
         if (!hasVideo) return;
-        run.Report.PlayOnFreeDisplayNum++;
-        (hasMore ? run.Report.PlayOnFree3DisplayNum : run.Report.PlayOnFree1DisplayNum)++;
+        if (hasMore) {
+            run.Report.PlayOnFree3Display();
+        } else {
+            run.Report.PlayOnFree1Display();
+        }
         const Ref<Node> rewards = node->Find("RightRewardsBg"), steps = rewards->Find("RightRewardsEnergy");
         const int first = PlayOnBalls(1);
         const bool isOld = counters.IsOldPlayerPlayOn();
@@ -151,13 +152,14 @@ private:
             return;
         }
         _isBuySuc = true;
-        const int scene = run.BuyMoveNum < NamedPurchases ? PlayOn1 + run.BuyMoveNum : PlayOnOther;
+        const TACoinConsume scene =
+            run.BuyMoveNum < NamedPurchases ? TACoinConsume::PlayOn1 + run.BuyMoveNum : TACoinConsume::PlayOnOther;
         run.BuyMoveNum++;
-        run.Report.UsedCoins += cost;
-        run.Report.GameUsedCoins += cost;
-        run.Report.PlayOnNum++;
-        run.Report.PlayOnCoinsNum++;
-        ReportEvent("qz_coins_consume", {{"consume_scene", scene}, {"coins", cost}});
+        run.Report.AddUsedCoins(cost);
+        run.Report.AddGameUsedCoins(cost);
+        run.Report.PlayOn();
+        run.Report.PlayOnForCoins();
+        TAManager::CoinsChanged({scene, cost});
         UIMgr::Instance->CloseTopView(false);
         MainGame::Instance->PlayOn(balls);
     }
@@ -185,8 +187,8 @@ public:
         GameDataMgr::Instance().UseAdsAddMove = true;
         counters.Count(FreeVideo::PlayOn);
         const bool hasMore = counters.HasPlayOnMoreNum();
-        ReportVideo(hasMore ? TAVideoAdScene::OutOfMoves_1 : TAVideoAdScene::OutOfMoves,
-                    counters.Watched(FreeVideo::FiveMoves));
+        TAManager::VideoAdCompleted({hasMore ? TAVideoAdScene::OutOfMoves_1 : TAVideoAdScene::OutOfMoves,
+                                     counters.Watched(FreeVideo::FiveMoves)});
         counters.Count(FreeVideo::FiveMoves);
         hasMore ? void(UIMgr::Instance->PopView("ExtraMoves", PopType::CloseAll, PopupStyle::Bounce))
                 : PlayOnForVideo();

@@ -5,10 +5,10 @@
 #include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
-#include "foundation/analytics.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
 #include "foundation/setting_data.h"
+#include "foundation/ta_manager.h"
 #include "level/game_data_mgr.h"
 #include "rewards/prop_module.h"
 #include "services/ads_mgr.h"
@@ -17,8 +17,6 @@
 #include "ui/ui_mgr.h"
 
 namespace {
-
-constexpr int BuySkillEnergy = 60;  // what gold was spent for
 
 struct Look {
     SkillType skill;
@@ -101,8 +99,8 @@ private:
             }
             GameDataMgr& run = GameDataMgr::Instance();
             run.Report.ReplenishNum = ++run.BuySkillPowerNum;
-            run.Report.GameUsedCoins += cost;
-            ReportEvent("qz_coins_consume", {{"consume_scene", BuySkillEnergy}, {"coins", cost}});
+            run.Report.AddGameUsedCoins(cost);
+            TAManager::CoinsChanged({TACoinConsume::BuySkillEnergy, cost});
         }
         Fill();
     }

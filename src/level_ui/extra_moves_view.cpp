@@ -5,6 +5,7 @@
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "foundation/data_manager.h"
+#include "foundation/ta_manager.h"
 #include "level_ui/play_on_video.h"
 #include "services/watch_ads_btn.h"
 #include "ui/ui_mgr.h"
@@ -103,8 +104,8 @@ public:
         counters.Count(FreeVideo::PlayOn);
         node->GetAbove<ExtraMovesViews>()->OnVideo();
         WatchAdsBtn::OnWatchCompleted();
-        ReportVideo(Watched() == 2 ? TAVideoAdScene::OutOfMoves_2 : TAVideoAdScene::OutOfMoves_3,
-                    counters.Watched(FreeVideo::FiveMoves));
+        TAManager::VideoAdCompleted({Watched() == 2 ? TAVideoAdScene::OutOfMoves_2 : TAVideoAdScene::OutOfMoves_3,
+                                     counters.Watched(FreeVideo::FiveMoves)});
     }
 
 protected:

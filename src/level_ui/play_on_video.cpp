@@ -42,11 +42,10 @@ int PlayOnBalls(int videos) {
 void PlayOnForVideo() {
     const int videos = Counters().PlayOnAdsNum;
     const bool bringsEnergy = videos > 2 && !IsMaxEnergy();
-    Counters().PlayOnAdsNum = 0;
-    Counters().Save();
-    LevelReport& report = GameDataMgr::Instance().Report;
-    report.PlayOnNum++;
-    report.PlayOnFree = PlayOnFree::Video;
+    Counters().ClearPlayOnAdsNum();
+    TAEventLevel& report = GameDataMgr::Instance().Report;
+    report.PlayOn();
+    report.PlayOnForFree(TALevelPlayOnFree::Video);
     UIMgr::Instance->CloseTopView(false);
     MainGame::Instance->PlayOn(PlayOnBalls(videos));
     if (bringsEnergy) MainGame::Instance->BottomGameTf()->Get<BottomGameCtrl>()->PlayRandEneryByPos({1.5f, 0});

@@ -35,7 +35,7 @@ private:
         if (run.IsStartPaly && _leave.Retain()) return;
         UIMgr::Instance->DealViewAndMask(PopViewMgr::Get().PopView(), true);
         if (!run.IsStartPaly) return LoadingMgr::LoadMain();
-        run.OnLeave(LevelEndStatus::Exit);
+        run.OnLeave(TALevelEndStatus::Exit);
         LeaveLostLevel();
     }
 

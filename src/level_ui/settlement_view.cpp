@@ -4,10 +4,10 @@
 #include "engine/clips/clip_player.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
-#include "foundation/analytics.h"
 #include "foundation/data_manager.h"
 #include "foundation/global_conf.h"
 #include "foundation/global_config.h"
+#include "foundation/ta_manager.h"
 #include "foundation/user_module.h"
 #include "level/game_data_mgr.h"
 #include "level_ui/double_coins_ads_btn.h"
@@ -56,7 +56,6 @@ private:
 
     // The win is taken back and given anew, so that the counter at home begins with what there was before it.
     void ShowCoinDouble() {
-        constexpr int DoubleCoins = 52;
         GameDataMgr& run = GameDataMgr::Instance();
         const int won = run.RewardGoldNum, total = won * RewardRandom().Between(2, 6);
         _adsBtn->node->SetOn(false);
@@ -65,7 +64,7 @@ private:
         if (won > 0 && !inventory.Sub(PropID::Gold, won)) return;
         inventory.Add(PropID::Gold, total);
         Run(CountUp(won, total));
-        if (total > won) ReportEvent("qz_coins_bonus", {{"bonus_scene", DoubleCoins}, {"coins", total - won}});
+        TAManager::CoinsChanged({TACoinBonus::DoubleCoins, total - won});
     }
 
     Routine CountUp(int from, int to) {

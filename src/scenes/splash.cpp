@@ -11,12 +11,12 @@
 #include "engine/scene/world.h"
 #include "engine/text/text.h"
 #include "engine/time/clocks.h"
-#include "foundation/analytics.h"
 #include "foundation/app_life_cycle.h"
 #include "foundation/cache.h"
 #include "foundation/data_manager.h"
 #include "foundation/i18n.h"
 #include "foundation/setting_data.h"
+#include "foundation/ta_manager.h"
 #include "foundation/user_module.h"
 #include "ui/escape_mgr.h"
 
@@ -101,7 +101,7 @@ private:
         const int milliseconds = int((DeviceTime().RealSeconds() - Cache.SplashStartTime) * 1000);
         LogDebug("Splash Init RunTime = {}ms", milliseconds);
         if (DataManager::Get<UserModule>().SetInitUseTime(milliseconds)) {
-            ReportUser("qz_start_use_time", milliseconds);
+            TAManager::SetStartUseTime(milliseconds);
         }
     }
 

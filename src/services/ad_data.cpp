@@ -1,14 +1,10 @@
 #include "services/ad_data.h"
 
 #include "core/time_util.h"
+#include "foundation/file_config.h"
 #include "foundation/fire_base_helper.h"
-#include "services/service_file.h"
 
-namespace {
-
-constexpr const char* File = "/addata.bin";
-
-}  // namespace
+namespace {}  // namespace
 
 AdUserANRRate ConvertToANRRate(float seconds) {
     using enum AdUserANRRate;
@@ -30,7 +26,7 @@ void AdData::SetRate(AdMediation network, AdUserANRRate rate) {
     if (record.rate == rate && rate != AdUserANRRate::Critical) return;
     record.rate = rate;
     if (rate == AdUserANRRate::Critical) record.detectTime = VLDate::Timestamp();
-    WriteServiceFile(File, *this);
+    WriteDataFile(FileConfigNew::AdDataFile(), *this);
 }
 
 void AdData::EncodeWithCoder(VLEncoder& coder) const {
@@ -50,5 +46,5 @@ void AdData::InitWithCoder(const VLDecoder& coder) {
 }
 
 AdData ReadAdData() {
-    return ReadServiceFile<AdData>(File);
+    return ReadDataFile<AdData>(FileConfigNew::AdDataFile(), FileConfigOld::AdDataFile());
 }

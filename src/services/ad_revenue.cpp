@@ -1,12 +1,11 @@
 #include "services/ad_revenue.h"
 
 #include "core/singleton.h"
-#include "foundation/analytics.h"
-#include "services/service_file.h"
+#include "foundation/file_config.h"
+#include "services/local/local_analytics.h"
 
 namespace {
 
-constexpr const char* File = "/adpaiddata.bin";
 constexpr float LeastTotal = 0.01f;  // US dollars
 
 struct AdPaidData {
@@ -18,7 +17,7 @@ struct AdPaidData {
 };
 
 struct Known : Singleton<Known> {
-    AdPaidData data = ReadServiceFile<AdPaidData>(File);
+    AdPaidData data = ReadDataFile<AdPaidData>(FileConfigNew::AdPaidDataFile());
 };
 
 }  // namespace
@@ -32,16 +31,18 @@ void ReportAdRevenue(AdMediation network, const AdPaidValue& paid) {
             if (!text.empty()) properties.push_back({name, text});
         }
         properties.insert(properties.end(), {{"currency", "USD"}, {"value", paid.value}});
-        ReportEvent("ad_impression", std::move(properties));
+        MakeLocalAnalytics()->Track("ad_impression", std::move(properties));
     }
-    ReportEvent("Ad_Impression_Revenue",
-                {{"value", paid.value}, {"currency", "USD"}, {"precisionType", paid.precision}});
+    MakeLocalAnalytics()->Track(
+        "Ad_Impression_Revenue",
+        Value::Map{{"value", paid.value}, {"currency", "USD"}, {"precisionType", paid.precision}});
     if (paid.value == 0) return;
     AdPaidData& data = Known::Instance().data;
     data.total = float(data.total + paid.value);
     if (data.total >= LeastTotal) {
-        ReportEvent("Total_Ads_Revenue_001", {{"value", double(data.total)}, {"currency", "USD"}});
+        MakeLocalAnalytics()->Track("Total_Ads_Revenue_001",
+                                    Value::Map{{"value", double(data.total)}, {"currency", "USD"}});
         data.total = 0;
     }
-    WriteServiceFile(File, data);
+    WriteDataFile(FileConfigNew::AdPaidDataFile(), data);
 }

@@ -12,12 +12,12 @@
 #include "foundation/global_conf.h"
 #include "foundation/global_config.h"
 #include "foundation/neighbours.h"
+#include "foundation/ta_manager.h"
 #include "foundation/user_module.h"
 #include "services/ad_data.h"
 #include "services/ad_manager.h"
 #include "services/ads_module.h"
 #include "services/install.h"
-#include "services/ta_manager.h"
 #include "services/watch_ads_btn.h"
 
 namespace {
@@ -28,7 +28,7 @@ std::string SupportCode() {
     const auto isCritical = [](const AdData::Record& network) { return int(network.rate == AdUserANRRate::Critical); };
     const bool isAccepted = AdManager::Instance().Consent().Answer() == AdUMPConsentStatus::Consent;
     return fmt::format("{}{},{},{}", isCritical(data.admob), isCritical(data.ironSource), int(!isAccepted),
-                       TAManager::Instance().GetDistinctId());
+                       TAManager::GetDistinctId());
 }
 
 }  // namespace

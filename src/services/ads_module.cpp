@@ -85,6 +85,11 @@ void AdsModule::Count(FreeVideo kind) {
     if (kind == FreeVideo::Gold) EnumEvent::Dispatch(EventDefine::AdsWatchNumChange);
 }
 
+void AdsModule::ClearPlayOnAdsNum() {
+    PlayOnAdsNum = 0;
+    Save();
+}
+
 bool AdsModule::HasPlayOnMoreNum() const {
     const int more = Remote("video_ad_play_on_more");
     return more >= Limit(FreeVideo::FiveMoves) || FreeFiveMovesNum < more;

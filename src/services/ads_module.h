@@ -51,6 +51,7 @@ public:
     int64_t WaitsUntil(FreeVideo kind) const;  // sooner there is no other one; 0: at once
     void Count(FreeVideo kind);                // one more was watched
 
+    void ClearPlayOnAdsNum();
     bool HasPlayOnMoreNum() const;   // going on still brings the larger reward
     bool IsOldPlayerPlayOn() const;  // keeps the older offer to go on
     bool IsTurnGiftDue() const;      // the wheel's, after five spins

@@ -4,9 +4,9 @@
 #include "core/time_util.h"
 #include "engine/clips/clip_player.h"
 #include "engine/text/text.h"
-#include "foundation/analytics.h"
 #include "foundation/cache.h"
 #include "foundation/data_manager.h"
+#include "foundation/ta_manager.h"
 #include "services/ads_mgr.h"
 
 namespace {
@@ -104,9 +104,5 @@ void WatchAdsBtn::OnWatchFail() {
 
 void WatchAdsBtn::CountVideo(TAVideoAdScene scene) {
     Counters().Count(_kind);
-    ReportVideo(scene, Counters().Watched(_kind));
-}
-
-void WatchAdsBtn::ReportVideo(TAVideoAdScene scene, int todayCompleted) {
-    ReportEvent("qz_video_completed", {{"video_scene", int(scene)}, {"today_completed", todayCompleted}});
+    TAManager::VideoAdCompleted({scene, Counters().Watched(_kind)});
 }

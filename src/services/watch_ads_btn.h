@@ -13,26 +13,10 @@
 #pragma once
 #include "engine/scene/part.h"
 #include "engine/ui/button.h"
+#include "foundation/ta_events.h"
 #include "services/ads_module.h"
 
 enum class WatchBtnStatus { None, Normal, Loading, Cooldown, Full, NoAds };  // the last two are for views of their own
-
-enum class TAVideoAdScene {  // for reports
-    Unknow,
-    LuckySpin,
-    LevelBooster,
-    FreeLife = 4,
-    MainCoinStore,
-    MainCoinStoreDouble,
-    FreeSkillPower,
-    OutOfMoves = 20,
-    OutOfMoves_1,
-    OutOfMoves_2,
-    OutOfMoves_3,
-    MagicHat,
-    DoubleCoins,
-    Gacha
-};
 
 class WatchAdsBtn : public Component {
 public:
@@ -54,7 +38,6 @@ protected:
     virtual WatchBtnStatus GetStatus() const;
     virtual void ShowStatus(WatchBtnStatus status);  // when it has changed
     void CountVideo(TAVideoAdScene scene);           // and reports it
-    static void ReportVideo(TAVideoAdScene scene, int todayCompleted);
 
     Part<Node> _normal{this, "WatchBtn"}, _gray{this, "WatchBtn-Ash"};
     Part<Node> _waiting{this, "WatchBtn-Ash/Waiting"}, _coolDown{this, "WatchBtn-Ash/CoolDown"};

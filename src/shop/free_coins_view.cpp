@@ -3,10 +3,10 @@
 #include "engine/clips/clip_player.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
-#include "foundation/analytics.h"
 #include "foundation/cache.h"
 #include "foundation/data_manager.h"
 #include "foundation/neighbours.h"
+#include "foundation/ta_manager.h"
 #include "home/main_view.h"
 #include "rewards/area_effect.h"
 #include "rewards/effect_mgr.h"
@@ -28,7 +28,7 @@ public:
         if (!ui->HasPopView() && MainView::Instance) MainView::Instance->MoveTo(HomePage::Home);
         if (Cache.IsGameScene()) ui->ChangeTopViewStyle(PopupStyle::None);
         ui->PopView("FreeCoins", Cache.IsGameScene() ? PopType::Overlay : PopType::CloseAll, PopupStyle::Bounce);
-        ReportVideo(TAVideoAdScene::MainCoinStore, DataManager::Get<AdsModule>().FreeGoldNum);
+        TAManager::VideoAdCompleted({TAVideoAdScene::MainCoinStore, DataManager::Get<AdsModule>().FreeGoldNum});
     }
 };
 
@@ -54,12 +54,11 @@ public:
     }
 
     void OnCloseClicked() override {
-        constexpr int CoinStoreVideo = 5;
         const int coins = std::exchange(_rewardCoinNum, 0);
         if (coins == 0) return;
         DataManager::Get<PropModule>().Add(PropID::Gold, coins);
         DataManager::Get<AdsModule>().Count(FreeVideo::Gold);
-        ReportEvent("qz_coins_bonus", {{"bonus_scene", CoinStoreVideo}, {"coins", coins}});
+        TAManager::CoinsChanged({TACoinBonus::CoinStoreVideo, coins});
         AreaEffect::Instance->Run(Fly(_coins->WorldPosition(), coins));
         UIMgr::Instance->DestoryTopView(true);
     }
@@ -96,7 +95,7 @@ public:
     void OnWatchCompleted() override {
         node->SetOn(false);
         node->GetAbove<FreeCoinsView>()->OnWatchCompleted();
-        ReportVideo(TAVideoAdScene::MainCoinStoreDouble, DataManager::Get<AdsModule>().FreeGoldNum);
+        TAManager::VideoAdCompleted({TAVideoAdScene::MainCoinStoreDouble, DataManager::Get<AdsModule>().FreeGoldNum});
     }
 };
 

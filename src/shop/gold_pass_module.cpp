@@ -4,19 +4,17 @@
 
 #include "core/event_bus.h"
 #include "core/time_util.h"
-#include "foundation/analytics.h"
 #include "foundation/data_manager.h"
 #include "foundation/global_conf.h"
 #include "foundation/global_config.h"
 #include "foundation/saved_fields.h"
+#include "foundation/ta_manager.h"
 #include "foundation/user_module.h"
 #include "rewards/prop_module.h"
 
 namespace {
 
 const RegisterRecord<GoldPassModule> Registered;
-
-constexpr int GoldPassBonus = 53;  // a scene in reports
 
 }  // namespace
 
@@ -50,6 +48,6 @@ int GoldPassModule::ClaimToday() {
     GetTime = TimeUtil::Tomorrow();
     Save();
     EnumEvent::Dispatch(EventDefine::SplashGoldPassIcon);
-    if (coins) ReportEvent("qz_coins_bonus", {{"bonus_scene", GoldPassBonus}, {"coins", coins}});
+    TAManager::CoinsChanged({TACoinBonus::GoldPass, coins});
     return coins;
 }

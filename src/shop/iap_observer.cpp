@@ -5,13 +5,12 @@
 
 #include "core/event_bus.h"
 #include "core/log_help.h"
-#include "foundation/analytics.h"
 #include "foundation/app_purchase.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
+#include "foundation/ta_manager.h"
 #include "foundation/user_module.h"
 #include "home/home_icon.h"
-#include "home/role_clothes_conf.h"
 #include "home/role_cloths_view.h"
 #include "rewards/prop_module.h"
 #include "shop/gold_pass_module.h"
@@ -23,8 +22,6 @@
 #include "shop/store.h"
 
 namespace {
-
-constexpr int PayBonus = 10, PayAttireBonus = 7;  // scenes in reports
 
 PropModule& Inventory() {
     return DataManager::Get<PropModule>();
@@ -56,12 +53,8 @@ void GrantOutfit(const SeasonalGift& gift, const ShopBase& product) {
     user.SubActivitiesClothes(outfit);
     user.SetNewClothesIndex(outfit);
     EnumEvent::Dispatch(EventDefine::GetNewClothes);
-    const int attireCoins = PropModule::ReturnAttireCoinsNum(product.Rewards);
-    if (attireCoins) {
-        ReportEvent("qz_attire_coins_bonus", {{"attire_bonus_scene", PayAttireBonus}, {"attire_coins", attireCoins}});
-    }
-    ReportEvent("qz_attire_clothes_get",
-                {{"attire_clothes_id", outfit}, {"attire_clothes_from", RoleClothesConfBase::Activity}});
+    TAManager::AttireCoinsChanged({TAAttireCoinBonus::Pay, PropModule::ReturnAttireCoinsNum(product.Rewards)});
+    TAManager::AttireClothesGet(outfit, TAAttireClothesFrom::Activity);
 }
 
 // The seasonal pack that it is in the present offer: 1, 2. Valentine's of another level are no packs of the offer.
@@ -98,19 +91,16 @@ void Reward(const ShopBase& product, int coins) {
 }
 
 void Report(const IAPTransaction& bought, const ShopBase& product, int coins, int goldBefore, bool isFirst) {
-    Value::Map pay = {{"product_id", int(product.ID)},
-                      {"is_first_pay", isFirst},
-                      {"pay_money", double(product.Price()) * bought.Quantity},
-                      {"user_level", DataManager::Get<UserModule>().Level}};
-    if (bought.LevelID) {
-        pay.push_back({"level_type", bought.IsTreasure ? 2 : 1});
-        pay.push_back({"level_id", bought.LevelID});
-    }
-    pay.push_back({"pay_scene", int(bought.PayScene)});
-    pay.push_back({"user_coins", goldBefore});
-    pay.push_back({"pay_coins", 0});
-    ReportEvent("qz_pay", std::move(pay));
-    if (coins) ReportEvent("qz_coins_bonus", {{"bonus_scene", PayBonus}, {"coins", coins}});
+    TAEventPay pay = {.ProductID = int(product.ID),
+                      .IsFirstPay = isFirst,
+                      .PriceInUSD = product.Price(),
+                      .UserLevel = DataManager::Get<UserModule>().Level,
+                      .PayScene = bought.PayScene,
+                      .UserCoins = goldBefore,
+                      .Quantity = bought.Quantity};
+    if (bought.LevelID) pay.SetLevel(bought.IsTreasure ? TALevelType::Treasure : TALevelType::Main, bought.LevelID);
+    TAManager::Pay(pay);
+    TAManager::CoinsChanged({TACoinBonus::Pay, coins});
 }
 
 }  // namespace

@@ -4,11 +4,11 @@
 #include "engine/assets/assets.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
-#include "foundation/analytics.h"
 #include "foundation/cache.h"
 #include "foundation/data_manager.h"
 #include "foundation/global_conf.h"
 #include "foundation/global_config.h"
+#include "foundation/ta_manager.h"
 #include "foundation/user_module.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/prop_module.h"
@@ -20,7 +20,6 @@
 
 namespace {
 
-constexpr int RefillLives = 1;                                // what gold was spent for, in reports
 constexpr float RefillAlone = -155, RefillBelowVideo = -254;  // its place
 
 UserModule& User() {
@@ -115,7 +114,7 @@ private:
             return;
         }
         User().AddEnergy(UserModule::MaxEnergy, true);
-        ReportEvent("qz_coins_consume", {{"consume_scene", RefillLives}, {"coins", Price()}});
+        TAManager::CoinsChanged({TACoinConsume::RefillLives, Price()});
         Run(FlyLives(node->Find("Refill/RefillBtn/Tip")));
     }
 

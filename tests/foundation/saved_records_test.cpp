@@ -1,11 +1,12 @@
 #include "core/rc4.h"
 #include "engine/data/value.h"
-#include "foundation/analytics.h"
 #include "foundation/app_info.h"
 #include "foundation/setting_data.h"
+#include "foundation/ta_manager.h"
 #include "foundation/user_module.h"
 #include "rewards/prop_module.h"
 #include "support/player_test.h"
+#include "support/recorded_reports.h"
 
 namespace {
 
@@ -133,23 +134,17 @@ TEST_F(SavedRecords, OldInstallsAreReadFromTheirFolderAndLeftAlone) {
 }
 
 TEST_F(SavedRecords, DamageIsReported) {
-    struct Reports : ReportListener {
-        void OnEvent(std::string_view name, const Value& properties) override {
-            heard += std::string(name) + PrintJson(properties);
-        }
-        void OnUser(std::string_view, const Value&) override {}
-        std::string heard;
-    } reports;
+    RecordedReports reports;
     SaveWriter().Finish();
     for (const char* name : {"db.user", "dbbk.user"}) {
         WriteFile(SavedFile(name), "x");
         WriteFile(ProgramFolders().persistent + "/" + name, "x");
     }
-    ListenToReports(&reports);
     EXPECT_TRUE(DataManager::Get<UserModule>().Load());
-    ListenToReports(nullptr);
-    EXPECT_EQ(reports.heard, R"(qz_exception{"exception_code":2}qz_exception{"exception_code":2})"
-                             R"(qz_exception{"exception_code":2}qz_exception{"exception_code":3})");
+    std::string codes;
+    for (const auto& [event, properties] : reports.events)
+        codes += event + PrintJson(properties["exception_code"]) + " ";
+    EXPECT_EQ(codes, "qz_exception2 qz_exception2 qz_exception2 qz_exception3 ");
     EXPECT_EQ(TakeErrors().size(), 4u);
 }
 

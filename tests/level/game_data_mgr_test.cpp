@@ -109,7 +109,7 @@ TEST_F(LevelRun, TheTreasureRoomPaysInItsOwnWay) {
     run().OnWin();
     EXPECT_EQ(props().GetPropNum(PropID::Star), 0);
     EXPECT_EQ(user().Level, 30);
-    EXPECT_EQ(run().Report.LevelType, LevelType::Treasure);
+    EXPECT_EQ(run().Report.LevelType, TALevelType::Treasure);
 }
 
 }  // namespace

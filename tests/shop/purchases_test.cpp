@@ -1,9 +1,9 @@
 // What the player gets for money.
 #include "core/event_bus.h"
 #include "core/time_util.h"
-#include "foundation/analytics.h"
 #include "foundation/app_purchase.h"
 #include "foundation/config_mgr.h"
+#include "foundation/ta_manager.h"
 #include "foundation/user_module.h"
 #include "home/role_clothes_config.h"
 #include "rewards/prop_module.h"
@@ -16,18 +16,12 @@
 #include "shop/shop_conf.h"
 #include "shop/store.h"
 #include "support/player_test.h"
+#include "support/recorded_reports.h"
 
 namespace {
 
-class Purchases : public PlayerTest, public ReportListener {
+class Purchases : public PlayerTest {
 protected:
-    Purchases() { ListenToReports(this); }
-    ~Purchases() override { ListenToReports(nullptr); }
-    void OnEvent(std::string_view name, const Value& properties) override {
-        if (name == "qz_pay") payment = properties;
-    }
-    void OnUser(std::string_view, const Value&) override {}
-
     static void Buy(int product, int quantity = 1) {
         IAPObserver::GrantTransaction({IAPProductID(product), quantity, TAPayScene::PlayOn, false, 12});
     }
@@ -36,18 +30,18 @@ protected:
 
     PiggyBankData& bank = DataManager::Get<PiggyBankData>();
     UserModule& user = DataManager::Get<UserModule>();
-    Value payment;
+    RecordedReports reports;
 };
 
 TEST_F(Purchases, OfCoinsAndThingsAreThePlayersAndSurviveARestart) {
     Buy(202, 2);  // only coins count twice
     EXPECT_EQ(Has(PropID::Gold), 2 * Row(202).Coins);
     EXPECT_EQ(Has(PropID::ThreeBallBooster), 3);
-    EXPECT_EQ(payment["is_first_pay"], Value(true));
-    EXPECT_DOUBLE_EQ(payment["pay_money"].Real(), 2 * double(4.99f));
-    EXPECT_EQ(payment["user_coins"].Int(), 0);
+    EXPECT_EQ(reports["qz_pay"]["is_first_pay"], Value(true));
+    EXPECT_DOUBLE_EQ(reports["qz_pay"]["pay_money"].Real(), 2 * double(4.99f));
+    EXPECT_EQ(reports["qz_pay"]["user_coins"].Int(), 0);
     Buy(301);
-    EXPECT_EQ(payment["is_first_pay"], Value(false));
+    EXPECT_EQ(reports["qz_pay"]["is_first_pay"], Value(false));
     EXPECT_EQ(DataManager::Get<AppPurchase>().MaxPurchase, 4.99f);
     Restart();
     EXPECT_EQ(Has(PropID::Gold), 2 * Row(202).Coins + Row(301).Coins);

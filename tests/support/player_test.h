@@ -4,7 +4,6 @@
 #include "core/singleton.h"
 #include "engine/platform/file_writer.h"
 #include "engine/time/clocks.h"
-#include "foundation/analytics.h"
 #include "foundation/cache.h"
 #include "foundation/data_manager.h"
 #include "support/expect_log.h"
@@ -17,7 +16,6 @@ protected:
         auto stepped = std::make_unique<SteppedClock>();
         clock = stepped.get();
         SetDeviceClock(std::move(stepped));
-        ListenToReports(nullptr);  // forgets what others reported to nobody
         Start(true);
     }
     ~PlayerTest() override {

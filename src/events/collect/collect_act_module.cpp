@@ -4,12 +4,12 @@
 #include "core/time_util.h"
 #include "engine/base/log.h"
 #include "events/install.h"
-#include "foundation/analytics.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
 #include "foundation/global_conf.h"
 #include "foundation/global_config.h"
 #include "foundation/saved_fields.h"
+#include "foundation/ta_manager.h"
 #include "foundation/user_module.h"
 #include "level/game_data_mgr.h"
 
@@ -115,10 +115,9 @@ void CollectActModule::GetRewardCallback() {
     CacheDouble = CacheDifficMul = 1;
     const int after = GetCurCollectConf().CollectCompleteLevel(CollectNum);
     for (int stage = before + 1; stage <= after; stage++) {
-        ReportEvent("qz_collect_upgrade", {{"collect_type", int(Type) + 1},
-                                           {"join_num", GrandTotalNum},
-                                           {"level_num", CompleteLv},
-                                           {"stage", stage}});
+        TAManager::CollectUpgrade(
+            {Type == CollectType::Tomato ? ElementCollectType::Tomato : ElementCollectType::Juices, GrandTotalNum,
+             CompleteLv, stage});
     }
     Save();
 }

@@ -12,10 +12,10 @@
 #include "events/collect/collect_views.h"
 #include "events/collect/newcome_gift_helper.h"
 #include "events/install.h"
-#include "foundation/analytics.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
 #include "foundation/neighbours.h"
+#include "foundation/ta_manager.h"
 #include "foundation/user_module.h"
 #include "home/home_view.h"
 #include "home/main_view.h"
@@ -50,13 +50,9 @@ std::vector<int> ContentsOf(const std::vector<int>& rewards) {  // of a gift, if
 }
 
 void Grant(const std::vector<int>& rewards) {
-    constexpr int CoinsFromCollect = 31, AttireCoinsFromCollect = 4;
     const int coins = DataManager::Get<PropModule>().AddRewards(rewards);
-    if (coins) ReportEvent("qz_coins_bonus", {{"bonus_scene", CoinsFromCollect}, {"coins", coins}});
-    if (const int attire = PropModule::ReturnAttireCoinsNum(rewards)) {
-        ReportEvent("qz_attire_coins_bonus",
-                    {{"attire_bonus_scene", AttireCoinsFromCollect}, {"attire_coins", attire}});
-    }
+    TAManager::CoinsChanged({TACoinBonus::Collect, coins});
+    TAManager::AttireCoinsChanged({TAAttireCoinBonus::Collect, PropModule::ReturnAttireCoinsNum(rewards)});
     Event().GetRewardCallback();
 }
 

@@ -4,10 +4,10 @@
 #include <array>
 
 #include "engine/base/ordered_map.h"
-#include "foundation/analytics.h"
 #include "foundation/data_manager.h"
 #include "foundation/global_conf.h"
 #include "foundation/global_config.h"
+#include "foundation/ta_manager.h"
 #include "foundation/user_module.h"
 #include "rewards/prop_module.h"
 
@@ -16,7 +16,6 @@ namespace {
 constexpr std::array ConfigKey = {GlobalConfig::NewcomeGift_1, GlobalConfig::NewcomeGift_2,
                                   GlobalConfig::NewcomeGift_3};
 constexpr std::array OldGiftMaxInt = {3, 5, 7};
-constexpr int NewComeGift = 50, AttireNewComeGift = 1;  // as reports name them
 
 int Progress(int count, int goal) {
     return count <= 0 || goal <= 0 ? 0 : int(float(count) / float(goal) * 100);
@@ -72,10 +71,8 @@ void NewcomeGiftHelper::GetNewcomeGiftAwardByIndex(int stage) {
     const int coins = DataManager::Get<PropModule>().AddRewards(rewards);
     user.NewcomeTotalLv -= need;
     user.NewcomeGiftIndex++;
-    if (coins) ReportEvent("qz_coins_bonus", {{"bonus_scene", NewComeGift}, {"coins", coins}});
-    if (const int attire = PropModule::ReturnAttireCoinsNum(rewards)) {
-        ReportEvent("qz_attire_coins_bonus", {{"attire_bonus_scene", AttireNewComeGift}, {"attire_coins", attire}});
-    }
+    TAManager::CoinsChanged({TACoinBonus::NewComeGift, coins});
+    TAManager::AttireCoinsChanged({TAAttireCoinBonus::NewComeGift, PropModule::ReturnAttireCoinsNum(rewards)});
     user.Save();
 }
 

@@ -3,13 +3,13 @@
 #include "core/event_bus.h"
 #include "core/vl_date_online.h"
 #include "engine/base/random.h"
-#include "foundation/analytics.h"
 #include "foundation/config_mgr.h"
 #include "foundation/config_rows.h"
 #include "foundation/data_manager.h"
 #include "foundation/global_conf.h"
 #include "foundation/global_config.h"
 #include "foundation/saved_fields.h"
+#include "foundation/ta_manager.h"
 #include "foundation/user_module.h"
 #include "rewards/prop_module.h"
 
@@ -19,7 +19,6 @@ const RegisterRecord<SignActModule> Registered;
 
 constexpr int SignInOutfit = 10;
 constexpr int64_t DaySeconds = GlobalConfig::DailySecondsPerDay;
-constexpr int DailyBonus = 3, FromActivity = 3;  // as reports name them
 
 }  // namespace
 
@@ -108,13 +107,11 @@ bool SignInDaily() {
         user.SubActivitiesClothes(outfit);
         user.SetNewClothesIndex(outfit);
         EnumEvent::Dispatch(EventDefine::GetNewClothes);
-        ReportEvent("qz_attire_clothes_get", {{"attire_clothes_id", outfit}, {"attire_clothes_from", FromActivity}});
+        TAManager::AttireClothesGet(outfit, TAAttireClothesFrom::Activity);
     }
     const int coins = DataManager::Get<PropModule>().AddRewardsByProps(rewards);
-    if (coins) ReportEvent("qz_coins_bonus", {{"bonus_scene", DailyBonus}, {"coins", coins}});
-    if (const int attire = PropModule::ReturnAttireCoinsNum(rewards)) {
-        ReportEvent("qz_attire_coins_bonus", {{"attire_bonus_scene", DailyBonus}, {"attire_coins", attire}});
-    }
+    TAManager::CoinsChanged({TACoinBonus::DailyBonus, coins});
+    TAManager::AttireCoinsChanged({TAAttireCoinBonus::DailyBonus, PropModule::ReturnAttireCoinsNum(rewards)});
     EnumEvent::Dispatch(EventDefine::SignInSuc);
     return true;
 }

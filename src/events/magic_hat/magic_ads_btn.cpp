@@ -21,8 +21,8 @@ public:
     }
     void OnWatchCompleted() override {
         WatchAdsBtn::OnWatchCompleted();
-        CountVideo(TAVideoAdScene::MagicHat);
         node->GetAbove<MagicHatView>()->StartMagicHat(TAMagicHatOpenType::Video);
+        CountVideo(TAVideoAdScene::MagicHat);
     }
 
 private:

@@ -6,12 +6,12 @@
 #include "core/time_util.h"
 #include "events/magic_hat/magic_hat_helper.h"
 #include "events/magic_hat/magic_hat_rewards_module.h"
-#include "foundation/analytics.h"
 #include "foundation/data_manager.h"
 #include "foundation/fire_base_helper.h"
 #include "foundation/global_conf.h"
 #include "foundation/global_config.h"
 #include "foundation/saved_fields.h"
+#include "foundation/ta_manager.h"
 #include "foundation/user_module.h"
 #include "rewards/prop_module.h"
 
@@ -21,7 +21,6 @@ const RegisterRecord<MagicHatModule> Registered;
 
 constexpr int GrandPrize = 10000;
 constexpr int SettleLevel = 61;  // runs of players below it wait for the next window
-constexpr int BuyMagicStart = 70, BuyMagicJokerReplay = 71, MagicJoker = 51;  // as reports name them
 
 int64_t RemoteSeconds(const char* key) {
     const int64_t seconds = FireBaseHelper::Instance().GetIntValue(key);
@@ -30,12 +29,6 @@ int64_t RemoteSeconds(const char* key) {
 
 MagicHatRewardsModule& Pot() {
     return DataManager::Get<MagicHatRewardsModule>();
-}
-
-bool Pay(int coins, int scene) {
-    if (!DataManager::Get<PropModule>().Sub(PropID::Gold, coins)) return false;
-    ReportEvent("qz_coins_consume", {{"consume_scene", scene}, {"coins", coins}});
-    return true;
 }
 
 }  // namespace
@@ -109,7 +102,8 @@ void MagicHatModule::ResetRun() {
 
 bool MagicHatModule::StarNewMagicHat(TAMagicHatOpenType type) {
     const int cost = type == TAMagicHatOpenType::Coins ? StartCost : 0;
-    if (cost && !Pay(cost, BuyMagicStart)) return false;
+    PropModule& inventory = DataManager::Get<PropModule>();
+    if (cost && !inventory.Sub(PropID::Gold, cost)) return false;
     LogHelp::LogDebug(LogLabel::MagicHat, "StarNewMagicHat!!");
     ResetRun();
     IsInMagicHat = true;
@@ -119,9 +113,8 @@ bool MagicHatModule::StarNewMagicHat(TAMagicHatOpenType type) {
     IsHaveFreeReplay |= !IsFinishGuide;
     if (type == TAMagicHatOpenType::Free) OldPlayerFreeOpen = false;
     Save();
-    ReportEvent("qz_magic_hat_start", {{"magic_hat_open_type", int(type)},
-                                       {"user_level", DataManager::Get<UserModule>().Level},
-                                       {"coins", DataManager::Get<PropModule>().GetPropNum(PropID::Gold)}});
+    TAManager::MagicHatStart(type, DataManager::Get<UserModule>().Level, inventory.GetPropNum(PropID::Gold));
+    TAManager::CoinsChanged({TACoinConsume::BuyMagicStart, cost});
     return true;
 }
 
@@ -169,7 +162,8 @@ bool MagicHatModule::BuyReplay() {
         FreeReplayNum++;
         MagicHatReviveFree++;
     } else {
-        if (!Pay(cost, BuyMagicJokerReplay)) return false;
+        if (!DataManager::Get<PropModule>().Sub(PropID::Gold, cost)) return false;
+        TAManager::CoinsChanged({TACoinConsume::BuyMagicJokerReplay, cost});
         ReplayNum++;
         MagicHatReviveCoins++;
         ConsumeCoins += cost;
@@ -203,7 +197,7 @@ bool MagicHatModule::Leave() {
 void MagicHatModule::Claim() {
     if (!IsInMagicHat) return;
     const int coins = DataManager::Get<PropModule>().AddRewards(AllRewards);
-    if (coins) ReportEvent("qz_coins_bonus", {{"bonus_scene", MagicJoker}, {"coins", coins}});
+    TAManager::CoinsChanged({TACoinBonus::MagicJoker, coins});
     BonusCoins += coins;
     FinishThisRoundMagic(TAMagicHatEndStatus::Claim);
 }
@@ -218,14 +212,8 @@ bool MagicHatModule::LeaveClosed() {
 void MagicHatModule::FinishThisRoundMagic(TAMagicHatEndStatus status) {
     LogHelp::LogDebug(LogLabel::MagicHat, "FinishThisRoundMagic!!");
     MagicHatEndStatus = status;
-    Value::Map report = {{"magic_hat_open_type", int(MagicHatOpenType)},
-                         {"magic_hat_revive_coins", MagicHatReviveCoins},
-                         {"consume_coins", ConsumeCoins},
-                         {"bonus_coins", BonusCoins},
-                         {"stage", MagicHatLevel},
-                         {"magic_hat_end_status", int(status)}};
-    if (MagicHatReviveFree) report.push_back({"magic_hat_revive_free", MagicHatReviveFree});
-    ReportEvent("qz_magic_hat_end", std::move(report));
+    TAManager::MagicHatEnd(
+        {MagicHatOpenType, MagicHatReviveFree, MagicHatReviveCoins, ConsumeCoins, BonusCoins, MagicHatLevel, status});
     ResetRun();
     IsInMagicHat = IsHaveFreeReplay = false;
     Save();

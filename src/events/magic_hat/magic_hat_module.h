@@ -6,10 +6,9 @@
 
 #include "foundation/json_encrypt_data.h"
 #include "foundation/prop_id.h"
+#include "foundation/ta_events.h"
 
 enum class MagicHatState { Normal, InJoker, Replay };
-enum class TAMagicHatOpenType { None, Free, Video, Coins };
-enum class TAMagicHatEndStatus { None, Claim, Fail };
 
 struct MagicHatFields {
     int64_t PeriodsEndTime = 0;

@@ -5,11 +5,11 @@
 #include "events/install.h"
 #include "events/race/race_ai_help.h"
 #include "events/race/race_conf.h"
-#include "foundation/analytics.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
 #include "foundation/fire_base_helper.h"
 #include "foundation/saved_fields.h"
+#include "foundation/ta_manager.h"
 #include "foundation/user_module.h"
 #include "level/game_data_mgr.h"
 #include "rewards/prop_module.h"
@@ -19,7 +19,6 @@ namespace {
 const RegisterRecord<RaceModule> Registered;
 
 constexpr int64_t ClockSlack = 10;  // seconds that the device's clock may go back
-constexpr int RaceBonus = 5;        // as reports name it
 
 int Setting(const char* key) {
     return VLString::IntValue(ConfigMgr::Get<RaceConf>().GetNum(key));
@@ -105,16 +104,13 @@ void RaceModule::JoinNextRace() {
         LoseNum++;
     }
     RaceRound = RaceRound::Make(OpenType, Round, WinNum, LoseNum);
-    ReportEvent("qz_race_start", {{"race_open_type", int(OpenType)}, {"race_open_round", Round}});
+    TAManager::RaceStart(OpenType, Round);
     Save();
 }
 
 void RaceModule::TARaceRoundEnd() const {
     const RacePlayer& player = RaceRound.GetRacePlayerYou();
-    ReportEvent("qz_race_end", {{"race_open_type", int(OpenType)},
-                                {"race_open_round", Round},
-                                {"race_player_ranking", player.IsFinished ? player.Ranking : 0},
-                                {"race_player_levels", player.Levels}});
+    TAManager::RaceEnd(OpenType, Round, player.IsFinished ? player.Ranking : 0, player.Levels);
 }
 
 void RaceModule::WaitUpdateData() {
@@ -142,8 +138,7 @@ std::vector<int> RaceModule::ClaimRewards() {
     RaceRound.IsClaimedRewards = true;
     Save();
     DataManager::Get<PropModule>().AddRewards(rewards);
-    if (const int attire = PropModule::ReturnAttireCoinsNum(rewards))
-        ReportEvent("qz_attire_coins_bonus", {{"attire_bonus_scene", RaceBonus}, {"attire_coins", attire}});
+    TAManager::AttireCoinsChanged({TAAttireCoinBonus::Race, PropModule::ReturnAttireCoinsNum(rewards)});
     return rewards;
 }
 

@@ -4,7 +4,8 @@
 #include <string>
 #include <vector>
 
-enum class RaceChallengeType { None, AirShip, Balloon };  // Balloon: a lost level costs all levels of the round
+#include "foundation/ta_events.h"
+
 enum class PlayerType { You, NPC };
 enum class RacePlayerAbility { Expert, Pro, Good, Normal, Bad };
 

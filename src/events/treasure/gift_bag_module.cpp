@@ -8,7 +8,6 @@
 #include "events/install.h"
 #include "events/treasure/medal_conf.h"
 #include "events/treasure/treasure_gift_conf.h"
-#include "foundation/analytics.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
 #include "foundation/global_conf.h"
@@ -16,6 +15,7 @@
 #include "foundation/level_conf_mgr.h"
 #include "foundation/neighbours.h"
 #include "foundation/saved_fields.h"
+#include "foundation/ta_manager.h"
 #include "foundation/user_module.h"
 #include "level/game_data_mgr.h"
 #include "rewards/prop_module.h"
@@ -182,7 +182,6 @@ std::vector<int> GiftBagModule::ReturnTreasureAward() {
 }
 
 bool GiftBagModule::OpenBox() {
-    constexpr int Scene = 6;
     const std::vector<int> award = ReturnTreasureAward();
     const int need = ReturnTreasureKeyNeed();
     if (need > 0 && !Inventory().Sub(PropID::GiftKey, need)) return false;
@@ -190,9 +189,7 @@ bool GiftBagModule::OpenBox() {
         const PropID item = PropID(award[i]);
         item == PropID::Medal ? Inventory().AddMedal(award[i + 1]) : void(Inventory().Add(item, award[i + 1]));
     }
-    if (const int coins = PropModule::ReturnAttireCoinsNum(award)) {
-        ReportEvent("qz_attire_coins_bonus", {{"attire_bonus_scene", Scene}, {"attire_coins", coins}});
-    }
+    TAManager::AttireCoinsChanged({TAAttireCoinBonus::Treasure, PropModule::ReturnAttireCoinsNum(award)});
     RangeAwards.clear();
     GiftAwardLevel++;
     Save();
@@ -223,13 +220,12 @@ bool GiftBagModule::MedalLevelUp() {
 }
 
 int GiftBagModule::GetMedalRewards() {
-    constexpr int Scene = 21;
     if (IsGetMedalRewards) return 0;
     const int gold = MedalGold(MedalAwardLevel);
     Inventory().Add(PropID::Gold, gold);
     IsGetMedalRewards = true;
     Save();
-    ReportEvent("qz_coins_bonus", {{"bonus_scene", Scene}, {"coins", gold}});
+    TAManager::CoinsChanged({TACoinBonus::Treasure, gold});
     return gold;
 }
 

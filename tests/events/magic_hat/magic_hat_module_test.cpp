@@ -8,26 +8,21 @@
 #include "events/magic_hat/joker_conf.h"
 #include "events/magic_hat/magic_hat_helper.h"
 #include "events/magic_hat/magic_hat_rewards_module.h"
-#include "foundation/analytics.h"
 #include "foundation/config_mgr.h"
 #include "foundation/fire_base_helper.h"
+#include "foundation/ta_manager.h"
 #include "foundation/user_module.h"
 #include "rewards/prop_module.h"
 #include "support/player_test.h"
+#include "support/recorded_reports.h"
 
 namespace {
 
 constexpr int64_t Hour = 3600, Day = 24 * Hour;
 
-class MagicHat : public PlayerTest, ReportListener {
+class MagicHat : public PlayerTest {
 protected:
-    MagicHat() {
-        ListenToReports(this);
-        DataManager::Get<UserModule>().Level = 61;
-    }
-    ~MagicHat() override { ListenToReports(nullptr); }
-    void OnEvent(std::string_view name, const Value& properties) override { reports[std::string(name)] = properties; }
-    void OnUser(std::string_view, const Value&) override {}
+    MagicHat() { DataManager::Get<UserModule>().Level = 61; }
 
     MagicHatModule& hat() { return DataManager::Get<MagicHatModule>(); }
     int gold() { return DataManager::Get<PropModule>().GetPropNum(PropID::Gold); }
@@ -38,7 +33,7 @@ protected:
         }
     }
 
-    std::map<std::string, Value> reports;
+    RecordedReports reports;
 };
 
 TEST_F(MagicHat, WindowsLastUntilTheSecondMidnight) {
@@ -125,6 +120,7 @@ TEST_F(MagicHat, TheLastLevelAddsTheGrandPrize) {
     EXPECT_EQ(gold(), 0);
     Climb(12);
     Restart();
+    reports.Attach();
     EXPECT_EQ(hat().MagicHatLevel, 12);
     Climb(31);
     ASSERT_TRUE(hat().Leave());

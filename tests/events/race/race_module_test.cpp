@@ -12,6 +12,7 @@
 #include "foundation/user_module.h"
 #include "rewards/prop_module.h"
 #include "support/player_test.h"
+#include "support/recorded_reports.h"
 
 namespace {
 
@@ -19,20 +20,10 @@ using enum RaceChallengeType;
 using Names = std::vector<int>;
 constexpr int64_t Hour = 3600, Day = 24 * Hour;
 
-class Race : public PlayerTest, ReportListener {
+class Race : public PlayerTest {
 protected:
-    Race() {
-        ListenToReports(this);
-        DataManager::Get<UserModule>().Level = 24;
-    }
-    ~Race() override {
-        ListenToReports(nullptr);
-        World::Reset();
-    }
-    void OnEvent(std::string_view name, const Value& properties) override {
-        reports.emplace_back(std::string(name), properties);
-    }
-    void OnUser(std::string_view, const Value&) override {}
+    Race() { DataManager::Get<UserModule>().Level = 24; }
+    ~Race() override { World::Reset(); }
 
     RaceModule& race() { return DataManager::Get<RaceModule>(); }
     RacePlayer& player(int track) { return race().RaceRound.RacePlayers[size_t(track - 1)]; }
@@ -58,7 +49,7 @@ protected:
         World::RunFrame(0.05);
     }
 
-    std::vector<std::pair<std::string, Value>> reports;
+    RecordedReports reports;
 };
 
 TEST_F(Race, WindowsEndAtMidnightAndTheVariantsTakeTurns) {
@@ -168,17 +159,17 @@ TEST_F(Race, EndsAreReportedOnce) {
     Join(AirShip, 2);
     player(1).Levels = 3;
     race().FinishThisRace();
-    EXPECT_EQ(reports.back().first, "qz_race_end");
+    EXPECT_EQ(reports.events.back().key, "qz_race_end");
     EXPECT_EQ(
-        reports.back().second,
+        reports.events.back().value,
         Value(Value::Map{
             {"race_open_type", 1}, {"race_open_round", 2}, {"race_player_ranking", 0}, {"race_player_levels", 3}}));
     race().EndDate = 0;
     Join(AirShip);
     player(1).IsFinished = true;
-    const size_t known = reports.size();
+    const size_t known = reports.events.size();
     race().FinishThisRace();
-    EXPECT_EQ(reports.size(), known) << "the race screen has shown and reported it";
+    EXPECT_EQ(reports.events.size(), known) << "the race screen has shown and reported it";
 }
 
 TEST_F(Race, OpponentsPlayWhileTimePasses) {

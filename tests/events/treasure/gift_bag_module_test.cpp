@@ -70,7 +70,7 @@ TEST_F(TreasureGarden, PaysRoundsInKeysAndMedals) {
         ASSERT_TRUE(run.ReadyGame(level));
         EXPECT_EQ(run.Report.RoundId, count);
         run.OnPlay();
-        run.OnLeave(LevelEndStatus::Fail);
+        run.OnLeave(TALevelEndStatus::Fail);
         EXPECT_EQ(event().ReturnGiftLevel(), level);
         run.ReadyGame(level);
         run.OnPlay();

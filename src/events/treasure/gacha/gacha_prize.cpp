@@ -1,18 +1,12 @@
 #include "events/treasure/gacha/gacha_prize.h"
 
 #include "core/random_helper.h"
-#include "foundation/analytics.h"
 #include "foundation/data_manager.h"
 #include "foundation/global_conf.h"
 #include "foundation/global_config.h"
+#include "foundation/ta_manager.h"
 #include "rewards/prop_module.h"
 #include "services/ads_module.h"
-
-namespace {
-
-constexpr int GachaBonus = 8;  // for reports
-
-}  // namespace
 
 GachaPrize PullGacha() {
     auto& ads = DataManager::Get<AdsModule>();
@@ -25,7 +19,7 @@ GachaPrize PullGacha() {
 
     DataManager::Get<PropModule>().Add(prize.id, prize.num);
     if (prize.id == PropID::AttireCoin) {
-        ReportEvent("qz_attire_coins_bonus", {{"attire_bonus_scene", GachaBonus}, {"attire_coins", prize.num}});
+        TAManager::AttireCoinsChanged({TAAttireCoinBonus::Gacha, prize.num});
     }
     ads.AddDoubleGachaProgress();
     return prize;

@@ -3,8 +3,8 @@
 #include <array>
 
 #include "core/random_helper.h"
-#include "foundation/analytics.h"
 #include "foundation/data_manager.h"
+#include "foundation/ta_manager.h"
 #include "foundation/user_module.h"
 #include "rewards/prop_module.h"
 #include "services/ads_module.h"
@@ -42,11 +42,6 @@ struct {
     {RainbowBall, 1, 5, SkillsBegin},
 };
 
-void ReportCoins(int coins) {
-    constexpr int LuckySpin = 2;
-    ReportEvent("qz_coins_bonus", {{"bonus_scene", LuckySpin}, {"coins", coins}});
-}
-
 }  // namespace
 
 TurntablePrize DrawTurntablePrize(int progress, int level) {
@@ -69,10 +64,10 @@ void GrantTurntablePrize(const TurntablePrize& prize) {
         return;
     }
     DataManager::Get<PropModule>().Add(prize.id, prize.num);
-    if (prize.id == Gold) ReportCoins(prize.num);
+    if (prize.id == Gold) TAManager::CoinsChanged({TACoinBonus::LuckySpin, prize.num});
 }
 
 void ClaimTurntableGift() {
-    ReportCoins(DataManager::Get<PropModule>().AddRewards(TurntableGiftRewards));
+    TAManager::CoinsChanged({TACoinBonus::LuckySpin, DataManager::Get<PropModule>().AddRewards(TurntableGiftRewards)});
     DataManager::Get<AdsModule>().MarkClaimTurntableGift();
 }

@@ -1,5 +1,7 @@
 // Stands in for the analytics service: every report is a line of "reports.jsonl" beside the saved files. When that has
 // grown large it begins anew, and the one before is kept.
+#include "services/local/local_analytics.h"
+
 #include <fmt/core.h>
 
 #include <cstdio>
@@ -9,7 +11,6 @@
 #include "engine/base/random.h"
 #include "engine/platform/files.h"
 #include "engine/platform/settings.h"
-#include "services/analytics_service.h"
 
 namespace {
 
@@ -30,6 +31,9 @@ public:
     LocalAnalytics() { Open("a"); }
     ~LocalAnalytics() override { Close(); }
 
+    void Start(const std::string&, const std::string&) override {}
+    void EnableLog(bool) override {}
+    void EnableAutoTrack(bool) override {}
     void Track(std::string_view event, const Value& properties) override {
         Write({{"event", event}, {"properties", properties}});
     }
@@ -68,6 +72,6 @@ private:
 
 }  // namespace
 
-std::unique_ptr<AnalyticsService> MakeAnalyticsService() {
+std::unique_ptr<AnalyticsService> MakeLocalAnalytics() {
     return std::make_unique<LocalAnalytics>();
 }

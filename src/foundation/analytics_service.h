@@ -1,0 +1,20 @@
+// The event analytics SDK as TAManager needs it. Values are numbers, booleans or date-times; a date-time travels as
+// text, "2026-03-01 09:00:00" in local time or with a "Z" at the end in UTC.
+#pragma once
+#include <string>
+#include <string_view>
+
+#include "engine/data/value.h"
+
+enum class UserChange { Set, SetOnce, Add, Remove };
+
+class AnalyticsService {
+public:
+    virtual ~AnalyticsService() = default;
+    virtual void Start(const std::string& appId, const std::string& receiver) = 0;
+    virtual void EnableLog(bool isOn) = 0;
+    virtual void EnableAutoTrack(bool isOn) = 0;
+    virtual void Track(std::string_view event, const Value& properties) = 0;
+    virtual void ChangeUser(UserChange change, std::string_view property, const Value& value) = 0;
+    virtual std::string DistinctId() const = 0;  // of this install
+};

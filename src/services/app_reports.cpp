@@ -1,0 +1,32 @@
+// Reports the launch, and every return to the foreground.
+#include "core/singleton.h"
+#include "core/vl_language.h"
+#include "engine/platform/application.h"
+#include "foundation/cache.h"
+#include "foundation/data_manager.h"
+#include "foundation/ta_manager.h"
+#include "foundation/user_module.h"
+#include "rewards/prop_module.h"
+#include "services/install.h"
+#include "services/local/local_analytics.h"
+
+namespace {
+
+struct AppReports : Singleton<AppReports> {
+    AppReports() {
+        TAManager::SetService(MakeLocalAnalytics());
+        TAManager::AppLaunch(Cache.IsFirstOpen, VLLanguageManager::CurrentGameLanguage(),
+                             DataManager::Get<UserModule>().Level,
+                             DataManager::Get<PropModule>().GetPropNum(PropID::Gold));
+        OnApplicationPause().Add({this, &AppReports::OnPause});
+    }
+    void OnPause(bool isAway) {
+        if (!isAway) TAManager::AppResume();
+    }
+};
+
+}  // namespace
+
+void ReportAppLaunch() {
+    AppReports::Instance();
+}
