@@ -48,6 +48,7 @@ TEST(Driver, StopsAtTheFirstThingThatIsNotSo) {
         {"start\nopen Scene/Choice\ntap ABtestGroup\ntap \"InputName\"\ntype \"x\"\nuntil text InputName/Text y 0.1",
          "after 0.1 seconds InputName/Text says \"x\""},
         {"jump", "jump is unknown"},
+        {"set drive.patience 1\nstart\nwait 10000000", ":3: wait 10000000\n    it hangs"},
     };
     for (const auto& [script, reason] : cases) {
         WriteFile(folder / "script.drive", script);
@@ -55,6 +56,42 @@ TEST(Driver, StopsAtTheFirstThingThatIsNotSo) {
         EXPECT_NE(exitCode, 0);
         EXPECT_NE(output.find(reason), output.npos) << output;
     }
+}
+
+// A condition that can't fail would make every flow that uses it worthless.
+TEST(Driver, EveryConditionTellsTrueFromFalse) {
+    const TempFolder folder;
+    WriteFile(folder / "script.drive", R"(
+        start fresh
+        until visible HomeView
+        expect not visible Nowhere
+        expect not hidden HomeView
+        expect not gone HomeView
+        expect not text HomeView "nothing of the kind"
+        expect not log "nothing of the kind"
+        expect not quit
+        expect not ready
+        expect not lives 1
+        expect not item 1 7
+        expect not record user Level 7
+        expect report qz_app_start
+        expect not report nothing_of_the_kind
+        expect not report qz_app_start nothing 1
+        expect not user nothing 1
+        expect not sound get_props
+        reward 50 1
+        until sound get_props
+        expect not sound get_props
+        forget
+        expect not report qz_app_start
+        expect memory 100000
+    )"
+#ifndef __SANITIZE_ADDRESS__
+                                       "expect not memory -100000"
+#endif
+    );
+    const auto [exitCode, output] = Play(folder / "script.drive");
+    EXPECT_EQ(exitCode, 0) << output;
 }
 
 }  // namespace

@@ -65,7 +65,7 @@ JsonEncryptData* DataManager::Find(std::string_view key) const {
 
 void DataManager::Init() {
     SaveWriter().Finish();  // an earlier run in this process may still be writing
-    FileWriter::Recover(ProgramFolders().documents);
+    SaveWriter().Recover(ProgramFolders().documents);
     if (Cache.IsFirstOpen) {
         InitFirstOpen();
     } else {

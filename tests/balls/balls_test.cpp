@@ -31,7 +31,7 @@ TEST(Balls, Colours) {
         {"under ice it keeps both, and loses the ice", "r r k # #", {38, 1001}, 12, ". . ro# #\n"},
         {"an infect ball takes the colour of what was wiped", "r r k b b", {27}, 11, ". . rIb b\n"},
         {"a variant ball makes plain balls of special ones", "k @ # r # #", {73}, 11, ". r r r # #\n r\n"},
-        {"a dyeing ball gives its surroundings one colour", "k r o b b r # #", {68}, 11, ". o o b b r # #\n o\n"},
+        {"a dyeing ball gives its surroundings one colour", "k r o b b r # #", {68}, 11, ". b b b b r # #\n b\n"},
         {"a ghost firefly takes a shot into its cell and is solid afterwards", "r r k b", {79}, 2, ". . oyb\n"},
         {"a solid firefly joins its colour and is a ghost afterwards", "r k b k", {74}, 11, ". . b rY\n"},
     });
@@ -52,7 +52,7 @@ TEST(Balls, Skills) {
         {"snow", "# # # #\n # k . #\n # # #", {22}, 13, "# # # #\n"},
         {"a rocket to the right", "# r k # # #", {33}, 12, "# r\n . r\n"},
         {"a fairy ball in a group sends a fairy to another ball", "r r k # # b", {29}, 12, ". . . # #\n"},
-        {"a bottle sends four fairies", "b b k # # b r g", {50}, 12, "b b . # #\n"},
+        {"a bottle sends four fairies", "b b k # # b r g", {50}, 12, ". b . # # . . g\n"},
         {"chains hold a fire ball", "# k # # # r", {23, 1026}, 12, "# %-# # # r\n . r\n"},
     });
 }

@@ -1,6 +1,7 @@
 // A log line of level error fails the test in which it comes, unless the test expects it (see expect_log.h).
 #include <gtest/gtest.h>
 
+#include "engine/assets/assets.h"
 #include "engine/platform/background.h"
 #include "engine/scene/world.h"
 #include "support/expect_log.h"
@@ -14,6 +15,7 @@ class LogWatch : public testing::EmptyTestEventListener {
         for (const std::string& line : TakeErrors()) ADD_FAILURE() << "error in the log: " << line;
         FinishBackground();  // what the test has left behind must not end in the next one
         World::Reset();
+        Assets::ReleaseAll();
     }
 };
 

@@ -201,10 +201,19 @@ std::string WhyNotLogged(Arguments& arguments) {
     return Session::Get().TakeLog(words) ? "" : fmt::format("nothing was logged with \"{}\"", words);
 }
 
+std::string WhyNotPlayed(Arguments& arguments) {
+    const std::string name = arguments.Word();
+    return Session::Get().TakeSound(name) ? "" : fmt::format("the sound {} wasn't played", name);
+}
+
 std::string WhyMoreMemory(Arguments& arguments) {
+    const double allowed = arguments.Number();
+#ifdef __SANITIZE_ADDRESS__
+    return "";  // the sanitizer holds freed memory back on purpose; the other builds check this
+#endif
     const int now = MemoryInMegabytes();
     static const int first = now;
-    return now - first <= arguments.Number() ? "" : fmt::format("it takes {} MB, and took {} before", now, first);
+    return now - first <= allowed ? "" : fmt::format("it takes {} MB, and took {} before", now, first);
 }
 
 std::string WhyNotQuit(Arguments&) {
@@ -253,7 +262,7 @@ const DriveCondition Conditions[] = {
     {"visible", "PATH", WhyNotVisible}, {"hidden", "PATH", WhyNotHidden},
     {"gone", "PATH", WhyNotGone},       {"text", "PATH \"TEXT\"", WhyNotText},
     {"log", "\"TEXT\"", WhyNotLogged},  {"memory", "MB", WhyMoreMemory},
-    {"quit", "", WhyNotQuit},
+    {"quit", "", WhyNotQuit},           {"sound", "NAME", WhyNotPlayed},
 };
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include <cmath>
+#include <csignal>
 #include <cstring>
 #include <fstream>
 #include <iostream>
@@ -84,7 +85,7 @@ bool RunLoop(const std::string& line, size_t& number, std::vector<Loop>& loops) 
 
 // A log line of level error is a fault, unless the script expects it at once.
 void CheckLog(const std::string& nextLine) {
-    if (nextLine.find("log") != nextLine.npos && nextLine.starts_with("expect")) return;
+    if (nextLine.starts_with("expect log ")) return;
     if (const std::string error = Session::Get().TakeError(); !error.empty()) Fail("error in the log: {}", error);
 }
 
@@ -102,6 +103,20 @@ void Report(const std::filesystem::path& script) {
     }
 }
 
+// Ends the process unless this is called again in time. The message is ready beforehand: a signal handler can do
+// little.
+void WatchForHang(const std::string& script, size_t number, const std::string& line) {
+    static std::string message;
+    const int seconds = std::stoi(ServiceOption("drive.patience", "300"));
+    alarm(0);
+    message = fmt::format("{}:{}: {}\n    it hangs: no end after {} real seconds\n", script, number + 1, line, seconds);
+    std::signal(SIGALRM, [](int) {
+        std::ignore = write(STDERR_FILENO, message.data(), message.size());
+        std::_Exit(1);
+    });
+    alarm(unsigned(seconds));
+}
+
 bool Play(const Application& application, const std::string& script) {
     std::ifstream file(script);
     if (!file) {
@@ -115,6 +130,7 @@ bool Play(const Application& application, const std::string& script) {
     try {
         std::vector<Loop> loops;
         for (; number < lines.size(); number++) {
+            WatchForHang(script, number, lines[number]);
             CheckLog(lines[number]);
             if (!RunLoop(lines[number], number, loops)) RunLine(lines[number]);
         }
@@ -160,6 +176,10 @@ const struct Shell {
 const DriveCommand expect("expect", "CONDITION", [](Arguments& arguments) {
     const std::string reason = Find<DriveCondition>(arguments.Word()).call(arguments);
     if (!reason.empty()) Fail("{}", reason);
+});
+
+const DriveCondition opposite("not", "CONDITION", [](Arguments& arguments) -> std::string {
+    return Find<DriveCondition>(arguments.Word()).call(arguments).empty() ? "it is so all the same" : "";
 });
 
 const DriveCommand until("until", "CONDITION [SECONDS]", [](Arguments& arguments) {

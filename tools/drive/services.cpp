@@ -1,20 +1,54 @@
 // What scripts can ask of the services, and change about them.
+#include <sstream>
+
 #include "driver.h"
 #include "engine/data/value.h"
 #include "engine/platform/files.h"
 #include "services/remote_values.h"
+#include "session.h"
 
 namespace {
 
+std::vector<Value> Reports() {
+    std::istringstream lines(ReadFile(ProgramFolders().documents + "/reports.jsonl").value_or(""));
+    std::vector<Value> reports;
+    for (std::string line; std::getline(lines, line);) reports.push_back(ParseJson(line));
+    return reports;
+}
+
+// Texts may stand without their quotes, which the script's own would take away.
+std::string WhyNot(const std::string& name, const Value& value, const std::string& wanted) {
+    const bool isSame = PrintJson(value) == wanted || (value.IsText() && value.Text() == wanted);
+    return isSame ? "" : fmt::format("{} is {}", name, PrintJson(value));
+}
+
 std::string WhyNotReported(Arguments& arguments) {
-    const std::string name = arguments.Word(),
-                      all = ReadFile(ProgramFolders().documents + "/reports.jsonl").value_or("");
-    const size_t found = all.rfind("{\"time\":", all.rfind("\"event\":\"" + name + "\""));
-    if (found == all.npos) return "there was no such report";
-    const Value report = ParseJson(std::string_view(all).substr(found, all.find('\n', found) - found));
-    if (arguments.IsEmpty()) return "";
-    const std::string property = arguments.Word(), value = PrintJson(report["properties"][property]);
-    return value == arguments.Word() ? "" : fmt::format("{} is {}", property, value);
+    const std::string name = arguments.Word(), property = arguments.IsEmpty() ? "" : arguments.Word();
+    const std::string wanted = property.empty() ? "" : arguments.Word();
+    const std::vector<Value> reports = Reports();
+    for (size_t i = reports.size(); i-- > Session::Get().forgottenReports;) {
+        if (reports[i]["event"].Text() != name) continue;
+        return property.empty() ? "" : WhyNot(property, reports[i]["properties"][property], wanted);
+    }
+    return fmt::format("there was no report {}", name);
+}
+
+std::string WhyNotUser(Arguments& arguments) {
+    const std::string property = arguments.Word();
+    Value value;
+    for (const Value& report : Reports()) {
+        if (report["property"].Text() != property) continue;
+        const std::string change = report["user"].Text();
+        if (change == "set" || (change == "set_once" && value.IsNone())) value = report["value"];
+        if (change == "add") value = ParseJson(fmt::format("{}", value.Real() + report["value"].Real()));
+        if (change == "remove") value = {};
+    }
+    return WhyNot(property, value, arguments.Word());
+}
+
+void Forget(Arguments&) {
+    Session::Get().forgottenReports = Reports().size();
+    Session::Get().ForgetLogAndSounds();
 }
 
 void SetRemote(Arguments& arguments) {
@@ -23,6 +57,8 @@ void SetRemote(Arguments& arguments) {
 }
 
 const DriveCondition report("report", "NAME [PROPERTY VALUE]", WhyNotReported);
+const DriveCondition user("user", "PROPERTY VALUE", WhyNotUser);
+const DriveCommand forget("forget", "", Forget);
 const DriveCommand remote("remote", "KEY VALUE", SetRemote);
 
 }  // namespace

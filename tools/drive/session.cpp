@@ -7,6 +7,7 @@
 #include <mutex>
 
 #include "driver.h"
+#include "engine/audio/audio_watch.h"
 #include "engine/base/random.h"
 #include "engine/graphics/painter.h"
 #include "engine/platform/background.h"
@@ -44,6 +45,7 @@ Session::Session(const Application& application, std::filesystem::path script)
         const std::lock_guard lock(LogGuard);
         _log.push_back(line);
     });
+    OnAudioPlayed().Add([this](const std::string& file) { _sounds.insert(file); });
 }
 
 Session::~Session() {
@@ -56,7 +58,10 @@ Session::~Session() {
 void Session::Start(const std::string& saves) {
     Stop();
     QuitApplication(false);
-    if (!saves.empty()) std::filesystem::remove_all(_folder);
+    if (!saves.empty()) {
+        std::filesystem::remove_all(_folder);
+        forgottenReports = 0;
+    }
     std::filesystem::create_directories(_folder);
     if (!saves.empty() && saves != "fresh") {
         const auto from = _script.parent_path() / saves;
@@ -141,4 +146,14 @@ std::string Session::TakeError() {
     const std::string text = found->text;
     _log.erase(found);
     return text;
+}
+
+bool Session::TakeSound(const std::string& name) {
+    return bool(_sounds.extract("sounds/" + name + ".ogg"));
+}
+
+void Session::ForgetLogAndSounds() {
+    const std::lock_guard lock(LogGuard);
+    std::erase_if(_log, [](const LogLine& line) { return line.level != LogLevel::Error; });
+    _sounds.clear();
 }

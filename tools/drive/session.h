@@ -2,6 +2,7 @@
 #pragma once
 #include <filesystem>
 #include <memory>
+#include <set>
 
 #include "engine/base/log.h"
 #include "engine/graphics/renderer.h"
@@ -26,8 +27,11 @@ public:
     std::string Statistics();
 
     SteppedClock& Clock() { return *_clock; }
-    bool TakeLog(const std::string& words);  // whether a line held them; it is forgotten then
-    std::string TakeError();                 // one that nobody expected
+    bool TakeLog(const std::string& words);   // whether a line held them; it is forgotten then
+    std::string TakeError();                  // one that nobody expected
+    bool TakeSound(const std::string& name);  // whether it was played; it is forgotten then
+    void ForgetLogAndSounds();                // but not errors
+    size_t forgottenReports = 0;              // conditions skip so many
 
 private:
     void Stop();
@@ -39,6 +43,7 @@ private:
     SteppedClock* _clock;
     std::unique_ptr<Renderer> _renderer;  // once there is something to draw
     std::vector<LogLine> _log;
-    std::vector<double> _work;  // milliseconds of each frame since the last statistics
+    std::multiset<std::string> _sounds;  // their files
+    std::vector<double> _work;           // milliseconds of each frame since the last statistics
     bool _running = false;
 };

@@ -127,6 +127,8 @@ public:
     void DelBallCtrl() override {
         PlayElementDestory();
         node->Get<BoxCollider>()->SetEnabled(false);
+        if (!node->Find("FistBox")->IsActive())
+            return node->Destroy();  // hidden in a gift box: its clip would never end
         static constexpr const char* strikes[] = {"Ani_FistBox_4grid", "Ani_FistBox_2grid", "Ani_FistBox_3grid"};
         node->Find("FistBox")->Get<AnimationController>()->Play(strikes[_curBall->Charge() % 3],
                                                                 {node, [node = Ref<Node>(node)] { node->Destroy(); }});

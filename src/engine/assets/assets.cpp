@@ -149,6 +149,9 @@ public:
         Leave(holder->_kind, &asset);  // hooks of an instance may release more
         if (holder && IsEmpty(*holder)) Free(*holder);
     }
+    static void FreeAll() {
+        while (!All().empty()) Free(*All().back());
+    }
     static void FreeEmpty() {  // those whose instances were destroyed
         std::erase_if(All(), [](const auto& load) { return load->_done && IsEmpty(*load); });
     }
@@ -245,6 +248,11 @@ Ref<Node> Make(std::string_view key, Ref<Node> parent) {
 
 void Release(Ref<Object> asset) {
     if (asset) AssetLoads::Release(*asset);
+}
+
+void ReleaseAll() {
+    AssetLoads::FreeAll();
+    TextAssets::ForgetAhead();
 }
 
 void FreeUnused() {

@@ -32,6 +32,7 @@ Ref<Node> Make(std::string_view key, Ref<Node> parent);
 
 // What was loaded twice is released twice. An instance is destroyed. Releasing what has gone does no harm.
 void Release(Ref<Object> asset);
+void ReleaseAll();  // whoever holds them; between tests
 // Frees what nobody holds, but was kept because it may be wanted again.
 void FreeUnused();
 

@@ -8,6 +8,7 @@
 #include <mutex>
 #include <unordered_map>
 
+#include "engine/audio/audio_watch.h"
 #include "engine/base/log.h"
 #include "engine/platform/background.h"
 #include "engine/platform/files.h"
@@ -48,6 +49,7 @@ public:
     ~AudioClip() override {
         if (IsOpen && chunk) Mix_FreeChunk(chunk);  // ends its channels
     }
+    const std::string& Key() const { return _key; }
     void Load(const AudioClipRef& self) {
         if (!IsOpen) return;
         RunInBackground(
@@ -101,8 +103,8 @@ bool OpenAudio() {
 void CloseAudio() {
     if (!IsOpen) return;
     Mix_HaltChannel(-1);
-    FinishBackground();
-    IsOpen = false;  // clips that live on keep chunks of a closed mixer: they are left to the program's end
+    FinishBackground();  // workers may still be decoding with the mixer
+    IsOpen = false;      // clips that live on keep chunks of a closed mixer: they are left to the program's end
     Mix_CloseAudio();
 }
 
@@ -129,10 +131,12 @@ void AudioSource::Start(const AudioClipRef& clip, float volume, bool loop) {
 }
 
 void AudioSource::PlayOnce(const AudioClipRef& clip, float volume) {
+    if (clip) OnAudioPlayed()(clip->Key());
     Start(clip, volume, false);
 }
 
 void AudioSource::Play() {
+    if (_clip) OnAudioPlayed()(_clip->Key());
     Start(_clip, 1, loops);
 }
 
@@ -155,4 +159,9 @@ void AudioSource::SetVolume(float volume) {
     for (int channel = 0; channel < Channels; channel++) {
         if (PlaysFor(this, channel)) SetChannelVolume(channel);
     }
+}
+
+Listeners<const std::string&>& OnAudioPlayed() {
+    static Listeners<const std::string&> listeners;
+    return listeners;
 }

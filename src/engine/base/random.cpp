@@ -6,18 +6,21 @@ namespace {
 
 Random Board(1), Rewards(2), Looks(3);
 
-}  // namespace
-
-void Random::Seed(uint64_t seed) {
-    _state = seed * 0x9E3779B97F4A7C15u + 0xD1B54A32D192ED03u;
-    Next();
-}
-
-uint32_t Random::Next() {  // splitmix64
-    uint64_t z = (_state += 0x9E3779B97F4A7C15u);
+uint64_t Mix(uint64_t z) {  // the output function of splitmix64
     z = (z ^ (z >> 30)) * 0xBF58476D1CE4E5B9u;
     z = (z ^ (z >> 27)) * 0x94D049BB133111EBu;
-    return static_cast<uint32_t>((z ^ (z >> 31)) >> 32);
+    return z ^ (z >> 31);
+}
+
+}  // namespace
+
+// All seeds lie on one sequence; mixing puts neighbouring ones far apart on it.
+void Random::Seed(uint64_t seed) {
+    _state = Mix(seed);
+}
+
+uint32_t Random::Next() {
+    return static_cast<uint32_t>(Mix(_state += 0x9E3779B97F4A7C15u) >> 32);
 }
 
 int Random::Below(int count) {
@@ -60,6 +63,6 @@ Random& LookRandom() {
 
 void SeedRandom(uint64_t seed) {
     Board.Seed(seed);
-    Rewards.Seed(seed + 1);
-    Looks.Seed(seed + 2);
+    Rewards.Seed(Mix(seed) + 1);
+    Looks.Seed(Mix(seed) + 2);
 }

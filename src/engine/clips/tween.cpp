@@ -20,7 +20,7 @@ void RunTweens() {
     const size_t count = Running.size();
     for (size_t i = 0; i < count; i++) {  // calls may add others
         TweenBody* body = Running[i];
-        if (body && !body->IsGone() && body->frame != frame) body->Go(now - body->started);
+        if (body && !body->IsGone() && body->frame != frame) Guarded([&] { body->Go(now - body->started); });
     }
     size_t kept = 0;
     for (TweenBody* body : Running) {
@@ -65,7 +65,7 @@ void TweenBody::Go(double time) {
     const int64_t shown = ends ? std::max(1, passes) - 1 : pass;
     while (_pass < shown) {
         Show(yoyo && _pass % 2 ? 0 : 1);
-        if (_gone) return;
+        if (_gone || !_target) return Kill();  // a callback may have destroyed the target
         _pass++;
         if (!yoyo) Rewind();
     }

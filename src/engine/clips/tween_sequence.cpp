@@ -57,7 +57,12 @@ private:
             if (IsGone()) return;
         }
     }
-    void Rewind() override { GoBackTo(0); }
+    void Rewind() override {
+        _at = 0;
+        for (size_t i = _steps.size(); i-- > 0;) {  // calls at time 0 too, which GoBackTo(0) leaves as done
+            if (!_steps[i].body->IsGone()) _steps[i].body->GoBack(0);
+        }
+    }
     void GoBackTo(double to) {
         _at = to;
         for (size_t i = _steps.size(); i-- > 0;) {

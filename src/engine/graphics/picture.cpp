@@ -278,7 +278,8 @@ Picture::~Picture() {
 }
 
 bool Picture::Exists(std::string_view key) {
-    return Store::Get().Find(key);
+    const PictureEntry* entry = Store::Get().Find(key);
+    return entry && !entry->source->IsMade();  // not the placeholder of a missing one
 }
 
 Picture Picture::Make(Pixels pixels) {

@@ -1,6 +1,5 @@
 #include "engine/platform/file_writer.h"
 
-#include <algorithm>
 #include <filesystem>
 #include <utility>
 
@@ -34,129 +33,89 @@ FileWriter::~FileWriter() {
     if (_thread.joinable()) _thread.join();
 }
 
-// An earlier one will be written over by it.
-FileWriter::File* FileWriter::LastWaiting(const std::string& path) {
-    for (auto job = _waiting.rbegin(); job != _waiting.rend(); ++job) {
-        const auto known = std::ranges::find(*job, path, &File::path);
-        if (known != job->end()) return &*known;
-    }
-    return nullptr;
-}
-
 void FileWriter::Write(std::string path, std::string bytes) {
     const std::lock_guard lock(_guard);
-    const auto known = std::ranges::find(_frame, path, &File::path);
-    if (known != _frame.end()) {
-        known->bytes = std::move(bytes);
-    } else {
-        _frame.push_back({std::move(path), std::move(bytes)});
-    }
+    _frame[std::move(path)] = std::move(bytes);
 }
 
 void FileWriter::NextFrame() {
     const std::lock_guard lock(_guard);
-    SendFrame();
-}
-
-void FileWriter::SendFrame() {
-    if (_frame.empty()) return;
-    if (!_thread.joinable()) _thread = std::thread(&FileWriter::Run, this);
-    RetryFailed();
-    _waiting.push_back(std::exchange(_frame, {}));
-    _news.notify_one();
+    if (!_frame.empty()) SendFrame();
 }
 
 void FileWriter::Finish() {
     std::unique_lock lock(_guard);
-    SendFrame();
-    if (!_thread.joinable()) return;
-    RetryFailed();
+    _done.wait(lock, [&] { return !_busy; });  // what fails just now gets one more try
+    if (!_frame.empty() || !_dirty.empty()) SendFrame();
+    _done.wait(lock, [&] { return !_isDue && !_busy; });
+}
+
+void FileWriter::SendFrame() {
+    _frame.merge(_dirty);  // leaves behind what the frame has newer bytes for
+    _dirty = std::exchange(_frame, {});
+    _isDue = true;
+    if (!_thread.joinable()) _thread = std::thread(&FileWriter::Run, this);
     _news.notify_one();
-    _done.wait(lock, [&] { return _waiting.empty() && !_busy; });
-}
-
-// Its next try must not bring back what is older than the files on the disk by then.
-void FileWriter::KeepFailed(Job job) {
-    bool isOutdated = job.size() == 1;
-    for (File& file : job) {
-        const File* newer = LastWaiting(file.path);
-        if (newer) file.bytes = newer->bytes;
-        isOutdated &= newer != nullptr;
-    }
-    if (!isOutdated) _failed.push_back(std::move(job));
-}
-
-void FileWriter::RetryFailed() {
-    _waiting.insert(_waiting.begin(), std::make_move_iterator(_failed.begin()), std::make_move_iterator(_failed.end()));
-    _failed.clear();
 }
 
 void FileWriter::Run() {
     std::unique_lock lock(_guard);
     while (true) {
-        _news.wait(lock, [&] { return _stop || !_waiting.empty(); });
-        if (_waiting.empty()) return;
-        Job job = std::move(_waiting.front());
-        _waiting.erase(_waiting.begin());
+        _news.wait(lock, [&] { return _stop || _isDue; });
+        if (!std::exchange(_isDue, false)) return;
+        Files files = std::exchange(_dirty, {});
         _busy = true;
         lock.unlock();
-        std::string error;
-        const bool written = WriteAll(job, error);
+        const bool isWritten = WriteAll(files);
         lock.lock();
         _busy = false;
-        const std::string& name = job.front().path;
-        if (written) {
-            _complained.erase(name);
-        } else {
-            if (_complained.insert(name).second) LogError("{} could not be written: {}", name, error);
-            KeepFailed(std::move(job));
-        }
-        if (_waiting.empty()) _done.notify_all();
+        if (!isWritten) _dirty.merge(files);  // so the next journal holds all that this one does
+        _done.notify_all();
     }
 }
 
-// --- Files that belong together
-
-bool FileWriter::WriteAll(const Job& files, std::string& error) {
-    const std::string journal = JournalIn(FolderOf(files.front().path));
+bool FileWriter::WriteAll(const Files& files) {
+    const auto write = [this](const std::string& path, std::string_view bytes) {
+        std::string error;
+        const bool isWritten = WriteFile(path, bytes, &error);
+        if (isWritten) _complained.erase(path);
+        if (!isWritten && _complained.insert(path).second) LogError("{} could not be written: {}", path, error);
+        return isWritten;
+    };
+    const std::string journal = JournalIn(FolderOf(files.begin()->first));
     if (files.size() > 1) {
         std::string all;
-        for (const File& file : files) {
-            all += std::filesystem::path(file.path).filename().string() + "\n" + std::to_string(file.bytes.size()) +
-                   "\n" + file.bytes;
+        for (const auto& [path, bytes] : files) {
+            all += fmt::format("{}\n{}\n{}", std::filesystem::path(path).filename().string(), bytes.size(), bytes);
         }
-        if (!WriteFile(journal, all, &error)) return false;
+        if (!write(journal, all)) return false;
     }
     bool isWritten = true;  // one that can't be keeps back none of the others
-    for (const File& file : files) isWritten &= WriteFile(file.path, file.bytes, &error);
-    if (!isWritten) return false;
+    for (const auto& [path, bytes] : files) isWritten &= write(path, bytes);
     std::error_code ignored;  // else it is written once more at the next start
-    if (files.size() > 1) std::filesystem::remove(journal, ignored);
-    return true;
+    if (isWritten) std::filesystem::remove(journal, ignored);
+    return isWritten;
 }
 
 void FileWriter::Recover(const std::string& folder) {
     const std::string journal = JournalIn(folder);
     const auto all = ReadFile(journal);
     if (!all) return;
-    Job files;
+    Files files;
     for (size_t at = 0; at < all->size();) {
         const size_t name = all->find('\n', at), size = name == all->npos ? name : all->find('\n', name + 1);
         const size_t length = size == all->npos ? 0 : std::strtoull(&(*all)[name + 1], nullptr, 10);
-        if (size == all->npos || length > all->size() - size - 1) {
+        if (size == all->npos || length > all->size() - size - 1 || all->find('/', at) < name) {
             LogError("{} is damaged: what belonged together may be written in part", journal);
-            files.clear();
-            break;
+            std::error_code ignored;
+            std::filesystem::remove(journal, ignored);
+            return;
         }
-        files.push_back({folder + "/" + all->substr(at, name - at), all->substr(size + 1, length)});
+        files[folder + "/" + all->substr(at, name - at)] = all->substr(size + 1, length);
         at = size + 1 + length;
     }
-    std::string error;
-    for (const File& file : files) {
-        if (!WriteFile(file.path, file.bytes, &error)) return LogError("{} could not be written: {}", file.path, error);
-    }
-    std::error_code ignored;
-    std::filesystem::remove(journal, ignored);
+    for (auto& [path, bytes] : files) Write(path, std::move(bytes));
+    Finish();
 }
 
 FileWriter& SaveWriter() {

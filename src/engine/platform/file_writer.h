@@ -1,12 +1,12 @@
 // Writes files in a thread of its own, so that a save costs the frame nothing. Of what is handed over for one file the
-// newest bytes win. What can't be written is logged once and tried again with the next file.
+// newest bytes win. What can't be written is logged once and tried again with the next save.
 #pragma once
 #include <condition_variable>
+#include <map>
 #include <mutex>
 #include <set>
 #include <string>
 #include <thread>
-#include <vector>
 
 class FileWriter {
 public:
@@ -21,26 +21,20 @@ public:
     void NextFrame();
     void Finish();  // returns when everything is written, or could not be
     // Writes what the end of the program interrupted. Comes before anybody reads in the folder.
-    static void Recover(const std::string& folder);
+    void Recover(const std::string& folder);
 
 private:
-    struct File {
-        std::string path, bytes;
-    };
-    using Job = std::vector<File>;
-    static bool WriteAll(const Job& files, std::string& error);
-    File* LastWaiting(const std::string& path);
+    using Files = std::map<std::string, std::string>;  // path -> bytes
     void SendFrame();
-    void KeepFailed(Job job);
-    void RetryFailed();
     void Run();
+    bool WriteAll(const Files& files);
 
     std::mutex _guard;
     std::condition_variable _news, _done;
-    std::vector<Job> _waiting, _failed;
-    Job _frame;                         // what the present one has handed over
-    std::set<std::string> _complained;  // about these files, until they are written
-    bool _busy = false, _stop = false;
+    Files _frame;                       // what the present frame has handed over
+    Files _dirty;                       // of earlier frames, until all of it is on the disk
+    std::set<std::string> _complained;  // about these files, until they are written; the thread's own
+    bool _isDue = false, _busy = false, _stop = false;
     std::thread _thread;
 };
 

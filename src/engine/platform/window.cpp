@@ -1,14 +1,19 @@
 // The program in a window: what the system says becomes input, and a frame runs sixty times a second at most.
 #include <SDL.h>
+#include <fcntl.h>
+#include <sys/file.h>
 
 #include <algorithm>
 #include <cmath>
+#include <filesystem>
 #include <memory>
 
 #include "engine/audio/audio.h"
+#include "engine/base/log.h"
 #include "engine/graphics/painter.h"
 #include "engine/graphics/renderer.h"
 #include "engine/platform/application.h"
+#include "engine/platform/background.h"
 #include "engine/platform/file_writer.h"
 #include "engine/platform/files.h"
 #include "engine/platform/input.h"
@@ -190,30 +195,41 @@ void SetSaveFolder(const std::string& name) {
     SDL_free(folder);
 }
 
+// Two copies would overwrite each other's records. The system lifts the lock when this one ends, however it does.
+bool LockSaveFolder() {
+    const std::string& folder = ProgramFolders().documents;
+    std::error_code ignored;  // a folder that can't be had is reported when the first save fails
+    std::filesystem::create_directories(folder, ignored);
+    const int handle = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (handle < 0 || flock(handle, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return true;
+    LogError("the game is already running: another copy uses {}", folder);
+    return false;
+}
+
 }  // namespace
 
 int RunInWindow(const Application& application) {
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+    SetSaveFolder(application.folder);
+    if (!LockSaveFolder()) return 1;
     const auto renderer = Renderer::Open(FittingWindow(application.title));
     if (!renderer) return 1;
-    SetSaveFolder(application.folder);
     Painter::SetRenderer(renderer.get());
     OpenAudio();
     Window window(*renderer);
     application.start();
     double last = DeviceTime().RealSeconds(), next = last;
     while (!IsQuitting()) {
-        window.TakeEvents();
+        const double wait = next - Early - DeviceTime().RealSeconds();
+        if (wait > 0) SDL_Delay(Uint32(std::ceil(wait * 1000)));
+        window.TakeEvents();  // after the wait, or the aim would trail the finger by a frame
         if (window.IsHidden()) continue;
-        double now = DeviceTime().RealSeconds();
-        if (const double wait = next - Early - now; wait > 0) {
-            SDL_Delay(Uint32(std::ceil(wait * 1000)));
-            now = DeviceTime().RealSeconds();
-        }
+        const double now = DeviceTime().RealSeconds();
         next = std::max(next + FrameSeconds, now);
         World::RunFrame(now - last);
         last = now;
     }
+    FinishBackground();  // workers must not outlive what they work on
     application.stop();
     World::Reset();
     CloseAudio();

@@ -94,7 +94,7 @@ void Node::SetPlace(int place) {
 
 void Node::SetParent(Ref<Node> parent, Keep keep) {
     Node* to = &*parent;
-    if (to == _parent || to->IsBelow(*this)) return;
+    if (_gone || to == _parent || to->IsBelow(*this)) return;
     const Point position = keep == Keep::World ? WorldPosition() : Point();
     const float turn = keep == Keep::World ? WorldTurn() : 0;
     const Matrix old = keep == Keep::World ? ToWorld() : Matrix();
@@ -189,10 +189,10 @@ void Node::Sleep() {
     if (!_active) return;
     _active = false;
     if (!_tag->empty()) std::erase(WorldState::Get().tagged, this);
-    for (Component* c = _firstComponent; c;) {
+    for (Component* c = _firstComponent; c && !_active;) {  // a hook may switch the node on again
         Component* next = c->_next;
         c->Disable();
-        c->EndRoutines();
+        if (!_active) c->EndRoutines();
         c = next;
     }
     for (Node* child = _firstChild; child && !_active;) {

@@ -126,7 +126,7 @@ void RoutineBody::Finish() {
 }
 
 RoutineHandle Component::Run(Routine routine) {
-    if (!node || !node->IsActive()) {
+    if (_gone || !node || !node->IsActive()) {
         LogWarning("{} on {} is inactive: its routine doesn't start", Class().name, node ? node->Path() : "nothing");
         return {};
     }

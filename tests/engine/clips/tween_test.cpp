@@ -256,4 +256,18 @@ TEST_F(TweenTest, RoutinesWaitForItsEnd) {
     EXPECT_EQ(waiter->trace, "scaled after gone");
 }
 
+TEST_F(TweenTest, ALoopingPathSurvivesACallbackThatDestroysItsNode) {
+    const Tween path = MoveAlong(node, {{50, 0}, {100, 0}}, 0.4).Loop(3).AtPoint([&](int point) {
+        if (point == 1) node->Destroy();
+    });
+    RunQuarters(4);
+    EXPECT_FALSE(node || path);
+}
+
+TEST_F(TweenTest, ACallAtTheStartOfALoopingSequenceComesInEveryPass) {
+    Sequence(node).InsertCall(0, Trace("a")).AppendWait(0.5).Loop(3);
+    RunQuarters(8);
+    EXPECT_EQ(trace, "aaa");
+}
+
 }  // namespace

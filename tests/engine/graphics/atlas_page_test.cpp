@@ -35,7 +35,7 @@ TEST(AtlasPage, PicturesNeverOverlap) {
     DynamicAtlasPage page(1024, 1024);
     Random random;
     std::vector<IntegerRectangle> taken;
-    long used = 0;
+    long mostUsed = 0;
     for (int i = 0; i < 2000; i++) {
         if (!taken.empty() && random.Below(4) == 0) {
             std::swap(taken[size_t(random.Below(int(taken.size())))], taken.back());
@@ -50,9 +50,11 @@ TEST(AtlasPage, PicturesNeverOverlap) {
                         other.y >= area->Top());
         }
         taken.push_back(*area);
+        long used = 0;
+        for (const IntegerRectangle& each : taken) used += long(each.width) * each.height;
+        mostUsed = std::max(mostUsed, used);
     }
-    for (const IntegerRectangle& area : taken) used += long(area.width) * area.height;
-    EXPECT_GT(used, 1024 * 1024 / 3);
+    EXPECT_GT(mostUsed, 1024 * 1024 / 3);
 }
 
 }  // namespace

@@ -72,7 +72,7 @@ TEST(FileWriter, WhatBelongsTogetherIsWrittenWholeOrNotAtAll) {
         std::filesystem::create_directories(folder / "coins/in the way");
         pay(writer);
         writer.Finish();
-        EXPECT_TRUE(Logged("order could not be written"));
+        EXPECT_TRUE(Logged("coins could not be written"));
         EXPECT_EQ(ReadFile(folder / "order"), "paid");
         std::filesystem::copy_file(folder / "unfinished", folder / "kept");
         std::filesystem::remove_all(folder / "coins");
@@ -84,10 +84,30 @@ TEST(FileWriter, WhatBelongsTogetherIsWrittenWholeOrNotAtAll) {
     // as if the program had ended between the two
     std::filesystem::rename(folder / "kept", folder / "unfinished");
     std::filesystem::remove(folder / "coins");
-    FileWriter::Recover(folder.path);
+    FileWriter().Recover(folder.path);
     EXPECT_EQ(ReadFile(folder / "coins"), "100");
-    FileWriter::Recover(folder.path);
+    FileWriter().Recover(folder.path);
     EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder.path), {}), 2);
+}
+
+TEST(FileWriter, AfterAFailedWriteTheJournalLosesAndRollsBackNothing) {
+    const TempFolder folder;
+    {
+        FileWriter writer;
+        std::filesystem::create_directories(folder / "items/in the way");
+        const std::map<std::string, std::string> frames[] = {
+            {{"level", "1"}, {"items", "rocket"}}, {{"coins", "5"}, {"stars", "6"}}, {{"level", "2"}}};
+        for (const auto& frame : frames) {
+            for (const auto& [name, bytes] : frame) writer.Write(folder / name, bytes);
+            writer.Finish();
+        }
+    }
+    EXPECT_TRUE(Logged("items could not be written"));
+    std::filesystem::remove_all(folder / "items");
+    FileWriter().Recover(folder.path);
+    EXPECT_EQ(ReadFile(folder / "items"), "rocket");
+    EXPECT_EQ(ReadFile(folder / "level"), "2");
+    EXPECT_EQ(ReadFile(folder / "coins"), "5");
 }
 
 }  // namespace

@@ -229,4 +229,38 @@ TEST_F(Scene, LayoutIsReadyWhenItIsRead) {
     EXPECT_EQ(ground->Position(), (Point{-1, -24}));
 }
 
+TEST_F(Scene, ANodeThatIsBeingDestroyedStaysOutOfTheTree) {
+    const Ref<Node> pool = Node::Make("pool", scene);
+    const auto a = Watch(scene, "a");
+    Node* node = a->node;
+    a->also = [=](std::string_view hook) {
+        if (hook == "disable") node->SetParent(pool, Keep::Local);
+    };
+    node->Destroy();
+    EXPECT_EQ(pool->ChildCount(), 0);
+}
+
+TEST_F(Scene, ANodeSwitchedOnAgainFromOnDisableKeepsAllItsComponentsLive) {
+    const auto first = Watch(scene, "a");
+    const Ref<Witness> second = first->node->Add<Witness>();
+    first->also = [first](std::string_view hook) {
+        if (hook == "disable") first->node->SetOn(true);
+    };
+    first->node->SetOn(false);
+    EXPECT_TRUE(first->IsLive() && second->IsLive());
+    first->also = {};
+}
+
+TEST_F(Scene, ADestroyedComponentStartsNoCoroutine) {
+    const auto tell = []() -> Routine {
+        Trace += "ran";
+        co_await Seconds(0.1);
+    };
+    Witness* witness = Watch(scene, "a").Get();
+    witness->Destroy();
+    Take();
+    witness->Run(tell());
+    EXPECT_EQ(Take(), "");
+}
+
 }  // namespace
