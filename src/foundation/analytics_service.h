@@ -1,4 +1,4 @@
-// The event analytics SDK as TAManager needs it. Values are numbers, booleans or date-times; a date-time travels as
+// The event analytics SDK (see sdk.h). Values are numbers, booleans or date-times; a date-time travels as
 // text, "2026-03-01 09:00:00" in local time or with a "Z" at the end in UTC.
 #pragma once
 #include <string>

@@ -100,7 +100,7 @@ void DataManager::Save() {
 
 bool DataManager::IsSlowStartUser() {
     const int time = Get<UserModule>().StartUseTime;
-    const auto range = FireBaseHelper::Instance().GetArrayValue("gameinfo_slow_start_range");
+    const auto range = FireBaseHelper::Instance().GetArrayValue(RemoteGameInfo::SlowStartRange);
     return time != 0 && range.size() == 2 && range[0] <= time && time <= range[1];
 }
 

@@ -11,7 +11,7 @@ int Weight(const char* key, int level) {
     constexpr int Otherwise = 10;
     const auto& remote = FireBaseHelper::Instance();
     size_t band = 0;
-    const auto levels = remote.GetArrayValue("interstitial_ad_levels");
+    const auto levels = remote.GetArrayValue(RemoteInterstitialKey::Levels);
     while (band + 1 < levels.size() && levels[band + 1] <= level) band++;
     const auto weights = remote.GetArrayValue(key);
     return band < weights.size() ? weights[band] : Otherwise;
@@ -24,11 +24,11 @@ bool RuntimeData::InterstitialIsLock(int level) {
 }
 
 void RuntimeData::AddInterstitialWin(int level) {
-    InterstitialWeight += Weight("interstitial_ad_win_value", level);
+    InterstitialWeight += Weight(RemoteInterstitialKey::WinValue, level);
     LogDebug("_interstitialWeight Win {}", InterstitialWeight);
 }
 
 void RuntimeData::AddInterstitialFail(int level) {
-    InterstitialWeight += Weight("interstitial_ad_fail_value", level);
+    InterstitialWeight += Weight(RemoteInterstitialKey::FailValue, level);
     LogDebug("_interstitialWeight Fail {}", InterstitialWeight);
 }

@@ -30,7 +30,7 @@ bool IsBeginner() {  // who isn't told yet
 }
 
 std::string Latest() {
-    return FireBaseHelper::Instance().GetStringValue("appinfo_lastest_version");
+    return FireBaseHelper::Instance().GetStringValue(RemoteAppInfo::LastestVersion);
 }
 
 bool IsHaveUpdate() {

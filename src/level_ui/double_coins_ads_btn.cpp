@@ -3,6 +3,7 @@
 #include "engine/clips/tween.h"
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
+#include "services/ad_manager.h"
 #include "ui/ui_mgr.h"
 
 namespace {
@@ -17,6 +18,17 @@ void KeepsOpen(bool keeps) {
 }
 
 }  // namespace
+
+void DoubleCoinsAdsBtn::OnEnable() {
+    WatchAdsBtn::OnEnable();
+    AdManager::Instance().AddListener(AdListenerType::UMPConsentDidObtain, {this, &DoubleCoinsAdsBtn::OnResetStatus});
+}
+
+void DoubleCoinsAdsBtn::OnDisable() {
+    WatchAdsBtn::OnDisable();
+    AdManager::Instance().RemoveListener(AdListenerType::UMPConsentDidObtain,
+                                         {this, &DoubleCoinsAdsBtn::OnResetStatus});
+}
 
 void DoubleCoinsAdsBtn::RandgeMultiple() {
     for (const Ref<Node>& each : node->Find("WatchBtn/AdPreview")->Children()) each->SetOn(each->Name() == "x1");

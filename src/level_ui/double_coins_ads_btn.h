@@ -8,6 +8,8 @@ public:
     Action OnDouble, OnCancel;  // the settlement grants and shows what comes of it
 
     void RandgeMultiple();  // the multiples have run past: it shows what can be won again
+    void OnEnable() override;
+    void OnDisable() override;
     void OnWatchClicked() override;
     void OnWatchCompleted() override;
     void OnWatchCancel() override;

@@ -109,7 +109,7 @@ public:
     }
 
 protected:
-    void ShowStatus(WatchBtnStatus status) override {
+    void EnterStatus(WatchBtnStatus status) override {
         const bool isOver = status == WatchBtnStatus::Cooldown;
         _normal->SetOn(status == WatchBtnStatus::Normal);
         _gray->SetOn(false);

@@ -13,7 +13,7 @@
 namespace {
 
 bool IsHaveUpdate() {
-    const std::string latest = FireBaseHelper::Instance().GetStringValue("appinfo_lastest_version");
+    const std::string latest = FireBaseHelper::Instance().GetStringValue(RemoteAppInfo::LastestVersion);
     return !latest.empty() && VLVersion(latest).HigherThanTwo(VLVersion(Platform().version));
 }
 

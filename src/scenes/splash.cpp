@@ -18,6 +18,7 @@
 #include "foundation/setting_data.h"
 #include "foundation/ta_manager.h"
 #include "foundation/user_module.h"
+#include "services/ad_start.h"
 #include "ui/escape_mgr.h"
 
 namespace {
@@ -84,9 +85,11 @@ private:
         ShowLoading();
 
         VLDateOnline::UpdateServerTime(20);
+        InitAds();
         AppLifeCycle::Enter(AppPhase::DataReady);
         co_await AppLifeCycle::LoadFor(SceneType::Main);
 
+        InitAdsForOldPlayers();
         const SceneLoading home(Cache.IsWithTools ? "Choice" : "Main");
         if (!co_await home) {
             LogError("the home could not be loaded: {}", home.Failure());

@@ -1,23 +1,50 @@
-// Whether advertisements may be chosen to suit the player. Where the law wants it he is asked before the first one.
+// Consent to personalised ads. While consent is disabled the platform is never started: the flow counts as complete,
+// nothing as obtained, and no form shows.
 #pragma once
 #include <memory>
 
 #include "engine/base/delegate.h"
+#include "services/sdk/consent_platform.h"
 
-enum class AdUMPConsentStatus { Unknow, Consent, NotConsent };
-
-class AdConsent : public Object {
+class AdConsent {
 public:
-    virtual bool IsSupported() const = 0;
-    virtual void Prepare() = 0;              // finds out what is needed; the form follows. Again: once more
-    virtual bool IsReadyForAds() const = 0;  // there is nothing left to ask
-    virtual bool IsFormReady() const = 0;    // the player has to answer, and can
-    virtual bool HasChoices() const = 0;     // he must be able to change his answer
-    virtual AdUMPConsentStatus Answer() const = 0;
-    // Calls back in a later frame, when he has answered or left it.
-    virtual bool ShowForm(Action dismissed) = 0;
+    explicit AdConsent(std::unique_ptr<ConsentPlatform> platform) : _platform(std::move(platform)) {}
+    bool IsSupportAdmobMediation() const { return _platform->IsSupportAdmobMediation(); }
+    bool IsSupportUMPConsent() const { return _platform->IsSupportUMPConsent(); }
 
-    Action OnReadyForAds, OnFormReady;
+    void SetCallback(Action onConsentCompleted, Action onUMPDidCache, Action onUMPUpdateAlertDidCache);  // before Init
+    void Init(bool isUMPDisabled);
+    void Prepare();  // when disabled, completes inside the call
+
+    bool IsUMPConsentCompleted() const { return _isDisabled || (_isStarted && _platform->IsCompleted()); }
+    bool IsReadyForAds() const { return _isDisabled || (_isStarted && _platform->IsReadyForAds()); }
+    bool IsUMPConsentObtained() const { return _isStarted && _platform->IsObtained(); }
+    bool IsUMPConsentObtainedAndRejected() const { return _isStarted && _platform->IsObtainedAndRejected(); }
+    bool IsUMPConsentObtainedAndAccepted() const { return _isStarted && _platform->IsObtainedAndAccepted(); }
+    bool IsUMPConsentRequiredAndReady() const { return _isStarted && _platform->IsRequiredAndReady(); }
+    bool IsUMPConsentRejectedAndReadyAgain() const { return _isStarted && _platform->IsRejectedAndReadyAgain(); }
+    bool IsUMPConsentUpdateAlertCached() const { return _isStarted && _platform->IsUpdateFormCached(); }
+    bool IsUMPOptionsRequired() const { return _isStarted && _platform->IsOptionsRequired(); }
+    std::string GetUMPConsentString() const { return _isStarted ? _platform->ConsentString() : ""; }
+    AdUMPConsentStatus GetUMPConsentStatus(AdUMPConsentPlatformID network) const;
+
+    bool ShowUMPConsentAlert(const Action& onShowFailed, const Action& onDidDismiss);
+    void ShowUMPOptionsUpdateConsentAlert(const Action& onShowFailed, const Action& onDidDismiss);
+    void EnableTestAndAddTestDevice(const std::string& deviceID);
+
+private:
+    std::unique_ptr<ConsentPlatform> _platform;
+    Action _onConsentCompleted, _onUMPDidCache, _onUMPUpdateAlertDidCache;
+    bool _isDisabled = false, _isStarted = false;
 };
 
-std::unique_ptr<AdConsent> MakeAdConsent();
+// Pass the answer on to the further networks. An unknown one leaves a network's setting as it is.
+namespace AdMintegral {
+void AdUMPConsent(ConsentAdapters& adapters, AdUMPConsentStatus status);
+}
+namespace AdEngineAds {
+void AdUMPConsent(ConsentAdapters& adapters, AdUMPConsentStatus status);
+}
+namespace AdDTExchange {
+void AdUMPConsent(ConsentAdapters& adapters, const std::string& consentString);
+}

@@ -1,24 +1,28 @@
-// How badly each advertisement network made this device stand still. One that did so for seconds rests for some days.
+// How badly each ad network froze the app on this device. After a critical freeze a network cools down for some days.
 #pragma once
 #include "core/keyed_archiver.h"
-#include "services/ad_network.h"
+#include "services/ad_types.h"
 
-enum class AdUserANRRate { Unknow, Normal, Slow, Suspected, Critical };
-AdUserANRRate ConvertToANRRate(float seconds);  // for which the game stood still
+class AdData {
+public:
+    static AdData Load();
+    static AdUserANRRate ConvertToANRRate(float blockTime);  // seconds
 
-struct AdData {
-    struct Record {
-        AdUserANRRate rate{};
-        double detectTime = 0;  // when it was critical, Unix seconds
-        bool Rests() const;
-    } admob, ironSource;
-
-    Record& Of(AdMediation network) { return network == AdMediation::IronSource ? ironSource : admob; }
-    // The wanted one, unless it rests and the other one doesn't. None: both do.
-    AdMediation Choose(AdMediation wanted);
-    void SetRate(AdMediation network, AdUserANRRate rate);  // and saves it
+    AdUserANRRate Rate(AdMediation network) const { return Of(network).rate; }
+    double DetectTime(AdMediation network) const { return Of(network).detectTime; }  // when last Critical; Unix seconds
+    void SetRate(AdMediation network, AdUserANRRate rate);
+    void Save();  // if it has changed
 
     void EncodeWithCoder(VLEncoder& coder) const;
     void InitWithCoder(const VLDecoder& coder);
+
+private:
+    struct Record {
+        AdUserANRRate rate{};
+        double detectTime = 0;
+    };
+    const Record& Of(AdMediation network) const { return _records[network == AdMediation::IronSource]; }
+
+    Record _records[2];
+    bool _isCoderNeed = false;
 };
-AdData ReadAdData();

@@ -1,121 +1,147 @@
 #include "services/ad_group.h"
 
 #include <algorithm>
+#include <utility>
 
+#include "core/time_util.h"
 #include "core/vl_thread.h"
-#include "foundation/data_manager.h"
-#include "foundation/setting_data.h"
+
+using enum AdListenerType;
 
 namespace {
 
-constexpr float RetryAfter = 1, RetryExtraAfter = 15;  // seconds
+constexpr float RetryDelay = 1, LateTimer = 1;  // seconds
 
 }  // namespace
 
-AdGroup::AdGroup(AdKind kind, AdNetwork& network, AdCallback& callback)
-    : _kind(kind), _network(&network), _callback(callback) {}
+void AdGroup::Add(AdListener& ad) {
+    if (std::ranges::find(_ads, &ad) != _ads.end()) return;
+    _ads.insert(ad.IsExtraFill() ? _ads.end() : std::ranges::find_if(_ads, &IAd::IsExtraFill), &ad);
+    ad.DidLoad.Add({this, &AdGroup::OnDidLoad});
+    ad.LoadFailed.Add({this, &AdGroup::OnLoadFailed});
+    ad.DidOpen.Add({this, &AdGroup::OnDidOpen});
+    ad.OpenFailed.Add({this, &AdGroup::OnOpenFailed});
+    ad.DidClose.Add({this, &AdGroup::OnDidClose});
+    ad.Completed.Add({this, &AdGroup::OnCompleted});
+}
 
-void AdGroup::Add(std::string unit, bool isExtraFill) {
-    _units.push_back(
-        std::make_unique<AdUnit>(*_network, _kind, std::move(unit), AdUnit::Report(this, &AdGroup::OnEvent)));
-    _units.back()->isExtraFill = isExtraFill;
+bool AdGroup::IsMainAdReady() const {
+    return std::ranges::any_of(_ads, [](const IAd* ad) { return !ad->IsExtraFill() && ad->IsReady(); });
 }
 
 bool AdGroup::IsReady() const {
-    return std::ranges::any_of(_units, [](const auto& unit) { return unit->IsReady(); });
-}
-
-bool AdGroup::IsMainReady() const {
-    return std::ranges::any_of(_units, [](const auto& unit) { return !unit->isExtraFill && unit->IsReady(); });
+    return std::ranges::any_of(_ads, &IAd::IsReady);
 }
 
 bool AdGroup::IsLoading() const {
-    return (_loading && !_loading->IsLate()) || !_queue.empty();
+    return (_loading && !_loading->IsPreparingTimeout()) || !_loadingQueue.empty();
 }
 
-void AdGroup::DropStale() {
-    if (_loading && (_loading->IsLate() || _loading->IsReady())) _loading = nullptr;
-}
+// --- Loading
 
 void AdGroup::Prepare() {
     DropStale();
-    if (_loading) return;
-    if (_queue.empty()) {
-        _hasSuccess = false;
-        for (const auto& unit : _units) {
-            if (!unit->IsReady()) _queue.push_back(unit.get());
-        }
+    if (_loading && _loading == _waitingLoad && VLDate::Timestamp() - _waitingLoadEndDate > LateTimer) {
+        _waitingLoad = nullptr;
+        if (!_loading->Prepare(IsMute)) _loading = nullptr;
     }
-    if (!LoadNext(false)) Tell(AdListenerType::None, AdListenerType::VideoCacheFailed);
+    if (_loading) return;
+    if (_loadingQueue.empty()) CreateLoadingQueue();
+    if (!CheckNextPreparing() && _isVideo) _callback.CallEvent(VideoCacheFailed);
 }
 
-// Answers whether one is being loaded, or will be.
-bool AdGroup::LoadNext(bool afterFailure) {
+void AdGroup::DropStale() {
+    if (_loading && (_loading->IsPreparingTimeout() || _loading->IsReady())) _loading = nullptr;
+}
+
+void AdGroup::CreateLoadingQueue() {
+    _isLoadingQueueHasSuccess = false;
+    for (IAd* ad : _ads) {
+        if (!ad->IsReady()) _loadingQueue.push_back(ad);
+    }
+}
+
+// Whether a load is under way or scheduled.
+bool AdGroup::CheckNextPreparing(bool isLastLoadFailed) {
     DropStale();
     while (!_loading) {
-        if (_queue.empty()) return false;
-        AdUnit* next = _queue.front();
-        _queue.pop_front();
-        if (next->IsReady() || (next->isExtraFill && IsMainReady())) continue;
-        if (afterFailure && _kind == AdKind::Video) {
-            _loading = next;
-            VLThread::RunOnMainThread({this, &AdGroup::Retry}, next->isExtraFill ? RetryExtraAfter : RetryAfter);
-        } else if (next->Load()) {
+        if (_loadingQueue.empty()) return false;
+        IAd* next = _loadingQueue.front();
+        _loadingQueue.pop_front();
+        if (next->IsReady() || (next->IsExtraFill() && IsMainAdReady())) continue;
+        if (isLastLoadFailed && _isVideo) {
+            const float delay = next->IsExtraFill() ? AdConstant::AdVideoExtraPrepareDelay : RetryDelay;
+            _loading = _waitingLoad = next;
+            _waitingLoadEndDate = VLDate::Timestamp() + delay;
+            VLThread::RunOnMainThread({this, &AdGroup::DoPrepareAdVideo}, delay);
+        } else if (next->Prepare(IsMute)) {
             _loading = next;
         }
     }
     return true;
 }
 
-void AdGroup::Retry() {
-    if (!_loading || _loading->Load()) return;
+void AdGroup::DoPrepareAdVideo() {
+    _waitingLoad = nullptr;
+    if (!_loading || _loading->Prepare(IsMute)) return;
     _loading = nullptr;
-    LoadNext(true);
+    CheckNextPreparing(true);
 }
 
-bool AdGroup::Show() {
-    const bool isMute = !DataManager::Get<SettingData>().MusicFlag;
-    if (std::ranges::any_of(_units, [&](const auto& unit) { return unit->Show(isMute); })) return true;
-    if (_kind == AdKind::Interstitial) Prepare();
+// For an ad that has been used up.
+void AdGroup::Reload(IAd& ad) {
+    if (!_loading && _loadingQueue.empty()) return Prepare();
+    if (&ad == _loading || std::ranges::find(_loadingQueue, &ad) != _loadingQueue.end()) return;
+    _loadingQueue.insert(_isVideo && !ad.IsExtraFill() ? _loadingQueue.begin() : _loadingQueue.end(), &ad);
+    if (!_loading) CheckNextPreparing();
+}
+
+void AdGroup::OnDidLoad(IAd& ad) {
+    _isLoadingQueueHasSuccess = true;
+    if (&ad == _loading) {
+        _loading = nullptr;
+        CheckNextPreparing();
+    }
+    Raise(InterstitialDidCache, VideoDidCache);
+}
+
+void AdGroup::OnLoadFailed(IAd& ad) {
+    if (&ad != _loading) return;
+    _loading = nullptr;
+    if (!CheckNextPreparing(true) && !_isLoadingQueueHasSuccess && _isVideo) _callback.CallEvent(VideoCacheFailed);
+}
+
+// --- Showing
+
+bool AdGroup::Show(std::any userObject) {
+    if (IsReady()) _userObject = std::move(userObject);
+    if (std::ranges::any_of(_ads, [&](IAd* ad) { return ad->IsReady() && ad->Show(IsMute); })) return true;
+    if (!_isVideo) Prepare();
     return false;
 }
 
-void AdGroup::TakeBack(AdUnit* unit) {
-    if (!IsLoading()) return Prepare();
-    if (unit == _loading || std::ranges::find(_queue, unit) != _queue.end()) return;
-    const bool isFirst = _kind == AdKind::Video && !unit->isExtraFill;
-    _queue.insert(isFirst ? _queue.begin() : _queue.end(), unit);
-    LoadNext(false);
+void AdGroup::OnDidOpen(IAd&) {
+    Raise(InterstitialDidShow, VideoDidShow);
 }
 
-void AdGroup::OnEvent(AdUnit* unit, AdUnitEvent event) {
-    using enum AdListenerType;
-    switch (event) {
-        case AdUnitEvent::Loaded:
-            _hasSuccess = true;
-            if (unit == _loading) {
-                _loading = nullptr;
-                LoadNext(false);
-            }
-            return Tell(InterstitialDidCache, VideoDidCache);
-        case AdUnitEvent::LoadFailed:
-            if (unit != _loading) return;
-            _loading = nullptr;
-            if (!LoadNext(true) && !_hasSuccess) Tell(None, VideoCacheFailed);
-            return;
-        case AdUnitEvent::Opened:
-            return Tell(InterstitialDidShow, VideoDidShow);
-        case AdUnitEvent::OpenFailed:
-            TakeBack(unit);
-            return Tell(None, VideoShowFailed);
-        case AdUnitEvent::Completed:
-            return Tell(None, VideoCompleted);
-        case AdUnitEvent::Closed:
-            TakeBack(unit);
-            return Tell(InterstitialDidDismiss, VideoDidDismiss);
+void AdGroup::OnOpenFailed(IAd& ad) {
+    if (_isVideo) {
+        _callback.CallEvent(VideoShowFailed);
+    } else {
+        Reload(ad);
     }
 }
 
-void AdGroup::Tell(AdListenerType interstitial, AdListenerType video) const {
-    _callback[size_t(_kind == AdKind::Video ? video : interstitial)]();
+void AdGroup::OnDidClose(IAd& ad) {
+    Reload(ad);
+    Raise(InterstitialDidDismiss, VideoDidDismiss);
+}
+
+void AdGroup::OnCompleted(IAd& ad) {
+    AdRewardItem ticket = {ad.UnitID(), std::exchange(_userObject, {})};
+    _callback.VideoCompleted(ticket);
+}
+
+void AdGroup::Raise(AdListenerType interstitial, AdListenerType video) const {
+    _callback.CallEvent(_isVideo ? video : interstitial);
 }

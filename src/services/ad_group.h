@@ -1,51 +1,47 @@
-// The advertisements of one kind: loads them one after the other, and shows the first that is ready.
+// A waterfall: the ads of one kind in a fixed order. Loads them one at a time, and shows the first that is ready.
+// After a failed load the next video waits a moment; the next interstitial is tried at once.
 #pragma once
-#include <array>
 #include <deque>
+#include <vector>
 
-#include "services/ad_unit.h"
-
-enum class AdListenerType {  // what the game hears of advertisements, through AdManager::On
-    None,
-    InterstitialDidCache,
-    InterstitialDidShow,
-    InterstitialDidDismiss,
-    VideoDidCache,
-    VideoCacheFailed,
-    VideoDidShow,
-    VideoShowFailed,
-    VideoDidDismiss,
-    VideoCompleted,  // before VideoDidDismiss or after it
-    UMPConsentDidObtain,
-    UMPConsentUpdateAlertDidCache,
-    Count
-};
-using AdCallback = std::array<Listeners<>, size_t(AdListenerType::Count)>;
+#include "services/ad_callback.h"
+#include "services/ad_network.h"
 
 class AdGroup final : public Object {
 public:
-    AdGroup(AdKind kind, AdNetwork& network, AdCallback& callback);
-    void Add(std::string unit, bool isExtraFill = false);
+    AdGroup(AdKind kind, const AdCallback& callback) : _isVideo(kind == AdKind::Video), _callback(callback) {}
+    void Add(AdListener& ad);  // which outlives the group
 
+    bool IsMainAdReady() const;  // one that is not extra fill
     bool IsReady() const;
-    bool IsLoading() const;  // or about to try again
+    bool IsLoading() const;  // or about to
     void Prepare();
-    bool Show();
+    bool Show(std::any userObject = {});
+
+    bool IsMute = false;
 
 private:
-    bool IsMainReady() const;
     void DropStale();
-    bool LoadNext(bool afterFailure);
-    void Retry();
-    void TakeBack(AdUnit* unit);
-    void OnEvent(AdUnit* unit, AdUnitEvent event);
-    void Tell(AdListenerType interstitial, AdListenerType video) const;
+    void CreateLoadingQueue();
+    bool CheckNextPreparing(bool isLastLoadFailed = false);
+    void DoPrepareAdVideo();
+    void Reload(IAd& ad);
+    void Raise(AdListenerType interstitial, AdListenerType video) const;
 
-    AdKind _kind;
-    Ref<AdNetwork> _network;
-    AdCallback& _callback;
-    std::vector<std::unique_ptr<AdUnit>> _units;  // extra ones last
-    std::deque<AdUnit*> _queue;                   // still to be loaded
-    AdUnit* _loading = nullptr;                   // or waiting to be loaded again
-    bool _hasSuccess = false;                     // since the queue was filled
+    void OnDidLoad(IAd& ad);
+    void OnLoadFailed(IAd& ad);
+    void OnDidOpen(IAd& ad);
+    void OnOpenFailed(IAd& ad);
+    void OnDidClose(IAd& ad);
+    void OnCompleted(IAd& ad);
+
+    const bool _isVideo;
+    const AdCallback& _callback;
+    std::vector<IAd*> _ads;  // extra fill last
+    std::deque<IAd*> _loadingQueue;
+    IAd* _loading = nullptr;         // being loaded, or waiting for its retry
+    IAd* _waitingLoad = nullptr;     // waiting for its retry
+    double _waitingLoadEndDate = 0;  // Unix seconds
+    bool _isLoadingQueueHasSuccess = false;
+    std::any _userObject;  // of the video being shown
 };

@@ -2,160 +2,287 @@
 
 #include <utility>
 
-#include "core/vl_thread.h"
+#include "core/time_util.h"
 #include "engine/base/log.h"
 #include "engine/platform/settings.h"
-#include "foundation/fire_base_helper.h"
-#include "services/ad_revenue.h"
+#include "foundation/sdk.h"
+#include "services/ad_admob.h"
+#include "services/ad_consent.h"
+#include "services/ad_data.h"
+#include "services/ad_group.h"
+#include "services/ad_iron_source.h"
+#include "services/firebase_config.h"
 
-namespace {
+using enum AdListenerType;
+using Rate = AdUserANRRate;
 
-constexpr AdKind Kinds[] = {AdKind::Interstitial, AdKind::Video};
-
-int64_t Remote(const char* key) {
-    return FireBaseHelper::Instance().GetIntValue(key);
+AdManager::AdManager()
+    : _adConsent(std::make_unique<AdConsent>(MakeSdk<ConsentPlatform>())),
+      _adapters(MakeSdk<ConsentAdapters>()),
+      _admob(std::make_unique<AdAdmob>(MakeSdk<AdmobSdk>())),
+      _ironSource(std::make_unique<AdIronSource>(MakeSdk<IronSourcePlugin>())) {
+    _adConsent->SetCallback({this, &AdManager::DoMediationInit}, {this, &AdManager::OnUMPConsentDidCache},
+                            {this, &AdManager::OnUMPConsentUpdateAlertDidCache});
 }
 
-}  // namespace
+AdManager::~AdManager() = default;
 
-AdManager::AdManager() : _consent(MakeAdConsent()) {
-    _consent->OnReadyForAds = {this, &AdManager::StartNetwork};
-    _consent->OnFormReady = {this, &AdManager::OnFormReady};
-}
-
-// --- The start
-
-bool AdManager::IsConsentUsed() const {
-    return _consent->IsSupported() && !FireBaseHelper::Instance().GetBooleanValue("ad_consent_disable");
-}
+// --- Start-up
 
 void AdManager::Init() {
-    if (_isInited || _network) return;
-    if (!std::exchange(_isIniting, true)) _data = ReadAdData();
-    !IsConsentUsed() || _consent->IsReadyForAds() ? StartNetwork() : _consent->Prepare();
+    if (IsInited()) return;
+    if (IsIniting()) {
+        if (!_adConsent->IsReadyForAds()) return _adConsent->Prepare();
+    } else {
+        _state = State::WaitingForConsent;
+        if (!_adData) _adData = std::make_unique<AdData>(AdData::Load());
+        InitAdConsent();
+    }
+    if (_adConsent->IsReadyForAds()) DoMediationInit();
 }
 
-void AdManager::StartNetwork() {
-    if (!_isIniting || _isInited || _network) return;
-    const bool isSecond = Remote("ad_mediation") == 2 || !_consent->IsSupported();
-    _mediation = _data.Choose(isSecond ? AdMediation::IronSource : AdMediation::Admob);
-    if (_mediation == AdMediation::None) {
-        LogDebug("no advertisements: both networks made this device stand still");
-        _isInited = _isDisabled = true;
+void AdManager::InitAdConsent() {
+    _isUMPConsentDisabled = !IsSupportUMPConsent() || FirebaseConfig::IsAdConsentDisabled();
+    _adConsent->Init(_isUMPConsentDisabled);
+    // The first time also when an earlier answer is known: that loads the form for changing it.
+    if (!std::exchange(_isConsentPrepared, true) || !_adConsent->IsReadyForAds()) _adConsent->Prepare();
+}
+
+void AdManager::DoMediationInit() {
+    if (_state != State::WaitingForConsent) return;
+    ChooseNetwork();
+    if (IsAdDisabled()) {
+        LogDebug("ads are off for this run: the networks froze the app");
+        _state = State::Started;
         return;
     }
-    _network = MakeAdNetwork(_mediation);
-    _network->OnBlocked = {this, &AdManager::OnBlocked};
-    _network->OnPaid = [mediation = _mediation](const AdPaidValue& paid) { ReportAdRevenue(mediation, paid); };
-    PassConsent();
-    MakeGroups();
-    _network->Start({this, &AdManager::OnStarted});
+    _state = State::NetworkStarting;
+    UpdateUMPConsentBeforeInit();
+    // After a failed start this drops the old groups, which would hear the same wrapper.
+    _interstitials.group = std::make_unique<AdGroup>(AdKind::Interstitial, *this);
+    _videos.group = std::make_unique<AdGroup>(AdKind::Video, *this);
+    SetMute(_isMute);
+    if (_adMediation == AdMediation::Admob) {
+        StartAdmob();
+    } else {
+        StartIronSource();
+    }
 }
 
-void AdManager::MakeGroups() {
-    for (const AdKind kind : Kinds) _groups[size_t(kind)] = std::make_unique<AdGroup>(kind, *_network, _callback);
+// Leaves the rate at Critical when every usable network is cooling down.
+void AdManager::ChooseNetwork() {
+    const double coolTime = double(FirebaseConfig::GetAdANRUserCoolTimeHours()) * UtcTimeUtil::HourSecond;
+    const auto rateOf = [&](AdMediation network) {
+        const bool hasCooled =
+            IsSavedCritical(network) && VLDate::Timestamp() - _adData->DetectTime(network) > coolTime;
+        return hasCooled ? Rate::Unknow : _adData->Rate(network);
+    };
+    _adMediation = IsSupportUMPConsent() ? FirebaseConfig::GetAdMediation() : AdMediation::IronSource;
+    const AdMediation other = _adMediation == AdMediation::Admob ? AdMediation::IronSource : AdMediation::Admob;
+    if (rateOf(_adMediation) == Rate::Critical && rateOf(other) != Rate::Critical) _adMediation = other;
+    if (rateOf(_adMediation) != Rate::Critical && !_adConsent->IsSupportAdmobMediation()) {
+        _adMediation = AdMediation::IronSource;
+    }
+    _adUserANRRate = rateOf(_adMediation);
+}
+
+bool AdManager::IsSavedCritical(AdMediation network) const {
+    return _adData && _adData->Rate(network) == Rate::Critical;
+}
+
+void AdManager::StartAdmob() {
     const Settings& units = ServiceSettings();
-    if (_mediation == AdMediation::IronSource) {  // it looks after its units itself
-        for (const AdKind kind : Kinds) Group(kind)->Add("");
-        return;
+    const bool usesAll = FirebaseConfig::GetAdMediationFill() == AdMediationFill::All;
+    const std::string plain = units.Text("ads.video"), high = usesAll ? units.Text("ads.video.high") : "",
+                      extra = usesAll ? units.Text("ads.video.extra") : "";
+    _interstitials.group->Add(_admob->AddUnit(AdKind::Interstitial, units.Text("ads.interstitial")));
+    _videos.group->Add(_admob->AddUnit(AdKind::Video, plain));
+    _videos.group->Add(_admob->AddUnit(AdKind::Video, high.empty() ? plain : high));
+    if (!extra.empty()) _videos.group->Add(_admob->AddUnit(AdKind::Video, extra, true));
+    _admob->AdMediationInit(_adUserANRRate, {this, &AdManager::InitCompleted}, {this, &AdManager::ANRRateChanged});
+}
+
+void AdManager::StartIronSource() {
+    _interstitials.group->Add(_ironSource->Interstitial());
+    _videos.group->Add(_ironSource->Video());
+    _ironSource->AdMediationInit({this, &AdManager::InitCompleted}, {this, &AdManager::InitFailed},
+                                 {this, &AdManager::ANRRateChanged}, FirebaseConfig::IsAdAutoCacheDisabled());
+}
+
+void AdManager::InitCompleted(AdMediation mediation, Rate rate) {
+    _state = State::Started;
+    _adUserANRRate = rate;
+    _adData->SetRate(mediation, rate);
+    _adData->Save();
+    UpdateUMPConsentAfterInit();
+    for (Waterfall* waterfall : {&_interstitials, &_videos}) {
+        if (std::exchange(waterfall->isRequestWaiting, false)) waterfall->group->Prepare();
     }
-    const std::string plain = units.Text("ads.video"), high = units.Text("ads.video.high"),
-                      extra = units.Text("ads.video.extra");
-    const bool isPlainOnly = Remote("ad_mediation_fill") == 1;
-    Group(AdKind::Interstitial)->Add(units.Text("ads.interstitial"));
-    Group(AdKind::Video)->Add(plain);
-    Group(AdKind::Video)->Add(isPlainOnly || high.empty() ? plain : high);
-    if (!isPlainOnly && !extra.empty()) Group(AdKind::Video)->Add(extra, true);
-}
-
-void AdManager::OnStarted(bool isGood, float blocked) {
-    if (!isGood) {  // the next one who wants an advertisement tries again
-        LogWarning("the advertisement network did not start");
-        _groups = {};
-        _isIniting = false;
-        const std::shared_ptr<AdNetwork> old = std::move(_network);  // it may still be in this call
-        VLThread::RunOnMainThread([old] {});
-        return;
+    if (std::exchange(_isUMPConsentUpdateDidCacheWaitingForInit, false) &&
+        _adConsent->IsUMPConsentUpdateAlertCached()) {
+        CallEvent(UMPConsentUpdateAlertDidCache);
     }
-    _isInited = true;
-    const AdUserANRRate rate = ConvertToANRRate(blocked);
-    _data.SetRate(_mediation, rate);
-    if (rate == AdUserANRRate::Critical) Disable();
-    for (const AdKind kind : Kinds) {
-        if (std::exchange(_isWanted[size_t(kind)], false)) Prepare(kind);
+}
+
+// The next request for an ad starts again.
+void AdManager::InitFailed() {
+    LogWarning("the ad network did not start");
+    _state = State::Idle;
+}
+
+void AdManager::ANRRateChanged(AdMediation mediation, Rate rate) {
+    if (_adData->Rate(mediation) < rate) {
+        _adData->SetRate(mediation, rate);
+        _adData->Save();
     }
-    if (IsConsentUsed() && _consent->HasChoices()) On(AdListenerType::UMPConsentUpdateAlertDidCache)();
+    _adUserANRRate = std::max(_adUserANRRate, rate);
 }
 
-void AdManager::OnBlocked(float seconds) {
-    const AdUserANRRate rate = ConvertToANRRate(seconds);
-    if (rate > _data.Of(_mediation).rate) _data.SetRate(_mediation, rate);
-    if (rate == AdUserANRRate::Critical) Disable();
+// --- Ads
+
+void AdManager::SetMute(bool isMute) {
+    _isMute = isMute;
+    for (const Waterfall* waterfall : {&_interstitials, &_videos}) {
+        if (waterfall->group) waterfall->group->IsMute = isMute;
+    }
 }
 
-void AdManager::Disable() {  // what is loaded may still be shown
-    _isDisabled = _network->loadsNothing = true;
+bool AdManager::IsInterstitialCached(bool includeConsent) const {
+    if (IsInited()) return _interstitials.group && _interstitials.group->IsReady();
+    return CanShowConsentAsAd(includeConsent);
 }
 
-// --- Advertisements
-
-bool AdManager::IsCached(AdKind kind) const {
-    return _isInited ? Group(kind) && Group(kind)->IsReady() : IsFormWaiting();
+bool AdManager::IsVideoCached(bool includeConsent) const {
+    if (IsInited()) return _videos.group && _videos.group->IsReady();
+    return CanShowConsentAsAd(includeConsent) && !IsUMPConsentCompleted();
 }
 
-bool AdManager::IsLoading(AdKind kind) const {
-    return _isInited ? Group(kind) && Group(kind)->IsLoading() : _isWanted[size_t(kind)];
+bool AdManager::IsLoading(const Waterfall& waterfall) const {
+    return IsInited() ? waterfall.group && waterfall.group->IsLoading() : waterfall.isRequestWaiting;
 }
 
-void AdManager::Prepare(AdKind kind) {
-    if (_isDisabled) return;
-    if (_isInited) return Group(kind)->Prepare();
-    _isWanted[size_t(kind)] = true;
+void AdManager::Prepare(Waterfall& waterfall) {
+    if (IsAdDisabled()) return;
+    if (IsInited()) return waterfall.group->Prepare();
+    waterfall.isRequestWaiting = true;
     Init();
 }
 
-bool AdManager::Show(AdKind kind) {
-    if (_isInited) return Group(kind) && Group(kind)->Show();
-    if (IsFormWaiting() && _consent->ShowForm({this, [this, kind] { OnFormClosed(kind); }})) return true;
-    if (kind == AdKind::Interstitial) Prepare(kind);
+bool AdManager::ShowInterstitial(bool includeConsent) {
+    if (IsInited()) return _interstitials.group && _interstitials.group->Show();
+    if (CanShowConsentAsAd(includeConsent)) return ShowConsentAsInterstitial();
+    PrepareInterstitial();
     return false;
+}
+
+bool AdManager::ShowVideo(bool includeConsent, std::any userObject) {
+    if (IsInited()) return _videos.group && _videos.group->Show(std::move(userObject));
+    return CanShowConsentAsAd(includeConsent) && ShowConsentAsVideo(std::move(userObject));
+}
+
+// --- The consent form in place of an ad
+
+bool AdManager::CanShowConsentAsAd(bool includeConsent) const {
+    return (includeConsent || _forceAdsIncludeConsent) && IsIniting() && IsUMPConsentRequiredAndReady();
+}
+
+bool AdManager::ShowConsentAsInterstitial() {
+    const Action onDismiss(this, [this] {
+        CallEvent(InterstitialDidDismiss);
+        CallEvent(UMPConsentDidObtain);
+    });
+    if (!_adConsent->ShowUMPConsentAlert({}, onDismiss)) return false;
+    CallEvent(InterstitialDidShow);
+    return true;
+}
+
+// Closing the form earns the video's reward, whatever the answer.
+bool AdManager::ShowConsentAsVideo(std::any userObject) {
+    const Action onShowFailed(this, [this] { CallEvent(VideoShowFailed); });
+    const Action onDismiss(this, [this, userObject] {
+        AdRewardItem ticket = {"", userObject};
+        VideoCompleted(ticket);
+        CallEvent(VideoDidDismiss);
+        CallEvent(UMPConsentDidObtain);
+    });
+    if (!_adConsent->ShowUMPConsentAlert(onShowFailed, onDismiss)) return false;
+    CallEvent(VideoDidShow);
+    return true;
+}
+
+void AdManager::OnUMPConsentDidCache() {
+    if (_forceAdsIncludeConsent && IsIniting()) {
+        CallEvent(InterstitialDidCache);
+        CallEvent(VideoDidCache);
+    }
+    CallEvent(UMPConsentDidCache);
 }
 
 // --- Consent
 
-void AdManager::PassConsent() {
-    const AdUMPConsentStatus answer = IsConsentUsed() ? _consent->Answer() : AdUMPConsentStatus::Consent;
-    if (answer != AdUMPConsentStatus::Unknow) _network->SetConsent(answer == AdUMPConsentStatus::Consent);
+bool AdManager::IsSupportUMPConsent() const {
+    return _adConsent->IsSupportUMPConsent();
 }
 
-void AdManager::OnFormReady() {
-    if (_isInited) {
-        On(AdListenerType::UMPConsentUpdateAlertDidCache)();
-    } else if (IsFormWaiting()) {
-        On(AdListenerType::InterstitialDidCache)();
-        On(AdListenerType::VideoDidCache)();
-    }
+bool AdManager::IsUMPConsentCompleted() const {
+    return _adConsent->IsUMPConsentCompleted();
 }
 
-// Who answers instead of watching a video has earned its reward.
-void AdManager::OnFormClosed(AdKind kind) {
-    if (kind == AdKind::Video) {
-        On(AdListenerType::VideoCompleted)();
-        On(AdListenerType::VideoDidDismiss)();
-    } else {
-        On(AdListenerType::InterstitialDidDismiss)();
-    }
-    On(AdListenerType::UMPConsentDidObtain)();
+bool AdManager::IsUMPConsentObtainedAndAccepted() const {
+    return _adConsent->IsUMPConsentObtainedAndAccepted();
 }
 
-bool AdManager::IsConsentRejectedAndReadyAgain() const {
-    return _isInited && IsConsentUsed() && _consent->HasChoices() &&
-           _consent->Answer() == AdUMPConsentStatus::NotConsent;
+bool AdManager::IsUMPConsentObtainedAndRejected() const {
+    return _adConsent->IsUMPConsentObtainedAndRejected();
 }
 
-void AdManager::ShowConsentOptions() {
-    _consent->ShowForm({this, [this] {
-                            if (_network) PassConsent();
-                            On(AdListenerType::UMPConsentDidObtain)();
-                        }});
+bool AdManager::IsUMPConsentOptionsRequired() const {
+    return _adConsent->IsUMPOptionsRequired();
+}
+
+bool AdManager::IsUMPConsentRequiredAndReady() const {
+    return !IsInited() && _state != State::NetworkStarting && _adConsent->IsUMPConsentRequiredAndReady();
+}
+
+bool AdManager::IsUMPConsentRejectedAndReadyAgain() const {
+    return IsInited() && _adConsent->IsUMPConsentRejectedAndReadyAgain();
+}
+
+void AdManager::ShowUMPConsentAlert() {
+    if (!IsUMPConsentRequiredAndReady()) return;
+    _adConsent->ShowUMPConsentAlert({}, {this, [this] { CallEvent(UMPConsentDidObtain); }});
+}
+
+void AdManager::ShowUMPConsentOptionsAlert() {
+    const Action onDismiss(this, [this] {
+        UpdateAllUMPConsent();
+        CallEvent(UMPConsentDidObtain);
+    });
+    _adConsent->ShowUMPOptionsUpdateConsentAlert({}, onDismiss);
+}
+
+void AdManager::OnUMPConsentUpdateAlertDidCache() {
+    _isUMPConsentUpdateDidCacheWaitingForInit = !IsInited();
+    if (IsInited()) CallEvent(UMPConsentUpdateAlertDidCache);
+}
+
+void AdManager::UpdateAllUMPConsent() {
+    if (!IsInited() || _isUMPConsentDisabled) return;
+    UpdateUMPConsentBeforeInit();
+    UpdateUMPConsentAfterInit();
+}
+
+void AdManager::UpdateUMPConsentBeforeInit() {
+    if (!_isUMPConsentDisabled && !_adConsent->IsUMPConsentObtained()) return;
+    const auto statusOf = [this](AdUMPConsentPlatformID network) {
+        return _isUMPConsentDisabled ? AdUMPConsentStatus::Consent : _adConsent->GetUMPConsentStatus(network);
+    };
+    AdEngineAds::AdUMPConsent(*_adapters, statusOf(AdUMPConsentPlatformID::EngineAds));
+    AdMintegral::AdUMPConsent(*_adapters, statusOf(AdUMPConsentPlatformID::Mintegral));
+    _ironSource->AdUMPConsent(statusOf(AdUMPConsentPlatformID::IronSource));
+}
+
+void AdManager::UpdateUMPConsentAfterInit() {
+    if (_isUMPConsentDisabled || !_adConsent->IsUMPConsentObtained()) return;
+    AdDTExchange::AdUMPConsent(*_adapters, _adConsent->GetUMPConsentString());
 }

@@ -1,36 +1,58 @@
-// What an advertisement network does for the game. Each answer comes in a later frame, never inside the call.
+// The contract between the waterfalls (ad_group.h) and the wrappers of the ad networks. Main thread only.
 #pragma once
-#include <memory>
 #include <string>
 
 #include "engine/base/delegate.h"
+#include "services/ad_types.h"
 
-enum class AdKind { Interstitial, Video };  // shown between two pages; asked for by the player, for a reward
-
-// The two networks, in the numbers of remote values and saved files.
-enum class AdMediation { None, Admob, IronSource };
-
-struct AdShow {  // what becomes of an advertisement
-    Action opened, failed;
-    Action rewarded;  // it was watched to its end: before it is closed, or after that
-    Action closed;
+// A wrapper's slot for one interstitial or one rewarded video.
+class IAd {
+public:
+    virtual ~IAd() = default;
+    virtual std::string UnitID() const = 0;
+    virtual bool IsExtraFill() const = 0;  // loaded only while no other video is ready
+    virtual bool IsLoading() const = 0;
+    virtual bool IsReady() const = 0;
+    virtual bool Prepare(bool isMute) = 0;  // whether a load is under way now
+    virtual bool Show(bool isMute) = 0;     // false: there was nothing to show
+    virtual bool IsPreparingTimeout() const = 0;
+    virtual bool IsCachedOutdated() const = 0;
 };
 
-struct AdPaidValue {   // what one earned
-    double value = 0;  // US dollars
-    std::string precision = "UNKNOWN", source, format, unitName;
+// The base of such slots: the events that they raise.
+class AdListener : public Object, public IAd {
+public:
+    Listeners<IAd&> DidLoad, LoadFailed, DidOpen, OpenFailed, DidClose;
+    Listeners<IAd&> Completed;  // the reward of a video was earned
+
+protected:
+    void OnCallbackDidLoad() { DidLoad(*this); }
+    void OnCallbackLoadFailed() { LoadFailed(*this); }
+    void OnCallbackDidOpen() { DidOpen(*this); }
+    void OnCallbackOpenFailed() { OpenFailed(*this); }
+    void OnCallbackDidClose() { DidClose(*this); }
+    void OnCallbackCompleted() { Completed(*this); }
 };
 
+// What both wrappers share: they start once, and rate how long their SDK blocks the main thread.
 class AdNetwork : public Object {
 public:
-    // Answers whether it runs, and for how many seconds it made the game stand still meanwhile.
-    virtual void Start(Delegate<void(bool isGood, float blocked)> done) = 0;
-    virtual void Load(AdKind kind, const std::string& unit, Delegate<void(bool isGood)> done) = 0;
-    virtual void Show(AdKind kind, const std::string& unit, bool isMute, const AdShow& show) = 0;
-    virtual void SetConsent(bool isGiven) = 0;  // to advertisements that suit the player
-    Delegate<void(float seconds)> OnBlocked;    // it made the game stand still again
-    Delegate<void(const AdPaidValue& paid)> OnPaid;
-    bool loadsNothing = false;  // it did so for too long
-};
+    using RateHandler = Delegate<void(AdMediation, AdUserANRRate)>;
+    AdUserANRRate Rate() const { return _rate; }
 
-std::unique_ptr<AdNetwork> MakeAdNetwork(AdMediation which);
+protected:
+    static constexpr float InitCompletedDelay = 0.5f;  // seconds
+
+    explicit AdNetwork(AdMediation mediation) : _mediation(mediation) {}
+    bool BeginInit(const RateHandler& onComplete, const RateHandler& onANRRateChanged);  // false: it has begun before
+    void CancelInit() { _state = State::NotStarted; }
+    bool IsInited() const { return _state == State::Started; }
+    void OnInitCompleted(float blockTime);
+    void OnBlockTimeDetected(float blockTime);
+
+private:
+    const AdMediation _mediation;
+    enum class State { NotStarted, Starting, Started } _state{};
+    AdUserANRRate _rate{};
+    RateHandler _onInitComplete, _onANRRateChanged;
+};

@@ -1,140 +1,105 @@
 #include "services/ads_mgr.h"
 
-#include <fmt/core.h>
+#include <utility>
 
-#include "core/device.h"
 #include "core/event_bus.h"
-#include "engine/time/clocks.h"
+#include "engine/base/log.h"
 #include "foundation/app_info.h"
 #include "foundation/cache.h"
 #include "foundation/data_manager.h"
 #include "foundation/fire_base_helper.h"
-#include "foundation/global_conf.h"
-#include "foundation/global_config.h"
-#include "foundation/neighbours.h"
-#include "foundation/ta_manager.h"
 #include "foundation/user_module.h"
-#include "services/ad_data.h"
 #include "services/ad_manager.h"
+#include "services/ad_start.h"
 #include "services/ads_module.h"
-#include "services/install.h"
-#include "services/watch_ads_btn.h"
-
-namespace {
-
-// Which networks made the game stand still, whether advertisements may not suit the player, and the reports' id.
-std::string SupportCode() {
-    const AdData data = ReadAdData();
-    const auto isCritical = [](const AdData::Record& network) { return int(network.rate == AdUserANRRate::Critical); };
-    const bool isAccepted = AdManager::Instance().Consent().Answer() == AdUMPConsentStatus::Consent;
-    return fmt::format("{}{},{},{}", isCritical(data.admob), isCritical(data.ironSource), int(!isAccepted),
-                       TAManager::GetDistinctId());
-}
-
-}  // namespace
 
 AdsMgr::AdsMgr() {
     AdManager& ads = AdManager::Instance();
-    ads.On(AdListenerType::VideoDidCache).Add({this, &AdsMgr::OnCached});
-    ads.On(AdListenerType::VideoCompleted).Add({this, &AdsMgr::OnCompleted});
-    ads.On(AdListenerType::VideoDidDismiss).Add({this, &AdsMgr::OnDismissed});
-    ads.On(AdListenerType::VideoShowFailed).Add({this, &AdsMgr::OnShowFailed});
-    ads.On(AdListenerType::UMPConsentDidObtain).Add({this, [this] {
-                                                         DataManager::Get<AppInfo>().DidUMPConsentObtain();
-                                                         ResetStatus();
-                                                     }});
+    ads.AddListener(AdListenerType::VideoDidCache, {this, &AdsMgr::OnVideoDidCache});
+    ads.AddListener(AdListenerType::VideoShowFailed, {this, &AdsMgr::OnVideoShowFailed});
+    ads.AddListener(AdListenerType::VideoDidDismiss, {this, &AdsMgr::OnVideoDidDismiss});
+    ads.AddListenerVideoCompleted({this, &AdsMgr::OnVideoCompleted});
+    ads.AddListener(AdListenerType::UMPConsentDidObtain, {this, &AdsMgr::OnConsentDidObtain});
 }
 
 bool AdsMgr::IsOpenAds() {
-    return DataManager::Get<UserModule>().Level >= GlobalConf::GetInt(GlobalConfig::AdsOpenLevel);
+    return DataManager::Get<UserModule>().Level > GetOpenAdLevel();
 }
 
 bool AdsMgr::IsVideoReady() const {
-    return AdManager::Instance().IsCached(AdKind::Video);
+    return AdManager::Instance().IsVideoCached(true);
 }
 
-void AdsMgr::TryPrepare() {
-    constexpr double WeakDevicesBegin = 60;  // seconds after the start
-    if (Device::IsSuperLow() && DeviceTime().RealSeconds() < WeakDevicesBegin) return;
-    if (!IsOpenAds() || !FireBaseHelper::Instance().IsActivated()) return;  // remote values choose the network
-    const bool isInterstitialLocked = RuntimeData::InterstitialIsLock(DataManager::Get<UserModule>().Level);
-    AdManager& ads = AdManager::Instance();
-    for (const AdKind kind : {AdKind::Video, AdKind::Interstitial}) {
-        if (kind == AdKind::Interstitial && isInterstitialLocked) continue;
-        if (!ads.IsLoading(kind) && !ads.IsCached(kind)) ads.Prepare(kind);
-    }
+void AdsMgr::TryPrepareVideo() {
+    // Remote values choose the network.
+    if (IsTooEarlyForAds() || !IsOpenAds() || !FireBaseHelper::Instance().IsActivated()) return;
+    if (!AdManager::Instance().IsVideoLoading() && !IsVideoReady()) AdManager::Instance().PrepareVideo();
 }
 
-void AdsMgr::AddWatcher(Ref<WatchAdsBtn> button) {
-    TryPrepare();
-    _watchers.push_back(button);
+void AdsMgr::AddWatcher(Ref<IWacthAds> watcher) {
+    if (!watcher) return;
+    TryPrepareVideo();
+    if (std::ranges::find(_watchers, watcher) == _watchers.end()) _watchers.push_back(watcher);
 }
 
-void AdsMgr::RemoveWatcher(Ref<WatchAdsBtn> button) {
-    std::erase(_watchers, button);
+void AdsMgr::RemoveWatcher(Ref<IWacthAds> watcher) {
+    std::erase(_watchers, watcher);
 }
 
-void AdsMgr::ShowAd(Ref<WatchAdsBtn> button) {
-    _current = button;
-    if (AdManager::Instance().Show(AdKind::Video)) {
+void AdsMgr::ShowAd(Ref<IWacthAds> watcher) {
+    _curWatcher = watcher;
+    if (AdManager::Instance().ShowVideo(true)) {
         Cache.Freeze = true;
-        return;
-    }
-    const auto watchers = _watchers;
-    for (const auto& watcher : watchers) {
-        if (watcher) watcher->OnWatchFail();
-    }
-    ResetStatus();
-}
-
-void AdsMgr::ResetStatus() {
-    const auto watchers = _watchers;
-    for (const auto& watcher : watchers) {
-        if (watcher) watcher->OnResetStatus();
+    } else {
+        TellWatchers(&IWacthAds::OnWatchFail);
+        ResetStatus();
     }
 }
 
-void AdsMgr::OnCached() {
+void AdsMgr::TellWatchers(void (IWacthAds::*what)()) {
+    const auto watchers = _watchers;  // they may come and go meanwhile
+    for (const auto& watcher : watchers) {
+        if (watcher) (*watcher.*what)();
+    }
+}
+
+void AdsMgr::OnVideoDidCache() {
     auto& record = DataManager::Get<AdsModule>();
     const bool isFirst = !record.IsShownAds;
-    if (isFirst) {
-        record.IsShownAds = true;
-        record.Save();
-    }
+    if (isFirst) record.SetAdsShown();
     ResetStatus();
     EnumEventIntParam::Dispatch(EventDefine::AdsCacheVideoOK, isFirst);
 }
 
-void AdsMgr::OnCompleted() {
+void AdsMgr::OnVideoCompleted(AdRewardItem& ticket) {
     Cache.Freeze = false;
-    if (!_current) return;
-    std::exchange(_current, nullptr)->OnWatchCompleted();
+    const Ref<IWacthAds> watcher = std::exchange(_curWatcher, nullptr);
+    if (!watcher) return;
+    if (ticket.IsRewarded) {
+        LogError("[E]: ad reward lost!!!");
+    } else {
+        ticket.MarkRewarded();
+        watcher->OnWatchCompleted();
+    }
     if (IsVideoReady()) return;
     ResetStatus();
     EnumEvent::Dispatch(EventDefine::AdsCacheChange);
 }
 
-void AdsMgr::OnDismissed() {  // the reward may still come
+// Keeps the watcher: the reward may still come.
+void AdsMgr::OnVideoDidDismiss() {
     Cache.Freeze = false;
-    if (!_current) return;
+    if (!_curWatcher) return;
     ResetStatus();
-    _current->OnWatchCancel();
+    if (_curWatcher) _curWatcher->OnWatchCancel();
 }
 
-void AdsMgr::OnShowFailed() {
-    Cache.Freeze = false;
-    if (!_current) return;
-    ResetStatus();
-    std::exchange(_current, nullptr)->OnWatchCancel();
+void AdsMgr::OnVideoShowFailed() {
+    OnVideoDidDismiss();
+    _curWatcher = nullptr;
 }
 
-void PrepareAds() {
-    AdsMgr::Instance().TryPrepare();
-}
-
-void InstallServices() {
-    AskNeighbours().showInterstitial = [] { return AdManager::Instance().Show(AdKind::Interstitial); };
-    AskNeighbours().hasAdChoices = [] { return AdManager::Instance().Consent().HasChoices(); };
-    AskNeighbours().isAdDisabled = [] { return AdManager::Instance().IsAdDisabled(); };
-    AskNeighbours().supportCode = SupportCode;
+void AdsMgr::OnConsentDidObtain() {
+    LogDebug("OnConsentDidObtain!!!");
+    DataManager::Get<AppInfo>().DidUMPConsentObtain();
 }

@@ -1,30 +1,42 @@
-// Videos that the player watches for a reward. Buttons for them derive from WatchAdsBtn, which does all the rest.
+// Rewarded videos: shows one for a button and hands the outcome back to it. Buttons derive from WatchAdsBtn.
 #pragma once
 #include <vector>
 
 #include "core/singleton.h"
+#include "engine/scene/component.h"
 
-class WatchAdsBtn;
+struct AdRewardItem;
+
+// What AdsMgr tells a button. Outcomes come with `Cache.Freeze` lifted.
+class IWacthAds : public Component {
+public:
+    virtual void OnResetStatus() = 0;     // what can be watched may have changed
+    virtual void OnWatchCompleted() = 0;  // grant the reward. May follow OnWatchCancel
+    virtual void OnWatchCancel() = 0;     // the video was closed, or failed to open
+    virtual void OnWatchFail() = 0;       // no video started. Every registered watcher hears this
+};
 
 class AdsMgr : public Singleton<AdsMgr> {
 public:
     AdsMgr();
     bool IsVideoReady() const;
-    void TryPrepare();        // so that advertisements are there when they are wanted
-    static bool IsOpenAds();  // the player has come far enough for them
+    void TryPrepareVideo();
+    static bool IsOpenAds();  // the player is beyond GetOpenAdLevel
+    static int GetOpenAdLevel() { return 20; }
 
-    // --- For the buttons
-    void AddWatcher(Ref<WatchAdsBtn> button);
-    void RemoveWatcher(Ref<WatchAdsBtn> button);
-    void ShowAd(Ref<WatchAdsBtn> button);  // which hears what becomes of it
+    void AddWatcher(Ref<IWacthAds> watcher);  // also asks for a video
+    void RemoveWatcher(Ref<IWacthAds> watcher);
+    void ShowAd(Ref<IWacthAds> watcher);
 
 private:
-    void ResetStatus();
-    void OnCached();
-    void OnCompleted();
-    void OnDismissed();
-    void OnShowFailed();
+    void TellWatchers(void (IWacthAds::*what)());
+    void ResetStatus() { TellWatchers(&IWacthAds::OnResetStatus); }
+    void OnVideoDidCache();
+    void OnVideoCompleted(AdRewardItem& ticket);
+    void OnVideoDidDismiss();
+    void OnVideoShowFailed();
+    void OnConsentDidObtain();
 
-    std::vector<Ref<WatchAdsBtn>> _watchers;  // on active nodes
-    Ref<WatchAdsBtn> _current;
+    std::vector<Ref<IWacthAds>> _watchers;
+    Ref<IWacthAds> _curWatcher;  // for which the last video was started
 };

@@ -2,6 +2,7 @@
 
 #include "core/event_bus.h"
 #include "core/time_util.h"
+#include "engine/base/log.h"
 #include "foundation/data_manager.h"
 #include "foundation/fire_base_helper.h"
 #include "foundation/saved_fields.h"
@@ -16,15 +17,15 @@ const struct {
     const char* limit;  // a remote value
 } Kinds[] = {
     // by FreeVideo
-    {&AdsFields::FreeGoldNum, "video_ad_store_coin"},
-    {&AdsFields::FreeLivesNum, "video_ad_free_lives"},
-    {&AdsFields::FreeFiveMovesNum, "video_ad_play_on"},
-    {&AdsFields::FreeBoosterNum, "video_ad_free_booster"},
-    {&AdsFields::FreeSkillNum, "video_ad_free_skillpower"},
-    {&AdsFields::AdsStartJokerNum, "video_ad_magichat_start_num"},
-    {&AdsFields::DoubleCoinsAdsNum, "video_ad_double_coins_num"},
-    {&AdsFields::GachaAdsNum, "video_ad_gacha_num"},
-    {&AdsFields::TurnTableAllNum, "video_ad_lucky_spin"},
+    {&AdsFields::FreeGoldNum, RemoteVideoAdsKey::StoreCoin},
+    {&AdsFields::FreeLivesNum, RemoteVideoAdsKey::FreeLives},
+    {&AdsFields::FreeFiveMovesNum, RemoteVideoAdsKey::PlayOn},
+    {&AdsFields::FreeBoosterNum, RemoteVideoAdsKey::FreeBooster},
+    {&AdsFields::FreeSkillNum, RemoteVideoAdsKey::FreeSkillPowerAds},
+    {&AdsFields::AdsStartJokerNum, RemoteVideoAdsKey::StartMagicAdsNum},
+    {&AdsFields::DoubleCoinsAdsNum, RemoteVideoAdsKey::DoubleCoinsAdsNum},
+    {&AdsFields::GachaAdsNum, RemoteVideoAdsKey::GachaAdsNum},
+    {&AdsFields::TurnTableAllNum, RemoteVideoAdsKey::LuckySpin},
     {&AdsFields::PlayOnAdsNum, nullptr},
 };
 constexpr int PlayOnLimit = 3, DoubleGacha = 3, TurnsPerGift = 5;
@@ -49,9 +50,11 @@ bool AdsModule::Load() {
     }
     if (TurnNum > 0) {
         TurnTableAllNum = TurnProgress = TurnNum;
+        LogDebug("adsmodule: {} {}", TurnNum, TurnTableAllNum);
         TurnNum = 0;
         Save();
     }
+    LogDebug("adsmodule: {} {}", TurnProgress, TurnTableAllNum);
     return isNew;
 }
 
@@ -71,9 +74,9 @@ int64_t AdsModule::WaitsUntil(FreeVideo kind) const {
 void AdsModule::Count(FreeVideo kind) {
     (this->*Kinds[size_t(kind)].count)++;
     if (kind == FreeVideo::Gacha) {
-        NextGachaTime = TimeUtil::Now() + Remote("video_ad_gacha_cooltime");
+        NextGachaTime = TimeUtil::Now() + Remote(RemoteVideoAdsKey::GachaCoolTime);
     } else if (kind == FreeVideo::Turntable) {
-        NextTurnTime = TimeUtil::Now() + Remote("video_ad_turntable_cooltime");
+        SetTurnTime();
         if (++TurnProgress % TurnsPerGift == 0) IsGetTurnGift = false;
         auto& settings = DataManager::Get<SettingData>();
         if (settings.TurnTablePopTime < TimeUtil::Now()) {  // today it needn't open by itself any more
@@ -85,13 +88,18 @@ void AdsModule::Count(FreeVideo kind) {
     if (kind == FreeVideo::Gold) EnumEvent::Dispatch(EventDefine::AdsWatchNumChange);
 }
 
+void AdsModule::SetAdsShown() {
+    IsShownAds = true;
+    Save();
+}
+
 void AdsModule::ClearPlayOnAdsNum() {
     PlayOnAdsNum = 0;
     Save();
 }
 
 bool AdsModule::HasPlayOnMoreNum() const {
-    const int more = Remote("video_ad_play_on_more");
+    const int more = Remote(RemoteVideoAdsKey::PlayOnMoreNum);
     return more >= Limit(FreeVideo::FiveMoves) || FreeFiveMovesNum < more;
 }
 
@@ -104,6 +112,11 @@ bool AdsModule::IsTurnGiftDue() const {
     return TurnProgress > 0 && TurnProgress % TurnsPerGift == 0 && !IsGetTurnGift;
 }
 
+void AdsModule::SetTurnTime() {
+    NextTurnTime = TimeUtil::Now() + Remote(RemoteVideoAdsKey::TurnTableCoolTime);
+    Save();
+}
+
 void AdsModule::MarkClaimTurntableGift() {
     IsGetTurnGift = true;
     TurnProgress = 0;
@@ -114,6 +127,11 @@ bool AdsModule::IsGachaDouble() const {
     return DoubleGachaNum == DoubleGacha;
 }
 
+void AdsModule::SetNeedToClearGacha(bool value) {
+    NeedToClearDoubleGacha = value;
+    Save();
+}
+
 void AdsModule::ClearDoubleGacha() {
     DoubleGachaNum = 0;
     NeedToClearDoubleGacha = false;
@@ -121,11 +139,8 @@ void AdsModule::ClearDoubleGacha() {
 }
 
 void AdsModule::AddDoubleGachaProgress() {
-    if (IsGachaDouble()) {
-        NeedToClearDoubleGacha = true;
-    } else {
-        DoubleGachaNum++;
-    }
+    if (IsGachaDouble()) return SetNeedToClearGacha(true);
+    DoubleGachaNum++;
     Save();
 }
 
@@ -133,9 +148,13 @@ void AdsModule::CheckReset() {
     if (TimeUtil::Now() >= NextTime) ResetData();
 }
 
+void AdsModule::ResetAdNum() {
+    FreeGoldNum = FreeLivesNum = FreeFiveMovesNum = FreeBoosterNum = FreeSkillNum = 0;
+}
+
 void AdsModule::ResetData() {
     NextTime = TimeUtil::Tomorrow();
-    FreeGoldNum = FreeLivesNum = FreeFiveMovesNum = FreeBoosterNum = FreeSkillNum = 0;
+    ResetAdNum();
     AdsStartJokerNum = DoubleCoinsAdsNum = GachaAdsNum = DoubleGachaNum = TurnTableAllNum = 0;
     NextTurnTime = 0;
     IsGetTurnGift = NeedToClearDoubleGacha = false;

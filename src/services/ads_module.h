@@ -51,15 +51,19 @@ public:
     int64_t WaitsUntil(FreeVideo kind) const;  // sooner there is no other one; 0: at once
     void Count(FreeVideo kind);                // one more was watched
 
+    void SetAdsShown();
     void ClearPlayOnAdsNum();
     bool HasPlayOnMoreNum() const;   // going on still brings the larger reward
     bool IsOldPlayerPlayOn() const;  // keeps the older offer to go on
     bool IsTurnGiftDue() const;      // the wheel's, after five spins
+    void SetTurnTime();              // the wait for the next spin begins now
     void MarkClaimTurntableGift();
     void AddDoubleGachaProgress();  // towards a pull that counts twice, which is due at 3
     bool IsGachaDouble() const;
+    void SetNeedToClearGacha(bool value);
     void ClearDoubleGacha();
 
     void CheckReset();  // begins the day's counters anew when it is time
     void ResetData();
+    void ResetAdNum();  // for developers: the first five daily counters, without saving
 };

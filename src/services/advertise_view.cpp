@@ -1,4 +1,4 @@
-// What the player has said about advertisements that suit him, and how to change it.
+// The popup about personalised ads: confirms the present choice, or offers to change a refusal.
 #include "engine/scene/registered.h"
 #include "foundation/app_info.h"
 #include "foundation/data_manager.h"
@@ -8,6 +8,14 @@
 
 namespace {
 
+enum class PersonalizedAdsType { Update = 1, OK };
+
+// Decided at the first opening, and kept for the run.
+struct Face : Singleton<Face> {
+    const PersonalizedAdsType AdsType =
+        AdManager::Instance().IsUMPConsentObtainedAndRejected() ? PersonalizedAdsType::Update : PersonalizedAdsType::OK;
+};
+
 class AdvertiseView final : public BaseView {
 public:
     bool IsNeedConClude() const override { return false; }
@@ -15,19 +23,26 @@ public:
     void StartInit() override {
         BaseView::StartInit();
         for (const char* button : {"UpdateConsents", "ConsentUpdateBtn"}) {
-            InitButton(button, [] { AdManager::Instance().ShowConsentOptions(); });
+            InitButton(button, [] { AdManager::Instance().ShowUMPConsentOptionsAlert(); });
         }
         InitButton("Root/Close", [this] { OnCloseClicked(); });
-        const bool isRejected = AdManager::Instance().Consent().Answer() == AdUMPConsentStatus::NotConsent;
+        const bool isRejected = Face::Instance().AdsType == PersonalizedAdsType::Update;
         for (const char* part : {"Root/Close", "ConsentUpdateBtn"}) node->Find(part)->SetOn(isRejected);
         for (const char* part : {"Close", "UpdateConsents"}) node->Find(part)->SetOn(!isRejected);
-        AdManager::Instance().On(AdListenerType::UMPConsentDidObtain).Add({this, [this] { OnCloseClicked(); }});
+    }
+
+    void OnEnable() override {
+        AdManager::Instance().AddListener(AdListenerType::UMPConsentDidObtain, {this, &AdvertiseView::OnCloseClicked});
+    }
+    void OnDisable() override {
+        AdManager::Instance().RemoveListener(AdListenerType::UMPConsentDidObtain,
+                                             {this, &AdvertiseView::OnCloseClicked});
     }
 };
 
 // Who refused is asked now and then whether that still holds: without consent there are hardly any videos.
 bool IsWanted() {
-    return AdManager::Instance().IsConsentRejectedAndReadyAgain() &&
+    return AdManager::Instance().IsUMPConsentRejectedAndReadyAgain() &&
            DataManager::Get<AppInfo>().ShouldAutoPopupUMPConsent();
 }
 void Open(const Action& done) {

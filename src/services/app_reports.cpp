@@ -2,19 +2,20 @@
 #include "core/singleton.h"
 #include "core/vl_language.h"
 #include "engine/platform/application.h"
+#include "foundation/analytics_service.h"
 #include "foundation/cache.h"
 #include "foundation/data_manager.h"
+#include "foundation/sdk.h"
 #include "foundation/ta_manager.h"
 #include "foundation/user_module.h"
 #include "rewards/prop_module.h"
 #include "services/install.h"
-#include "services/local/local_analytics.h"
 
 namespace {
 
 struct AppReports : Singleton<AppReports> {
     AppReports() {
-        TAManager::SetService(MakeLocalAnalytics());
+        TAManager::SetService(MakeSdk<AnalyticsService>());
         TAManager::AppLaunch(Cache.IsFirstOpen, VLLanguageManager::CurrentGameLanguage(),
                              DataManager::Get<UserModule>().Level,
                              DataManager::Get<PropModule>().GetPropNum(PropID::Gold));

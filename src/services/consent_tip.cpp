@@ -20,14 +20,14 @@ public:
     }
     void OnDisable() override { SecClock::RemoveListener({this, &ConsentTip::OnSecond}); }
     void OnStart() override {
-        _button->onClick.Add([] { AdManager::Instance().ShowConsentOptions(); });
+        _button->onClick.Add([] { AdManager::Instance().ShowUMPConsentOptionsAlert(); });
     }
 
 private:
     void OnSecond() {
         constexpr double Patience = 2;  // seconds
         const bool isWanted = GameTime().now - _begin >= Patience && !AdsMgr::Instance().IsVideoReady() &&
-                              AdManager::Instance().IsConsentRejectedAndReadyAgain();
+                              AdManager::Instance().IsUMPConsentRejectedAndReadyAgain();
         if (!isWanted || !node->GetAbove<BaseView>()->IsFreeze()) _panel->SetOn(isWanted);
     }
 

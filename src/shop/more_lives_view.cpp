@@ -141,8 +141,8 @@ private:
     WatchBtnStatus GetStatus() const override {
         return User().IsFull() ? WatchBtnStatus::Full : WatchAdsBtn::GetStatus();
     }
-    void ShowStatus(WatchBtnStatus status) override {
-        WatchAdsBtn::ShowStatus(status);
+    void EnterStatus(WatchBtnStatus status) override {
+        WatchAdsBtn::EnterStatus(status);
         _watchText->SetOn(status == WatchBtnStatus::Full);
     }
     Part<Node> _watchText{this, "WatchBtn-Ash/WatchText"};

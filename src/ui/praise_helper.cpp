@@ -21,7 +21,7 @@ UserModule& User() {
 }
 
 std::vector<int> ReviewLevels() {
-    return FireBaseHelper::Instance().GetArrayValue("gameinfo_praise_levels");
+    return FireBaseHelper::Instance().GetArrayValue(RemoteGameInfo::PraiseLevels);
 }
 
 void NextReviewLevel(int level) {
@@ -82,7 +82,7 @@ void UnlockScenePrepare() {
 
 void UnlockSceneTryReview() {
     if (AskNeighbours().treasureLevel() > 0 || !HasPraise()) return;
-    if (FireBaseHelper::Instance().GetIntValue("gameinfo_praise_build") != 1) return;
+    if (FireBaseHelper::Instance().GetIntValue(RemoteGameInfo::PraiseBuild) != 1) return;
     if (!VLInAppReview::IsSupportInAppReview()) {
         AskByPopup();
     } else if (User().Level < LastSceneReview && User().PraiseNum < 1 && VLInAppReview::TryToShow()) {

@@ -3,9 +3,9 @@
 #include "core/event_bus.h"
 #include "core/platform_facts.h"
 #include "core/vl_language.h"
-#include "foundation/fire_base_helper.h"
 #include "foundation/setting_data.h"
 #include "foundation/user_module.h"
+#include "services/local/local_sdks.h"
 #include "support/player_test.h"
 
 namespace {
@@ -111,8 +111,7 @@ TEST_F(Versions, InterstitialsWeighMoreInHigherBands) {
         run.AddInterstitialFail(test.level);
         EXPECT_EQ(run.InterstitialWeight, test.win + test.fail) << test.level;
     }
-    FireBaseHelper::Instance().Activate(
-        Value::Map{{"interstitial_ad_win_value", "99, x"}, {"gameinfo_slow_start_range", "5,9"}});
+    SetRemoteValues(Value::Map{{"interstitial_ad_win_value", "99, x"}, {"gameinfo_slow_start_range", "5,9"}});
     RuntimeData run;
     run.AddInterstitialWin(145);
     EXPECT_EQ(run.InterstitialWeight, 0);

@@ -4,7 +4,6 @@
 #include "core/vl_date_online.h"
 #include "engine/platform/settings.h"
 #include "engine/scene/world.h"
-#include "foundation/fire_base_helper.h"
 #include "foundation/global_conf.h"
 #include "foundation/global_config.h"
 #include "foundation/in_app_event.h"
@@ -12,6 +11,7 @@
 #include "foundation/user_module.h"
 #include "home/home_test.h"
 #include "level/game_data_mgr.h"
+#include "services/local/local_sdks.h"
 #include "ui/main_task_controller.h"
 
 namespace {
@@ -43,7 +43,7 @@ TEST_F(HomeTasksTest, TheTermsAreShownOnceAtLevelTwo) {
 
 TEST_F(HomeTasksTest, NewsOfVersionsComeOnceADay) {
     const auto isWanted = [](const char* latest) {
-        FireBaseHelper::Instance().Activate(Value::Map{{"appinfo_lastest_version", latest}});
+        SetRemoteValues(Value::Map{{"appinfo_lastest_version", latest}});
         return IsWanted("VersionTip");
     };
     EXPECT_FALSE(isWanted("1.39.0")) << "only when the program has just started";

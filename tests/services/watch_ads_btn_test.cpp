@@ -1,16 +1,17 @@
 #include "services/watch_ads_btn.h"
 
 #include "core/sec_clock.h"
+#include "core/time_util.h"
 #include "engine/platform/application.h"
 #include "engine/text/text.h"
-#include "foundation/fire_base_helper.h"
 #include "foundation/user_module.h"
-#include "home/home_test.h"
+#include "services/ad_manager.h"
+#include "services/ads_test.h"
 
 namespace {
 
-struct Gift final : WatchAdsBtn {
-    Gift() : WatchAdsBtn(FreeVideo::Lives) {}
+struct Gift : WatchAdsBtn {
+    explicit Gift(FreeVideo kind = FreeVideo::Lives) : WatchAdsBtn(kind) {}
     void OnWatchCompleted() override {
         CountVideo(TAVideoAdScene::FreeLife);
         WatchAdsBtn::OnWatchCompleted();
@@ -22,21 +23,18 @@ struct Gift final : WatchAdsBtn {
     int canceled = 0;
 };
 
-class VideoButton : public HomeTest {
+struct Pull final : Gift {
+    Pull() : Gift(FreeVideo::Gacha) {}
+};
+
+class VideoButton : public AdsTest {
 protected:
     VideoButton() {
         World::Resident()->Add<SecClock>();
-        FireBaseHelper::Instance().Activate({});
+        SetRemoteValues({});
         DataManager::Get<UserModule>().Level = 21;
         button = Assets::Make("ui/ButtonVideo", World::Scene())->Add<Gift>();
         PlayOn(4);
-    }
-    ~VideoButton() override { SetServiceOption("ads.video", ""); }
-    void PlayOn(double seconds) {  // with the device's clock
-        for (double now = 0; now < seconds; now += 0.05) {
-            clock->Advance(0.05);
-            World::RunFrame(0.05);
-        }
     }
     void Watch(const char* outcome) {
         SetServiceOption("ads.video", outcome);
@@ -61,6 +59,29 @@ TEST_F(VideoButton, PaysOnceForAVideoThatWasWatched) {
     EXPECT_FALSE(Cache.Freeze);
     EXPECT_EQ(GameTime().scale, 1);
     EXPECT_TRUE(Shows("WatchBtn"));
+}
+
+TEST_F(VideoButton, PaysARewardThatComesAfterTheClose) {
+    Watch("late");
+    PlayOn(6);
+    EXPECT_EQ(button->canceled, 1);
+    EXPECT_EQ(Watched(), 1);
+}
+
+TEST_F(VideoButton, DoesNotPayATicketTwice) {
+    Watch("dismissed");
+    PlayOn(2);
+    AdRewardItem paid = {.IsRewarded = true};
+    AdManager::Instance().VideoCompleted(paid);
+    EXPECT_EQ(Watched(), 0);
+    EXPECT_EQ(TakeErrors(), std::vector<std::string>{"[E]: ad reward lost!!!"});
+}
+
+TEST_F(VideoButton, AsksForVideosOnly) {
+    DataManager::Get<UserModule>().Level = 200;
+    button->node->SetOn(false);
+    button->node->SetOn(true);
+    EXPECT_FALSE(AdManager::Instance().IsInterstitialLoading());
 }
 
 TEST_F(VideoButton, GivesNothingForOneThatWasnt) {
@@ -90,13 +111,32 @@ TEST_F(VideoButton, WaitsUntilThereIsAVideo) {
 TEST_F(VideoButton, CountsDownToTheNextDay) {
     auto& record = DataManager::Get<AdsModule>();
     record.FreeLivesNum = record.Limit(FreeVideo::Lives);
-    PlayOn(1);
+    button->OnResetStatus();
     EXPECT_TRUE(Shows("WatchBtn-Ash/CoolDown"));
     EXPECT_FALSE(Shows("WatchBtn-Ash/Waiting"));
     const auto text = button->node->Find("WatchBtn-Ash/CoolDown")->Get<Text>()->Words();
     EXPECT_EQ(text.substr(0, 5), "23:59");
     clock->Advance(86400);
     PlayOn(4);
+    EXPECT_TRUE(Shows("WatchBtn"));
+}
+
+TEST_F(VideoButton, CountsDownTheIntervalThatOutlastsMidnight) {
+    button->node->Destroy();
+    auto& record = DataManager::Get<AdsModule>();
+    clock->Advance(double(record.NextTime - TimeUtil::Now() - 10));
+    record.GachaAdsNum = record.Limit(FreeVideo::Gacha) - 1;
+    record.Count(FreeVideo::Gacha);
+    const Ref<Node> node = Assets::Make("ui/ButtonVideo", World::Scene()), face = node->Find("WatchBtn-Ash");
+    face->Find("CoolDown")->Copy(face)->SetName("Interval");
+    button = node->Add<Pull>();
+    PlayOn(2);
+    EXPECT_TRUE(Shows("WatchBtn-Ash/CoolDown"));
+    PlayOn(10);
+    EXPECT_FALSE(Shows("WatchBtn-Ash/CoolDown"));
+    EXPECT_TRUE(Shows("WatchBtn-Ash/Interval"));
+    clock->Advance(300);
+    PlayOn(2);
     EXPECT_TRUE(Shows("WatchBtn"));
 }
 

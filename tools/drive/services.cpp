@@ -4,7 +4,7 @@
 #include "driver.h"
 #include "engine/data/value.h"
 #include "engine/platform/files.h"
-#include "services/remote_values.h"
+#include "services/local/local_sdks.h"
 #include "session.h"
 
 namespace {

@@ -1,5 +1,6 @@
 // Shows each kind of advertisement by hand, and tells whether there is one.
 #include "core/phone.h"
+#include "engine/base/log.h"
 #include "engine/scene/part.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
@@ -13,16 +14,16 @@ public:
     void OnStart() override {
         _videoButton->onClick.Add({this, &AdsTest::OnVideoClicked});
         _interstitialButton->onClick.Add({this, &AdsTest::OnInterstitialClicked});
-        _consentButton->onClick.Add({this, [] { Ads().ShowConsentOptions(); }});
+        _consentButton->onClick.Add({this, [] { Ads().ShowUMPConsentOptionsAlert(); }});
     }
     void OnEnable() override {
-        for (const AdListenerType type : Heard) Ads().On(type).Add({this, &AdsTest::UpdateStatus});
-        Ads().On(AdListenerType::VideoCompleted).Add({this, &AdsTest::OnVideoCompleted});
+        for (const AdListenerType type : Heard) Ads().AddListener(type, {this, &AdsTest::UpdateStatus});
+        Ads().AddListenerVideoCompleted({this, &AdsTest::OnVideoCompleted});
         UpdateStatus();
     }
     void OnDisable() override {
-        for (const AdListenerType type : Heard) Ads().On(type).Remove({this, &AdsTest::UpdateStatus});
-        Ads().On(AdListenerType::VideoCompleted).Remove({this, &AdsTest::OnVideoCompleted});
+        for (const AdListenerType type : Heard) Ads().RemoveListener(type, {this, &AdsTest::UpdateStatus});
+        Ads().RemoveListener({this, &AdsTest::OnVideoCompleted});
     }
 
 private:
@@ -33,29 +34,34 @@ private:
     static AdManager& Ads() { return AdManager::Instance(); }
 
     void UpdateStatus() {
-        const auto show = [](const Ref<Button>& button, AdKind kind, const char* cached, const char* loading,
-                             const char* none) {
-            const char* text = Ads().IsCached(kind) ? cached : Ads().IsLoading(kind) ? loading : none;
+        const auto show = [](const Ref<Button>& button, const char* text) {
             button->node->Find("Text")->Get<Text>()->SetText(text);
         };
-        show(_videoButton, AdKind::Video, "点击播放激励视频(已缓存)", "点击播放激励视频(缓存中...)",
-             "点击播放激励视频(缓存失败)");
-        show(_interstitialButton, AdKind::Interstitial, "全屏已缓存", "全屏正在缓存...", "全屏缓存失败");
+        show(_videoButton, Ads().IsVideoCached(true) ? "点击播放激励视频(已缓存)"
+                           : Ads().IsVideoLoading()  ? "点击播放激励视频(缓存中...)"
+                                                     : "点击播放激励视频(缓存失败)");
+        show(_interstitialButton, Ads().IsInterstitialCached(true) ? "全屏已缓存"
+                                  : Ads().IsInterstitialLoading()  ? "全屏正在缓存..."
+                                                                   : "全屏缓存失败");
     }
 
     void OnVideoClicked() {
-        if (Ads().IsCached(AdKind::Video)) {
-            Ads().Show(AdKind::Video);
-        } else if (!Ads().IsLoading(AdKind::Video)) {
-            Ads().Prepare(AdKind::Video);
+        if (Ads().IsVideoCached(true)) {
+            Ads().ShowVideo(true);
+        } else if (!Ads().IsVideoLoading()) {
+            Ads().PrepareVideo();
         }
         UpdateStatus();
     }
     void OnInterstitialClicked() {
-        Ads().Show(AdKind::Interstitial);
+        Ads().ShowInterstitial(true);
         UpdateStatus();
     }
-    void OnVideoCompleted() { VLSystemMessage::ShowMessage("视频广告奖励获取成功!"); }
+    void OnVideoCompleted(AdRewardItem& ticket) {
+        if (ticket.IsRewarded) return LogError("[E]: 视频广告奖励丢失!");
+        ticket.MarkRewarded();
+        VLSystemMessage::ShowMessage("视频广告奖励获取成功!");
+    }
 
     Part<Button> _videoButton{this, "VideoBtn"}, _interstitialButton{this, "InterstitialBtn"};
     Part<Button> _consentButton{this, "GDPRTestBtn"};

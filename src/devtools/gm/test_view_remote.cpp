@@ -5,7 +5,7 @@
 #include "engine/text/text.h"
 #include "engine/ui/input.h"
 #include "foundation/fire_base_helper.h"
-#include "services/remote_values.h"
+#include "services/local/local_sdks.h"
 #include "ui/base_view.h"
 
 namespace {
@@ -70,7 +70,7 @@ public:
                 {this, [key = key, kind = kind](const std::string& text) { Change(key, kind, text); }});
         }
         _clear->onClick.Add({this, [this] {
-                                 ForgetRemoteValues();
+                                 SetRemoteValues({});
                                  ShowValues();
                              }});
         ShowValues();

@@ -17,6 +17,8 @@ public:
                                                 VLDateOnline::UpdateServerTime(20);
                                                 OnResetStatus();
                                             }});
+        VLDateOnline::AddSuccessListener({this, [this](double) { OnResetStatus(); }});
+        VLDateOnline::AddFailureListener({this, &MagicAdsBtn::OnResetStatus});
         WatchAdsBtn::OnStart();
     }
     void OnWatchCompleted() override {
@@ -30,11 +32,11 @@ private:
         if (VLDateOnline::IsUpdated()) return WatchAdsBtn::GetStatus();
         return VLDateOnline::IsUpdating() ? WatchBtnStatus::Loading : NoTime;
     }
-    void ShowStatus(WatchBtnStatus status) override {
+    void EnterStatus(WatchBtnStatus status) override {
         _retry->SetOn(status == NoTime);
         _gray->SetOn(status != NoTime);
         _normal->SetOn(false);
-        WatchAdsBtn::ShowStatus(status);
+        WatchAdsBtn::EnterStatus(status);
     }
 
     Part<Node> _retry{this, "RetryBtn"};

@@ -31,7 +31,7 @@ bool MagicHatHelper::IsInNewStage(int magicHatLevel) {
 
 bool MagicHatHelper::IsOpenJoker(int magicHatLevel) {
     if (magicHatLevel <= SafeLevels) return false;
-    std::vector<int> chances = FireBaseHelper::Instance().GetArrayValue("gameinfo_joker_random_bonus");
+    std::vector<int> chances = FireBaseHelper::Instance().GetArrayValue(RemoteGameInfo::JokerRandomBonus);
     if (chances.size() != LastLevels.size()) chances = ConfigMgr::Get<JokerConf>().GetJokerProNums();
     const size_t stage = size_t(ReturnRewardLevel(magicHatLevel));
     return stage <= chances.size() && RewardRandom().Below(1000) < chances[stage - 1];

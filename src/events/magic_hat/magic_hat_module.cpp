@@ -44,11 +44,11 @@ bool MagicHatModule::IsCanOpenMagicGame() const {
     if (IsStartMagicHat) return false;
     if (!isKnown && DataManager::Get<UserModule>().Level < GlobalConf::GetInt(GlobalConfig::MagicOpenLevel))
         return false;
-    return PeriodsEndTime == 0 || TimeUtil::Now() - PeriodsEndTime >= RemoteSeconds("gameinfo_magichat_cooltime");
+    return PeriodsEndTime == 0 || TimeUtil::Now() - PeriodsEndTime >= RemoteSeconds(RemoteGameInfo::MagicHatCoolTime);
 }
 
 void MagicHatModule::StartMagicHat() {
-    const int64_t length = RemoteSeconds("gameinfo_magichat_duration"), today = TimeUtil::TodayToNow();
+    const int64_t length = RemoteSeconds(RemoteGameInfo::MagicHatDuration), today = TimeUtil::TodayToNow();
     IsStartMagicHat = true;
     PeriodsBeginTime = TimeUtil::Now();
     PeriodsEndTime =

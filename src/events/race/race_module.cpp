@@ -49,7 +49,7 @@ std::string RaceModule::Read(const Value& from) {
 bool RaceModule::IsCanOpen() const {
     if (IsOpen() || DataManager::Get<UserModule>().Level < Setting(RaceConfig::RaceStartLevel)) return false;
     return EndDate == 0 ||
-           TimeUtil::Now() - EndDate >= RemoteSeconds("gameinfo_race_cooltime", RaceConfig::RaceCoolTime);
+           TimeUtil::Now() - EndDate >= RemoteSeconds(RemoteGameInfo::RaceCoolTime, RaceConfig::RaceCoolTime);
 }
 
 RaceChallengeType RaceModule::NextType() const {
@@ -74,7 +74,7 @@ void RaceModule::OpenNewRace() {
     OpenType = NextType();
     JoinNum++;
     // Long ones end at midnight.
-    const int64_t length = RemoteSeconds("gameinfo_race_duration", RaceConfig::RaceDuration);
+    const int64_t length = RemoteSeconds(RemoteGameInfo::RaceDuration, RaceConfig::RaceDuration);
     const int64_t today = TimeUtil::TodayToNow();
     BeginDate = TimeUtil::Now();
     EndDate = BeginDate + (length < today ? length : length - today);

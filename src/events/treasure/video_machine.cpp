@@ -91,7 +91,6 @@ void VideoMachineIcon::OnDisable() {
 
 void VideoMachineIcon::OnSecond() {
     auto& ads = DataManager::Get<AdsModule>();
-    ads.CheckReset();
     const bool hasVideo = AdsMgr::Instance().IsVideoReady();
     const int64_t wait = (ads.HasLeft(_kind) ? ads.WaitsUntil(_kind) : ads.NextTime) - TimeUtil::Now();
     _showTime->SetOn(hasVideo && wait > 0);

@@ -1,16 +1,18 @@
-// Stands in for the analytics service: every report is a line of "reports.jsonl" beside the saved files. When that has
-// grown large it begins anew, and the one before is kept.
-#include "services/local/local_analytics.h"
-
+// Both analytics services write each report as a line of "reports.jsonl" beside the saved files. A file that has grown
+// large is rotated.
 #include <fmt/core.h>
 
 #include <cstdio>
 #include <filesystem>
 
+#include "core/singleton.h"
 #include "core/time_util.h"
 #include "engine/base/random.h"
 #include "engine/platform/files.h"
 #include "engine/platform/settings.h"
+#include "foundation/analytics_service.h"
+#include "services/local/local_sdks.h"
+#include "services/sdk/app_analytics.h"
 
 namespace {
 
@@ -26,23 +28,12 @@ std::string InstallId() {
     return StoredSettings().Text(Key);
 }
 
-class LocalAnalytics final : public AnalyticsService {
+class ReportFile : public Singleton<ReportFile> {
 public:
-    LocalAnalytics() { Open("a"); }
-    ~LocalAnalytics() override { Close(); }
+    ReportFile() { Open("a"); }
+    ~ReportFile() override { Close(); }
+    const std::string& Id() const { return _id; }
 
-    void Start(const std::string&, const std::string&) override {}
-    void EnableLog(bool) override {}
-    void EnableAutoTrack(bool) override {}
-    void Track(std::string_view event, const Value& properties) override {
-        Write({{"event", event}, {"properties", properties}});
-    }
-    std::string DistinctId() const override { return _id; }
-    void ChangeUser(UserChange change, std::string_view property, const Value& value) override {
-        Write({{"user", Changes[size_t(change)]}, {"property", property}, {"value", value}});
-    }
-
-private:
     void Write(Value::Map report) {
         if (_file && std::ftell(_file) > LargestFile) {
             Close();
@@ -55,6 +46,8 @@ private:
         std::fprintf(_file, "%s\n", PrintJson(std::move(report)).c_str());
         std::fflush(_file);
     }
+
+private:
     void Open(const char* mode) {
         std::error_code ignored;
         std::filesystem::create_directories(ProgramFolders().documents, ignored);
@@ -67,10 +60,35 @@ private:
 
     const std::string _id = InstallId();
     const std::string _path = ProgramFolders().documents + "/reports.jsonl";
-    std::FILE* _file = nullptr;  // none where nothing can be written: reports are never worth a fault
+    std::FILE* _file = nullptr;  // null where nothing can be written; reports are then dropped
+};
+
+class LocalAnalytics final : public AnalyticsService {
+public:
+    void Start(const std::string&, const std::string&) override {}
+    void EnableLog(bool) override {}
+    void EnableAutoTrack(bool) override {}
+    void Track(std::string_view event, const Value& properties) override {
+        ReportFile::Instance().Write({{"event", event}, {"properties", properties}});
+    }
+    void ChangeUser(UserChange change, std::string_view property, const Value& value) override {
+        ReportFile::Instance().Write({{"user", Changes[size_t(change)]}, {"property", property}, {"value", value}});
+    }
+    std::string DistinctId() const override { return ReportFile::Instance().Id(); }
+};
+
+class LocalAppAnalytics final : public AppAnalytics {
+public:
+    void LogEvent(std::string_view name, const Value::Map& parameters) override {
+        ReportFile::Instance().Write({{"event", name}, {"properties", parameters}, {"service", "app"}});
+    }
 };
 
 }  // namespace
+
+std::unique_ptr<AppAnalytics> MakeLocalAppAnalytics() {
+    return std::make_unique<LocalAppAnalytics>();
+}
 
 std::unique_ptr<AnalyticsService> MakeLocalAnalytics() {
     return std::make_unique<LocalAnalytics>();

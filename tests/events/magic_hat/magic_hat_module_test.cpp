@@ -9,10 +9,10 @@
 #include "events/magic_hat/magic_hat_helper.h"
 #include "events/magic_hat/magic_hat_rewards_module.h"
 #include "foundation/config_mgr.h"
-#include "foundation/fire_base_helper.h"
 #include "foundation/ta_manager.h"
 #include "foundation/user_module.h"
 #include "rewards/prop_module.h"
+#include "services/local/local_sdks.h"
 #include "support/player_test.h"
 #include "support/recorded_reports.h"
 
@@ -43,7 +43,7 @@ TEST_F(MagicHat, WindowsLastUntilTheSecondMidnight) {
     } cases[] = {{0, 23 * Hour, 25 * Hour}, {0, Hour / 2, 2 * Day - Hour / 2}, {600, 23 * Hour, 600}, {600, 300, 300}};
     const int64_t midnight = TimeUtil::Today();
     for (const auto& [remote, opens, lasts] : cases) {
-        FireBaseHelper::Instance().Activate(Value::Map{{"gameinfo_magichat_duration", remote}});
+        SetRemoteValues(Value::Map{{"gameinfo_magichat_duration", remote}});
         clock->utcMilliseconds = (midnight + opens) * 1000;
         hat().StartMagicHat();
         EXPECT_EQ(hat().TimeLeft(), lasts) << remote << " from " << opens;
@@ -85,9 +85,9 @@ TEST_F(MagicHat, JokersComeFromLevelFourOnAsOftenAsTheirStageSays) {
         EXPECT_EQ(MagicHatHelper::ReturnRewardLevel(level), stage);
         EXPECT_NEAR(share(level), chances[size_t(stage - 1)] / 1000., 0.015) << level;
     }
-    FireBaseHelper::Instance().Activate(Value::Map{{"gameinfo_joker_random_bonus", "1000,1000,1000,1000"}});
+    SetRemoteValues(Value::Map{{"gameinfo_joker_random_bonus", "1000,1000,1000,1000"}});
     EXPECT_LT(share(4), 0.9) << "four chances are ignored";
-    FireBaseHelper::Instance().Activate(Value::Map{{"gameinfo_joker_random_bonus", "1000,1000,1000,1000,1000"}});
+    SetRemoteValues(Value::Map{{"gameinfo_joker_random_bonus", "1000,1000,1000,1000,1000"}});
     EXPECT_EQ(share(4), 1);
     for (const int safe : {1, 2, 3, 31}) EXPECT_EQ(share(safe), 0) << safe;
 }

@@ -8,9 +8,9 @@
 #include "engine/scene/world.h"
 #include "events/race/race_ai_help.h"
 #include "foundation/app_life_cycle.h"
-#include "foundation/fire_base_helper.h"
 #include "foundation/user_module.h"
 #include "rewards/prop_module.h"
+#include "services/local/local_sdks.h"
 #include "support/player_test.h"
 #include "support/recorded_reports.h"
 
@@ -75,7 +75,7 @@ TEST_F(Race, WindowsEndAtMidnightAndTheVariantsTakeTurns) {
     DataManager::Get<UserModule>().Save();
     Restart();
     clock->utcMilliseconds = (TimeUtil::Today() + 10 * Hour) * 1000;
-    FireBaseHelper::Instance().Activate(Value::Map{{"gameinfo_race_duration", 1800}});
+    SetRemoteValues(Value::Map{{"gameinfo_race_duration", 1800}});
     race().OpenNewRace();
     EXPECT_EQ(race().OpenType, Balloon);
     EXPECT_EQ(race().EndDate, TimeUtil::Now() + 1800);

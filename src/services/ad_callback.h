@@ -1,0 +1,50 @@
+// The ad and consent events that the game can listen to.
+#pragma once
+#include <any>
+#include <array>
+#include <string>
+
+#include "engine/base/delegate.h"
+
+enum class AdListenerType {
+    InterstitialDidCache,
+    InterstitialDidShow,
+    InterstitialDidDismiss,
+    VideoDidCache,
+    VideoCacheFailed,
+    VideoDidShow,
+    VideoDidDismiss,
+    VideoShowFailed,
+    UMPConsentDidCache,
+    UMPConsentDidObtain,
+    UMPConsentUpdateAlertDidCache,
+    ATTConsentDidObtain,  // never raised on this platform
+};
+
+// The ticket for one completed video. Whoever pays the reward marks it, so that it is paid once.
+struct AdRewardItem {
+    std::string VideoID;  // empty when the consent form stood in for the video
+    std::any UserObject;  // what was passed to ShowVideo
+    bool IsRewarded = false;
+
+    void MarkRewarded() { IsRewarded = true; }
+};
+
+class AdCallback {
+public:
+    using VideoCompletedAction = Delegate<void(AdRewardItem&)>;
+
+    // An action that is registered already is not added again.
+    void AddListener(AdListenerType type, const Action& action) { _events[size_t(type)].AddOnce(action); }
+    void RemoveListener(AdListenerType type, const Action& action) { _events[size_t(type)].Remove(action); }
+    // A video may complete before VideoDidDismiss or after it.
+    void AddListenerVideoCompleted(const VideoCompletedAction& action) { _videoCompleted.AddOnce(action); }
+    void RemoveListener(const VideoCompletedAction& action) { _videoCompleted.Remove(action); }
+
+    void CallEvent(AdListenerType type) const { _events[size_t(type)](); }
+    void VideoCompleted(AdRewardItem& ticket) const { _videoCompleted(ticket); }
+
+private:
+    std::array<Listeners<>, size_t(AdListenerType::ATTConsentDidObtain) + 1> _events;
+    Listeners<AdRewardItem&> _videoCompleted;
+};

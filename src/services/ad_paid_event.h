@@ -1,0 +1,13 @@
+// Reports ad revenue to the app analytics service: each impression, and a total whenever it has reached a cent.
+#pragma once
+#include "services/sdk/admob_sdk.h"
+#include "services/sdk/iron_source_plugin.h"
+
+namespace AdPaidEvent {
+
+inline bool Enabled = true;  // the wrappers ask their SDKs for paid events only while it is set
+
+void OnPaidEventAdmob(AdmobPaidValue paid);
+void OnPaidEventIronSource(AdPaidValue paid);
+
+}  // namespace AdPaidEvent

@@ -1,0 +1,41 @@
+#include "services/install.h"
+
+#include <fmt/core.h>
+
+#include "foundation/fire_base_helper.h"
+#include "foundation/neighbours.h"
+#include "foundation/sdk.h"
+#include "foundation/ta_manager.h"
+#include "services/ad_manager.h"
+#include "services/local/local_sdks.h"
+
+namespace {
+
+// For the support mail: which networks froze the app, whether consent is missing, and the analytics id.
+std::string SupportCode() {
+    const AdManager& ads = AdManager::Instance();
+    return fmt::format("{:d}{:d},{:d},{}", ads.IsAdMobANR(), ads.IsIronSourceANR(),
+                       !ads.IsUMPConsentObtainedAndAccepted(), TAManager::GetDistinctId());
+}
+
+}  // namespace
+
+void InstallServices() {
+    // A real SDK takes the place of a stand-in here.
+    MakeSdk<AdmobSdk> = MakeLocalAdmob;
+    MakeSdk<IronSourcePlugin> = MakeLocalIronSource;
+    MakeSdk<ConsentPlatform> = MakeLocalConsentPlatform;
+    MakeSdk<ConsentAdapters> = MakeLocalConsentAdapters;
+    MakeSdk<AnalyticsService> = MakeLocalAnalytics;
+    MakeSdk<AppAnalytics> = MakeLocalAppAnalytics;
+    MakeSdk<RemoteConfigService> = MakeLocalRemoteConfig;
+
+    AskNeighbours().showInterstitial = [] { return AdManager::Instance().ShowInterstitial(true); };
+    AskNeighbours().hasAdChoices = [] { return AdManager::Instance().IsUMPConsentOptionsRequired(); };
+    AskNeighbours().isAdDisabled = [] { return AdManager::Instance().IsAdDisabled(); };
+    AskNeighbours().supportCode = SupportCode;
+}
+
+void FetchRemoteConfig() {
+    FireBaseHelper::Instance().Init();
+}

@@ -1,0 +1,36 @@
+// Local stand-ins for the outside services. Service options (`set` in a drive script) say how they behave:
+//   ads.video    "watched" to the end, "late": with the reward after the close, "dismissed" too soon, "failed" to open;
+//                "none": loads fail, "stall": loads never end, "expired": loaded ads can't be shown, "offline": the
+//                network doesn't start. In a window the player decides
+//   ads.freeze   seconds for which the network claims to have blocked the main thread, at its start and at each load
+//   ads.revenue  US dollars that each ad pays
+//   ads.consent  "free": no consent is needed, "ask", "broken": the form fails to show, "stall": the platform never
+//                answers, "unsupported": there is none, "second-only": the device lacks the first ad network
+//   remote       "ok", "unavailable": the dependency check fails, "failed": the fetch fails, "stall": it never ends
+// The ad and consent stand-ins write what they are asked for to the debug log, in lines that begin with "sdk: ".
+#pragma once
+#include <memory>
+#include <string>
+
+#include "engine/data/value.h"
+
+class AdmobSdk;
+class AnalyticsService;
+class AppAnalytics;
+class ConsentAdapters;
+class ConsentPlatform;
+class IronSourcePlugin;
+class RemoteConfigService;
+
+std::unique_ptr<AdmobSdk> MakeLocalAdmob();
+std::unique_ptr<IronSourcePlugin> MakeLocalIronSource();
+std::unique_ptr<ConsentPlatform> MakeLocalConsentPlatform();
+std::unique_ptr<ConsentAdapters> MakeLocalConsentAdapters();
+std::unique_ptr<AnalyticsService> MakeLocalAnalytics();
+std::unique_ptr<AppAnalytics> MakeLocalAppAnalytics();
+std::unique_ptr<RemoteConfigService> MakeLocalRemoteConfig();
+
+// The remote stand-in's server is the file "remote.json" beside the saved ones. These change it, and activate the new
+// values at once.
+void SetRemoteValues(const Value& values);  // all other keys have their defaults
+void SetRemoteValue(const std::string& key, Value value);
