@@ -6,12 +6,32 @@
 #include "assets/instantiate_group.h"
 #include "engine/graphics/image.h"
 
+class BaseView;
+
+struct ViewInfo {  // an open popup
+    Ref<BaseView> View;
+    std::string ViewName;
+    explicit operator bool() const { return !ViewName.empty(); }
+};
+
 class ResMgr : public Component {
 public:
     static inline Ref<ResMgr> Instance;  // resident; a second one destroys itself
 
     AssetsGroup<Template> PrefabGroup;
-    ::InstantiateGroup InstantiateGroup{"CommonInstantiate"};  // popups
+    ::InstantiateGroup InstantiateGroup{"CommonInstantiate"};  // popups, open or cached
+
+    // Open popups, the newest last. Entries whose popup was destroyed are dropped on the way.
+    const std::vector<ViewInfo>& ViewStack();
+    void PushViewStack(ViewInfo info) { _viewStack.push_back(std::move(info)); }
+    ViewInfo PopViewStack();  // both are empty when the stack is
+    ViewInfo PeekViewStack();
+    ViewInfo RemoveFromViewStack(const BaseView* view);  // wherever it stands
+    int ReturnViewCount() { return int(ViewStack().size()); }
+    void EnsureStackIsNull() { _viewStack.clear(); }
+    // Idle black masks.
+    void PushMaskStack(Ref<Node> mask) { _maskStack.push_back(mask); }
+    Ref<Node> PopMaskStack();  // null when there is none
 
     // The background of the room or the level. Sprites that show it change with it.
     void CreateBgSprte(const Picture& picture);
@@ -28,6 +48,8 @@ public:
     void OnDestroy() override;
 
 private:
+    std::vector<ViewInfo> _viewStack;
+    std::vector<Ref<Node>> _maskStack;
     Picture _bgSprite;
     std::vector<Ref<PictureComponent>> _bgShown;
     Ref<Node> _gameGuideObj;

@@ -10,6 +10,7 @@
 #include "foundation/global_config.h"
 #include "foundation/user_module.h"
 #include "home/bottom_btn_behavior.h"
+#include "ui/main_task_controller.h"
 
 namespace {
 
@@ -51,6 +52,7 @@ void BottomSwitch::OnStart() {
 
 void BottomSwitch::OnSelectIndex(int index) {
     if (Cache.Freeze || index == _curIndex || (_isMove && !Device::IsMoveBottom())) return;
+    if (!MainTaskController::IsCompletedAllTasks()) return;
     if (index == HomePage::Attire) HideTipImg();
     _isMove = true;
     MoveBottom(index);

@@ -17,7 +17,6 @@ namespace {
 const Registered<BuildTaskView> BuildTaskViewClass("BuildTaskView");
 
 constexpr int SlotCount = 3;                   // the tables never open more at once
-constexpr float LongestShow = 25;              // seconds in which touches are blocked at most
 constexpr float Bottom = -830, Below = -1300;  // of the progress panel, on a screen of 9:16
 constexpr double SlideTime = 0.3, FadeTime = 0.3, FlyTime = 0.8;
 constexpr float StarX = -150, CloseX = 100;  // beside the star counter's place at rest
@@ -157,10 +156,9 @@ void BuildTaskView::OnDoitClick(Ref<BuildItem> item) {
 Routine BuildTaskView::Build(Ref<BuildItem> item) {
     const int task = item->TaskId(), cost = Area().GetTaskCost(task);
     _isBusy = true;
-    UIMgr::Instance->SetTouchEnable(false, LongestShow);
+    const TouchBlock block = BlockTouches();
     const Ref<TopBar> stars = StarBar()->Get<TopBar>();
-    stars->FakeSubNum(cost);
-    co_await EffectMgr::Instance->PlayUseStar(stars->IconGo(), item->Star(), cost);
+    co_await stars->PlayUseStar(cost, item->Star());
 
     _isStarLeaving = false;
     Area().PayTask(task);  // the room begins to build it
@@ -178,7 +176,6 @@ Routine BuildTaskView::Build(Ref<BuildItem> item) {
     _flyStar->SetOn(false);
     co_await FollowUp();
     _isBusy = false;
-    UIMgr::Instance->SetTouchEnable(true, LongestShow);
 }
 
 Routine BuildTaskView::FollowUp() {

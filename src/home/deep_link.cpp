@@ -80,8 +80,7 @@ void OnNewLink() {  // while the game runs
     }
 }
 
-const RegisterMainTask Task({"DeepLink", IsPending, [](const Action& done) {
-                                 UIMgr::Instance->SetTouchEnable(true, 30);
+const RegisterMainTask Task({EMainTaskType::DeepLink, IsPending, [](const Action& done) {
                                  UIMgr::Instance->SetAutoMoveIn(false);
                                  Follow(done);
                              }});

@@ -14,8 +14,6 @@
 
 namespace {
 
-constexpr int64_t LongestShow = 8000;  // milliseconds
-
 bool IsBack() {
     return GameDataMgr::Instance().IsGameBack && AskNeighbours().treasureLevel() == 0;
 }
@@ -24,7 +22,7 @@ Routine ShowGameRewards(std::shared_ptr<Action> done) {
     const Ref<HomeView> home = HomeView::Instance;
     const Ref<TopBar> stars = home->node->Find("TopNode/TopStar")->Get<TopBar>();
     const Ref<TopBar> gold = home->node->Find("TopNode/TopGold")->Get<TopBar>();
-    UIMgr::Instance->TryStopTouchEnable(LongestShow);
+    const TouchBlock block = BlockTouches();
     co_await Seconds(0.2);
     const RoutineHandle star = home->Run(EffectMgr::Instance->FlyStar(stars->IconGo()));
     co_await Seconds(0.4);
@@ -33,12 +31,11 @@ Routine ShowGameRewards(std::shared_ptr<Action> done) {
     gold->UpdateNum();
     co_await star;
     GameDataMgr::Instance().ResetGameBack();
-    UIMgr::Instance->SetTouchEnable(true, 0);
     const std::vector<int> boosters = GameDataMgr::BoosterGift(GameDataMgr::Instance().Level);
     boosters.empty() ? (*done)() : GotRewardsEffect::Instance->MainShowRewards(0, boosters, *done);
 }
 
-const RegisterMainTask GameBack({"GameBack", IsBack, [](const Action& done) {
+const RegisterMainTask GameBack({EMainTaskType::GameBack, IsBack, [](const Action& done) {
                                      HomeView::Instance->Run(ShowGameRewards(std::make_shared<Action>(done)));
                                  }});
 

@@ -36,9 +36,7 @@ void ShowIcons(Ref<Node> column) {
         const Ref<HomeIcon> icon = child->Get<HomeIcon>();
         child->SetOn(icon && icon->IsOpen());
         if (!icon) continue;
-        child->Get<Button>()->onClick.Add({icon.Get(), [icon] {
-                                               if (!HomeView::Instance->IsBusy()) icon->OnPress();
-                                           }});
+        child->Get<Button>()->onClick.Add({icon.Get(), &HomeIcon::OnPress});
     }
 }
 

@@ -12,7 +12,6 @@ bool IsBuilt(const char* view) {
 }
 
 void Open(const HomePopup& popup, const HomeTaskExtras& extras, const Action& done) {
-    UIMgr::Instance->SetTouchEnable(true, 30);
     UIMgr::Instance->SetAutoMoveIn(extras.movesIn || extras.endsAtHome);
     if (extras.isStillWanted && !extras.isStillWanted()) return done();
     if (extras.begin) extras.begin();
@@ -29,7 +28,7 @@ void Open(const HomePopup& popup, const HomeTaskExtras& extras, const Action& do
 
 }  // namespace
 
-HomeTask::HomeTask(const char* name, bool (*isEnabled)(), HomePopup popup, HomeTaskExtras extras) {
-    RegisterMainTask({name, [=] { return isEnabled() && IsBuilt(popup.view); },
-                      [=](const Action& done) { Open(popup, extras, done); }, extras.pause});
+HomeTask::HomeTask(EMainTaskType type, bool (*isEnabled)(), HomePopup popup, HomeTaskExtras extras) {
+    RegisterMainTask({type, [=] { return isEnabled() && IsBuilt(popup.view); },
+                      [=](const Action& done) { Open(popup, extras, done); }, extras.DelayTime});
 }

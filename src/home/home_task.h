@@ -1,7 +1,8 @@
 // What opens one popup at home by itself, and ends with it:
-//     const HomeTask lives("BuyLife", HasNoLives, {"MoreLives", PopType::Normal});
+//     const HomeTask lives(EMainTaskType::BuyLife, HasNoLives, {"MoreLives", PopType::Normal});
 #pragma once
 #include "home/home_view.h"
+#include "ui/main_task.h"
 
 struct HomeTaskExtras {
     bool (*isStillWanted)() = nullptr;  // asked again when its turn has come
@@ -9,10 +10,8 @@ struct HomeTaskExtras {
     void (*dismissed)() = nullptr;      // when the player has closed it
     bool movesIn = false;               // the interface comes back after it, even if another popup follows
     bool endsAtHome = false;            // only when that has happened
-    double pause = 0.1;                 // seconds until the next one begins
+    double DelayTime = 0.1;             // seconds until the next one begins
 };
-struct HomeTask {
-    // Its place in the order goes by its name, see ui/main_task_controller.h. Never wanted while its popup has no
-    // class.
-    HomeTask(const char* name, bool (*isEnabled)(), HomePopup popup, HomeTaskExtras extras = {});
+struct HomeTask {  // never enabled while its popup has no class
+    HomeTask(EMainTaskType type, bool (*isEnabled)(), HomePopup popup, HomeTaskExtras extras = {});
 };

@@ -47,20 +47,19 @@ bool IsReviewWanted() {
 }
 
 void AskForReview(const Action& done) {
-    UIMgr::Instance->SetTouchEnable(true, 30);
     UIMgr::Instance->SetAutoMoveIn(true);
     PraiseHelper::ShowLevelReview();
     done();
 }
 
 const HomeTask Tasks[] = {
-    {"PromptView", IsPromptWanted, {"PromptView", PopType::Normal}, {.endsAtHome = true}},
-    {"BuyLife", HasNoLives, {"MoreLives", PopType::Normal}},
-    {"LevelReady",
+    {EMainTaskType::PromptView, IsPromptWanted, {"PromptView", PopType::Normal}, {.endsAtHome = true}},
+    {EMainTaskType::BuyLife, HasNoLives, {"MoreLives", PopType::Normal}},
+    {EMainTaskType::LevelReady,
      IsLevelReadyWanted,
      {"LevelsReady", PopType::Normal},
      {.isStillWanted = [] { return !Cache.IsOpenLevelReady; }, .movesIn = true}},
 };
-const RegisterMainTask Review({"Praise", IsReviewWanted, AskForReview});
+const RegisterMainTask Review({EMainTaskType::Praise, IsReviewWanted, AskForReview});
 
 }  // namespace

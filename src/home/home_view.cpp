@@ -3,6 +3,7 @@
 #include "core/event_bus.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
+#include "engine/scene/signal.h"
 #include "engine/scene/world.h"
 #include "engine/ui/button.h"
 #include "foundation/cache.h"
@@ -22,6 +23,7 @@
 #include "rewards/effect_mgr.h"
 #include "services/ads_mgr.h"
 #include "services/ads_module.h"
+#include "ui/main_task_controller.h"
 #include "ui/top_energy_bar.h"
 #include "ui/ui_mgr.h"
 
@@ -48,13 +50,9 @@ const char* LevelPicture(HardType hard) {
 void HomeView::OnStart() {
     _levelBtn->Get<Button>()->onClick.Add({this, &HomeView::OnLevelClick});
     _tasksBtn->Get<Button>()->onClick.Add({this, &HomeView::OnTasksClick});
-    _topNode->Find("TopStar")->Get<Button>()->onClick.Add({this, [this] {
-                                                               if (!IsBusy()) Open({"EarnStars2", PopType::Normal});
-                                                           }});
-    _topNode->Find("TopGold")->Get<Button>()->onClick.Add({this, [this] {
-                                                               if (IsBusy()) return;
-                                                               UIMoveOut([] { UIMgr::Instance->PopShopView(); });
-                                                           }});
+    _topNode->Find("TopStar")->Get<Button>()->onClick.Add({this, [this] { Open({"EarnStars2", PopType::Normal}); }});
+    _topNode->Find("TopGold")->Get<Button>()->onClick.Add(
+        {this, [this] { UIMoveOut([] { UIMgr::Instance->PopShopView(); }); }});
     ShowSides();
     UpdateLevels();
     UpdateTaskRedPoint();
@@ -100,8 +98,19 @@ Ref<RoomView> HomeView::GetRoom() const {
     return fields.room->Get<RoomView>();
 }
 
-bool HomeView::IsBusy() const {
+bool HomeView::IsMoving() const {
     return _isMovingIn || _isMovingOut || (BottomSwitch::Instance && BottomSwitch::Instance->IsInMove());
+}
+
+bool HomeView::IsBusy() const {
+    const bool hasPopup = UIMgr::Instance && UIMgr::Instance->HasPopView();
+    return IsMoving() || Cache.Freeze || hasPopup || !MainTaskController::IsCompletedAllTasks();
+}
+
+Routine HomeView::OpenAndWait(const char* view) {
+    Signal closed;
+    Open({view, PopType::Normal}, closed.Raiser());
+    co_await closed.Wait();
 }
 
 void HomeView::Open(HomePopup popup, Action whenClosed) {
@@ -158,7 +167,6 @@ void HomeView::UpdateLevels() {
 }
 
 void HomeView::OnLevelClick() {
-    if (IsBusy()) return;
     auto& user = DataManager::Get<UserModule>();
     if (user.IsShowWinSteak || !user.IsOpenWinStreak()) return OpenLevel(PopType::Normal, PopupStyle::Bounce);
     user.IsShowWinSteak = true;  // explained once; the level follows
@@ -193,7 +201,6 @@ void HomeView::OnPropChange(int id) {
 }
 
 void HomeView::OnTasksClick() {
-    if (IsBusy()) return;
     auto& area = DataManager::Get<AreaModule>();
     if (!area.IsFinishAndReceived()) {
         Open({"BuildView", PopType::Normal, PopupStyle::Custom});

@@ -27,7 +27,11 @@ public:
 
     // Makes room for a popup and opens it; at once when there is room already. Calls back when it has gone.
     void Open(HomePopup popup, Action whenClosed = {});
-    bool IsBusy() const;                             // the interface or the pages are moving: presses don't count
+    Routine OpenAndWait(const char* view);  // until it has closed
+    bool IsMoving() const;                  // the interface or the pages
+    // Presses at home don't count: something moves, a popup is open, or a task waits or runs. MainView applies this to
+    // all buttons on the pages.
+    bool IsBusy() const;
     void OpenLevel(PopType type, PopupStyle style);  // what comes before the next level
 
     // The interface leaves the screen and comes back. A call that doesn't fit is forgotten, with its callback.

@@ -7,6 +7,7 @@
 #include "engine/scene/registered.h"
 #include "engine/scene/world.h"
 #include "engine/time/clocks.h"
+#include "engine/ui/button_gate.h"
 #include "foundation/cache.h"
 #include "foundation/data_manager.h"
 #include "foundation/global_conf.h"
@@ -15,6 +16,7 @@
 #include "foundation/user_module.h"
 #include "home/home_view.h"
 #include "home/main_loader.h"
+#include "ui/main_task_controller.h"
 
 namespace {
 
@@ -35,6 +37,8 @@ void MainView::OnStart() {
     _bottomSwitch->OnMoveIndex.Add({this, &MainView::OnMoveIndex});
     _bottomSwitch->OnDragMoveIndex.Add({this, &MainView::OnDragMoveIndex});
     _offsetWidth = node->GetSize().width;
+    if (!_viewNode) return;
+    _viewNode->Add<ButtonGate>()->isOpen = [] { return !HomeView::Instance || !HomeView::Instance->IsBusy(); };
 }
 
 void MainView::InitOtherViews() {
@@ -160,6 +164,7 @@ void MainView::EndDrag(float way, double seconds) {
 
 void TouchMove::OnBeginDrag(const PointerEvent&) {
     if (AskNeighbours().isHomeGuideUp() || Cache.Freeze || !HomeView::Instance->IsDragAllowed()) return;
+    if (!MainTaskController::IsCompletedAllTasks()) return;
     _moving = true;
     _way = 0;
     _beginTime = DeviceTime().RealSeconds();

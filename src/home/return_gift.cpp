@@ -49,7 +49,6 @@ void Claim() {
 }
 
 void ShowGift(const Action& done) {
-    UIMgr::Instance->SetTouchEnable(true, 30);
     UIMgr::Instance->SetAutoMoveIn(true);
     const Ref<Node> popup =
         Gift() ? UIMgr::Instance->PopView("RewardsAndTopReward", PopType::CloseAll, PopupStyle::None) : nullptr;
@@ -62,6 +61,6 @@ void ShowGift(const Action& done) {
     view->RegisterMainTaskCallBackEvent(done);
 }
 
-const RegisterMainTask ReturnRewards({"ReturnRewards", IsGiftWanted, ShowGift});
+const RegisterMainTask ReturnRewards({EMainTaskType::ReturnRewards, IsGiftWanted, ShowGift});
 
 }  // namespace

@@ -180,18 +180,16 @@ void RoleClothsView::OnBuyClick() {
     User().AddClothes(_roleIndex);
     TAManager::AttireClothesGet(_roleIndex, TAAttireClothesFrom::Shop);
     TAManager::AttireCoinsChanged({TAAttireCoinConsume::BuyNewClothes, Conf(_roleIndex).Price});
-    Run(PayAndDress(_roleIndex));
+    UIMgr::Instance->Run(PayAndDress(_roleIndex));  // the page goes inactive when the player leaves it
 }
 
 Routine RoleClothsView::PayAndDress(int outfit) {
-    UIMgr::Instance->SetTouchEnable(false, 3);
-    const Ref<Node> coin = _attireCoinBar->Get<TopBar>()->IconGo();
-    co_await EffectMgr::Instance->PlayUseStar(coin, _buyBtn->node, CoinCount);
+    const TouchBlock block = BlockTouches();
+    co_await _attireCoinBar->Get<TopBar>()->PlayUse(CoinCount, _buyBtn->node);
     _roleIndex = outfit;
     OnSaveClick();
     EnumEvent::Dispatch(EventDefine::GetNewClothes);
     co_await Seconds(0.5);
-    UIMgr::Instance->SetTouchEnable(true, 3);
     if (const Ref<RewardsAllShowView> view = ShowNewOutfit(outfit, PopType::Normal)) view->isAutoGet = true;
 }
 

@@ -4,6 +4,7 @@
 #include "engine/graphics/image.h"
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
+#include "engine/scene/signal.h"
 #include "engine/text/text.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
@@ -101,14 +102,14 @@ private:
 
     // What was done is ticked off, the others move up, new ones come.
     Routine FollowUp() {
-        UIMgr::Instance->SetTouchEnable(false, 5);
+        const TouchBlock block = BlockTouches();
         const int before = Area().GetInitProgress();
         for (size_t i = 0; i < _rows.size(); i++) {
             if (!_rows[i]->node->IsOn() || _rows[i]->task != Area().CurFinishId) continue;
-            bool isTicked = false;
-            _rows[i]->ticked.Add([&] { isTicked = true; });
+            Signal ticked;
+            _rows[i]->ticked.Add(ticked.Raiser());
             _rows[i]->node->Get<Animator>()->Play("Tick");
-            co_await Until([&] { return isTicked; });
+            co_await ticked.Wait();
             _rows[i]->ticked.Clear();
             co_await Fade(_rows[i]->node, 0, 0.5);
             for (size_t j = i + 1; j < _rows.size(); j++) Move(_rows[j]->node, _places[j - 1], 0.5);
@@ -118,7 +119,6 @@ private:
         Area().GetNextTaskIds();
         if (Area().CurFinishId > 0) Area().ClearFinishTaskId();
         ShowRows();
-        UIMgr::Instance->SetTouchEnable(true, 5);
         if (Area().IsFinish()) BuildShow::Instance->OpenGift();
     }
 
@@ -134,12 +134,10 @@ private:
 
     Routine Pay(Ref<TaskItemView> item) {
         const int cost = Area().GetTaskCost(item->task);
-        UIMgr::Instance->SetTouchEnable(false, 5);
+        const TouchBlock block = BlockTouches();
         const Ref<TopBar> stars = PopMask->Find("Top/TopNode/TopStar")->Get<TopBar>();
-        stars->FakeSubNum(cost);
-        co_await EffectMgr::Instance->PlayUseStar(stars->IconGo(), item->node->Find("DoIt/Image"), cost);
+        co_await stars->PlayUseStar(cost, item->node->Find("DoIt/Image"));
         _buildTaskId = item->task;
-        UIMgr::Instance->SetTouchEnable(true, 5);
         UIMgr::Instance->DestoryTopView(false);
     }
 

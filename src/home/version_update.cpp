@@ -76,14 +76,13 @@ public:
         InitButton("GetBtn", [this] { OnCloseClicked(); });
     }
     void MainTaskCallBack() override {
-        HomeView::Instance->OnMoveInCallBack = {this, [this] { Grant(); }};
+        HomeView::Instance->OnMoveInCallBack = [done = TakeMainTask()] { Grant(done); };
     }
 
 private:
-    void Grant() {
+    static void Grant(const Action& done) {
         constexpr int LifeSeconds = 1800;
-        GotRewardsEffect::Instance->MainShowRewards(0, {int(PropID::InfiniteLife), LifeSeconds},
-                                                    {this, &BaseView::InvokeMainTaskCallBack});
+        GotRewardsEffect::Instance->MainShowRewards(0, {int(PropID::InfiniteLife), LifeSeconds}, done);
         DataManager::Get<PropModule>().Add(PropID::InfiniteLife, LifeSeconds);
         SetRewardsVersion();
     }
@@ -107,8 +106,8 @@ bool IsUpdateTold() {
 }
 
 const HomeTask Tasks[] = {
-    {"VersionUpdateReward", IsUpdateRewarded, {"RenewClaim"}, {.movesIn = true, .pause = 0.3}},
-    {"VersionTip", IsUpdateTold, {"Renew"}, {.dismissed = TellTomorrow, .pause = 0.2}},
+    {EMainTaskType::VersionUpdateReward, IsUpdateRewarded, {"RenewClaim"}, {.movesIn = true, .DelayTime = 0.3}},
+    {EMainTaskType::VersionTip, IsUpdateTold, {"Renew"}, {.dismissed = TellTomorrow, .DelayTime = 0.2}},
 };
 
 }  // namespace

@@ -82,10 +82,7 @@ public:
     }
 
     // The bonus has dropped into the number.
-    void UpdateBallText() {
-        UIMgr::Instance->SetTouchEnable(true, 3);
-        ShowNumber(FailBonus());
-    }
+    void UpdateBallText() { ShowNumber(FailBonus()); }
 
 private:
     // Gold alone, or beside it what a video brings, or several.
@@ -135,11 +132,12 @@ private:
     }
 
     Routine ShowBonus() {
-        UIMgr::Instance->SetTouchEnable(false, 3);
+        const TouchBlock block = BlockTouches();
         co_await Seconds(0.5);
         _isBonusShown = true;
         _bonus->SetText("+" + std::to_string(FailBonus()));
         node->Get<Clips>()->Play(node->Find("WatchAD")->IsOn() ? "Ani_BuyMoves_ToLeft" : "Ani_BuyMoves");
+        co_await Until([this] { return !node->Get<Clips>()->HasEventsToCome(); });
     }
 
     void OnPlayOn() {

@@ -71,7 +71,7 @@ private:
     Routine ShowAnimation() {
         const size_t watched = size_t(Watched());
         if (watched < 1 || watched > Steps.size()) co_return;
-        UIMgr::Instance->SetTouchEnable(false, 3);
+        const TouchBlock block = BlockTouches();
         co_await Seconds(0.3);
         Step(watched - 1)->Get<Clips>()->Play("Ani_ExtraMoves_Get");
         if (watched < Steps.size()) {
@@ -83,7 +83,6 @@ private:
             next->Find("Img")->SetAlpha(1);
             next->Get<Clips>()->Play("SecImgroot");
         }
-        UIMgr::Instance->SetTouchEnable(true, 3);
     }
 
     void PlayOnWithReward() {

@@ -279,7 +279,7 @@ void LevelsReadyView::OnPlayClicked() {
     if (_isFail) SoundBase::StopSound();
     if (!ReadyNextLevel(ChosenBoosters(*node))) return;
     Style = PopupStyle::None;
-    if (const ViewInfo top = PopViewMgr::Get().PopView()) UIMgr::Instance->DealViewAndMask(top, false);
+    if (const ViewInfo top = ResMgr::Instance->PopViewStack()) UIMgr::Instance->DealViewAndMask(top, false);
     LoadingMgr::LoadGame();
 }
 

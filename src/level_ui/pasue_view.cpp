@@ -69,7 +69,7 @@ private:
             return;
         }
         UserModule::ClearCacheWinNum();
-        UIMgr::Instance->DealViewAndMask(PopViewMgr::Get().PopView(), false);
+        UIMgr::Instance->DealViewAndMask(ResMgr::Instance->PopViewStack(), false);
         LoadingMgr::LoadMain();
     }
 

@@ -33,7 +33,7 @@ private:
     void OnQuitClick() {
         GameDataMgr& run = GameDataMgr::Instance();
         if (run.IsStartPaly && _leave.Retain()) return;
-        UIMgr::Instance->DealViewAndMask(PopViewMgr::Get().PopView(), true);
+        UIMgr::Instance->DealViewAndMask(ResMgr::Instance->PopViewStack(), true);
         if (!run.IsStartPaly) return LoadingMgr::LoadMain();
         run.OnLeave(TALevelEndStatus::Exit);
         LeaveLostLevel();

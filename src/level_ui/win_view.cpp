@@ -36,6 +36,6 @@ void WinView::OnShowCompleted() {
 
 void WinView::OnCloseClicked() {
     if (!_isAllowBlankClick) return;
-    UIMgr::Instance->DealViewAndMask(PopViewMgr::Get().PopView(), false);
+    UIMgr::Instance->DealViewAndMask(ResMgr::Instance->PopViewStack(), false);
     LoadingMgr::LoadMain();
 }

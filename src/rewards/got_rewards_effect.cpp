@@ -24,7 +24,7 @@
 
 namespace {
 
-constexpr double BlockSeconds = 5, LifeWaits = 0.5, ItemsWait = 1.5, AloneWaits = 0.5, PairGap = 0.1, FlyTime = 0.8;
+constexpr double LifeWaits = 0.5, ItemsWait = 1.5, AloneWaits = 0.5, PairGap = 0.1, FlyTime = 0.8;
 
 // Where the items pop up, around the middle of the screen, and the order in which they leave.
 constexpr std::array<Point, 10> Places = {{{-8.4f, -74.5f},
@@ -102,8 +102,7 @@ Routine GotRewardsEffect::Show(int gold, std::vector<int> rewards, std::shared_p
     const PropClassify sorted(rewards);
     const std::optional<Point> popup = std::exchange(_popup, {});
     _playing++;
-    UIMgr::Instance->SetTouchEnable(false, 30);
-    const Tween block = Wait(this, BlockSeconds).Then([] { UIMgr::Instance->SetTouchEnable(true, 30); });
+    TouchBlock block = BlockTouches();
 
     std::vector<RoutineHandle> shows;
     const Ref<Node> counter = gold > 0 ? AskNeighbours().flightTarget(PropID::Gold) : nullptr;
@@ -123,7 +122,7 @@ Routine GotRewardsEffect::Show(int gold, std::vector<int> rewards, std::shared_p
         if (show) co_await show;
     }
 
-    block.Finish();
+    block.Release();
     _playing--;
     if (Cache.IsGameScene()) {
         UIMgr::Instance->ResumePopStack();

@@ -91,11 +91,11 @@ Routine OpenGiftView::Show() {
 
     KillTweens(_tap.Get());
     _tap->SetOn(false);
-    UIMgr::Instance->SetTouchEnable(false, 5);
+    TouchBlock block = BlockTouches();
     OnReceivedRewards();
     _outNode->Stop();
     co_await FlyRewards(_views, PopMask);
-    UIMgr::Instance->SetTouchEnable(true, 5);
+    block.Release();
     OnDidDismiss.Add({[landed = OnLanded] { landed(); }});
     OnCloseClicked();
 }

@@ -70,19 +70,19 @@ Routine RewardsAllShowView::ShowFireworks() {
 void RewardsAllShowView::OnCloseClicked() {
     if (IsFreeze() || std::exchange(_isClosing, true)) return;
     EndRoutines();
-    UIMgr::Instance->SetTouchEnable(false, 3);
     node->Find("Close")->SetOn(false);
     std::exchange(_whenClosed, {})();
     Run(Collect());
 }
 
 Routine RewardsAllShowView::Collect() {
+    TouchBlock block = BlockTouches();
     for (const Ref<PropView>& view : _views) view->node->Find("Image_bg_Eff")->SetOn(false);
     if (_top) {
         for (const Ref<Node>& light : _top->Children()) light->SetOn(light->Name() == "AtlasItem");
         FlyToPlace(_top, _topId);
     }
     co_await FlyRewards(_views, PopMask);
-    UIMgr::Instance->SetTouchEnable(true, 30);
+    block.Release();
     BaseView::OnCloseClicked();
 }

@@ -16,6 +16,7 @@ class LoadingSceneInit final : public Component {
 public:
     void OnStart() override {
         Cache.CurScene = SceneType::Loading;
+        ResMgr::Instance->EnsureStackIsNull();
         if (Cache.LastSceneName == "Game") GameLoader::Instance().Release();  // sooner its scene would miss it
         if (const Ref<Template> curtain = ResMgr::Instance->PrefabGroup.GetOrWait(AABDefine::LoadingPrefab)) {
             curtain->Copy(node);

@@ -47,7 +47,6 @@ bool IsWanted() {
 }
 void Open(const Action& done) {
     const Ref<UIMgr> ui = UIMgr::Instance;
-    ui->SetTouchEnable(true, 30);
     ui->SetAutoMoveIn(false);
     DataManager::Get<AppInfo>().AddAutoPopupUMPConsentTimes();
     if (ui->PopView("AdvertiseView", PopType::Normal, PopupStyle::Bounce)) {
@@ -58,6 +57,6 @@ void Open(const Action& done) {
 }
 
 const Registered<AdvertiseView> AdvertiseViewClass("AdvertiseView");
-const RegisterMainTask AskAgain({"AdConsent", IsWanted, Open});
+const RegisterMainTask AskAgain({EMainTaskType::AdConsent, IsWanted, Open});
 
 }  // namespace

@@ -6,7 +6,7 @@
 #include "engine/ui/button.h"
 #include "foundation/cache.h"
 #include "foundation/data_manager.h"
-#include "home/home_task.h"
+#include "home/home_view.h"
 #include "home/main_view.h"
 #include "shop/no_shown_controller.h"
 #include "shop/shop_conf.h"
@@ -36,7 +36,6 @@ void Thank() {
 
 void ShowOutcome(StoreAnswer answer) {
     if (!UIMgr::Instance) return;  // the home will tell
-    UIMgr::Instance->SetTouchEnable(true, 30);
     if (answer == StoreAnswer::Bought) return Thank();
     const char* view = answer == StoreAnswer::ConnectionFailed ? "NotConnectedView"
                        : answer == StoreAnswer::UserCancelled  ? "RechargeFailView"
@@ -55,9 +54,16 @@ public:
 };
 const Registered<RechargeSuccessView> RechargeSuccessViewClass("RechargeSuccessView");
 
-// Paid just before the program ended.
-const HomeTask Late("Purchases", [] { return !NoShownController::Instance().IsEmpty(); }, {"RechargeSuccessView"},
-                    {.endsAtHome = true, .pause = 3});
+// What was paid just before the program ended, or while the scene changed.
+void ShowLatePurchases(const Action& done) {
+    UIMgr::Instance->SetAutoMoveIn(true);
+    NoShownController::Instance().OnAllShown = done;
+    HomeView::Instance->Open({"RechargeSuccessView"});
+}
+const RegisterMainTask Late({.TaskType = EMainTaskType::PiggyNoShow,
+                             .IsEnable = [] { return !NoShownController::Instance().IsEmpty(); },
+                             .Run = ShowLatePurchases,
+                             .part = "Purchases"});
 
 }  // namespace
 
@@ -82,5 +88,8 @@ void BuyButton::OnBuyClicked() {
     MainTaskController::ClearTaskQueue();
     if (page) page->MainTaskCallBack();
     const TAPayScene scene = fields.scene != TAPayScene::Unknow ? fields.scene : DataManager::Runtime().ShopOpenScene;
-    if (Store::Instance().Buy(fields.product, scene, ShowOutcome)) UIMgr::Instance->SetTouchEnable(false, 5);
+    Store::Instance().Buy(fields.product, scene, [block = BlockTouches()](StoreAnswer answer) mutable {
+        block.Release();
+        ShowOutcome(answer);
+    });
 }

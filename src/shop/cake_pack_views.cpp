@@ -57,7 +57,7 @@ private:
 };
 const Registered<CakePackButton> CakePackButtonClass("CakePackButton");
 
-const HomeTask Task("CakePage", [] { return Pack().CanOpenActivity; }, {"CakePackview"});
+const HomeTask Task(EMainTaskType::CakePage, [] { return Pack().CanOpenActivity; }, {"CakePackview"});
 
 class CakePackView final : public BaseView {
 public:

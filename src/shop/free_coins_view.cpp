@@ -77,9 +77,8 @@ private:
         const Ref<UIMgr> ui = UIMgr::Instance;
         const bool isShop = Cache.IsGameScene() && ui->ShopGoldGo;
         const Ref<Node> icon = isShop ? ui->ShopGoldGo->Find("Icon") : AskNeighbours().flightTarget(PropID::Gold);
-        ui->SetTouchEnable(false, 3);
+        const TouchBlock block = BlockTouches();
         co_await AreaEffect::Instance->PlayGoldEffect(start, icon, coins, 8, isShop);
-        ui->SetTouchEnable(true, 30);
         EnumEvent::Dispatch(EventDefine::UIGoldFlyEnd);
     }
 

@@ -86,8 +86,8 @@ private:
 const Registered<GoldPassButton> GoldPassButtonClass("GoldPassButton");
 
 const HomeTask Tasks[] = {
-    {"GoldPassRewards", [] { return Pass().CouldToGetEveryCoins(); }, {"GoldPassReceive"}},
-    {"GoldPassPopStart",
+    {EMainTaskType::GoldPassRewards, [] { return Pass().CouldToGetEveryCoins(); }, {"GoldPassReceive"}},
+    {EMainTaskType::GoldPassPopStart,
      [] {
          const int level = DataManager::Get<UserModule>().Level;
          return !Pass().IsPopGoldPass && !Pass().IsDid && level >= GlobalConf::GetInt(GlobalConfig::GoldPassOpenLevel);

@@ -84,6 +84,8 @@ void NoShownController::RunTasks() {
         Open([pack = pack, outfit = outfit](PopType type) { return ShowSecondPack(pack, outfit, type); });
     } else if (std::exchange(_hasPiggy, false)) {
         Open([](PopType type) { return UIMgr::Instance->PopView("PiggyReceive", type, PopupStyle::None); });
+    } else {
+        std::exchange(OnAllShown, {})();
     }
 }
 
@@ -102,7 +104,7 @@ void NoShownController::Open(const std::function<Ref<Node>(PopType)>& popup) {
         const auto open = [this, popup] {
             popup(PopType::CloseAll)->Get<BaseView>()->OnDidDismiss.Add({this, &NoShownController::RunTasks});
         };
-        return home->IsUIOut() && !home->IsBusy() ? open() : home->UIMoveOut(open);
+        return home->IsUIOut() && !home->IsMoving() ? open() : home->UIMoveOut(open);
     }
     UIMgr::Instance->SavePopStack();
     popup(PopType::HideParent)->Get<BaseView>()->OnDidDismiss.Add({this, [this] {

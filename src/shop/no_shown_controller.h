@@ -24,7 +24,8 @@ public:
 
     bool HasCake() const { return _hasCake; }
     bool IsEmpty() const;
-    void RunTasks();  // the next show, and after it the one that follows
+    void RunTasks();    // the next show, and after it the one that follows
+    Action OnAllShown;  // once
 
 private:
     static void ShowCake();

@@ -87,12 +87,12 @@ bool IsNews() {
 }
 
 const HomeTask Tasks[] = {
-    {"PiggyNoShow",
+    {EMainTaskType::PiggyNoShow,
      [] { return Cache.IsFirstMain && Bank().IsBuyPiggySuceess; },
      {"PiggyReceive", PopType::CloseAll, PopupStyle::None},
      {.isStillWanted = [] { return Bank().IsBuyPiggySuceess; }, .endsAtHome = true}},
-    {"PiggyBank", IsNews, {"PiggyPage"}},
-    {"PiggyBankStart",
+    {EMainTaskType::PiggyBank, IsNews, {"PiggyPage"}},
+    {EMainTaskType::PiggyBankStart,
      [] {
          const int level = DataManager::Get<UserModule>().Level;
          return !Bank().IsPiggy && level >= GlobalConf::GetInt(GlobalConfig::PiggyOpenLevel);

@@ -55,9 +55,9 @@ bool IsWanted() {
 }
 using enum GiftSeason;
 const HomeTask Tasks[] = {
-    {"ChristmasGift", IsWanted<Christmas>, {"ChristmasGiftView"}, Begin<Christmas>},
-    {"NewYearGift", IsWanted<NewYear>, {"NewYearGiftView"}, Begin<NewYear>},
-    {"ValentineGift", IsWanted<Valentine>, {"ValentineGiftView"}, Begin<Valentine>},
+    {EMainTaskType::ChristmasGift, IsWanted<Christmas>, {"ChristmasGiftView"}, Begin<Christmas>},
+    {EMainTaskType::NewYearGift, IsWanted<NewYear>, {"NewYearGiftView"}, Begin<NewYear>},
+    {EMainTaskType::ValentineGift, IsWanted<Valentine>, {"ValentineGiftView"}, Begin<Valentine>},
 };
 
 class SeasonalGiftView final : public BaseView {

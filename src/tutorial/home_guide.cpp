@@ -115,7 +115,7 @@ Ref<Node> FindPage() {
     if (!GuideDefine::IsGuideOpen || !EventSystem::TakesTouches()) return nullptr;
     if (const Ref<BaseView> popup = UIMgr::Instance->GetTopView()) return popup->IsFreeze() ? nullptr : popup->node;
     const Ref<HomeView> home = HomeView::Instance;
-    if (!home || home->IsBusy() || home->IsUIOut() || !MainTaskController::IsCompletedAllTasks()) return nullptr;
+    if (!home || home->IsMoving() || home->IsUIOut() || !MainTaskController::IsCompletedAllTasks()) return nullptr;
     const Ref<MainView> pages = MainView::Instance;
     if (pages->IsInHomeView()) return home->node;
     return pages->CurIndex() == HomePage::Attire ? pages->node->FindBelow("RoleClothsView") : nullptr;

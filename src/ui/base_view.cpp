@@ -4,6 +4,7 @@
 
 #include "assets/sound_base.h"
 #include "engine/base/log.h"
+#include "engine/clips/clip_player.h"
 #include "engine/clips/tween_property.h"
 #include "engine/graphics/image.h"
 #include "engine/platform/input.h"
@@ -16,6 +17,7 @@
 namespace {
 
 const Registered<BaseView> BaseViewClass("BaseView");
+const Registered<CloseViewBehavior> CloseViewBehaviorClass("CloseViewBehavior");
 
 constexpr float MaskAlpha = 210 / 255.f;
 constexpr double SlideTime = 0.5;
@@ -28,7 +30,7 @@ float SlideWidth() {
 
 void BaseView::SetMaskAlpha(float alpha) {
     const Ref<Image> image = PopMask ? PopMask->Get<Image>() : nullptr;
-    if (image) image->fields.color = Rgb(0x000000, alpha);
+    if (image) image->fields.color.alpha = alpha;
 }
 
 Tween BaseView::FadeMask(float alpha, double seconds) {
@@ -36,10 +38,32 @@ Tween BaseView::FadeMask(float alpha, double seconds) {
     return image ? ::Fade(image, alpha, seconds) : Wait(this, seconds);
 }
 
-void BaseView::OnStart() {
-    if (const Ref<Node> close = node->Find("Close")) {
-        if (const Ref<Button> button = close->Get<Button>()) button->onClick.Add({this, [this] { OnCloseClicked(); }});
+bool BaseView::IsOnStack() const {
+    const auto isThis = [this](const ViewInfo& info) { return info.View.Get() == this; };
+    return ResMgr::Instance && std::ranges::any_of(ResMgr::Instance->ViewStack(), isThis);
+}
+
+bool BaseView::IsInShow() const {
+    return _motion || IsHiding() || HasRoutines() ||
+           std::ranges::any_of(node->GetAllBelow<ClipPlayer>(),
+                               [](const Ref<ClipPlayer>& player) { return player->HasEventsToCome(); });
+}
+
+void BaseView::ChangeViewState(ViewState state) {
+    _viewState = state;
+    if (!IsFreeze()) _isResuming = false;
+    SwichViewState();
+}
+
+void BaseView::BindingCloseEvent() {
+    const Ref<Node> close = node->Find("Close");
+    if (const Ref<Button> button = close ? close->Get<Button>() : nullptr) {
+        button->onClick.Add({this, &BaseView::OnCloseClicked});
     }
+}
+
+void BaseView::OnStart() {
+    BindingCloseEvent();
     if (!_isInit) StartInit();
 }
 
@@ -61,7 +85,7 @@ void BaseView::ReinvokeInOnEnable() {
 void BaseView::OnCloseClicked() {
     if (IsFreeze()) return;
     ChangeViewState(ViewState::Freeze);
-    UIMgr::Instance->DestoryTopView(true);
+    UIMgr::Instance->CloseView(*this);
 }
 
 void BaseView::CloseViewOnIntercept() {
@@ -84,10 +108,12 @@ void BaseView::InitButton(const std::string& name, std::function<void()> action)
         LogError("InitButton not button {}", name);
     } else {
         _buttonEvents[name] = std::move(action);
-        button->onClick.Add({this, [this, name] {
-                                 if (IsButtonEnable()) _buttonEvents[name]();
-                             }});
+        button->onClick.Add({this, [this, name] { OnButtonClicked(name); }});
     }
+}
+
+void BaseView::OnButtonClicked(const std::string& name) {
+    if (IsButtonEnable()) _buttonEvents[name]();
 }
 
 void BaseView::RegisterMainTaskCallBackEvent(Action callBack) {
@@ -96,14 +122,14 @@ void BaseView::RegisterMainTaskCallBackEvent(Action callBack) {
 }
 
 void BaseView::InvokeMainTaskCallBack() {
-    const Action callBack = std::exchange(_mainTaskCallBack, {});
+    const Action callBack = TakeMainTask();
     if (!callBack) return;
     LogDebug("InvokeMainTaskCallBack!!!");
     callBack();
 }
 
 void BaseView::HandMainTaskTo(Ref<Node> next) {
-    if (next) next->Get<BaseView>()->_mainTaskCallBack = std::exchange(_mainTaskCallBack, {});
+    if (next) next->Get<BaseView>()->_mainTaskCallBack = TakeMainTask();
 }
 
 void BaseView::Show() {
@@ -119,12 +145,42 @@ void BaseView::Hide() {
     node->SetOn(false);
 }
 
-// --- Coming
+// --- Showing
 
-void BaseView::BeginMotion() {
+void BaseView::BeginDelayAppleImage() {
+    LogDebug("BeginDelayAppleImage!!!");
+    node->SetAlpha(0);
+}
+
+void BaseView::StartDelayApplyImage() {
+    UIMgr::Instance->Run(ApplyImagesAtFrameEnd());  // not on the popup, which may be hidden before that
+}
+
+Routine BaseView::ApplyImagesAtFrameEnd() {
+    const Ref<BaseView> self = this;
+    co_await FrameEnd();
+    if (self && Style != PopupStyle::Bounce) node->SetAlpha(1);
+}
+
+void BaseView::Resume() {
     EndHide();
-    _motion.Kill();
-    ChangeViewState(ViewState::Freeze);
+    const bool mustThaw = !node->IsActive() || !IsFreeze();
+    Show();
+    ShowPopupStyle(true);
+    _isResuming = mustThaw && IsFreeze();
+    if (_isResuming) UIMgr::Instance->Run(ThawAfterShow(this));
+}
+
+// What would unfreeze it may have run only at its opening, or ended when it was hidden.
+Routine BaseView::ThawAfterShow(Ref<BaseView> view) {
+    co_await Until([&] { return !view || !view->_isResuming || !view->IsInShow(); });
+    if (!view || !view->_isResuming) co_return;
+    if (view->node->Scale().x == 0) {  // its own show style didn't undo the bounce that hid it
+        view->node->SetScale(1);
+        view->node->SetAlpha(1);
+        view->SetMaskAlpha(MaskAlpha);
+    }
+    view->BaseView::OnShowCompleted();
 }
 
 void BaseView::AfterShowPopup() {
@@ -134,7 +190,8 @@ void BaseView::AfterShowPopup() {
 }
 
 void BaseView::ShowPopupStyle(bool) {
-    BeginMotion();
+    _motion.Kill();
+    ChangeViewState(ViewState::Freeze);
     AfterShowPopup();
     const auto end = [this] { OnShowCompleted(); };
     switch (Style) {
@@ -176,17 +233,27 @@ void BaseView::OnShowCompleted() {
     ChangeViewState(ViewState::Normal);
 }
 
-// --- Going
+// --- Hiding
 
-void BaseView::OnBeforeHideView() {
-    if (IsNeedStopEventSystem()) UIMgr::Instance->SetTouchEnable(false, 5);
+void BaseView::BeginHide(std::function<void()> callBack) {
+    EndHide();
+    DropMotion();
+    _viewState = ViewState::Freeze;
+    _isCovered = IsOnStack();
+    _hideCallBack = std::move(callBack);
+    if (!node->IsActive()) return FinishHide();  // it is hidden already
+    HidePopupStyle([self = Ref<BaseView>(this), count = _hideCount] {
+        if (self && self->_hideCount == count) self->FinishHide();
+    });
 }
 
-void BaseView::HidePopupStyle(std::function<void()> callBack) {
-    BeginMotion();
+void BaseView::OnBeforeHideView() {
+    if (IsNeedStopEventSystem()) _hideBlock = BlockTouches();
+}
+
+void BaseView::HidePopupStyle(std::function<void()> end) {
+    ChangeViewState(ViewState::Freeze);
     OnBeforeHideView();
-    _hideCallBack = std::move(callBack);
-    const auto end = [this] { FinishHide(); };
     switch (Style) {
         case PopupStyle::Bounce:
             _motion = Sequence(this)
@@ -209,15 +276,15 @@ void BaseView::HidePopupStyle(std::function<void()> callBack) {
             if (!left) SetMaskAlpha(0);
             _motion = MoveX(node, left ? -SlideWidth() : SlideWidth(), SlideTime)
                           .Ease(Ease::InOutBack)
-                          .Then(this, [this, left] {
+                          .Then(this, [this, left, end] {
                               if (!left) SetMaskAlpha(MaskAlpha);
                               AllowRaycast();
-                              FinishHide();
+                              end();
                           });
             break;
         }
         default:
-            FinishHide();
+            end();
     }
 }
 
@@ -227,31 +294,45 @@ void BaseView::HideStyle(std::function<void()> callBack) {
 
 void BaseView::HideInFade() {
     LogDebug("HideInFade!!!");
-    MainTaskCallBack();
+    if (!_isCovered) MainTaskCallBack();
 }
 
 void BaseView::EndHide() {
-    if (!_hideCallBack) return;
+    if (!IsHiding()) return;
     _motion.Kill();
     FinishHide();
 }
 
 void BaseView::FinishHide() {
     _motion = {};
+    _hideCount++;
     const auto callBack = std::exchange(_hideCallBack, nullptr);
-    if (!callBack) return;
-    callBack();  // may destroy it; the block on touches that it took must go all the same
+    TouchBlock block = std::exchange(_hideBlock, {});
+    _isEndingHide = true;
+    callBack();  // may destroy the popup; its memory stays until the end of the frame
+    _isEndingHide = false;
+    block.Release();
     HideEndCallBack();
 }
 
 void BaseView::HideEndCallBack() {
     LogDebug("HideEndCallBack!!!!");
-    if (IsNeedStopEventSystem()) UIMgr::Instance->SetTouchEnable(true, 30);
-    std::exchange(OnDidDismiss, {})();
+    if (!_isCovered) std::exchange(OnDidDismiss, {})();
 }
 
 void BaseView::DropMotion() {
     _motion.Kill();
-    const bool wasHiding = bool(std::exchange(_hideCallBack, nullptr));
-    if (wasHiding && IsNeedStopEventSystem()) UIMgr::Instance->SetTouchEnable(true, 30);  // its own block
+    _hideCount++;
+    _hideCallBack = nullptr;
+    _hideBlock.Release();
+    _isResuming = false;
+}
+
+void CloseViewBehavior::StartInit() {
+    BaseView::StartInit();
+    node->Find("Quit")->Get<Button>()->onClick.Add({this, &CloseViewBehavior::OnQuitClick});
+}
+
+void CloseViewBehavior::OnQuitClick() {
+    if (!IsFreeze()) UIMgr::Instance->CloseTopView(true);
 }

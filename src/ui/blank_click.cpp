@@ -15,6 +15,9 @@ const Registered<BlankClick> BlankClickClass("BlankClick");
 void BlankClick::OnFrame() {
     const Touch* touch = GameInput().First();
     if (!touch || touch->phase != TouchPhase::Began || Cache.Freeze || !EventSystem::TakesTouches()) return;
-    if (!_isAnyClick && TopmostAt(touch->position, node)) return;
+    if (_isAnyClick || !TopmostAt(touch->position, node)) CloseBlank();
+}
+
+void BlankClick::CloseBlank() {
     if (!OnBlackClicked || !OnBlackClicked()) UIMgr::Instance->CloseTopView(true);
 }

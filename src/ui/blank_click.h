@@ -8,6 +8,8 @@ public:
     Delegate<bool()> OnBlackClicked;                   // true: dealt with. Else the popup on top closes
     void SetAnyClick(bool any) { _isAnyClick = any; }  // a press on it counts too
 
+    void SetBlackCallback(Delegate<bool()> call) { OnBlackClicked = std::move(call); }
+    void CloseBlank();
     void OnFrame() override;
 
 private:

@@ -9,7 +9,13 @@ namespace {
 
 const Registered<EventSystemHelper> EventSystemHelperClass("EventSystemHelper");
 
+constexpr double LongestHold = 30;  // seconds since the last one was taken; only a bug holds one so long
+
 }  // namespace
+
+TouchBlock BlockTouches() {
+    return EventSystemHelper::Instance ? EventSystemHelper::Instance->Hold() : TouchBlock();
+}
 
 void EventSystemHelper::OnCreate() {
     Instance = this;
@@ -26,37 +32,55 @@ bool EventSystemHelper::IsEventSystemEnable() const {
     return events && events->IsEnabled();
 }
 
-void EventSystemHelper::Block(int64_t milliseconds) {
-    SetEventSystemEnable(false);
+TouchBlock EventSystemHelper::Hold() {
+    LogDebug("SetTouchEnable:{}", false);
+    _holds++;
+    _holdDeadline = GameTime().now + LongestHold;
+    Apply();
+    TouchBlock block;
+    block._hold = {this, [self = Ref<EventSystemHelper>(this), epoch = _holdEpoch](void*) {
+                       if (!self || self->_holdEpoch != epoch) return;
+                       LogDebug("SetTouchEnable:{}", true);
+                       self->_holds--;
+                       self->Apply();
+                   }};
+    return block;
+}
+
+void EventSystemHelper::SetDeadline(int64_t milliseconds) {
     _forceResumeTime = GameTime().now + double(milliseconds) / 1000;
-    if (_ref <= 0) Run(DelayResume());
 }
 
 void EventSystemHelper::StopEventSystem(int64_t milliseconds) {
-    if (_ref <= 0) Block(milliseconds);
-    _ref++;
+    if (_ref++ == 0) SetDeadline(milliseconds);
+    Apply();
 }
 
 void EventSystemHelper::TryStopEventSystem(int64_t milliseconds) {
-    Block(milliseconds);
-    if (_ref <= 0) _ref = 1;
+    SetDeadline(milliseconds);
+    _ref = std::max(_ref, 1);
+    Apply();
 }
 
 void EventSystemHelper::ResumeEventSystem() {
-    _ref--;
-    if (_ref < 0) LogWarning("ref error ={}", _ref);
-    if (_ref <= 0) Free();
+    if (--_ref < 0) LogWarning("ref error ={}", _ref);
+    _ref = std::max(_ref, 0);
+    Apply();
 }
 
-void EventSystemHelper::Free() {
-    _ref = 0;
-    _forceResumeTime = 0;
-    SetEventSystemEnable(true);
+bool EventSystemHelper::ForceResume() const {
+    return _forceResumeTime < GameTime().now;
 }
 
-Routine EventSystemHelper::DelayResume() {
-    co_await Until([this] { return _forceResumeTime < GameTime().now; });
-    if (IsEventSystemEnable()) co_return;
-    Free();
+void EventSystemHelper::OnFrame() {
+    if (EventSystem::alone) _holdDeadline = GameTime().now + LongestHold;  // a store sheet or an ad may take any time
+    const bool isRefLate = _ref > 0 && ForceResume(), isHoldLate = _holds > 0 && _holdDeadline < GameTime().now;
+    if (!isRefLate && !isHoldLate) return;
+    if (isRefLate) _ref = 0;
+    if (isHoldLate) {
+        _holds = 0;
+        _holdEpoch++;
+    }
+    Apply();
     LogError("DelayResume TimeOut!!!!");
 }

@@ -1,69 +1,56 @@
 #include "ui/main_task_controller.h"
 
-#include <algorithm>
-#include <array>
-#include <string_view>
-
 #include "core/log_help.h"
+#include "engine/base/log.h"
+#include "engine/time/clocks.h"
 #include "foundation/neighbours.h"
 #include "ui/ui_mgr.h"
 
 namespace {
 
-constexpr std::array Order = {"PromptView",
-                              "Purchases",
-                              "GameBack",
-                              "NewcomeGiftFinal",
-                              "PiggyNoShow",
-                              "MagicHatNoShow",
-                              "Collect",
-                              "TreasureGameBack",
-                              "RaceGameBack",
-                              "TreasureGift",
-                              "GoldPassRewards",
-                              "DailySign",
-                              "ReturnRewards",
-                              "VersionUpdateReward",
-                              "VersionTip",
-                              "TurnTable",
-                              "TreasureFinish",
-                              "CollectPopStart",
-                              "Race",
-                              "PiggyBank",
-                              "PiggyBankStart",
-                              "CakePage",
-                              "ChristmasGift",
-                              "NewYearGift",
-                              "ValentineGift",
-                              "GoldPassPopStart",
-                              "MagicHat",
-                              "BuyLife",
-                              "ATTConsent",
-                              "AdConsent",
-                              "RaceRewards",
-                              "DeepLink",
-                              "LevelReady",
-                              "Praise"};
+using enum EMainTaskType;
+constexpr EMainTaskType Order[] = {PromptView,
+                                   GameBack,
+                                   NewcomeGift,
+                                   NewcomeGiftFinal,
+                                   PiggyNoShow,
+                                   MagicHatNoShow,
+                                   Collect,
+                                   TreasureGameBack,
+                                   TreasureGift,
+                                   GoldPassRewards,
+                                   DailySign,
+                                   ReturnRewards,
+                                   VersionUpdateReward,
+                                   VersionTip,
+                                   TurnTable,
+                                   TreasureFinish,
+                                   CollectPopStart,
+                                   Race,
+                                   PiggyBank,
+                                   PiggyBankStart,
+                                   CakePage,
+                                   ChristmasGift,
+                                   NewYearGift,
+                                   ValentineGift,
+                                   GoldPassPopStart,
+                                   MagicHat,
+                                   BuyLife,
+                                   ATTConsent,
+                                   AdConsent,
+                                   RaceRewards,
+                                   DeepLink,
+                                   LevelReady,
+                                   Praise};
 
-auto& All() {  // by place; those that nobody has registered have no name
-    static std::array<MainTask, Order.size()> all;
-    return all;
+Routine BlockWhileRewardsFly() {
+    constexpr double Longest = 3;
+    const TouchBlock block = BlockTouches();
+    const double end = GameTime().now + Longest;
+    co_await Until([&] { return !AskNeighbours().areRewardsFlying() || GameTime().now > end; });
 }
 
 }  // namespace
-
-RegisterMainTask::RegisterMainTask(const MainTask& task) {
-    const size_t place = size_t(std::ranges::find(Order, std::string_view(task.name)) - Order.begin());
-    if (place == Order.size()) {
-        LogError("the home has no place for {}", task.name);
-    } else {
-        All()[place] = task;
-    }
-}
-
-std::span<const MainTask> MainTasks() {
-    return All();
-}
 
 void MainTaskController::ClearTaskQueue() {
     if (!Instance || Instance->QueueIsNull()) return;
@@ -71,47 +58,69 @@ void MainTaskController::ClearTaskQueue() {
     LogHelp::LogDebug(LogLabel::System, "MainTask ClearTaskQueue!!!!");
 }
 
-void MainTaskController::InitTasks(std::span<const MainTask> tasks) {
+void MainTaskController::InitTasks() {
     _taskQueue.clear();
-    for (const MainTask& task : tasks) {
+    for (const EMainTaskType type : Order) {
+        MainTaskBase task = MainTaskFactory::Create(type);
         bool isEnabled = false;
-        if (task.isEnabled) Guarded([&] { isEnabled = task.isEnabled(); });
-        LogHelp::LogDebug(LogLabel::System, "InitTasks {} {}", isEnabled ? "IsEnable" : "IsNotEnable", task.name);
-        if (isEnabled) _taskQueue.push_back(&task);
+        Guarded([&] { isEnabled = task.IsEnable(); });
+        LogHelp::LogDebug(LogLabel::System, "InitTasks {} {}", isEnabled ? "IsEnable" : "IsNotEnable", NameOf(type));
+        if (isEnabled) _taskQueue.push_back(std::move(task));
     }
 }
 
 void MainTaskController::RunTasks() {
+    if (_runningTask) return;
     const Ref<UIMgr> ui = UIMgr::Instance;
+    ui->SetTouchEnable(true, 30);
     if (QueueIsNull()) {
-        AskNeighbours().areRewardsFlying() ? ui->TryStopTouchEnable(3000) : ui->SetTouchEnable(true, 30);
+        if (AskNeighbours().areRewardsFlying()) Run(BlockWhileRewardsFly());
         std::exchange(OnCompletedAllTasks, {})();
         ui->SetAutoMoveIn(true);
-        if (ui->ViewCount() == 0) ui->OnAllViewClosed();  // the last one may have led on
+        if (ui->ViewCount() == 0) ui->OnAllViewClosed();  // the last task may have led to another popup
         return;
     }
-    if (_running) return;
-    _running = _taskQueue.front();
+    const MainTaskBase task = std::move(_taskQueue.front());
     _taskQueue.pop_front();
-    const MainTask* task = _running;
-    Guarded([&] { task->run({this, [this, task] { OnTaskCompleted(task); }}); });
+    _runningTask = task;
+    _isAwaiting = true;
+    const std::shared_ptr<void> token = std::make_shared<char>();
+    _token = token;
+    const Action done{this, [this, token] {
+                          if (_token.lock() == token) Complete();
+                      }};
+    Guarded([&] { task.Run(done); });
 }
 
-void MainTaskController::OnTaskCompleted(const MainTask* task) {
-    if (task != _running || _isPausing) return;  // a late or repeated call
+void MainTaskController::OnFrame() {
+    if (!_isAwaiting || !_token.expired()) return;
+    LogWarning("the task {} was cut short", NameOf(_runningTask->TaskType));
+    Complete();
+}
+
+void MainTaskController::Complete() {
+    _isAwaiting = false;
+    _token.reset();
     UIMgr::Instance->TryStopTouchEnable(1000);
+    OnTaskCompleted();
+}
+
+void MainTaskController::OnTaskCompleted() {
     if (QueueIsNull()) {
-        _running = nullptr;
+        _runningTask.reset();
         RunTasks();
     } else {
-        Run(DelayRunTask(task->pause));
+        Run(DelayRunTask(_runningTask->DelayTime));
     }
 }
 
-Routine MainTaskController::DelayRunTask(double seconds) {
-    _isPausing = true;
-    co_await Seconds(seconds);
-    _isPausing = false;
-    _running = nullptr;
+Routine MainTaskController::DelayRunTask(double time) {
+    co_await Seconds(time);
+    if (UIMgr::ViewCount() > 0) {  // the task's popup led to another one, which the next task must not close
+        UIMgr::Instance->SetTouchEnable(true, 30);
+        co_await Until([this] { return UIMgr::ViewCount() == 0 || QueueIsNull(); });
+        UIMgr::Instance->TryStopTouchEnable(1000);
+    }
+    _runningTask.reset();
     RunTasks();
 }

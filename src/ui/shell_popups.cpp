@@ -57,8 +57,7 @@ public:
         user.IsAcceptPrompt = true;
         user.Save();
     }
-    void HideEndCallBack() override {  // what follows at home must not be disturbed
-        UIMgr::Instance->SetTouchEnable(true, 30);
+    void HideEndCallBack() override {  // the task queue lifts this block when the home is back
         UIMgr::Instance->SetTouchEnable(false, 3);
     }
 };

@@ -1,11 +1,13 @@
 #include "ui/top_bar.h"
 
 #include <charconv>
+#include <cmath>
 
 #include "core/event_bus.h"
 #include "core/vl_string.h"
 #include "engine/scene/registered.h"
 #include "foundation/data_manager.h"
+#include "rewards/effect_mgr.h"
 #include "rewards/prop_module.h"
 
 namespace {
@@ -17,11 +19,11 @@ constexpr size_t LongNumber = 7;
 }  // namespace
 
 void TopBar::OnEnable() {
-    EnumEventIntParam::Register(EventDefine::PropAdd, {this, &TopBar::OnPropChange});
+    EnumEventIntParam::Register(EventDefine::PropAdd, {this, &TopBar::OnCountChange});
 }
 
 void TopBar::OnStart() {
-    EnumEventIntParam::Register(EventDefine::PropUse, {this, &TopBar::OnPropChange});
+    EnumEventIntParam::Register(EventDefine::PropUse, {this, &TopBar::OnCountChange});
     RuntimeData& run = DataManager::Runtime();
     int* before = fields.item == PropID::Gold   ? &run.GameBackGold
                   : fields.item == PropID::Star ? &run.GameBackStar
@@ -31,14 +33,14 @@ void TopBar::OnStart() {
 }
 
 void TopBar::OnDisable() {
-    EnumEventIntParam::UnRegister(EventDefine::PropAdd, {this, &TopBar::OnPropChange});
+    EnumEventIntParam::UnRegister(EventDefine::PropAdd, {this, &TopBar::OnCountChange});
 }
 
 void TopBar::OnDestroy() {
-    EnumEventIntParam::UnRegister(EventDefine::PropUse, {this, &TopBar::OnPropChange});
+    EnumEventIntParam::UnRegister(EventDefine::PropUse, {this, &TopBar::OnCountChange});
 }
 
-void TopBar::OnPropChange(int id) {
+void TopBar::OnCountChange(int id) {
     if (PropID(id) == fields.item) UpdateNum();
 }
 
@@ -52,6 +54,8 @@ void TopBar::UpdateNum() {
 
 void TopBar::SetNum(int num) {
     _isSet = true;
+    _oldNum = num;
+    _sequence.Finish();
     SetNumText(std::to_string(num));
 }
 
@@ -69,4 +73,32 @@ void TopBar::FakeSubNum(int num) {
 
 void TopBar::FakeAddNum(int num) {
     SetNumText(std::to_string(VLString::IntValue(_numText->Words()) + num));
+}
+
+void TopBar::DigitalAnimation(Action callback) {
+    _sequence.Finish();
+    const int from = std::exchange(_oldNum, GetNum()), to = _oldNum;
+    const auto show = [this, from, to](float share) {  // in doubles: a float can't hold every count
+        SetNumText(std::to_string(int(std::floor(from + (double(to) - from) * share))));
+    };
+    _sequence = Vary(this, 0, 1, 1, {this, show}).Then(std::move(callback));
+}
+
+// Over when it is largest; it shrinks again by itself.
+Routine TopBar::Swell() {
+    _starSequence.Kill();
+    _starSequence = Scale(node, 1.2f, 0.3).Then(this, [this] { _starSequence = Scale(node, 1, 0.2); });
+    const Tween swelling = _starSequence;
+    co_await swelling;
+}
+
+Routine TopBar::PlayUse(int num, Ref<Node> target) {
+    co_await Swell();
+    co_await EffectMgr::Instance->PlayUseStar(IconGo(), target, num);
+}
+
+Routine TopBar::PlayUseStar(int num, Ref<Node> target) {
+    FakeSubNum(num);
+    co_await Swell();
+    co_await EffectMgr::Instance->PlayUseStar(IconGo(), target, num);
 }

@@ -1,15 +1,16 @@
 #include "ui/ui_mgr.h"
 
 #include "assets/aab_util.h"
-#include "assets/res_mgr.h"
 #include "assets/sound_base.h"
 #include "engine/base/log.h"
 #include "engine/scene/registered.h"
 #include "engine/scene/world.h"
 #include "foundation/cache.h"
+#include "foundation/data_manager.h"
 #include "foundation/neighbours.h"
 #include "ui/event_system_helper.h"
 #include "ui/main_task_controller.h"
+#include "ui/pop_view_mgr.h"
 
 namespace {
 
@@ -20,6 +21,22 @@ constexpr char MaskKey[] = "View/BlackMask.prefab";
 
 std::string KeyOf(const std::string& name) {
     return "PopView/" + name + ".prefab";
+}
+
+ResMgr& Resources() {
+    return *ResMgr::Instance;
+}
+
+ViewInfo StackTop() {
+    return ResMgr::Instance ? Resources().PeekViewStack() : ViewInfo();
+}
+
+Ref<BaseView> InstanceOf(const std::string& name) {
+    const std::string key = KeyOf(name);
+    InstantiateGroup& group = Resources().InstantiateGroup;
+    if (group.IsReady(key) && !group.GetOrWait(key)) group.ReleaseOne(key);  // it went with the last scene
+    const Ref<Node> instance = group.GetOrWait(key);
+    return instance ? instance->Get<BaseView>() : nullptr;
 }
 
 }  // namespace
@@ -34,7 +51,7 @@ void UIMgr::OnEnable() {
 
 void UIMgr::OnStart() {
     if (!fields.isMainView) return;
-    const Ref<Template> pager = ResMgr::Instance->PrefabGroup.GetOrWait("View/MainView.prefab");
+    const Ref<Template> pager = Resources().PrefabGroup.GetOrWait("View/MainView.prefab");
     if (!pager) return;
     _mainView = pager->Copy(node);
     _mainView->SetName("MainView");
@@ -45,7 +62,7 @@ void UIMgr::OnStart() {
 Routine UIMgr::StartTasks() {
     co_await FrameEnd();  // everything at home has started
     const Ref<MainTaskController> tasks = node->Add<MainTaskController>();
-    tasks->InitTasks(MainTasks());
+    tasks->InitTasks();
     if (MainTaskController::IsCompletedAllTasks()) co_return;
     TryStopTouchEnable(1000);
     tasks->RunTasks();
@@ -63,14 +80,15 @@ Ref<Node> UIMgr::GetPopUICanvasRoot() const {
 // --- Opening
 
 Ref<Node> UIMgr::PopView(const std::string& name, PopType type, PopupStyle style) {
-    const Ref<Node> known = ResMgr::Instance->InstantiateGroup.GetOrWait(KeyOf(name));
-    Ref<BaseView> view = known ? known->Get<BaseView>() : nullptr;
+    Ref<BaseView> view = InstanceOf(name);
     if (!view) {
-        ResMgr::Instance->InstantiateGroup.ReleaseOne(KeyOf(name));  // so that the next opening tries again
+        Resources().InstantiateGroup.ReleaseOne(KeyOf(name));  // so that the next opening tries again
         LogError("PopView no find ->{}", name);
         return nullptr;
     }
-    view->EndHide();  // it was just going
+    view->EndHide();
+    const bool closesTop = type == PopType::CloseParent || type == PopType::CloseAll;
+    if (view && StackTop().View == view && view->node->IsActive() && !closesTop) return view->node;
     switch (type) {
         case PopType::Normal:
         case PopType::HideParent:
@@ -85,7 +103,8 @@ Ref<Node> UIMgr::PopView(const std::string& name, PopType type, PopupStyle style
         default:
             break;
     }
-    if (view) view->EndHide();  // it takes its own place
+    if (view) view->EndHide();  // it replaces itself
+    if (view) RecycleView(Resources().RemoveFromViewStack(view.Get()));
     const Ref<Node> mask = GetMaskGo();
     mask->SetOn(true);
     const Ref<Node> opened = LoadView(name, mask);
@@ -95,31 +114,26 @@ Ref<Node> UIMgr::PopView(const std::string& name, PopType type, PopupStyle style
     view->StopRaycast();
     view->Style = style;
     if (!opened->IsActive()) {
-        opened->SetAlpha(0);  // until the end of the frame, when its pictures have their places
+        view->BeginDelayAppleImage();
         opened->SetOn(true);
-        Run(ShowAtFrameEnd(view));
+        view->StartDelayApplyImage();
     }
     view->ReinvokeInOnEnable();
     opened->SetPlace(opened->Parent()->ChildCount());
     opened->SetName(name);
     _currentView = {view, name};
     view->ShowPopupStyle(false);
-    PopViewMgr::Get().Views.push_back({view, name});
+    Resources().PushViewStack({view, name});
     return opened;
 }
 
-Routine UIMgr::ShowAtFrameEnd(Ref<BaseView> view) {
-    co_await FrameEnd();
-    if (view && view->Style != PopupStyle::Bounce) view->node->SetAlpha(1);
-}
-
 Ref<Node> UIMgr::GetMaskGo() {
-    Ref<Node> mask = PopViewMgr::Get().TakeMask();
+    Ref<Node> mask = Resources().PopMaskStack();
     const Ref<Node> canvas = GetPopUICanvasRoot();
     if (mask) {
         mask->SetParent(canvas, Keep::Local);
     } else {
-        mask = ResMgr::Instance->PrefabGroup.GetOrWait(MaskKey)->Copy(canvas);
+        mask = Resources().PrefabGroup.GetOrWait(MaskKey)->Copy(canvas);
         mask->SetName("BlackMask");
         mask->SetOn(false);
         const Ref<Node> gold = mask->Find("Top/TopNode/TopGold");
@@ -132,7 +146,7 @@ Ref<Node> UIMgr::GetMaskGo() {
 }
 
 Ref<Node> UIMgr::LoadView(const std::string& name, Ref<Node> mask) {
-    const Ref<Node> view = ResMgr::Instance->InstantiateGroup.GetOrWait(KeyOf(name));
+    const Ref<Node> view = Resources().InstantiateGroup.GetOrWait(KeyOf(name));
     view->SetParent(mask, Keep::Local);
     view->SetPosition({0, 0});
     view->SetAlpha(1);
@@ -140,7 +154,7 @@ Ref<Node> UIMgr::LoadView(const std::string& name, Ref<Node> mask) {
 }
 
 void UIMgr::TryPrepareView(const std::string& name) {
-    ResMgr::Instance->InstantiateGroup.TryPrepare(KeyOf(name));
+    Resources().InstantiateGroup.TryPrepare(KeyOf(name));
 }
 
 Ref<Node> UIMgr::PopShopView() {
@@ -152,6 +166,8 @@ Ref<Node> UIMgr::PopShopView() {
 }
 
 void UIMgr::OnGoldBarClick() {
+    const Ref<BaseView> top = GetTopView();
+    if (Cache.Freeze || (top && (top->IsFreeze() || top->IsInShow()))) return;  // hiding it would end its show
     ChangeTopViewStyle(PopupStyle::None);
     PopShopView();
 }
@@ -175,21 +191,21 @@ void UIMgr::CloseReplay() {
 
 void UIMgr::IsShowGuideView() {
     if (AskNeighbours().hasLevelGuide()) {
-        if (!_guideGo) _guideGo = ResMgr::Instance->GameGuideObj();
+        if (!_guideGo) _guideGo = Resources().GameGuideObj();
         if (!_guideGo) return;
         if (_guideGo->Parent() != node) _guideGo->SetParent(node, Keep::Local);
         Cache.EscEnable = false;
         _guideGo->SetOn(true);
     } else if (_guideGo) {
-        ResMgr::Instance->RemoveGuidView();
+        Resources().RemoveGuidView();
         Cache.EscEnable = true;
     }
 }
 
 Ref<Node> UIMgr::AddGuideView(Ref<Node> parent) {
     if (World::SceneName() != "Main") return nullptr;
-    const Ref<Template> guide = ResMgr::Instance->PrefabGroup.GetOrWait("View/GuideMainView.prefab");
-    return guide ? guide->Copy(parent ? parent : node) : nullptr;
+    const Ref<Template> guide = Resources().PrefabGroup.GetOrWait("View/GuideMainView.prefab");
+    return guide ? guide->Copy(parent ? parent : GetUICanvasRoot()) : nullptr;
 }
 
 // --- Closing
@@ -200,6 +216,8 @@ void UIMgr::RecycleView(const ViewInfo& info) {
     view->DropMotion();
     view->HideAllBar();
     view->OnBeforeRecycle();
+    if (Action done = view->TakeMainTask()) _unreported.Add(std::move(done));
+    if (!view->_isEndingHide) _unreported.Add([dismissed = std::exchange(view->OnDidDismiss, {})] { dismissed(); });
     if (_currentView.View == view) _currentView = {};
     const Ref<Node> mask = std::exchange(view->PopMask, nullptr);
     if (view->IsNeedConClude()) {
@@ -207,19 +225,20 @@ void UIMgr::RecycleView(const ViewInfo& info) {
     } else {
         RemoveViewInRecycle(view->node, info.ViewName);
     }
+    if (!mask) return;
     PopViewMgr::Get().MaskConclude(mask);
+    Resources().PushMaskStack(mask);
 }
 
 void UIMgr::RemoveViewInRecycle(Ref<Node> view, const std::string& name) {
     if (view) view->Destroy();
-    ResMgr::Instance->InstantiateGroup.ReleaseOne(KeyOf(name));
+    Resources().InstantiateGroup.ReleaseOne(KeyOf(name));
 }
 
 void UIMgr::DestoryTopView(bool isClose) {
-    const ViewInfo top = PopViewMgr::Get().PopView();
-    if (!top.View) return;
-    const ViewInfo* below = PopViewMgr::Get().PeekView();
-    const Ref<BaseView> next = below ? below->View : nullptr;
+    const ViewInfo top = Resources().PopViewStack(), below = StackTop();
+    if (!top) return;
+    const Ref<BaseView> next = below.View;
     const PopupStyle style = top.View->Style;
     if (next && (style == PopupStyle::Custom || (style == PopupStyle::None && next->Style != PopupStyle::Custom))) {
         next->Style = PopupStyle::Bounce;
@@ -227,13 +246,13 @@ void UIMgr::DestoryTopView(bool isClose) {
     // Who moves out opens or shows the next popup itself.
     const bool recyclesOnly = style == PopupStyle::MoveOutLeft || style == PopupStyle::MoveOutRight;
     const Ref<UIMgr> self = this;
-    top.View->HidePopupStyle([self, top, isClose, recyclesOnly] {
+    top.View->BeginHide([self, top, isClose, recyclesOnly] {
         if (!self) return;
         recyclesOnly ? self->RecycleView(top) : self->DealViewAndMask(top, isClose);
     });
     if (style == PopupStyle::MoveOutRight && next) {
         next->Style = PopupStyle::MoveInLeft;
-        ShowAgain(*below);
+        ShowAgain(below);
     }
 }
 
@@ -246,17 +265,25 @@ void UIMgr::DealViewAndMask(const ViewInfo& info, bool isClose) {
 
 void UIMgr::ShowAgain(const ViewInfo& info) {
     _currentView = info;
-    info.View->Show();
-    info.View->ShowPopupStyle(true);
+    info.View->Resume();
 }
 
 void UIMgr::ShowPopView(bool isClose) {
-    const ViewInfo* top = PopViewMgr::Get().PeekView();
-    if (top && top->View) {
-        ShowAgain(ViewInfo(*top));
-    } else if (isClose && _isAutoMoveIn) {
-        OnAllViewClosed();
+    if (const ViewInfo top = StackTop()) {
+        ShowAgain(top);
+    } else if (isClose) {
+        OnAllViewClose();
     }
+}
+
+void UIMgr::OnAllViewClose() {
+    DataManager::Runtime().ShopOpenScene = TAPayScene::MainCoinStore;
+    if (_isAutoMoveIn) OnAllViewClosed();
+}
+
+void UIMgr::CloseView(BaseView& view) {
+    if (StackTop().View.Get() == &view) return DestoryTopView(true);
+    RecycleView(Resources().RemoveFromViewStack(&view));
 }
 
 void UIMgr::CloseTopView(bool triggerEvent) {
@@ -274,36 +301,43 @@ void UIMgr::ClosePopParent() {
 }
 
 void UIMgr::HidePopParent() {
-    const ViewInfo* top = PopViewMgr::Get().PeekView();
-    if (!top || !top->View) return;
-    const Ref<BaseView> view = top->View;
-    view->HidePopupStyle([view] {
+    const Ref<BaseView> view = StackTop().View;
+    if (!view || !view->node->IsActive() || view->IsHiding()) return;
+    view->BeginHide([view] {
         if (view) view->Hide();
     });
 }
 
+// The lower ones go first: a top that hides at once would show them again.
 void UIMgr::CloseAll(bool isClose) {
-    if (ViewCount() == 0) return;
+    const ViewInfo top = Resources().PopViewStack();
+    if (!top) return;
+    int closed = 0;
+    for (; closed < MostClosedAtOnce && ViewCount() > 0; closed++) RecycleView(Resources().PopViewStack());
+    if (closed == MostClosedAtOnce) LogError("ClosePopAll Fail!!!");
+    Resources().PushViewStack(top);
     DestoryTopView(isClose);
-    for (int i = 0; i < MostClosedAtOnce; i++) {
-        if (ViewCount() == 0) return;
-        RecycleView(PopViewMgr::Get().PopView());
-    }
-    LogError("ClosePopAll Fail!!!");
 }
 
 void UIMgr::ClearAllViewStack() {
-    for (int i = ViewCount(); i > 0; i--) RecycleView(PopViewMgr::Get().PopView());
+    for (int i = ViewCount(); i > 0; i--) RecycleView(Resources().PopViewStack());
+}
+
+void UIMgr::DestoryParentView() {
+    if (ViewCount() < 2) return;
+    const ViewInfo top = Resources().PopViewStack();
+    ClearAllViewStack();
+    Resources().PushViewStack(top);
 }
 
 void UIMgr::DestorySignView() {
-    const ViewInfo top = PopViewMgr::Get().PopView(), below = PopViewMgr::Get().PopView();
-    if (top) PopViewMgr::Get().Views.push_back(top);
+    const ViewInfo top = Resources().PopViewStack(), below = Resources().PopViewStack();
+    if (top) Resources().PushViewStack(top);
     DealViewAndMask(below, true);
 }
 
 void UIMgr::DestoryTopViewFreeze() {
-    DealViewAndMask(PopViewMgr::Get().PopView(), true);
+    DealViewAndMask(Resources().PopViewStack(), true);
 }
 
 void UIMgr::SavePopStack() {
@@ -311,20 +345,18 @@ void UIMgr::SavePopStack() {
 }
 
 void UIMgr::ResumePopStack() {
-    if (!std::exchange(_isPopNext, true)) ShowPopView(false);
+    const bool isShowing = _currentView.View && _currentView.View->node->IsActive();
+    if (!std::exchange(_isPopNext, true) && !isShowing) ShowPopView(false);
 }
 
 // --- Asking
 
 Ref<BaseView> UIMgr::GetTopView() const {
-    if (_currentView.View) return _currentView.View;
-    const ViewInfo* top = PopViewMgr::Get().PeekView();
-    return top ? top->View : nullptr;
+    return _currentView.View ? _currentView.View : StackTop().View;
 }
 
 void UIMgr::ChangeTopViewStyle(PopupStyle style) {
-    const ViewInfo* top = PopViewMgr::Get().PeekView();
-    if (top && top->View) top->View->Style = style;
+    if (const ViewInfo top = StackTop()) top.View->Style = style;
 }
 
 void UIMgr::SetTouchEnable(bool enable, float seconds) {

@@ -1,9 +1,10 @@
-// The view manager of a scene: opens and closes its popups, one above the other, each with a dark ground of its own.
+// The view manager of a scene: opens and closes its popups, one above the other, each on a black mask of its own.
 #pragma once
 #include <string>
 
+#include "assets/res_mgr.h"
+#include "ui/base_view.h"
 #include "ui/escape_mgr.h"
-#include "ui/pop_view_mgr.h"
 
 class UIMgr : public Component, public IKeyEscapeEvent {
 public:
@@ -15,11 +16,13 @@ public:
     void OnCreate() override;
     void OnEnable() override;
     void OnStart() override;
+    void OnLateFrame() override { std::exchange(_unreported, {})(); }
     void OnDisable() override;
 
-    // Opens "PopView/" + name. None, and nothing has changed, when it can't be loaded.
+    // Opens "PopView/" + name. Null, and nothing has changed, when it can't be loaded. A name is on the stack once: the
+    // popup on top is returned as it is, one further down is closed first.
     Ref<Node> PopView(const std::string& name, PopType type, PopupStyle style);
-    void TryPrepareView(const std::string& name);  // loads it beside the frame
+    void TryPrepareView(const std::string& name);  // loads it in the background
     Ref<Node> PopShopView();
 
     void DestoryTopView(bool isClose);  // isClose: with the last one the home comes back
@@ -29,10 +32,13 @@ public:
     void HidePopParent();
     void ClosePopAll() { CloseAll(false); }
     void CloseAllPopView() { CloseAll(true); }
+    void DestoryParentView();     // all but the top one, at once
     void DestorySignView();       // the one below the top, at once
     void DestoryTopViewFreeze();  // the top one, at once
     void ClearAllViewStack();     // all of them, at once
     void DealViewAndMask(const ViewInfo& info, bool isClose);
+    void ShowPopView(bool isClose);  // shows the top one again
+    void CloseView(BaseView& view);  // this one: with its hide style on top, at once further down
     void RemoveViewInRecycle(Ref<Node> view, const std::string& name);
 
     // While rewards are shown, closing one popup doesn't bring back the one below.
@@ -41,17 +47,19 @@ public:
 
     Ref<BaseView> GetTopView() const;
     bool HasPopView() const { return bool(GetTopView()); }
-    static int ViewCount() { return int(PopViewMgr::Get().Views.size()); }
+    static int ViewCount() { return ResMgr::Instance ? ResMgr::Instance->ReturnViewCount() : 0; }
     void ChangeTopViewStyle(PopupStyle style);
     void RegisterCloseEvent(Action callBack) { _popViewCallBack.Add(std::move(callBack)); }  // at the next close, once
 
-    void SetTouchEnable(bool enable, float seconds);  // blocks touches for so long at most, or lifts one block
+    // Blocks that are paired by hand and log an error when their time runs out. A TouchBlock needs neither.
+    void SetTouchEnable(bool enable, float seconds);
     void TryStopTouchEnable(int64_t milliseconds);
 
     void SetAutoMoveIn(bool on) { _isAutoMoveIn = on; }
     bool IsAutoMoveIn() const { return _isAutoMoveIn; }
     Action OnAllViewClosed;                  // the home moves in again
     Delegate<std::string()> EscapeViewName;  // what the back key opens when nothing is open; "" nothing
+    Ref<Node> GetUICanvasRoot() const { return node; }
     Ref<Node> GetPopUICanvasRoot() const;
     Ref<Node> ShopGoldGo;  // the counter of the open shop, where coins fly in a level
 
@@ -70,10 +78,9 @@ private:
     Ref<Node> GetMaskGo();
     Ref<Node> LoadView(const std::string& name, Ref<Node> mask);
     void RecycleView(const ViewInfo& info);
-    void ShowPopView(bool isClose);
     void ShowAgain(const ViewInfo& info);
     void CloseAll(bool isClose);
-    Routine ShowAtFrameEnd(Ref<BaseView> view);
+    void OnAllViewClose();
     Routine StartTasks();
 
     void OnGoldBarClick();
@@ -81,5 +88,6 @@ private:
     Ref<Node> _mainView, _replayGo, _guideGo;
     ViewInfo _currentView;
     Listeners<> _popViewCallBack;
+    Listeners<> _unreported;  // callbacks that recycled popups still owed; they run once the stack has settled
     bool _isPopNext = true, _isAutoMoveIn = true;
 };

@@ -20,31 +20,25 @@ class HomeTasksTest : public HomeTest {
 protected:
     HomeTasksTest() { user.Level = 30; }
     ~HomeTasksTest() override { StoredSettings().Delete("vl:first"); }
-    static bool IsWanted(std::string_view name) {
-        for (const MainTask& task : MainTasks()) {
-            if (task.name == name) return task.isEnabled();
-        }
-        ADD_FAILURE() << name << " is unknown";
-        return false;
-    }
+    static bool IsWanted(EMainTaskType type) { return MainTaskFactory::Create(type).IsEnable(); }
 
     UserModule& user = DataManager::Get<UserModule>();
     SettingData& setting = DataManager::Get<SettingData>();
 };
 
 TEST_F(HomeTasksTest, TheTermsAreShownOnceAtLevelTwo) {
-    EXPECT_FALSE(IsWanted("PromptView"));
+    EXPECT_FALSE(IsWanted(EMainTaskType::PromptView));
     user.Level = 2;
-    EXPECT_TRUE(IsWanted("PromptView"));
+    EXPECT_TRUE(IsWanted(EMainTaskType::PromptView));
     StoredSettings().Set("vl:first", 1);  // accepted in an old version
-    EXPECT_FALSE(IsWanted("PromptView"));
+    EXPECT_FALSE(IsWanted(EMainTaskType::PromptView));
     EXPECT_TRUE(user.IsAcceptPrompt);
 }
 
 TEST_F(HomeTasksTest, NewsOfVersionsComeOnceADay) {
     const auto isWanted = [](const char* latest) {
         SetRemoteValues(Value::Map{{"appinfo_lastest_version", latest}});
-        return IsWanted("VersionTip");
+        return IsWanted(EMainTaskType::VersionTip);
     };
     EXPECT_FALSE(isWanted("1.39.0")) << "only when the program has just started";
     Cache.IsFirstMain = true;
@@ -65,7 +59,7 @@ TEST_F(HomeTasksTest, WhoComesBackIsWelcomed) {
         user.Level = level;
         user.ReturnGiftLevel = 0;
         user.ReturnTime = TimeUtil::Now() - days * UtcTimeUtil::DaySecond;
-        const bool isWanted = IsWanted("ReturnRewards");
+        const bool isWanted = IsWanted(EMainTaskType::ReturnRewards);
         EXPECT_EQ(isWanted, user.ReturnGiftLevel > 0);
         return user.ReturnGiftLevel;
     };
@@ -79,24 +73,24 @@ TEST_F(HomeTasksTest, WhoComesBackIsWelcomed) {
     EXPECT_EQ(giftAfter(21, GlobalConf::GetInt(GlobalConfig::LevelMaxValue) - 99), 0) << "too few levels are left";
 
     EXPECT_EQ(giftAfter(7), 1);
-    EXPECT_TRUE(IsWanted("ReturnRewards")) << "until it has been shown";
+    EXPECT_TRUE(IsWanted(EMainTaskType::ReturnRewards)) << "until it has been shown";
 }
 
 TEST_F(HomeTasksTest, ReviewsFollowWonLevels) {
     auto& run = GameDataMgr::Instance();
     run.Level = 101;
     user.Level = 101;
-    EXPECT_FALSE(IsWanted("Praise"));
+    EXPECT_FALSE(IsWanted(EMainTaskType::Praise));
     run.IsGameBack = true;
-    EXPECT_TRUE(IsWanted("Praise"));
+    EXPECT_TRUE(IsWanted(EMainTaskType::Praise));
     run.Level = 102;
-    EXPECT_FALSE(IsWanted("Praise"));
+    EXPECT_FALSE(IsWanted(EMainTaskType::Praise));
 }
 
 TEST_F(HomeTasksTest, LinksWaitForTheHome) {
-    EXPECT_FALSE(IsWanted("DeepLink"));
+    EXPECT_FALSE(IsWanted(EMainTaskType::DeepLink));
     InAppEvent::Instance().EventName = "treasure";
-    EXPECT_TRUE(IsWanted("DeepLink"));
+    EXPECT_TRUE(IsWanted(EMainTaskType::DeepLink));
 }
 
 }  // namespace

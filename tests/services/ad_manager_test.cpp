@@ -217,16 +217,15 @@ TEST_F(Ads, DisabledConsentOffersNoFormAndCountsAsGiven) {
 TEST_F(Ads, ConsentIsAskedForAgainWhereItWasRefused) {
     SetServiceOption("ads.consent", "ask");
     StoredSettings().Set("ads.consent", 2);
-    const auto task = std::ranges::find(MainTasks(), std::string_view("AdConsent"), &MainTask::name);
-    ASSERT_NE(task, MainTasks().end());
-    EXPECT_FALSE(task->isEnabled());
+    const MainTaskBase task = MainTaskFactory::Create(EMainTaskType::AdConsent);
+    EXPECT_FALSE(task.IsEnable());
     LoadVideo();
     EXPECT_TRUE(ads().IsVideoCached(true));
-    EXPECT_TRUE(task->isEnabled());
+    EXPECT_TRUE(task.IsEnable());
     DataManager::Get<AppInfo>().AddAutoPopupUMPConsentTimes();
-    EXPECT_FALSE(task->isEnabled());
+    EXPECT_FALSE(task.IsEnable());
     clock->Advance(4 * 86400);
-    EXPECT_TRUE(task->isEnabled());
+    EXPECT_TRUE(task.IsEnable());
 }
 
 TEST_F(Ads, OldPlayersGetThemAtStartUp) {

@@ -9,6 +9,8 @@
 
 namespace {
 
+using enum EMainTaskType;
+
 std::string Trace;
 Action Done;  // ends the one that was run last
 
@@ -39,17 +41,29 @@ protected:
         tasks->OnCompletedAllTasks = [] { Trace += "all "; };
         RunFrames(1);
     }
-    ~MainTasksTest() override { Cache = {}; }
+    ~MainTasksTest() override {
+        MainTaskFactory::Registry() = _registered;
+        Done = {};
+        Cache = {};
+    }
     static std::string Take() { return std::exchange(Trace, {}); }
 
+    void Start(std::vector<MainTaskBase> list) {
+        MainTaskFactory::Registry() = std::move(list);
+        tasks->InitTasks();
+        UIMgr::Instance->TryStopTouchEnable(1000);
+        tasks->RunTasks();
+    }
     Ref<MainTaskController> tasks;
+
+private:
+    std::vector<MainTaskBase> _registered = MainTaskFactory::Registry();
 };
 
 TEST_F(MainTasksTest, ComeInOrderWithPausesBetween) {
-    const MainTask list[] = {{"a", Yes, Show<'a'>, 0.3}, {"b", No, Show<'b'>}, {"c", Yes, Show<'c'>}, {}};
-    tasks->InitTasks(list);
+    Start({{Praise, Yes, Show<'c'>}, {DailySign, No, Show<'b'>}, {GameBack, Yes, Show<'a'>, 0.3}});
     EXPECT_FALSE(MainTaskController::IsCompletedAllTasks());
-    tasks->RunTasks();
+    EXPECT_TRUE(EventSystem::TakesTouches());
     EXPECT_EQ(Take(), "? - ? a ");
     const Action first = Done;
     first();
@@ -70,14 +84,34 @@ TEST_F(MainTasksTest, ComeInOrderWithPausesBetween) {
 
 TEST_F(MainTasksTest, WhoLeavesTheHomeSkipsTheRest) {
     AskNeighbours().areRewardsFlying = [] { return true; };
-    const MainTask list[] = {{"a", Yes, Show<'a'>}, {"b", Yes, Show<'b'>}, {"c", Yes, Show<'c'>}};
-    tasks->InitTasks(list);
-    tasks->RunTasks();
+    Start({{GameBack, Yes, Show<'a'>}, {DailySign, Yes, Show<'b'>}, {Praise, Yes, Show<'c'>}});
     MainTaskController::ClearTaskQueue();
     Take();
     Done();
     EXPECT_EQ(Take(), "all home ");
     EXPECT_FALSE(EventSystem::TakesTouches()) << "rewards are still flying";
+    AskNeighbours().areRewardsFlying = [] { return false; };
+    RunFrames(1);
+    EXPECT_TRUE(EventSystem::TakesTouches());
+}
+
+TEST_F(MainTasksTest, OneThatDropsItsCallbackIsComplete) {
+    Start({{GameBack, Yes, Show<'a'>}, {Praise, Yes, Show<'b'>}});
+    RunFrames(10);
+    EXPECT_EQ(Take(), "? ? a ");
+    Done = {};
+    RunFrames(10);
+    EXPECT_EQ(Take(), "b ");
+}
+
+TEST_F(MainTasksTest, PartsOfOneKindRunTogether) {
+    Action first;
+    Start({{Race, Yes, [&](const Action& done) { first = done; }}, {Race, No, Show<'a'>}, {Race, Yes, Show<'b'>}});
+    first();
+    first();
+    EXPECT_EQ(Take(), "? - ? b ");
+    Done();
+    EXPECT_EQ(Take(), "all home ");
 }
 
 }  // namespace

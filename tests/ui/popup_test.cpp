@@ -4,6 +4,7 @@
 #include "assets/res_mgr.h"
 #include "engine/scene/registered.h"
 #include "foundation/cache.h"
+#include "foundation/data_manager.h"
 #include "support/asset_test.h"
 #include "support/expect_log.h"
 #include "support/touch_test.h"
@@ -15,12 +16,14 @@ namespace {
 std::string Trace;
 
 struct TestPopup : BaseView {
-    bool kept = true;
+    bool kept = true, isFrozen = false, thawsItself = true;
     void OnShowCompleted() override {
-        BaseView::OnShowCompleted();
+        if (thawsItself) BaseView::OnShowCompleted();
         Trace += node->Name() + " shown ";
     }
     void OnBeforeRecycle() override { Trace += node->Name() + " gone "; }
+    void FreezeOperation() override { isFrozen = true; }
+    void RecoverOperation() override { isFrozen = false; }
     bool IsNeedConClude() const override { return kept; }
 };
 const Registered<TestPopup> TestPopupClass("TestPopup");
@@ -156,6 +159,105 @@ TEST_F(Popups, OneMayTakeItsOwnPlace) {
             ui->ClearAllViewStack();
         }
     }
+}
+
+TEST_F(Popups, ANameIsOnTheStackOnce) {
+    for (const PopType type : {PopType::Normal, PopType::Overlay}) {
+        for (const bool isCovered : {false, true}) {
+            Open("A");
+            if (isCovered) Open("B");
+            RunFrames(8);
+            Open("A", type);
+            RunFrames(8);
+            EXPECT_EQ(ui->ViewCount(), isCovered ? 2 : 1);
+            for (int i = ui->ViewCount(); i > 0; i--) {
+                PressBack();
+                RunFrames(16);
+            }
+            EXPECT_EQ(World::FindTagged("PopCanvas")->ChildCount(), 0) << "a mask stays";
+        }
+    }
+}
+
+TEST_F(Popups, DestroyedOnesAreSkippedAndLoadedAnew) {
+    const Ref<Node> a = Open("A");
+    const Ref<Node> b = Open("B");
+    Open("C");
+    RunFrames(8);
+    b->Parent()->Destroy();
+    PressBack();
+    RunFrames(16);
+    EXPECT_TRUE(a->IsActive());
+    EXPECT_TRUE(Open("B"));
+}
+
+TEST_F(Popups, ClosingAllCallsTheHomeBackAndPaysWhatIsOwed) {
+    ui->OnAllViewClosed = [] { Trace += "home "; };
+    DataManager::Runtime().ShopOpenScene = TAPayScene::MainLifeStore;
+    const Ref<BaseView> a = Open("A")->Get<BaseView>();
+    a->RegisterMainTaskCallBackEvent([] { Trace += "task "; });
+    a->OnDidDismiss.Add([] { Trace += "dismissed "; });
+    RunFrames(8);
+    Open("B", PopType::Normal, PopupStyle::None);
+    RunFrames(8);
+    EXPECT_EQ(Take(), "A shown B shown ") << "it is only covered";
+    ui->CloseAllPopView();
+    RunFrames(1);
+    EXPECT_EQ(Take(), "A gone B gone home task dismissed ");
+    EXPECT_EQ(DataManager::Runtime().ShopOpenScene, TAPayScene::MainCoinStore);
+}
+
+TEST_F(Popups, ACoveredOneThawsWhenItIsBack) {
+    for (const PopType type : {PopType::Normal, PopType::Overlay}) {
+        const Ref<TestPopup> a = Open("A")->Get<TestPopup>();
+        EXPECT_TRUE(a->isFrozen);
+        RunFrames(8);
+        EXPECT_FALSE(a->isFrozen);
+        a->thawsItself = false;  // as one that waits for a clip that plays only once
+        Open("B", type);
+        RunFrames(8);
+        for (int i = 0; i < 2; i++) {
+            PressBack();
+            RunFrames(16);
+        }
+        EXPECT_FALSE(ui->HasPopView());
+        a->thawsItself = true;
+    }
+}
+
+TEST_F(Popups, OneBelowTheTopClosesOnlyItself) {
+    const Ref<BaseView> a = Open("A")->Get<BaseView>();
+    RunFrames(8);
+    const Ref<Node> b = Open("B", PopType::Overlay);
+    a->OnCloseClicked();
+    RunFrames(16);
+    EXPECT_FALSE(a->node->IsActive());
+    EXPECT_TRUE(b->IsActive());
+    Open("A");
+    Open("C");
+    ui->DestoryParentView();
+    EXPECT_EQ(ui->ViewCount(), 1);
+    EXPECT_EQ(ui->GetTopView()->node->Name(), "C");
+}
+
+TEST_F(Popups, AScopedBlockEndsWithItsCoroutineOrByTheWatchdog) {
+    const auto show = []() -> Routine {
+        const TouchBlock block = BlockTouches();
+        co_await Seconds(100);
+    };
+    RoutineHandle running = ui->Run(show());
+    ui->TryStopTouchEnable(1000);
+    ui->SetTouchEnable(true, 30);
+    EXPECT_FALSE(EventSystem::TakesTouches());
+    running.End();
+    EXPECT_TRUE(EventSystem::TakesTouches());
+
+    running = ui->Run(show());
+    while (!EventSystem::TakesTouches()) RunFrames(1);
+    EXPECT_TRUE(Logged("DelayResume TimeOut!!!!"));
+    const TouchBlock later = BlockTouches();
+    running.End();
+    EXPECT_FALSE(EventSystem::TakesTouches()) << "the late one lifted another block";
 }
 
 TEST_F(Popups, RewardsKeepTheOneBelowAway) {

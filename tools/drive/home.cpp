@@ -26,10 +26,9 @@ void GoToArea(Arguments& arguments) {
 void OpenOnly(Arguments& arguments) {
     std::vector<std::string> wanted;
     while (!arguments.IsEmpty()) wanted.push_back(arguments.Word());
-    for (const MainTask& task : MainTasks()) {
-        const bool isWanted = std::ranges::find(wanted, task.name) != wanted.end();
-        if (!isWanted && *task.name) RegisterMainTask nothing({task.name});
-    }
+    std::erase_if(MainTaskFactory::Registry(), [&](const MainTaskBase& task) {
+        return std::ranges::find(wanted, task.part.empty() ? NameOf(task.TaskType) : task.part) == wanted.end();
+    });
 }
 
 const DriveCommand Commands[] = {

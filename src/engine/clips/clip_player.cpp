@@ -71,6 +71,12 @@ void ClipPlayer::Stop() {
     _playing = false;
 }
 
+bool ClipPlayer::HasEventsToCome() const {
+    if (!_playing || _loop || speed <= 0) return false;
+    const std::vector<Clip::Event>& events = _bound[_current].clip->events;
+    return !events.empty() && events.back().time > _called;
+}
+
 float ClipPlayer::Progress() const {
     return _bound.empty() ? 0 : float(_time / _bound[_current].clip->length);
 }

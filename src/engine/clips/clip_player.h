@@ -20,6 +20,7 @@ public:
     bool Play(std::string_view name, PlayOptions options = {});
     void Stop();  // everything stays as it is
     bool IsPlaying() const { return _playing; }
+    bool HasEventsToCome() const;                         // of a clip that plays once
     const std::string& Current() const { return _name; }  // what plays, or played last
     double Time() const { return _time; }                 // of it, in seconds
     float Progress() const;                               // of it, 0 to 1

@@ -47,6 +47,7 @@ public:
     // Runs it at once up to its first wait. It ends with this component, or when the node becomes inactive.
     RoutineHandle Run(Routine routine);
     void EndRoutines();
+    bool HasRoutines() const { return _routines; }
 
     const ComponentClass& Class() const { return *_class; }
     Component* Next() const { return _next; }  // of the same node

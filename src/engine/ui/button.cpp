@@ -3,12 +3,18 @@
 #include "engine/base/log.h"
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
+#include "engine/ui/button_gate.h"
 
 namespace {
 
 const Registered<Button> ButtonClass("Button");
 
 }  // namespace
+
+void Button::OnPressed() {
+    const Ref<ButtonGate> gate = node->GetAbove<ButtonGate>();
+    if (!gate || gate->isOpen()) Click();
+}
 
 void Button::Click() {
     const Ref<Button> self = this;  // a handler may close the view

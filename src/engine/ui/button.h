@@ -23,6 +23,6 @@ public:
     void Click();  // as if it was pressed, also while it can't be
 
 protected:
-    void OnPressed() override { Click(); }
+    void OnPressed() override;
     bool Yields() const override { return fields.press == PressLook::Scale; }
 };

@@ -8,6 +8,7 @@
 #include "core/time_util.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
+#include "engine/scene/signal.h"
 #include "events/collect/collect_act_module.h"
 #include "events/collect/collect_views.h"
 #include "events/collect/newcome_gift_helper.h"
@@ -38,6 +39,10 @@ constexpr double FillTime = 0.75;
 
 CollectActModule& Event() {
     return DataManager::Get<CollectActModule>();
+}
+
+bool IsHomeIdle() {
+    return !HomeView::Instance->IsBusy() && !HomeView::Instance->IsUIOut() && !AskNeighbours().areRewardsFlying();
 }
 
 bool IsFirstLevel() {
@@ -71,22 +76,15 @@ bool HasGathered() {
 }
 
 void ShowGathered(const Action& done) {
-    UIMgr::Instance->TryStopTouchEnable(10000);
     CollectProgress::Instance->ShowCollect(done);
 }
 
 void BeginPeriod(const Action& done) {
-    if (IsFirstLevel()) {
-        UIMgr::Instance->TryStopTouchEnable(5000);  // until the chain has burst
-    } else {
-        UIMgr::Instance->SetTouchEnable(true, 30);
-    }
-    HomeView::Instance->HideCollectProgress(false);
-    CollectProgress::Instance->PlayCollectStartView(done);
+    HomeView::Instance->node->GetBelow<CollectProgress>()->PlayCollectStartView(done);  // also if it was never shown
 }
 
-const RegisterMainTask Gathered({"Collect", HasGathered, ShowGathered});
-const RegisterMainTask Begin({"CollectPopStart", [] { return Event().IsBetweenPeriods(); }, BeginPeriod});
+const RegisterMainTask Gathered({EMainTaskType::Collect, HasGathered, ShowGathered});
+const RegisterMainTask Begin({EMainTaskType::CollectPopStart, [] { return Event().IsBetweenPeriods(); }, BeginPeriod});
 
 }  // namespace
 
@@ -99,12 +97,13 @@ bool CollectProgress::IsOpen() {
 void CollectProgress::OnCreate() {
     Instance = this;
     node->Get<Button>()->onClick.Add({this, [this] {
-                                          if (!HomeView::Instance->IsBusy()) OnPress();
+                                          if (!HomeView::Instance->IsBusy())
+                                              OnPress();  // also while a popup borrows the bar
                                       }});
     _reward->onClick.Add({this, &CollectProgress::OnGiftBtnClick});
     EnumEvent::Register(EventDefine::CollectStartNewAct, {this, [this] { ShowStage(Event().CollectNum); }});
     EnumEvent::Register(EventDefine::ANewDay, {this, [this] {
-                                                   if (!UIMgr::Instance->HasPopView()) PlayCollectStartView();
+                                                   if (IsHomeIdle()) PlayCollectStartView();
                                                }});
 }
 
@@ -124,8 +123,7 @@ void CollectProgress::OnDisable() {
 }
 
 void CollectProgress::TimeClick() {
-    const bool isIdle = MainTaskController::IsCompletedAllTasks() && !UIMgr::Instance->HasPopView();
-    if (isIdle && !_lock->IsOn() && Event().IsCanStarNewCollectAct()) PlayCollectStartView();
+    if (IsHomeIdle() && !_lock->IsOn() && Event().IsCanStarNewCollectAct()) PlayCollectStartView();
 }
 
 void CollectProgress::ShowStage(int total) {
@@ -177,7 +175,7 @@ void CollectProgress::PlayCollectStartView(Action done) {
     HomeView::Instance->HideCollectProgress(false);
     if (isFirst) {
         _done = std::move(done);
-        Run(Unlock());
+        HomeView::Instance->Run(Unlock());  // the bar is inactive while the home is moved out
     } else {
         _lock->SetOn(false);
         ShowStage(Event().CollectNum);
@@ -186,6 +184,9 @@ void CollectProgress::PlayCollectStartView(Action done) {
 }
 
 Routine CollectProgress::Unlock() {
+    const TouchBlock block = BlockTouches();
+    const Action done = std::exchange(_done, {});
+    HomeView::Instance->UIMoveIn();
     co_await Seconds(1);
     SoundBase::Play("build_unlock");
     _lock->Find("lockImg")->SetOn(false);
@@ -198,18 +199,21 @@ Routine CollectProgress::Unlock() {
     _time->node->SetOn(true);
     co_await Seconds(0.5);
     shine->SetOn(false);
-    UIMgr::Instance->SetTouchEnable(true, 30);
-    HomeView::Instance->Open({"CollectStartView"}, std::exchange(_done, {}));
+    HomeView::Instance->Open({"CollectStartView"}, done);
 }
 
 // --- What a level gathered
 
 void CollectProgress::ShowCollect(Action done) {
     _done = std::move(done);
-    Run(PlayOut());
+    HomeView::Instance->Run(PlayOut());
 }
 
 Routine CollectProgress::PlayOut() {
+    const Action done = std::exchange(_done, {});
+    TouchBlock block = BlockTouches();
+    HomeView::Instance->UIMoveIn();  // an earlier task may have left it out
+    if (HomeView::Instance->IsUIOut()) co_await Until([] { return !HomeView::Instance->IsMoving(); });
     CollectActModule& event = Event();
     const CollectAwardConf& table = event.GetCurCollectConf();
     int shown = event.CollectNum;
@@ -219,19 +223,25 @@ Routine CollectProgress::PlayOut() {
 
     std::vector<int> won;
     while (_from + _size <= total && shown < last) {
+        block = BlockTouches();  // anew for each stage: all of them may take longer than the watchdog waits
         co_await Fill(shown, _from + _size);
         shown = _from + _size;
         const std::vector<int>& rewards = table.ReturnRewards(_level);
         won.insert(won.end(), rewards.begin(), rewards.end());
         co_await HideReward();
-        if (stages == 1) co_await PayOne(won);
+        if (stages == 1) {
+            block.Release();
+            co_await PayOne(won);
+            block = BlockTouches();
+        }
         if (shown < last) ShowStage(shown);
     }
     if (shown < std::min(total, last)) co_await Fill(shown, total);
+    block.Release();
     if (stages > 1) co_await PayAll(won);
     if (stages == 0) event.GetRewardCallback();
     if (event.IsEndCollectAct()) HomeView::Instance->HideCollectProgress(true);
-    std::exchange(_done, {})();
+    done();
 }
 
 // The bar stands in front of the darkness meanwhile.
@@ -264,36 +274,32 @@ Routine CollectProgress::HideReward() {
 
 Routine CollectProgress::PayOne(std::vector<int> rewards) {
     const std::vector<int> contents = ContentsOf(rewards);
-    bool isOver = false;
+    Signal over;
     if (contents.empty()) {
         const Ref<Node> popup = UIMgr::Instance->PopView("CollectRewardView", PopType::Normal, PopupStyle::BgFade);
         if (!popup) co_return Grant(rewards);
-        UIMgr::Instance->SetTouchEnable(true, 30);
         popup->Get<CollectRewardView>()->ShowReward(_reward->node->WorldPosition(), rewards,
-                                                    {this, [rewards] { Grant(rewards); }},
-                                                    {this, [&] { isOver = true; }});
+                                                    {this, [rewards] { Grant(rewards); }}, over.Raiser());
     } else {
         const Ref<Node> popup = UIMgr::Instance->PopView("OpenGift", PopType::Normal, PopupStyle::BgFade);
         if (!popup) co_return Grant(contents);
-        UIMgr::Instance->SetTouchEnable(true, 30);
         const Ref<OpenGiftView> gift = popup->Get<OpenGiftView>();
         gift->style = GiftStyle::Blue;
         gift->SetRewards(contents);
         gift->OnReceivedRewards.Add({this, [contents] { Grant(contents); }});
-        gift->OnLanded.Add({this, [&] { isOver = true; }});
+        gift->OnLanded.Add(over.Raiser());
     }
-    co_await Until([&] { return isOver; });
+    co_await over.Wait();
 }
 
 Routine CollectProgress::PayAll(std::vector<int> rewards) {
     const std::vector<int> sum = NewcomeGiftHelper::GetAwardAdd(rewards, {});  // equal things together
     const Ref<Node> popup = UIMgr::Instance->PopView("CollectRewards", PopType::Normal, PopupStyle::Bounce);
     if (!popup) co_return Grant(sum);
-    UIMgr::Instance->SetTouchEnable(true, 30);
-    bool isOver = false;
+    Signal over;
     popup->Get<RewardsAllShowView>()->ShowRewards(sum, {this, [sum] { Grant(sum); }});
-    popup->Get<BaseView>()->OnDidDismiss.Add({this, [&] { isOver = true; }});
-    co_await Until([&] { return isOver; });
+    popup->Get<BaseView>()->OnDidDismiss.Add(over.Raiser());
+    co_await over.Wait();
 }
 
 void InstallCollect() {

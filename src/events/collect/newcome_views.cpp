@@ -118,11 +118,7 @@ private:
 const Registered<HomeChallengeView> HomeChallengeViewClass("HomeChallengeView");
 const Registered<NewComeButton> NewComeButtonClass("NewComeButton");
 
-void GiveTheRest(const Action& done) {
-    UIMgr::Instance->SetTouchEnable(true, 30);
-    OpenGifts(done);
-}
-const RegisterMainTask Final({"NewcomeGiftFinal", [] { return User().IsInNewcomeGift() && IsReached(Stages - 1); },
-                              GiveTheRest});
+const RegisterMainTask Final({EMainTaskType::NewcomeGiftFinal,
+                              [] { return User().IsInNewcomeGift() && IsReached(Stages - 1); }, OpenGifts});
 
 }  // namespace

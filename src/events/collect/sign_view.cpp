@@ -94,6 +94,7 @@ public:
     }
 
     void EndEffectEvent() {
+        if (!IsOnStack()) return;  // another popup is closing it already
         const Ref<Image> mask = PopMask->Get<Image>();
         if (std::exchange(_isOpenGift, false) && UIMgr::Instance->GetTopView().Get() != this) {
             mask->SetEnabled(true);
@@ -101,7 +102,6 @@ public:
         } else {
             UIMgr::Instance->DestoryTopViewFreeze();
         }
-        if (!_isSucSign) MainTaskCallBack();
     }
 
 private:
@@ -201,9 +201,7 @@ private:
         }
         if (const Ref<SignBrandView> card = Card(day)) GotRewardsEffect::Instance->SetShowItemView(card->GetAwardPos());
         HomeView::Instance->UIMoveIn();  // what it flies to
-        GotRewardsEffect::Instance->MainShowRewardsByProps(awards, {[view = Ref<BaseView>(this)] {
-                                                               if (view) view->MainTaskCallBack();
-                                                           }});
+        GotRewardsEffect::Instance->MainShowRewardsByProps(awards, TakeMainTask());
     }
 
     Routine OpenLastGift(std::vector<Prop> awards) {
@@ -214,7 +212,7 @@ private:
         if (!awards.empty() && awards.back().Id == PropID::RoleClothes) {
             rewards.resize(rewards.size() - 2);
             const Ref<RewardsAllShowView> view = ShowNewOutfit(awards.back().Num, PopType::Overlay, rewards);
-            if (view) view->OnDidDismiss.Add({this, &SignView::MainTaskCallBack});
+            if (view) view->OnDidDismiss.Add(TakeMainTask());
             co_return;
         }
         const Ref<Node> opened = UIMgr::Instance->PopView("OpenGift", PopType::Overlay, PopupStyle::None);
@@ -222,9 +220,7 @@ private:
         const Ref<OpenGiftView> gift = opened->Get<OpenGiftView>();
         gift->style = GiftStyle::Blue;
         gift->SetRewards(rewards);
-        gift->OnLanded.Add({[view = Ref<BaseView>(this)] {
-            if (view) view->MainTaskCallBack();
-        }});
+        gift->OnLanded.Add(TakeMainTask());
     }
 
     void CloseAwardEffect() {
@@ -270,7 +266,7 @@ void RestUntilTomorrow() {
     setting.Save();
 }
 
-const HomeTask Sign("DailySign", IsSignWanted, Popup, {.dismissed = RestUntilTomorrow});
+const HomeTask Sign(EMainTaskType::DailySign, IsSignWanted, Popup, {.dismissed = RestUntilTomorrow});
 
 class SignIconBtn final : public HomeIcon {
 public:

@@ -116,13 +116,10 @@ void PrepareView() {
     UIMgr::Instance->TryPrepareView("MagicView");
 }
 
-const HomeTask Start("MagicHat", [] { return Event().IsCanOpenMagicGame(); }, {"MagicHatStartView", PopType::Normal},
-                     {.begin = PrepareView});
-const RegisterMainTask Settle({"MagicHatNoShow", [] { return Event().LeaveClosed(); },
-                               [](const Action& done) {
-                                   UIMgr::Instance->SetTouchEnable(true, 30);
-                                   ShowMagicPot(false, done);
-                               }});
+const HomeTask Start(EMainTaskType::MagicHat, [] { return Event().IsCanOpenMagicGame(); },
+                     {"MagicHatStartView", PopType::Normal}, {.begin = PrepareView});
+const RegisterMainTask Settle({EMainTaskType::MagicHatNoShow, [] { return Event().LeaveClosed(); },
+                               [](const Action& done) { ShowMagicPot(false, done); }});
 
 }  // namespace
 

@@ -103,13 +103,11 @@ void MagicHatView::Resume() {
     }
     const Ref<MagicHatItem> any = _magicHatItems[size_t(LookRandom().Below(4))];
     if (event.MagicState == MagicHatState::InJoker) {
-        UIMgr::Instance->SetTouchEnable(false, 5);
         RevealJoker(any);
     } else if (event.MagicState == MagicHatState::Replay) {
         any->HideMagicHat();
         FillHats();
     } else if (event.MagicHatLevel > MagicHatModule::LastLevel) {
-        UIMgr::Instance->SetTouchEnable(false, 6);
         Run(FinishRewardAni());
     } else if (!event.IsFinishGuide) {
         ShowGuide(event.MagicHatLevel == 1 ? "^hattreasures_guide01" : "^hattreasures_guide02");
@@ -191,7 +189,6 @@ void MagicHatView::OnPick(Ref<MagicHatItem> hat) {
     HideGuide();
     if (!event.IsFinishGuide && event.MagicHatLevel > 1) event.FinishGuide();
     if (_mustBeJoker) {
-        UIMgr::Instance->SetTouchEnable(false, 5);
         _mustBeJoker = false;
         _getPropNum = 0;
         event.HitJoker();
@@ -199,7 +196,6 @@ void MagicHatView::OnPick(Ref<MagicHatItem> hat) {
         _girl->PlayWaveFailAni();
         return;
     }
-    UIMgr::Instance->SetTouchEnable(false, 8);
     const bool isReplay = event.MagicState == MagicHatState::Replay;
     if (isReplay) {
         event.SetCurRewards(hat->Reward().Id, hat->Reward().Num);
@@ -243,6 +239,7 @@ void MagicHatView::Cheer() {
 }
 
 Routine MagicHatView::WinReward(Ref<MagicHatItem> hat) {
+    const TouchBlock block = BlockTouches();
     co_await Seconds(1.33);
     const Prop won = hat->Reward();
     const Ref<Node> treat = hat->TakeReward();
@@ -275,7 +272,6 @@ Routine MagicHatView::WinReward(Ref<MagicHatItem> hat) {
         for (const Ref<MagicHatItem>& each : _magicHatItems) each->JumpIn();
         co_await Seconds(0.4);
     }
-    UIMgr::Instance->SetTouchEnable(true, 30);
     if (!event.IsFinishGuide) ShowGuide("^hattreasures_guide02");
 }
 
@@ -290,12 +286,12 @@ void MagicHatView::RevealJoker(Ref<MagicHatItem> hat) {
 }
 
 Routine MagicHatView::LoseToJoker() {
+    const TouchBlock block = BlockTouches();
     co_await Seconds(1.83);
     for (const Ref<MagicHatItem>& hat : _magicHatItems) {
         if (!hat->IsJoker()) hat->JumpOut();
     }
     co_await Seconds(1);
-    UIMgr::Instance->SetTouchEnable(true, 30);
     Style = PopupStyle::None;
     _isJokerOut = true;
     UIMgr::Instance->PopView("Magicclown", PopType::CloseAll, PopupStyle::Bounce);
@@ -303,7 +299,7 @@ Routine MagicHatView::LoseToJoker() {
 
 // The player plays on: the joker goes, the other hats come back with what they showed.
 Routine MagicHatView::ReturnFromJoker() {
-    UIMgr::Instance->SetTouchEnable(false, 3);
+    const TouchBlock block = BlockTouches();
     co_await Seconds(0.5);
     for (const Ref<MagicHatItem>& hat : _magicHatItems) {
         if (hat->IsJoker()) hat->JumpOut();
@@ -314,7 +310,6 @@ Routine MagicHatView::ReturnFromJoker() {
     }
     FillHats();
     co_await Seconds(0.4);
-    UIMgr::Instance->SetTouchEnable(true, 30);
 }
 
 // --- How hats come and go
@@ -325,13 +320,12 @@ Routine MagicHatView::MoveHatsIn() {
         _magicHatItems[i]->node->SetPosition(MoveOutPos[i]);
         _magicHatItems[i]->Close();
     }
-    UIMgr::Instance->SetTouchEnable(false, 5);
+    const TouchBlock block = BlockTouches();
     co_await Seconds(0.3);
     for (const size_t outer : {0, 3}) _magicHatItems[outer]->MoveIn(InitPos[outer]);
     co_await Seconds(0.2);
     for (const size_t inner : {1, 2}) _magicHatItems[inner]->MoveIn(InitPos[inner]);
     co_await Seconds(0.4);
-    UIMgr::Instance->SetTouchEnable(true, 30);
     if (!Event().IsFinishGuide && Event().MagicHatLevel == 1) ShowGuide("^hattreasures_guide01");
 }
 
@@ -350,6 +344,7 @@ Routine MagicHatView::ShowNewStage() {
 
 // The grand prize, then the pot
 Routine MagicHatView::FinishRewardAni() {
+    const TouchBlock block = BlockTouches();
     co_await Seconds(1);
     _prize->Play("Ani_MHat_Imageroot");
     SoundBase::Play("build_open_gift");
@@ -361,7 +356,6 @@ Routine MagicHatView::FinishRewardAni() {
     for (const char* effect : {"Eff_Ribbon", "Eff_Ribbon01"}) node->Find(effect)->SetOn(true);
     _prize->node->Find("Image_bg_Eff_Big")->Get<Clips>()->Play("FX_Func_UIBtnEffectLegecy");
     co_await Seconds(2.5);
-    UIMgr::Instance->SetTouchEnable(true, 30);
     LeaveMagicHats(true);
 }
 

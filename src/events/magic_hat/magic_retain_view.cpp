@@ -18,10 +18,11 @@ public:
 
     void OnShowCompleted() override {
         BaseView::OnShowCompleted();
-        UIMgr::Instance->SetTouchEnable(false, 1);
+        _block = BlockTouches();
         node->Get<Clips>()->Play("Ani_Magicretain");
     }
-    void AniSetTouchToTrue() { UIMgr::Instance->SetTouchEnable(true, 30); }
+    void AniSetTouchToTrue() { _block.Release(); }
+    void OnDisable() override { _block.Release(); }
     void LoseSound() { SoundBase::Play("build_gift_down"); }
 
     void HideEndCallBack() override {
@@ -29,6 +30,9 @@ public:
         for (const char* picture : {"PosterImage/Image (1)_1", "PosterImage/Image (2)"})
             node->Find(picture)->SetOn(false);
     }
+
+private:
+    TouchBlock _block;  // until the clip has shown what is at stake
 };
 
 const Registered<MagicRetainView> MagicRetainViewClass("MagicRetainView");

@@ -62,12 +62,11 @@ public:
 
 private:
     Routine Collect() {
-        UIMgr::Instance->SetTouchEnable(false, 5);
+        const TouchBlock block = BlockTouches();
         Event().ClaimRewards();
         _getGiftBtn->SetOn(false);
         _outNode->Stop();
         co_await FlyRewards(_views, PopMask);
-        UIMgr::Instance->SetTouchEnable(true, 30);
         HandMainTaskTo(UIMgr::Instance->PopView("RaceStartView", PopType::CloseParent, PopupStyle::Bounce));
     }
 

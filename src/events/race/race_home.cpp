@@ -91,6 +91,7 @@ public:
     void OnDisable() override { SecClock::RemoveListener({this, &RaceButton::UpdataTimeTxt}); }
 
     Routine ShowProgress(std::shared_ptr<Action> done) {
+        const TouchBlock block = BlockTouches();
         co_await PlayGetRewardJump(IsAirShip() ? "Other/OneAirShip" : "Other/OneBalloon", EffectMgr::RewardStart(),
                                    Ref<Node>(node), 1);
         Event().AllPlayerSynItem();
@@ -211,20 +212,19 @@ void Begin() {
     PrepareView();
 }
 void ShowRewards(const Action& done) {
-    UIMgr::Instance->SetTouchEnable(true, 30);
     UIMgr::Instance->SetAutoMoveIn(true);
     HomeView::Instance->Open({RaceViewName(Event().OpenType), PopType::Normal}, done);
 }
 void ShowProgress(const Action& done) {
-    if (!RaceButton::Instance) return done();
-    UIMgr::Instance->TryStopTouchEnable(3000);
+    if (!RaceButton::Instance || !RaceButton::Instance->node->IsActive()) return done();  // the race has just ended
     RaceButton::Instance->Run(RaceButton::Instance->ShowProgress(std::make_shared<Action>(done)));
 }
 
-const HomeTask Start("Race", [] { return Event().IsCanOpen(); }, {"RaceStartView", PopType::CloseParent},
+const HomeTask Start(EMainTaskType::Race, [] { return Event().IsCanOpen(); }, {"RaceStartView", PopType::CloseParent},
                      {.begin = Begin});
-const RegisterMainTask Progress({"RaceGameBack", HasGoneOn, ShowProgress});
-const RegisterMainTask Rewards({"RaceRewards", [] { return Event().HasRewardToClaim(); }, ShowRewards});
+const RegisterMainTask Progress(
+    {.TaskType = EMainTaskType::TreasureGameBack, .IsEnable = HasGoneOn, .Run = ShowProgress, .part = "RaceGameBack"});
+const RegisterMainTask Rewards({EMainTaskType::RaceRewards, [] { return Event().HasRewardToClaim(); }, ShowRewards});
 
 }  // namespace
 

@@ -170,7 +170,7 @@ Tween RaceView::MoveTo(const Racer& racer, float place) {
 
 Routine RaceView::ShowProgress() {
     const RaceRound& round = Event().RaceRound;
-    UIMgr::Instance->SetTouchEnable(false, 5);
+    const TouchBlock block = BlockTouches();
     for (size_t i = 0; i < _racers.size(); i++) {  // who arrives is awaited by a medal
         const RacePlayer& player = round.RacePlayers[i];
         if (player.IsFinished && !player.IsSynedAlert()) ShowMedal(_racers[i], player.Ranking, false);
@@ -180,7 +180,6 @@ Routine RaceView::ShowProgress() {
     Event().AllPlayerSynItem();
     if (round.IsFinished()) Event().TARaceRoundEnd();
     co_await Seconds(1.5);
-    UIMgr::Instance->SetTouchEnable(true, 30);
 }
 
 Routine RaceView::GoOn(size_t track) {

@@ -36,17 +36,11 @@ bool IsBoxFull() {
     return Event().GetKeyProgress() >= 100;
 }
 
-const RegisterMainTask Round({"TreasureGameBack",
+const RegisterMainTask Round({EMainTaskType::TreasureGameBack,
                               [] { return GameDataMgr::Instance().IsGameBack && Event().IsInTreasureRoom; },
-                              [](const Action& done) {
-                                  UIMgr::Instance->TryStopTouchEnable(4000);
-                                  TreasureGift::Instance->ShowRound(done);
-                              }});
-const RegisterMainTask Gift({"TreasureGift", [] { return Event().IsInTreasureRoom && IsBoxFull(); },
-                             [](const Action& done) {
-                                 UIMgr::Instance->SetTouchEnable(true, 30);
-                                 TreasureGift::Instance->OpenGifts(done);
-                             }});
+                              [](const Action& done) { TreasureGift::Instance->ShowRound(done); }});
+const RegisterMainTask Gift({EMainTaskType::TreasureGift, [] { return Event().IsInTreasureRoom && IsBoxFull(); },
+                             [](const Action& done) { TreasureGift::Instance->OpenGifts(done); }});
 
 }  // namespace
 
@@ -98,6 +92,7 @@ void TreasureGift::ShowRound(Action done) {
 }
 
 Routine TreasureGift::FlyRound(std::shared_ptr<Action> done) {
+    const TouchBlock block = BlockTouches();
     const bool isDouble = std::exchange(DataManager::Runtime().IsDoubleTreasure, false);
     GameDataMgr::Instance().ResetGameBack();
     Run(FlyMedals(isDouble));
@@ -131,16 +126,13 @@ Routine TreasureGift::FlyMedals(bool isDouble) {
 // --- A full box
 
 void TreasureGift::OpenGifts(Action done) {
-    Run(Open(std::make_shared<Action>(std::move(done))));
+    HomeView::Instance->Run(Open(std::make_shared<Action>(std::move(done))));
 }
 
 Routine TreasureGift::Open(std::shared_ptr<Action> done) {
     while (IsBoxFull()) {
         const int box = Event().GiftAwardLevel;
-        bool isOver = false;
-        const Action close{this, [&isOver] { isOver = true; }};
-        HomeView::Instance->Open({"TreasureGift", PopType::Normal}, close);
-        co_await Until([&] { return isOver; });
+        co_await HomeView::Instance->OpenAndWait("TreasureGift");
         if (Event().GiftAwardLevel == box) break;  // it couldn't be shown
         co_await TreasureMgr::Instance->SwicthGiftShow();
         MedalBtn::Instance->UpdateProgress();

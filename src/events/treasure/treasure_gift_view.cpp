@@ -51,12 +51,11 @@ public:
 
 private:
     Routine Collect() {
-        UIMgr::Instance->SetTouchEnable(false, 3);
+        const TouchBlock block = BlockTouches();
         _tap->SetOn(false);
         _outNode->Stop();
         Event().OpenBox();
         co_await FlyRewards(_rewards, PopMask);
-        UIMgr::Instance->SetTouchEnable(true, 3);
         BaseView::OnCloseClicked();
     }
 

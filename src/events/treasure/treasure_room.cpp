@@ -47,24 +47,17 @@ Routine LoadGarden() {
     co_await ResMgr::Instance->PrefabGroup.WaitLoadGroup(keys);
 }
 
-const RegisterMainTask End({"TreasureFinish", [] { return Event().IsInTreasureRoom && Event().IsTreasureTimeEnd(); },
+const RegisterMainTask End({EMainTaskType::TreasureFinish,
+                            [] { return Event().IsInTreasureRoom && Event().IsTreasureTimeEnd(); },
                             [](const Action& done) {
-                                UIMgr::Instance->SetTouchEnable(true, 30);
                                 UIMgr::Instance->SetAutoMoveIn(true);
                                 TreasureRoom::Instance->ShowEnd(done);
                             }});
 
 Routine WaitForHome() {
     co_await Until([] {
-        return !HomeView::Instance->IsBusy() && !UIMgr::Instance->HasPopView() && !AskNeighbours().areRewardsFlying();
+        return !HomeView::Instance->IsMoving() && !UIMgr::Instance->HasPopView() && !AskNeighbours().areRewardsFlying();
     });
-}
-
-Routine SeePopup(const char* name) {
-    bool isOver = false;
-    const Action close{HomeView::Instance.Get(), [&isOver] { isOver = true; }};
-    HomeView::Instance->Open({name, PopType::Normal}, close);
-    co_await Until([&] { return isOver; });
 }
 
 }  // namespace
@@ -116,7 +109,6 @@ Routine TreasureRoom::Go(bool in) {
 // --- Into it
 
 void TreasureRoom::OnBonusClick() {
-    if (HomeView::Instance->IsBusy()) return;
     const bool isOpen = UtcTimeUtil::Now() <= GiftBagModule::OfferEnd();
     const bool isUnpaid = Event().IsOpenTreasure && !Event().IsGetMedalRewards;
     HomeView::Instance->Open({isOpen || isUnpaid ? "TreasureView" : "TreasureFinishView"});
@@ -136,7 +128,6 @@ void TreasureRoom::Join() {
 
 void TreasureRoom::OnLevelClick() {
     const Ref<HomeView> home = HomeView::Instance;
-    if (home->IsBusy()) return;
     if (Event().IsTreasureTimeEnd()) {
         home->Open({"TreasureFinishView", PopType::Normal});
     } else {
@@ -153,10 +144,10 @@ void TreasureRoom::ShowEnd(Action done) {
 Routine TreasureRoom::End(std::shared_ptr<Action> done) {
     co_await WaitForHome();
     if (!Event().IsGetMedalRewards) {
-        co_await SeePopup("MedalView");
+        co_await HomeView::Instance->OpenAndWait("MedalView");
         co_await WaitForHome();
     }
-    if (Event().IsOpenTreasure) co_await SeePopup("TreasureFinishView");
+    if (Event().IsOpenTreasure) co_await HomeView::Instance->OpenAndWait("TreasureFinishView");
     (*done)();
 }
 

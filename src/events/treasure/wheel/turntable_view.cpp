@@ -205,6 +205,6 @@ void RestUntilTomorrow() {
     setting.Save();
 }
 
-const HomeTask Daily("TurnTable", IsWheelWanted, Popup, {.dismissed = RestUntilTomorrow});
+const HomeTask Daily(EMainTaskType::TurnTable, IsWheelWanted, Popup, {.dismissed = RestUntilTomorrow});
 
 }  // namespace
