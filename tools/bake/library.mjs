@@ -134,14 +134,13 @@ const drawRig = name => {
   const turn = ({name, parent, at}) =>
     (parent ? turn(part[parent]) : pose.up ? `translate(0 ${-pose.up})` : '') +
     (pose[name] ? `rotate(${pose[name]} ${at})` : '');
-  const inFront = ({name}) => pose.front?.includes(name) ?? false;
   const one = part => {
     const key = pose.show?.[part.name] ?? outfit[part.slot ?? part.name] ?? part.picture;
     if (!key) return '';
     const place = [part.at[0] - part.pivot[0], part.at[1] - part.pivot[1], ...size(key)];
     return `<g transform="${turn(part)}">${draw({name: key, place, flip: part.flip})}</g>`;
   };
-  return [...rig.size, [...rig.parts.filter(part => !inFront(part)), ...rig.parts.filter(inFront)].map(one).join('')];
+  return [...rig.size, rig.parts.map(one).join('')];
 };
 const drawRoom = name => {
   // ROOM = finished, ROOM/3 = after task 3
@@ -167,6 +166,10 @@ const contentOf = ({kind, name}) =>
         : [...size(name), svgs[name] ? inline(name) : compose(recipes[name])];
 
 let filters = 0;
+const filtered = (svg, steps) => {
+  const id = 'filter' + filters++;
+  return `<filter id="${id}" color-interpolation-filters="sRGB">${steps}</filter><g filter="url(#${id})">${svg}</g>`;
+};
 const draw = (layer, whole) => {
   // whole = the picture that the layer belongs to, when it has no place of its own
   const [W, H, body] = contentOf(layer),
@@ -186,11 +189,26 @@ const draw = (layer, whole) => {
     (layer.flip ? `translate(${2 * middle[0]} 0) scale(-1 1)` : '');
   if (turn) svg = `<g transform="${turn}">${svg}</g>`;
   if (layer.mod) {
-    const [r, g, b] = layer.mod.match(/\w\w/g).map(value => short(parseInt(value, 16) / 255)),
-      id = 'mod' + filters++;
-    svg =
-      `<filter id="${id}" color-interpolation-filters="sRGB"><feColorMatrix values="${r} 0 0 0 0 0 ${g} 0 0 0 0 0 ${b} 0 0 0 0 0 1 0"/></filter>` +
-      `<g filter="url(#${id})">${svg}</g>`;
+    const [r, g, b] = layer.mod.match(/\w\w/g).map(value => short(parseInt(value, 16) / 255));
+    svg = filtered(svg, `<feColorMatrix values="${r} 0 0 0 0 0 ${g} 0 0 0 0 0 ${b} 0 0 0 0 0 1 0"/>`);
+  }
+  if (layer.light) {
+    const channels = [...'RGB'].map(c => `<feFunc${c} type="linear" slope="${layer.light}"/>`);
+    svg = filtered(svg, `<feComponentTransfer>${channels.join('')}</feComponentTransfer>`);
+  }
+  if (layer.rim) {
+    // a blurred silhouette, made hard again, is an outline with round corners
+    svg = filtered(
+      svg,
+      `<feGaussianBlur in="SourceAlpha" stdDeviation="${short(Math.max(w, h) * 0.025)}"/>` +
+        '<feComponentTransfer result="shape"><feFuncA type="linear" slope="12" intercept="-.8"/></feComponentTransfer>' +
+        `<feFlood flood-color="${layer.rim}"/><feComposite in2="shape" operator="in"/><feComposite in="SourceGraphic"/>`,
+    );
+  }
+  if (layer.disc) {
+    const [cx, cy, r] = layer.disc.split(','),
+      id = 'disc' + filters++;
+    svg = `<clipPath id="${id}"><circle cx="${cx}" cy="${cy}" r="${r}"/></clipPath><g clip-path="url(#${id})">${svg}</g>`;
   }
   if (layer.shadow) {
     const side = Math.max(w, h),
