@@ -9,6 +9,7 @@
 #include "foundation/saved_fields.h"
 #include "home/area_conf.h"
 #include "home/area_task_conf.h"
+#include "home/install.h"
 #include "rewards/prop_module.h"
 
 namespace {
@@ -30,6 +31,7 @@ std::string AreaModule::GetKey() const {
 
 void AreaModule::InitDefaultData() {
     CurTaskIds = {1};
+    PaidOldPrices = false;
 }
 
 const AreaTaskConf& AreaModule::Tasks() {
@@ -156,7 +158,7 @@ bool AreaModule::IsLastArea() const {
 }
 
 void AreaModule::Begin(int area) {
-    static_cast<AreaFields&>(*this) = {.Id = area, .Lock = Lock};
+    static_cast<AreaFields&>(*this) = {.Id = area, .Lock = Lock, .PaidOldPrices = false};
     _tasks.reset();
     Tasks();  // the first ones open
     Save();
@@ -171,6 +173,30 @@ void AreaModule::UnlockNewArea() {
 
 void AreaModule::ResetData(int area) {
     Begin(area);
+}
+
+// Levels pay just enough stars for all rooms: without the refund an old save could never finish the new ones.
+void AreaModule::RefundOldPrices() {
+    if (!std::exchange(PaidOldPrices, false)) return;
+    constexpr struct {
+        int area;
+        int costs[8];
+    } OldPrices[] = {{2, {4, 4, 5, 5, 6, 7, 8, 9}}, {3, {10, 11, 12, 13, 14, 15, 16, 17}}};
+    int refund = 0;
+    for (const auto& old : OldPrices) {
+        AreaTaskConf tasks(old.area);
+        if (old.area > Id || !tasks.LoadFile()) continue;
+        for (int id = 1; id <= int(std::size(old.costs)); id++) {
+            const TaskConf* task = tasks.Find(id);
+            if (task && (old.area < Id || TaskIsFinish(id))) refund += old.costs[id - 1] - task->Cost;
+        }
+    }
+    if (refund > 0) DataManager::Get<PropModule>().Add(PropID::Star, refund);
+    Save();
+}
+
+void RefundRoomPrices() {
+    DataManager::Get<AreaModule>().RefundOldPrices();
 }
 
 std::string AreaModule::GetCurAreaName() const {

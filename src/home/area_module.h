@@ -16,6 +16,7 @@ struct AreaFields {
     int CurFinishId = 0;             // a task just done whose followers aren't open yet
     std::vector<int> CurTaskIds;     // open tasks, in the order of the list; CurFinishId is still among them
     std::vector<int> FinishTaskIds;  // in the order in which they were done
+    bool PaidOldPrices = true;       // a file without this field is from before the rooms became cheaper
 };
 
 class AreaModule : public SavedFields<AreaFields> {
@@ -51,6 +52,7 @@ public:
     void UnlockNewArea();                // dispatches AreaUnlock. Nothing while there is something left to do here
     std::string GetCurAreaName() const;  // its ResourceName; "" for an area that the table lacks
     void ResetData(int area);
+    void RefundOldPrices();  // once: the stars that what is built would cost less today
 
 private:
     int Percent(int done);

@@ -14,6 +14,7 @@ constexpr float RestScale = 0.8f;
 void BottomBtnBehavior::Show(bool selected) {
     _selected = selected;
     fields.text->SetOn(selected);
+    fields.restText->SetOn(!selected);
     fields.image->SetPosition(selected ? SelectPos : Point());
     _scaling.Kill();
 }

@@ -1,11 +1,11 @@
-// A tab of the home's bar: the chosen one stands higher, is larger and shows its name.
+// A tab of the home's bar: the chosen one stands higher, and its icon and name are larger.
 #pragma once
 #include "engine/clips/tween.h"
 
 class BottomBtnBehavior final : public Component {
 public:
     struct Fields {
-        Ref<Node> text, image;
+        Ref<Node> text, restText, image;
     } fields;
     void InitStatus(bool selected);
     void SetStatus(bool selected);  // with an animation

@@ -5,6 +5,7 @@
 void InstallHome();
 
 void ListenForDeepLinks();
+void RefundRoomPrices();
 void SetHomeBackKey();
 void DimRoomForLevel();
 void PrepareLevelsReady();

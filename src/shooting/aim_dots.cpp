@@ -9,7 +9,7 @@ namespace {
 const Registered<AimDots> AimDotsClass("AimDots");
 
 constexpr float Step = 44, EndGap = 20, FreeRadius = 62;
-constexpr float NearSize = 32, FarSize = 20;
+constexpr float NearSize = 36, FarSize = 27;
 
 }  // namespace
 

@@ -55,7 +55,8 @@ const ProgramText Programs[] = {
     {true, R"(void main() {
         vec4 texel = texture2D(picture, place, -0.5);
         vec4 c = texel * tint;
-        c.rgb = mix(c.rgb, vec3(dot(c.rgb, vec3(0.3, 0.59, 0.11))), values.x);
+        vec3 duotone = mix(vec3(0.4, 0.25, 0.55) * c.a, vec3(1.0, 0.95, 0.97) * c.a, dot(c.rgb, vec3(0.3, 0.59, 0.11)) / max(c.a, 0.004));
+        c.rgb = mix(c.rgb, duotone, values.x);
         float band = smoothstep(0.0, 1.0, 1.0 - abs(values.y) * 6.0) * smoothstep(0.6, 1.0, texel.a);
         c.rgb += band * 0.7 * max(vec3(c.a) - c.rgb, 0.0);
         gl_FragColor = c;
