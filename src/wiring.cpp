@@ -46,8 +46,7 @@ void ListAppSteps() {
     };
     Steps(AppPhase::DataReady) = {
         MigratePlayerVersion,  // first: the others read the flags that it sets
-        RefundRoomPrices,
-        VerifyHomeGuide,      CloseAbandonedRaceLevel, ListenForDeepLinks, OpenStore,
+        RefundRoomPrices,     VerifyHomeGuide, CloseAbandonedRaceLevel, ListenForDeepLinks, OpenStore,
     };
 
     Steps(AppPhase::ToHome) = {LoadNextLevelFile, LoadRoomBackground};
