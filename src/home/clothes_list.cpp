@@ -43,6 +43,10 @@ void ClothesList::Fill() {
         _cells.push_back(cell);
     }
     _content->SetSize({0, _content->Get<Grid>()->fields.cell.height * float(outfits.size())});
+    // On a long screen the panel ends with its last row.
+    const float spare = _content->Parent()->GetSize().height - _content->GetSize().height;
+    const Ref<Node> ground = node->Find("Ground");
+    ground->SetSize({0, node->GetSize().height - std::max(spare, 0.f)});
 }
 
 void ClothesList::RefreshMarks() {

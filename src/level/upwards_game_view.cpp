@@ -36,6 +36,13 @@ auto End(const Ref<Animator>& clips) {  // of what they play
     return Until([clips] { return !clips->IsPlaying(); });
 }
 
+// The puppy is wider than a cell: at the walls it keeps a little inside.
+Point PlaceOnCell(int cell) {
+    constexpr float Outermost = 4.55f;
+    const Point middle = CreateBall::Instance->GetSquareByIndex(cell);
+    return {std::clamp(middle.x, -Outermost, Outermost), middle.y};
+}
+
 }  // namespace
 
 void UpwardsGameView::OnCreate() {
@@ -58,7 +65,7 @@ void UpwardsGameView::OnStart() {
 
 void UpwardsGameView::InitGame() {
     _movePos = Model().MovePos();
-    _flyAnimal->SetWorldPosition(CreateBall::Instance->GetSquareByIndex(_movePos));
+    _flyAnimal->SetWorldPosition(PlaceOnCell(_movePos));
 }
 
 void UpwardsGameView::OnAim(int cell) {
@@ -95,7 +102,7 @@ Routine UpwardsGameView::MoveFlyAnimal() {
     const std::vector<int> path = Model().MovePath(_movePos);
     for (size_t i = 0; i < path.size(); i++) {
         const Hex cell = ConvertCoord::QoffsetToHex(path[i]);
-        const Point to = CreateBall::Instance->GetSquareByIndex(path[i]), from = _flyAnimal->WorldPosition();
+        const Point to = PlaceOnCell(path[i]), from = _flyAnimal->WorldPosition();
         co_await Move(_flyAnimal.Get(), *_meshes->FromWorld(to), Distance(from, to) / Speed).Ease(Ease::Linear);
         const int back = i + 1 < path.size() ? cell.GetNeighborDirec(ConvertCoord::QoffsetToHex(path[i + 1])) : -1;
         Turn(_flyAnimal.Get(), back < 0 ? 0 : Lean[size_t(back)], 0.2);

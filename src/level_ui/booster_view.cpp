@@ -80,7 +80,9 @@ void BoosterView::Show() {
     _numText->node->SetOn(!isChosen && count > 0);
     ShowNumber(count);
     _plate->SetOn(isFree || isEndless);
-    _name->SetOn(!isFree && !isEndless);
+    _name->SetOn(!isFree && !isEndless && !isLocked);
+    _lock->SetOn(isLocked);
+    _lockLevel->SetKey("^levels", {std::to_string(GlobalConf::GetPropUnlockLv(_id))});
     _free->SetOn(isFree);
     _timeText->node->SetOn(isEndless);
     if (isEndless) OnSecond();

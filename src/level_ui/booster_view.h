@@ -35,6 +35,8 @@ private:
     Part<Node> _badge{this, "Badge"}, _badgeNone{this, "Badge/Icon"}, _badgeSelect{this, "Badge/Select"};
     Part<Node> _badgeInfinity{this, "Badge/InfinityImg"}, _name{this, "Name"};
     Part<Node> _plate{this, "FreeImg"}, _free{this, "FreeImg/FreeTxt"};
+    Part<Node> _lock{this, "Lock"};
+    Part<Text> _lockLevel{this, "Lock/Level"};
     Part<Text> _numText{this, "Badge/Num"}, _timeText{this, "FreeImg/txt03"};
     PropID _id{}, _infiniteId{};
     BoosterStatus _status = BoosterStatus::None;

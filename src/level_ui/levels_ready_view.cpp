@@ -138,7 +138,9 @@ void LevelsReadyView::ShowGround() {
     const Look& current = CurrentLook();
     for (const Look& look : Looks) In(look.background)->SetOn(&look == &current);
     const int level = TreasureLevel() ? AskNeighbours().treasureRound() : User().Level;
-    In(std::string(current.background) + "/Title/Level")->Get<Text>()->SetKey("^levels", {std::to_string(level)});
+    In(std::string(current.background) + "/Title/Level")
+        ->Get<Text>()
+        ->SetKey(TreasureLevel() ? "^round" : "^levels", {std::to_string(level)});
 }
 
 void LevelsReadyView::ShowForm() {
@@ -151,7 +153,7 @@ void LevelsReadyView::ShowForm() {
     if (_isFail) {
         In("Fail/FailBg")->Get<Image>()->fields.color = CurrentLook().box;
     } else {
-        In("MagicBoxTarget/TargetImage")->Get<Image>()->SetPicture(LevelController::GetTargetSprite());
+        LevelController::ShowTarget(*In("MagicBoxTarget/TargetImage")->Get<Image>());
         ShowWinStreak();
     }
 }

@@ -19,10 +19,7 @@ namespace {
 
 class SettlementView final : public WinView {
 public:
-    void StartInit() override {
-        WinView::StartInit();
-        _tap->SetOn(false);
-    }
+    void StartInit() override { WinView::StartInit(); }
 
     void ReinvokeInOnEnable() override {
         WinView::ReinvokeInOnEnable();
@@ -31,13 +28,6 @@ public:
         _coinText->SetText(std::to_string(run.RewardGoldNum));
         _getStarAni->Play("FX_UI_GetStars_Start");
         ShowDoubleCoinsAdsBtn();
-    }
-
-    void OnShowCompleted() override {
-        _tap->SetOn(true);
-        _tap->SetScale(0);
-        Scale(_tap, 1, 0.58).Ease(Ease::OutBack).Then(this, [this] { Scale(_tap, 1.1f, 0.7).Yoyo(); });
-        WinView::OnShowCompleted();
     }
 
 private:
@@ -80,7 +70,6 @@ private:
     Part<Clips> _getStarAni{this, ""};
     Part<Clips> _coins{this, "Goldroot"};
     Part<DoubleCoinsAdsBtn> _adsBtn{this, "WatchAds"};
-    Part<Node> _tap{this, "Tap"};
 };
 
 const Registered<SettlementView> SettlementViewClass("SettlementView");

@@ -36,7 +36,7 @@ public:
         const std::string key = GoalKey(GameTypeMgr::Instance().CurGameType());
         _title->SetKey(key);
         _tip->SetKey(key + "_target");
-        _target->SetPicture(LevelController::GetTargetSprite());
+        LevelController::ShowTarget(*_target.Get());
         SoundBase::Play("game_show_goal");
         GameDataMgr::Instance().OnPlay();
         _isShown = true;

@@ -22,3 +22,10 @@ Picture LevelController::GetTargetSprite() {
     const std::string name = GetTargetSpriteName();
     return name.empty() ? Picture() : WebpAsyncLoader::Instance().GetOrWaitLoad(name);
 }
+
+void LevelController::ShowTarget(Image& target) {
+    const auto level = ConfigMgr::Instance().LevelConf();
+    target.SetPicture(GetTargetSprite());
+    target.node->Find("SavePet")->SetOn(level && level->gameMold == GameType::SavePet);
+    target.node->Find("CleanAll")->SetOn(level && level->gameMold == GameType::CleanAll);
+}

@@ -6,6 +6,7 @@
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
+#include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
 #include "foundation/global_conf.h"
 #include "foundation/global_config.h"
@@ -16,6 +17,7 @@
 #include "rewards/fly_rewards.h"
 #include "shop/cake_pack_module.h"
 #include "shop/gold_pass_module.h"
+#include "shop/shop_conf.h"
 #include "ui/ui_mgr.h"
 
 namespace {
@@ -54,6 +56,23 @@ private:
     Part<Node> _owned{this, "OwnedBg"}, _waiting{this, "ShowRemainTime", Need::Perhaps};
 };
 const Registered<GoldPassOffer> GoldPassOfferClass("GoldPassOffer");
+
+class GoldPassFacts final : public Component {
+public:
+    void OnCreate() override {
+        Show("Daily", GlobalConf::GetInt(GlobalConfig::GoldPassEveryRewards));
+        const ShopBase* product = ConfigMgr::Get<ShopConf>().Find(IAPProductID::GoldPass);
+        for (size_t i = 0; product && i + 1 < product->Rewards.size(); i += 2) {
+            Show(PropID(product->Rewards[i]) == PropID::HandfulGold ? "Now" : "Days", product->Rewards[i + 1]);
+        }
+    }
+
+private:
+    void Show(const std::string& fact, int number) {
+        node->Find(fact + "/Num")->Get<Text>()->SetText(std::to_string(number));
+    }
+};
+const Registered<GoldPassFacts> GoldPassFactsClass("GoldPassFacts");
 
 class GoldPassButton final : public HomeIcon {
 public:

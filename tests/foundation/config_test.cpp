@@ -87,7 +87,7 @@ TEST_F(Tables, OfTheGameAreComplete) {
     EXPECT_EQ(ConfigMgr::Get<PropConf>().GetPropType(PropID::HandfulGold), PropType::Gold);
     EXPECT_EQ(ConfigMgr::Get<PropConf>().GetPropType(PropID(999)), PropType::Normal);
     EXPECT_EQ(ConfigMgr::Get<AreaConf>().Find(1)->ResourceName, "Lounge");
-    EXPECT_TRUE(ConfigMgr::Get<AreaConf>().IsLastArea(3));
+    EXPECT_TRUE(ConfigMgr::Get<AreaConf>().IsLastArea(6));
     EXPECT_EQ(ConfigMgr::Get<ShopConf>().Find(IAPProductID::GoldPass)->Coins, 0);
     EXPECT_EQ(ConfigMgr::Get<SignAwardConf>().Rows().size(), 7u);
     EXPECT_EQ(ConfigMgr::Get<MedalConf>().Rows().size(), 5u);

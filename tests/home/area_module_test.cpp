@@ -96,12 +96,12 @@ TEST_F(AreaModuleTest, TheNextAreaOpensAfterTheRewards) {
     EXPECT_FALSE(Area().Received);
     EXPECT_EQ(Area().GetCurAreaName(), "Kitchen");
 
-    Area().ResetData(3);
+    Area().ResetData(6);
     for (int task = 1; task <= 8; task++) Build(task);
     Area().ReceivedRewards();
     EXPECT_TRUE(Area().IsFinishAndReceived());
     Area().UnlockNewArea();
-    EXPECT_EQ(Area().Id, 3);  // there is no other
+    EXPECT_EQ(Area().Id, 6);  // there is no other
 }
 
 TEST_F(AreaModuleTest, AnAreaWhoseTasksCannotBeReadIsNotDone) {

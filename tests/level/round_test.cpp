@@ -100,7 +100,9 @@ void ExpectAnimal(const GameBase& board) {
     if (!upwards && !boss) return;
     const Ref<Node> animal = MainGame::Instance->fields.GameRoot->FindBelow(upwards ? "FlyAnimal" : "BossAnimal");
     const int cell = upwards ? upwards->MovePos() : boss->BossPos();
-    EXPECT_NEAR(Distance(animal->WorldPosition(), CreateBall::Instance->GetSquareByIndex(cell)), 0, 0.01) << cell;
+    const Point off = animal->WorldPosition() - CreateBall::Instance->GetSquareByIndex(cell);
+    EXPECT_NEAR(off.y, 0, 0.01) << cell;
+    EXPECT_NEAR(off.x, 0, upwards ? 0.4 : 0.01) << cell;  // the puppy keeps off the walls
 }
 
 void ArmSkill(GameBase& board, SkillType skills) {

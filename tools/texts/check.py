@@ -45,7 +45,7 @@ def read(path):
 
 
 def width(text):
-    return sum(0 if uni.category(c) == 'Mn' else 1.8 if uni.east_asian_width(c) in 'WF' else 1 for c in text)
+    return sum(0 if uni.category(c) in ('Mn', 'Cf') else 1.8 if uni.east_asian_width(c) in 'WF' else 1 for c in text)
 
 
 def compare(name, lang, english, texts):

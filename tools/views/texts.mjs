@@ -11,13 +11,13 @@ for (const [file, name] of [
   GlobalFonts.registerFromPath(path.join(ASSETS, `fonts/${file}.ttf`), name); // Noto CJK comes from the system
 export const LANGUAGES = ['En', 'De', 'Fr', 'Es', 'It', 'Pt', 'Tr', 'Ru', 'Vi', 'Th', 'Ja', 'Ko', 'Zh', 'Zht'];
 const latin = {family: '"Poetsen One", Comfortaa, "Noto Sans CJK SC"', scale: 1, fat: 0},
-  round = {family: 'Comfortaa, "Noto Sans CJK SC"', weight: 'bold ', scale: 0.86, fat: 0.06},
+  round = {family: 'Comfortaa, "Noto Sans CJK SC"', weight: 'bold ', scale: 0.88, fat: 0.09},
   cjk = c => ({family: `"Noto Sans CJK ${c}", Comfortaa, Itim`, weight: 'bold ', scale: 0.9, fat: 0.02, cjk: true});
 export const FONTS = {
   Ru: round,
   Vi: round,
-  Th: {family: 'Itim, "Poetsen One", Comfortaa, "Noto Sans CJK SC"', scale: 1, fat: 0.04},
-  Ja: cjk('JP'),
+  Th: {family: 'Itim, "Poetsen One", Comfortaa, "Noto Sans CJK SC"', scale: 1.06, fat: 0.06},
+  Ja: {...cjk('JP'), cjk: false},
   Ko: {...cjk('KR'), cjk: false},
   Zh: cjk('SC'),
   Zht: cjk('TC'),
@@ -73,7 +73,7 @@ const pieces = (s, lang) =>
         else l.push(c);
         return l;
       }, [])
-    : s.split(/(?<= )/);
+    : s.split(/(?<= )|\u200b/);
 const wrap = (s, lang, max) =>
   s.split('\n').flatMap(part => {
     const lines = [];

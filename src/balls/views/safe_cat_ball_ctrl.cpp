@@ -23,14 +23,14 @@ namespace {
 const BallView<SafeCatBallCtrl> View(BubbleType::SafeCat);
 
 struct Look {
-    const char *back, *front, *state;
+    const char *back, *front, *state, *pet;
 };
 const Look& LookOf(EColorType color) {
-    static const std::array<Look, 5> looks = {{{"icon_60007", "icon_60014", "Ani_CatBall_Blue"},
-                                               {"icon_60001", "icon_60011", "Ani_CatBall_Red"},
-                                               {"icon_60003", "icon_60012", "Ani_CatBall_Orange"},
-                                               {"icon_60007", "icon_60014", "Ani_CatBall_Blue"},
-                                               {"icon_60005", "icon_60013", "Ani_CatBall_Green"}}};
+    static const std::array<Look, 5> looks = {{{"icon_60007", "icon_60014", "Ani_CatBall_Blue", "board/pet-cat"},
+                                               {"icon_60001", "icon_60011", "Ani_CatBall_Red", "board/pet-panda"},
+                                               {"icon_60003", "icon_60012", "Ani_CatBall_Orange", "board/pet-rabbit"},
+                                               {"icon_60007", "icon_60014", "Ani_CatBall_Blue", "board/pet-cat"},
+                                               {"icon_60005", "icon_60013", "Ani_CatBall_Green", "board/pet-fox"}}};
     return looks[size_t(color)];
 }
 
@@ -87,6 +87,7 @@ void SafeCatBallCtrl::SetBallInfo(BallBase& ball) {
 
 void SafeCatBallCtrl::ShowColor() {
     const Look& look = LookOf(_curBall->ColorType());
+    _pet = look.pet;
     _catImg->Find("Buttom")->Get<Sprite>()->SetPicture(SpriteAtlasMgr::GetGameSprite(look.back));
     _catImg->Find("Top")->Get<Sprite>()->SetPicture(SpriteAtlasMgr::GetGameSprite(look.front));
     if (_isPlayEffect) _catBall->Find("Ball")->Get<Animator>()->Play(look.state);
@@ -135,11 +136,13 @@ void SafeCatBallCtrl::DelBallCtrl() {
 Routine SafeCatBallCtrl::HopOut() {
     const bool down = node->WorldPosition().y - CameraMoveCtrl::Instance->node->WorldPosition().y > NearTop;
     if (const Ref<Node> hop = AABUtil::InstantiateGamePrefab("CatBall_Hit", node)) {
+        hop->Find("Pet")->Get<Sprite>()->SetPicture(_pet);
         hop->Get<Clips>()->Play(down ? "CatBall_Hit_Down" : "CatBall_Hit");
         co_await Seconds(0.6);
     }
     const Ref<Node> flight = AABUtil::InstantiateGamePrefab("PetFallCtrl", MainGame::Instance->node);
     if (flight) {
+        flight->Find("FX_Special_CatFly/Pet")->Get<Sprite>()->SetPicture(_pet);
         flight->SetWorldPosition(node->WorldPosition() + Point{0, down ? -1 : 0.6f});
     } else {
         MainGame::Instance->FlyItemAddGoalView();

@@ -16,4 +16,5 @@ private:
     Routine HopOut();
 
     Ref<Node> _catBall, _catImg;  // the lively one, and the still picture before it
+    Picture _pet;
 };

@@ -26,6 +26,8 @@ constexpr int FieldSize = 64, FineFieldSize = 128;  // pixels of a letter of siz
 constexpr size_t MostPages = 8;                     // of 4 MB; then all letters are made anew
 constexpr size_t BatchSize = 32;                    // letters that one background task makes
 
+constexpr uint32_t ZeroWidthSpace = 0x200b;
+
 // Fonts differ in how large and how fat they look at one size: this evens it out.
 struct FontChoice {
     const char* file;
@@ -36,8 +38,8 @@ struct FontChoice {
 enum FontName { Latin, Round, Thai, Japanese, Korean, Chinese, Traditional, FontCount };
 constexpr FontChoice Choices[FontCount] = {
     {"PoetsenOne_400Regular.ttf"},
-    {"Comfortaa_700Bold.ttf", 0, 0.86f, 0.06f},  // Cyrillic, Vietnamese
-    {"Itim_400Regular.ttf", 0, 1, 0.04f},
+    {"Comfortaa_700Bold.ttf", 0, 0.88f, 0.09f},  // Cyrillic, Vietnamese
+    {"Itim_400Regular.ttf", 0, 1.06f, 0.06f},
     {"NotoSansCJK-Bold.ttc", 0, 0.9f, 0.02f},  // the same letters, drawn as in each country
     {"NotoSansCJK-Bold.ttc", 1, 0.9f, 0.02f},
     {"NotoSansCJK-Bold.ttc", 2, 0.9f, 0.02f},
@@ -54,7 +56,7 @@ constexpr LanguageFonts Languages[] = {
     {"Ru", {Round, Latin, Thai, Chinese}},
     {"Vi", {Round, Latin, Thai, Chinese}},
     {"Th", {Thai, Latin, Round, Chinese}},
-    {"Ja", {Japanese, Latin, Round, Thai}, true},
+    {"Ja", {Japanese, Latin, Round, Thai}},  // its texts have break marks between their phrases
     {"Ko", {Korean, Latin, Round, Thai}},
     {"Zh", {Chinese, Latin, Round, Thai}, true},
     {"Zht", {Traditional, Latin, Round, Thai}, true},
@@ -179,6 +181,12 @@ FontName FontFor(uint32_t letter) {
     return Language->fonts[0];  // shows its box for missing letters
 }
 
+// The blank in "13 000" is drawn thin, so that grouped and plain numbers look alike.
+bool GroupsDigits(std::string_view words, size_t at) {
+    const auto isDigit = [words](size_t i) { return i < words.size() && words[i] >= '0' && words[i] <= '9'; };
+    return words[at] == ' ' && isDigit(at - 1) && isDigit(at + 1);
+}
+
 const FrameStep StartAgainWhenFull(FramePhase::Canvases, [] {
     if (AllGlyphPages().Count() <= MostPages) return;
     AllGlyphPages().Clear();
@@ -215,7 +223,7 @@ float Shape(std::string_view words, std::vector<Glyph>& glyphs) {
         const FontName name = FontFor(TakeLetter(words, end));
         for (size_t next = end; end < words.size(); end = next) {
             const uint32_t letter = TakeLetter(words, next);
-            if (letter != ' ' && FontFor(letter) != name) break;
+            if (letter != ' ' && letter != ZeroWidthSpace && FontFor(letter) != name) break;
         }
         const std::shared_ptr<Font> font = FontAt(name);
         if (!font->Shaper()) continue;
@@ -230,7 +238,7 @@ float Shape(std::string_view words, std::vector<Glyph>& glyphs) {
             const Point pen = {width + float(places[i].x_offset) * font->Unit(),
                                float(places[i].y_offset) * font->Unit()};
             glyphs.push_back({infos[i].codepoint, uint16_t(name), infos[i].cluster, pen});
-            width += float(places[i].x_advance) * font->Unit();
+            width += float(places[i].x_advance) * font->Unit() * (GroupsDigits(words, infos[i].cluster) ? 0.3f : 1);
         }
     }
     return width;

@@ -13,6 +13,7 @@ constexpr float LineHeight = 1.15f;  // in sizes
 constexpr float Tolerance = 0.01f;   // a box made for exactly this text must hold it
 constexpr int PercentStep = 2, SmallestPercent = 70, LastPercent = 30;
 constexpr size_t MostKept = 1000;
+constexpr std::string_view BreakMark = "\u200b";  // a line may end here; it has no width
 
 // Latin words and numbers stay whole in languages that break anywhere.
 bool IsWordLetter(std::string_view letter) {
@@ -79,8 +80,9 @@ private:
         for (size_t start = 0, end = 0; start < words.size(); start = end) {
             const std::string_view letter = LetterAt(words, start);
             end = start + letter.size();
-            const bool isBlank = letter == " ", whole = !isBlank && (!anywhere || IsWordLetter(letter));
-            while (whole && end < words.size() && words[end] != ' ' &&
+            const bool isBlank = letter == " " || letter == BreakMark,
+                       whole = !isBlank && (!anywhere || IsWordLetter(letter));
+            while (whole && end < words.size() && words[end] != ' ' && LetterAt(words, end) != BreakMark &&
                    (!anywhere || IsWordLetter(LetterAt(words, end)))) {
                 end += LetterAt(words, end).size();
             }

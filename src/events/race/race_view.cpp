@@ -124,6 +124,7 @@ void RaceView::StartInit() {
         Prepare(racer);
         const RacePlayer& player = round.RacePlayers[i];
         ShowRacer(racer.face, player);
+        racer.clips->node->Find("Pilot")->Get<Image>()->SetPicture("Avatar/" + player.GetAvatarID());
         racer.levels->SetText(std::to_string(player.LevelsDisplayAlert));
         const bool isGone = player.IsFinished && player.IsSynedAlert();
         SetPlace(racer, isGone ? PlaceOf(float(_goal)) + Beyond : PlaceOf(float(player.LevelsDisplayAlert)));

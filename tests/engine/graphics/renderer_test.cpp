@@ -56,7 +56,7 @@ TEST_P(RendererTest, DrawsAllKindsOfThings) {
     const std::array<Letter, 1> letter = {Letter{{0, 0, 0, 1, 1}, {40, 0, 8, 8}, 1, 0}};
     list.AddText({}, letter, Rgb(0xffffff));
     Draw();
-    const std::pair<Point, unsigned> expected[] = {{{4, 4}, 0xff8000},  {{12, 4}, 0x2f4f6f}, {{20, 4}, 0x969696},
+    const std::pair<Point, unsigned> expected[] = {{{4, 4}, 0xff8000},  {{12, 4}, 0x2f4f6f}, {{20, 4}, 0xc0a9cb},
                                                    {{28, 4}, 0x1020b0}, {{36, 4}, 0x204060}, {{32, 0}, 0x000000},
                                                    {{41, 4}, 0x204060}, {{46, 4}, 0xffffff}, {{60, 20}, 0x204060}};
     for (const auto& [at, color] : expected) EXPECT_EQ(PixelAt(int(at.x), int(at.y)), color) << at.x;

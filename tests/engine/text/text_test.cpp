@@ -60,6 +60,15 @@ TEST_F(TextTest, EastAsianLinesEndAnywhereButBeforeAFullStop) {
     EXPECT_EQ(LineCount(*words), 3u);  // none of them breaks
 }
 
+TEST_F(TextTest, JapaneseBreaksOnlyAtItsMarks) {
+    Fonts::SetLanguage("Ja");
+    const auto layout = LayOut({"お茶と\u200bいっしょに", 100, 3, 0, {560, 400}});
+    ASSERT_EQ(LineCount(*layout), 2u);
+    EXPECT_LT(layout->glyphs[3].pen.y, layout->glyphs[2].pen.y);  // six letters would fit the first line
+    std::vector<Glyph> glyphs;
+    EXPECT_FLOAT_EQ(Fonts::Shape("と\u200bい", glyphs), Fonts::Shape("とい", glyphs));
+}
+
 TEST_F(TextTest, EveryScriptHasAFont) {
     for (const char* language : {"En", "Ru", "Vi", "Th", "Ja", "Ko", "Zh", "Zht"}) {
         Fonts::SetLanguage(language);
