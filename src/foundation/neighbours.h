@@ -13,6 +13,7 @@ class BoardLauncher;
 class BoardSkills;
 class LevelHost;
 class Node;
+struct FlyTarget;
 enum class PropID;
 
 struct CollectGoal {
@@ -61,7 +62,7 @@ public:
     Question<std::string()> girlClothes{this, "girlClothes"};  // the name of the skin that she wears
     Question<void()> openLives{this, "openLives"};
     // Where an item flies in this scene: its counter's icon, or the button that uses it. Null: nowhere.
-    Question<Ref<Node>(PropID item)> flightTarget{this, "flightTarget"};
+    Question<FlyTarget(PropID item)> flightTarget{this, "flightTarget"};
 
     // tutorial
     Question<std::unique_ptr<LevelHost>()> makeLevelHost{this, "makeLevelHost"};

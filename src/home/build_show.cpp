@@ -59,7 +59,7 @@ void BuildShow::OpenGift() {
     const Ref<OpenGiftView> gift = popup->Get<OpenGiftView>();
     gift->SetRewards(DataManager::Get<AreaModule>().GetCurFinishRewards());
     gift->OnReceivedRewards.Add({this, &BuildShow::GrantGift});
-    gift->OnLanded.Add({this, [this] { Run(ShowArea()); }});
+    gift->OnFlyCompletedEvent.Add({this, [this] { Run(ShowArea()); }});
 }
 
 void BuildShow::GrantGift() {

@@ -26,7 +26,7 @@ Routine ShowGameRewards(std::shared_ptr<Action> done) {
     co_await Seconds(0.2);
     const RoutineHandle star = home->Run(EffectMgr::Instance->FlyStar(stars->IconGo()));
     co_await Seconds(0.4);
-    co_await AreaEffect::Instance->PlayGoldEffect(EffectMgr::RewardStart(), gold->IconGo(),
+    co_await AreaEffect::Instance->PlayGoldEffect(GotRewardsEffect::Instance->GetRewardGoldPos(), gold->IconGo(),
                                                   GameDataMgr::Instance().RewardGoldNum);
     gold->UpdateNum();
     co_await star;

@@ -70,22 +70,33 @@ void HomeView::OnStart() {
     if (UIMgr::Instance) UIMgr::Instance->OnAllViewClosed = {this, [this] { UIMoveIn(); }};
 }
 
-Ref<Node> HomeView::PlaceOf(PropID item) const {
+FlyTarget HomeView::AtRest(Ref<Node> button) const {
+    Point position = button->WorldPosition();
+    if (button->IsBelow(*node)) position.x -= node->WorldPosition().x;
+    for (const Slider& slider : _sliders) {
+        if (_isUIOut && button->IsBelow(*slider.node)) position += (slider.home - slider.node->Position()) / 100;
+    }
+    return {button, position};
+}
+
+FlyTarget HomeView::FindFlyMainTarget(PropID item) const {
     switch (item) {
         case PropID::Gold:
-            return _topNode->Find("TopGold/Icon");
+            return AtRest(_topNode->Find("TopGold/Icon"));
         case PropID::Life:
         case PropID::InfiniteLife:
-            return _topNode->Find("TopEnergy/Icon");
-        case PropID::RoleClothes:  // to the wardrobe, or there to the list of what she has
-            return MainView::Instance->IsInHomeView() || !RoleClothsView::Instance
-                       ? BottomSwitch::Instance->fields.buttons[HomePage::Attire]
-                       : RoleClothsView::Instance->node->Find("TopLeftNode/AtlasButton");
-        case PropID::Medal:
-            if (const Ref<Node> medals = _topRightNode->Find("MedalButton"); medals->IsOn()) return medals;
-            return _levelBtn.Get();
+            return AtRest(_topNode->Find("TopEnergy/Icon"));
+        case PropID::AttireCoin:
+        case PropID::RoleClothes:
+            if (!MainView::Instance->IsInHomeView() && RoleClothsView::Instance) {
+                return RoleClothsView::Instance->node->Find("TopLeftNode/AtlasButton");
+            }
+            return AtRest(BottomSwitch::Instance->fields.buttons[HomePage::Attire]);
+        case PropID::GoldPass:
+            if (const Ref<Node> pass = node->FindBelow("GoldPassButton"); pass->IsOn()) return AtRest(pass);
+            return AtRest(_levelBtn);
         default:
-            return _levelBtn.Get();
+            return AtRest(_levelBtn);
     }
 }
 

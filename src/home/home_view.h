@@ -2,6 +2,7 @@
 #pragma once
 #include "engine/clips/tween.h"
 #include "engine/scene/part.h"
+#include "rewards/fly_target.h"
 #include "ui/escape_mgr.h"
 #include "ui/pop_type.h"
 #include "ui/red_point.h"
@@ -48,8 +49,9 @@ public:
     bool IsDragAllowed() const { return !_isStopDrag && !_isStopTouch; }
     bool OnEscapeClick() override { return true; }
 
+    FlyTarget AtRest(Ref<Node> button) const;  // with its position when the interface and the page are in
     Ref<RoomView> GetRoom() const;
-    Ref<Node> PlaceOf(PropID item) const;   // to which it flies
+    FlyTarget FindFlyMainTarget(PropID item) const;
     void HideCollectProgress(bool isHide);  // what stands at the sides makes room for it
     void UpdateLevels();                    // the player has another one to play
 

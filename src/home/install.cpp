@@ -15,8 +15,8 @@ void InstallHome() {
     AskNeighbours().openLives = [] {
         if (HomeView::Instance) HomeView::Instance->Open({"MoreLives", PopType::Normal});
     };
-    AskNeighbours().flightTarget = [](PropID item) -> Ref<Node> {
+    AskNeighbours().flightTarget = [](PropID item) -> FlyTarget {
         if (MainGame::Instance) return MainGame::Instance->GetPropFlyTF(item);
-        return HomeView::Instance ? HomeView::Instance->PlaceOf(item) : nullptr;
+        return HomeView::Instance ? HomeView::Instance->FindFlyMainTarget(item) : FlyTarget();
     };
 }

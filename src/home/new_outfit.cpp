@@ -2,9 +2,13 @@
 
 #include "assets/aab_define.h"
 #include "engine/graphics/image.h"
+#include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "foundation/config_mgr.h"
 #include "home/role_clothes_conf.h"
+#include "rewards/effect_mgr.h"
+#include "rewards/rewards_all_show_view.h"
+#include "ui/ui_mgr.h"
 
 void DrawOutfit(Ref<Node> card, int outfit) {
     const RoleClothesConfBase& conf = ConfigMgr::Get<RoleClothesConf>().Get(outfit);
@@ -12,12 +16,63 @@ void DrawOutfit(Ref<Node> card, int outfit) {
     card->Find("ItemIcon")->Get<Image>()->SetPicture("Attire/" + conf.AtlasIcon);
 }
 
-Ref<RewardsAllShowView> ShowNewOutfit(int outfit, PopType type, const std::vector<int>& rewards) {
-    const Ref<Node> popup = UIMgr::Instance->PopView("RewardsAndClothes", type, PopupStyle::Bounce);
-    if (!popup) return {};
-    const Ref<RewardsAllShowView> view = popup->Get<RewardsAllShowView>();
-    DrawOutfit(view->ShowTopReward(PropID::RoleClothes), outfit);
-    if (rewards.empty()) popup->Find("Title/Text")->Get<Text>()->SetKey("^attire_unlock");
-    view->ShowRewards(rewards);
-    return view;
+namespace {
+
+class RewardsAndClothesView final : public RewardsAllShowView {
+public:
+    void SetTime(double scaleTime, double flyTime) {  // of the outfit's flight
+        _scaleTime = scaleTime;
+        _flyTime = flyTime;
+    }
+
+    void ShowRewards(std::vector<int> rewards, Action landed, bool autoGet) {
+        _isAutoGet = autoGet;
+        _hasOutfit = rewards.size() >= 2 && PropID(rewards[rewards.size() - 2]) == PropID::RoleClothes;
+        if (_hasOutfit) {
+            DrawOutfit(_card->Find("AtlasItem"), rewards.back());
+            rewards.resize(rewards.size() - 2);
+            ShowTop(_card);
+            fields.itemsWait = rewards.empty() ? 1 : 0.7;
+            if (rewards.empty()) {
+                _card->SetY(0);
+                _title->SetKey("^attire_unlock");
+            }
+        }
+        RewardsAllShowView::ShowRewards(rewards, {}, std::move(landed));
+    }
+
+private:
+    void OnItemsShown() override {
+        if (_isAutoGet) Wait(this, 3).Then(this, [this] { OnCloseClicked(); });
+    }
+
+    Tween GetRewards() override {
+        const Tween all = RewardsAllShowView::GetRewards();
+        if (!_hasOutfit) return all;
+        SettleTop(_card);
+        const Tween outfit = EffectMgr::Instance->ClothesFlyTo(_card, _scaleTime, _flyTime);
+        return all.Insert(0, EffectMgr::BlockTouchesDuring(outfit));
+    }
+
+    Part<Node> _card{this, "AtlasItemroot"};
+    Part<Text> _title{this, "Title/Text"};
+    double _scaleTime = 0.5, _flyTime = 0.6;
+    bool _hasOutfit = false, _isAutoGet = false;
+};
+const Registered<RewardsAndClothesView> RewardsAndClothesViewClass("RewardsAndClothesView");
+
+}  // namespace
+
+Ref<Node> ShowRewardsAndClothes(std::vector<int> rewards, PopType type, Action landed) {
+    const Ref<Node> popup = UIMgr::Instance->PopView("RewardsAndClothes", type, PopupStyle::None);
+    if (!popup) return nullptr;
+    const Ref<RewardsAndClothesView> view = popup->Get<RewardsAndClothesView>();
+    view->SetTime(0.8, 1);
+    view->ShowRewards(std::move(rewards), std::move(landed), false);
+    return popup;
+}
+
+void ShowBoughtOutfit(int outfit) {
+    const Ref<Node> popup = UIMgr::Instance->PopView("RewardsAndClothes", PopType::Normal, PopupStyle::Bounce);
+    if (popup) popup->Get<RewardsAndClothesView>()->ShowRewards({int(PropID::RoleClothes), outfit}, {}, true);
 }

@@ -1,9 +1,14 @@
-// The player has a new outfit: a popup shows it, above what came with it.
+// The popup that shows a new outfit, above the rewards that came with it. The caller has granted them.
 #pragma once
-#include "rewards/rewards_all_show_view.h"
-#include "ui/ui_mgr.h"
+#include <vector>
 
-// `rewards`: item, count, item, count. None when the popup can't be opened.
-Ref<RewardsAllShowView> ShowNewOutfit(int outfit, PopType type, const std::vector<int>& rewards = {});
+#include "engine/base/delegate.h"
+#include "engine/scene/node.h"
+#include "ui/pop_type.h"
+
+// `rewards`: item, count, item, count, with the outfit as the last pair. `landed` runs when everything has flown home.
+// Null when the popup can't be opened.
+Ref<Node> ShowRewardsAndClothes(std::vector<int> rewards, PopType type, Action landed = {});
+void ShowBoughtOutfit(int outfit);  // alone; it collects itself
 
 void DrawOutfit(Ref<Node> card, int outfit);  // its large picture, in "ItemBg" and "ItemIcon"

@@ -9,6 +9,7 @@
 #include "foundation/config_mgr.h"
 #include "home/area_conf.h"
 #include "home/room_res_info.h"
+#include "rewards/area_effect.h"
 #include "scenes/loading_mgr.h"
 #include "ui/ui_mgr.h"
 
@@ -46,7 +47,7 @@ Routine ReplayView::Play(int area) {
     if (!_room) co_return;
     SoundBase::Play("replay_build");
     co_await PlayReplay(_room);
-    for (const Ref<Node>& piece : _room->Children()) ShowSparks(piece);
+    AreaEffect::Instance->PlayAllFinishSparks(_room);
 }
 
 void ReplayView::OnDisable() {

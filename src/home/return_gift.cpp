@@ -54,9 +54,7 @@ void ShowGift(const Action& done) {
         Gift() ? UIMgr::Instance->PopView("RewardsAndTopReward", PopType::CloseAll, PopupStyle::None) : nullptr;
     if (!popup) return done();
     const Ref<RewardsAllShowView> view = popup->Get<RewardsAllShowView>();
-    view->isShowRibbon = true;
-    view->lastWait = 5;
-    if (User().ReturnGiftLevel > 1) view->ShowTopReward(PropID::Moves);
+    if (User().ReturnGiftLevel > 1) view->ShowTopRewards(PropID::Moves, Balls);
     view->ShowRewards(*Gift(), Claim);
     view->RegisterMainTaskCallBackEvent(done);
 }

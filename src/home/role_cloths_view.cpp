@@ -190,7 +190,7 @@ Routine RoleClothsView::PayAndDress(int outfit) {
     OnSaveClick();
     EnumEvent::Dispatch(EventDefine::GetNewClothes);
     co_await Seconds(0.5);
-    if (const Ref<RewardsAllShowView> view = ShowNewOutfit(outfit, PopType::Normal)) view->isAutoGet = true;
+    ShowBoughtOutfit(outfit);
 }
 
 void RoleClothsView::OnGetClick() {

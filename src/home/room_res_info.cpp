@@ -51,16 +51,3 @@ Routine PlayReplay(Ref<Node> room) {
     co_await PlayClip(room, room->Get<RoomResInfo>()->fields.replay);
     for (const Ref<AreaNodeInfo>& piece : PiecesOf(*room)) piece->SetSkinGoActive(false);
 }
-
-Ref<Node> ShowSparks(Ref<Node> piece) {
-    Ref<Node> first;
-    const Ref<Node> places = piece->Find("Sparks");
-    if (!places) return first;
-    for (const Ref<Node>& place : places->Children()) {
-        const Ref<Node> sparks = Assets::Make("FX_UI_Sparks", place);
-        if (!sparks) break;
-        sparks->layer = Layer::SceneEffect;
-        if (!first) first = sparks;
-    }
-    return first;
-}

@@ -32,5 +32,3 @@ public:
 
 Routine PlayBuild(Ref<Node> room, Ref<Node> piece);  // which is still inactive
 Routine PlayReplay(Ref<Node> room);
-// Over all that was touched. Answers the first of them, which goes when it has ended; none where there are none.
-Ref<Node> ShowSparks(Ref<Node> piece);

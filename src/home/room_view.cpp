@@ -6,6 +6,7 @@
 #include "engine/scene/registered.h"
 #include "home/room_loader.h"
 #include "home/room_res_info.h"
+#include "rewards/area_effect.h"
 
 namespace {
 
@@ -61,7 +62,7 @@ Routine RoomView::Build(int task) {
     co_await Seconds(ClearTime);
     if (piece) co_await PlayBuild(room, piece);  // without one the player goes on all the same
     SoundBase::Play("build_little_stars");
-    const Ref<Node> sparks = piece ? ShowSparks(piece) : nullptr;
+    const Ref<Node> sparks = piece ? AreaEffect::Instance->PlayBuildSparks(piece->Find("Sparks")) : nullptr;
     co_await Seconds(SparksLead);
     EnumEvent::Dispatch(EventDefine::BuildShowFlyStar);
     co_await Until([&] { return !sparks; });
@@ -70,9 +71,6 @@ Routine RoomView::Build(int task) {
 Routine RoomView::Replay() {
     const Ref<Node> room = Rooms::Instance().Current().RoomGo();
     if (room) co_await PlayReplay(room);
-    Ref<Node> sparks;
-    for (const Ref<Node>& piece : room ? room->Children() : std::vector<Ref<Node>>()) {
-        if (const Ref<Node> first = ShowSparks(piece)) sparks = first;
-    }
+    const Ref<Node> sparks = room ? AreaEffect::Instance->PlayAllFinishSparks(room) : nullptr;
     co_await Until([&] { return !sparks; });
 }

@@ -1,13 +1,18 @@
 #include "rewards/area_effect.h"
 
+#include <algorithm>
+
 #include "assets/sound_base.h"
+#include "core/log_help.h"
 #include "engine/assets/assets.h"
 #include "engine/base/random.h"
 #include "engine/clips/clip_player.h"
-#include "engine/graphics/image.h"
+#include "engine/particles/particles.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "foundation/data_manager.h"
+#include "rewards/effect_mgr.h"
+#include "rewards/pop_ui_effect.h"
 #include "ui/top_bar.h"
 
 namespace {
@@ -16,48 +21,85 @@ const Registered<AreaEffect> AreaEffectClass("AreaEffect");
 
 constexpr double CoinGap = 0.1, GrowTime = 0.2, FlyTime = 1;  // seconds
 constexpr float Spread = 0.8f;                                // of the start, to both sides
-
-struct Looks {
-    const char *coin, *text, *sparks;
-};
-Looks LooksOf(FlyingCoin kind, bool popup) {
-    const bool gold = kind == FlyingCoin::Gold;
-    if (popup) {
-        return {gold ? "PopUICoin" : "PopUIAttireCoin", "View/PopUIAddGoldText", "Other/PopUIRewardSpacks"};
-    }
-    return {gold ? "Coin" : "AttireCoin", "View/AddGoldText", "Other/RewardSpacks"};
-}
+constexpr char BarSparks[] = "Other/RewardSpacks", PopUIBarSparks[] = "Other/PopUIRewardSpacks";
+constexpr char Number[] = "View/AddGoldText", PopUINumber[] = "View/PopUIAddGoldText";
 
 }  // namespace
 
-Routine AreaEffect::PlayGoldEffect(Point start, Ref<Node> icon, int amount, int coins, bool popup, FlyingCoin kind) {
-    const Looks looks = LooksOf(kind, popup);
-    SoundBase::Play("build_coins_get");
-    const Ref<Node> text = Assets::Make(looks.text, node);
-    if (text) {
-        text->SetWorldPosition(start);
-        text->FirstChild()->Get<Text>()->SetText("+" + std::to_string(amount));
-    }
-    Tween last;
-    for (int i = 0; i < coins; i++) {
-        if (i > 0) co_await Seconds(CoinGap);
-        const int share = i < coins - 1 ? amount / coins : amount - amount / coins * (coins - 1);
-        last = FlyCoin(looks.coin, start, icon, share);
-        last.Then(icon.Get(), [icon, sparks = looks.sparks] { Assets::Make(sparks, icon); });
-    }
-    co_await last;
-    if (kind == FlyingCoin::Gold) DataManager::Runtime().GameBackGold = -1;
-    if (text) text->Destroy();
+struct AreaEffect::Look {
+    const char *coin, *sparks, *text;  // text: null for none
+};
+
+Tween AreaEffect::PlayGoldEffect(Point start, FlyTarget icon, int amount, int coins) {
+    return Shower({"Coin", BarSparks, Number}, start, icon, amount, coins);
 }
 
-Ref<Node> AreaEffect::MakeCoin(const char* key, Point start) {
-    const Ref<Node> coin = Assets::Make(key, node);
-    const Ref<Animator> turning = coin->Get<Animator>();
-    turning->Advance(turning->Find(turning->Current())->length * LookRandom().Real());
-    coin->SetWorldPosition(start);
-    coin->SetScale(0);
-    coin->SetAlpha(0);
-    return coin;
+Tween AreaEffect::GoldEffectPopUI(Point start, FlyTarget icon, int amount, int coins) {
+    return Shower({"PopUICoin", PopUIBarSparks, PopUINumber}, start, icon, amount, coins);
+}
+
+Tween AreaEffect::GoldEffectPopUINoText(Point start, FlyTarget icon, int amount, int coins) {
+    return Shower({"PopUICoin", PopUIBarSparks, nullptr}, start, icon, amount, coins);
+}
+
+Tween AreaEffect::GoldEffectPopUITurnTable(Point start, FlyTarget icon, int amount, int coins) {
+    return PopUIEffect::Instance->FreezeDuring(GoldEffectPopUINoText(start, icon, amount, coins));
+}
+
+Tween AreaEffect::PlayAttireCoinsEffect(Point start, FlyTarget icon, int amount, int coins, bool isPopUI) {
+    LogHelp::LogDebug(LogLabel::System, "PlayAttireCoinsEffect");
+    const Look look =
+        isPopUI ? Look{"PopUIAttireCoin", PopUIBarSparks, PopUINumber} : Look{"AttireCoin", BarSparks, Number};
+    return Shower(look, start, icon, amount, coins);
+}
+
+Tween AreaEffect::AttireCoinsEffectPopUI(Point start, FlyTarget icon, int amount, int coins) {
+    LogHelp::LogDebug(LogLabel::System, "AttireCoinsEffectPopUI");
+    return PlayAttireCoinsEffect(start, icon, amount, coins, true);
+}
+
+Tween AreaEffect::Shower(const Look& look, Point start, const FlyTarget& icon, int amount, int coins) {
+    SoundBase::Play("build_coins_get");
+    const Ref<TopBar> bar = icon ? icon.node->GetAbove<TopBar>() : nullptr;
+    AddUnderway(bar, amount);
+    const Tween shower = Sequence(this);
+    for (int i = 0; i < coins; i++) {
+        const int share = i < coins - 1 ? amount / coins : amount - amount / coins * (coins - 1);
+        const Ref<Node> coin = MakeCoin(look.coin, start + Point{float(LookRandom().Real(-Spread, Spread)), 0});
+        const auto land = [=, this, sparks = look.sparks, target = icon.node] {
+            SoundBase::Play("build_coins_end");
+            coin->Destroy();
+            AddUnderway(bar, -share);
+            if (!target || !target->IsActive()) return;
+            if (i == 0) EffectMgr::ParentContinueBounces(target, coins * CoinGap);
+            Assets::Make(sparks, target);
+        };
+        const double at = CoinGap * i;
+        shower.Insert(at, Scale(coin, 0.8f, GrowTime))
+            .Insert(at, Fade(coin, 1, GrowTime))
+            .Insert(at + GrowTime, MoveWorld(coin, icon.position, FlyTime).Ease(Ease::InBack).Then(this, land));
+    }
+    const Ref<Node> text = look.text ? MakeText(look.text, start, amount) : nullptr;
+    return shower.Then(this, [text] {
+        DataManager::Runtime().GameBackGold = -1;
+        if (text) text->Destroy();
+    });
+}
+
+void AreaEffect::AddUnderway(Ref<TopBar> bar, int amount) {
+    auto known = std::ranges::find(_underway, bar, &Underway::bar);
+    if (known == _underway.end()) known = _underway.insert(known, {bar});
+    known->amount += amount;
+    _haveAmountsChanged = true;
+}
+
+// Late in the frame, because some popups grant in a callback that follows the shower's start.
+void AreaEffect::OnLateFrame() {
+    if (!std::exchange(_haveAmountsChanged, false)) return;
+    for (const auto& [bar, amount] : _underway) {
+        if (bar) bar->SetNum(std::max(bar->GetNum() - amount, 0));
+    }
+    std::erase_if(_underway, [](const Underway& each) { return each.amount == 0; });
 }
 
 Tween AreaEffect::PlayOneGoldCoin(Point start, Ref<Node> icon) {
@@ -70,24 +112,55 @@ Tween AreaEffect::PlayOneGoldCoin(Point start, Ref<Node> icon) {
         if (!icon) return;
         icon->Parent()->SetScale(0.9f);
         Scale(icon->Parent(), 1, 0.05).Ease(Ease::OutBack);
-        Assets::Make("Other/RewardSpacks", icon);
+        Assets::Make(BarSparks, icon);
     });
 }
 
-Tween AreaEffect::FlyCoin(const char* key, Point start, Ref<Node> icon, int share) {
-    const Ref<Node> coin = MakeCoin(key, start + Point{float(LookRandom().Real(-Spread, Spread)), 0});
-    Scale(coin, 0.8f, GrowTime);
-    Fade(coin, 1, GrowTime);
-    return MoveWorld(coin, icon->WorldPosition(), FlyTime)
-        .Delay(GrowTime)
-        .Ease(Ease::InBack)
-        .Then(this, [coin, icon, share] {
-            SoundBase::Play("build_coins_end");
-            coin->Destroy();
-            const Ref<Node> counter = icon ? icon->Parent() : nullptr;
-            if (!counter) return;
-            if (const Ref<TopBar> bar = counter->Get<TopBar>()) bar->FakeAddNum(share);
-            counter->SetScale(0.8f);
-            Scale(counter, 1, CoinGap).Ease(Ease::OutBack);
-        });
+Ref<Node> AreaEffect::MakeCoin(const char* key, Point start) {
+    const Ref<Node> coin = Assets::Make(key, node);
+    const Ref<Animator> turning = coin->Get<Animator>();
+    turning->Advance(turning->Find(turning->Current())->length * LookRandom().Real(0.01, 1));
+    coin->SetWorldPosition(start);
+    coin->SetScale(0);
+    coin->SetAlpha(0);
+    return coin;
+}
+
+Ref<Node> AreaEffect::MakeText(const char* key, Point at, int num) {
+    const Ref<Node> text = Assets::Make(key, node);
+    text->SetWorldPosition(at);
+    text->FirstChild()->Get<Text>()->SetText("+" + std::to_string(num));
+    return text;
+}
+
+// --- Room building
+
+Ref<Node> AreaEffect::PlayBuildSparks(Ref<Node> areas, bool isReplay) {
+    constexpr float Side = 200;  // canvas units that an area of scale 1 covers
+    Ref<Node> first;
+    if (!areas) return first;
+    for (const Ref<Node>& area : areas->Children()) {
+        if (isReplay && area->Name() == "Ignore") continue;
+        const Ref<Node> sparks = Assets::Make("FX_UI_Sparks", node);
+        if (!sparks) break;
+        sparks->layer = Layer::SceneEffect;
+        sparks->SetWorldPosition(area->WorldPosition());
+        sparks->SetTurn(area->Turn());
+        const Point size = area->Scale();
+        const float surface = size.x * size.y;
+        const Ref<Particles> particles = sparks->Get<Particles>();
+        particles->SetCount("sparks", int(surface * (surface < 1 ? 16 : 8)));
+        particles->SetArea("sparks", {size.x * Side, size.y * Side});
+        if (!first) first = sparks;
+    }
+    return first;
+}
+
+Ref<Node> AreaEffect::PlayAllFinishSparks(Ref<Node> room) {
+    Ref<Node> first;
+    for (const Ref<Node>& piece : room->Children()) {
+        const Ref<Node> sparks = PlayBuildSparks(piece->Find("Sparks"), true);
+        if (!first) first = sparks;
+    }
+    return first;
 }

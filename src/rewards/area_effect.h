@@ -1,22 +1,48 @@
-// Coins on their way to a counter, which counts up as they land. The inventory has them already.
+// Coin showers, "+N" texts and the sparks of room building. The amounts are in the inventory already; a bar counts up
+// to its real figure as the coins land. Each returned tween ends with the last landing.
 #pragma once
-#include "engine/clips/tween.h"
+#include <vector>
 
-enum class FlyingCoin { Gold, Attire };
+#include "engine/clips/tween.h"
+#include "rewards/fly_target.h"
+
+class TopBar;
 
 class AreaEffect final : public Component {
 public:
-    static inline Ref<AreaEffect> Instance;  // of the home and of the level
+    static inline Ref<AreaEffect> Instance;  // one in the home, one in a level
 
-    // From a place of the world to a counter's icon, in so many pieces. For co_await: over when the last has landed.
-    // With a `popup`, in front of it.
-    Routine PlayGoldEffect(Point start, Ref<Node> icon, int amount, int coins = 8, bool popup = false,
-                           FlyingCoin kind = FlyingCoin::Gold);
-    Tween PlayOneGoldCoin(Point start, Ref<Node> icon);  // for a counter that its caller changes
+    // From a world position to a bar's icon, in so many coins. The "PopUI" forms draw in front of popups.
+    Tween PlayGoldEffect(Point start, FlyTarget icon, int amount, int coins = 8);
+    Tween GoldEffectPopUI(Point start, FlyTarget icon, int amount, int coins = 8);
+    Tween GoldEffectPopUINoText(Point start, FlyTarget icon, int amount, int coins = 6);
+    Tween GoldEffectPopUITurnTable(Point start, FlyTarget icon, int amount, int coins = 6);  // under Cache.Freeze
+    Tween PlayAttireCoinsEffect(Point start, FlyTarget icon, int amount, int coins = 8, bool isPopUI = false);
+    Tween AttireCoinsEffectPopUI(Point start, FlyTarget icon, int amount, int coins = 8);
+    Tween PlayOneGoldCoin(Point start, Ref<Node> icon);  // the caller changes the counter
+
+    // The caller destroys these.
+    Ref<Node> ShowFlyText(Point at, int num) { return MakeText("View/AddGoldText", at, num); }
+    Ref<Node> ShowFlyTextGreen(Point at, int num) { return MakeText("View/AddGoldTextGreen", at, num); }
+
+    // Sparks over each child of `areas`, whose scale is its size. They remove themselves; returns the first, or null.
+    Ref<Node> PlayBuildSparks(Ref<Node> areas, bool isReplay = false);
+    Ref<Node> PlayAllFinishSparks(Ref<Node> room);  // for every piece that has a child "Sparks"
 
     void OnCreate() override { Instance = this; }
+    void OnLateFrame() override;
 
 private:
+    struct Look;
+    struct Underway {
+        Ref<TopBar> bar;
+        int amount = 0;
+    };
+    Tween Shower(const Look& look, Point start, const FlyTarget& icon, int amount, int coins);
+    void AddUnderway(Ref<TopBar> bar, int amount);
     Ref<Node> MakeCoin(const char* key, Point start);
-    Tween FlyCoin(const char* key, Point start, Ref<Node> icon, int share);
+    Ref<Node> MakeText(const char* key, Point at, int num);
+
+    std::vector<Underway> _underway;  // what each bar doesn't show yet; showers may overlap
+    bool _haveAmountsChanged = false;
 };

@@ -5,24 +5,46 @@
 
 #include "assets/animation_controller.h"
 #include "assets/sound_base.h"
+#include "core/log_help.h"
+#include "core/vl_geometry.h"
 #include "engine/assets/assets.h"
+#include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
 #include "engine/scene/world.h"
 #include "engine/text/text.h"
+#include "rewards/got_rewards_effect.h"
 #include "rewards/prop_view.h"
-#include "ui/base_view.h"
-#include "ui/blank_click.h"
 #include "ui/top_bar.h"
+#include "ui/top_energy_bar.h"
 
 namespace {
 
 const Registered<EffectMgr> EffectMgrClass("EffectMgr");
 
-constexpr double StarTime = 0.8;  // seconds of a spent star's flight
-constexpr double WonStarTime = 0.7;
-constexpr float StarBend = 0.5f;  // of its way, to the lower side
+constexpr double Frame = 1 / 60.;
+constexpr char MediumSparks[] = "Other/GetSparks_Medium.prefab";
+
+constexpr std::pair<std::string_view, const char*> LoggedSparks[] = {
+    {"Other/GetSparks_Tiny_OverUI", "CreateTinySparksOverUI!!!"},
+    {"Other/GetSparks_Medium_OverUI", "CreateMediumSparksOverUI!!!"},
+    {"Other/GetSparks_Magic", "CreateMediumMagicSparks!!!"}};
+
+// Listens to the pop-in clip of a won star or life.
+class AppearingReward final : public Component {
+public:
+    void OnCreate() override { node->Get<AnimatorEvent>()->OnCallback.Add({this, &AppearingReward::OnEvent}); }
+    bool isCompleted = false;
+
+private:
+    void OnEvent(const std::string& event) {
+        if (event == "Sparks") EffectMgr::Instance->CreateSparks("Rewards/SparksPopIn.prefab", node->WorldPosition());
+        if (event == "Completed") isCompleted = true;
+    }
+};
 
 }  // namespace
+
+// --- Panels
 
 void EffectMgr::PopViewEffect(Ref<Node> view) {
     KillTweens(view);
@@ -38,117 +60,178 @@ void EffectMgr::CloseViewEffect(Ref<Node> view, Action callback) {
     Scale(view, 0, 0.3).Ease(Ease::InBack).Then(std::move(callback));
 }
 
-Ref<Node> EffectMgr::CreateSparks(const std::string& key, Point position) {
+void EffectMgr::CloseTFEffect(Ref<Node> view) {
+    Scale(view, 0.3f, 0.25).Ease(Ease::InBack).Then(view.Get(), [view] { view->SetOn(false); });
+}
+
+void EffectMgr::ShowTapLabel(Ref<Node> label) {
+    KillTweens(label);
+    label->SetScale(0);
+    Scale(label, 1, 0.5).Ease(Ease::OutBack).Then(label.Get(), [label] { PulseTapLabel(label); });
+}
+
+void EffectMgr::PulseTapLabel(Ref<Node> label) {
+    KillTweens(label);
+    label->SetScale(1);
+    Scale(label, 1.1f, 0.7).Yoyo();
+}
+
+// --- Bounces and sparks
+
+void EffectMgr::ParentBounce(Ref<Node> icon) {
+    if (!icon->Parent()) return LogDebug("ParentBounce parent is null!!");
+    icon->Parent()->SetScale(0.8f);
+    Scale(icon->Parent(), 1, 12 * Frame).Ease(Ease::OutBack);
+}
+
+void EffectMgr::ParentContinueBounces(Ref<Node> icon, double seconds) {
+    constexpr int Bounces = 5;
+    if (!icon->Parent()) return;
+    icon->Parent()->SetScale(0.8f);
+    Scale(icon->Parent(), 1, seconds / Bounces).Ease(Ease::OutBack).Loop(Bounces);
+}
+
+Tween EffectMgr::AppearBounce(Ref<Node> view) {
+    const Tween bounce = Sequence(view).Append(Scale(view, 1.3f, 12 * Frame));
+    for (const float scale : {0.8f, 1.1f, 1.f}) bounce.Append(Scale(view, scale, 8 * Frame));
+    return bounce;
+}
+
+void EffectMgr::PulseTarget(Ref<Node> target, float from) {
+    FinishTweens(target);  // or an unfinished pulse would pass for its real size
+    const Point rest = target->Scale();
+    target->SetScale(rest * from);
+    Scale(target, rest, 0.05).Ease(Ease::OutBack);
+}
+
+Ref<Node> EffectMgr::CreateSparks(const std::string& key, Point position, float size) {
+    for (const auto& [logged, line] : LoggedSparks) {
+        if (key.starts_with(logged)) LogHelp::LogDebug(LogLabel::System, "{}", line);
+    }
     const Ref<Node> sparks = Assets::Make(key, node);
-    if (sparks) sparks->SetWorldPosition(position);
+    if (!sparks) return nullptr;
+    sparks->SetScale(sparks->Scale() * size);
+    sparks->SetWorldPosition(position);
     return sparks;
 }
 
-Point EffectMgr::RewardStart() {
-    const Ref<Node> start = World::Find("/UIEffectCanvas/GoldPositon");
-    return start ? start->WorldPosition() : Point();
-}
+// --- Won
 
-// It pops in with sparks; over when it is ready to fly.
+// Ends when the reward has popped in and is ready to fly.
 Routine EffectMgr::Appear(Ref<Node> reward, Point at) {
     SoundBase::Play("game_stars_fall");
     reward->SetWorldPosition(at);
-    bool isThere = false;
-    reward->Get<AnimatorEvent>()->OnCallback.Add([&](const std::string& event) {
-        if (event == "Sparks") CreateSparks("Rewards/SparksPopIn.prefab", at);
-        isThere |= event == "Completed";
-    });
-    co_await Until([&] { return isThere; });
-    reward->Get<AnimatorEvent>()->OnCallback.Clear();
+    const Ref<AppearingReward> appearing = reward->Add<AppearingReward>();
+    co_await Until([&] { return appearing->isCompleted; });
 }
 
-Routine EffectMgr::RewardLifeFly(Ref<Node> icon, Point start, int seconds) {
-    constexpr double Flight = 0.6;
+Routine EffectMgr::RewardLifeFly(Point start, int seconds) {
+    constexpr double FlyTime = 0.6, ShrinkAt = 0.45;
+    const FlyTarget icon = FindFlyTarget(PropID::InfiniteLife);
+    if (!icon) co_return;
     const Ref<Node> life = Assets::Make("Rewards/RewardLife", node);
-    life->Find("Limit/Time")->Get<Text>()->SetText(RewardTime(seconds));
+    life->Find("Limit/Time")->Get<Text>()->SetText(RoughDurationText(seconds));
     co_await Appear(life, start);
-    life->Find("StarSparks")->SetOn(true);
-    Sequence(life).Append(Scale(life, 1.5f, 0.3)).Insert(0.45, Scale(life, 0.8f, 0.15));
-    const Point end = icon->WorldPosition();
-    const float bend = std::abs(start.y - end.y) / 2;
-    const Point first = {0, start.y - bend * 0.7f}, second = {0, end.y - bend * 0.25f};
-    co_await MoveWorldCurve(life, end, first, second, Flight).Ease(Ease::Linear);
-    life->Destroy();
-    SoundBase::Play("star_fly_in");
-    CreateSparks("Other/GetSparks_Medium.prefab", end);
-    Bounce(icon->Parent());
+
+    const Point end = icon.position;
+    const float half = std::abs(start.y - end.y) / 2;
+    const Point leave = {0, start.y - half * 0.7f}, arrive = {0, end.y - half * 0.25f};
+    const Tween flight = Sequence(this)
+                             .Append(MoveWorldCurve(life, end, leave, arrive, FlyTime).Ease(Ease::Linear))
+                             .Join(Scale(life, 1.5f, 0.3))
+                             .InsertCall(0.15, life.Get(), [life] { life->Find("StarSparks")->SetOn(true); })
+                             .Insert(ShrinkAt, Scale(life, 0.8f, FlyTime - ShrinkAt))
+                             .Then(this, [this, life, icon] {
+                                 life->Destroy();
+                                 SoundBase::Play("star_fly_in");
+                                 CreateSparks(MediumSparks, icon.position);
+                                 if (!icon) return;
+                                 ParentBounce(icon.node);
+                                 if (const Ref<TopEnergyBar> bar = icon.node->GetAbove<TopEnergyBar>()) bar->Init();
+                             });
+    co_await flight;
 }
 
 Routine EffectMgr::FlyStar(Ref<Node> icon) {
+    constexpr double FlyTime = 0.7, TiltTime = 0.35, TrailAt = 0.22, ShrinkAt = 0.5, TrailLingers = 0.3;
     const Ref<Node> star = Assets::Make("Rewards/RewardStar", node);
-    co_await Appear(star, RewardStart());
-    star->Find("Trail")->SetOn(true);
-    Spin(star, -360, WonStarTime);
-    Scale(star, 0.5f, 0.2).Delay(WonStarTime - 0.2);
-    const Point bend = {-2.6f, -7.4f}, end = icon->WorldPosition();
-    co_await MoveWorldCurve(star, end, bend, Point{World::ScreenSize().width / 200, 0}, WonStarTime).Ease(Ease::Linear);
-    star->Destroy();
-    SoundBase::Play("star_fly_in");
-    CreateSparks("Other/GetSparks_Medium.prefab", end);
-    if (const Ref<TopBar> counter = icon->Parent()->Get<TopBar>()) counter->UpdateNum();
-    Bounce(icon->Parent());
+    co_await Appear(star, GotRewardsEffect::Instance->GetRewardGoldPos());
+
+    const Point end = icon->WorldPosition(), leave = {-2.6f, -7.4f}, arrive = {World::ScreenSize().width / 200, 0};
+    const Tween flight = Sequence(this)
+                             .Append(MoveWorldCurve(star, end, leave, arrive, FlyTime).Ease(Ease::Linear))
+                             .Join(Spin(star, -45, TiltTime))
+                             .Insert(TiltTime, Spin(star, -360, FlyTime - TiltTime))
+                             .InsertCall(TrailAt, star.Get(), [star] { star->Find("Trail")->SetOn(true); })
+                             .Insert(ShrinkAt, Scale(star, 0.5f, FlyTime - ShrinkAt))
+                             .Then(this, [this, star, icon, end] {
+                                 star->Find("Icon")->SetOn(false);
+                                 Wait(star, TrailLingers).Then(star.Get(), [star] { star->Destroy(); });
+                                 SoundBase::Play("star_fly_in");
+                                 CreateSparks(MediumSparks, end);
+                                 if (!icon) return;
+                                 ParentBounce(icon);
+                                 if (const Ref<TopBar> bar = icon->GetAbove<TopBar>()) bar->UpdateNum();
+                             });
+    co_await flight;
 }
 
-void EffectMgr::Bounce(Ref<Node> counter) {
-    counter->SetScale(0.8f);
-    Scale(counter, 1, 0.2).Ease(Ease::OutBack);
-}
+// --- Spent
 
-void EffectMgr::OpenTip(Ref<Node> tip, Ref<Button> opener) {
-    tip->SetOn(true);
-    PopViewEffect(tip);
-    opener->interactable = false;
-    const Ref<BaseView> view = tip->GetAbove<BaseView>();  // the touch must not close it too
-    if (view) view->StopRaycast();
-    const Ref<BlankClick> known = tip->GetBelow<BlankClick>(), blank = known ? known : tip->Add<BlankClick>();
-    blank->SetEnabled(true);
-    blank->SetAnyClick(true);
-    blank->OnBlackClicked = {tip.Get(), [tip, opener, view, blank] {
-                                 blank->SetEnabled(false);
-                                 opener->interactable = true;
-                                 CloseViewEffect(tip, {tip.Get(), [tip, view] {
-                                                           tip->SetOn(false);
-                                                           if (view) view->AllowRaycast();
-                                                       }});
-                                 return true;
-                             }};
-}
-
-// --- Spent stars
+struct EffectMgr::SpendStyle {
+    float bend;        // share of the distance by which the arc's control point lies below the chord
+    float shadowDrop;  // world units
+    bool bouncesParent;
+};
 
 Routine EffectMgr::PlayUseStar(Ref<Node> from, Ref<Node> to, int count) {
+    static constexpr SpendStyle Stars = {0.5f, 0.5f, true};
+    return Spend(from, to, count, &Stars);
+}
+
+Routine EffectMgr::PlayUse(Ref<Node> from, Ref<Node> to, int count) {
+    static constexpr SpendStyle Items = {0.25f, 0.2f, false};
+    return Spend(from, to, count, &Items);
+}
+
+Routine EffectMgr::Spend(Ref<Node> from, Ref<Node> to, int count, const SpendStyle* style) {
     Tween last;
     for (int i = 0; i < count; i++) {
         const double gap = i == 0 ? 0 : i < 5 ? 0.22 - 0.02 * i : std::max(0., 0.25 - 0.025 * i);
         if (gap > 0) co_await Seconds(gap);
-        last = FlySpentStar(from, to);
+        if (from && to) last = FlySpent(from, to, *style);
     }
     co_await last;
 }
 
-Tween EffectMgr::FlySpentStar(Ref<Node> from, Ref<Node> to) {
-    const Ref<Node> canvas = World::FindTagged("PopEffectCanvas"), star = from->Copy(canvas ? canvas : node);
+Tween EffectMgr::FlySpent(Ref<Node> from, Ref<Node> to, const SpendStyle& style) {
+    constexpr double FlyTime = 0.8, Tenth = FlyTime / 10;
     const Point start = from->WorldPosition(), end = to->WorldPosition(), way = end - start;
-    const float side = way.x >= 0 ? StarBend : -StarBend;
-    const Point bend = (start + end) * 0.5f + Point{way.y, -way.x} * side;
-    Assets::Make("MoveStarPopUI1", star);
+    const Point control = (start + end) * 0.5f + Point{way.y, -way.x} * (way.x >= 0 ? style.bend : -style.bend);
+    const auto path = VLGeometry::Bezier2Path(start, control, end);
+    const Ref<Node> tagged = World::FindTagged("PopEffectCanvas"), canvas = tagged ? tagged : node;
+    const Ref<Node> star = from->Copy(canvas), shadow = from->Copy(canvas);
     star->SetWorldPosition(start);
-    star->SetScale(1.2f);
+    shadow->SetWorldPosition({start.x, start.y - style.shadowDrop});
+    shadow->Get<PictureComponent>()->fields.color = Rgb(0x000000, 45 / 255.f);
+    Assets::Make("MoveStarPopUI1", star);
     SoundBase::Play("build_stars_fly");
-    Scale(star, 0.5f, StarTime * 2 / 3).Delay(StarTime / 3);
-    Spin(star, -600, StarTime);
-    return MoveWorldCurve(star, end, start + (bend - start) * (2 / 3.f), end + (bend - end) * (2 / 3.f), StarTime)
-        .Ease(Ease::InQuad)
-        .Then(this, [this, star, to] {
+
+    const Tween flight = Sequence(this);
+    for (const Ref<Node>& copy : {star, shadow}) {
+        copy->SetPlace(0);
+        copy->SetScale(1.2f);
+        flight.Insert(0, Spin(copy, -600, FlyTime))
+            .Insert(0, MoveWorldAlong(copy, {path.begin(), path.end()}, FlyTime).Ease(Ease::InQuad))
+            .Insert(FlyTime / 3, Scale(copy, 0.5f, FlyTime * 2 / 3));
+    }
+    const Ref<Node> target = style.bouncesParent ? Ref<Node>(to->Parent()) : to;
+    return flight.Insert(8 * Tenth, Scale(target, 0.9f, Tenth))
+        .Insert(9 * Tenth, Scale(target, 1, Tenth))
+        .Then(this, [this, star, shadow, target] {
             SoundBase::Play("build_stars_fall");
             star->Destroy();
-            if (!to) return;
-            CreateSparks("Other/GetSparks_Tiny_Star_OverUI.prefab", to->WorldPosition());
-            Sequence(to).Append(Scale(to, 0.9f, 0.08)).Append(Scale(to, 1, 0.08));
+            shadow->Destroy();
+            if (target) CreateSparks("Other/GetSparks_Tiny_Star_OverUI.prefab", target->WorldPosition());
         });
 }

@@ -1,35 +1,70 @@
-// Short effects that many pages share. They only show: whoever starts one has granted or taken the items already.
+// Short effects that many screens share. They only show: the caller has granted or taken the items already.
+// Operations that return a Tween run on this component, so they outlive the popup that starts them. `co_await` the
+// tween or add `.Then(...)`: it ends with the last landing.
 #pragma once
+#include <span>
 #include <string>
 
 #include "engine/clips/tween.h"
 #include "foundation/prop_id.h"
+#include "rewards/fly_target.h"
+
+class Button;
+class PropView;
 
 class EffectMgr final : public Component {
 public:
-    static inline Ref<EffectMgr> Instance;  // of the home and of the level
+    static inline Ref<EffectMgr> Instance;        // one in the home, one in a level
+    static FlyTarget FindFlyTarget(PropID item);  // its bar or button in this scene
 
-    // A small panel within a page comes and goes; who closes it switches it off in the callback.
+    // --- Small panels inside a view
     static void PopViewEffect(Ref<Node> view);
-    static void CloseViewEffect(Ref<Node> view, Action callback = {});
-    // The same for a tip that any touch closes again. `opener` rests meanwhile.
-    static void OpenTip(Ref<Node> tip, Ref<class Button> opener);
+    static void CloseViewEffect(Ref<Node> view, Action callback = {});  // doesn't switch it off
+    static void CloseTFEffect(Ref<Node> view);                          // shrinks it, then switches it off
+    // The same for a tip that any touch closes again. `opener` is disabled meanwhile.
+    static void OpenTip(Ref<Node> tip, Ref<Button> opener);
+    static void CloseTip(Ref<Node> tip);
+    static void ShowTapLabel(Ref<Node> label);   // pops in, then pulses
+    static void PulseTapLabel(Ref<Node> label);  // endlessly, from full size
 
-    // So many copies of `from` fly one after the other to what they pay for. For co_await: over when the last has
-    // landed.
-    Routine PlayUseStar(Ref<Node> from, Ref<Node> to, int count);
-    static Point RewardStart();  // in the world, of what was won
-    // The star that was won pops in and flies to its counter. For co_await: over when it has landed.
-    Routine FlyStar(Ref<Node> icon);
-    // Endless lives, with their time, to the icon of their counter.
-    Routine RewardLifeFly(Ref<Node> icon, Point start, int seconds);
-    static void Bounce(Ref<Node> counter);  // something has landed on it
-    // Goes away by itself. `key` as in "Other/GetSparks_Medium.prefab"; a place in the world.
-    Ref<Node> CreateSparks(const std::string& key, Point position);
+    // --- Bounces and sparks
+    static void ParentBounce(Ref<Node> icon);
+    static void ParentContinueBounces(Ref<Node> icon, double seconds);  // five in that time
+    static Tween AppearBounce(Ref<Node> view);
+    static void PulseTarget(Ref<Node> target, float from);  // a quick dip to that share of its size
+    // Removes itself. `key` as in "Other/GetSparks_Medium.prefab"; a world position.
+    Ref<Node> CreateSparks(const std::string& key, Point position, float size = 1);
+
+    // --- Spent and won
+    // Copies of `from` fly to `to`, one after the other.
+    Routine PlayUseStar(Ref<Node> from, Ref<Node> to, int count);  // wide arcs; the parent of `to` bounces
+    Routine PlayUse(Ref<Node> from, Ref<Node> to, int count);      // slight arcs; `to` bounces
+    Routine FlyStar(Ref<Node> icon);                               // the star of a won level, to its bar
+    Routine RewardLifeFly(Point start, int seconds);               // unlimited lives, to the lives bar
+
+    // --- Item views (reward_flights.cpp). What flies is taken out of its popup and destroyed on landing.
+    // Gold becomes a coin shower, the others leave 0.1 s apart. Input is blocked until all have landed.
+    Tween RunRewardsFly(std::span<const Ref<PropView>> views);
+    Tween BigPropFlyToTarget(Ref<Node> prop, PropID id, int num);  // blocks input too
+    Tween ClothesFlyTo(Ref<Node> card, double scaleTime, double flyTime);
+    // Brings a reward onto the screen along a curve, growing to `scale`, with a squash from 0.5 s to 0.74 s.
+    static Tween FlyOutTo(Ref<Node> prop, Point start, Point end, float scale = 1);
+    static Tween FlyOutToForSprite(Ref<Node> prop, Point start, Point end, float scale, Action arrived = {});
+    static Tween PropJumpOut(Ref<Node> prop, Point start, Point end, float startScale);
+    // A large item with rays behind it; its child "BigRendererProp" is the item view.
+    static Ref<Node> MakeBigProp(Ref<Node> parent, PropID id, int num);
+    static Tween CreateBigProp(Ref<Node> parent, PropID id, int num, Point start, Point end, float startScale);
+    Ref<Node> CreateBigPropTest(PropID id, int num, Action shown = {});
+
+    static Tween BlockTouchesDuring(Tween effect);
 
     void OnCreate() override { Instance = this; }
 
 private:
+    struct SpendStyle;
+    Routine Spend(Ref<Node> from, Ref<Node> to, int count, const SpendStyle* style);
+    Tween FlySpent(Ref<Node> from, Ref<Node> to, const SpendStyle& style);
     Routine Appear(Ref<Node> reward, Point at);
-    Tween FlySpentStar(Ref<Node> from, Ref<Node> to);
+    Tween RunFlyEffect(Ref<PropView> view);
+    Tween PlayGoldGetEffect(Ref<PropView> view, Point start);
 };

@@ -2,29 +2,29 @@
 
 #include <array>
 
-#include "assets/animation_controller.h"
 #include "assets/sound_base.h"
 #include "core/event_bus.h"
+#include "core/log_help.h"
 #include "engine/assets/assets.h"
 #include "engine/graphics/image.h"
+#include "engine/graphics/shapes.h"
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
+#include "engine/scene/world.h"
 #include "engine/text/text.h"
 #include "foundation/cache.h"
 #include "foundation/config_mgr.h"
-#include "foundation/neighbours.h"
 #include "rewards/area_effect.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/prop_classify.h"
 #include "rewards/prop_conf.h"
 #include "rewards/prop_view.h"
-#include "ui/top_bar.h"
 #include "ui/top_energy_bar.h"
 #include "ui/ui_mgr.h"
 
 namespace {
 
-constexpr double LifeWaits = 0.5, ItemsWait = 1.5, AloneWaits = 0.5, PairGap = 0.1, FlyTime = 0.8;
+constexpr double BlockSeconds = 5, LifeWaits = 0.5, ItemsWait = 1.5, AloneWaits = 0.5, PairGap = 0.1, FlyTime = 0.8;
 
 // Where the items pop up, around the middle of the screen, and the order in which they leave.
 constexpr std::array<Point, 10> Places = {{{-8.4f, -74.5f},
@@ -37,7 +37,7 @@ constexpr std::array<Point, 10> Places = {{{-8.4f, -74.5f},
                                            {282, 139},
                                            {-292, -59},
                                            {273, -59}}};
-constexpr float Spread = 1.25f;  // so that they don't cover each other
+
 std::vector<int> GetFlyQueue(size_t count) {
     switch (count) {
         case 1:
@@ -58,7 +58,11 @@ std::vector<int> GetFlyQueue(size_t count) {
     }
 }
 
-// One thing of the show. Its clip tells when it has appeared.
+void RecordEffect(std::string_view name) {
+    LogHelp::LogDebug(LogLabel::System, "RecordEffect {}", name);
+}
+
+// One item of the show. Its clip tells when it has appeared.
 class PropEffectCtrl final : public Component {
 public:
     void SetProp(PropID id, int num) {
@@ -66,11 +70,13 @@ public:
         for (const char* each : {"Icon", "Shadow"}) node->Find(each)->Get<Image>()->SetPicture(picture);
         const PropType type = ConfigMgr::Get<PropConf>().GetPropType(id);
         const bool isTimed = type == PropType::LimitTime || type == PropType::InfiniteProp;
-        const Ref<Node> amount = node->Find(isTimed ? "Icon/Limit" : "Icon/Num");
+        const Ref<Node> amount = node->Find(!isTimed                      ? "Icon/Num"
+                                            : type == PropType::LimitTime ? "Icon/TimeLimit"
+                                                                          : "Icon/Limit");
         amount->SetOn(true);
         (isTimed ? amount->Find("Time") : amount)
             ->Get<Text>()
-            ->SetText(isTimed ? RewardTime(num) : "x" + std::to_string(num));
+            ->SetText(isTimed ? RoughDurationText(num) : "x" + std::to_string(num));
     }
     void OnNextProp() { hasAppeared = true; }
     bool hasAppeared = false;
@@ -86,8 +92,32 @@ void GotRewardsEffect::OnCreate() {
     Instance = this;
 }
 
+Ref<Node> GotRewardsEffect::GetUIEffectCanvas() const {
+    if (const Ref<Node> canvas = World::FindTagged("UIEffectCanvas")) return canvas;
+    LogError("not find UIEffectCanvas");
+    return UIMgr::Instance->node;
+}
+
+Point GotRewardsEffect::Anchor(const char* name) const {
+    const Ref<Node> anchor = GetUIEffectCanvas()->Find(name);
+    return anchor ? anchor->WorldPosition() : Point();
+}
+
+std::vector<Point> GotRewardsEffect::GetTurntableLinePos() const {
+    const Ref<Node> line = GetUIEffectCanvas()->Find("TurnTableLine");
+    if (!line) return {};
+    std::vector<Point> points = line->Get<Line>()->fields.points;
+    for (Point& point : points) point = line->WorldPosition() + point / 100;
+    return points;
+}
+
 void GotRewardsEffect::MainShowRewards(int gold, const std::vector<int>& rewards, Action done) {
-    Run(Show(gold, rewards, std::make_shared<Action>(std::move(done))));
+    _ended.Add(std::move(done));
+    MainShowRewards(gold, rewards, GetRewardGoldPos());
+}
+
+void GotRewardsEffect::MainShowRewards(int gold, const std::vector<int>& rewards, Point goldPos) {
+    Run(Show(gold, rewards, goldPos));
 }
 
 void GotRewardsEffect::MainShowRewardsByProps(const std::vector<Prop>& rewards, Action done) {
@@ -98,47 +128,52 @@ void GotRewardsEffect::MainShowRewardsByProps(const std::vector<Prop>& rewards, 
     MainShowRewards(sorted.CoinsCount, others, std::move(done));
 }
 
-Routine GotRewardsEffect::Show(int gold, std::vector<int> rewards, std::shared_ptr<Action> done) {
+Tween GotRewardsEffect::GoldMainShow(int gold, Point goldPos) {
+    const FlyTarget icon = gold > 0 ? EffectMgr::FindFlyTarget(PropID::Gold) : FlyTarget();
+    if (!icon) return Wait(this, 0);
+    if (_popup) return AreaEffect::Instance->GoldEffectPopUINoText(*_popup, icon, gold);
+    return AreaEffect::Instance->PlayGoldEffect(goldPos, icon, gold);
+}
+
+Routine GotRewardsEffect::Show(int gold, std::vector<int> rewards, Point goldPos) {
     const PropClassify sorted(rewards);
+    _shows++;
+    _blockingShows++;
+    const Tween watchdog =
+        EffectMgr::BlockTouchesDuring(Wait(this, BlockSeconds).Then(this, [this] { _blockingShows--; }));
+
+    Tween coins;
+    if (gold > 0) {
+        coins = GoldMainShow(gold, goldPos);
+        RecordEffect("gold");
+    }
     const std::optional<Point> popup = std::exchange(_popup, {});
-    _playing++;
-    TouchBlock block = BlockTouches();
-
-    std::vector<RoutineHandle> shows;
-    const Ref<Node> counter = gold > 0 ? AskNeighbours().flightTarget(PropID::Gold) : nullptr;
-    if (counter) {
-        if (const Ref<TopBar> bar = counter->Parent()->Get<TopBar>()) bar->SetNum(bar->GetNum() - gold);
-        const Point start = popup.value_or(EffectMgr::RewardStart());
-        shows.push_back(Run(AreaEffect::Instance->PlayGoldEffect(start, counter, gold, popup ? 6 : 8, bool(popup))));
-    }
-    if (sorted.HasUnlimitedLife()) {
-        shows.push_back(Run(ShowLife(sorted.UnlimitedLifeTime, popup.value_or(Point()))));
-    }
+    RoutineHandle life;
+    if (sorted.HasUnlimitedLife()) life = Run(ShowLife(sorted.UnlimitedLifeTime, popup.value_or(Point())));
     if (!sorted.Props.empty()) {
-        if (counter) co_await Seconds(ItemsWait);
-        shows.push_back(Run(ShowItems(sorted.Props, popup)));
+        if (gold > 0) co_await Seconds(ItemsWait);
+        co_await ShowItems(sorted.Props, popup);
     }
-    for (const RoutineHandle& show : shows) {
-        if (show) co_await show;
-    }
+    if (life) co_await life;
+    if (coins) co_await coins;
+    watchdog.Finish();
+    if (--_shows == 0) EndShow();
+}
 
-    block.Release();
-    _playing--;
+void GotRewardsEffect::EndShow() {
     if (Cache.IsGameScene()) {
         UIMgr::Instance->ResumePopStack();
         EnumEvent::Dispatch(EventDefine::PropAddInGame);
     }
-    (*done)();
+    std::exchange(_ended, {})();
 }
 
 Routine GotRewardsEffect::ShowLife(int seconds, Point start) {
-    const Ref<Node> icon = AskNeighbours().flightTarget(PropID::InfiniteLife);
-    if (!icon) co_return;
-    const Ref<TopEnergyBar> bar = icon->Parent()->Get<TopEnergyBar>();
-    if (bar) bar->CloseChange();
+    const FlyTarget icon = EffectMgr::FindFlyTarget(PropID::InfiniteLife);
+    if (const Ref<TopEnergyBar> bar = icon ? icon.node->GetAbove<TopEnergyBar>() : nullptr) bar->CloseChange();
     co_await Seconds(LifeWaits);
-    co_await EffectMgr::Instance->RewardLifeFly(icon, start, seconds);
-    if (bar) bar->Init();
+    RecordEffect("life");
+    co_await EffectMgr::Instance->RewardLifeFly(start, seconds);
 }
 
 Routine GotRewardsEffect::ShowItems(std::vector<Prop> items, std::optional<Point> start) {
@@ -147,10 +182,11 @@ Routine GotRewardsEffect::ShowItems(std::vector<Prop> items, std::optional<Point
     for (size_t i = 0; i < items.size(); i++) {
         const Ref<Node> item = Assets::Make("View/PropObject", node);
         item->SetName("P" + std::to_string(i));
-        item->SetPosition(Places[i] * Spread);
+        item->SetPosition(Places[i]);
         if (start) item->SetWorldPosition(*start);
         const Ref<PropEffectCtrl> view = item->Get<PropEffectCtrl>();
         view->SetProp(items[i].Id, items[i].Num);
+        RecordEffect("prop" + std::to_string(i));
         co_await Until([&] { return !view || view->hasAppeared; });
         shown.push_back(item);
     }
@@ -169,18 +205,18 @@ Routine GotRewardsEffect::ShowItems(std::vector<Prop> items, std::optional<Point
 }
 
 Tween GotRewardsEffect::FlyItem(Ref<Node> item, PropID id) {
-    const Ref<Node> place = AskNeighbours().flightTarget(id), icon = item->Find("Icon"), shadow = item->Find("Shadow");
-    const Point end = place ? place->WorldPosition() : Point();
+    const Ref<Node> icon = item->Find("Icon"), shadow = item->Find("Shadow");
+    const FlyTarget target = EffectMgr::FindFlyTarget(id);
+    const Point end = target.position;
     constexpr double Behind = 0.01;
     MoveWorld(shadow, end, FlyTime - Behind).Delay(Behind).Ease(Ease::InBack);
     Scale(shadow, 0.9f, FlyTime - Behind).Delay(Behind).Ease(Ease::InBack);
     Scale(icon, 0.9f, FlyTime).Ease(Ease::InBack);
-    return MoveWorld(icon, end, FlyTime).Ease(Ease::InBack).Then(this, [item, place] {
+    return MoveWorld(icon, end, FlyTime).Ease(Ease::InBack).Then(this, [item, target] {
         item->Destroy();
         SoundBase::Play("get_props");
-        if (!place) return;
-        place->SetScale(0.9f);
-        Scale(place, 1, 0.05).Ease(Ease::OutBack);
-        EffectMgr::Instance->CreateSparks("Other/GetSparks_Tiny_Prop.prefab", place->WorldPosition());
+        if (!target) return;
+        EffectMgr::PulseTarget(target.node, 0.9f);
+        EffectMgr::Instance->CreateSparks("Other/GetSparks_Tiny_Prop.prefab", target.position);
     });
 }

@@ -1,5 +1,5 @@
-// The show of what was granted: gold and endless lives fly to their counters, everything else pops up, one after the
-// other, and flies to where it is used.
+// The standard show of rewards that were granted: gold and unlimited lives fly to their bars, other items pop up one
+// after the other and then fly to where they are used.
 #pragma once
 #include <optional>
 #include <vector>
@@ -9,22 +9,35 @@
 
 class GotRewardsEffect final : public Component {
 public:
-    static inline Ref<GotRewardsEffect> Instance;  // of the home and of the level
+    static inline Ref<GotRewardsEffect> Instance;  // one in the home, one in a level
 
-    // The player can't touch anything meanwhile, for 5 seconds at most. Calls back when all has landed.
+    // Input is blocked for 5 seconds at most. `done` runs when everything has landed, also of shows that overlap.
     void MainShowRewards(int gold, const std::vector<int>& rewards, Action done = {});  // item, count, item, count
-    void MainShowRewardsByProps(const std::vector<Prop>& rewards, Action done = {});    // gold among them
-    void SetShowItemView(Point start) { _popup = start; }  // the next show begins there, in an open popup
-    bool InPlaying() const { return _playing > 0; }
+    void MainShowRewards(int gold, const std::vector<int>& rewards, Point goldPos);
+    void MainShowRewardsByProps(const std::vector<Prop>& rewards, Action done = {});  // gold among them
+    Tween GoldMainShow(int gold, Point goldPos);           // only the coin shower; no input block
+    void SetShowItemView(Point start) { _popup = start; }  // the next show starts there, over an open popup
+    bool InPlaying() const { return _blockingShows > 0; }
+
+    // World positions of the canvas's anchors.
+    Point GetRewardGoldPos() const { return Anchor("GoldPositon"); }
+    Point GetRewardKeyPos() const { return Anchor("KeyPositon"); }
+    Point GetRewardMedalPos() const { return Anchor("MedalPositon"); }
+    Point GetRewardMedalRewardsPos() const { return Anchor("MedalAwardPostion"); }
+    std::vector<Point> GetTurntableLinePos() const;
+    Ref<Node> GetUIEffectCanvas() const;
 
     void OnCreate() override;
 
 private:
-    Routine Show(int gold, std::vector<int> rewards, std::shared_ptr<Action> done);
+    Routine Show(int gold, std::vector<int> rewards, Point goldPos);
     Routine ShowLife(int seconds, Point start);
     Routine ShowItems(std::vector<Prop> items, std::optional<Point> start);
     Tween FlyItem(Ref<Node> item, PropID id);
+    void EndShow();
+    Point Anchor(const char* name) const;
 
     std::optional<Point> _popup;
-    int _playing = 0;
+    Listeners<> _ended;
+    int _shows = 0, _blockingShows = 0;
 };

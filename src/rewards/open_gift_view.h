@@ -1,37 +1,43 @@
-// A gift drops in, a touch opens it, the next one collects what was in it.
+// A gift drops in; a tap opens it, the next one sends its items flying and closes the popup. The opener grants them:
+// before opening it, or in OnReceivedRewards.
 #pragma once
 #include <vector>
 
-#include "engine/clips/clip_player.h"
-#include "rewards/prop_view.h"
+#include "rewards/open_gift.h"
 #include "ui/base_view.h"
 
-enum class GiftStyle { Red, Blue };  // Blue: of the sign-in
+enum class GiftStyle { Red, Blue, Newcome };  // Blue: the sign-in's box
 
 class OpenGiftView : public BaseView {
 public:
+    struct Fields {                // seconds
+        double autoOpenWait = 0;   // from its arrival until an automatic box opens
+        double collectWait = 0;    // from the items' appearance until it collects itself; 0: counted from the opening
+        bool waitsForTap = false;  // once open it never collects itself
+    } fields;
     GiftStyle style = GiftStyle::Red;
-    bool isAutoOpen = false;  // opens and collects by itself
-    bool isPatient = false;   // once open, it stays until the player collects
-    void SetRewards(std::vector<int> rewards) { _rewards = std::move(rewards); }  // item, count, item, count
-    Listeners<> OnReceivedRewards;  // grant them now: they set out for their counters. Nobody listens: they are granted
-    Listeners<> OnLanded;           // they are there, and the popup has gone
+    bool IsAutoOpen = false;                    // opens and collects by itself
+    void SetRewards(std::vector<int> rewards);  // item, count, item, count
+    Listeners<> OnReceivedRewards;              // the player has collected them
+    Listeners<> OnFlyCompletedEvent;            // the last one has landed; the popup is gone by then
 
     bool IsNeedConClude() const override { return false; }
-    bool IsAllowEscClick() const override { return false; }
     void StartInit() override;
     void OnStart() override;
+    void OnBeforeRecycle() override;
+
+protected:
+    virtual Tween FlyRewards(const std::vector<Ref<PropView>>& views);
 
 private:
-    friend class OpenGift;
-    Routine Show();
-    Routine Wait(double seconds);  // for a touch
-    void Pulse();
+    bool OnBlankClicked();
+    void OnArrived();
+    void ShowTapOpen();
+    void Open();
+    void Collect();
+    void WaitForSeconds(double seconds);  // then it acts as a tap does
 
-    Part<Animator> _giftBox{this, "GiftBox"};
-    Part<Clips> _outNode{this, "GiftBox/OutNode"};
+    Part<OpenGift> _box{this, "GiftBox"};
     Part<Node> _tap{this, "Tap"};
-    std::vector<int> _rewards;
-    std::vector<Ref<PropView>> _views;
-    bool _isThere = false, _isOpened = false, _isTapped = false;
+    Tween _wait;
 };

@@ -18,3 +18,6 @@ struct PropClassify {
 private:
     void Add(const Prop& reward);
 };
+
+// One list of item, count, item, count in which equal items are added up, in the order of their first appearance.
+std::vector<int> MergeRewards(std::span<const int> first, std::span<const int> second = {});

@@ -20,3 +20,8 @@ std::string PropConf::GetBigIconName(PropID id) const {
     const PropBase* row = Find(id);
     return row ? row->BigIcon : "";
 }
+
+std::vector<int> PropConf::GetParams(PropID id) const {
+    const PropBase* row = Find(id);
+    return row ? row->Params : std::vector<int>();
+}

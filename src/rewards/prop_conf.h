@@ -23,4 +23,5 @@ public:
     PropType GetPropType(PropID id) const;
     std::string GetIconName(PropID id) const;
     std::string GetBigIconName(PropID id) const;
+    std::vector<int> GetParams(PropID id) const;  // what a gift box holds; empty for other items
 };

@@ -47,7 +47,7 @@ int PropModule::GetPropNum(PropID id) const {
 
 int PropModule::Add(PropID id, int num, bool hasNotify, bool needSave) {
     if (id == PropID::InfiniteLife) {
-        DataManager::Get<UserModule>().AddInfiniteTime(num);
+        AddInfiniteLife(num);
         return 0;
     }
     if (IsCdPropItem(id)) {
@@ -109,6 +109,10 @@ int PropModule::AddPayCoins(int num) {
     Prop& gold = Entry(PropID::Gold);
     gold.Num = Sum(gold.Num, num);
     return gold.Num;
+}
+
+void PropModule::AddInfiniteLife(int seconds) {
+    DataManager::Get<UserModule>().AddInfiniteTime(seconds);
 }
 
 void PropModule::AddMedal(int num) {

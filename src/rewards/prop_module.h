@@ -14,6 +14,7 @@ public:
 
     int GetPropNum(PropID id) const;
     bool IsEnough(PropID id, int num) const { return GetPropNum(id) >= num; }
+    bool HaveReturnBall() const { return GetPropNum(PropID::Moves) > 0; }
 
     // Answers the new count; 0 for timed items and endless lives, whose number is seconds.
     int Add(PropID id, int num, bool hasNotify = false, bool needSave = true);
@@ -22,6 +23,7 @@ public:
     int AddRewardsByProps(const std::vector<Prop>& rewards);
     int AddPayCoins(int num);  // bought ones; doesn't save
     void AddMedal(int num);
+    static void AddInfiniteLife(int seconds);
     static int ReturnAttireCoinsNum(std::span<const int> rewards);
     static int ReturnAttireCoinsNum(const std::vector<Prop>& rewards);
 

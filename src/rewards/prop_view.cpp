@@ -1,33 +1,39 @@
 #include "rewards/prop_view.h"
 
-#include "engine/base/log.h"
+#include "assets/webp_async_loader.h"
+#include "core/log_help.h"
 #include "engine/graphics/image.h"
+#include "engine/scene/operation.h"
+#include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "foundation/config_mgr.h"
 #include "rewards/prop_conf.h"
 
 namespace {
 
+constexpr float LongDurationScale = 0.8f;  // of the text's size, for "1h30m"
+constexpr double CountUpTime = 1.5;
+
 struct Amount {
     const char* node;
     std::string text;
 };
 
-Amount AmountOf(PropID id, int num) {
+Amount AmountOf(PropID id, int num, bool isWorld) {
     const std::string plain = std::to_string(num);
     if (id == PropID::BigGold) return {"BigGoldNum", plain};
-    if (id == PropID::HandfulGold) return {"GoldPassNum", plain};
+    if (id == PropID::HandfulGold && !isWorld) return {"GoldPassNum", plain};
     switch (ConfigMgr::Get<PropConf>().GetPropType(id)) {
         case PropType::Gold:
         case PropType::AttireCoins:
             return {"GoldNum", plain};
         case PropType::GoldPass:
-            return {"GoldPassNum", plain + "d"};
+            return isWorld ? Amount{"Num", "x" + plain} : Amount{"GoldPassNum", plain + "d"};
         case PropType::LimitTime:
-            return {"TimeLimit/Time", RewardTime(num)};
+            return {"TimeLimit/Time", DurationText(num)};
         case PropType::Infinitelife:
         case PropType::InfiniteProp:
-            return {"Limit/Time", RewardTime(num)};
+            return {"Limit/Time", DurationText(num)};
         case PropType::Gift:
             return {"Num", num < 2 ? "" : "x" + plain};
         default:
@@ -35,9 +41,35 @@ Amount AmountOf(PropID id, int num) {
     }
 }
 
+// Cycles the four boosters' icons on its image; its clip calls OnFlickerMiddle while the picture is out of sight.
+class ImageFlickerCtrl final : public Component {
+public:
+    void OnStart() override { SetSprite(); }
+    void OnFlickerMiddle() {
+        _index = (_index + 1) % std::size(Boosters);
+        SetSprite();
+    }
+
+private:
+    static constexpr PropID Boosters[] = {PropID::ThreeBallBooster, PropID::FiveMovesBooster, PropID::EnergyBooster,
+                                          PropID::ThreeMovesBooster};
+    void SetSprite() { node->Get<Image>()->SetPicture(PropView::SmallPicture(Boosters[_index])); }
+    size_t _index = 0;
+};
+const Registered<ImageFlickerCtrl> ImageFlickerCtrlClass("ImageFlickerCtrl");
+const Operation<ImageFlickerCtrl> FlickerMiddle("OnFlickerMiddle", &ImageFlickerCtrl::OnFlickerMiddle);
+
 }  // namespace
 
-std::string RewardTime(int seconds) {
+bool IsGold(PropID id) {
+    return id == PropID::Gold || id == PropID::HandfulGold || id == PropID::BigGold;
+}
+
+std::string RoughDurationText(int seconds) {
+    return seconds >= 3600 ? std::to_string(seconds / 3600) + "h" : std::to_string(seconds / 60) + "m";
+}
+
+std::string DurationText(int seconds) {
     const int minutes = seconds / 60, hours = minutes / 60, rest = minutes % 60;
     if (rest == 0) return std::to_string(hours) + "h";
     return (hours ? std::to_string(hours) + "h" : "") + std::to_string(rest) + "m";
@@ -45,12 +77,24 @@ std::string RewardTime(int seconds) {
 
 Picture PropView::SmallPicture(PropID id) {
     const std::string name = ConfigMgr::Get<PropConf>().GetIconName(id);
-    return name.empty() ? Picture() : Picture("Props/" + name);
+    if (!name.empty()) return Picture("Props/" + name);
+    LogError("PropFactory.GetPropSprite create fail key = Props/.bytes");
+    return {};
 }
 
 Picture PropView::LargePicture(PropID id) {
     const std::string name = ConfigMgr::Get<PropConf>().GetBigIconName(id);
     return name.empty() ? Picture() : Picture("Icon/" + name);
+}
+
+void PropView::ReadyWebpIcon(PropID id) {
+    const std::string name = ConfigMgr::Get<PropConf>().GetBigIconName(id);
+    if (!name.empty()) WebpAsyncLoader::Instance().TryPrepare("Icon/" + name + ".bytes");
+}
+
+bool PropView::IsWorld() const {
+    const Ref<Node> icon = node->Find("Icon");
+    return icon && icon->Get<Sprite>();
 }
 
 Ref<PropView> PropView::Show(Ref<Node> slot, PropID id, int num, bool isLarge) {
@@ -63,22 +107,41 @@ Ref<PropView> PropView::Show(Ref<Node> slot, PropID id, int num, bool isLarge) {
         icon->Get<PictureComponent>()->SetPicture(isLarge ? LargePicture(id) : SmallPicture(id));
         icon->SetOn(true);
     }
-    const Amount amount = AmountOf(id, num);
-    if (const Ref<Node> text = slot->Find(amount.node)) {
-        text->Get<Text>()->SetText(amount.text);
-        Node* const plate = text->Parent();
-        (plate == slot.Get() ? *text : *plate).SetOn(true);
-    }
+    view->ShowAmount();
     return view;
+}
+
+void PropView::ShowAmount() {
+    _countUp.Kill();
+    if (const Ref<Text> shrunk = std::exchange(_shrunk, nullptr)) shrunk->fields.size /= LongDurationScale;
+    const Amount amount = AmountOf(_id, _num, IsWorld());
+    const Ref<Node> label = node->Find(amount.node);
+    if (!label) return;
+    const Ref<Text> text = label->Get<Text>();
+    text->SetText(amount.text);
+    const bool isDuration = label->Parent() != node;
+    (isDuration ? label->Parent() : label.Get())->SetOn(true);
+    if (isDuration && _num >= 3600 && _num / 60 % 60 != 0) {
+        text->fields.size *= LongDurationScale;
+        _shrunk = text;
+    }
+    if (IsWorld() && IsGold(_id) && _id != PropID::BigGold) {
+        text->SetText("0");
+        _countUp = Vary(text, 0, _num, CountUpTime, [text](float gold) { text->SetText(std::to_string(int(gold))); });
+    }
 }
 
 std::vector<Ref<PropView>> PropView::ShowList(Ref<Node> root, std::span<const int> rewards) {
     std::vector<Ref<PropView>> views;
-    for (size_t i = 0; i + 1 < rewards.size(); i += 2) {
-        if (const Ref<Node> slot = root->Find(std::to_string(i / 2 + 1))) {
-            views.push_back(Show(slot, PropID(rewards[i]), rewards[i + 1]));
+    for (size_t i = 0; i < rewards.size() / 2; i++) {
+        const int id = rewards[2 * i], num = rewards[2 * i + 1];
+        LogHelp::LogDebug(LogLabel::System, "ShowGiftList[] ->{} {}", id, num);
+        if (const Ref<Node> slot = root->Find(std::to_string(i + 1))) {
+            views.push_back(Show(slot, PropID(id), num));
         } else {
-            LogError("{} has no place for its reward {}", root->Path(), i / 2 + 1);
+            const bool isWorld = !views.empty() && views.front()->IsWorld();
+            LogHelp::LogError(LogLabel::System, "{} node error index ={}", isWorld ? "TreasureGife" : "ShowTipGiftList",
+                              i);
         }
     }
     return views;

@@ -2,87 +2,102 @@
 
 #include "engine/clips/clip_player.h"
 #include "engine/scene/registered.h"
-#include "rewards/fly_rewards.h"
-#include "ui/ui_mgr.h"
+#include "rewards/effect_mgr.h"
 
 namespace {
 
 const Registered<RewardsAllShowView> RewardsAllShowViewClass("RewardsAllShowView");
 
 constexpr float BelowTopReward = -222;
-constexpr double AutoWait = 3;
+constexpr double FireworkWaits[] = {0.2, 0.3, 0.2, 0.35, 0.3};
 
 }  // namespace
 
-Ref<Node> RewardsAllShowView::ShowTopReward(PropID id) {
-    _top = node->Find("TopRewards");
-    _topId = id;
-    return _top->Find("AtlasItem");
+void RewardsAllShowView::ShowTop(Ref<Node> top) {
+    _list->SetY(BelowTopReward);
+    Wait(top, 0.2).Then(this, [top] {
+        top->SetOn(true);
+        top->Get<Clips>()->Play("Ani_UI_AtlasItemroot");
+    });
 }
 
-void RewardsAllShowView::ShowRewards(const std::vector<int>& rewards, Action whenClosed) {
-    _whenClosed = std::move(whenClosed);
-    const Ref<Node> list = node->Find("Rewards");
-    _views = PropView::ShowList(list, rewards);
-    ShowCounters(this, _views, !_whenClosed);
+void RewardsAllShowView::SettleTop(Ref<Node> top) {
+    FinishTweens(top);
+    top->Get<Clips>()->Stop();
+    top->Get<Clips>()->Sample("Ani_UI_AtlasItemroot", 1);
+    for (const Ref<Node>& part : top->Children()) part->SetOn(part->Name() == "AtlasItem");
+}
+
+void RewardsAllShowView::ShowTopRewards(PropID id, int num) {
+    _topReward = node->Find("TopRewards");
+    _topProp = id;
+    _topNum = num;
+    ShowTop(_topReward);
+    fields.itemsWait += 0.7;
+}
+
+void RewardsAllShowView::ShowRewards(const std::vector<int>& rewards, Action callBack, Action goldCallBack) {
+    _callBack = std::move(callBack);
+    _goldCallBack = std::move(goldCallBack);
+    _views = PropView::ShowList(_list, rewards);
     for (const Ref<PropView>& view : _views) {
-        view->node->Find("Image_bg_Eff")->SetOn(true);
+        view->node->Find("Image_bg_Eff")->SetOn(_isShowPropEff);
         view->node->SetScale(0);
     }
-    if (_top) _views.empty() ? _top->SetY(0) : list->SetY(BelowTopReward);
     Run(ShowItems());
 }
 
 Routine RewardsAllShowView::ShowItems() {
-    if (_top) {
-        co_await Seconds(0.2);
-        _top->SetOn(true);
-        _top->Get<Clips>()->Play("Ani_UI_AtlasItemroot");
-        co_await Seconds(0.7);
-    }
+    if (fields.itemsWait > 0) co_await Seconds(fields.itemsWait);
     for (const Ref<PropView>& view : _views) {
         view->node->SetScale(1);
         view->node->Get<Clips>()->Play("Ani_CollectRewards_Props");
         co_await Seconds(0.1);
     }
-    _isComplete = true;
-    if (!isAutoGet) co_return;
-    co_await Seconds(AutoWait);
-    OnCloseClicked();
+    _isBlankClick = true;
+    OnItemsShown();
 }
 
 void RewardsAllShowView::OnShowCompleted() {
     BaseView::OnShowCompleted();
-    if (isShowRibbon) Run(ShowFireworks());
+    Run(ShowFireworks());
 }
 
 Routine RewardsAllShowView::ShowFireworks() {
-    double wait = 0.2;
-    for (const char* each : {"FireWork1", "FireWork2", "FireWork3", "FireWork4", "FireWork5"}) {
+    int number = 1;
+    for (const double wait : FireworkWaits) {
         co_await Seconds(wait);
-        node->Find(each)->SetOn(true);
-        wait = 0.3;
+        // Asked only now: with the style None the show completes before the opener can switch them on.
+        if (!fields.isShowRibbon) co_return;
+        node->Find("FireWork" + std::to_string(number++))->SetOn(true);
     }
-    co_await Seconds(lastWait);
+    co_await Seconds(fields.lastWait);
     OnCloseClicked();
 }
 
 void RewardsAllShowView::OnCloseClicked() {
-    if (IsFreeze() || std::exchange(_isClosing, true)) return;
+    if (IsFreeze()) return;
     EndRoutines();
-    node->Find("Close")->SetOn(false);
-    std::exchange(_whenClosed, {})();
-    Run(Collect());
+    GetRewards().Then(std::exchange(_goldCallBack, {})).Then(TakeMainTask());
+    std::exchange(_callBack, {})();
+    BaseView::OnCloseClicked();
 }
 
-Routine RewardsAllShowView::Collect() {
-    TouchBlock block = BlockTouches();
-    for (const Ref<PropView>& view : _views) view->node->Find("Image_bg_Eff")->SetOn(false);
-    if (_top) {
-        for (const Ref<Node>& light : _top->Children()) light->SetOn(light->Name() == "AtlasItem");
-        FlyToPlace(_top, _topId);
+// Swept away by another popup: the opener must still grant and go on.
+void RewardsAllShowView::OnBeforeRecycle() {
+    OnDidDismiss.Add(std::exchange(_callBack, {}));
+    OnDidDismiss.Add(std::exchange(_goldCallBack, {}));
+}
+
+Tween RewardsAllShowView::GetRewards() {
+    for (const Ref<PropView>& view : _views) {
+        view->node->Find("Image_bg_Eff")->SetOn(false);
+        view->node->Get<Clips>()->Stop();
+        view->node->SetScale(1);
     }
-    co_await FlyRewards(_views, PopMask);
-    block.Release();
-    BaseView::OnCloseClicked();
+    const Ref<EffectMgr> effects = EffectMgr::Instance;
+    const Tween all = Sequence(effects).Insert(0, effects->RunRewardsFly(_views));
+    if (!_topReward) return all;
+    SettleTop(_topReward);
+    return all.Insert(0, effects->BigPropFlyToTarget(_topReward->Find("AtlasItem"), _topProp, _topNum));
 }

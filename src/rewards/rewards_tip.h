@@ -1,18 +1,29 @@
-// A bubble beside a gift that lists what is in it.
+// A speech bubble beside a gift that lists what is in it.
 #pragma once
+#include <optional>
 #include <span>
 
 #include "engine/scene/part.h"
 
 class Button;
 
+enum class PropTipType { Middle, Left, Right };  // where the bubble has its tail
+
 class RewardsTip final : public Component {
 public:
-    // Until any touch, in a node with a BlankClick that stands where the tail shall point. `opener` rests meanwhile.
-    static void Open(Ref<Node> root, Ref<Button> opener, std::span<const int> rewards, const char* key);
+    struct Fields {
+        PropTipType TipType = PropTipType::Right;
+    } fields;
+
+    // Open until any touch, in `root`, which stands where the tail shall point. `opener` is disabled meanwhile. The
+    // bubble is made from the template `key` once, and kept.
+    static void Open(Ref<Node> root, Ref<Button> opener, std::span<const int> rewards, const char* key,
+                     std::optional<PropTipType> type = {});
+    void SetPropTipType(PropTipType type) { fields.TipType = type; }
+    void ResetRewards(std::span<const int> rewards);
 
 private:
-    void Fill(std::span<const int> rewards);
-    void Place();
+    float GetRewardTipPos(int pairs) const;
+    void Place(int pairs);
     Part<Node> _rewards{this, "Rewards"};
 };

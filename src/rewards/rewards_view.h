@@ -1,24 +1,27 @@
-// One thing that was won jumps out, a great one from a gift. It goes to its place when the player collects it. Whoever
-// opens the popup has granted it.
+// The lucky wheel's prize jumps out, a great one from a gift box. Collecting it closes the popup and sends it flying.
+// The opener has granted it.
 #pragma once
-#include "rewards/prop_view.h"
+#include "foundation/prop_id.h"
 #include "ui/base_view.h"
 
 class RewardsView final : public BaseView {
 public:
     void UpdateRewards(PropID id, int num, Action collected);
-    void UpdateSuperGift(PropID id, int num, Action collected);  // from the gift
+    void UpdateSuperGift(PropID id, int num, Action collected);  // from the gift box
+    void OnGetRewards();
 
     bool IsNeedConClude() const override { return false; }
-    void OnCloseClicked() override;
+    bool IsAllowBlankClick() const override { return _allowGet; }
+    void OnCloseClicked() override { OnGetRewards(); }
 
 private:
-    Routine OpenGift(PropID id, int num);
-    Routine ShowReward(PropID id, int num, float height);
-    Routine Collect();
+    void Begin(PropID id, int num, Action collected);
+    void ShowReward(Point start);
 
     Part<Node> _giftItem{this, "GiftItem"}, _gift{this, "GiftItem/Gift"}, _close{this, "Close"};
-    Ref<PropView> _propShow;
+    Ref<Node> _propShow;
+    PropID _propId{};
+    int _propNum = 0;
     Action _collected;
     bool _allowGet = false;
 };

@@ -5,7 +5,6 @@
 #include "engine/text/text.h"
 #include "foundation/cache.h"
 #include "foundation/data_manager.h"
-#include "foundation/neighbours.h"
 #include "foundation/ta_manager.h"
 #include "home/main_view.h"
 #include "rewards/area_effect.h"
@@ -76,9 +75,12 @@ private:
     static Routine Fly(Point start, int coins) {  // goes on without the view
         const Ref<UIMgr> ui = UIMgr::Instance;
         const bool isShop = Cache.IsGameScene() && ui->ShopGoldGo;
-        const Ref<Node> icon = isShop ? ui->ShopGoldGo->Find("Icon") : AskNeighbours().flightTarget(PropID::Gold);
+        const FlyTarget icon = isShop ? ui->ShopGoldGo->Find("Icon") : EffectMgr::FindFlyTarget(PropID::Gold);
         const TouchBlock block = BlockTouches();
-        co_await AreaEffect::Instance->PlayGoldEffect(start, icon, coins, 8, isShop);
+        const Ref<AreaEffect> effect = AreaEffect::Instance;
+        const Tween shower =
+            isShop ? effect->GoldEffectPopUI(start, icon, coins) : effect->PlayGoldEffect(start, icon, coins);
+        co_await shower;
         EnumEvent::Dispatch(EventDefine::UIGoldFlyEnd);
     }
 

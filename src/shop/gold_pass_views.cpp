@@ -14,7 +14,8 @@
 #include "home/home_icon.h"
 #include "home/home_task.h"
 #include "level_ui/ready_panel.h"
-#include "rewards/fly_rewards.h"
+#include "rewards/got_rewards_effect.h"
+#include "rewards/prop_view.h"
 #include "shop/cake_pack_module.h"
 #include "shop/gold_pass_module.h"
 #include "shop/shop_conf.h"
@@ -139,17 +140,11 @@ public:
 
     void OnCloseClicked() override {
         if (IsFreeze()) return;
-        ChangeViewState(ViewState::Freeze);
-        Run(Collect());
+        GotRewardsEffect::Instance->GoldMainShow(_coins->Num(), _reward->WorldPosition()).Then(TakeMainTask());
+        BaseView::OnCloseClicked();
     }
 
 private:
-    Routine Collect() {
-        const std::vector coins = {_coins};
-        co_await FlyRewards(coins, PopMask);
-        UIMgr::Instance->DestoryTopView(true);
-    }
-
     Part<Text> _title{this, "TitleTxt"};
     Part<Node> _reward{this, "ImageProp"};
     Ref<PropView> _coins;

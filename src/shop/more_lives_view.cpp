@@ -1,7 +1,6 @@
 // Lives for gold, for a video, or endless ones for money.
 #include "core/sec_clock.h"
 #include "core/time_util.h"
-#include "engine/assets/assets.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "foundation/cache.h"
@@ -10,12 +9,11 @@
 #include "foundation/global_config.h"
 #include "foundation/ta_manager.h"
 #include "foundation/user_module.h"
-#include "rewards/effect_mgr.h"
+#include "rewards/pop_ui_effect.h"
 #include "rewards/prop_module.h"
 #include "services/watch_ads_btn.h"
 #include "shop/buy_button.h"
 #include "shop/shop_conf.h"
-#include "ui/top_energy_bar.h"
 #include "ui/ui_mgr.h"
 
 namespace {
@@ -67,23 +65,12 @@ public:
     }
 
     // Lives that the player has got already, to their counter.
-    Routine FlyLives(Ref<Node> from) {
-        const Ref<Node> icon = PopMask->Find("Top/TopNode/TopEnergy/Icon"), heart = icon->Copy(PopMask);
-        const Ref<TopEnergyBar> bar = icon->Parent()->Get<TopEnergyBar>();
-        bar->CloseChange();
+    void FlyLives(Ref<Node> from) {
         _isFlying = true;
-        for (const Ref<Node>& part : heart->Children()) part->SetOn(false);
-        const Point start = from->WorldPosition(), end = icon->WorldPosition();
-        const Point leave = {start.x - 1, 0}, arrive = {start.x - 2.5f, (end.y - start.y) / 2};
-        heart->SetWorldPosition(start);
-        Sequence(heart).Append(Scale(heart, 1.6f, 0.4)).Append(Scale(heart, 1, 0.4));
-        co_await MoveWorldCurve(heart, end, leave, arrive, 0.8);
-        heart->Destroy();
-        Assets::Make("FX_GetObject", icon);
-        EffectMgr::Bounce(icon->Parent());
-        bar->Init();
-        _isFlying = false;
-        SwitchEnergyStatus();
+        PopUIEffect::Instance->GetEnergyFly(from, PopMask->Find("Top/TopNode/TopEnergy/Icon")).Then(this, [this] {
+            _isFlying = false;
+            SwitchEnergyStatus();
+        });
     }
 
     void OnShowCompleted() override {
@@ -115,7 +102,7 @@ private:
         }
         User().AddEnergy(UserModule::MaxEnergy, true);
         TAManager::CoinsChanged({TACoinConsume::RefillLives, Price()});
-        Run(FlyLives(node->Find("Refill/RefillBtn/Tip")));
+        FlyLives(node->Find("Refill/RefillBtn/Tip"));
     }
 
     Part<Node> _refill{this, "Refill"}, _refillAsh{this, "RefillAsh"}, _watchAd{this, "WatchAD"};
@@ -133,8 +120,7 @@ public:
         User().AddEnergy(1, true);
         CountVideo(TAVideoAdScene::FreeLife);
         WatchAdsBtn::OnWatchCompleted();
-        const Ref<MoreLivesView> page = node->GetAbove<MoreLivesView>();
-        page->Run(page->FlyLives(node));
+        node->GetAbove<MoreLivesView>()->FlyLives(node);
     }
 
 private:

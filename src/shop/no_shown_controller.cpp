@@ -9,6 +9,7 @@
 #include "home/new_outfit.h"
 #include "level/main_game.h"
 #include "rewards/got_rewards_effect.h"
+#include "rewards/rewards_all_show_view.h"
 #include "shop/cake_pack_module.h"
 #include "shop/piggy_bank_data.h"
 #include "shop/shop_conf.h"
@@ -27,9 +28,9 @@ Ref<Node> ShowGoldPass(PopType type) {
 Ref<Node> ShowSecondPack(IAPProductID pack, int outfit, PopType type) {
     const ShopBase* product = ConfigMgr::Get<ShopConf>().Find(pack);
     std::vector<int> things = product->Rewards;
-    if (things.size() > 1 && PropID(things[things.size() - 2]) == PropID::RoleClothes) things.resize(things.size() - 2);
+    if (things.size() > 1 && PropID(things[things.size() - 2]) == PropID::RoleClothes) things.back() = outfit;
     if (product->Coins > 0) things.insert(things.begin(), {int(PropID::Gold), product->Coins});
-    return ShowNewOutfit(outfit, type, things)->node;
+    return ShowRewardsAndClothes(things, type);
 }
 
 }  // namespace

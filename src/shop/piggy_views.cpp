@@ -21,8 +21,9 @@
 #include "home/home_task.h"
 #include "level/game_data_mgr.h"
 #include "level/main_game.h"
+#include "rewards/area_effect.h"
 #include "rewards/effect_mgr.h"
-#include "rewards/fly_rewards.h"
+#include "rewards/prop_view.h"
 #include "shop/buy_button.h"
 #include "shop/cake_pack_module.h"
 #include "shop/install.h"
@@ -289,7 +290,7 @@ public:
 
     void AniPiggyReceiveEvent() { _isReady = true; }
     void BreakAudio() { SoundBase::Play("pig_open"); }
-    void SetRewardSprite() { _coins = PropView::Show(_reward, PropID::BigGold, _paid, true); }
+    void SetRewardSprite() { PropView::Show(_reward, PropID::BigGold, _paid, true); }
     void AniPiggyBreakEvent() {
         _tap->Get<Text>()->SetKey("^tap_claim");
         _isReady = _isBroken = true;
@@ -299,7 +300,9 @@ public:
 private:
     Routine Collect() {
         EnumEvent::Dispatch(EventDefine::PiggyBankLevelUp);
-        const RoutineHandle flight = Run(FlyRewards({_coins}, PopMask));
+        const Ref<Node> bar = PopMask->Find("Top/TopNode/TopGold/Icon");
+        const Tween flight = AreaEffect::Instance->GoldEffectPopUI(_reward->WorldPosition(), bar, _paid);
+        _reward->SetOn(false);
         node->Get<Clips>()->Play("Ani_PiggyReceive_Close");
         co_await Until([this] { return _isGone; });
         if (flight) co_await flight;
@@ -312,7 +315,6 @@ private:
 
     Part<Image> _pig{this, "Pig"};
     Part<Node> _aniRoot{this, "AniRoot"}, _reward{this, "BigImageProp"}, _tap{this, "Tap"};
-    Ref<PropView> _coins;
     int _paid = 0;
     bool _isReady = false, _isBroken = false, _isGone = false;
 };

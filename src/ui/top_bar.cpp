@@ -94,7 +94,7 @@ Routine TopBar::Swell() {
 
 Routine TopBar::PlayUse(int num, Ref<Node> target) {
     co_await Swell();
-    co_await EffectMgr::Instance->PlayUseStar(IconGo(), target, num);
+    co_await EffectMgr::Instance->PlayUse(IconGo(), target, num);
 }
 
 Routine TopBar::PlayUseStar(int num, Ref<Node> target) {

@@ -12,6 +12,7 @@
 #include "home/home_test.h"
 #include "home/room_loader.h"
 #include "home/room_res_info.h"
+#include "rewards/area_effect.h"
 
 namespace {
 
@@ -19,6 +20,7 @@ class RoomViewTest : public HomeTest {
 protected:
     RoomViewTest() {
         EnumEvent::Register(EventDefine::BuildShowFlyStar, [this] { story += "star "; });
+        Node::Make("Effects", World::Scene())->Add<AreaEffect>();
         Enter();
     }
     static AreaModule& Area() { return DataManager::Get<AreaModule>(); }

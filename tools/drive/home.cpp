@@ -35,7 +35,14 @@ const DriveCommand Commands[] = {
     {"tasks", "[NAME...]", OpenOnly},
     {"area", "NUMBER [BUILT]", GoToArea},
     {"popup", "NAME",
-     [](Arguments& arguments) { UIMgr::Instance->PopView(arguments.Word(), PopType::Normal, PopupStyle::Bounce); }},
+     [](Arguments& arguments) {
+         const std::string name = arguments.Word();
+         if (name == "ShopView") {
+             UIMgr::Instance->PopShopView();
+         } else {
+             UIMgr::Instance->PopView(name, PopType::Normal, PopupStyle::Bounce);
+         }
+     }},
     {"link", "URL", [](Arguments& arguments) { InAppEvent::OnHandleEventDeepLink(arguments.Word()); }},
 };
 

@@ -11,7 +11,6 @@
 #include "engine/scene/signal.h"
 #include "events/collect/collect_act_module.h"
 #include "events/collect/collect_views.h"
-#include "events/collect/newcome_gift_helper.h"
 #include "events/install.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
@@ -23,6 +22,7 @@
 #include "level_ui/leave_level.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/open_gift_view.h"
+#include "rewards/prop_classify.h"
 #include "rewards/prop_conf.h"
 #include "rewards/prop_module.h"
 #include "rewards/rewards_all_show_view.h"
@@ -287,13 +287,13 @@ Routine CollectProgress::PayOne(std::vector<int> rewards) {
         gift->style = GiftStyle::Blue;
         gift->SetRewards(contents);
         gift->OnReceivedRewards.Add({this, [contents] { Grant(contents); }});
-        gift->OnLanded.Add(over.Raiser());
+        gift->OnFlyCompletedEvent.Add(over.Raiser());
     }
     co_await over.Wait();
 }
 
 Routine CollectProgress::PayAll(std::vector<int> rewards) {
-    const std::vector<int> sum = NewcomeGiftHelper::GetAwardAdd(rewards, {});  // equal things together
+    const std::vector<int> sum = MergeRewards(rewards);
     const Ref<Node> popup = UIMgr::Instance->PopView("CollectRewards", PopType::Normal, PopupStyle::Bounce);
     if (!popup) co_return Grant(sum);
     Signal over;

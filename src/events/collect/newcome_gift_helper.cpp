@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <array>
 
-#include "engine/base/ordered_map.h"
 #include "foundation/data_manager.h"
 #include "foundation/global_conf.h"
 #include "foundation/global_config.h"
 #include "foundation/ta_manager.h"
 #include "foundation/user_module.h"
+#include "rewards/prop_classify.h"
 #include "rewards/prop_module.h"
 
 namespace {
@@ -77,11 +77,5 @@ void NewcomeGiftHelper::GetNewcomeGiftAwardByIndex(int stage) {
 }
 
 std::vector<int> NewcomeGiftHelper::GetAwardAdd(const std::vector<int>& rewards1, const std::vector<int>& rewards2) {
-    OrderedMap<int, int> counts;
-    for (const auto* rewards : {&rewards1, &rewards2}) {
-        for (size_t i = 0; i + 1 < rewards->size(); i += 2) counts[(*rewards)[i]] += (*rewards)[i + 1];
-    }
-    std::vector<int> all;
-    for (const auto& [item, count] : counts) all.insert(all.end(), {item, count});
-    return all;
+    return MergeRewards(rewards1, rewards2);
 }

@@ -39,12 +39,12 @@ void OpenGifts(const Action& done) {
     if (!popup) return done();
     const Ref<OpenGiftView> gift = popup->Get<OpenGiftView>();
     gift->style = GiftStyle::Blue;
-    gift->isAutoOpen = true;
+    gift->IsAutoOpen = true;
     gift->SetRewards(rewards);
     gift->OnReceivedRewards.Add({[end] {
         for (int stage = User().NewcomeGiftIndex; stage < end; stage++) GetNewcomeGiftAwardByIndex(stage);
     }});
-    gift->OnLanded.Add({[done] {
+    gift->OnFlyCompletedEvent.Add({[done] {
         JudgeIcons();
         done();
     }});

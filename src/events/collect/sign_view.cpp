@@ -210,9 +210,7 @@ private:
         for (const Prop& prop : awards) rewards.insert(rewards.end(), {int(prop.Id), prop.Num});
         PopMask->Get<Image>()->SetEnabled(false);
         if (!awards.empty() && awards.back().Id == PropID::RoleClothes) {
-            rewards.resize(rewards.size() - 2);
-            const Ref<RewardsAllShowView> view = ShowNewOutfit(awards.back().Num, PopType::Overlay, rewards);
-            if (view) view->OnDidDismiss.Add(TakeMainTask());
+            ShowRewardsAndClothes(rewards, PopType::Overlay, TakeMainTask());
             co_return;
         }
         const Ref<Node> opened = UIMgr::Instance->PopView("OpenGift", PopType::Overlay, PopupStyle::None);
@@ -220,7 +218,7 @@ private:
         const Ref<OpenGiftView> gift = opened->Get<OpenGiftView>();
         gift->style = GiftStyle::Blue;
         gift->SetRewards(rewards);
-        gift->OnLanded.Add(TakeMainTask());
+        gift->OnFlyCompletedEvent.Add(TakeMainTask());
     }
 
     void CloseAwardEffect() {

@@ -17,7 +17,7 @@ void LeaveMagicHats(bool hasFireworks) {
 void ShowMagicPot(bool hasFireworks, Action whenClosed) {
     const Ref<Node> popup = UIMgr::Instance->PopView("CollectRewards", PopType::CloseAll, PopupStyle::Bounce);
     const Ref<RewardsAllShowView> view = popup->Get<RewardsAllShowView>();
-    view->isShowRibbon = hasFireworks;
+    view->SetIsShowRibbon(hasFireworks);
     view->ShowRewards(DataManager::Get<MagicHatModule>().AllRewards,
                       [] { DataManager::Get<MagicHatModule>().Claim(); });
     if (whenClosed) view->RegisterMainTaskCallBackEvent(std::move(whenClosed));

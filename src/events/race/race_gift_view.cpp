@@ -5,13 +5,14 @@
 
 #include "assets/sound_base.h"
 #include "engine/clips/clip_player.h"
-#include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
 #include "events/race/race_ai_help.h"
 #include "events/race/race_module.h"
 #include "foundation/data_manager.h"
-#include "rewards/fly_rewards.h"
-#include "rewards/prop_view.h"
+#include "home/home_view.h"
+#include "rewards/effect_mgr.h"
+#include "rewards/open_gift.h"
+#include "rewards/pop_ui_effect.h"
 #include "ui/base_view.h"
 #include "ui/ui_mgr.h"
 
@@ -35,7 +36,9 @@ public:
         static constexpr const char* ByRanking[] = {"Gold", "Sliver", "Copper"};
         const char* box =
             isBalloon ? ByRound[std::clamp(player.RoundId, 1, 3) - 1] : ByRanking[std::clamp(player.Ranking, 1, 3) - 1];
-        _raceBox->Play(fmt::format("Ani_BreakthroughBox_{}_Open", box));
+        _box->rewards = RaceAIHelp::GetCurRewards(player);
+        _box->OnShowRewards = {[] { SoundBase::Play("build_open_gift"); }};
+        _box->Play(fmt::format("Ani_BreakthroughBox_{}_Open", box));
         SoundBase::Play("build_box_fly");
         InitButton("GetGiftBtn", [this] { OnCloseClicked(); });
         OnBlackClicked = {this, [this] {
@@ -45,53 +48,22 @@ public:
     }
 
     void OnCloseClicked() override {
-        if (!std::exchange(_isOpened, false)) return;
-        Run(Collect());
+        if (IsFreeze() || _box->GiftStatus != GiftType::Opened) return;
+        Event().ClaimRewards();
+        const Tween all = Sequence(EffectMgr::Instance);
+        for (const Ref<PropView>& view : _box->TakeRewards()) {
+            all.Insert(0,
+                       PopUIEffect::Instance->GetPropFlyInTreasure(view->node, EffectMgr::FindFlyTarget(view->Id())));
+        }
+        EffectMgr::BlockTouchesDuring(all).Then(
+            [done = TakeMainTask()] { HomeView::Instance->Open({"RaceStartView"}, done); });
+        BaseView::OnCloseClicked();
     }
-
-    void SetRewards() {
-        _views = PropView::ShowList(_outNode->node, RaceAIHelp::GetCurRewards(Event().RaceRound.GetRacePlayerYou()));
-        ShowCounters(this, _views, false);
-    }
-    void ShowRewards() {
-        _outNode->node->SetOn(true);
-        if (!_views.empty()) _outNode->Play(std::to_string(_views.size()) + "_Items");
-        SoundBase::Play("build_open_gift");
-    }
-    void EnterOpened() { _isOpened = true; }
 
 private:
-    Routine Collect() {
-        const TouchBlock block = BlockTouches();
-        Event().ClaimRewards();
-        _getGiftBtn->SetOn(false);
-        _outNode->Stop();
-        co_await FlyRewards(_views, PopMask);
-        HandMainTaskTo(UIMgr::Instance->PopView("RaceStartView", PopType::CloseParent, PopupStyle::Bounce));
-    }
-
-    Part<Animator> _raceBox{this, "BreakthroughBox"};
-    Part<Clips> _outNode{this, "OutNode"};
-    Part<Node> _dogIcon{this, "BreakthroughBox/Body/DogIcon"}, _getGiftBtn{this, "GetGiftBtn"};
-    Part<Node> _airShipIcon{this, "BreakthroughBox/Body/SpaceShipIcon"};
-    std::vector<Ref<PropView>> _views;
-    bool _isOpened = false;
+    Part<OpenGift> _box{this, "BreakthroughBox"};
+    Part<Node> _dogIcon{this, "BreakthroughBox/Body/DogIcon"}, _airShipIcon{this, "BreakthroughBox/Body/SpaceShipIcon"};
 };
 const Registered<RaceGiftView> RaceGiftViewClass("RaceGiftView");
-
-// On the box: its clips tell how far they are.
-class OpenRaceGift final : public Component {
-public:
-    void SetRewards() { View()->SetRewards(); }
-    void ShowRewards() { View()->ShowRewards(); }
-    void EnterOpened() { View()->EnterOpened(); }
-
-private:
-    Ref<RaceGiftView> View() const { return node->GetAbove<RaceGiftView>(); }
-};
-const Registered<OpenRaceGift> OpenRaceGiftClass("OpenRaceGift");
-const Operation<OpenRaceGift> Fill("SetRewards", &OpenRaceGift::SetRewards);
-const Operation<OpenRaceGift> Show("ShowRewards", &OpenRaceGift::ShowRewards);
-const Operation<OpenRaceGift> Opened("EnterOpened", &OpenRaceGift::EnterOpened);
 
 }  // namespace

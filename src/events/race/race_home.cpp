@@ -16,7 +16,7 @@
 #include "home/home_task.h"
 #include "level/game_data_mgr.h"
 #include "level_ui/leave_level.h"
-#include "rewards/effect_mgr.h"
+#include "rewards/got_rewards_effect.h"
 #include "rewards/reward_jump.h"
 #include "ui/countdown.h"
 #include "ui/main_task_controller.h"
@@ -92,8 +92,8 @@ public:
 
     Routine ShowProgress(std::shared_ptr<Action> done) {
         const TouchBlock block = BlockTouches();
-        co_await PlayGetRewardJump(IsAirShip() ? "Other/OneAirShip" : "Other/OneBalloon", EffectMgr::RewardStart(),
-                                   Ref<Node>(node), 1);
+        co_await PlayGetRewardJump(IsAirShip() ? "Other/OneAirShip" : "Other/OneBalloon",
+                                   GotRewardsEffect::Instance->GetRewardGoldPos(), Ref<Node>(node), 1);
         Event().AllPlayerSynItem();
         ShowRanking();
         UpdataTimeTxt();

@@ -81,7 +81,8 @@ public:
     void AniEvenInMedal() { ShowMedal(); }
     void AniEvenFinished() { _isUpgraded = true; }
     void GetAwardAniEvent() {
-        GotRewardsEffect::Instance->MainShowRewards(Event().MedalGold(Event().MedalAwardLevel), {});
+        const Ref<GotRewardsEffect> show = GotRewardsEffect::Instance;
+        show->MainShowRewards(Event().MedalGold(Event().MedalAwardLevel), {}, show->GetRewardMedalRewardsPos());
         ChangeViewState(ViewState::Normal);
         BaseView::OnCloseClicked();
     }

@@ -1,12 +1,15 @@
 // A full box of the garden opens, and what was in it flies to where it is used.
 #include "assets/sound_base.h"
 #include "engine/clips/clip_player.h"
-#include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
 #include "events/treasure/gift_bag_module.h"
+#include "events/treasure/medal_btn.h"
 #include "events/treasure/treasure_mgr.h"
 #include "foundation/data_manager.h"
-#include "rewards/fly_rewards.h"
+#include "home/home_view.h"
+#include "rewards/effect_mgr.h"
+#include "rewards/open_gift.h"
+#include "rewards/pop_ui_effect.h"
 #include "ui/ui_mgr.h"
 
 namespace {
@@ -29,57 +32,29 @@ public:
         BaseView::OnStart();
         TreasureMgr::Instance->HideCurGift();
         SoundBase::Play("build_box_fly");
-        _bodyAni->Play("Ani_TreasureBox_" + Event().BoxKind() + "_Open");
+        _box->rewards = Event().ReturnTreasureAward();
+        _box->OnShowRewards = {[] { SoundBase::Play("build_open_gift"); }};
+        _box->Play("Ani_TreasureBox_" + Event().BoxKind() + "_Open");
     }
-
-    void SetRewards() {
-        _rewards = PropView::ShowList(_outNode->node, Event().ReturnTreasureAward());
-        ShowCounters(this, _rewards, false);
-    }
-    void ShowRewards() {
-        _outNode->node->SetOn(true);
-        if (!_rewards.empty()) _outNode->Play(std::to_string(_rewards.size()) + "_Items");
-        SoundBase::Play("build_open_gift");
-    }
-    void EnterOpened() { _isOpened = true; }
 
     // Its rewards are taken, whatever closes it.
     void OnCloseClicked() override {
-        if (IsFreeze() || !std::exchange(_isOpened, false)) return;
-        Run(Collect());
-    }
-
-private:
-    Routine Collect() {
-        const TouchBlock block = BlockTouches();
-        _tap->SetOn(false);
-        _outNode->Stop();
+        if (IsFreeze() || _box->GiftStatus != GiftType::Opened) return;
         Event().OpenBox();
-        co_await FlyRewards(_rewards, PopMask);
+        const Tween all = Sequence(EffectMgr::Instance);
+        for (const Ref<PropView>& view : _box->TakeRewards()) {
+            const bool isMedal = view->Id() == PropID::Medal && MedalBtn::Instance;
+            const FlyTarget target =
+                isMedal ? HomeView::Instance->AtRest(MedalBtn::Instance->node) : EffectMgr::FindFlyTarget(view->Id());
+            all.Insert(0, PopUIEffect::Instance->GetPropFlyInTreasure(view->node, target));
+        }
+        EffectMgr::BlockTouchesDuring(all).Then(TakeMainTask());
         BaseView::OnCloseClicked();
     }
 
-    Part<Animator> _bodyAni{this, "TreasureBox"};
-    Part<Clips> _outNode{this, "OutNode"};
-    Part<Node> _tap{this, "Tap"};
-    std::vector<Ref<PropView>> _rewards;
-    bool _isOpened = false;
+private:
+    Part<OpenGift> _box{this, "TreasureBox"};
 };
 const Registered<TreasureGiftView> TreasureGiftViewClass("TreasureGiftView");
-
-// On the box: its clip tells how far it is.
-class OpenTreasureGift final : public Component {
-public:
-    void SetRewards() { View()->SetRewards(); }
-    void ShowRewards() { View()->ShowRewards(); }
-    void EnterOpened() { View()->EnterOpened(); }
-
-private:
-    Ref<TreasureGiftView> View() const { return node->GetAbove<TreasureGiftView>(); }
-};
-const Registered<OpenTreasureGift> OpenTreasureGiftClass("OpenTreasureGift");
-const Operation<OpenTreasureGift> SetRewards("SetRewards", &OpenTreasureGift::SetRewards);
-const Operation<OpenTreasureGift> ShowRewards("ShowRewards", &OpenTreasureGift::ShowRewards);
-const Operation<OpenTreasureGift> EnterOpened("EnterOpened", &OpenTreasureGift::EnterOpened);
 
 }  // namespace

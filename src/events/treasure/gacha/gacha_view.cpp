@@ -80,7 +80,7 @@ private:
         }
         const Point middle;
         const Ref<Node> icon = _bar->Get<TopBar>()->IconGo();
-        co_await AreaEffect::Instance->PlayGoldEffect(middle, icon, _prize.num, 8, true, FlyingCoin::Attire);
+        co_await AreaEffect::Instance->AttireCoinsEffectPopUI(middle, icon, _prize.num);
         EnumEventIntParam::Dispatch(EventDefine::PropAdd, int(_prize.id));  // other counters, in the wardrobe
         ShowText();
         if (!_prize.isDouble) Run(LightLamp(Ads().DoubleGachaNum));

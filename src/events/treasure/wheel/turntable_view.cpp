@@ -14,8 +14,10 @@
 #include "foundation/setting_data.h"
 #include "foundation/user_module.h"
 #include "home/home_task.h"
+#include "rewards/area_effect.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/open_gift_view.h"
+#include "rewards/pop_ui_effect.h"
 #include "rewards/rewards_view.h"
 #include "services/ads_mgr.h"
 #include "ui/blank_click.h"
@@ -169,12 +171,22 @@ const Registered<TurnTableAdsBtn> TurnTableAdsBtnClass("TurnTableAdsBtn");
 
 class TurntableGift final : public OpenGiftView {
 public:
-    bool IsAllowEscClick() const override { return true; }  // it opens and collects, as a touch does
     void StartInit() override {
         OpenGiftView::StartInit();
-        isPatient = true;
         SetRewards({TurntableGiftRewards.begin(), TurntableGiftRewards.end()});
         OnReceivedRewards.Add(ClaimTurntableGift);
+    }
+
+private:
+    Tween FlyRewards(const std::vector<Ref<PropView>>& views) override {
+        const Tween all = Sequence(EffectMgr::Instance);
+        for (const Ref<PropView>& view : views) {
+            const FlyTarget target = EffectMgr::FindFlyTarget(view->Id());
+            all.Insert(0, IsGold(view->Id()) ? AreaEffect::Instance->GoldEffectPopUINoText(view->node->WorldPosition(),
+                                                                                           target, view->Num())
+                                             : PopUIEffect::Instance->GetLifeFlySmallIcon(view->node, target));
+        }
+        return all;
     }
 };
 const Registered<TurntableGift> TurntableGiftClass("TurntableGift");

@@ -1,0 +1,34 @@
+// The box of every gift popup. Its clips' events move it through its states; the popup reacts through the callbacks.
+#pragma once
+#include <vector>
+
+#include "engine/clips/clip_player.h"
+#include "rewards/prop_view.h"
+
+enum class GiftType { None, Showing, Opening, Idle, Opened, Geting };
+
+class OpenGift : public Component {
+public:
+    struct Fields {
+        Ref<Node> outNode;  // a ui/RewardFan
+    } fields;
+    GiftType GiftStatus = GiftType::Showing;
+    std::vector<int> rewards;  // item, count, item, count
+    Action OnIdle, OnTapCue, OnShowRewards;
+
+    void Play(std::string_view state) { node->Get<Animator>()->Play(state); }
+    // Stops the box and hands over its item views, for a flight. Only in the state Opened, which it ends.
+    std::vector<Ref<PropView>> TakeRewards();
+
+    void OnEnable() override;
+
+    // --- Clip events
+    void EnterIdle();
+    void ShowTapOpen() { OnTapCue(); }
+    void SetRewards() { _views = PropView::ShowList(fields.outNode, rewards); }
+    void ShowRewards();
+    void EnterOpened() { GiftStatus = GiftType::Opened; }
+
+private:
+    std::vector<Ref<PropView>> _views;
+};

@@ -1,0 +1,67 @@
+// The part of EffectMgr that opens tips.
+#include "engine/scene/draw_order.h"
+#include "rewards/effect_mgr.h"
+#include "ui/base_view.h"
+#include "ui/blank_click.h"
+
+namespace {
+
+// On a tip's root. While the tip is open it is drawn in front of everything, whatever clips or follows its parents.
+class OpenedTip final : public Component {
+public:
+    void Open(Ref<Button> opener) {
+        Release();
+        _isOpen = true;
+        _opener = opener;
+        _opener->interactable = false;
+        _view = node->GetAbove<BaseView>();  // the closing touch must not close the popup too
+        if (_view) _view->StopRaycast();
+        const Ref<BlankClick> known = node->GetBelow<BlankClick>();
+        _blank = known ? known : node->Add<BlankClick>();
+        _blank->SetEnabled(true);
+        _blank->SetAnyClick(true);
+        _blank->OnBlackClicked = {this, &OpenedTip::Close};
+        BringToFront(node);
+        EffectMgr::PopViewEffect(node);
+    }
+
+    bool Close() {
+        if (!_isOpen || !_blank->IsEnabled()) return true;
+        _blank->SetEnabled(false);
+        EffectMgr::CloseViewEffect(node, {this, [this] { node->SetOn(false); }});
+        return true;
+    }
+
+    // Also when its view goes: a cached popup must not come back with the tip open and the button dead.
+    void OnDisable() override {
+        if (!_isOpen) return;
+        Release();
+        KillTweens(node);
+        node->SetOn(false);
+    }
+
+private:
+    void Release() {
+        if (!std::exchange(_isOpen, false)) return;
+        PutBack(node);
+        if (_opener) _opener->interactable = true;
+        if (_view) _view->AllowRaycast();
+    }
+
+    Ref<Button> _opener;
+    Ref<BaseView> _view;
+    Ref<BlankClick> _blank;
+    bool _isOpen = false;
+};
+
+}  // namespace
+
+void EffectMgr::OpenTip(Ref<Node> tip, Ref<Button> opener) {
+    tip->SetOn(true);
+    const Ref<OpenedTip> known = tip->Get<OpenedTip>();
+    (known ? known : tip->Add<OpenedTip>())->Open(opener);
+}
+
+void EffectMgr::CloseTip(Ref<Node> tip) {
+    if (const Ref<OpenedTip> opened = tip->Get<OpenedTip>()) opened->Close();
+}
