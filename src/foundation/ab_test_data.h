@@ -25,4 +25,6 @@ struct ABTestData {
     // Draw the group when there is none yet. True when they did: the caller saves the player.
     bool TryGetABLevel();
     bool TryGetTag();
+    void SetABTestLevel(ABTestLevel level) { TestLevel = level; }
+    void SetABTestTag(ABTestTag tag) { TestTag = tag; }
 };

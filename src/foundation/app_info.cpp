@@ -5,6 +5,7 @@
 #include "core/time_util.h"
 #include "core/vl_version.h"
 #include "engine/base/log.h"
+#include "foundation/ab_test_controller.h"
 #include "foundation/data_manager.h"
 #include "foundation/install.h"
 #include "foundation/saved_fields.h"
@@ -23,7 +24,7 @@ const struct {
     {{1, 22, 0},
      [](UserModule& user) {
          user.CompatibleData.OldNewGift = true;
-         user.ABTestData.TestTag = ABTestTag::None;
+         user.ABTestData.SetABTestTag(ABTestTag::None);
      }},
     {{1, 23, 0},
      [](UserModule& user) {
@@ -38,7 +39,7 @@ const struct {
      }},
     {{1, 37, 0},
      [](UserModule& user) {
-         user.ABTestData.TestTag = ABTestTag::Unknow;  // to be drawn again
+         user.ABTestData.SetABTestTag(ABTestTag::Unknow);  // to be drawn again
          user.CompatibleData.OldBuySkill = user.CompatibleData.OldGoldPassOpen = true;
      }},
 };
@@ -79,13 +80,12 @@ bool AppInfo::UpdateVersion() {
 void AppInfo::MigratePlayer() {
     const VLVersion old(CurrentAppVersionStr);
     auto& user = DataManager::Get<UserModule>();
+    ABTestController::Instance().Init();
     const bool isUpdate = UpdateVersion();
     if (isUpdate) {
         for (const auto& migration : Migrations) {
             if (old < migration.before) migration.apply(user);
         }
-        // Who came before there were groups of levels draws one now.
-        if (user.ABTestData.TestLevel == ABTestLevel::None) user.ABTestData.TestLevel = ABTestLevel::Unknow;
     }
     if (user.ABTestData.TryGetTag() || isUpdate) user.Save();
 }

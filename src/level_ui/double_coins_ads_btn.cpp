@@ -1,6 +1,5 @@
 #include "level_ui/double_coins_ads_btn.h"
 
-#include "engine/clips/tween.h"
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
 #include "services/ad_manager.h"
@@ -14,7 +13,12 @@ const Operation<DoubleCoinsAdsBtn> RandgeMultiple("RandgeMultiple", &DoubleCoins
 // A press beside the settlement must not close it while a video is on its way.
 void KeepsOpen(bool keeps) {
     const Ref<BaseView> view = UIMgr::Instance->GetTopView();
-    if (view) keeps ? view->StopRaycast() : view->AllowRaycast();
+    if (!view) return;
+    if (keeps) {
+        view->StopRaycast();
+    } else {
+        view->AllowRaycast();
+    }
 }
 
 }  // namespace
@@ -35,9 +39,13 @@ void DoubleCoinsAdsBtn::RandgeMultiple() {
 }
 
 void DoubleCoinsAdsBtn::OnWatchClicked() {
-    constexpr double LastLook = 0.5;  // seconds
+    if (!_pendingTap) _pendingTap = Run(WatchAfterPause());
+}
+
+Routine DoubleCoinsAdsBtn::WatchAfterPause() {
     KeepsOpen(true);
-    Wait(this, LastLook).Then(this, [this] { WatchAdsBtn::OnWatchClicked(); });
+    co_await Seconds(0.5);
+    WatchAdsBtn::OnWatchClicked();
 }
 
 void DoubleCoinsAdsBtn::OnWatchCompleted() {

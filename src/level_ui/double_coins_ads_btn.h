@@ -14,4 +14,8 @@ public:
     void OnWatchCompleted() override;
     void OnWatchCancel() override;
     void OnWatchFail() override;
+
+private:
+    Routine WatchAfterPause();
+    RoutineHandle _pendingTap;
 };

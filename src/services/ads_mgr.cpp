@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "core/event_bus.h"
-#include "engine/base/log.h"
+#include "core/log_help.h"
 #include "foundation/app_info.h"
 #include "foundation/cache.h"
 #include "foundation/data_manager.h"
@@ -100,6 +100,6 @@ void AdsMgr::OnVideoShowFailed() {
 }
 
 void AdsMgr::OnConsentDidObtain() {
-    LogDebug("OnConsentDidObtain!!!");
+    LogHelp::LogDebug(LogLabel::System, "OnConsentDidObtain!!!");
     DataManager::Get<AppInfo>().DidUMPConsentObtain();
 }

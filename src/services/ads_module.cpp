@@ -1,8 +1,8 @@
 #include "services/ads_module.h"
 
 #include "core/event_bus.h"
+#include "core/log_help.h"
 #include "core/time_util.h"
-#include "engine/base/log.h"
 #include "foundation/data_manager.h"
 #include "foundation/fire_base_helper.h"
 #include "foundation/saved_fields.h"
@@ -50,11 +50,11 @@ bool AdsModule::Load() {
     }
     if (TurnNum > 0) {
         TurnTableAllNum = TurnProgress = TurnNum;
-        LogDebug("adsmodule: {} {}", TurnNum, TurnTableAllNum);
+        LogHelp::LogDebug(LogLabel::System, "adsmodule: {} {}", TurnNum, TurnTableAllNum);
         TurnNum = 0;
         Save();
     }
-    LogDebug("adsmodule: {} {}", TurnProgress, TurnTableAllNum);
+    LogHelp::LogDebug(LogLabel::System, "adsmodule: {} {}", TurnProgress, TurnTableAllNum);
     return isNew;
 }
 

@@ -129,8 +129,17 @@ private:
     }
     void EnterStatus(WatchBtnStatus status) override {
         WatchAdsBtn::EnterStatus(status);
-        _watchText->SetOn(status == WatchBtnStatus::Full);
+        if (status == WatchBtnStatus::Full) OnEnterFull();
+        _watchText->SetOn(status == WatchBtnStatus::Full || status == WatchBtnStatus::Normal);
     }
+    void OnEnterFull() {
+        for (const Ref<Node>& part : {_normal.Get(), _coolDown.Get(), _waiting.Get()}) part->SetOn(false);
+        _gray->SetOn(true);
+    }
+    void OnWatchClicked() override {
+        if (!User().IsFull()) WatchAdsBtn::OnWatchClicked();
+    }
+
     Part<Node> _watchText{this, "WatchBtn-Ash/WatchText"};
 };
 const Registered<MoreLivesAdsBtn> MoreLivesAdsBtnClass("MoreLivesAdsBtn");

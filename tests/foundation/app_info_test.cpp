@@ -61,7 +61,7 @@ TEST_F(Versions, OldPlayersKeepSomeOfTheirRules) {
     for (const auto& test : Cases) {
         SCOPED_TRACE(test.from);
         user.CompatibleData = {};
-        user.ABTestData.TestTag = ABTestTag(3);
+        user.ABTestData = {ABTestLevel::None, ABTestTag::GameSlowSpeed};
         info.CurrentAppVersionStr = test.from;
         info.Save();
         SaveWriter().Finish();
@@ -72,6 +72,7 @@ TEST_F(Versions, OldPlayersKeepSomeOfTheirRules) {
         for (const auto& [name, flag] : record["CompatibleData"].Members()) flags += flag.Bool() ? '1' : '0';
         EXPECT_EQ(flags, test.flags);
         EXPECT_EQ(user.ABTestData.TestTag >= ABTestTag::SliceLauncher_Close, flags.back() == '1');
+        EXPECT_EQ(user.ABTestData.TestLevel == ABTestLevel::Unknow, test.from != Platform().version);
     }
     Restart();
     EXPECT_EQ(DataManager::Get<AppInfo>().CurrentAppVersionStr, "1.38.0");

@@ -1,0 +1,19 @@
+#include "foundation/ab_test_controller.h"
+
+#include "core/event_bus.h"
+#include "engine/base/log.h"
+#include "foundation/app_info.h"
+#include "foundation/data_manager.h"
+#include "foundation/user_module.h"
+
+void ABTestController::Init() {
+    EnumEventParams::Register(EventDefine::AppVersionChange, {this, &ABTestController::OnAppVersionChange});
+}
+
+void ABTestController::OnAppVersionChange(const std::any& change) {
+    if (!std::any_cast<const VersionParams>(&change)) return LogError("OnAppVersionChange params error!!");
+    auto& user = DataManager::Get<UserModule>();
+    if (user.ABTestData.TestLevel != ABTestLevel::None) return;
+    user.ABTestData.SetABTestLevel(ABTestLevel::Unknow);
+    user.Save();
+}
