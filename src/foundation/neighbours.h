@@ -75,7 +75,8 @@ public:
     Question<void()> onPlayerReturned{this, "onPlayerReturned"};  // after a long time; the shop may offer more
 
     // events
-    Question<int()> treasureLevel{this, "treasureLevel"};      // the level to play in the garden; 0 when not there
+    Question<bool()> isInGarden{this, "isInGarden"};
+    Question<int()> treasureLevel{this, "treasureLevel"};      // the level to play there, drawn if need be; else 0
     Question<int()> treasureRound{this, "treasureRound"};      // the number that players see for it
     Question<const char*()> runningRace{this, "runningRace"};  // "AirShip", "Balloon"; "" without one
     // The goal of the collect event that so many more things would reach.

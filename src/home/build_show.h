@@ -9,6 +9,7 @@ public:
 
     // Of a finished room. Then the celebration, the room built once more, and the player goes on.
     void OpenGift();
+    void PlayStartBuild() { Run(ShowNewArea()); }  // sparks, then perhaps the review prompt
 
     void OnCreate() override { Instance = this; }
     void OnStart() override;

@@ -25,7 +25,7 @@ bool IsPending() {
     return !Link().EventRoom.empty() || !Link().EventName.empty();
 }
 bool IsInTreasureRoom() {
-    return AskNeighbours().treasureLevel() != 0;
+    return AskNeighbours().isInGarden();
 }
 
 bool IsIgnored() {  // the tutorial has the word

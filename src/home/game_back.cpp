@@ -15,7 +15,7 @@
 namespace {
 
 bool IsBack() {
-    return GameDataMgr::Instance().IsGameBack && AskNeighbours().treasureLevel() == 0;
+    return GameDataMgr::Instance().IsGameBack && !AskNeighbours().isInGarden();
 }
 
 Routine ShowGameRewards(std::shared_ptr<Action> done) {

@@ -17,8 +17,8 @@ void HomeIcon::OpenPopup(const HomePopup& popup) {
     }
 }
 
-Routine HomeIcon::DrawAttention(Ref<Image> picture) {
-    const Ref<Node> redPoint = node->Find("GameObject/RedPoint");
+Routine HomeIcon::DrawAttention(Ref<Image> picture, bool hopsBadge) {
+    const Ref<Node> redPoint = hopsBadge ? node->Find("GameObject/RedPoint") : nullptr;
     while (true) {
         co_await Seconds(LookRandom().Real(0, 3));
         node->Get<Clips>()->Play("Ani_UI_IconBtnIdle");

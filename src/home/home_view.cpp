@@ -145,8 +145,6 @@ void HomeView::ShowSides() {
         column->MarkLayout();
         ShowIcons(column);
     }
-    const Ref<HomeIcon> collect = _topNode->Find("Collectionprogress")->Get<HomeIcon>();
-    HideCollectProgress(!collect || !collect->IsOpen());
 }
 
 void HomeView::HideCollectProgress(bool isHide) {

@@ -33,6 +33,7 @@ public:
     // Presses at home don't count: something moves, a popup is open, or a task waits or runs. MainView applies this to
     // all buttons on the pages.
     bool IsBusy() const;
+    void OnLevelClick();
     void OpenLevel(PopType type, PopupStyle style);  // what comes before the next level
 
     // The interface leaves the screen and comes back. A call that doesn't fit is forgotten, with its callback.
@@ -70,7 +71,6 @@ private:
     void UpdateTaskRedPoint();
     void OnPropChange(int id);
     void UpdateFreeGoldTip();
-    void OnLevelClick();
     void OnTasksClick();
 
     Part<Node> _topNode{this, "TopNode"}, _bottomNode{this, "BottomNode"};

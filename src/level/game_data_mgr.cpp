@@ -32,7 +32,7 @@ PropModule& Inventory() {
     return DataManager::Get<PropModule>();
 }
 bool IsInTreasureRoom() {
-    return AskNeighbours().treasureLevel() != 0;
+    return AskNeighbours().isInGarden();
 }
 
 // The entry for the count-th time; the last one from there on.

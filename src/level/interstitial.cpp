@@ -12,7 +12,7 @@ void ShowInterstitial(void (RuntimeData::*count)(int level), void (*goOn)()) {
     const UserModule& user = DataManager::Get<UserModule>();
     if (user.HasRecharge || RuntimeData::InterstitialIsLock(user.Level)) return goOn();
     if (!run.CanShowInterstitial()) {
-        (run.*count)(AskNeighbours().treasureLevel() ? TreasureWeight : user.Level);
+        (run.*count)(AskNeighbours().isInGarden() ? TreasureWeight : user.Level);
         return goOn();
     }
     if (PraiseHelper::IsLevelPassReview(user.Level) || !AskNeighbours().showInterstitial()) return goOn();

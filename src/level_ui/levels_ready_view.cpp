@@ -22,6 +22,7 @@
 #include "foundation/user_module.h"
 #include "level/game_data_mgr.h"
 #include "level_ui/booster_view.h"
+#include "level_ui/multiple_tip.h"
 #include "level_ui/ready_panel.h"
 #include "level_ui/win_streak.h"
 #include "rewards/effect_mgr.h"
@@ -211,9 +212,7 @@ void LevelsReadyView::ShowBonus() {
     const std::string times = "x" + std::to_string(multiple);
     shown->Find("Bg/RewardsNum")->Get<Text>()->SetText(times);
     const Ref<Node> tip = In("TipUpDoubleRewards");
-    for (const char* each : {"Rewards/Text", "Rewards/Text (1)", "Rewards/Text (2)"}) {
-        tip->Find(each)->Get<Text>()->SetText(times);
-    }
+    tip->Get<MultipleTip>()->AddMultiple(multiple);
     const Ref<Button> help = shown->Find("Bg/HelpBtn")->Get<Button>();
     help->onClick.Clear();
     help->onClick.Add({this, [root, tip, help] {

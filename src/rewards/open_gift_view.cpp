@@ -12,6 +12,13 @@ const Registered<OpenGiftView> OpenGiftViewClass("OpenGiftView");
 
 constexpr double TapWait = 5, AutoCollectWait = 2;  // seconds
 
+constexpr struct {
+    const char *arise, *open;
+} BoxClips[] = {  // by GiftStyle
+    {"Ani_GiftArise", "Ani_GiftOpen"},
+    {"Ani_SignInGiftUp", "Ani_SignInGiftOpen"},
+    {"BlueBox_Arise", "BlueBox_Open"}};
+
 }  // namespace
 
 void OpenGiftView::SetRewards(std::vector<int> rewards) {
@@ -32,7 +39,7 @@ void OpenGiftView::StartInit() {
 
 void OpenGiftView::OnStart() {
     BaseView::OnStart();
-    _box->Play(style == GiftStyle::Blue ? "Ani_SignInGiftUp" : "Ani_GiftArise");
+    _box->Play(BoxClips[size_t(style)].arise);
     SoundBase::Play("build_box_fly");
 }
 
@@ -68,7 +75,7 @@ bool OpenGiftView::OnBlankClicked() {
 void OpenGiftView::Open() {
     SoundBase::Play("build_open_gift");
     _box->SetRewards();
-    _box->Play(style == GiftStyle::Blue ? "Ani_SignInGiftOpen" : "Ani_GiftOpen");
+    _box->Play(BoxClips[size_t(style)].open);
     _box->GiftStatus = GiftType::Opening;
     if (!IsAutoOpen) {
         KillTweens(_tap.Get());

@@ -83,5 +83,5 @@ int CakePackModule::ReturnCakeLevelByPurchase() const {
 
 void ArmCakePack(GameDataMgr& run) {
     auto& pack = DataManager::Get<CakePackModule>();
-    if (AskNeighbours().treasureLevel() == 0 && pack.IsOpenedByLevel(run.Level)) pack.SetCanShowInPlayOn(true);
+    if (!AskNeighbours().isInGarden() && pack.IsOpenedByLevel(run.Level)) pack.SetCanShowInPlayOn(true);
 }

@@ -90,7 +90,7 @@ int PiggyBankData::PayOut() {
 void FillPiggyBank(GameDataMgr& run) {
     auto& bank = DataManager::Get<PiggyBankData>();
     if (!bank.IsPiggy) return;
-    const bool isTreasure = AskNeighbours().treasureLevel() != 0;
+    const bool isTreasure = AskNeighbours().isInGarden();
     const int coins = isTreasure ? bank.Conf().TreasureCoins : bank.Conf().Multiplier * run.RewardGoldNum;
     run.PiggySaveGoldNum = bank.SaveCoinInBank(coins);
 }

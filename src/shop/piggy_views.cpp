@@ -114,7 +114,7 @@ public:
         _pig->SetPicture(Pig(InLevel));
         _times = Bank().Conf().Multiplier;
         _multiplier->SetText("x" + std::to_string(_times));
-        _isTreasure = AskNeighbours().treasureLevel() != 0;
+        _isTreasure = AskNeighbours().isInGarden();
         _won = _isTreasure ? Bank().Conf().TreasureCoins : GameDataMgr::Instance().RewardGoldNum;
         _gold->SetText(std::to_string(_won));
         _saved->SetText(std::to_string(Bank().CurBankCoin));

@@ -81,7 +81,7 @@ void UnlockScenePrepare() {
 }
 
 void UnlockSceneTryReview() {
-    if (AskNeighbours().treasureLevel() > 0 || !HasPraise()) return;
+    if (AskNeighbours().isInGarden() || !HasPraise()) return;
     if (FireBaseHelper::Instance().GetIntValue(RemoteGameInfo::PraiseBuild) != 1) return;
     if (!VLInAppReview::IsSupportInAppReview()) {
         AskByPopup();

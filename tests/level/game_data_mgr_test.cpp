@@ -102,7 +102,7 @@ TEST_F(LevelRun, MoreBallsCostMoreEachTimeUpToTheLastPrice) {
 }
 
 TEST_F(LevelRun, TheTreasureRoomPaysInItsOwnWay) {
-    AskNeighbours().treasureLevel = [] { return 7; };
+    AskNeighbours().isInGarden = [] { return true; };
     user().Level = 30;
     ASSERT_TRUE(run().ReadyGame(7));
     run().OnPlay();

@@ -40,7 +40,7 @@ std::vector<GmButton> HatButtons() {
              [] {
                  auto& hats = DataManager::Get<MagicHatModule>();
                  hats.PeriodsEndTime = TimeUtil::Now();
-                 hats.TimeLeft();
+                 hats.CloseMagicHat();
                  JudgeIcons();
              }},
             {"Reset data",

@@ -16,6 +16,8 @@
 #include "engine/ui/input.h"
 #include "events/collect/collect_act_module.h"
 #include "events/treasure/gift_bag_module.h"
+#include "events/treasure/medal_btn.h"
+#include "events/treasure/treasure_room.h"
 #include "foundation/cache.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
@@ -190,8 +192,8 @@ public:
         const int level = Number();
         if (level < 1) return;
         if (Garden().IsInTreasureRoom) {
-            Garden().GiftLevel = level;
-            Garden().Save();
+            Garden().GmSetGiftLevel(level);
+            TreasureRoom::Instance->UpdateTreasureLevels();
         } else {
             User().Level = level;
             User().Save();
@@ -222,7 +224,7 @@ public:
     void GiftUp() { AddKeys(Garden().ReturnTreasureKeyNeed()); }
     void AddMedal() {
         Inventory().AddMedal(5);
-        JudgeIcons();
+        if (MedalBtn::Instance) MedalBtn::Instance->UpdateProgress();
     }
     void ResetTreasureGift() {
         Garden().GmResetGift();
@@ -231,7 +233,7 @@ public:
     }
     void ResetMedal() {
         Garden().GmResetMedal();
-        JudgeIcons();
+        if (MedalBtn::Instance) MedalBtn::Instance->InitProgress();
         UIMgr::Instance->PopView("MedalView", PopType::Normal, PopupStyle::Bounce);
     }
 

@@ -1,8 +1,10 @@
 #include "events/collect/collect_act_module.h"
 
+#include <algorithm>
+
 #include "core/event_bus.h"
+#include "core/log_help.h"
 #include "core/time_util.h"
-#include "engine/base/log.h"
 #include "events/install.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
@@ -12,18 +14,39 @@
 #include "foundation/ta_manager.h"
 #include "foundation/user_module.h"
 #include "level/game_data_mgr.h"
+#include "rewards/prop_classify.h"
+#include "rewards/prop_conf.h"
+#include "rewards/prop_module.h"
 
 namespace {
 
 const RegisterRecord<CollectActModule> Registered;
 
-constexpr int64_t Day = 86400, LastHour = 23 * 3600;  // in which the next period may begin already
+constexpr int64_t Day = 86400, LastHour = 23 * 3600;
+constexpr int MostCollected = 100'000'000;  // keeps the sums of a damaged file in range
 
-CollectActModule& Event() {
-    return DataManager::Get<CollectActModule>();
-}
+// From Sunday on. In the last hour of a period the next one begins already.
+struct Plan {
+    CollectType type;
+    int days;
+};
+using enum CollectType;
+constexpr struct {
+    Plan early, late;
+} Week[] = {{{Drop, 1}, {Tomato, 5}},   {{Tomato, 4}, {Tomato, 4}}, {{Tomato, 3}, {Tomato, 3}},
+            {{Tomato, 2}, {Tomato, 2}}, {{Tomato, 1}, {Drop, 4}},   {{Drop, 3}, {Drop, 3}},
+            {{Drop, 2}, {Drop, 2}}};
 
 }  // namespace
+
+std::vector<int> GiftContents(const std::vector<int>& rewards) {
+    const PropBase* item = rewards.size() < 2 ? nullptr : ConfigMgr::Get<PropConf>().Find(PropID(rewards[0]));
+    return item && item->PropType == PropType::Gift ? item->Params : std::vector<int>();
+}
+
+CollectActModule& CollectActModule::Get() {
+    return DataManager::Get<CollectActModule>();
+}
 
 std::string CollectActModule::GetKey() const {
     return "collectact";
@@ -58,30 +81,40 @@ bool CollectActModule::IsEndCollectAct() const {
     return CollectNum >= GetCurCollectConf().GetMaxTotalCollect();
 }
 
-bool CollectActModule::IsBetweenPeriods() const {
+bool CollectActModule::IsCanStarNewCollectActForMainTask() const {
     return IsOpened() && !IsInCollectAct();
+}
+
+bool CollectActModule::IsCanStarNewCollectAct() const {
+    if (!IsCanStarNewCollectActForMainTask()) return false;
+    if (CacheNum > 0) LogHelp::LogWarning(LogLabel::Collect, "CollectAct award not claimed ");
+    return CacheNum < 1;
+}
+
+bool CollectActModule::IsStartNewCollectForMainTask() const {
+    if (!IsCanStarNewCollectAct()) return false;
+    LogHelp::LogDebug(LogLabel::Collect, "IsStartNewCollectForMainTask!!!");
+    return true;
 }
 
 bool CollectActModule::StartNewCollectAct() {
     if (!IsCanStarNewCollectAct()) return false;
-    Type = CurPeriodsEndTime(PeriodsEndTime);
+    const CollectPeriod period = CurPeriodsEndTime();
+    Type = period.type;
+    PeriodsEndTime = period.endTime;
     PeriodsBeginTime = TimeUtil::Now();
-    GrandTotalNum++;
+    GrandTotalNum = std::min(GrandTotalNum, MostCollected) + 1;
     CompleteLv = CollectNum = 0;
     Save();
-    LogDebug("StartNewCollectAct!!!");
-    EnumEvent::Dispatch(EventDefine::CollectStartNewAct);
+    LogHelp::LogDebug(LogLabel::Collect, "StartNewCollectAct!!!");
     return true;
 }
 
-CollectType CollectActModule::CurPeriodsEndTime(int64_t& endTime) {
+CollectPeriod CollectActModule::CurPeriodsEndTime() {
     const int64_t today = TimeUtil::Today();
-    const int weekday = (VLDate::DateLocalFromTimestamp(double(today)).tm_wday + 6) % 7;  // Monday first
-    const int begin = (weekday + (TimeUtil::Now() - today >= LastHour && (weekday == 3 || weekday == 6))) % 7;
-    const bool isTomato = begin < 4;
-    const int days = (isTomato ? 4 : 7) - begin + (begin != weekday);
-    endTime = today + days * Day - 1;
-    return isTomato ? CollectType::Tomato : CollectType::Drop;
+    const auto& day = Week[VLDate::DateLocalFromTimestamp(double(today)).tm_wday];
+    const Plan plan = TimeUtil::Now() - today < LastHour ? day.early : day.late;
+    return {plan.type, today + plan.days * Day - 1};
 }
 
 void CollectActModule::Clear() {
@@ -107,10 +140,45 @@ void CollectActModule::AddCompleteLv() {
     Save();
 }
 
+bool CollectActModule::IsUpgradeLevelAddNum(int num) const {
+    const CollectBaseConf* stage = GetCurCollectConf().GetCollectConfByTotalNum(CollectNum);
+    return stage && int64_t(CollectNum) + num >= stage->TotalCollect;
+}
+
+int CollectActModule::CacheTotal() const {
+    return std::clamp(CacheNum, 0, MostCollected) * std::clamp(CacheDouble, 1, 2) * std::clamp(CacheDifficMul, 1, 3);
+}
+
+std::vector<int> CollectActModule::CacheRewards() const {
+    const CollectAwardConf& table = GetCurCollectConf();
+    const int before = table.CollectCompleteLevel(CollectNum);
+    const int after = table.CollectCompleteLevel(std::min(CollectNum, MostCollected) + CacheTotal());
+    std::vector<int> won;
+    if (after - before > 1) won = {int(PropID::Gold), 0, int(PropID::Life), 0, int(PropID::InfiniteLife), 0};
+    for (int stage = before + 1; stage <= after; stage++) {
+        const std::vector<int>& rewards = table.ReturnRewards(stage);
+        const std::vector<int> contents = GiftContents(rewards);
+        won = MergeRewards(won, contents.empty() ? rewards : contents);
+    }
+    std::vector<int> paid;
+    for (size_t i = 0; i + 1 < won.size(); i += 2) {
+        if (won[i + 1] != 0) paid.insert(paid.end(), {won[i], won[i + 1]});
+    }
+    return paid;
+}
+
+void CollectActModule::ClaimCache() {
+    if (const std::vector<int> rewards = CacheRewards(); !rewards.empty()) {
+        TAManager::CoinsChanged({TACoinBonus::Collect, DataManager::Get<PropModule>().AddRewards(rewards)});
+        TAManager::AttireCoinsChanged({TAAttireCoinBonus::Collect, PropModule::ReturnAttireCoinsNum(rewards)});
+    }
+    GetRewardCallback();
+}
+
 void CollectActModule::GetRewardCallback() {
     if (CacheNum == 0) return;
     const int before = GetCurCollectConf().CollectCompleteLevel(CollectNum);
-    CollectNum += CacheTotal();
+    CollectNum = std::min(CollectNum, MostCollected) + CacheTotal();
     CacheNum = 0;
     CacheDouble = CacheDifficMul = 1;
     const int after = GetCurCollectConf().CollectCompleteLevel(CollectNum);
@@ -123,12 +191,13 @@ void CollectActModule::GetRewardCallback() {
 }
 
 void ChooseCollectItem(GameDataMgr& run) {
-    CollectActModule& event = Event();
-    const bool isRunning = event.IsInCollectAct() ? !event.IsEndCollectAct() : event.StartNewCollectAct();
-    if (isRunning) run.CollectItem = event.Type == CollectType::Tomato ? PropID::Tomato : PropID::Juice;
+    CollectActModule& event = CollectActModule::Get();
+    if (event.StartNewCollectAct()) EnumEvent::Dispatch(EventDefine::CollectStartNewAct);
+    if (!event.IsInCollectAct() || event.IsEndCollectAct()) return;
+    run.CollectItem = event.Type == CollectType::Tomato ? PropID::Tomato : PropID::Juice;
 }
 
 void CountCollectWin(GameDataMgr& run) {
-    Event().SaveCacheData(run.CalcCollectNum(), run.IsDoubleReward(), run.CalcCollectDifficMul());
-    Event().AddCompleteLv();
+    CollectActModule::Get().SaveCacheData(run.CalcCollectNum(), run.IsDoubleReward(), run.CalcCollectDifficMul());
+    CollectActModule::Get().AddCompleteLv();
 }

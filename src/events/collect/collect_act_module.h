@@ -2,6 +2,7 @@
 // waits until the bar at home has shown it. Times are Unix seconds.
 #pragma once
 #include <cstdint>
+#include <vector>
 
 #include "events/collect/collect_award_conf.h"
 #include "foundation/json_encrypt_data.h"
@@ -20,8 +21,14 @@ struct CollectActFields {
     int CacheDifficMul = 1;  // and times what
 };
 
+struct CollectPeriod {
+    CollectType type;
+    int64_t endTime;  // its last second
+};
+
 class CollectActModule : public SavedFields<CollectActFields> {
 public:
+    static CollectActModule& Get();
     std::string GetKey() const override;
 
     static const CollectAwardConf& GetCollectConf(CollectType type);
@@ -29,19 +36,26 @@ public:
     int GetCurCollectLevel() const;  // the stage under way
 
     static int OpenLevel();
-    bool IsInCollectAct() const;   // a period is running
-    bool IsEndCollectAct() const;  // all of its stages are done
-    bool IsBetweenPeriods() const;
-    bool IsCanStarNewCollectAct() const { return IsBetweenPeriods() && CacheNum < 1; }
-    bool StartNewCollectAct();                               // tells everybody. False when it can't begin
-    static CollectType CurPeriodsEndTime(int64_t& endTime);  // of a period that began now
+    bool IsInCollectAct() const;                     // a period is running
+    bool IsEndCollectAct() const;                    // all of its stages are done
+    bool IsCanStarNewCollectActForMainTask() const;  // whatever waits
+    bool IsCanStarNewCollectAct() const;
+    bool IsStartNewCollectForMainTask() const;  // the same, with a log line
+    bool StartNewCollectAct();                  // the caller dispatches CollectStartNewAct
+    static CollectPeriod CurPeriodsEndTime();   // of a period that began now
 
     void SaveCacheData(int num, bool isDouble, int difficulty);  // a won level's; takes the place of what waits
     void AddCompleteLv();
-    int CacheTotal() const { return CacheNum * CacheDouble * CacheDifficMul; }
-    void GetRewardCallback();  // what waits is counted. Its rewards are the caller's to grant
+    bool IsUpgradeLevelAddNum(int num) const;  // so many more would complete the stage
+    int CacheTotal() const;
+    // What the waiting yield wins, gifts unpacked. Of several stages equal items are summed, with gold and lives first.
+    std::vector<int> CacheRewards() const;
+    void ClaimCache();  // grants that and counts the yield; a second call finds nothing
     void Clear();
 
 private:
     bool IsOpened() const;
+    void GetRewardCallback();
 };
+
+std::vector<int> GiftContents(const std::vector<int>& rewards);  // empty unless the first of them is a gift

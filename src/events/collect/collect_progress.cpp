@@ -1,307 +1,320 @@
 #include "events/collect/collect_progress.h"
 
-#include <cmath>
-
 #include "assets/sound_base.h"
 #include "core/event_bus.h"
+#include "core/log_help.h"
 #include "core/sec_clock.h"
 #include "core/time_util.h"
-#include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
 #include "engine/scene/signal.h"
 #include "events/collect/collect_act_module.h"
+#include "events/collect/collect_home.h"
 #include "events/collect/collect_views.h"
-#include "events/install.h"
-#include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
-#include "foundation/neighbours.h"
-#include "foundation/ta_manager.h"
 #include "foundation/user_module.h"
 #include "home/home_view.h"
-#include "home/main_view.h"
-#include "level_ui/leave_level.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/open_gift_view.h"
-#include "rewards/prop_classify.h"
-#include "rewards/prop_conf.h"
-#include "rewards/prop_module.h"
 #include "rewards/rewards_all_show_view.h"
 #include "rewards/rewards_tip.h"
-#include "ui/main_task_controller.h"
+#include "ui/countdown.h"
 #include "ui/ui_mgr.h"
 
 namespace {
 
 const Registered<CollectProgress> CollectProgressClass("CollectProgress");
 
-constexpr float FullWidth = 780;
-constexpr double FillTime = 0.75;
+constexpr float FullWidth = 780, RewardScale = 0.8f;
 
-CollectActModule& Event() {
-    return DataManager::Get<CollectActModule>();
+template <class... A>
+void Log(fmt::format_string<A...> text, A&&... values) {
+    LogHelp::LogDebug(LogLabel::Collect, text, std::forward<A>(values)...);
 }
 
-bool IsHomeIdle() {
-    return !HomeView::Instance->IsBusy() && !HomeView::Instance->IsUIOut() && !AskNeighbours().areRewardsFlying();
+bool IsLocked() {
+    return CollectActModule::Get().PeriodsBeginTime == 0 &&
+           DataManager::Get<UserModule>().Level <= CollectActModule::OpenLevel();
 }
 
-bool IsFirstLevel() {
-    return DataManager::Get<UserModule>().Level == CollectActModule::OpenLevel() && Event().GrandTotalNum == 0;
+// The locked bar previews the period that would begin now.
+CollectPeriod ShownPeriod() {
+    const CollectActModule& event = CollectActModule::Get();
+    return IsLocked() ? CollectActModule::CurPeriodsEndTime() : CollectPeriod{event.Type, event.PeriodsEndTime};
 }
 
-std::vector<int> ContentsOf(const std::vector<int>& rewards) {  // of a gift, if it is one
-    const PropBase* item = rewards.size() < 2 ? nullptr : ConfigMgr::Get<PropConf>().Find(PropID(rewards[0]));
-    return item && item->PropType == PropType::Gift ? item->Params : std::vector<int>();
+const CollectAwardConf& Stages() {
+    return CollectActModule::GetCollectConf(ShownPeriod().type);
 }
 
-void Grant(const std::vector<int>& rewards) {
-    const int coins = DataManager::Get<PropModule>().AddRewards(rewards);
-    TAManager::CoinsChanged({TACoinBonus::Collect, coins});
-    TAManager::AttireCoinsChanged({TAAttireCoinBonus::Collect, PropModule::ReturnAttireCoinsNum(rewards)});
-    Event().GetRewardCallback();
+void Claim() {
+    CollectActModule::Get().ClaimCache();
 }
-
-// The stage that so many more things would complete.
-std::optional<CollectGoal> GoalWithin(int more) {
-    const CollectAwardConf& stages = Event().GetCurCollectConf();
-    const CollectBaseConf* stage = stages.GetCollectConfByTotalNum(Event().CollectNum);
-    if (!stage || Event().IsEndCollectAct() || Event().CollectNum + more < stage->TotalCollect) return {};
-    return CollectGoal{stage->CollectNum, stage->Reward};
-}
-
-// --- What the home does by itself
-
-bool HasGathered() {
-    return !Event().IsEndCollectAct() && Event().CacheNum > 0 && CollectProgress::Instance;
-}
-
-void ShowGathered(const Action& done) {
-    CollectProgress::Instance->ShowCollect(done);
-}
-
-void BeginPeriod(const Action& done) {
-    HomeView::Instance->node->GetBelow<CollectProgress>()->PlayCollectStartView(done);  // also if it was never shown
-}
-
-const RegisterMainTask Gathered({EMainTaskType::Collect, HasGathered, ShowGathered});
-const RegisterMainTask Begin({EMainTaskType::CollectPopStart, [] { return Event().IsBetweenPeriods(); }, BeginPeriod});
 
 }  // namespace
 
-bool CollectProgress::IsOpen() {
-    constexpr int FirstLevel = 27;  // a little before it opens
-    const bool isNear = Event().PeriodsBeginTime > 0 || DataManager::Get<UserModule>().Level >= FirstLevel;
-    return isNear && !Event().IsEndCollectAct();
+void ShowStageReward(Ref<Node> slot, const std::vector<int>& rewards) {
+    slot->SetOn(false);
+    if (rewards.size() < 2) return;
+    PropView::Show(slot, PropID(rewards[0]), rewards[1]);
+    for (const char* duration : {"Limit/Time", "TimeLimit/Time"}) {
+        slot->Find(duration)->Get<Text>()->SetText(std::to_string(rewards[1] / 60) + "m");
+    }
 }
 
 void CollectProgress::OnCreate() {
-    Instance = this;
-    node->Get<Button>()->onClick.Add({this, [this] {
-                                          if (!HomeView::Instance->IsBusy())
-                                              OnPress();  // also while a popup borrows the bar
-                                      }});
-    _reward->onClick.Add({this, &CollectProgress::OnGiftBtnClick});
-    EnumEvent::Register(EventDefine::CollectStartNewAct, {this, [this] { ShowStage(Event().CollectNum); }});
-    EnumEvent::Register(EventDefine::ANewDay, {this, [this] {
-                                                   if (IsHomeIdle()) PlayCollectStartView();
-                                               }});
+    node->Get<Button>()->onClick.Add({this, &CollectProgress::ShowPopView});
+    _giftBtn->onClick.Add({this, &CollectProgress::OnGiftBtnClick});
+    EnumEvent::Register(EventDefine::CollectStartNewAct, {this, &CollectProgress::ChangeCollectType});
+    SetCollectNum(CollectActModule::Get().CollectNum);
+    InitPropImg();
+    if (IsLocked()) ShowLockState();
 }
 
 void CollectProgress::OnEnable() {
-    const bool isLocked = Event().PeriodsBeginTime == 0;
-    _lock->SetOn(isLocked);
-    if (isLocked) {
-        const int openLevel = CollectActModule::OpenLevel();
-        _lock->Find("LockTxt")->Get<Text>()->SetKey("^unlock_tip", {std::to_string(openLevel)});
-    }
-    ShowStage(Event().CollectNum);
-    SecClock::AddListener({this, &CollectProgress::TimeClick});
+    ShowCountdown(_time, ShownPeriod().endTime - TimeUtil::Now() + 1);
+    SecClock::AddListener({this, &CollectProgress::OnClolkUpdate});
 }
 
 void CollectProgress::OnDisable() {
-    SecClock::RemoveListener({this, &CollectProgress::TimeClick});
+    SecClock::RemoveListener({this, &CollectProgress::OnClolkUpdate});
 }
 
-void CollectProgress::TimeClick() {
-    if (IsHomeIdle() && !_lock->IsOn() && Event().IsCanStarNewCollectAct()) PlayCollectStartView();
+// --- What it shows
+
+void CollectProgress::ChangeCollectType() {
+    Log("ChangeCollectType!!!!");
+    _lock->SetOn(false);
+    SetCollectNum(CollectActModule::Get().CollectNum);
+    InitPropImg();
+    if (node->IsActive()) OnClolkUpdate();
 }
 
-void CollectProgress::ShowStage(int total) {
-    int64_t end = Event().PeriodsEndTime;
-    CollectType type = Event().Type;
-    if (end == 0) type = CollectActModule::CurPeriodsEndTime(end);
-    _time->Start(end);
-    _time->node->SetOn(!_lock->IsOn());
-    _collectObj->Get<Image>()->SetPicture(type == CollectType::Tomato ? "Props/common_icon_103"
+void CollectProgress::SetCollectNum(int total) {
+    Log("SetCollectNum: {}", total);
+    _curCollectNum = total;
+    _collectObj->SetPicture(ShownPeriod().type == CollectType::Tomato ? "Props/common_icon_103"
                                                                       : "Props/common_icon_107");
-    const CollectAwardConf& table = CollectActModule::GetCollectConf(type);
-    const CollectBaseConf* stage = table.GetCollectConfByTotalNum(total);
+    const CollectBaseConf* stage = Stages().GetCollectConfByTotalNum(total);
     if (!stage) return;
-    _from = stage->TotalCollect - stage->CollectNum;
-    _size = std::max(stage->CollectNum, 1);
-    _level = stage->Level;
-    ShowNumber(float(std::min(total - _from, _size)));
-    const Ref<Node> slot = _reward->node->Find("Reward");
-    slot->SetScale(0.76f);
-    slot->SetOn(stage->Reward.size() > 1);
-    if (stage->Reward.size() > 1) PropView::Show(slot, PropID(stage->Reward[0]), stage->Reward[1]);
-    _reward->interactable = !ContentsOf(stage->Reward).empty();
+    _stageStart = stage->TotalCollect - stage->CollectNum;
+    _stageSize = std::max(stage->CollectNum, 1);
+    _curLevel = Stages().CollectCompleteLevel(total) + 1;
+    Log("collectNum: {}", total);
+    Log("SetCurLevel: {}", _curLevel);
+    ShowNumber(float(std::clamp(total - _stageStart, 0, _stageSize)));
+}
+
+void CollectProgress::InitPropImg() {
+    Log("InitPropImg!!!");
+    const std::vector<int>& rewards = Stages().ReturnRewards(_curLevel);
+    _propShow->SetScale(RewardScale);
+    ShowStageReward(_propShow, rewards);
+    _giftBtn->interactable = !GiftContents(rewards).empty();
+    Log("JudgeIsGift, isGift: {}", _giftBtn->interactable ? "True" : "False");
 }
 
 void CollectProgress::ShowNumber(float number) {
-    const float share = number / float(_size);
+    const float share = number / float(_stageSize);
     _handle->SetInset({0, 0, FullWidth * (1 - share), 0});
-    _handle->SetOn(share > 0.02f);
-    _number->SetText(std::to_string(int(std::floor(number))) + "/" + std::to_string(_size));
+    _handle->SetOn(share > 0.02f);  // narrower than its round ends
+    _number->SetText(fmt::format("{}/{}", int(number), _stageSize));
 }
 
-// --- Presses
-
-void CollectProgress::OnPress() {
-    if (!Event().IsInCollectAct()) return;
-    HomeView::Instance->Open({Event().CollectNum < 1 ? "CollectStartView" : "CollectAwardPreview", PopType::Normal});
+void CollectProgress::ShowLockState() {
+    _lockTxt->SetKey("^unlock_tip", {std::to_string(CollectActModule::OpenLevel())});
+    _lockImg->SetOn(true);
+    _chainHit->SetOn(false);
+    _lock->SetOn(true);
 }
 
-void CollectProgress::OnGiftBtnClick() {
-    const std::vector<int> contents = ContentsOf(Event().GetCurCollectConf().ReturnRewards(_level));
-    RewardsTip::Open(node->Find("TipRoot"), _reward, contents, "RewardTip/RewardsTipUp");
-}
-
-// --- A new period
-
-void CollectProgress::PlayCollectStartView(Action done) {
-    const bool isFirst = IsFirstLevel();
-    if (!Event().StartNewCollectAct()) return done();
-    HomeView::Instance->HideCollectProgress(false);
-    if (isFirst) {
-        _done = std::move(done);
-        HomeView::Instance->Run(Unlock());  // the bar is inactive while the home is moved out
-    } else {
-        _lock->SetOn(false);
-        ShowStage(Event().CollectNum);
-        HomeView::Instance->Open({"CollectStartView"}, std::move(done));
-    }
+void CollectProgress::OnClolkUpdate() {
+    const int64_t end = ShownPeriod().endTime, now = TimeUtil::Now();
+    ShowCountdown(_time, now > end ? 0 : std::max<int64_t>(end - now, 1));  // the last second still belongs to it
+    if (now <= end || end == 0) return;
+    Log("ShowFInish!!!!!!!!!");
+    if (IsHomeIdle()) CollectHome::Instance->PlayCollectStartView();
 }
 
 Routine CollectProgress::Unlock() {
-    const TouchBlock block = BlockTouches();
-    const Action done = std::exchange(_done, {});
-    HomeView::Instance->UIMoveIn();
+    ShowLockState();
     co_await Seconds(1);
-    SoundBase::Play("build_unlock");
-    _lock->Find("lockImg")->SetOn(false);
-    _lock->Find("FX_UI_ChainHit")->SetOn(true);
+    _lockPlayRoot->SetOn(true);
+    for (Node* part : {_collectObj->node, _giftBtn->node}) part->Copy(_lockPlayRoot);  // in front of the chain
+    _lockImg->SetOn(false);
+    _chainHit->SetOn(true);
     co_await Seconds(0.25);
-    const Ref<Node> shine = node->Find("FX_UI_ProgressBar");
-    shine->SetOn(true);
+    _barEffect->SetOn(true);
     co_await Seconds(0.5);
     _lock->SetOn(false);
-    _time->node->SetOn(true);
     co_await Seconds(0.5);
-    shine->SetOn(false);
-    HomeView::Instance->Open({"CollectStartView"}, done);
+    _barEffect->SetOn(false);
+    _lockPlayRoot->SetOn(false);
+    for (const Ref<Node>& copy : _lockPlayRoot->Children()) copy->Destroy();
 }
 
-// --- What a level gathered
+// --- Taps
 
-void CollectProgress::ShowCollect(Action done) {
-    _done = std::move(done);
-    HomeView::Instance->Run(PlayOut());
+void CollectProgress::ShowPopView() {
+    const CollectActModule& event = CollectActModule::Get();
+    if (HomeView::Instance->IsBusy() || !event.IsInCollectAct()) return;  // also while a popup has borrowed the bar
+    HomeView::Instance->Open({event.CollectNum < 1 ? "CollectStartView" : "CollectAwardPreview", PopType::Normal});
 }
+
+void CollectProgress::OnGiftBtnClick() {
+    RewardsTip::Open(_tipRoot, _giftBtn, GiftContents(Stages().ReturnRewards(_curLevel)), "RewardTip/RewardsTipUp");
+    _tipWait.Kill();
+    _tipWait = Wait(this, 3).Then(this, [this] { EffectMgr::CloseTip(_tipRoot); });
+}
+
+// --- A level's yield. The record keeps it until it is paid, so a show that is cut short plays again.
 
 Routine CollectProgress::PlayOut() {
-    const Action done = std::exchange(_done, {});
-    TouchBlock block = BlockTouches();
-    HomeView::Instance->UIMoveIn();  // an earlier task may have left it out
-    if (HomeView::Instance->IsUIOut()) co_await Until([] { return !HomeView::Instance->IsMoving(); });
-    CollectActModule& event = Event();
-    const CollectAwardConf& table = event.GetCurCollectConf();
-    int shown = event.CollectNum;
-    const int total = shown + event.CacheTotal(), last = table.GetMaxTotalCollect();
-    const int stages = table.CollectCompleteLevel(total) - table.CollectCompleteLevel(shown);
-    co_await Fly(event.CacheTotal());
-
-    std::vector<int> won;
-    while (_from + _size <= total && shown < last) {
-        block = BlockTouches();  // anew for each stage: all of them may take longer than the watchdog waits
-        co_await Fill(shown, _from + _size);
-        shown = _from + _size;
-        const std::vector<int>& rewards = table.ReturnRewards(_level);
-        won.insert(won.end(), rewards.begin(), rewards.end());
-        co_await HideReward();
-        if (stages == 1) {
-            block.Release();
-            co_await PayOne(won);
-            block = BlockTouches();
-        }
-        if (shown < last) ShowStage(shown);
+    const CollectActModule& event = CollectActModule::Get();
+    if (event.CacheNum < 1) co_return;
+    const int target = std::clamp(event.CollectNum, 0, Stages().GetMaxTotalCollect()) + event.CacheTotal();
+    const int targetLevel = Stages().CollectCompleteLevel(target) + 1;
+    Log("SetTargetLevel: {}", targetLevel);
+    co_await CollectObjFlyToPro(event.CacheTotal());
+    if (targetLevel == _curLevel + 1) {
+        co_await PayOne(target);
+    } else if (targetLevel > _curLevel) {
+        co_await PayAll(target);
+    } else {
+        const TouchBlock block = BlockTouches();
+        co_await UpdateCollect(target);
+        Claim();
+        Log("FinishUpdateCollect");
+        Log("StartIECallBac!!!");
+        co_await Seconds(0.5);
     }
-    if (shown < std::min(total, last)) co_await Fill(shown, total);
-    block.Release();
-    if (stages > 1) co_await PayAll(won);
-    if (stages == 0) event.GetRewardCallback();
-    if (event.IsEndCollectAct()) HomeView::Instance->HideCollectProgress(true);
-    done();
 }
 
-// The bar stands in front of the darkness meanwhile.
-Routine CollectProgress::Fly(int count) {
+Routine CollectProgress::CollectObjFlyToPro(int count) {
+    const TouchBlock block = BlockTouches();
     const Ref<Node> popup = UIMgr::Instance->PopView("FlyToProgress", PopType::Normal, PopupStyle::BgFade);
     if (!popup) co_return;
-    const Ref<Node> home = node->Parent();
-    const int place = node->Place();
-    node->SetParent(popup->Find("CollectProgressTF/TopNode"), Keep::World);
-    const Ref<CollectObjFlyView> view = popup->Get<CollectObjFlyView>();
-    co_await view->Run(view->ShowObjFly(_collectObj, count));
-    node->SetParent(home, Keep::World);
-    node->SetPlace(place);
-    EffectMgr::Instance->CreateSparks("Other/GetSparks_Large.prefab", _collectObj->WorldPosition());
+    Signal arrived;
+    popup->Get<CollectObjFlyView>()->ShowObjFly(node, _collectObj->node->WorldPosition(), count, arrived.Raiser());
+    co_await arrived.Wait();
     SoundBase::Play("build_stars_fall");
 }
 
-Routine CollectProgress::Fill(int from, int to) {
-    const Tween filling = Vary(this, from - _from, to - _from, FillTime, {this, &CollectProgress::ShowNumber});
+Routine CollectProgress::UpdateCollect(int target) {
+    Log("UpdateCollect");
+    Log("_targetLevel: {} _curLevel: {}", Stages().CollectCompleteLevel(target) + 1, _curLevel);
+    const TouchBlock block = BlockTouches();
+    const int to = std::min(target - _stageStart, _stageSize);
+    const Tween filling = Vary(this, _curCollectNum - _stageStart, to, 0.75, {this, &CollectProgress::ShowNumber});
     co_await filling;
+    _curCollectNum = _stageStart + to;
+    Log("OnComplete!!!!");
 }
 
-Routine CollectProgress::HideReward() {
-    const Ref<Node> reward = _reward->node->Find("Reward");
-    EffectMgr::Instance->CreateSparks("Other/GetSparks_Large.prefab", reward->WorldPosition());
-    SoundBase::Play("get_props");
-    co_await Scale(reward, 1.3f, 0.35);
-    co_await Scale(reward, 0.2f, 0.2);
+Routine CollectProgress::PayOne(int target) {
+    co_await UpdateCollect(target);
+    LargeSparks();
+    _propShow->SetOn(false);
+    co_await ShowRewardPopup();
+    Claim();  // also when something else has closed the popup
+    Log("FinishUpdateCollect");
+    if (CollectActModule::Get().IsEndCollectAct()) {
+        Log("_targetLevel > _collectAwardConf.CollectConf.Count!!!!");
+        Log("MaxLevel!!!!! CurLevel: {}", _curLevel + 1);
+        HomeView::Instance->HideCollectProgress(true);
+        co_return;
+    }
+    const TouchBlock block = BlockTouches();
+    Log("ShowRewardJumpIn!!!!");
+    SetCollectNum(_curCollectNum);
+    co_await ShowRewardJumpIn();
+    Log("StartIECallBac!!!");
+    const Tween finish = Wait(this, 1);
+    co_await UpdateCollect(target);
+    co_await finish;
 }
 
-Routine CollectProgress::PayOne(std::vector<int> rewards) {
-    const std::vector<int> contents = ContentsOf(rewards);
-    Signal over;
-    if (contents.empty()) {
+Routine CollectProgress::ShowRewardPopup() {
+    const std::vector<int> rewards = CollectActModule::Get().CacheRewards();
+    if (rewards.empty()) co_return;
+    Signal landed;
+    if (GiftContents(Stages().ReturnRewards(_curLevel)).empty()) {
+        SoundBase::Play("alert_show");
         const Ref<Node> popup = UIMgr::Instance->PopView("CollectRewardView", PopType::Normal, PopupStyle::BgFade);
-        if (!popup) co_return Grant(rewards);
-        popup->Get<CollectRewardView>()->ShowReward(_reward->node->WorldPosition(), rewards,
-                                                    {this, [rewards] { Grant(rewards); }}, over.Raiser());
+        if (!popup) co_return;
+        Log("collectRewardView: {}", popup->Name());
+        const Ref<CollectRewardView> view = popup->Get<CollectRewardView>();
+        view->SetPropImg(rewards, Claim, landed.Raiser());
+        view->ShowReward(_propShow->WorldPosition());
     } else {
-        const Ref<Node> popup = UIMgr::Instance->PopView("OpenGift", PopType::Normal, PopupStyle::BgFade);
-        if (!popup) co_return Grant(contents);
+        const Ref<Node> popup = UIMgr::Instance->PopView("OpenGift", PopType::CloseAll, PopupStyle::BgFade);
+        if (!popup) co_return;
         const Ref<OpenGiftView> gift = popup->Get<OpenGiftView>();
         gift->style = GiftStyle::Blue;
-        gift->SetRewards(contents);
-        gift->OnReceivedRewards.Add({this, [contents] { Grant(contents); }});
-        gift->OnFlyCompletedEvent.Add(over.Raiser());
+        gift->SetRewards(rewards);
+        gift->OnReceivedRewards.Add(Claim);
+        gift->OnReceivedRewards.Add(landed.Raiser());
     }
-    co_await over.Wait();
+    co_await landed.Wait();
 }
 
-Routine CollectProgress::PayAll(std::vector<int> rewards) {
-    const std::vector<int> sum = MergeRewards(rewards);
-    const Ref<Node> popup = UIMgr::Instance->PopView("CollectRewards", PopType::Normal, PopupStyle::Bounce);
-    if (!popup) co_return Grant(sum);
-    Signal over;
-    popup->Get<RewardsAllShowView>()->ShowRewards(sum, {this, [sum] { Grant(sum); }});
-    popup->Get<BaseView>()->OnDidDismiss.Add(over.Raiser());
-    co_await over.Wait();
+Routine CollectProgress::PayAll(int target) {
+    const int last = Stages().GetMaxTotalCollect();
+    while (_curCollectNum < last) {
+        const TouchBlock block = BlockTouches();  // for each stage anew: all of them take longer than a block may last
+        co_await UpdateCollect(target);
+        if (_curCollectNum < _stageStart + _stageSize) break;
+        co_await ShowRewardHide();
+        Log("CallBack!!!");
+        const int level = _curLevel;
+        SetCollectNum(_curCollectNum);
+        if (_curCollectNum >= last || _curLevel == level) break;  // the latter only with a faulty table
+        InitPropImg();
+        _propShow->SetScale(0.2f);
+        Scale(_propShow, RewardScale, 0.2);
+    }
+    if (target >= last) {
+        Log("MaxLevel!!!!! CurLevel: {}", _curLevel);
+        HomeView::Instance->HideCollectProgress(true);
+    }
+    if (const Ref<Node> popup = UIMgr::Instance->PopView("CollectRewards", PopType::Normal, PopupStyle::Bounce)) {
+        Signal closed;
+        popup->Get<RewardsAllShowView>()->ShowRewards(CollectActModule::Get().CacheRewards(), Claim);
+        popup->Get<BaseView>()->OnDidDismiss.Add(closed.Raiser());
+        co_await closed.Wait();
+    }
+    const TouchBlock block = BlockTouches();
+    Claim();  // also when something else has closed the popup
+    Log("FinishUpdateCollect");
+    Log("StartIECallBac!!!");
+    co_await Seconds(1.5);
 }
 
-void InstallCollect() {
-    AskNeighbours().collectGoal = GoalWithin;
+void CollectProgress::LargeSparks() {
+    EffectMgr::Instance->CreateSparks("Other/GetSparks_Large.prefab", _propShow->WorldPosition());
+}
+
+Tween CollectProgress::ShowRewardHide() {
+    LargeSparks();
+    SoundBase::Play("get_props");
+    return Sequence(this).Append(Scale(_propShow, 1.3f, 0.35)).Append(Scale(_propShow, 0.2f, 0.2));
+}
+
+Tween CollectProgress::ShowRewardJumpIn() {
+    InitPropImg();
+    const Ref<Node> reward = _propShow;
+    const Point end = reward->WorldPosition(), rest = reward->At();
+    reward->SetScale(1.2f);
+    reward->SetWorldPosition({0, 0});
+    LargeSparks();
+    const Point control1 = {end.x / 3, end.y * 2 / 3}, control2 = {end.x * 2 / 3, end.y};
+    return Sequence(this)
+        .Insert(0, Scale(reward, 1.8f, 0.1))
+        .Insert(0.1, Scale(reward, 1.2f, 0.1).Ease(Ease::InOutQuad))
+        .Insert(0.2, Scale(reward, 1.6f, 0.1).Ease(Ease::InOutSine))
+        .Insert(0.55, MoveWorldCurve(reward, end, control1, control2, 0.45).Ease(Ease::OutFlash))
+        .Insert(0.75, Scale(reward, RewardScale, 0.25))
+        .InsertCall(1, this, &CollectProgress::LargeSparks)
+        .Insert(1, Scale(reward, {0.94f, 0.65f}, 0.08))
+        .Insert(1.08, Scale(reward, RewardScale, 0.08).Ease(Ease::InOutSine))
+        .Then([reward, rest] { reward->SetAt(rest); });  // the bar may have moved meanwhile
 }

@@ -1,44 +1,53 @@
 // The collect event's bar under the home's counters: the stage under way, its reward and the time left.
 #pragma once
+#include <vector>
+
 #include "engine/clips/tween.h"
+#include "engine/graphics/image.h"
 #include "engine/scene/part.h"
 #include "engine/text/text.h"
 #include "engine/ui/button.h"
-#include "home/home_icon.h"
-#include "rewards/prop_view.h"
-#include "ui/countdown.h"
 
-class CollectProgress final : public HomeIcon {
+class CollectProgress final : public Component {
 public:
-    static inline Ref<CollectProgress> Instance;
+    // The home's slide switches the bar off, so whoever starts these runs them on a node that stays active.
+    Routine PlayOut();  // the last level's yield flies into the bar and pays the stages that it completes
+    Routine Unlock();
+    void ChangeCollectType();  // a new period has begun
 
-    // What the last level gathered flies into the bar and pays the stages that it completes.
-    void ShowCollect(Action done);
-    void PlayCollectStartView(Action done = {});  // begins the next period, if it can
-
-    bool IsOpen() override;
-    void OnPress() override;
     void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;
 
 private:
-    Routine PlayOut();
-    Routine Fly(int count);
-    Routine Fill(int from, int to);  // within the stage that is shown
-    Routine PayOne(std::vector<int> rewards);
-    Routine PayAll(std::vector<int> rewards);
-    Routine HideReward();
-    Routine Unlock();
-    void ShowStage(int total);
+    void SetCollectNum(int total);  // shows the stage of this total
+    void InitPropImg();
+    void ShowLockState();
     void ShowNumber(float number);
-    void TimeClick();
+    void OnClolkUpdate();
+    void ShowPopView();
     void OnGiftBtnClick();
 
-    Part<Node> _handle{this, "Bg/ProgressBg/Handle"}, _collectObj{this, "CollectObj"}, _lock{this, "Lock"};
-    Part<Text> _number{this, "Num"};
-    Part<Button> _reward{this, "ImageProp"};
-    Part<Countdown> _time{this, "Time"};
-    Action _done;                          // when what runs has been shown
-    int _from = 0, _size = 1, _level = 1;  // of the stage that is shown
+    Routine CollectObjFlyToPro(int count);
+    Routine UpdateCollect(int target);  // fills the stage that is shown, as far as this total reaches
+    Routine PayOne(int target);
+    Routine PayAll(int target);
+    Routine ShowRewardPopup();
+    Tween ShowRewardHide();
+    Tween ShowRewardJumpIn();
+    void LargeSparks();
+
+    Part<Node> _handle{this, "Bg/ProgressBg/Handle"}, _time{this, "Time"}, _lock{this, "Lock"};
+    Part<Node> _propShow{this, "ImageProp/Reward"}, _tipRoot{this, "TipRoot"};
+    Part<Node> _lockImg{this, "Lock/lockImg"}, _chainHit{this, "Lock/FX_UI_ChainHit"};
+    Part<Node> _lockPlayRoot{this, "LockPlayRoot"}, _barEffect{this, "FX_UI_ProgressBar"};
+    Part<Image> _collectObj{this, "CollectObj"};
+    Part<Text> _number{this, "Num"}, _lockTxt{this, "Lock/LockTxt"};
+    Part<Button> _giftBtn{this, "ImageProp"};
+    Tween _tipWait;
+    int _curCollectNum = 0;
+    int _stageStart = 0, _stageSize = 1, _curLevel = 1;
 };
+
+// A stage's reward in a slot. Durations read in minutes here.
+void ShowStageReward(Ref<Node> slot, const std::vector<int>& rewards);

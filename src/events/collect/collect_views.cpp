@@ -1,20 +1,19 @@
 #include "events/collect/collect_views.h"
 
 #include "assets/sound_base.h"
-#include "core/event_bus.h"
+#include "core/log_help.h"
+#include "core/sec_clock.h"
+#include "core/time_util.h"
 #include "engine/assets/assets.h"
 #include "engine/clips/clip_player.h"
-#include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
 #include "engine/ui/scroll.h"
 #include "events/collect/collect_act_module.h"
-#include "foundation/config_mgr.h"
-#include "foundation/data_manager.h"
+#include "events/collect/collect_progress.h"
 #include "home/home_view.h"
 #include "rewards/effect_mgr.h"
-#include "rewards/got_rewards_effect.h"
-#include "rewards/prop_conf.h"
 #include "rewards/prop_view.h"
+#include "rewards/reward_jump.h"
 #include "rewards/rewards_tip.h"
 #include "ui/countdown.h"
 #include "ui/main_task_controller.h"
@@ -22,20 +21,16 @@
 
 namespace {
 
-CollectActModule& Event() {
-    return DataManager::Get<CollectActModule>();
-}
-
 bool IsTomato() {
-    return Event().Type == CollectType::Tomato;
+    return CollectActModule::Get().Type == CollectType::Tomato;
 }
 
 // The stage under way, at the head of a popup.
 class CollectProgressItem final : public Component {
 public:
     void InitProgress() {
-        const CollectAwardConf& table = Event().GetCurCollectConf();
-        const int total = Event().CollectNum, from = table.GetLastTotalCollect(total);
+        const CollectAwardConf& table = CollectActModule::Get().GetCurCollectConf();
+        const int total = CollectActModule::Get().CollectNum, from = table.GetLastTotalCollect(total);
         const CollectBaseConf* stage = table.GetCollectConfByTotalNum(total);
         if (!stage) return;
         const int done = std::min(total - from, stage->CollectNum);
@@ -45,17 +40,27 @@ public:
         _tomato->SetOn(IsTomato());
         _bottle->SetOn(!IsTomato());
         _title->SetKey(IsTomato() ? "^tomato_of_treasure" : "^juice_of_treasure");
-        _time->Start(Event().PeriodsEndTime);
-        const std::vector<int>& rewards = table.ReturnRewards(stage->Level);
-        if (rewards.size() > 1) PropView::Show(_reward, PropID(rewards[0]), rewards[1]);
+        ShowStageReward(_reward, table.ReturnRewards(stage->Level));
     }
+    void OnEnable() override {
+        OnClolkUpdate();
+        SecClock::AddListener({this, &CollectProgressItem::OnClolkUpdate});
+    }
+    void OnDisable() override { SecClock::RemoveListener({this, &CollectProgressItem::OnClolkUpdate}); }
 
 private:
+    void OnClolkUpdate() {
+        const int64_t end = CollectActModule::Get().PeriodsEndTime, now = TimeUtil::Now();
+        ShowCountdown(_time, end > now ? end - now : 0);
+        if (end > now) return;
+        _timeTxt->node->SetOn(true);
+        _timeTxt->SetText("Finished");
+    }
+
     static constexpr float FullWidth = 560;
-    Part<Text> _number{this, "Progress/Num"}, _title{this, "Image/TitleText"};
-    Part<Node> _handle{this, "Progress/Handle"}, _reward{this, "Progress/ImageProp"};
+    Part<Text> _number{this, "Progress/Num"}, _title{this, "Image/TitleText"}, _timeTxt{this, "ClockBg/timeTxt"};
+    Part<Node> _handle{this, "Progress/Handle"}, _reward{this, "Progress/ImageProp"}, _time{this, "ClockBg"};
     Part<Node> _tomato{this, "Progress/TomatoImg"}, _bottle{this, "Progress/BottleImg"};
-    Part<Countdown> _time{this, "ClockBg"};
 };
 
 class CollectStartView final : public BaseView {
@@ -65,6 +70,7 @@ public:
         InitButton("PlayBtn", [this] {
             MainTaskController::ClearTaskQueue();
             MainTaskCallBack();
+            SoundBase::Play("alert_show");
             Style = PopupStyle::MoveOutLeft;
             HomeView::Instance->OpenLevel(PopType::CloseAll, PopupStyle::MoveInRight);
         });
@@ -79,9 +85,10 @@ public:
         BaseView::OnShowCompleted();
         Style = PopupStyle::Bounce;
     }
-    void HideEndCallBack() override {
-        BaseView::HideEndCallBack();
-        MainTaskCallBack();
+    void OnCloseClicked() override {
+        if (IsFreeze()) return;
+        for (const char* each : {"TomatoEffect", "BottleEffect"}) _poster->Find(each)->SetOn(false);
+        BaseView::OnCloseClicked();
     }
 
 private:
@@ -129,12 +136,13 @@ public:
             Style = PopupStyle::MoveOutLeft;
             UIMgr::Instance->PopView("CollectStartView", PopType::CloseAll, PopupStyle::MoveInRight);
         });
+        _scroll->onScroll.Add({this, [this](Point) { CullRows(); }});
     }
     void ReinvokeInOnEnable() override {
         BaseView::ReinvokeInOnEnable();
         node->Get<CollectProgressItem>()->InitProgress();
-        const CollectAwardConf& table = Event().GetCurCollectConf();
-        const int count = int(table.Rows().size()), current = Event().GetCurCollectLevel();
+        const CollectAwardConf& table = CollectActModule::Get().GetCurCollectConf();
+        const int count = int(table.Rows().size()), current = CollectActModule::Get().GetCurCollectLevel();
         while (int(_items.size()) < count) {
             const Ref<CollectPreviewItem> item =
                 Assets::Make(fields.row, _scroll->Content())->Get<CollectPreviewItem>();
@@ -145,28 +153,44 @@ public:
             _items[size_t(i)]->node->SetOn(i < count);
             if (i < count) _items[size_t(i)]->SetItemLevel(count - i, current, table);
         }
-        _scroll->SetPlace({0.5f, count > 1 ? std::clamp(float(current - 2) / float(count - 4), 0.f, 1.f) : 0});
+        const float beyond = std::max(RowHeight() * float(count) - _scroll->node->GetSize().height, 0.f);
+        _scroll->Stop();
+        _scroll->glides = false;
+        _scroll->Content()->SetAt({0, std::clamp(RowHeight() * float(count - current - 1), 0.f, beyond)});
+        CullRows();
     }
     void OnShowCompleted() override {
         BaseView::OnShowCompleted();
         Style = PopupStyle::Bounce;
+        _scroll->glides = true;
     }
 
 private:
+    float RowHeight() const { return _items.empty() ? 0 : _items.front()->node->GetSize().height; }
+
+    void CullRows() {
+        const float height = RowHeight(), top = _scroll->Content()->At().y - height;
+        const float bottom = top + _scroll->node->GetSize().height + 2 * height;  // a row's rope reaches into the next
+        for (size_t i = 0; i < _items.size(); i++) {
+            const float rowTop = height * float(i);
+            _items[i]->node->Child(0)->SetOn(rowTop + height >= top && rowTop <= bottom);
+        }
+    }
+
     // What is in a gift, or what else there is to say about a reward.
     void ShowTip(Ref<CollectPreviewItem> item) {
         SoundBase::Play("common_bubble");
         const Point at = item->Prop()->WorldPosition();
         const bool isBelow = at.y > -1.38f;
-        _tipRoot->SetWorldPosition(at + Point{0, isBelow ? -0.8f : 0.8f});
+        _tipRoot->SetWorldPosition(at + Point{0, isBelow ? -1.5f : 1.5f});
         for (const Ref<Node>& old : _tipRoot->Children()) old->Destroy();
-        const PropBase* prop = ConfigMgr::Get<PropConf>().Find(PropID(item->Rewards().at(0)));
         const std::string side = isBelow ? "Up" : "Down";
-        if (prop && prop->PropType == PropType::Gift) {
-            RewardsTip::Open(_tipRoot, item->ClickBtn(), prop->Params, ("RewardTip/RewardsTip" + side).c_str());
+        if (const std::vector<int> contents = GiftContents(item->Rewards()); !contents.empty()) {
+            const std::string key = "RewardTip/RewardsTip" + side;
+            RewardsTip::Open(_tipRoot, item->ClickBtn(), contents, key.c_str(), PropTipType::Middle);
             return;
         }
-        const bool isDouble = prop && prop->Id == PropID::DoubleReward;
+        const bool isDouble = !item->Rewards().empty() && PropID(item->Rewards()[0]) == PropID::DoubleReward;
         Assets::Make((isDouble ? "RewardTip/DoubleRewardTip" : "RewardTip/TextTip") + side, _tipRoot);
         EffectMgr::OpenTip(_tipRoot, item->ClickBtn());
     }
@@ -179,18 +203,8 @@ private:
 class TextTipDownView final : public Component {
 public:
     void OnStart() override {
-        node->GetBelow<Text>()->SetKey(IsTomato() ? "^treasuremystery.unlock.tomato"
-                                                  : "^treasuremystery.unlock.juices");
-    }
-};
-
-// Before a hard level: by how much it multiplies what the event gathers.
-class DoubleRewardTipCtrl final : public Component {
-public:
-    void OnCreate() override {
-        node->Find("Rewards/CollectImg")
-            ->Get<Image>()
-            ->SetPicture(PropView::SmallPicture(IsTomato() ? PropID::Tomato : PropID::Juice));
+        node->GetBelow<Text>()->SetKey(IsTomato() ? "^treasurechallenge.unlock.tomato"
+                                                  : "^treasurechallenge.unlock.juices");
     }
 };
 
@@ -201,72 +215,101 @@ const Registered<CollectAwardPreview> CollectAwardPreviewClass("CollectAwardPrev
 const Registered<CollectObjFlyView> CollectObjFlyViewClass("CollectObjFlyView");
 const Registered<CollectRewardView> CollectRewardViewClass("CollectRewardView");
 const Registered<TextTipDownView> TextTipDownViewClass("TextTipDownView");
-const Registered<DoubleRewardTipCtrl> DoubleRewardTipCtrlClass("DoubleRewardTipCtrl");
 
 }  // namespace
 
 // --- Into the bar
 
-Routine CollectObjFlyView::ShowObjFly(Ref<Node> to, int count) {
-    const bool isDouble = Event().CacheDouble == 2;
-    node->Find("CollectObj/Rewards1")->SetOn(IsTomato());
-    node->Find("CollectObj/Rewards2")->SetOn(!IsTomato());
-    _num->SetText(std::to_string(isDouble ? count / 2 : count));
-    _collectObj->SetScale(0);
-    co_await Scale(_collectObj, 1.2f, 0.3);
-    node->Find("CollectObj/SparksPopIn3D")->SetOn(true);
-    co_await Scale(_collectObj, 0.9f, 0.2);
-    co_await Scale(_collectObj, 1, 0.1);
-    if (isDouble) {
-        co_await Seconds(0.3);
-        _num->node->SetOn(false);
-        _doubleNum->SetText(std::to_string(count));
-        _doubleNum->node->SetOn(true);
-        _doubleNum->node->SetScale(1.5f);
-        co_await Scale(_doubleNum->node, 1, 0.2).Ease(Ease::OutBack);
-    }
-    co_await Seconds(0.6);
-    node->Find("CollectObj/LightBg")->SetOn(false);
-    node->Find("CollectObj/StarSparks")->SetOn(true);
-    Fade(_num->node, 0, 0.3);
-    Fade(_doubleNum->node, 0, 0.3);
-    Scale(_collectObj, 0.35f, 0.5);
-    const Point end = to->WorldPosition(), start = _collectObj->WorldPosition();
-    co_await MoveWorldCurve(_collectObj, end, start + Point{(end.x - start.x) / 3, (end.y - start.y) * 2 / 3},
-                            start + Point{(end.x - start.x) * 2 / 3, end.y - start.y}, 0.5)
-        .Ease(Ease::InQuad);
-    _collectObj->SetOn(false);
-    Run(Close());
+void CollectObjFlyView::ShowObjFly(Ref<Node> bar, Point target, int num, Action callBack) {
+    _bar = bar;
+    _barParent = bar->Parent();
+    _barPlace = bar->Place();
+    bar->SetParent(_topNode, Keep::World);
+    const bool isDouble = CollectActModule::Get().CacheDouble == 2;
+    _tomato->SetOn(IsTomato());
+    _bottle->SetOn(!IsTomato());
+    _num->SetText(std::to_string(isDouble ? num / 2 : num));
+    if (isDouble) Run(ShowDoubling(num));
+
+    const Ref<Node> group = _collectObj;
+    const double flight = isDouble ? 1.7 : 1.2;
+    const Point control1 = {target.x / 3, target.y * 2 / 3}, control2 = {target.x * 2 / 3, target.y};
+    group->SetScale(0);
+    Sequence(this)
+        .Insert(0, Scale(group, 1.2f, 0.3))
+        .InsertCall(0.3, this, [this] { _popSparks->SetOn(true); })
+        .Insert(0.3, Scale(group, 0.9f, 0.2))
+        .Insert(0.5, Scale(group, 1, 0.1))
+        .Insert(flight - 0.1, Fade(_num->node, 0, 0.5))
+        .InsertCall(flight, this, [this, isDouble] { Dim(isDouble); })
+        .Insert(flight, MoveWorldCurve(group, target, control1, control2, 0.5).Ease(Ease::OutFlash))
+        .Insert(flight + 0.2, Fade(_doubleNum->node, 0, 0.3))
+        .Insert(flight + 0.2, Scale(group, 0.35f, 0.3))
+        .InsertCall(flight + 0.5, this, [this, callBack] {
+            EffectMgr::Instance->CreateSparks("Other/GetSparks_Large.prefab", _collectObj->WorldPosition());
+            for (const Ref<Node> part : {_tomato.Get(), _bottle.Get()}) part->SetOn(false);
+            callBack();
+            Run(Close());
+        });
+}
+
+Routine CollectObjFlyView::ShowDoubling(int num) {
+    const Ref<RewardJump> seal = Assets::Make("Other/BigDoubleReward", node)->Get<RewardJump>();
+    const Point start = _num->node->WorldPosition() + Point{2, 0};
+    co_await seal->PlayJumpAni(start, _doubleNum->node);
+    _num->node->SetOn(false);
+    _doubleNum->SetText(std::to_string(num));
+    _doubleNum->node->SetOn(true);
+}
+
+void CollectObjFlyView::Dim(bool isDouble) {
+    if (!isDouble) _popSparks->SetOn(false);
+    _moveStar->SetOn(true);
+    _lightBg->SetOn(false);
+    FadeMask(0, 0.25).Then(this, &CollectObjFlyView::ResetCollectProgress);
+}
+
+void CollectObjFlyView::ResetCollectProgress() {
+    const Ref<Node> bar = std::exchange(_bar, nullptr);
+    if (!bar || !_barParent) return;
+    bar->SetParent(_barParent, Keep::World);
+    bar->SetPlace(_barPlace);
 }
 
 Routine CollectObjFlyView::Close() {
-    co_await NextFrame();
+    co_await Seconds(0.5);
+    ChangeViewState(ViewState::Normal);
+    Style = PopupStyle::None;
     OnCloseClicked();
 }
 
 // --- One reward
 
-void CollectRewardView::ShowReward(Point from, std::vector<int> rewards, Action grant, Action over) {
-    constexpr double FlyTime = 0.5;
-    constexpr float Large = 1.8f;
-    _rewards = std::move(rewards);
-    _grant = std::move(grant);
-    _over = std::move(over);
-    PropView::Show(_reward, PropID(_rewards[0]), _rewards[1], true);
-    _reward->SetWorldPosition(from);
-    _reward->SetScale(0.4f);
-    MoveWorld(_reward, {0, 0}, FlyTime);
-    for (const char* each : {"Title", "Tap"}) node->Find(each)->Get<Clips>()->Play("Ani_CollectRewards_Title");
-    Scale(_reward, Large, FlyTime).Ease(Ease::OutBack).Then(this, [this] { _isThere = true; });
+void CollectRewardView::SetPropImg(const std::vector<int>& rewards, Action taken, Action landed) {
+    _propId = PropID(rewards[0]);
+    _propNum = rewards[1];
+    _taken = std::move(taken);
+    _landed = std::move(landed);
+}
+
+void CollectRewardView::ShowReward(Point start) {
+    LogHelp::LogDebug(LogLabel::Collect, "ShowReward!!!");
+    _propShow = EffectMgr::MakeBigProp(node, _propId, _propNum);
+    _propShow->GetBelow<PropView>()->DisableNumAnimation();
+    _propShow->SetWorldPosition(start);
+    _propShow->SetScale(0.4f);
+    EffectMgr::FlyOutTo(_propShow, start, {0, 0}).Then(this, [this] { _isBlankClick = true; });
+    Wait(this, 0.5).Then(this, [this] {
+        for (const Ref<Node> text : {_title.Get(), _tap.Get()}) {
+            text->SetOn(true);
+            text->Get<Clips>()->Play("Ani_CollectRewards_Title");
+        }
+    });
 }
 
 void CollectRewardView::OnCloseClicked() {
-    if (!std::exchange(_isThere, false)) return;
-    _grant();
-    OnDidDismiss.Add({[rewards = _rewards, over = _over] {
-        const bool isGold = PropID(rewards[0]) == PropID::Gold;
-        GotRewardsEffect::Instance->MainShowRewards(isGold ? rewards[1] : 0, isGold ? std::vector<int>() : rewards,
-                                                    over);
-    }});
+    if (IsFreeze() || !std::exchange(_isBlankClick, false)) return;
+    _taken();
+    EffectMgr::Instance->BigPropFlyToTarget(_propShow, _propId, _propNum).Then(std::exchange(_landed, {}));
     BaseView::OnCloseClicked();
 }

@@ -1,39 +1,57 @@
-// The two popups that the bar hands something to.
+// The two popups that the collect bar hands something to.
 #pragma once
 #include <vector>
 
 #include "engine/clips/tween.h"
 #include "engine/text/text.h"
+#include "foundation/prop_id.h"
 #include "ui/base_view.h"
 
-// What a level gathered pops up and flies into the bar.
+// A level's yield pops up and flies into the bar. The popup closes by itself.
 class CollectObjFlyView final : public BaseView {
 public:
-    // For co_await: over when it has arrived. The popup goes by itself.
-    Routine ShowObjFly(Ref<Node> to, int count);
+    // `bar` stands in front of the dim background meanwhile; `target` is a world position on it.
+    void ShowObjFly(Ref<Node> bar, Point target, int num, Action callBack);
+
     bool IsNeedConClude() const override { return false; }
     bool IsAllowBlankClick() const override { return false; }
     bool IsAllowEscClick() const override { return false; }
+    void OnShowCompleted() override {}  // it stays frozen
+    void OnBeforeRecycle() override { ResetCollectProgress(); }
 
 private:
+    Routine ShowDoubling(int num);
+    void Dim(bool isDouble);
+    void ResetCollectProgress();
     Routine Close();
-    Part<Node> _collectObj{this, "CollectObj"};
+
+    Part<Node> _collectObj{this, "CollectObj"}, _topNode{this, "CollectProgressTF/TopNode"};
+    Part<Node> _tomato{this, "CollectObj/Rewards1"}, _bottle{this, "CollectObj/Rewards2"};
+    Part<Node> _lightBg{this, "CollectObj/LightBg"}, _moveStar{this, "CollectObj/StarSparks"};
+    Part<Node> _popSparks{this, "CollectObj/SparksPopIn3D"};
     Part<Text> _num{this, "CollectObj/Num"}, _doubleNum{this, "CollectObj/DoubleNum"};
+    Ref<Node> _bar, _barParent;
+    int _barPlace = 0;
 };
 
-// The reward of a stage, large; a touch sends it to its place.
+// The reward of a stage, large; a tap sends it to its bar.
 class CollectRewardView final : public BaseView {
 public:
-    // Calls `grant` when it is taken and `over` when it is where it belongs.
-    void ShowReward(Point from, std::vector<int> rewards, Action grant, Action over);
+    // Shows the first of `rewards`. `taken` runs at the tap, `landed` after the flight.
+    void SetPropImg(const std::vector<int>& rewards, Action taken, Action landed);
+    void ShowReward(Point start);
+
     bool IsNeedConClude() const override { return false; }
-    bool IsAllowBlankClick() const override { return false; }
+    bool IsAllowBlankClick() const override { return _isBlankClick; }
     bool IsNeedStopEventSystem() const override { return false; }
+    bool IsInShow() const override { return !_isBlankClick; }
     void OnCloseClicked() override;
 
 private:
-    Part<Node> _reward{this, "Reward"};
-    std::vector<int> _rewards;
-    Action _grant, _over;
-    bool _isThere = false;
+    Part<Node> _title{this, "Title"}, _tap{this, "Tap"};
+    Ref<Node> _propShow;
+    PropID _propId{};
+    int _propNum = 0;
+    Action _taken, _landed;
+    bool _isBlankClick = false;
 };

@@ -17,6 +17,10 @@ constexpr std::array ConfigKey = {GlobalConfig::NewcomeGift_1, GlobalConfig::New
                                   GlobalConfig::NewcomeGift_3};
 constexpr std::array OldGiftMaxInt = {3, 5, 7};
 
+int CurStage() {
+    return DataManager::Get<UserModule>().NewcomeGiftIndex;
+}
+
 int Progress(int count, int goal) {
     return count <= 0 || goal <= 0 ? 0 : int(float(count) / float(goal) * 100);
 }
@@ -55,10 +59,26 @@ std::vector<int> NewcomeGiftHelper::GetConfigAwardByIndex(int stage) {
     return rewards ? *rewards : std::vector<int>();
 }
 
+int NewcomeGiftHelper::GetCurConfigMaxInt() {
+    return GetCurConfigMaxIntByIndex(CurStage());
+}
+
+int NewcomeGiftHelper::GetCurConfigAllMaxInt() {
+    return GetAllMaxIntByIndex(CurStage());
+}
+
+int NewcomeGiftHelper::GetCurProgress() {
+    return GetProgressByIndex(CurStage());
+}
+
+std::vector<int> NewcomeGiftHelper::GetCurConfigAward() {
+    return GetConfigAwardByIndex(CurStage());
+}
+
 std::vector<int> NewcomeGiftHelper::GetCurRemainAward() {
     std::vector<int> all;
-    for (int stage = DataManager::Get<UserModule>().NewcomeGiftIndex; stage < Stages; stage++) {
-        all = GetAwardAdd(all, GetConfigAwardByIndex(stage));
+    for (int stage = std::max(CurStage(), 0); stage < Stages; stage++) {
+        all = MergeRewards(all, GetConfigAwardByIndex(stage));
     }
     return all;
 }
@@ -74,8 +94,4 @@ void NewcomeGiftHelper::GetNewcomeGiftAwardByIndex(int stage) {
     TAManager::CoinsChanged({TACoinBonus::NewComeGift, coins});
     TAManager::AttireCoinsChanged({TAAttireCoinBonus::NewComeGift, PropModule::ReturnAttireCoinsNum(rewards)});
     user.Save();
-}
-
-std::vector<int> NewcomeGiftHelper::GetAwardAdd(const std::vector<int>& rewards1, const std::vector<int>& rewards2) {
-    return MergeRewards(rewards1, rewards2);
 }

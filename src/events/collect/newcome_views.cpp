@@ -1,4 +1,5 @@
 // Three welcome gifts for levels won: their button at home, the page that shows them, and the box that opens.
+#include "core/log_help.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
@@ -8,6 +9,7 @@
 #include "home/home_icon.h"
 #include "home/home_view.h"
 #include "rewards/open_gift_view.h"
+#include "rewards/prop_classify.h"
 #include "rewards/rewards_tip.h"
 #include "ui/main_task_controller.h"
 #include "ui/ui_mgr.h"
@@ -29,25 +31,35 @@ std::string ProgressOf(int stage) {
     return std::to_string(std::min(ReturnCurAllTotalLevel(), needed)) + "/" + std::to_string(needed);
 }
 
-// All gifts that are reached, in one box.
-void OpenGifts(const Action& done) {
-    std::vector<int> rewards;
-    int end = User().NewcomeGiftIndex;
-    for (; end < Stages && IsReached(end); end++) rewards = GetAwardAdd(rewards, GetConfigAwardByIndex(end));
-    if (rewards.empty()) return done();
+// The box only shows: whoever opens it grants the rewards. `done` runs when they have landed.
+void PopGiftBox(const std::vector<int>& rewards, const Action& done) {
     const Ref<Node> popup = UIMgr::Instance->PopView("NewcomeGiftView", PopType::CloseAll, PopupStyle::BgFade);
     if (!popup) return done();
     const Ref<OpenGiftView> gift = popup->Get<OpenGiftView>();
-    gift->style = GiftStyle::Blue;
+    gift->style = GiftStyle::Newcome;
     gift->IsAutoOpen = true;
     gift->SetRewards(rewards);
-    gift->OnReceivedRewards.Add({[end] {
-        for (int stage = User().NewcomeGiftIndex; stage < end; stage++) GetNewcomeGiftAwardByIndex(stage);
-    }});
-    gift->OnFlyCompletedEvent.Add({[done] {
-        JudgeIcons();
-        done();
-    }});
+    gift->OnFlyCompletedEvent.Add(done);
+}
+
+// All gifts that are reached, in one box.
+void ClaimGifts(const Action& done) {
+    std::vector<int> rewards;
+    for (int stage = User().NewcomeGiftIndex; stage < Stages && IsReached(stage); stage++) {
+        GetNewcomeGiftAwardByIndex(stage);
+        if (User().NewcomeGiftIndex == stage) break;  // the table has nothing for it
+        rewards = MergeRewards(rewards, GetConfigAwardByIndex(stage));
+    }
+    if (rewards.empty()) return done();
+    PopGiftBox(rewards, done);
+    JudgeIcons();
+}
+
+void RunFinalGift(const Action& done) {
+    LogHelp::LogDebug(LogLabel::System, "MainTaskNewcomeFinalGift Run!!!");
+    const TouchBlock block = BlockTouches();
+    ClaimGifts(done);
+    Wait(UIMgr::Instance, 0).Then([block] {});  // until the box is set up, in the next frame
 }
 
 class HomeChallengeView final : public BaseView {
@@ -56,7 +68,7 @@ public:
 
     void StartInit() override {
         BaseView::StartInit();
-        InitButton("ClaimGift", [] { OpenGifts({}); });
+        InitButton("ClaimGift", [] { ClaimGifts({}); });
         InitButton("PlayBtn", [this] {
             Style = PopupStyle::MoveOutLeft;
             HomeView::Instance->OpenLevel(PopType::CloseAll, PopupStyle::MoveInRight);
@@ -82,11 +94,13 @@ private:
         label->Find("Text")->SetOn(!isTaken);
         label->Find("Text")->Get<Text>()->SetText(ProgressOf(stage));
         label->Find("GetIt")->SetOn(isTaken);
-        gift->Find("Image_bg_Eff")->SetOn(!isTaken && IsReached(stage));
+        const bool isClaimable = !isTaken && IsReached(stage);
+        gift->Find("Image_bg_Eff")->SetOn(isClaimable);
         const Ref<Button> button = gift->Get<Button>();
-        button->onClick.Add({this, [gift, button, stage] {
+        const PropTipType side = stage == Stages - 1 ? PropTipType::Right : PropTipType::Middle;
+        button->onClick.Add({this, [gift, button, stage, side] {
                                  RewardsTip::Open(gift->Find("TipRoot"), button, GetConfigAwardByIndex(stage),
-                                                  "RewardTip/RewardsTipDown");
+                                                  "RewardTip/RewardsTipDownSide", side);
                              }});
     }
 };
@@ -97,17 +111,19 @@ public:
     void OnPress() override { HomeView::Instance->Open({"HomeChallengeView"}); }
 
     void OnEnable() override {
-        const int stage = std::min(User().NewcomeGiftIndex, Stages - 1), needed = GetAllMaxIntByIndex(stage);
+        const int stage = std::min(User().NewcomeGiftIndex, Stages - 1);
+        LogHelp::LogDebug(LogLabel::System, "DataManager.UserModule.NewcomeTotalLv:{}", User().NewcomeTotalLv);
+        LogHelp::LogDebug(LogLabel::System, "maxlevel:{}", GetCurConfigAllMaxInt());
         const bool isFull = IsReached(stage);
         _icon->SetPicture("HomeChallenge/homechallenge_icon0" + std::to_string(stage + 1));
         node->Find("ShowFull")->SetOn(isFull);
         node->Find("GameObject/RedPoint")->SetOn(isFull);
         node->Find("ShowTxt")->SetOn(!isFull);
         node->Find("ShowTxt/Txt")->Get<Text>()->SetText(ProgressOf(stage));
-        const float done = std::min(float(ReturnCurAllTotalLevel()) / float(std::max(needed, 1)), 1.f);
+        const float done = float(GetCurProgress()) / 100;
         node->Find("ShowTxt/progress")->SetInset({0, 3, BarWidth * (1 - done), 3});
         node->Find("ShowTxt/progress")->SetOn(done > 0);
-        Run(DrawAttention(_icon));
+        Run(DrawAttention(_icon, false));
     }
 
 private:
@@ -119,6 +135,6 @@ const Registered<HomeChallengeView> HomeChallengeViewClass("HomeChallengeView");
 const Registered<NewComeButton> NewComeButtonClass("NewComeButton");
 
 const RegisterMainTask Final({EMainTaskType::NewcomeGiftFinal,
-                              [] { return User().IsInNewcomeGift() && IsReached(Stages - 1); }, OpenGifts});
+                              [] { return User().IsInNewcomeGift() && IsReached(Stages - 1); }, RunFinalGift});
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "engine/assets/assets.h"
 #include "engine/clips/clip_player.h"
 #include "engine/graphics/image.h"
+#include "engine/particles/particles.h"
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
@@ -70,9 +71,12 @@ void SignBrandView::SetItemInfo() {
     if (_curIndex != LastSignDay) return;
     node->Find("Subscript")->SetOn(!isOutfit);
     node->Find("AwardBtn")->SetOn(!isOutfit);
+    if (isOutfit) return;
     std::vector<int> all;
     for (const Prop& prop : awards) all.insert(all.end(), {int(prop.Id), prop.Num});
-    if (!isOutfit) PropView::ShowList(node->Find("ItemPanel/TipRoot/Preview/Rewards"), all);
+    const Ref<Node> preview = node->Find("ItemPanel/TipRoot/Preview/Rewards");
+    for (const Ref<Node>& slot : preview->Children()) slot->SetOn(false);
+    PropView::ShowList(preview, all);
 }
 
 void SignBrandView::SetItemIcon(const Prop& prop) {
@@ -98,5 +102,13 @@ void SignBrandView::PlayTomorrowEffect() {
 }
 
 void SignBrandView::TomorrowStampEnd() {
-    Assets::Make("FX_UI_SignInTomorrow", node)->SetWorldPosition(_next->WorldPosition());
+    if (_stampEffect) _stampEffect->Destroy();
+    const Ref<Node> effect = _stampEffect = Assets::Make("FX_UI_SignInTomorrow", node);
+    effect->SetWorldPosition(_next->WorldPosition());
+    effect->Find("Sparks (1)")->Get<EffectSource>()->ended.Add({effect.Get(), [effect] { effect->Destroy(); }});
+}
+
+void SignBrandView::OnDisable() {
+    _next->SetOn(false);
+    if (_stampEffect) _stampEffect->Destroy();
 }

@@ -13,6 +13,7 @@ public:
     void PlaySignInEffect();
     void PlayTomorrowEffect();  // in front of the others
     void TomorrowStampEnd();
+    void OnDisable() override;
 
 private:
     void SignViewState();
@@ -22,5 +23,6 @@ private:
     Part<Node> _chosen{this, "ChoseBg"}, _finish{this, "ItemPanel/FinishImg"}, _next{this, "ItemPanel/NextImg"};
     Part<Node> _glow{this, "EffectPanel"}, _awardImg{this, "ItemPanel/AwardImg"};
     Part<Node> _clothes{this, "ItemPanel/ClothesRewards"};
+    Ref<Node> _stampEffect;
     int _curIndex = 0, _dayIndex = 0;
 };

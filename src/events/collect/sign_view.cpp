@@ -1,5 +1,6 @@
 // The daily sign-in: seven days between two curtains. A day can only be signed by the time server's clock.
 #include "core/event_bus.h"
+#include "core/log_help.h"
 #include "core/sec_clock.h"
 #include "core/time_util.h"
 #include "core/vl_date_online.h"
@@ -61,12 +62,13 @@ public:
         BaseView::ReinvokeInOnEnable();
         _exitFlag = true;
         _isSucSign = _isOpenGift = false;
+        ResetClock();
         InitSignData();
         CurtainAnimation("SignIn_Start");
     }
 
     void OnEnable() override {
-        VLDateOnline::AddSuccessListener({this, [this](double) { InitSignData(); }});
+        VLDateOnline::AddSuccessListener({this, &SignView::OnDataLoadCompleted});
         VLDateOnline::AddFailureListener({this, &SignView::UpdateBtnStatus});
         SecClock::AddListener({this, &SignView::TimeClick});
     }
@@ -81,7 +83,10 @@ public:
             OnShowCompleted();
         });
     }
-    void HidePopupStyle(std::function<void()> callBack) override { FadeMask(0, 0.5).Then(this, std::move(callBack)); }
+    void HidePopupStyle(std::function<void()> callBack) override {
+        LogHelp::LogDebug(LogLabel::SignIn, "Signview HidePopupStyle!!!");
+        FadeMask(0, 0.5).Then(this, std::move(callBack));
+    }
 
     void PlayStartEffect() {
         _exitFlag = false;
@@ -90,7 +95,9 @@ public:
     }
 
     void OnCloseClicked() override {
-        if (!std::exchange(_exitFlag, true)) CloseAwardEffect();
+        if (std::exchange(_exitFlag, true)) return;
+        CloseAwardEffect();
+        EffectMgr::CloseTip(_preview);
     }
 
     void EndEffectEvent() {
@@ -109,6 +116,8 @@ private:
         const Ref<Node> card = node->Find("Panel/Brand" + std::to_string(day));
         return card ? card->Get<SignBrandView>() : nullptr;
     }
+
+    void OnDataLoadCompleted(double) { InitSignData(); }
 
     void InitSignData() {
         DataManager::Get<SignActModule>().RefreshSignAward();
@@ -146,15 +155,22 @@ private:
     }
 
     void TimeClick() {
-        if (_isUpdateTime) UpdataTimeTxt();
-        const int64_t today = User().GetTodayZeroByZone();
-        if (std::exchange(_oldZeroTime, today) < today && !_isSucSign) InitSignData();
+        constexpr int ClockStart = 2;  // ticks
+        if (_isUpdateTime) {
+            if (++_clockTicks == ClockStart) _clock->Play("Clock");
+            UpdataTimeTxt();
+        }
+        const int64_t today = User().GetTodayZeroByZone(), before = std::exchange(_oldZeroTime, today);
+        if (before < today && !_isSucSign) InitSignData();
     }
 
-    void UpdataTimeTxt() {
-        _coolDown->SetText(TimeUtil::SecStringFormat(std::max(TimeToNextSign(), int64_t(0))));
-        const Ref<Clips> clock = _coolDown->node->Find("Clock")->Get<Clips>();
-        if (!clock->IsPlaying()) clock->Play("Clock");
+    void UpdataTimeTxt() { _coolDown->SetText(TimeUtil::SecStringFormat(std::max(TimeToNextSign(), int64_t(0)))); }
+
+    void ResetClock() {
+        _clock->Sample("Clock");
+        _clock->Stop();
+        _clockTicks = 0;
+        _oldZeroTime = User().GetTodayZeroByZone();
     }
 
     void SignDayClick() {
@@ -195,26 +211,29 @@ private:
         UIMgr::Instance->SetAutoMoveIn(true);
         const int day = User().SignNum;
         const std::vector<Prop> awards = DataManager::Get<SignActModule>().GetSignAwardList(day);
-        if (day == LastSignDay) {
-            Run(OpenLastGift(awards));
-            return;
-        }
+        if (day == LastSignDay) return OpenLastGift(awards);
         if (const Ref<SignBrandView> card = Card(day)) GotRewardsEffect::Instance->SetShowItemView(card->GetAwardPos());
         HomeView::Instance->UIMoveIn();  // what it flies to
         GotRewardsEffect::Instance->MainShowRewardsByProps(awards, TakeMainTask());
     }
 
-    Routine OpenLastGift(std::vector<Prop> awards) {
+    Routine DelayShowRoleRewards(std::vector<int> rewards) {
+        co_await Seconds(1.15);
+        PopMask->Get<Image>()->SetEnabled(false);
+        ShowRewardsAndClothes(rewards, PopType::Overlay, TakeMainTask());
+    }
+
+    void OpenLastGift(const std::vector<Prop>& awards) {
         _isOpenGift = true;
         std::vector<int> rewards;
         for (const Prop& prop : awards) rewards.insert(rewards.end(), {int(prop.Id), prop.Num});
-        PopMask->Get<Image>()->SetEnabled(false);
         if (!awards.empty() && awards.back().Id == PropID::RoleClothes) {
-            ShowRewardsAndClothes(rewards, PopType::Overlay, TakeMainTask());
-            co_return;
+            Run(DelayShowRoleRewards(std::move(rewards)));
+            return;
         }
+        PopMask->Get<Image>()->SetEnabled(false);
         const Ref<Node> opened = UIMgr::Instance->PopView("OpenGift", PopType::Overlay, PopupStyle::None);
-        if (!opened) co_return;
+        if (!opened) return;
         const Ref<OpenGiftView> gift = opened->Get<OpenGiftView>();
         gift->style = GiftStyle::Blue;
         gift->SetRewards(rewards);
@@ -239,6 +258,8 @@ private:
     Part<Button> _playBtn{this, "Panel/PlayBtn"}, _previewBtn{this, "Panel/Brand7/AwardBtn"};
     Part<Node> _timeImg{this, "Panel/PlayBtn/TimeImg"}, _preview{this, "Panel/Brand7/ItemPanel/TipRoot"};
     Part<Text> _coolDown{this, "Panel/PlayBtn/TimeImg/CoolDown"}, _explain{this, "ExplainTxt"};
+    Part<ClipPlayer> _clock{this, "Panel/PlayBtn/TimeImg/CoolDown/Clock"};
+    int _clockTicks = 0;
     bool _exitFlag = true;  // presses don't count
     bool _isSucSign = false, _isOpenGift = false, _isUpdateTime = false;
     int64_t _oldZeroTime = 0;
@@ -269,14 +290,15 @@ const HomeTask Sign(EMainTaskType::DailySign, IsSignWanted, Popup, {.dismissed =
 class SignIconBtn final : public HomeIcon {
 public:
     bool IsOpen() override {
-        if (User().Level < GlobalConf::GetInt(GlobalConfig::SignOpenLevel)) return User().CompatibleData.OldSignOpen;
-        return !VLDateOnline::IsUpdated() || !HasSignedToday();
+        const bool isEarly = User().Level < GlobalConf::GetInt(GlobalConfig::SignOpenLevel);
+        _isShown |= isEarly ? User().CompatibleData.OldSignOpen : !VLDateOnline::IsUpdated() || !HasSignedToday();
+        return _isShown;  // it stays for this visit, and counts down after the sign-in
     }
     void OnPress() override { HomeView::Instance->Open(Popup); }
 
     void OnEnable() override {
         EnumEvent::Register(EventDefine::SignInSuc, {this, &SignIconBtn::InitSignState});
-        VLDateOnline::AddSuccessListener({this, [this](double) { InitSignState(); }});
+        VLDateOnline::AddSuccessListener({this, &SignIconBtn::OnDataLoadCompleted});
         InitSignState();
     }
     void OnDisable() override {
@@ -285,6 +307,8 @@ public:
     }
 
 private:
+    void OnDataLoadCompleted(double) { InitSignState(); }
+
     void InitSignState() {
         const bool isKnown = VLDateOnline::IsUpdated(), isDue = isKnown && !HasSignedToday();
         _redPoint->SetOn(isDue);
@@ -310,6 +334,7 @@ private:
     Part<Text> _cdTime{this, "ShowTime/CdTime"};
     Part<Image> _signImg{this, "SignImg"};
     RoutineHandle _attention;
+    bool _isShown = false;
 };
 
 const Registered<SignIconBtn> SignIconBtnClass("SignIconBtn");

@@ -1,4 +1,4 @@
-// A run for a watched video. Its days are those of the time server.
+// A run for a watched video. Its daily count needs the time server.
 #include "core/vl_date_online.h"
 #include "engine/scene/registered.h"
 #include "events/magic_hat/magic_hat_view.h"
@@ -6,21 +6,22 @@
 
 namespace {
 
-constexpr auto NoTime = WatchBtnStatus::NoAds;
-
+// Here Loading means that the server's time is missing, and NoAds that a video is.
 class MagicAdsBtn final : public WatchAdsBtn {
 public:
     MagicAdsBtn() : WatchAdsBtn(FreeVideo::MagicHat) {}
 
     void OnStart() override {
-        _retry->Get<Button>()->onClick.Add({this, [this] {
-                                                VLDateOnline::UpdateServerTime(20);
-                                                OnResetStatus();
-                                            }});
-        VLDateOnline::AddSuccessListener({this, [this](double) { OnResetStatus(); }});
-        VLDateOnline::AddFailureListener({this, &MagicAdsBtn::OnResetStatus});
+        _retry->onClick.Add({this, &MagicAdsBtn::OnClickRetryBtn});
         WatchAdsBtn::OnStart();
     }
+    void OnEnable() override {
+        WatchAdsBtn::OnEnable();
+        VLDateOnline::AddSuccessListener({this, &MagicAdsBtn::OnDataLoadCompleted});
+        VLDateOnline::AddFailureListener({this, &MagicAdsBtn::UpdateBtnStatus});
+    }
+    void OnDisable() override { WatchAdsBtn::OnDisable(); }
+
     void OnWatchCompleted() override {
         WatchAdsBtn::OnWatchCompleted();
         node->GetAbove<MagicHatView>()->StartMagicHat(TAMagicHatOpenType::Video);
@@ -29,17 +30,37 @@ public:
 
 private:
     WatchBtnStatus GetStatus() const override {
-        if (VLDateOnline::IsUpdated()) return WatchAdsBtn::GetStatus();
-        return VLDateOnline::IsUpdating() ? WatchBtnStatus::Loading : NoTime;
-    }
-    void EnterStatus(WatchBtnStatus status) override {
-        _retry->SetOn(status == NoTime);
-        _gray->SetOn(status != NoTime);
-        _normal->SetOn(false);
-        WatchAdsBtn::EnterStatus(status);
+        if (!VLDateOnline::IsUpdated() && !VLDateOnline::IsUpdating()) return WatchBtnStatus::Loading;
+        if (!AdsMgr::Instance().IsVideoReady()) return WatchBtnStatus::NoAds;
+        return HasWatchNum() ? WatchBtnStatus::Normal : WatchBtnStatus::Cooldown;
     }
 
-    Part<Node> _retry{this, "RetryBtn"};
+    void EnterStatus(WatchBtnStatus status) override {
+        const bool isRetry = status == WatchBtnStatus::Loading;
+        _retry->node->SetOn(isRetry);
+        _normal->SetOn(false);
+        _gray->SetOn(!isRetry);
+        if (status == WatchBtnStatus::NoAds) {
+            AdsMgr::Instance().TryPrepareVideo();
+            OnEnterLoading();  // the base's face for a missing video
+        } else if (!isRetry) {
+            WatchAdsBtn::EnterStatus(status);
+        }
+    }
+
+    void OnClickRetryBtn() {
+        if (!VLDateOnline::IsUpdated() && !VLDateOnline::IsUpdating()) VLDateOnline::UpdateServerTime(20);
+        UpdateBtnStatus();
+    }
+    void OnDataLoadCompleted(double) { UpdateBtnStatus(); }
+
+    void UpdateBtnStatus() {
+        if (!VLDateOnline::IsUpdated() && VLDateOnline::IsUpdating()) return EnterStatus(WatchBtnStatus::NoAds);
+        OnResetStatus();
+        EnterStatus(GetStatus());  // also when it is unchanged: the face of the fetch has to go
+    }
+
+    Part<Button> _retry{this, "RetryBtn"};
 };
 const Registered<MagicAdsBtn> MagicAdsBtnClass("MagicAdsBtn");
 

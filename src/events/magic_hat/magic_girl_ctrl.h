@@ -8,16 +8,17 @@
 class MagicGirlCtrl final : public Component {
 public:
     struct Fields {
-        std::string role;  // her figure
+        std::string role;  // the child with her jointed figure
     } fields;
 
     void PlayIdleAni();
-    void PlayWave2Ani();  // cheers, then waits on
+    void PlayWave2Ani();  // cheers, then idles again
     void PlayWaveFailAni();
     void OnCreate() override;
-    void OnEnable() override { PlayIdleAni(); }
 
 private:
+    void OnMoodComplete(const std::string& clip);
+
     Ref<Clips> _figure;
     Part<Clips> _magicTrailAni{this, "FX_UI_MGirl_MagicTrail"};
 };

@@ -1,21 +1,39 @@
 #include "events/magic_hat/magic_hat_helper.h"
 
-#include <array>
-
 #include "core/log_help.h"
 #include "core/random_helper.h"
 #include "events/magic_hat/joker_conf.h"
+#include "events/magic_hat/magic_hat_module.h"
 #include "foundation/config_mgr.h"
 #include "foundation/fire_base_helper.h"
 
 namespace {
 
-constexpr std::array LastLevels = {5, 10, 15, 20, 30};  // of the stages
+constexpr std::array LastLevels = {5, 10, 15, 20, MagicHatModule::LastLevel};  // of the stages
 constexpr int SafeLevels = 3, Hats = 4;
 
-bool IsComplete(const JokerBase* row) {
-    return row && row->Rewards.size() >= 2 * row->RandomBonus.size() &&
-           std::ranges::count_if(row->RandomBonus, [](int weight) { return weight > 0; }) >= Hats;
+// Null unless the row can fill all hats.
+const JokerBase* RowOfStage(int stage) {
+    const JokerBase* row = ConfigMgr::Get<JokerConf>().Find(stage);
+    const bool isComplete = row && row->Rewards.size() >= 2 * row->RandomBonus.size() &&
+                            std::ranges::count_if(row->RandomBonus, [](int weight) { return weight > 0; }) >= Hats;
+    return isComplete ? row : nullptr;
+}
+
+const JokerBase* RowOf(int magicHatLevel) {
+    return RowOfStage(MagicHatHelper::ReturnRewardLevel(magicHatLevel));
+}
+
+std::vector<int> Draw(int magicHatLevel, int count, int excluded = -1) {
+    std::vector<int> drawn;
+    const JokerBase* row = RowOf(magicHatLevel);
+    if (!row) return drawn;
+    std::vector<int> weights = row->RandomBonus;
+    if (size_t(excluded) < weights.size()) weights[size_t(excluded)] = 0;
+    for (const int entry : RandomHelper::RandomByArrayNof(RewardRandom(), count, std::move(weights))) {
+        drawn.insert(drawn.end(), {row->Rewards[size_t(2 * entry)], row->Rewards[size_t(2 * entry + 1)]});
+    }
+    return drawn;
 }
 
 }  // namespace
@@ -24,34 +42,59 @@ int MagicHatHelper::ReturnRewardLevel(int magicHatLevel) {
     return int(std::ranges::lower_bound(LastLevels, magicHatLevel) - LastLevels.begin()) + 1;
 }
 
-bool MagicHatHelper::IsInNewStage(int magicHatLevel) {
-    return magicHatLevel <= LastLevels.back() &&
-           ReturnRewardLevel(magicHatLevel) != ReturnRewardLevel(magicHatLevel - 1);
+bool MagicHatHelper::IsInNewStage() {
+    const int level = MagicHatModule::Get().MagicHatLevel;
+    return level > 1 && level <= LastLevels.back() && ReturnRewardLevel(level) != ReturnRewardLevel(level - 1);
 }
 
-bool MagicHatHelper::IsOpenJoker(int magicHatLevel) {
+bool MagicHatHelper::IsInGameCurProp() {
+    const PropID item = PropID(MagicHatModule::Get().CurRewards[0]);
+    return item == PropID::RocketGun || item == PropID::RainbowBall || item == PropID::Whirlwind;
+}
+
+std::vector<int> MagicHatHelper::ReturnFireBaseJokerPro() {
+    return FireBaseHelper::Instance().GetArrayValue(RemoteGameInfo::JokerRandomBonus);
+}
+
+bool MagicHatHelper::IsOpenJoker(int magicHatLevel, const std::vector<int>& jokerProNums) {
     if (magicHatLevel <= SafeLevels) return false;
-    std::vector<int> chances = FireBaseHelper::Instance().GetArrayValue(RemoteGameInfo::JokerRandomBonus);
-    if (chances.size() != LastLevels.size()) chances = ConfigMgr::Get<JokerConf>().GetJokerProNums();
+    const std::vector<int> remote = ReturnFireBaseJokerPro();
+    const std::vector<int>& chances = remote.size() == LastLevels.size() ? remote : jokerProNums;
     const size_t stage = size_t(ReturnRewardLevel(magicHatLevel));
     return stage <= chances.size() && RewardRandom().Below(1000) < chances[stage - 1];
 }
 
 bool MagicHatHelper::HasRewards() {
     for (int stage = 1; stage <= int(LastLevels.size()); stage++) {
-        if (IsComplete(ConfigMgr::Get<JokerConf>().Find(stage))) continue;
+        if (RowOfStage(stage)) continue;
         LogHelp::LogError(LogLabel::MagicHat, "stage {} has too few rewards", stage);
         return false;
     }
     return true;
 }
 
-std::vector<int> MagicHatHelper::DrawRewards(int magicHatLevel, int count) {
-    std::vector<int> drawn;
-    const JokerBase* row = ConfigMgr::Get<JokerConf>().Find(ReturnRewardLevel(magicHatLevel));
-    if (!IsComplete(row)) return drawn;
-    for (const int place : RandomHelper::RandomByArrayNof(RewardRandom(), count, row->RandomBonus)) {
-        drawn.insert(drawn.end(), {row->Rewards[size_t(2 * place)], row->Rewards[size_t(2 * place + 1)]});
-    }
-    return drawn;
+int MagicHatHelper::GetRandomRewards(int magicHatLevel) {
+    const JokerBase* row = RowOf(magicHatLevel);
+    if (!row) return 0;
+    const int entry = RandomHelper::RandomByArray(RewardRandom(), row->RandomBonus);
+    LogHelp::LogDebug(LogLabel::MagicHat, "ResultID:{}", entry);
+    return entry;
+}
+
+std::vector<int> MagicHatHelper::GetRewardsByNum(int magicHatLevel, int rewardId) {
+    const JokerBase* row = RowOf(magicHatLevel);
+    if (!row || size_t(rewardId) >= row->RandomBonus.size()) return {};
+    return {row->Rewards[size_t(2 * rewardId)], row->Rewards[size_t(2 * rewardId + 1)]};
+}
+
+std::vector<int> MagicHatHelper::GetThreeRewardExcludeX(int magicHatLevel, int rewardId) {
+    return Draw(magicHatLevel, 3, rewardId);
+}
+
+std::vector<int> MagicHatHelper::GetRandomThreeRewards(int magicHatLevel) {
+    return Draw(magicHatLevel, 3);
+}
+
+std::vector<int> MagicHatHelper::GetRandomFourRewards(int magicHatLevel) {
+    return Draw(magicHatLevel, 4);
 }

@@ -1,14 +1,26 @@
-// What the hats of a level hide. It is drawn before the player picks one. Levels belong to stages, which grow richer.
+// Stages, joker chances and reward draws of the magic hats. Reward lists are flat: item, count, item, count.
 #pragma once
+#include <array>
 #include <vector>
 
 namespace MagicHatHelper {
 
 int ReturnRewardLevel(int magicHatLevel);  // its stage: 1 to 5, and 6 beyond the last level
-bool IsInNewStage(int magicHatLevel);      // it is the first one of a stage, but not of the run
+bool IsInNewStage();                       // the run's level is the first of a stage other than the first
+bool IsInGameCurProp();                    // the level's reward is a booster that is used within levels
 
-bool HasRewards();                                           // for every stage; else a line in the log
-bool IsOpenJoker(int magicHatLevel);                         // draws whether the player will pick the joker
-std::vector<int> DrawRewards(int magicHatLevel, int count);  // different ones: item, count, item, count
+std::vector<int> ReturnFireBaseJokerPro();  // per mille, by stage
+bool IsOpenJoker(int magicHatLevel, const std::vector<int>& jokerProNums);
+constexpr std::array<int, 5> GetReplayNums() {  // the game's prices come from the global settings
+    return {1000, 1000, 2000, 4000, 5000};
+}
+
+bool HasRewards();  // the table has enough for every stage; logs an error otherwise
+// Beyond the last level these give entry 0 and empty lists. The entries of one list differ.
+int GetRandomRewards(int magicHatLevel);  // an entry of the stage's row
+std::vector<int> GetRewardsByNum(int magicHatLevel, int rewardId);
+std::vector<int> GetThreeRewardExcludeX(int magicHatLevel, int rewardId);
+std::vector<int> GetRandomThreeRewards(int magicHatLevel);
+std::vector<int> GetRandomFourRewards(int magicHatLevel);
 
 }  // namespace MagicHatHelper

@@ -1,6 +1,7 @@
 // The magic hats at home: their button, what announces them, and what is left of a run when they have gone.
 #include "assets/aab_define.h"
 #include "assets/webp_async_loader.h"
+#include "core/log_help.h"
 #include "core/sec_clock.h"
 #include "core/time_util.h"
 #include "engine/graphics/image.h"
@@ -8,8 +9,8 @@
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "events/install.h"
-#include "events/magic_hat/leave_magic_hats.h"
 #include "events/magic_hat/magic_hat_module.h"
+#include "events/magic_hat/magic_popups.h"
 #include "foundation/data_manager.h"
 #include "foundation/global_conf.h"
 #include "foundation/global_config.h"
@@ -23,13 +24,9 @@
 
 namespace {
 
-MagicHatModule& Event() {
-    return DataManager::Get<MagicHatModule>();
-}
-
 // A purchase has closed everything, and the joker still waits for an answer.
 bool IsJokerWaiting() {
-    return Event().MagicState == MagicHatState::InJoker && DataManager::Runtime().IsOpenJokerView;
+    return MagicHatModule::Get().MagicState == MagicHatState::InJoker && DataManager::Runtime().IsOpenJokerView;
 }
 
 Routine ReopenJoker() {
@@ -39,7 +36,13 @@ Routine ReopenJoker() {
 
 class MagicHatButton final : public HomeIcon {
 public:
-    bool IsOpen() override { return PreviewHelper::IsInMagicPreviewLevel() || Event().TimeLeft() > 0; }
+    bool IsOpen() override {
+        LogHelp::LogDebug(LogLabel::MagicHat, "JudgeShowMagicHatIcon!!!!");
+        if (PreviewHelper::IsInMagicPreviewLevel()) return true;
+        MagicHatModule& hats = MagicHatModule::Get();
+        if (hats.IsEndMagic()) hats.CloseMagicHat();
+        return hats.IsStartMagicHat;
+    }
 
     void OnPress() override {
         if (PreviewHelper::IsInMagicPreviewLevel()) {
@@ -49,7 +52,7 @@ public:
             });
             return;
         }
-        Event().HideRedPoint();
+        AddShowIconTime();
         HomeView::Instance->Open({"MagicView", PopType::Normal});
     }
 
@@ -63,7 +66,7 @@ public:
         const bool isPreview = PreviewHelper::IsInMagicPreviewLevel();
         _preview->SetOn(isPreview);
         _showTime->SetOn(!isPreview);
-        _redPoint->SetOn(!isPreview && Event().IsRedPoint());
+        _redPoint->SetOn(!isPreview && MagicHatModule::Get().IsRedPoint());
         if (isPreview) {
             const std::vector<int>* levels = GlobalConf::GetArray(GlobalConfig::MagicHatPreviewLevel);
             _preview->Find("ShowTxt")->Get<Text>()->SetKey("^icon_level", {std::to_string(levels->back())});
@@ -71,6 +74,7 @@ public:
             return;
         }
         UpdataTimeTxt();
+        if (!node->IsOn()) return;  // the window ended while the button was away
         SecClock::AddListener({this, &MagicHatButton::UpdataTimeTxt});
         Run(DrawAttention(_picture));
     }
@@ -78,8 +82,13 @@ public:
 
 private:
     void UpdataTimeTxt() {
-        _time->SetText(TimeUtil::SecStringFormat(Event().TimeLeft()));
-        if (!Event().IsStartMagicHat) Judge();
+        const int64_t left = MagicHatModule::Get().CheckTimeLeft();
+        _time->SetText(TimeUtil::SecStringFormat(left));
+        if (left == 0) Judge();
+    }
+    static void AddShowIconTime() {
+        MagicHatModule& hats = MagicHatModule::Get();
+        if (hats.IsRedPoint()) hats.SetShowIconTipTime(TimeUtil::Tomorrow());
     }
 
     Part<Image> _picture{this, "MagicHat"};
@@ -88,41 +97,57 @@ private:
 };
 const Registered<MagicHatButton> MagicHatButtonClass("MagicHatButton");
 
-// The hats have come. They stay from the moment the player sees this.
+// Announces the event. Showing it opens the window.
 class MagicHatStartView final : public BaseView {
 public:
     bool IsNeedConClude() const override { return false; }
 
     void StartInit() override {
         BaseView::StartInit();
-        InitButton("PlayBtn", [this] {
-            MainTaskController::ClearTaskQueue();
-            if (Event().TimeLeft() == 0) return OnCloseClicked();
-            UIMgr::Instance->PopView("MagicView", PopType::CloseAll, PopupStyle::Bounce);
-        });
+        InitButton("PlayBtn", [this] { OnOpenBtnClick(); });
     }
 
     void OnEnable() override {
-        if (!Event().IsStartMagicHat) {
-            Event().StartMagicHat();
+        MagicHatModule& hats = MagicHatModule::Get();
+        if (!hats.IsStartMagicHat) {
+            hats.StartMagicHat();
+            hats.SetShowIconTipTime(TimeUtil::Tomorrow());
             JudgeIcons();
         }
-        node->Find("ClockBg")->Get<Countdown>()->Start(Event().PeriodsEndTime, [] { Event().TimeLeft(); });
+        TimeClick();
+        SecClock::AddListener({this, &MagicHatStartView::TimeClick});
     }
+    void OnDisable() override { SecClock::RemoveListener({this, &MagicHatStartView::TimeClick}); }
+
+private:
+    void TimeClick() { ShowCountdown(_clock, MagicHatModule::Get().CheckTimeLeft()); }
+
+    void OnOpenBtnClick() {
+        MainTaskController::ClearTaskQueue();
+        if (!MagicHatModule::Get().IsStartMagicHat) return OnCloseClicked();
+        UIMgr::Instance->PopView("MagicView", PopType::CloseAll, PopupStyle::Bounce);
+    }
+
+    Part<Node> _clock{this, "ClockBg"};
 };
 const Registered<MagicHatStartView> MagicHatStartViewClass("MagicHatStartView");
 
-void PrepareView() {
-    UIMgr::Instance->TryPrepareView("MagicView");
+bool IsWindowDue() {
+    if (!MagicHatModule::Get().IsCanOpenMagicGame()) return false;
+    for (const char* view : {"MagicView", "MagicHatStartView"}) UIMgr::Instance->TryPrepareView(view);
+    return true;
 }
 
-const HomeTask Start(EMainTaskType::MagicHat, [] { return Event().IsCanOpenMagicGame(); },
-                     {"MagicHatStartView", PopType::Normal}, {.begin = PrepareView});
-const RegisterMainTask Settle({EMainTaskType::MagicHatNoShow, [] { return Event().LeaveClosed(); },
-                               [](const Action& done) { ShowMagicPot(false, done); }});
+void SettleRun(const Action& done) {
+    ShowMagicPot(false, done);
+}
+
+const HomeTask Start(EMainTaskType::MagicHat, IsWindowDue, {"MagicHatStartView", PopType::Normal});
+const RegisterMainTask Settle({EMainTaskType::MagicHatNoShow, [] { return MagicHatModule::Get().ResetMagicState(); },
+                               SettleRun});
 
 }  // namespace
 
 void PrepareMagicHats() {
-    if (Event().IsStartMagicHat) PrepareView();
+    if (MagicHatModule::Get().IsStartMagicHat) UIMgr::Instance->TryPrepareView("MagicView");
 }

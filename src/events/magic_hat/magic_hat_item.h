@@ -1,51 +1,77 @@
-// One of the four hats on its table. The screen says what it hides, and when that comes out.
+// One of the four hats on its table: what it holds, the tap on it, and its own animations. The screen sequences them.
 #pragma once
 #include "engine/clips/clip_player.h"
 #include "engine/scene/part.h"
 #include "engine/ui/button.h"
 #include "rewards/prop.h"
 
+class MagicHatView;
+
 class MagicHatItem final : public Component {
 public:
-    Listeners<>& OnPress() { return _openBtn->onClick; }
-    bool IsOpen() const { return _isOpen; }  // nothing more can come out
-    bool IsJoker() const { return _isJoker; }
-    const Prop& Reward() const { return _reward; }
+    bool IsOpen = false;  // revealed in this level
+    bool IsJoker = false;
 
-    void SetMagicHatProp(PropID id, int num) { _reward = {id, num}; }
-    void SetJoker() { _isJoker = true; }
-    void ShowPopReward(bool isPicked);  // what it hides comes out; grey when another hat was picked
-    Ref<Node> TakeReward();             // out of it, to fly away
+    void InitMagicHatItem(Ref<MagicHatView> view);
+    void SetMagicHatProp(PropID propId, int num);  // an open hat keeps what it has
+    void SetJokerState();                          // as if it had been picked and held the joker
+    void SetReplayState();                         // the joker's hat while the player picks again
+    void OnlyShowReward();                         // grey, as another hat was picked
 
-    void Close();                // as it stands before a pick, with nothing in it, in the looks of the stage
-    void MagicHatItemAniIdle();  // goes on waiting
-    void JumpIn();               // a closed one
-    void JumpOut();              // takes back what came out, and goes. Its table stays
-    void HideMagicHat();         // has gone
-    void MoveIn(Point to);       // with its table
-    void ShowGuideArrow(bool isShown);
+    void ResetData();
+    void ResetAni();  // hides whatever came out
+    void SetNormalState();
+    void TurnToNormal();
+    void ShowEar() { SetEars(true); }
+    void MagicHatItemAniIdle() { _itemAni->Play("Ani_MHat_Idle"); }
+    void ShowMagicHat();  // the hat without its table
+    void HideMagicHat();
+    void SetLowTableBottomPos() { _tableBottom->SetPosition({0, -100}); }
+    void ShowGuideArrowAni();
+    void HideGudieArrow() { _guideArrow->SetOn(false); }
 
-    // Called by its clips
-    void ShowWhichEar() { ShowEar(true); }
-    void HideWhichEar() { ShowEar(false); }
+    void HideReward();  // back into the hat
+    void HideItem();    // the same, then the hat jumps out
+    void OnlyJokerJumpOut();
+    void JumpIn();
+    void ResetJumpInState();  // a jump in that keeps the colours
+    void MagicHatItemJumpInIdle() { Run(DlayJumpIn()); }
+    void OnlyJumpIn() { Run(DlayOnlyJumpIn()); }
+    void MoveIn(Point target);
+    void MoveToRight(int index);  // off the screen, from the place 1 to 3 of a row of three
+    void MoveToReplayPos(Point target);
+    void PlayMoveToRight() { _tableAni->Play("Ani_MHat_MoveToRight"); }
+    void PlayMoveToLeft() { _tableAni->Play("Ani_MHat_MoveToLeft"); }
+
+    // Clip events
+    void HideWhichEar() { SetEars(false); }
     void PlayJumpInSound();
-
-    void OnCreate() override;
+    void PlayMoveSound();
 
 private:
-    void ShowEar(bool isShown);
-    void Tint(float light);
-    void HideInside();
-    Routine PopReward(bool isPicked);
-    Routine HideReward();
+    void OnOpenHatClick();
+    void OnClickMagicHat();
+    Routine ShowPopRewardAni();
+    Routine NormalPropPopAni();
+    void PopContent();
+    Routine FlyToPot();
+    Routine JumpOut();
+    Routine DlayJumpIn();
+    Routine DlayOnlyJumpIn();
+    void SwitchHatStyle();
+    void SetEars(bool isShown);
+    void SetBrightness(float brightness);
 
     Part<Button> _openBtn{this, "OpenBtn"};
     Part<Clips> _itemAni{this, ""}, _tableAni{this, "Table"}, _effAni{this, "Hatroot/Eff"};
     Part<Clips> _jokerAni{this, "Hatroot/Joker"}, _rewardRootAni{this, "RewardRoot"};
-    Part<Node> _hatroot{this, "Hatroot"}, _shadow{this, "Shadow"}, _guideArrow{this, "GuideArrow"};
+    Part<Node> _hatroot{this, "Hatroot"}, _shadow{this, "Shadow"}, _tableBottom{this, "Image (2)"};
+    Part<Node> _rewardObj{this, "RewardRoot/RendererProp"}, _guideArrow{this, "GuideArrow"};
+    Ref<MagicHatView> _magicHatView;
+    Ref<Node> _topObj;  // the copy of the reward that flies
     Prop _reward;
-    bool _isOpen = false, _isJoker = false, _isAway = false;
+    bool _isClick = false;
 };
 
-void DressMagicHat(Ref<Node> hat, int magicHatLevel);  // the pictures of the level's stage
-void PointAt(Ref<Node> arrow);                         // shows an arrow that nudges
+void SetHatPictures(Ref<Node> hat);                      // those of the run's stage
+void NudgeArrow(Ref<Node> arrow, Point by = {-15, -9});  // shows it, pointing endlessly

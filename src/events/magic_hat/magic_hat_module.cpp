@@ -4,8 +4,10 @@
 
 #include "core/log_help.h"
 #include "core/time_util.h"
+#include "events/magic_hat/joker_conf.h"
 #include "events/magic_hat/magic_hat_helper.h"
 #include "events/magic_hat/magic_hat_rewards_module.h"
+#include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
 #include "foundation/fire_base_helper.h"
 #include "foundation/global_conf.h"
@@ -27,11 +29,11 @@ int64_t RemoteSeconds(const char* key) {
     return seconds > 0 ? seconds : 2 * UtcTimeUtil::DaySecond;
 }
 
-MagicHatRewardsModule& Pot() {
-    return DataManager::Get<MagicHatRewardsModule>();
-}
-
 }  // namespace
+
+MagicHatModule& MagicHatModule::Get() {
+    return DataManager::Get<MagicHatModule>();
+}
 
 std::string MagicHatModule::GetKey() const {
     return "magicHatinfo";
@@ -44,37 +46,47 @@ bool MagicHatModule::IsCanOpenMagicGame() const {
     if (IsStartMagicHat) return false;
     if (!isKnown && DataManager::Get<UserModule>().Level < GlobalConf::GetInt(GlobalConfig::MagicOpenLevel))
         return false;
-    return PeriodsEndTime == 0 || TimeUtil::Now() - PeriodsEndTime >= RemoteSeconds(RemoteGameInfo::MagicHatCoolTime);
+    return !IsInCoolTime();
 }
 
 void MagicHatModule::StartMagicHat() {
-    const int64_t length = RemoteSeconds(RemoteGameInfo::MagicHatDuration), today = TimeUtil::TodayToNow();
     IsStartMagicHat = true;
     PeriodsBeginTime = TimeUtil::Now();
-    PeriodsEndTime =
-        PeriodsBeginTime + (length < today ? length : length - today);  // at midnight, if it is long enough
+    PeriodsEndTime = PeriodsBeginTime + GetDurationSeconds();
     MagicHatStarNum = 0;
-    ShowIconTipTime = TimeUtil::Tomorrow();
     Save();
 }
 
-int64_t MagicHatModule::TimeLeft() {
-    if (!IsStartMagicHat) return 0;
-    const int64_t left = PeriodsEndTime - TimeUtil::Now();
-    if (left > 0) return left;
-    IsStartMagicHat = false;
-    Save();
+int64_t MagicHatModule::GetDurationSeconds() {
+    const int64_t length = RemoteSeconds(RemoteGameInfo::MagicHatDuration), today = TimeUtil::TodayToNow();
+    return length < today ? length : length - today;  // whole days end at midnight
+}
+
+int64_t MagicHatModule::GetCoolTimeSeconds() {
+    return RemoteSeconds(RemoteGameInfo::MagicHatCoolTime);
+}
+
+bool MagicHatModule::IsInCoolTime() const {
+    return PeriodsEndTime != 0 && TimeUtil::Now() - GetCoolTimeSeconds() < PeriodsEndTime;
+}
+
+bool MagicHatModule::IsEndMagic() const {
+    return PeriodsEndTime != 0 && TimeUtil::Now() > PeriodsEndTime;
+}
+
+void MagicHatModule::CloseMagicHat() {
+    if (IsStartMagicHat) Set(IsStartMagicHat, false);
+}
+
+int64_t MagicHatModule::CheckTimeLeft() {
+    const int64_t now = TimeUtil::Now();
+    if (PeriodsEndTime > now) return PeriodsEndTime - now;
+    CloseMagicHat();
     return 0;
 }
 
 bool MagicHatModule::IsRedPoint() const {
     return TimeUtil::Now() > ShowIconTipTime;
-}
-
-void MagicHatModule::HideRedPoint() {
-    if (!IsRedPoint()) return;
-    ShowIconTipTime = TimeUtil::Tomorrow();
-    Save();
 }
 
 void MagicHatModule::SetOldFreeOpen() {
@@ -87,7 +99,12 @@ void MagicHatModule::SetOldFreeOpen() {
 
 // --- A run
 
-void MagicHatModule::ResetRun() {
+void MagicHatModule::ClearTAData() {
+    MagicHatOpenType = TAMagicHatOpenType::None;
+    MagicHatReviveFree = MagicHatReviveCoins = ConsumeCoins = BonusCoins = 0;
+}
+
+void MagicHatModule::ClearRun() {
     ReplayNum = 0;
     MagicHatLevel = 1;
     AllRewards.clear();
@@ -95,103 +112,118 @@ void MagicHatModule::ResetRun() {
     OtherThreeRewards = {};
     ShowRewardList.clear();
     MagicState = MagicHatState::Normal;
-    MagicHatOpenType = TAMagicHatOpenType::None;
-    MagicHatReviveFree = MagicHatReviveCoins = ConsumeCoins = BonusCoins = 0;
-    Pot().ClearRewards();
+    ClearTAData();
+    MagicHatRewardsModule::Get().ClearRewards();
 }
 
-bool MagicHatModule::StarNewMagicHat(TAMagicHatOpenType type) {
-    const int cost = type == TAMagicHatOpenType::Coins ? StartCost : 0;
-    PropModule& inventory = DataManager::Get<PropModule>();
-    if (cost && !inventory.Sub(PropID::Gold, cost)) return false;
+void MagicHatModule::StarNewMagicHat() {
     LogHelp::LogDebug(LogLabel::MagicHat, "StarNewMagicHat!!");
-    ResetRun();
-    IsInMagicHat = true;
+    ClearRun();
+    Set(IsInMagicHat, true);
+}
+
+bool MagicHatModule::PayStart() {
+    return DataManager::Get<PropModule>().Sub(PropID::Gold, StartCost);
+}
+
+void MagicHatModule::CountStart(TAMagicHatOpenType type) {
     MagicHatStarNum++;
     MagicHatOpenType = type;
-    ConsumeCoins = cost;
-    IsHaveFreeReplay |= !IsFinishGuide;
+    TAManager::MagicHatStart(type, DataManager::Get<UserModule>().Level,
+                             DataManager::Get<PropModule>().GetPropNum(PropID::Gold));
     if (type == TAMagicHatOpenType::Free) OldPlayerFreeOpen = false;
-    Save();
-    TAManager::MagicHatStart(type, DataManager::Get<UserModule>().Level, inventory.GetPropNum(PropID::Gold));
-    TAManager::CoinsChanged({TACoinConsume::BuyMagicStart, cost});
-    return true;
-}
-
-bool MagicHatModule::InitMagicHatProp() {
-    const bool isJoker = MagicHatHelper::IsOpenJoker(MagicHatLevel);
-    const int picked = isJoker ? 0 : 2;  // of the joker's level the last reward stays
-    const std::vector<int> drawn = MagicHatHelper::DrawRewards(MagicHatLevel, isJoker ? 3 : 4);
-    if (drawn.empty()) return false;
-    std::copy_n(drawn.begin(), picked, CurRewards.begin());
-    std::copy_n(drawn.begin() + picked, OtherThreeRewards.size(), OtherThreeRewards.begin());
-    Save();
-    return isJoker;
-}
-
-void MagicHatModule::SetCurRewards(PropID id, int num) {
-    CurRewards = {int(id), num};
+    if (type == TAMagicHatOpenType::Coins) {
+        ConsumeCoins += StartCost;
+        TAManager::CoinsChanged({TACoinConsume::BuyMagicStart, StartCost});
+    }
     Save();
 }
 
-void MagicHatModule::WinLevel() {
-    const auto [id, num] = CurRewards;
-    Pot().AddReward(PropID(id), num);
-    if (std::ranges::find(ShowRewardList, id) == ShowRewardList.end()) ShowRewardList.push_back(id);
-    MagicState = MagicHatState::Normal;
-    if (++MagicHatLevel > LastLevel) Pot().AddReward(PropID::Gold, GrandPrize);
+bool MagicHatModule::DrawLevel() {
+    using namespace MagicHatHelper;
+    if (IsOpenJoker(MagicHatLevel, ConfigMgr::Get<JokerConf>().GetJokerProNums())) {
+        SetOtherThreeRewards(GetRandomThreeRewards(MagicHatLevel));
+        LogHelp::LogDebug(LogLabel::MagicHat, "Joker!!!!");
+        return true;
+    }
+    const int entry = GetRandomRewards(MagicHatLevel);
+    SetCurRewards(GetRewardsByNum(MagicHatLevel, entry));
+    SetOtherThreeRewards(GetThreeRewardExcludeX(MagicHatLevel, entry));
+    LogHelp::LogDebug(LogLabel::MagicHat, "CurReward:{}, Num:{}", CurRewards[0], CurRewards[1]);
+    return false;
+}
+
+void MagicHatModule::ChangeMagicState(MagicHatState state) {
+    constexpr const char* Names[] = {"Normal", "InJoker", "Replay"};
+    LogHelp::LogDebug(LogLabel::MagicHat, "ChangeMagicHatViewState:{}", Names[size_t(state)]);
+    Set(MagicState, state);
+}
+
+void MagicHatModule::SetCurRewards(std::span<const int> rewards) {
+    if (rewards.size() == CurRewards.size()) SetCurRewards(PropID(rewards[0]), rewards[1]);
+}
+
+void MagicHatModule::SetOtherThreeRewards(std::span<const int> rewards) {
+    if (rewards.size() != OtherThreeRewards.size()) return;
+    std::ranges::copy(rewards, OtherThreeRewards.begin());
     Save();
 }
 
-void MagicHatModule::HitJoker() {
-    MagicState = MagicHatState::InJoker;
+void MagicHatModule::ShowRewardsListAdd(int id) {
+    ShowRewardList.push_back(id);
     Save();
 }
+
+void MagicHatModule::MagicLevelAdd() {
+    Set(MagicHatLevel, MagicHatLevel + 1);
+    if (MagicHatLevel <= LastLevel) return;
+    MagicHatRewardsModule::Get().SaveFinishRewards(PropID::Gold, GrandPrize);
+    RewardsDicToArray();
+}
+
+void MagicHatModule::RewardsDicToArray() {
+    AllRewards.clear();
+    const MagicHatRewardsModule& pot = MagicHatRewardsModule::Get();
+    for (const auto& [id, num] : pot.RewardDic) {
+        if (num != 0) AllRewards.insert(AllRewards.end(), {int(id), num});
+    }
+    if (pot.ReturnDicCount() > 0) Save();
+}
+
+// --- Playing on after the joker
 
 int MagicHatModule::ReturnReplayCost() const {
-    if (IsHaveFreeReplay && FreeReplayNum == 0) return 0;
     const std::vector<int>* prices = GlobalConf::GetArray(GlobalConfig::JokerReplayCost);
     if (!prices || prices->empty()) return StartCost;
     return (*prices)[std::min(size_t(ReplayNum), prices->size() - 1)];
 }
 
+void MagicHatModule::FreeReplay() {
+    FreeReplayNum++;
+    MagicHatReviveFree++;
+    IsHaveFreeReplay = false;
+    ChangeMagicState(MagicHatState::Replay);
+}
+
 bool MagicHatModule::BuyReplay() {
     const int cost = ReturnReplayCost();
-    if (cost == 0) {
-        IsHaveFreeReplay = false;
-        FreeReplayNum++;
-        MagicHatReviveFree++;
-    } else {
-        if (!DataManager::Get<PropModule>().Sub(PropID::Gold, cost)) return false;
-        TAManager::CoinsChanged({TACoinConsume::BuyMagicJokerReplay, cost});
-        ReplayNum++;
-        MagicHatReviveCoins++;
-        ConsumeCoins += cost;
-    }
-    MagicState = MagicHatState::Replay;
-    Save();
+    if (cost > 0 && !DataManager::Get<PropModule>().Sub(PropID::Gold, cost)) return false;
+    ReplayNum++;
+    MagicHatReviveCoins++;
+    ConsumeCoins += cost;
+    ChangeMagicState(MagicHatState::Replay);
+    TAManager::CoinsChanged({TACoinConsume::BuyMagicJokerReplay, cost});
     return true;
 }
 
-void MagicHatModule::FinishGuide() {
-    IsFinishGuide = true;
-    Save();
-}
-
-// --- Its end
+// --- The end of a run
 
 bool MagicHatModule::Leave() {
-    AllRewards = Pot().ToList();
-    if (MagicState == MagicHatState::InJoker) {
-        FinishThisRoundMagic(TAMagicHatEndStatus::Fail);
-        return false;
-    }
-    if (AllRewards.empty()) {
-        FinishThisRoundMagic(TAMagicHatEndStatus::Claim);
-        return false;
-    }
-    Save();
-    return true;
+    const bool isLost = MagicState == MagicHatState::InJoker;
+    RewardsDicToArray();
+    if (!isLost && !AllRewards.empty()) return true;
+    FinishThisRoundMagic(isLost ? TAMagicHatEndStatus::Fail : TAMagicHatEndStatus::Claim);
+    return false;
 }
 
 void MagicHatModule::Claim() {
@@ -202,8 +234,9 @@ void MagicHatModule::Claim() {
     FinishThisRoundMagic(TAMagicHatEndStatus::Claim);
 }
 
-bool MagicHatModule::LeaveClosed() {
-    TimeLeft();
+bool MagicHatModule::ResetMagicState() {
+    LogHelp::LogDebug(LogLabel::MagicHat, "ResetMagicState");
+    if (IsEndMagic()) CloseMagicHat();
     if (DataManager::Get<UserModule>().Level < SettleLevel) return false;
     SetOldFreeOpen();
     return IsInMagicHat && !IsStartMagicHat && Leave();
@@ -214,7 +247,7 @@ void MagicHatModule::FinishThisRoundMagic(TAMagicHatEndStatus status) {
     MagicHatEndStatus = status;
     TAManager::MagicHatEnd(
         {MagicHatOpenType, MagicHatReviveFree, MagicHatReviveCoins, ConsumeCoins, BonusCoins, MagicHatLevel, status});
-    ResetRun();
+    ClearRun();
     IsInMagicHat = IsHaveFreeReplay = false;
     Save();
 }

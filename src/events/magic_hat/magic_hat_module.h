@@ -2,6 +2,7 @@
 #pragma once
 #include <array>
 #include <cstdint>
+#include <span>
 #include <vector>
 
 #include "foundation/json_encrypt_data.h"
@@ -41,34 +42,55 @@ class MagicHatModule : public SavedFields<MagicHatFields> {
 public:
     static constexpr int LastLevel = 30, StartCost = 300;
 
+    static MagicHatModule& Get();
     std::string GetKey() const override;
 
     // --- The window
     bool IsCanOpenMagicGame() const;
     void StartMagicHat();
-    int64_t TimeLeft();       // 0 when it is over; closes it then
-    bool IsRedPoint() const;  // its button has something new today
-    void HideRedPoint();
+    static int64_t GetDurationSeconds();  // of a window that opens now
+    static int64_t GetCoolTimeSeconds();
+    bool IsInCoolTime() const;
+    bool IsEndMagic() const;
+    void CloseMagicHat();
+    int64_t CheckTimeLeft();  // for countdowns: closes the window when it reaches 0
+    bool IsRedPoint() const;
+    void SetShowIconTipTime(int64_t time) { Set(ShowIconTipTime, time); }
 
-    // --- A run. Whatever the player picks was drawn before.
-    // Takes the price of one for gold. False when there is too little of it, and nothing has changed.
-    bool StarNewMagicHat(TAMagicHatOpenType type);
-    bool InitMagicHatProp();  // draws what the hats of this level hide. True: the joker is in the one to be picked
-    void SetCurRewards(PropID id, int num);
-    void WinLevel();  // its reward goes into the pot. The last one adds the grand prize
-    void HitJoker();
-    int ReturnReplayCost() const;  // 0 for the free one, in the player's first run
-    bool BuyReplay();              // false: too little gold
-    void FinishGuide();
+    // --- A run. The outcome of a level is drawn before the player picks a hat.
+    void StarNewMagicHat();
+    bool PayStart();                           // false: too little gold
+    void CountStart(TAMagicHatOpenType type);  // books and reports the run that has just started
+    bool DrawLevel();                          // true: the next pick is the joker
+    void ChangeMagicState(MagicHatState state);
+    void SetCurRewards(std::span<const int> rewards);  // a list of another length is ignored
+    void SetCurRewards(PropID propID, int num) { Set(CurRewards, {int(propID), num}); }
+    void SetOtherThreeRewards(std::span<const int> rewards);
+    void ShowRewardsListAdd(int id);
+    void MagicLevelAdd();  // passing the last level adds the grand prize to the pot
+    void RewardsDicToArray();
+    void FinishGuide() { Set(IsFinishGuide, true); }
 
-    // Leaves a run. True when its pot must first be shown to the player; then Claim.
-    bool Leave();
+    // --- Playing on after the joker
+    void HaveFreeReplay() { Set(IsHaveFreeReplay, true); }
+    bool HasFreeReplay() const { return IsHaveFreeReplay && FreeReplayNum == 0; }
+    int ReturnReplayCost() const;  // of a paid one
+    void FreeReplay();
+    bool BuyReplay();  // false: too little gold
+
+    // --- The end of a run
+    bool Leave();  // true: there is a pot to show, and Claim ends the run; otherwise it has ended
     void Claim();
-    // A run whose window has closed is left, too, at home. As Leave.
-    bool LeaveClosed();
+    bool ResetMagicState();  // leaves a run whose window has closed; answers as Leave does
 
 private:
+    template <class T>
+    void Set(T& field, std::type_identity_t<T> value) {
+        field = value;
+        Save();
+    }
     void SetOldFreeOpen();
-    void ResetRun();
+    void ClearRun();
+    void ClearTAData();
     void FinishThisRoundMagic(TAMagicHatEndStatus status);
 };

@@ -1,5 +1,6 @@
 #include "events/magic_hat/magic_hat_rewards_module.h"
 
+#include "events/magic_hat/magic_hat_module.h"
 #include "foundation/data_manager.h"
 #include "foundation/saved_fields.h"
 
@@ -13,8 +14,17 @@ std::string MagicHatRewardsModule::GetKey() const {
     return "magicHatRewardinfo";
 }
 
-void MagicHatRewardsModule::AddReward(PropID id, int num) {
-    RewardDic[id] += num;
+MagicHatRewardsModule& MagicHatRewardsModule::Get() {
+    return DataManager::Get<MagicHatRewardsModule>();
+}
+
+void MagicHatRewardsModule::SaveRewardsInDic() {
+    const auto [id, num] = MagicHatModule::Get().CurRewards;
+    SaveFinishRewards(PropID(id), num);
+}
+
+void MagicHatRewardsModule::SaveFinishRewards(PropID propID, int num) {
+    RewardDic[propID] += num;
     Save();
 }
 
@@ -23,12 +33,9 @@ void MagicHatRewardsModule::ClearRewards() {
     Save();
 }
 
-std::vector<int> MagicHatRewardsModule::ToList() const {
-    std::vector<int> list;
-    for (const auto& [id, num] : RewardDic) {
-        if (num != 0) list.insert(list.end(), {int(id), num});
-    }
-    return list;
+int MagicHatRewardsModule::ReturnRewardValue(PropID propID) const {
+    const int* num = RewardDic.Find(propID);
+    return num ? *num : 0;
 }
 
 Value MagicHatRewardsModule::Write() const {

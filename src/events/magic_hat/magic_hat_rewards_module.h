@@ -1,6 +1,4 @@
 #pragma once
-#include <vector>
-
 #include "engine/base/ordered_map.h"
 #include "foundation/json_encrypt_data.h"
 #include "foundation/prop_id.h"
@@ -11,9 +9,12 @@ public:
     std::string GetKey() const override;
     void InitDefaultData() override { RewardDic.clear(); }
 
-    void AddReward(PropID id, int num);
+    static MagicHatRewardsModule& Get();
+    void SaveRewardsInDic();  // adds the reward of the run's present level
+    void SaveFinishRewards(PropID propID, int num);
     void ClearRewards();
-    std::vector<int> ToList() const;  // item, count, item, count
+    int ReturnRewardValue(PropID propID) const;
+    int ReturnDicCount() const { return int(RewardDic.size()); }
 
     OrderedMap<PropID, int> RewardDic;  // in the order in which the items were won first
 

@@ -2,19 +2,31 @@
 
 #include <algorithm>
 
+#include "core/log_help.h"
+#include "engine/assets/assets.h"
 #include "engine/clips/tween.h"
+#include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
+#include "engine/text/text.h"
+#include "events/magic_hat/magic_hat_helper.h"
 #include "events/magic_hat/magic_hat_module.h"
 
-// One level.
+// One row of the ladder.
 class MagicHatListItem final : public Component {
 public:
-    void Show(int level, int current) {
+    void UpdateMagicItem(int level) {
+        LogHelp::LogDebug(LogLabel::MagicHat, "UpdateMagicItem Leve:{}", level);
+        _level = level;
+        for (const Ref<Text> text : {_number->Get<Text>(), _greenNumber.Get()}) text->SetText(std::to_string(level));
+        const int ground = MagicHatHelper::ReturnRewardLevel(level == MagicHatModule::LastLevel ? level + 1 : level);
+        _ground->SetPicture("Magic/magichat_bg_10" + std::to_string(ground));  // the last level has its own
+    }
+    void InitMagicLevelBg(int current) {
         KillTweens(_green.Get());
-        _green->SetOn(level < current);
+        _green->SetOn(_level < current);
         _green->SetAlpha(1);
-        _number->SetOn(level >= current);
-        _frame->SetOn(level == current);
+        _number->SetOn(_level >= current);
+        _frame->SetOn(_level == current);
         _toGreen->SetOn(false);
         _pointTo->SetOn(false);
     }
@@ -39,6 +51,9 @@ private:
 
     Part<Node> _number{this, "LevelNum"}, _green{this, "GreenBg"}, _frame{this, "Eff_bg_mask"};
     Part<Node> _toGreen{this, "Eff_ToGreen"}, _pointTo{this, "Eff_PointTo"};
+    Part<Text> _greenNumber{this, "GreenBg/LevelNumGreen"};
+    Part<Image> _ground{this, "MagicLevelBg"};
+    int _level = 0;
 };
 
 namespace {
@@ -48,11 +63,11 @@ const Registered<MagicHatListItem> MagicHatListItemClass("MagicHatListItem");
 
 constexpr int LastLevel = MagicHatModule::LastLevel;
 constexpr int PointerLevels = 7, Seen = 8;  // levels
-constexpr float Step = 78, ListY = 1143, PointerY = 22.5f;
+constexpr float Step = 78, LastStep = 93, ListY = 1143, PointerY = 22.5f;
 constexpr double MoveTime = 0.5;
 
 int Below(int level) {  // so many levels are out of sight
-    return std::clamp(level - PointerLevels, 0, LastLevel - PointerLevels);
+    return std::clamp(level, PointerLevels, LastLevel) - PointerLevels;
 }
 
 float SideOf(int pointer) {  // the steps get wider
@@ -61,52 +76,60 @@ float SideOf(int pointer) {  // the steps get wider
 
 }  // namespace
 
-Ref<MagicHatListItem> MagicLadder::Row(int level) const {
-    return node->Find("MagicRoot" + std::to_string(level) + "/MagicLevel")->Get<MagicHatListItem>();
+Ref<Node> MagicLadder::Root(int level) const {
+    return node->Find("MagicRoot" + std::to_string(std::clamp(level, 1, LastLevel)));
 }
 
-void MagicLadder::ShowRows(int level, int first, int last) {
-    for (int row = 1; row <= LastLevel; row++) {
-        const Ref<MagicHatListItem> item = Row(row);
-        item->node->SetOn(row >= first && row <= last);
-        item->Show(row, level);
+Ref<MagicHatListItem> MagicLadder::Row(int level) {
+    const Ref<Node> root = Root(level);
+    if (root->ChildCount() == 0) {
+        const Ref<Node> row = Assets::Make("PopView/MagicLevel", root);
+        row->SetName("MagicLevel");
+        row->Get<MagicHatListItem>()->UpdateMagicItem(level);
     }
+    return root->Child(0)->Get<MagicHatListItem>();
 }
 
-void MagicLadder::Place(float list, int pointer) {
-    KillTweens(node);
-    KillTweens(fields.pointer);
-    node->SetY(list);
+void MagicLadder::Place(int level, int current) {
+    const int below = Below(level), pointer = std::clamp(level, 1, PointerLevels);
+    for (int row = 1; row <= LastLevel; row++) {
+        Root(row)->SetOn(row > below && row <= below + Seen);
+        Row(row)->InitMagicLevelBg(current);  // all of them: they scroll past when a run starts
+    }
+    const Ref<Node> left = fields.pointer->Find("Point1"), right = fields.pointer->Find("Point2");
+    for (const Ref<Node>& moved : {Ref<Node>(node), fields.pointer, left, right}) KillTweens(moved);
+    node->SetY(ListY - Step * float(below));
     fields.pointer->SetY(PointerY + Step * float(pointer - 1));
-    fields.pointer->Find("Point1")->SetX(-SideOf(pointer));
-    fields.pointer->Find("Point2")->SetX(SideOf(pointer));
+    left->SetX(-SideOf(pointer));
+    right->SetX(SideOf(pointer));
 }
 
-void MagicLadder::ShowLevel(int level) {
-    const int below = Below(level);
-    ShowRows(level, below + 1, std::min(below + Seen, LastLevel));
-    Place(ListY - Step * float(below), std::min(level, PointerLevels));
+void MagicLadder::InitMagicHatLevelList(int level) {
+    LogHelp::LogDebug(LogLabel::MagicHat, "InitMagicHatLevelList!!!!");
+    Place(level, level);
 }
 
-void MagicLadder::ShowTop() {
-    ShowRows(0, LastLevel - PointerLevels + 1, LastLevel);
-    Place(ListY - Step * float(Below(LastLevel)), PointerLevels);
+void MagicLadder::ShowPreview() {
+    Place(LastLevel, 1);
 }
 
 void MagicLadder::LevelUp(int level) {
     Row(level - 1)->ShowGreenBg();
     if (level > LastLevel) return;
-    const auto arrive = [this, level] {
-        Row(level)->ShowPointTo();
-        if (Below(level) == 0) return;
-        Row(Below(level))->node->SetOn(false);
-        if (level < LastLevel) Row(level + 1)->node->SetOn(true);
-    };
+    const auto pointAtRow = [this, level] { Row(level)->ShowPointTo(); };
     if (Below(level) > 0) {
-        MoveY(node, ListY - Step * float(Below(level)), MoveTime).Then(this, arrive);
+        const float from = ListY - Step * float(Below(level - 1));
+        MoveY(node, from - (level == LastLevel ? LastStep : Step), MoveTime)
+            .Then(this, pointAtRow)
+            .Then(this, [this, level] { SplashMagicList(level); });
         return;
     }
-    MoveY(fields.pointer, PointerY + Step * float(level - 1), MoveTime).Then(this, arrive);
+    MoveY(fields.pointer, PointerY + Step * float(level - 1), MoveTime).Then(this, pointAtRow);
     MoveX(fields.pointer->Find("Point1"), -SideOf(level), MoveTime);
     MoveX(fields.pointer->Find("Point2"), SideOf(level), MoveTime);
+}
+
+void MagicLadder::SplashMagicList(int level) {
+    Root(Below(level))->SetOn(false);
+    Root(level + 1)->SetOn(true);
 }

@@ -1,5 +1,4 @@
-// The thirty levels of a run behind the hats. The pointer climbs to the seventh; then it stays, and the ladder comes
-// down.
+// The thirty levels of a run behind the hats. The pointer climbs to the seventh; then it stays and the ladder scrolls.
 #pragma once
 #include "engine/scene/part.h"
 
@@ -9,12 +8,13 @@ public:
         Ref<Node> pointer;
     } fields;
 
-    void ShowLevel(int level);  // as it stands at this level
-    void ShowTop();             // what awaits whoever begins
-    void LevelUp(int level);    // comes from the one before; beyond the last that only turns green
+    void InitMagicHatLevelList(int level);
+    void ShowPreview();       // its top end, before a run
+    void LevelUp(int level);  // from the one before; beyond the last level only that one turns green
 
 private:
-    Ref<class MagicHatListItem> Row(int level) const;
-    void ShowRows(int level, int first, int last);
-    void Place(float list, int pointer);
+    Ref<Node> Root(int level) const;
+    Ref<class MagicHatListItem> Row(int level);  // made when first asked for
+    void Place(int level, int current);          // the layout of `level`, with the rows before `current` passed
+    void SplashMagicList(int level);
 };

@@ -3,62 +3,85 @@
 #include "engine/assets/assets.h"
 #include "engine/clips/clip_player.h"
 #include "engine/clips/tween.h"
-#include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
+#include "events/magic_hat/magic_hat_module.h"
 #include "events/magic_hat/magic_hat_rewards_module.h"
-#include "foundation/data_manager.h"
-#include "rewards/prop_view.h"
+#include "events/magic_hat/magic_prop_view.h"
 
 namespace {
 
 const Registered<MagicPot> MagicPotClass("MagicPot");
 
 constexpr float TileScale = 0.9f, TileWidth = 120;
+constexpr int RowLength = 8;
 
-const OrderedMap<PropID, int>& Won() {
-    return DataManager::Get<MagicHatRewardsModule>().RewardDic;
+void ShowTotal(Ref<Node> tile, PropID id) {
+    MagicPropView(tile, id, MagicHatRewardsModule::Get().ReturnRewardValue(id));
 }
 
-Ref<Node> MakeTile(Node* pot, PropID id) {
-    const Ref<Node> tile = Assets::Make("Other/MagicImageProp", pot);
-    tile->SetName(std::to_string(int(id)));
-    tile->SetScale(TileScale);
-    ShowMagicProp(tile, id, *Won().Find(id));
+void PlayIdle(Ref<Node> tile) {
     tile->Get<Clips>()->Play("Ani_MagicImageProp_Idle");
-    return tile;
 }
 
 }  // namespace
 
-void ShowMagicProp(Ref<Node> slot, PropID id, int num) {
-    PropView::Show(slot, id, num);
-    if (id != PropID::Gold) return;
-    slot->Find("Icon")->Get<PictureComponent>()->SetPicture(PropView::SmallPicture(PropID::HandfulGold));
+Ref<Node> MagicPot::Tile(PropID id) const {
+    return node->Find(std::to_string(int(id)));
 }
 
-void MagicPot::ShowAll() {
+Ref<Node> MagicPot::MakeTile(PropID id) {
+    const Ref<Node> tile = Assets::Make("Other/MagicImageProp", node);
+    tile->SetName(std::to_string(int(id)));
+    tile->SetScale(TileScale);
+    ShowTotal(tile, id);
+    return tile;
+}
+
+void MagicPot::RewardListInit() {
     for (const Ref<Node>& tile : node->Children()) tile->Destroy();
-    for (const auto& [id, num] : Won()) MakeTile(node, id);
+    MagicHatModule& hats = MagicHatModule::Get();
+    hats.RewardsDicToArray();
+    for (size_t i = 0; i < hats.AllRewards.size(); i += 2) MakeTile(PropID(hats.AllRewards[i]));
+    AllPropShowAni();
+}
+
+void MagicPot::AllPropShowAni() {
+    for (const Ref<Node>& tile : node->Children()) PlayIdle(tile);
 }
 
 Point MagicPot::ReturnPosInList(PropID id) const {
-    if (const Ref<Node> tile = node->Find(std::to_string(int(id)))) return tile->WorldPosition();
-    if (node->ChildCount() == 0) return node->WorldPosition();
-    return node->Child(node->ChildCount() - 1)->WorldPosition() + Point{TileWidth / 100, 0};
+    constexpr Point AboveRow = {0, 0.6f}, FirstTile = {0.2f, 0};
+    const int count = node->ChildCount();
+    if (count > RowLength) return node->WorldPosition() + AboveRow;
+    if (const Ref<Node> tile = Tile(id)) return tile->WorldPosition();
+    if (count == 0) return node->WorldPosition() + FirstTile;
+    return node->Child(count - 1)->WorldPosition() + Point{TileWidth / 100, 0};
 }
 
-void MagicPot::Add(PropID id) {
-    if (const Ref<Node> tile = node->Find(std::to_string(int(id)))) {
-        ShowMagicProp(tile, id, *Won().Find(id));
-        const Ref<Clips> clips = tile->Get<Clips>();
-        clips->Play("Ani_MagicImageProp_Shake");
-        Wait(tile, 0.6).Then([clips] { clips->Play("Ani_MagicImageProp_Idle"); });
+void MagicPot::RewardsListTurnToShow(PropID id) {
+    if (const Ref<Node> tile = Tile(id)) {
+        ShowTotal(tile, id);
+        Run(DelayPropIdleAni(tile));
         return;
     }
-    MakeTile(node, id);
-    if (node->ChildCount() == 1) return;
-    for (const Ref<Node>& tile : node->Children()) {  // they stand in the middle again; first as they stood before
+    MagicHatModule::Get().ShowRewardsListAdd(int(id));
+    const Ref<Node> tile = MakeTile(id);
+    if (node->ChildCount() == 1) return PlayIdle(tile);
+    Run(RewardsListMoveToCener(tile));
+}
+
+Routine MagicPot::DelayPropIdleAni(Ref<Node> tile) {
+    tile->Get<Clips>()->Play("Ani_MagicImageProp_Shake");
+    co_await Seconds(0.6);
+    PlayIdle(tile);
+}
+
+// The grid has centred the longer row already, so the tiles begin half a tile to the right of their cells.
+Routine MagicPot::RewardsListMoveToCener(Ref<Node> newTile) {
+    for (const Ref<Node>& tile : node->Children()) {
         tile->SetAt({TileWidth / 2, 0});
         MoveAt(tile, {0, 0}, 0.5).Delay(0.5);
     }
+    co_await Seconds(1);
+    PlayIdle(newTile);
 }

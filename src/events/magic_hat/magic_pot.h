@@ -1,14 +1,18 @@
-// The bowl before the hats: everything won in the run so far.
+// The row of tiles before the hats: everything won in the run so far.
 #pragma once
 #include "engine/scene/component.h"
 #include "foundation/prop_id.h"
 
 class MagicPot final : public Component {
 public:
-    void ShowAll();
-    Point ReturnPosInList(PropID id) const;  // in the world, where one that is won will land
-    void Add(PropID id);                     // it has landed, and the pot holds it already
-};
+    void RewardListInit();                   // from the saved pot
+    Point ReturnPosInList(PropID id) const;  // in the world, where a won item lands
+    void RewardsListTurnToShow(PropID id);   // it has landed, and the saved pot holds it already
+    void AllPropShowAni();
 
-// Gold shows as a handful of coins.
-void ShowMagicProp(Ref<Node> slot, PropID id, int num);
+private:
+    Ref<Node> Tile(PropID id) const;
+    Ref<Node> MakeTile(PropID id);
+    Routine RewardsListMoveToCener(Ref<Node> newTile);
+    static Routine DelayPropIdleAni(Ref<Node> tile);
+};

@@ -3,7 +3,6 @@
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "events/treasure/gift_bag_module.h"
-#include "foundation/data_manager.h"
 #include "level_ui/win_view.h"
 
 namespace {
@@ -12,7 +11,7 @@ class GetKeyView final : public WinView {
 public:
     void ReinvokeInOnEnable() override {
         WinView::ReinvokeInOnEnable();
-        const int round = DataManager::Get<GiftBagModule>().GiftLevel - 1;
+        const int round = GiftBagModule::Get().GiftLevel - 1;
         _level->SetKey("^round", {std::to_string(round)});
         _getKeyAni->Play("FX_UI_GetKey_Start");
     }

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "core/log_help.h"
 #include "core/time_util.h"
-#include "core/vl_string.h"
 #include "engine/base/random.h"
 #include "events/install.h"
 #include "events/treasure/medal_conf.h"
@@ -12,11 +12,9 @@
 #include "foundation/data_manager.h"
 #include "foundation/global_conf.h"
 #include "foundation/global_config.h"
-#include "foundation/level_conf_mgr.h"
 #include "foundation/neighbours.h"
 #include "foundation/saved_fields.h"
 #include "foundation/ta_manager.h"
-#include "foundation/user_module.h"
 #include "level/game_data_mgr.h"
 #include "rewards/prop_module.h"
 #include "tutorial/guide_define.h"
@@ -28,9 +26,6 @@ const RegisterRecord<GiftBagModule> Registered;
 constexpr int LastOwnBox = 17;  // what is in those behind it is drawn
 constexpr int LastMedal = 5;
 
-GiftBagModule& Event() {
-    return DataManager::Get<GiftBagModule>();
-}
 PropModule& Inventory() {
     return DataManager::Get<PropModule>();
 }
@@ -38,9 +33,11 @@ void TakeAll(PropID item) {
     Inventory().Sub(item, Inventory().GetPropNum(item));
 }
 
-// --- What a round brings
-
 }  // namespace
+
+GiftBagModule& GiftBagModule::Get() {
+    return DataManager::Get<GiftBagModule>();
+}
 
 std::string GiftBagModule::GetKey() const {
     return "giftroom";
@@ -48,49 +45,40 @@ std::string GiftBagModule::GetKey() const {
 
 // --- Its time
 
-int64_t GiftBagModule::OfferEnd() {
-    return VLString::Int64Value(GlobalConf::GetString(GlobalConfig::TreasureEndTime));
-}
-
-bool GiftBagModule::JudgeOpenTreasure() {
-    return LevelConfMgr::IsLevelMax(DataManager::Get<UserModule>().Level) && UtcTimeUtil::Now() < OfferEnd();
-}
-
 bool GiftBagModule::IsTreasureTimeEnd() const {
-    return TimeLeft() <= 0;
+    return EndTime <= UtcTimeUtil::Now();
 }
 
 int64_t GiftBagModule::TimeLeft() const {
-    return EndTime - UtcTimeUtil::Now();
+    return IsTreasureTimeEnd() ? 0 : EndTime - UtcTimeUtil::Now();
 }
 
-void GiftBagModule::InitEndTime() {
-    constexpr int64_t Least = UtcTimeUtil::HourSecond;
-    if (IsOpenTreasure || OfferEnd() == 0) return;
-    const int64_t now = UtcTimeUtil::Now();
-    EndTime = OfferEnd() > now ? std::max(OfferEnd(), now + Least) : OfferEnd();
+void GiftBagModule::SetEndTime(int64_t endTime) {
+    EndTime = endTime;
     Save();
 }
 
-void GiftBagModule::JudgeNewEvent() {
-    if (IsOpenTreasure || OfferEnd() == 0) return;
-    if (OfferEnd() != EndTime) TreasureState = TreasureState::Unlock;
-    EndTime = OfferEnd();
-    if (IsTreasureTimeEnd()) TreasureState = TreasureState::Finished;
+void GiftBagModule::SetTreasureState(::TreasureState treasureState) {
+    TreasureState = treasureState;
     Save();
 }
 
 void GiftBagModule::SetJoinTreasure() {
     if (IsOpenTreasure) return;
-    TreasureState = TreasureState::InActivity;
+    LogHelp::LogDebug(LogLabel::Treasure, "OpenTreasure!!");
     IsOpenTreasure = true;
     JoinNum++;
-    Save();
+    SetTreasureState(TreasureState::InActivity);
 }
 
 void GiftBagModule::SetIsInTreasureRoom(bool isIn) {
-    if (IsInTreasureRoom == isIn) return;
+    LogHelp::LogDebug(LogLabel::Treasure, "SetIsInTreasureRoom : {}", isIn ? "True" : "False");
     IsInTreasureRoom = isIn;
+    Save();
+}
+
+void GiftBagModule::SetIsAllowOpenTreasure(bool isAllow) {
+    IsAllowOpenTreasure = isAllow;
     Save();
 }
 
@@ -99,6 +87,7 @@ void GiftBagModule::Reset() {
     fresh.EndTime = EndTime;
     fresh.TreasureState = TreasureState;
     fresh.JoinNum = JoinNum;
+    fresh.IsAllowOpenTreasure = IsAllowOpenTreasure;
     static_cast<GiftBagFields&>(*this) = fresh;
     TakeAll(PropID::GiftKey);
     TakeAll(PropID::Medal);
@@ -107,6 +96,7 @@ void GiftBagModule::Reset() {
 }
 
 void GiftBagModule::FinishTreasure() {
+    LogHelp::LogDebug(LogLabel::Treasure, "TreasureFinished!!");
     TreasureState = TreasureState::Finished;
     Reset();
 }
@@ -115,20 +105,43 @@ void GiftBagModule::FinishTreasure() {
 
 void GiftBagModule::InitGiftLevel() {
     constexpr int Before = 110, Behind = 60, Skipped = 20;
+    LogHelp::LogDebug(LogLabel::Treasure, "InitGiftLevel!!");
+    if (ReturnLevelNum() > 0) {
+        LogHelp::LogDebug(LogLabel::Treasure, "GiftLevelRangeList.Count > 0， Count : {}", ReturnLevelNum());
+        return;
+    }
     const int last = GlobalConf::GetInt(GlobalConfig::LevelMaxValue) - Behind;
     for (int level = Before + 1; level <= last; level++) {
-        const bool explains = !GuideDefine::GuideLevels(level).empty();
-        if (!explains && (level - Before) % Skipped != 0) GiftLevelRangeList.push_back(level);
+        const bool hasGuide = !GuideDefine::GuideLevels(level).empty();
+        if (!hasGuide && (level - Before) % Skipped != 0) GiftLevelRangeList.push_back(level);
     }
+    Save();
 }
 
 int GiftBagModule::ReturnGiftLevel() {
-    if (CurRangeLevel) return CurRangeLevel;
-    if (GiftLevelRangeList.empty()) InitGiftLevel();
-    if (GiftLevelRangeList.empty()) return 0;
-    CurRangeLevel = GiftLevelRangeList[size_t(BoardRandom().Below(int(GiftLevelRangeList.size())))];
-    Save();
+    if (ReturnLevelNum() == 0) InitGiftLevel();
+    if (CurRangeLevel == 0) {
+        DrawGiftLevel();
+    } else {
+        LogHelp::LogDebug(LogLabel::Treasure, "CurRangeLevel: {}", CurRangeLevel);
+    }
     return CurRangeLevel;
+}
+
+void GiftBagModule::DrawGiftLevel() {
+    std::erase(GiftLevelRangeList, 0);  // only in a damaged file
+    if (ReturnLevelNum() > 0) SetCurGiftRangeLevel(GiftLevelRangeList[size_t(RewardRandom().Below(ReturnLevelNum()))]);
+}
+
+void GiftBagModule::SetCurGiftRangeLevel(int level) {
+    CurRangeLevel = level;
+    if (level == 0) {
+        GiftLevelRangeList.clear();
+        InitGiftLevel();
+        return DrawGiftLevel();
+    }
+    LogHelp::LogDebug(LogLabel::Treasure, "CurRangeLevel: {}", level);
+    Save();
 }
 
 void GiftBagModule::AddGiftLevel() {
@@ -139,6 +152,10 @@ void GiftBagModule::AddGiftLevel() {
 }
 
 // --- Boxes
+
+int GiftBagModule::Keys() {
+    return Inventory().GetPropNum(PropID::GiftKey);
+}
 
 std::string GiftBagModule::BoxKind() const {
     constexpr const char* Kinds[] = {"Crown", "Copper", "Silver", "Gold"};
@@ -151,13 +168,12 @@ int GiftBagModule::ReturnTreasureKeyNeed() const {
 
 int GiftBagModule::GetKeyProgress() const {
     const int need = ReturnTreasureKeyNeed();
-    return need ? int(float(Inventory().GetPropNum(PropID::GiftKey)) / float(need) * 100) : 0;
+    return need ? int(float(Keys()) / float(need) * 100) : 0;
 }
 
-void GiftBagModule::SetOldProgress() {
-    const int progress = GetKeyProgress();
-    GiftOldProgress = progress > 100 ? progress - 100 : progress;
-    GiftOldKeyNum = Inventory().GetPropNum(PropID::GiftKey);
+void GiftBagModule::SetOldProgress(int oldProgress) {
+    GiftOldProgress = oldProgress;
+    GiftOldKeyNum = Keys();
     Save();
 }
 
@@ -187,7 +203,11 @@ bool GiftBagModule::OpenBox() {
     if (need > 0 && !Inventory().Sub(PropID::GiftKey, need)) return false;
     for (size_t i = 0; i + 1 < award.size(); i += 2) {
         const PropID item = PropID(award[i]);
-        item == PropID::Medal ? Inventory().AddMedal(award[i + 1]) : void(Inventory().Add(item, award[i + 1]));
+        if (item == PropID::Medal) {
+            Inventory().AddMedal(award[i + 1]);
+        } else {
+            Inventory().Add(item, award[i + 1]);
+        }
     }
     TAManager::AttireCoinsChanged({TAAttireCoinBonus::Treasure, PropModule::ReturnAttireCoinsNum(award)});
     RangeAwards.clear();
@@ -198,6 +218,10 @@ bool GiftBagModule::OpenBox() {
 
 // --- Medals
 
+int GiftBagModule::Medals() {
+    return Inventory().GetPropNum(PropID::Medal);
+}
+
 bool GiftBagModule::IsMedalLevelMax() const {
     return MedalAwardLevel >= LastMedal;
 }
@@ -207,26 +231,22 @@ int GiftBagModule::MedalNeed() const {
     return next ? next->MedalNum : 0;
 }
 
-int GiftBagModule::MedalGold(int step) const {
-    const MedalBaseConf* row = ConfigMgr::Get<MedalConf>().Find(step);
-    return row && row->Rewards.size() > 1 ? row->Rewards[1] : 0;
-}
-
-bool GiftBagModule::MedalLevelUp() {
-    if (IsMedalLevelMax() || !Inventory().Sub(PropID::Medal, MedalNeed())) return false;
-    MedalAwardLevel++;
+bool GiftBagModule::RaiseMedal() {
+    const int before = MedalAwardLevel;
+    while (!IsMedalLevelMax() && Inventory().Sub(PropID::Medal, MedalNeed())) MedalAwardLevel++;
+    if (MedalAwardLevel == before) return false;
     Save();
     return true;
 }
 
-int GiftBagModule::GetMedalRewards() {
-    if (IsGetMedalRewards) return 0;
-    const int gold = MedalGold(MedalAwardLevel);
+bool GiftBagModule::GetMedalRewardsed() {
+    if (!IsOpenTreasure || IsGetMedalRewards) return false;
+    const int gold = ConfigMgr::Get<MedalConf>().ReturnGoldNumInReawrd(MedalAwardLevel);
     Inventory().Add(PropID::Gold, gold);
     IsGetMedalRewards = true;
     Save();
     TAManager::CoinsChanged({TACoinBonus::Treasure, gold});
-    return gold;
+    return true;
 }
 
 // --- For developers
@@ -239,6 +259,11 @@ void GiftBagModule::ResetGiftBagData() {
 
 void GiftBagModule::SetLastGiftLevel() {
     GiftLevelRangeList = {ReturnGiftLevel()};
+    Save();
+}
+
+void GiftBagModule::GmSetGiftLevel(int level) {
+    GiftLevel = level;
     Save();
 }
 
@@ -255,17 +280,20 @@ void GiftBagModule::GmResetMedal() {
     Save();
 }
 
+// --- What a round brings
+
 void BeginTreasureLevel(GameDataMgr& run) {
-    if (!Event().IsInTreasureRoom) return;
-    run.Report.JoinNum = Event().JoinNum;
-    run.Report.RoundId = Event().GiftLevel;
-    Event().SetOldProgress();
+    GiftBagModule& garden = GiftBagModule::Get();
+    if (!garden.IsInTreasureRoom) return;
+    run.Report.JoinNum = garden.JoinNum;
+    run.Report.RoundId = garden.GiftLevel;
+    garden.SetOldProgress(garden.GetKeyProgress());
     DataManager::Runtime().RunMedalInBtn = 0;
 }
 
 void PayTreasureWin(GameDataMgr& run) {
-    if (!Event().IsInTreasureRoom) return;
-    Event().AddGiftLevel();
+    if (!GiftBagModule::Get().IsInTreasureRoom) return;
+    GiftBagModule::Get().AddGiftLevel();
     const int count = run.IsDoubleReward() ? 2 : 1;
     Inventory().AddMedal(count);
     Inventory().Add(PropID::GiftKey, count);
@@ -273,6 +301,8 @@ void PayTreasureWin(GameDataMgr& run) {
 }
 
 void InstallTreasure() {
-    AskNeighbours().treasureLevel = [] { return Event().IsInTreasureRoom ? Event().ReturnGiftLevel() : 0; };
-    AskNeighbours().treasureRound = [] { return Event().IsInTreasureRoom ? Event().GiftLevel : 0; };
+    constexpr auto isIn = [] { return GiftBagModule::Get().IsInTreasureRoom; };
+    AskNeighbours().isInGarden = isIn;
+    AskNeighbours().treasureLevel = [isIn] { return isIn() ? GiftBagModule::Get().ReturnGiftLevel() : 0; };
+    AskNeighbours().treasureRound = [isIn] { return isIn() ? GiftBagModule::Get().GiftLevel : 0; };
 }

@@ -29,45 +29,52 @@ struct GiftBagFields {
 
 class GiftBagModule : public SavedFields<GiftBagFields> {
 public:
+    static GiftBagModule& Get();
     std::string GetKey() const override;
 
     // --- Its time
-    static int64_t OfferEnd();        // until when players may join, 0: never
-    static bool JudgeOpenTreasure();  // it may be joined, and the player is past the last level
     bool IsTreasureTimeEnd() const;
-    int64_t TimeLeft() const;
-    void InitEndTime();    // before the player joins: who comes late has an hour all the same
-    void JudgeNewEvent();  // who has not joined hears of the next one, or that it is over
+    int64_t TimeLeft() const;  // 0 once it is over
+    bool IsTreasureEnd() const { return !IsOpenTreasure; }
+    void SetEndTime(int64_t endTime);
+    void SetTreasureState(::TreasureState treasureState);
     void SetJoinTreasure();
     void SetIsInTreasureRoom(bool isIn);
-    void FinishTreasure();  // all that was gathered goes
+    void SetIsAllowOpenTreasure(bool isAllow);
+    void FinishTreasure();  // takes away all keys and medals
 
     // --- Its rounds
-    int ReturnGiftLevel();  // the old level to play next; the same until it is won. 0: there is none
-    void AddGiftLevel();    // it is won
+    void InitGiftLevel();                  // fills the pool of old levels when it is empty
+    int ReturnGiftLevel();                 // the level to play next, the same until it is won; 0: there is none
+    void SetCurGiftRangeLevel(int level);  // 0: draws one from a new pool
+    int ReturnLevelNum() const { return int(GiftLevelRangeList.size()); }
+    void AddGiftLevel();  // it is won
 
     // --- Boxes, opened with keys
+    static int Keys();
     std::string BoxKind() const;  // "Copper", as its template and its clip are called
     int ReturnTreasureKeyNeed() const;
-    int GetKeyProgress() const;              // percent, more than 100 with keys left over
-    void SetOldProgress();                   // remembers it, to be seen growing later
+    int GetKeyProgress() const;  // percent, more than 100 with keys left over
+    bool IsBoxDue() const { return GetKeyProgress() >= 100; }
+    void SetOldProgress(int oldProgress);    // where the bar's next animation starts
     std::vector<int> ReturnTreasureAward();  // item, count, item, count; the same until the box is opened
     bool OpenBox();                          // grants that and pays the keys; false when there are too few
 
-    // --- Medals, which grow in five steps
+    // --- Medals, which rise in five levels
+    static int Medals();
     bool IsMedalLevelMax() const;
-    int MedalNeed() const;  // for the next step
-    int MedalGold(int step) const;
-    bool MedalLevelUp();    // pays for it; false when there are too few medals
-    int GetMedalRewards();  // grants the gold, once. Answers it
+    int MedalNeed() const;     // for the next level
+    bool RaiseMedal();         // pays for as many levels as the medals allow; false: for none
+    bool GetMedalRewardsed();  // grants the level's gold, once and only to a player who has joined
 
     // --- For developers
     void ResetGiftBagData();
     void SetLastGiftLevel();  // the present level is the last of its cycle
+    void GmSetGiftLevel(int level);
     void GmResetGift();
     void GmResetMedal();
 
 private:
-    void InitGiftLevel();
+    void DrawGiftLevel();
     void Reset();
 };

@@ -1,10 +1,12 @@
 // The garden in the list of rooms: until when it is open, and the way there and back.
-#include "core/time_util.h"
+#include "core/log_help.h"
+#include "core/sec_clock.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "engine/ui/button.h"
 #include "engine/ui/scroll.h"
 #include "events/treasure/gift_bag_module.h"
+#include "events/treasure/treasure_helper.h"
 #include "events/treasure/treasure_room.h"
 #include "foundation/data_manager.h"
 #include "home/area_module.h"
@@ -14,57 +16,71 @@
 
 namespace {
 
-GiftBagModule& Event() {
-    return DataManager::Get<GiftBagModule>();
-}
-
-void Go(bool in) {
-    const Ref<TreasureRoom> garden = TreasureRoom::Instance;
-    garden->Run(garden->Go(in));
-}
-
 class GiftBagRoom final : public Component {
 public:
     void OnStart() override {
-        _enterBtn->onClick.Add([] { Go(true); });
+        _enterBtn->onClick.Add([] { TreasureRoom::Instance->EnterGiftRoom(); });
         _tipBtn->onClick.Add({this, &GiftBagRoom::OnTipClick});
-        Show();
+        OfferRoom();
     }
-    void OnEnable() override { Show(); }
+    void OnEnable() override {
+        InitEndTime();
+        JudageShowBtn();
+        OfferRoom();
+        SecClock::AddListener({this, &GiftBagRoom::TimeClick});
+        TimeClick();
+    }
+    void OnDisable() override { SecClock::RemoveListener({this, &GiftBagRoom::TimeClick}); }
 
 private:
-    void Show() {
-        Event().JudgeNewEvent();
-        const bool isIn = Event().IsInTreasureRoom, isJoined = Event().IsOpenTreasure;
-        const bool isFinished = Event().TreasureState == TreasureState::Finished;
-        _enterBtn->node->SetOn(isJoined && !isIn);
-        _tipBtn->node->SetOn(!isJoined);
-        _time->node->SetOn(!isFinished);
-        const Action over = isJoined ? Action() : Action(this, &GiftBagRoom::Show);
-        if (!isFinished) _time->Start(TimeUtil::Now() + Event().TimeLeft(), over);
-        OfferRoom(isIn);
+    static void InitEndTime() {  // another end means a new event
+        GiftBagModule& garden = GiftBagModule::Get();
+        const int64_t end = TreasureHelper::OfferEnd();
+        if (garden.IsOpenTreasure || end == 0 || end == garden.EndTime) return;
+        garden.SetEndTime(end);
+        garden.SetTreasureState(TreasureState::Unlock);
+    }
+
+    void JudageShowBtn() {
+        constexpr const char* Names[] = {"Unlock", "InActivity", "TimeEnd", "Finished"};
+        const GiftBagModule& garden = GiftBagModule::Get();
+        LogHelp::LogDebug(LogLabel::Treasure, "JudageShowBtn!! {}",
+                          Names[size_t(garden.TreasureState) % std::size(Names)]);
+        _enterBtn->node->SetOn(garden.IsOpenTreasure && !garden.IsInTreasureRoom);
+        _tipBtn->node->SetOn(!garden.IsOpenTreasure);
+        _time->SetOn(garden.TreasureState != TreasureState::Finished);
+    }
+
+    void TimeClick() {
+        GiftBagModule& garden = GiftBagModule::Get();
+        if (_time->IsOn()) ShowCountdown(_time, garden.TimeLeft());
+        if (_time->IsOn() && !garden.IsTreasureTimeEnd()) return;
+        SecClock::RemoveListener({this, &GiftBagRoom::TimeClick});
+        if (!garden.IsOpenTreasure) garden.SetTreasureState(TreasureState::Finished);
+        JudageShowBtn();
     }
 
     // The player's own room shows the way back.
-    void OfferRoom(bool isIn) {
+    void OfferRoom() {
         const Ref<Node> list = node->GetAbove<Scroll>()->Content();
         const Ref<Node> row = list->Find(std::to_string(DataManager::Get<AreaModule>().Id));
         if (!row) return;  // they are still to come
-        row->Find("Root")->Get<AreasListItem>()->OfferEnter(isIn ? Action([] { Go(false); }) : Action());
+        const Action back = [] { TreasureRoom::Instance->ReturnNormalRoom(); };
+        row->Find("Root")->Get<AreasListItem>()->OfferEnter(GiftBagModule::Get().IsInTreasureRoom ? back : Action());
     }
 
     void OnTipClick() {
         constexpr float TopInSight = 692;
         const bool hasRoomAbove = node->GetAbove<Scroll>()->Content()->Position().y < TopInSight;
         const Ref<Node> tip = node->Find(hasRoomAbove ? "Tip" : "TipDown");
-        const bool isFinished = Event().TreasureState == TreasureState::Finished;
+        const bool isFinished = GiftBagModule::Get().TreasureState == TreasureState::Finished;
         tip->Find("TipText")->Get<Text>()->SetKey(isFinished ? "^treasurechallenge.hint.continue"
                                                              : "^treasurechallenge.hint.play");
         EffectMgr::OpenTip(tip, _tipBtn);
     }
 
     Part<Button> _enterBtn{this, "EnterBtn"}, _tipBtn{this, "TipBtn"};
-    Part<Countdown> _time{this, "Time"};
+    Part<Node> _time{this, "Time"};
 };
 const Registered<GiftBagRoom> GiftBagRoomClass("GiftBagRoom");
 

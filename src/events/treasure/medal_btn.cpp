@@ -9,60 +9,73 @@
 #include "events/treasure/gift_bag_module.h"
 #include "events/treasure/treasure_room.h"
 #include "foundation/data_manager.h"
-#include "home/home_view.h"
-#include "rewards/prop_module.h"
 
 namespace {
 
 const Registered<MedalBtn> MedalBtnClass("MedalBtn");
 
-GiftBagModule& Event() {
-    return DataManager::Get<GiftBagModule>();
+float ShareOfNeed(int medals) {
+    return std::clamp(float(medals) / float(std::max(GiftBagModule::Get().MedalNeed(), 1)), 0.f, 1.f);
 }
-int Medals() {
-    return DataManager::Get<PropModule>().GetPropNum(PropID::Medal);
+
+int TakeNewMedals() {
+    return std::exchange(DataManager::Runtime().RunMedalInBtn, 0);
 }
 
 }  // namespace
 
 bool MedalBtn::IsOpen() {
-    return Event().IsInTreasureRoom;
+    return GiftBagModule::Get().IsInTreasureRoom;
 }
 
 void MedalBtn::OnPress() {
-    if (Event().IsTreasureTimeEnd()) return TreasureRoom::Instance->ShowEnd();
-    HomeView::Instance->Open({"MedalView", PopType::Normal});
+    TreasureRoom::Instance->OnMedalClick();
+}
+
+void MedalBtn::OnCreate() {
+    Instance = this;
+    InitProgress();
 }
 
 void MedalBtn::OnEnable() {
-    _medal->SetPicture("Medal/medal_icon_10" + std::to_string(Event().MedalAwardLevel));
-    ShowMedals(float(Medals() - DataManager::Runtime().RunMedalInBtn));
-    SecClock::AddListener({this, &MedalBtn::ShowTime});
-    ShowTime();
+    SecClock::AddListener({this, &MedalBtn::UpdateMedalButton});
+    UpdateMedalButton();
     Run(DrawAttention(_medal));
 }
 
 void MedalBtn::OnDisable() {
-    SecClock::RemoveListener({this, &MedalBtn::ShowTime});
+    SecClock::RemoveListener({this, &MedalBtn::UpdateMedalButton});
+}
+
+void MedalBtn::InitProgress() {
+    const GiftBagModule& garden = GiftBagModule::Get();
+    const bool isTop = garden.IsMedalLevelMax();
+    const int shown = garden.Medals() - TakeNewMedals();
+    _medal->SetPicture("Medal/medal_icon_10" + std::to_string(garden.MedalAwardLevel));
+    _progress->fields.fill.amount = isTop ? 1 : ShareOfNeed(shown);
+    _redPoint->SetOn(isTop ? !garden.IsGetMedalRewards : shown >= garden.MedalNeed());
 }
 
 void MedalBtn::UpdateProgress() {
-    const int added = std::exchange(DataManager::Runtime().RunMedalInBtn, 0);
-    if (added > 0) Vary(this, Medals() - added, Medals(), 0.3, {this, &MedalBtn::ShowMedals});
+    const GiftBagModule& garden = GiftBagModule::Get();
+    TakeNewMedals();
+    if (garden.IsMedalLevelMax()) return;
+    const Delegate<void(float)> fill(this, [this](float amount) { _progress->fields.fill.amount = amount; });
+    Vary(this, _progress->fields.fill.amount, ShareOfNeed(garden.Medals()), 0.3, fill).Then(this, [this] {
+        if (_progress->fields.fill.amount >= 1) _redPoint->SetOn(true);
+    });
 }
 
-void MedalBtn::ShowMedals(float medals) {
-    const float need = float(std::max(Event().MedalNeed(), 1));
-    const bool isMax = Event().IsMedalLevelMax();
-    _progress->fields.fill.amount = isMax ? 1 : std::clamp(medals / need, 0.f, 1.f);
-    const bool isDue = isMax || Event().IsTreasureTimeEnd() ? !Event().IsGetMedalRewards : medals >= need;
-    _redPoint->SetOn(isDue);
+void MedalBtn::MedalShake() {
+    const Ref<Node> medal = _medal->node;
+    Sequence(medal).Append(Scale(medal, 0.85f, 0.05)).Append(Scale(medal, 1, 0.07).Ease(Ease::InOutQuad));
 }
 
-void MedalBtn::ShowTime() {
-    const bool isOver = Event().IsTreasureTimeEnd();
+void MedalBtn::UpdateMedalButton() {
+    const GiftBagModule& garden = GiftBagModule::Get();
+    const bool isOver = garden.IsTreasureTimeEnd();
     _showTime->SetOn(!isOver);
     _showFinished->SetOn(isOver);
-    if (!isOver) return _cdTime->SetText(TimeUtil::SecStringFormat(Event().TimeLeft()));
-    if (!Event().IsGetMedalRewards) _redPoint->SetOn(true);
+    if (!isOver) return _cdTime->SetText(TimeUtil::SecStringFormat(garden.TimeLeft()));
+    if (!garden.IsGetMedalRewards) _redPoint->SetOn(true);
 }

@@ -5,3 +5,8 @@
 std::string MedalConf::GetName() const {
     return "MedalConf";
 }
+
+int MedalConf::ReturnGoldNumInReawrd(int level) const {
+    const MedalBaseConf* row = Find(level);
+    return row && row->Rewards.size() > 1 ? row->Rewards[1] : 0;
+}

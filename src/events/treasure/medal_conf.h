@@ -12,4 +12,5 @@ struct MedalBaseConf {
 class MedalConf : public ConfigTable<int, MedalBaseConf> {
 public:
     std::string GetName() const override;
+    int ReturnGoldNumInReawrd(int level) const;  // 0 beyond the table
 };

@@ -1,20 +1,22 @@
-// The garden's medal grows with the medals that rounds bring. The larger it is, the more coins it pays, once: when it
-// is whole, or when the garden closes.
+// The medal track: medals from rounds raise its level, and the level's gold is paid once, at the top or when the garden
+// closes.
 #include <algorithm>
-#include <cmath>
 
 #include "assets/sound_base.h"
-#include "core/time_util.h"
+#include "core/log_help.h"
+#include "core/sec_clock.h"
 #include "engine/clips/clip_player.h"
-#include "engine/graphics/image.h"
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
-#include "engine/text/text.h"
 #include "events/treasure/gift_bag_module.h"
+#include "events/treasure/medal_btn.h"
+#include "events/treasure/medal_conf.h"
+#include "events/treasure/treasure_room.h"
+#include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
+#include "home/home_view.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/got_rewards_effect.h"
-#include "rewards/prop_module.h"
 #include "ui/countdown.h"
 #include "ui/ui_mgr.h"
 
@@ -22,14 +24,22 @@ namespace {
 
 constexpr double FillTime = 0.5;
 
-GiftBagModule& Event() {
-    return DataManager::Get<GiftBagModule>();
-}
-int Medals() {
-    return DataManager::Get<PropModule>().GetPropNum(PropID::Medal);
-}
-int& NewMedals() {
+int& NewMedals() {  // since this view counted last
     return DataManager::Runtime().RunMedal;
+}
+
+int Gold(int levelsAbove = 0) {
+    return ConfigMgr::Get<MedalConf>().ReturnGoldNumInReawrd(GiftBagModule::Get().MedalAwardLevel + levelsAbove);
+}
+
+void InitMedalBtn() {
+    if (MedalBtn::Instance) MedalBtn::Instance->InitProgress();
+}
+
+bool Rise() {
+    if (!GiftBagModule::Get().RaiseMedal()) return false;
+    InitMedalBtn();
+    return true;
 }
 
 class MedalView final : public BaseView {
@@ -39,10 +49,7 @@ public:
         InitButton("Continue", [this] { OnClickContinue(); });
         InitButton("Bg/Close", [this] { OnCloseClicked(); });
         InitButton("Bg/Help", [] { UIMgr::Instance->PopView("HelpTreasure", PopType::Overlay, PopupStyle::None); });
-        InitButton("Bg/Progress/NextMedal", [this] {
-            _preCoinNum->SetText(std::to_string(Event().MedalGold(Event().MedalAwardLevel + 1)));
-            EffectMgr::OpenTip(_preCoins, _nextMedal->node->Get<Button>());
-        });
+        InitButton("Bg/Progress/NextMedal", [this] { onGiftBtnClick(); });
         OnBlackClicked = {this, [this] {
                               OnCloseClicked();
                               return true;
@@ -51,102 +58,165 @@ public:
 
     void ReinvokeInOnEnable() override {
         BaseView::ReinvokeInOnEnable();
+        if (std::exchange(_isOpen, true)) return;  // the help has closed
         _medalAni->Play("Ani_Medal_Idle");
-        ShowMedal();
-        ShowNumber(float(std::max(Medals() - NewMedals(), 0)));
-        const bool hasMore = NewMedals() > 0 || Medals() >= Event().MedalNeed();
-        ShowState(!Event().IsMedalLevelMax() && hasMore);
-        _time->Start(TimeUtil::Now() + Event().TimeLeft(), {this, [this] {
-                                                                if (!IsFreeze()) ShowState(false);
-                                                            }});
-        Run(Shine());
+        InitProgress();
+        TimeEndInit();
+        _medalImg->Run(LigthEffect());
+    }
+    void OnDisable() override {
+        _isOpen = false;
+        SecClock::RemoveListener({this, &MedalView::TimeClick});
     }
 
+    void ShowPopupStyle(bool isHide) override {
+        if (!isHide) BaseView::ShowPopupStyle(false);
+    }
     void OnShowCompleted() override {
         BaseView::OnShowCompleted();
-        Run(CountUp());
+        JudgeLevelUp();
     }
 
     void OnCloseClicked() override {
         if (IsFreeze()) return;
-        const bool isUnpaid = Event().IsTreasureTimeEnd() && !Event().IsGetMedalRewards;
-        isUnpaid ? OnClickContinue() : BaseView::OnCloseClicked();
+        if (GiftBagModule::Get().IsTreasureTimeEnd()) OnClickContinue();
+        BaseView::OnCloseClicked();  // not while that claim freezes it
     }
 
-    // --- Told by the clips
+    // --- Clip events
     void AniEventStart() {
-        if (!Event().IsMedalLevelMax()) ShowNumber(0);
+        if (GiftBagModule::Get().IsMedalLevelMax()) return;
+        _needMedalNum = GiftBagModule::Get().MedalNeed();
+        ShowNumber(0);
         SoundBase::Play("game_stars_fall");
     }
-    void AniEvenInMedal() { ShowMedal(); }
-    void AniEvenFinished() { _isUpgraded = true; }
+    void AniEvenInMedal() {
+        ShowMedal();
+        if (GiftBagModule::Get().IsMedalLevelMax()) ShowClaim();
+    }
+    void AniEvenFinished() {
+        if (GiftBagModule::Get().IsMedalLevelMax()) return ChangeViewState(ViewState::Normal);
+        CountUp(0, GiftBagModule::Medals()).Then(this, [this] {
+            ChangeViewState(ViewState::Normal);
+            if (ShowClaimIfOver()) LogHelp::LogDebug(LogLabel::Treasure, "IsTreasureTimeEnd");
+        });
+    }
     void GetAwardAniEvent() {
-        const Ref<GotRewardsEffect> show = GotRewardsEffect::Instance;
-        show->MainShowRewards(Event().MedalGold(Event().MedalAwardLevel), {}, show->GetRewardMedalRewardsPos());
         ChangeViewState(ViewState::Normal);
+        GotRewardsEffect::Instance->MainShowRewards(Gold(), {}, GotRewardsEffect::Instance->GetRewardMedalRewardsPos());
+        InitMedalBtn();
+        if (GiftBagModule::Get().IsTreasureTimeEnd()) {
+            HomeView::Instance->UIMoveIn();
+            TreasureRoom::Instance->PopFinishViewSoon();
+        }
         BaseView::OnCloseClicked();
     }
 
 private:
-    // New medals are counted, and pay for as many steps as they can.
-    Routine CountUp() {
-        const int before = std::max(Medals() - std::exchange(NewMedals(), 0), 0), need = Event().MedalNeed();
-        int from = before;
-        if (Event().MedalLevelUp()) {
-            while (Event().MedalLevelUp()) {
-            }
-            ChangeViewState(ViewState::Freeze);
-            _need = need;
-            co_await Vary(this, before, need, FillTime, {this, &MedalView::ShowNumber});
-            _need = Event().MedalNeed();
-            _isUpgraded = false;
+    // --- Levels
+
+    void InitProgress() {
+        const GiftBagModule& garden = GiftBagModule::Get();
+        _needMedalNum = garden.MedalNeed();
+        _progress->SetOn(true);
+        _continue->SetOn(false);
+        _received->SetOn(garden.IsGetMedalRewards);
+        ShowMedal();
+        if (garden.IsMedalLevelMax()) return ShowClaim();
+        if (NewMedals() > 0) {
+            LogHelp::LogDebug(LogLabel::Treasure, "Fisrt RunMedal>0");
+            return ShowNumber(float(OldMedals()));
+        }
+        LogHelp::LogDebug(LogLabel::Treasure, "ShowNowLevel!!");
+        ShowNumber(float(garden.Medals()));
+        if (Rise()) {
             _medalAni->Play("Ani_Medal_Upgrade");
-            co_await Until([this] { return _isUpgraded; });
-            ChangeViewState(ViewState::Normal);
-            from = 0;
+        } else {
+            ShowClaimIfOver();
         }
-        if (!Event().IsMedalLevelMax() && Medals() != from) {
-            co_await Vary(this, from, Medals(), FillTime, {this, &MedalView::ShowNumber});
+    }
+
+    // The medals of every rise are spent before the animation shows it.
+    void JudgeLevelUp() {
+        const int start = OldMedals(), held = GiftBagModule::Medals();
+        if (std::exchange(NewMedals(), 0) < 1 || GiftBagModule::Get().IsMedalLevelMax()) {
+            ShowClaimIfOver();
+        } else if (Rise()) {
+            ChangeViewState(ViewState::Freeze);
+            CountUp(std::min(start, _needMedalNum), _needMedalNum).Then(this, [this] {
+                if (_isOpen) _medalAni->Play("Ani_Medal_Upgrade");
+            });
+        } else {
+            LogHelp::LogDebug(LogLabel::Treasure, "oldMedalNum: {} _curMedalNum: {}", start, held);
+            CountUp(start, held).Then(this, [this] { ShowClaimIfOver(); });
         }
-        ShowState(false);
+    }
+
+    static int OldMedals() { return std::max(GiftBagModule::Medals() - NewMedals(), 0); }
+    Tween CountUp(int from, int to) { return Vary(this, from, to, FillTime, {this, &MedalView::ShowNumber}); }
+
+    void ShowMedal() {
+        const int level = GiftBagModule::Get().MedalAwardLevel;
+        for (const Ref<Image>& medal : {_medalImg.Get(), _medalAddImg.Get()}) {
+            medal->SetPicture("Medal/medal_icon_00" + std::to_string(level));
+        }
+        if (!GiftBagModule::Get().IsMedalLevelMax()) {
+            _nextMedal->SetPicture("Medal/medal_icon_10" + std::to_string(level + 1));
+        }
+        _goldText->SetText(std::to_string(Gold()));
+    }
+    void ShowNumber(float medals) {
+        _progressImg->fields.fill.amount = std::min(medals / float(std::max(_needMedalNum, 1)), 1.f);
+        _progressText->SetText(fmt::format("{}/{}", int(medals), _needMedalNum));
+    }
+
+    void onGiftBtnClick() {
+        _preCoinNum->SetText(std::to_string(Gold(1)));
+        EffectMgr::OpenTip(_preCoins, _nextMedal->node->Get<Button>());
+    }
+
+    // --- The award
+
+    void ShowClaim() {
+        _progress->SetOn(false);
+        _continue->SetOn(!GiftBagModule::Get().IsGetMedalRewards);
+    }
+    bool ShowClaimIfOver() {
+        if (!GiftBagModule::Get().IsTreasureTimeEnd()) return false;
+        ShowClaim();
+        return true;
     }
 
     void OnClickContinue() {
-        const int gold = Event().GetMedalRewards();
-        if (gold == 0) return;
+        if (!GiftBagModule::Get().GetMedalRewardsed()) return;
         ChangeViewState(ViewState::Freeze);
-        _continue->SetOn(false);
-        _rewardNum->SetText(std::to_string(gold));
+        KillTweens(this);  // a count that is still running would unfreeze the view
+        ShowMedal();
+        ShowClaim();
+        _rewardNum->SetText(std::to_string(Gold()));
         _medalAni->Play("Ani_MedalJump");
     }
 
-    void ShowMedal() {
-        const int step = Event().MedalAwardLevel;
-        _need = Event().MedalNeed();
-        for (const Ref<Image>& medal : {_medalImg.Get(), _medalAddImg.Get()}) {
-            medal->SetPicture("Medal/medal_icon_00" + std::to_string(step));
-        }
-        if (!Event().IsMedalLevelMax()) _nextMedal->SetPicture("Medal/medal_icon_10" + std::to_string(step + 1));
-        _goldText->SetText(std::to_string(Event().MedalGold(step)));
+    // --- Time
+
+    void TimeEndInit() {
+        const int64_t left = GiftBagModule::Get().TimeLeft();
+        _time->SetOn(left > 0);
+        if (left == 0) return;
+        ShowCountdown(_time, left);
+        SecClock::AddListener({this, &MedalView::TimeClick});
     }
-    void ShowNumber(float medals) {
-        _progressImg->fields.fill.amount = std::min(medals / float(std::max(_need, 1)), 1.f);
-        _progressText->SetText(std::to_string(int(std::floor(medals))) + "/" + std::to_string(_need));
-    }
-    void ShowState(bool isCounting) {
-        const bool isOver = Event().IsTreasureTimeEnd(), isPaid = Event().IsGetMedalRewards;
-        const bool isDue = !isCounting && (isOver || Event().IsMedalLevelMax());
-        _progress->SetOn(!isDue);
-        _continue->SetOn(isDue && !isPaid);
-        _received->SetOn(isPaid);
-        _time->node->SetOn(!isOver);
+    void TimeClick() {
+        if (!ShowClaimIfOver()) return ShowCountdown(_time, GiftBagModule::Get().TimeLeft());
+        _time->SetOn(false);
+        SecClock::RemoveListener({this, &MedalView::TimeClick});
     }
 
-    Routine Shine() {
+    Routine LigthEffect() {
         const Delegate<void(float)> move(this, [this](float at) { _medalImg->fields.shine = at; });
         while (true) {
             co_await Seconds(5);
-            co_await Vary(_medalImg.Get(), 0, 1, 1.5, move);
+            Vary(_medalImg.Get(), -0.2, 1.2, 1.5, move);  // from and to just outside the picture
         }
     }
 
@@ -155,17 +225,16 @@ private:
     Part<Text> _progressText{this, "Bg/Progress/Num"}, _goldText{this, "Bg/Award/GoldNum"};
     Part<Text> _preCoinNum{this, "Bg/Progress/NextMedal/PreCoins/GoldNum"}, _rewardNum{this, "Rewards/Num"};
     Part<Node> _progress{this, "Bg/Progress"}, _continue{this, "Continue"}, _received{this, "Received"};
-    Part<Node> _preCoins{this, "Bg/Progress/NextMedal/PreCoins"};
-    Part<Countdown> _time{this, "Bg/Time"};
+    Part<Node> _preCoins{this, "Bg/Progress/NextMedal/PreCoins"}, _time{this, "Bg/Time"};
     Part<Animator> _medalAni{this, ""};
-    int _need = 0;  // of the step that is shown
-    bool _isUpgraded = false;
+    int _needMedalNum = 0;  // of the level that is shown
+    bool _isOpen = false;
 };
 
 const Registered<MedalView> MedalViewClass("MedalView");
-const Operation<MedalView> Start("AniEventStart", &MedalView::AniEventStart);
-const Operation<MedalView> InMedal("AniEvenInMedal", &MedalView::AniEvenInMedal);
-const Operation<MedalView> Finished("AniEvenFinished", &MedalView::AniEvenFinished);
-const Operation<MedalView> GetAward("GetAwardAniEvent", &MedalView::GetAwardAniEvent);
+const Operation<MedalView> Events[] = {{"AniEventStart", &MedalView::AniEventStart},
+                                       {"AniEvenInMedal", &MedalView::AniEvenInMedal},
+                                       {"AniEvenFinished", &MedalView::AniEvenFinished},
+                                       {"GetAwardAniEvent", &MedalView::GetAwardAniEvent}};
 
 }  // namespace

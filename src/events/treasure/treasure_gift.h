@@ -1,8 +1,7 @@
-// Over the garden's box: how many keys it has and what is in it; opens it when it is full.
+// The widget over the garden's box: shows its keys and its content, and opens it when it is full.
 #pragma once
-#include <memory>
-
 #include "engine/base/delegate.h"
+#include "engine/clips/tween.h"
 #include "engine/scene/part.h"
 #include "engine/text/text.h"
 #include "engine/ui/button.h"
@@ -11,8 +10,10 @@ class TreasureGift final : public Component, public PressRole {
 public:
     static inline Ref<TreasureGift> Instance;
 
-    void ShowRound(Action done);  // what a won round has brought
-    void OpenGifts(Action done);  // one after the other, as long as there are keys enough
+    void InitProgress();                     // shows and remembers the keys held now
+    void ProgressUp(Action callBack);        // the keys of a round have landed
+    void TreasureGiftTask(Action callBack);  // calls back when no further box is due
+    void JudgePopGift();
 
     void OnCreate() override;
     void OnPointerDown(const PointerEvent&) override;
@@ -20,13 +21,17 @@ public:
 
 private:
     void OnGiftBtnClick();
-    void OpenProgress();
+    void OnProgressClick();
+    void UpdateProgress(const Action& callBack);
+    void AfterBox(int tier);
+    Tween DigitalAnimation(int fromPercent, int toPercent, int fromKeys, int toKeys);
+    void ShowBar(float percent);
     void ShowKeys(float keys);
-    Routine FlyRound(std::shared_ptr<Action> done);
-    Routine FlyMedals(bool isDouble);
-    Routine Open(std::shared_ptr<Action> done);
 
     Part<Button> _giftBtn{this, ""};
     Part<Node> _progress{this, "Progress"}, _handle{this, "Progress/Handle"}, _tipRoot{this, "TipRoot"};
     Part<Text> _progressText{this, "Progress/Text"};
+    Action _treasureGiftTaskCallBack;
+    Tween _autoClose;
+    int _newProgress = 0;
 };

@@ -7,12 +7,14 @@
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
 #include "events/treasure/gift_bag_module.h"
-#include "foundation/data_manager.h"
+#include "events/treasure/treasure_gift.h"
 
 namespace {
 
 const Registered<TreasureMgr> TreasureMgrClass("TreasureMgr");
 const Operation<TreasureMgr> JumpAniEventFinish("JumpAniEventFinish", &TreasureMgr::JumpAniEventFinish);
+
+constexpr float BoxScale = 0.75f, PressedScale = 0.65f;
 
 }  // namespace
 
@@ -23,27 +25,41 @@ void TreasureMgr::OnCreate() {
 
 void TreasureMgr::OnEnable() {
     Instance = this;
-    ShowBox();
+    GiftBagModule::Get().InitGiftLevel();
+    CreateTreasureBox();
 }
 
-void TreasureMgr::ShowBox() {
+void TreasureMgr::CreateTreasureBox() {
     HideCurGift();
-    _curGift = Assets::Make("TreasureBox_" + DataManager::Get<GiftBagModule>().BoxKind(), _aniBox);
+    _curGift = Assets::Make("TreasureBox_" + GiftBagModule::Get().BoxKind(), _aniBox);
 }
 
 void TreasureMgr::HideCurGift() {
     if (_curGift) _curGift->Destroy();
 }
 
-Routine TreasureMgr::SwicthGiftShow() {
+Routine TreasureMgr::JumpGift() {
     co_await Seconds(0.2);
-    _isStanding = false;
     _gateAni->Play("Ani_GardenGate_ChangeBox");
-    ShowBox();
+    CreateTreasureBox();
     SoundBase::Play("build_box_fly");
-    co_await Until([this] { return _isStanding; });
 }
 
-void TreasureMgr::ScaleBox(float scale) {
-    if (_curGift) Scale(_curGift, scale, 0.15).Ease(Ease::OutBack);
+void TreasureMgr::JumpAniEventFinish() {
+    TreasureGift::Instance->JudgePopGift();
+}
+
+void TreasureMgr::GiftDownScale() {
+    if (_curGift) Scale(_curGift, PressedScale, 0.15).Ease(Ease::OutBack);
+}
+
+void TreasureMgr::GiftUpScale() {
+    if (_curGift) Scale(_curGift, BoxScale, 0.15).Ease(Ease::OutBack);
+}
+
+void TreasureMgr::GiftShake() {
+    if (!_curGift) return;
+    Sequence(_curGift)
+        .Append(Scale(_curGift, PressedScale, 0.05))
+        .Append(Scale(_curGift, BoxScale, 0.07).Ease(Ease::InOutQuad));
 }

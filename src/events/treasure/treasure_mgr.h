@@ -8,21 +8,21 @@ public:
     static inline Ref<TreasureMgr> Instance;
 
     Ref<Node> BoxPlace() const { return _aniBox; }
+    void CreateTreasureBox();  // that of the present tier, in place of the one shown
     void HideCurGift();        // it is being opened
-    Routine SwicthGiftShow();  // the next one drops in. For co_await: over when it stands there
-    void GiftDownScale() { ScaleBox(0.65f); }
-    void GiftUpScale() { ScaleBox(0.75f); }
-    void JumpAniEventFinish() { _isStanding = true; }
+    void SwicthGiftShow() { Run(JumpGift()); }
+    void JumpAniEventFinish();
+    void GiftDownScale();
+    void GiftUpScale();
+    void GiftShake();
 
     void OnCreate() override;
     void OnEnable() override;
 
 private:
-    void ShowBox();
-    void ScaleBox(float scale);
+    Routine JumpGift();
 
     Part<Node> _aniBox{this, "Ani_Box"};
     Part<Clips> _gateAni{this, ""};
     Ref<Node> _curGift;
-    bool _isStanding = false;
 };

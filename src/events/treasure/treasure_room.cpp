@@ -2,173 +2,248 @@
 
 #include "assets/aab_define.h"
 #include "assets/res_mgr.h"
+#include "core/log_help.h"
 #include "core/time_util.h"
 #include "engine/assets/assets.h"
 #include "engine/scene/registered.h"
 #include "events/install.h"
 #include "events/treasure/gift_bag_module.h"
-#include "foundation/cache.h"
+#include "events/treasure/medal_btn.h"
+#include "events/treasure/treasure_gift.h"
+#include "events/treasure/treasure_helper.h"
+#include "events/treasure/treasure_mgr.h"
+#include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
-#include "foundation/level_conf_mgr.h"
-#include "foundation/neighbours.h"
-#include "foundation/user_module.h"
-#include "home/home_icon.h"
+#include "home/build_show.h"
 #include "home/home_view.h"
 #include "home/main_view.h"
 #include "home/room_view.h"
 #include "level/game_data_mgr.h"
+#include "rewards/reward_jump.h"
 #include "scenes/loading_mgr.h"
-#include "ui/main_task_controller.h"
+#include "ui/main_task.h"
 #include "ui/ui_mgr.h"
 
 namespace {
 
 const Registered<TreasureRoom> TreasureRoomClass("TreasureRoom");
 
-constexpr char Garden[] = "GardenGate";
+constexpr HomePopup MedalPopup = {"MedalView", PopType::Normal}, FinishPopup = {"TreasureFinishView", PopType::Normal};
 
-GiftBagModule& Event() {
-    return DataManager::Get<GiftBagModule>();
+// Also after its end for a player whose award still waits there.
+bool MayEnter() {
+    const GiftBagModule& garden = GiftBagModule::Get();
+    return UtcTimeUtil::Now() <= TreasureHelper::OfferEnd() || (garden.IsOpenTreasure && !garden.IsGetMedalRewards);
 }
 
-bool IsPastLastLevel() {
-    return LevelConfMgr::IsLevelMax(DataManager::Get<UserModule>().Level);
+Routine Fly(const char* key, Ref<Node> target, float fromSide, int count, bool isDouble) {
+    const Point start = target->WorldPosition() + Point{fromSide, 0};
+    return isDouble ? PlayDoubleReward(key, false, start, target, count) : PlayGetRewardJump(key, start, target, count);
 }
 
-// Who has joined comes home into the garden, but first sees what the last of the usual levels has brought.
-bool BeginsInGarden() {
-    if (Event().IsInTreasureRoom) return true;
-    return Event().IsOpenTreasure && IsPastLastLevel() && !GameDataMgr::Instance().IsGameBack;
+void RunFinishTask(const Action& done) {
+    UIMgr::Instance->SetAutoMoveIn(true);
+    TreasureRoom::Instance->JudgeFinishTreasure(done);
 }
 
-Routine LoadGarden() {
-    if (!BeginsInGarden()) co_return;
-    const std::vector<std::string> keys = {Garden};
-    co_await ResMgr::Instance->PrefabGroup.WaitLoadGroup(keys);
+bool IsInGarden() {
+    return GiftBagModule::Get().IsInTreasureRoom;
 }
 
+const RegisterMainTask Round({EMainTaskType::TreasureGameBack,
+                              [] { return IsInGarden() && GameDataMgr::Instance().IsGameBack; },
+                              [](const Action& done) { TreasureRoom::Instance->ShowTreasureReward(done); }});
+const RegisterMainTask Box({EMainTaskType::TreasureGift, [] { return IsInGarden() && GiftBagModule::Get().IsBoxDue(); },
+                            [](const Action& done) { TreasureGift::Instance->TreasureGiftTask(done); }});
 const RegisterMainTask End({EMainTaskType::TreasureFinish,
-                            [] { return Event().IsInTreasureRoom && Event().IsTreasureTimeEnd(); },
-                            [](const Action& done) {
-                                UIMgr::Instance->SetAutoMoveIn(true);
-                                TreasureRoom::Instance->ShowEnd(done);
-                            }});
-
-Routine WaitForHome() {
-    co_await Until([] {
-        return !HomeView::Instance->IsMoving() && !UIMgr::Instance->HasPopView() && !AskNeighbours().areRewardsFlying();
-    });
-}
+                            [] { return IsInGarden() && GiftBagModule::Get().IsTreasureTimeEnd(); }, RunFinishTask});
 
 }  // namespace
 
 void TreasureRoom::OnStart() {
     _bonusBtn->Get<Button>()->onClick.Add({this, &TreasureRoom::OnBonusClick});
     _treasureLevelBtn->Get<Button>()->onClick.Add({this, &TreasureRoom::OnLevelClick});
-    Event().SetIsInTreasureRoom(BeginsInGarden());
-    Show();
+    JudgeTreasureOpen();
 }
 
-void TreasureRoom::Show() {
-    const bool isIn = Event().IsInTreasureRoom;
-    const bool isInvited = !isIn && IsPastLastLevel() && (Event().IsOpenTreasure || GiftBagModule::JudgeOpenTreasure());
+// --- What the home shows
+
+void TreasureRoom::JudgeTreasureOpen() {
+    if (TreasureHelper::JudgeInitInTreasure()) {
+        if (GiftBagModule::Get().IsInTreasureRoom || !GameDataMgr::Instance().IsGameBack) return GiftRoomInitInHome();
+        LogHelp::LogDebug(LogLabel::Treasure, "Delay TreasureTime OpenTreasure!");  // first the last level's rewards
+    }
+    const bool isOpen = TreasureHelper::JudgeOpenTreasure();
+    if (isOpen) GiftBagModule::Get().SetIsAllowOpenTreasure(true);
+    Show(isOpen ? Face::Bonus : Face::Normal);
+}
+
+void TreasureRoom::GiftRoomInitInHome() {
+    GiftBagModule::Get().SetIsInTreasureRoom(true);
+    Show(Face::Garden);
+    UpdateTreasureLevels();
+    ConfigMgr::Instance().LoadCurLevelConf();  // chooses the next round's level
+}
+
+void TreasureRoom::UpdateTreasureLevels() {
+    _levelText->SetText(std::to_string(GiftBagModule::Get().GiftLevel));
+}
+
+void TreasureRoom::Show(Face face) {
+    const bool isIn = face == Face::Garden;
     _tasksBtn->SetOn(!isIn);
-    _levelBtn->SetOn(!isIn && !isInvited);
-    _bonusBtn->SetOn(isInvited);
+    _levelBtn->SetOn(face == Face::Normal);
+    _bonusBtn->SetOn(face == Face::Bonus);
     _treasureLevelBtn->SetOn(isIn);
-    _levelText->SetText(std::to_string(Event().GiftLevel));
-    _gift->SetOn(isIn);
-    JudgeIcons();
+    _gift->node->SetOn(isIn);
+    _medalBtn->Judge();
     const Ref<RoomView> room = HomeView::Instance->GetRoom();
-    if (isIn && !_garden) _garden = Assets::Make(Garden, room->node);
+    if (isIn && !_garden) _garden = Assets::Make(TreasureHelper::GardenKey, room->node);
     if (!isIn && _garden) _garden->Destroy();
     room->ShowInstead(_garden, Picture(AABDefine::TreasureBg));
 }
 
-void TreasureRoom::Enter() {
-    Event().SetIsInTreasureRoom(true);
-    Show();
-    Assets::Make("FX_UI_Sparks_Start", node);
-    Run(EndSoon());
+// --- In and out
+
+void TreasureRoom::OnBonusClick() {
+    LogHelp::LogDebug(LogLabel::Treasure, "OnBonusClick");
+    HomeView::Instance->Open({MayEnter() ? "TreasureView" : "TreasureFinishView"});
 }
 
-Routine TreasureRoom::Go(bool in) {
-    constexpr double Closed = 0.5;  // then the curtain hides everything
+void TreasureRoom::OnTreasureViewBtnCick() {
+    if (!MayEnter()) return HomeView::Instance->Open({"TreasureFinishView"});
+    TreasureHelper::InitEndTime();
+    GiftBagModule::Get().SetJoinTreasure();
+    GiftRoomInitInHome();
+    CelebrateEntry();
+}
+
+void TreasureRoom::CelebrateEntry() {
+    BuildShow::Instance->PlayStartBuild();
+    LogHelp::LogDebug(LogLabel::Treasure, "TreasureGiftJudge");
+    Run(DelayJudgeGift());
+}
+
+Routine TreasureRoom::ChangeRoom(bool toGarden) {
+    constexpr double CurtainTime = 0.5;  // until it hides everything
     LoadingMgr::ShowLoadingView();
-    co_await Seconds(Closed);
-    if (in) {
-        Enter();
+    co_await Seconds(CurtainTime);
+    if (toGarden) {
+        GiftRoomInitInHome();
     } else {
-        Event().SetIsInTreasureRoom(false);
-        Show();
+        GiftBagModule::Get().SetIsInTreasureRoom(false);
+        ConfigMgr::Instance().LoadCurLevelConf();
+        Show(TreasureHelper::IsPastLastLevel() ? Face::Bonus : Face::Normal);
+        HomeView::Instance->UpdateLevels();
     }
     MainView::Instance->OnBackMainDic();
     co_await LoadingMgr::HideLoadingView();
-}
-
-// --- Into it
-
-void TreasureRoom::OnBonusClick() {
-    const bool isOpen = UtcTimeUtil::Now() <= GiftBagModule::OfferEnd();
-    const bool isUnpaid = Event().IsOpenTreasure && !Event().IsGetMedalRewards;
-    HomeView::Instance->Open({isOpen || isUnpaid ? "TreasureView" : "TreasureFinishView"});
-}
-
-void TreasureRoom::Join() {
-    const bool isOpen = UtcTimeUtil::Now() <= GiftBagModule::OfferEnd();
-    if (!isOpen && (!Event().IsOpenTreasure || Event().IsGetMedalRewards)) {
-        HomeView::Instance->Open({"TreasureFinishView"});
-        return;
-    }
-    if (!Event().IsOpenTreasure) GameDataMgr::Instance().ResetGameBack();
-    Event().InitEndTime();
-    Event().SetJoinTreasure();
-    Enter();
+    if (toGarden) CelebrateEntry();
 }
 
 void TreasureRoom::OnLevelClick() {
-    const Ref<HomeView> home = HomeView::Instance;
-    if (Event().IsTreasureTimeEnd()) {
-        home->Open({"TreasureFinishView", PopType::Normal});
-    } else {
-        home->OpenLevel(PopType::Normal, PopupStyle::Bounce);
-    }
+    if (GiftBagModule::Get().IsTreasureTimeEnd()) return HomeView::Instance->Open(FinishPopup);
+    HomeView::Instance->OnLevelClick();
+}
+
+// --- After a round
+
+void TreasureRoom::ShowTreasureReward(Action done) {
+    LogHelp::LogDebug(LogLabel::Treasure, "ShowTreasureReward");
+    const bool isDouble = std::exchange(DataManager::Runtime().IsDoubleTreasure, false);
+    GameDataMgr::Instance().ResetGameBack();
+    _onRoundShown = std::move(done);
+    Run(FlyRoundKey(isDouble));
+    Run(FlyRoundMedal(isDouble));
+}
+
+Routine TreasureRoom::FlyRoundKey(bool isDouble) {
+    const Action done = std::exchange(_onRoundShown, {});
+    const TouchBlock block = BlockTouches();
+    co_await FlyKeys(1, isDouble);
+    _gift->ProgressUp([done, block] { done(); });
+}
+
+Routine TreasureRoom::FlyRoundMedal(bool isDouble) {
+    co_await FlyMedals(1, isDouble);
+    _medalBtn->UpdateProgress();
+}
+
+void TreasureRoom::ShowRewardInTreasure(int keyNum, int medalNum) {
+    Run(FlyKeys(keyNum, false));
+    Run(FlyMedals(medalNum, false));
+}
+
+void TreasureRoom::JumpRewardTest() {
+    Run(FlyMedals(1, true));
+    Run(FlyKeys(1, true));
+}
+
+Routine TreasureRoom::FlyKeys(int count, bool isDouble) {
+    return Fly("Other/OneKey", TreasureMgr::Instance->BoxPlace(), 2.5f, count, isDouble);
+}
+
+Routine TreasureRoom::FlyMedals(int count, bool isDouble) {
+    return Fly("Other/OneMedal", _medalBtn->node, -2, count, isDouble);
 }
 
 // --- Its end
 
-void TreasureRoom::ShowEnd(Action done) {
-    Run(End(std::make_shared<Action>(std::move(done))));
+Routine TreasureRoom::DelayJudgeGift() {
+    co_await Seconds(0.8);
+    if (!UIMgr::Instance->HasPopView()) JudgeFinishTreasure();
 }
 
-Routine TreasureRoom::End(std::shared_ptr<Action> done) {
-    co_await WaitForHome();
-    if (!Event().IsGetMedalRewards) {
-        co_await HomeView::Instance->OpenAndWait("MedalView");
-        co_await WaitForHome();
-    }
-    if (Event().IsOpenTreasure) co_await HomeView::Instance->OpenAndWait("TreasureFinishView");
-    (*done)();
+void TreasureRoom::JudgeFinishTreasure(Action done) {
+    const GiftBagModule& garden = GiftBagModule::Get();
+    if (!garden.IsInTreasureRoom || !garden.IsTreasureTimeEnd()) return done();
+    if (!_finishView) OnMedalClick();
+    _onEndShown.Add(std::move(done));
+    Run(WaitForEnd());
 }
 
-Routine TreasureRoom::EndSoon() {
-    constexpr double FirstLook = 0.8;
-    co_await Seconds(FirstLook);
-    if (Event().IsTreasureTimeEnd() && !UIMgr::Instance->HasPopView()) ShowEnd();
+// The popups lead from one to the next by themselves.
+Routine TreasureRoom::WaitForEnd() {
+    co_await Until(
+        [this] { return !_finishView && !HomeView::Instance->IsMoving() && !UIMgr::Instance->HasPopView(); });
+    std::exchange(_onEndShown, {})();
 }
 
-void TreasureRoom::Finish() {
-    Event().FinishTreasure();
-    Show();
-    if (!GiftBagModule::JudgeOpenTreasure()) ResMgr::Instance->PrefabGroup.ReleaseOne(Garden);
+void TreasureRoom::OnMedalClick() {
+    const GiftBagModule& garden = GiftBagModule::Get();
+    HomeView::Instance->Open(garden.IsTreasureTimeEnd() && garden.IsGetMedalRewards ? FinishPopup : MedalPopup);
+}
+
+void TreasureRoom::PopFinishViewSoon() {
+    if (!_finishView) _finishView = Run(DelayFinishView());
+}
+
+Routine TreasureRoom::DelayFinishView() {
+    const TouchBlock block = BlockTouches();
+    co_await Seconds(1.5);
+    LogHelp::LogDebug(LogLabel::Treasure, "PopFinishView");
+    if (GiftBagModule::Get().IsOpenTreasure) HomeView::Instance->Open(FinishPopup);
+}
+
+void TreasureRoom::FinishTreasure() {
+    const bool hasJoined = GiftBagModule::Get().IsOpenTreasure;
+    GiftBagModule::Get().FinishTreasure();
+    if (!hasJoined) return Show(Face::Normal);
+    ConfigMgr::Instance().ClearLevelConf();
+    GameDataMgr::Instance().ResetGameBack();
+    _medalBtn->InitProgress();
+    _gift->InitProgress();
+    JudgeTreasureOpen();
+    HomeView::Instance->UpdateLevels();
+    if (!TreasureHelper::JudgeOpenTreasure()) TreasureHelper::ReleaseRes();
 }
 
 Routine LoadTreasureGarden() {
-    return LoadGarden();
+    if (!TreasureHelper::JudgeInitInTreasure()) co_return;
+    const std::vector<std::string> keys = {TreasureHelper::GardenKey};
+    co_await ResMgr::Instance->PrefabGroup.WaitLoadGroup(keys);
 }
 
 void PrepareTreasureGarden() {
-    if (!Event().IsOpenTreasure && !GiftBagModule::JudgeOpenTreasure()) return;
-    ResMgr::Instance->PrefabGroup.TryPrepare(Garden);
-    Picture(AABDefine::TreasureBg).Prepare();
+    if (GiftBagModule::Get().IsOpenTreasure || TreasureHelper::JudgeOpenTreasure()) TreasureHelper::PrepareRes();
 }

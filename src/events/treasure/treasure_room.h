@@ -1,35 +1,58 @@
-// The secret garden at home: it stands in the room's place, and its buttons in that of the usual ones.
+// The treasure garden at home: it takes the room's place, and its buttons that of the usual ones.
 #pragma once
-#include <memory>
-
 #include "engine/base/delegate.h"
 #include "engine/scene/part.h"
 #include "engine/text/text.h"
+#include "events/treasure/medal_btn.h"
+#include "events/treasure/treasure_gift.h"
 
 class TreasureRoom final : public Component {
 public:
     static inline Ref<TreasureRoom> Instance;
 
-    void Join();          // the player has accepted the invitation; if it still holds
-    void Finish();        // all is over, until the next time
-    Routine Go(bool in);  // into the garden or back into the room, from another page
-    // When its time is over: pays for the medals, then says goodbye. Calls back when the player has seen it.
-    void ShowEnd(Action done = {});
+    void OnTreasureViewBtnCick();                    // joins, if the invitation still holds
+    void EnterGiftRoom() { Run(ChangeRoom(true)); }  // from the list of rooms, behind the curtain
+    void ReturnNormalRoom() { Run(ChangeRoom(false)); }
+    void UpdateTreasureLevels();
+
+    // The key and the medal of a won round fly to the box and to the medal button.
+    void ShowTreasureReward(Action done);
+    void ShowRewardInTreasure(int keyNum, int medalNum);  // only the flights
+    void JumpRewardTest();                                // the same for a doubled round
+
+    // When its time is over: the medal's award, then the farewell. Calls back when the player is back at home.
+    void JudgeFinishTreasure(Action done = {});
+    void OnMedalClick();
+    void PopFinishViewSoon();  // the award has been claimed
+    void FinishTreasure();
 
     void OnCreate() override { Instance = this; }
     void OnStart() override;
 
 private:
-    void Show();
-    void Enter();
+    enum class Face { Normal, Bonus, Garden };
+    void Show(Face face);
+    void JudgeTreasureOpen();
+    void GiftRoomInitInHome();
+    void CelebrateEntry();
+    Routine ChangeRoom(bool toGarden);
     void OnBonusClick();
     void OnLevelClick();
-    Routine End(std::shared_ptr<Action> done);
-    Routine EndSoon();
+    Routine FlyKeys(int count, bool isDouble);
+    Routine FlyMedals(int count, bool isDouble);
+    Routine FlyRoundKey(bool isDouble);
+    Routine FlyRoundMedal(bool isDouble);
+    Routine DelayJudgeGift();
+    Routine DelayFinishView();
+    Routine WaitForEnd();
 
-    Ref<Node> _garden;
     Part<Node> _levelBtn{this, "BottomNode/LevelBtn"}, _tasksBtn{this, "BottomNode/TasksBtn"};
     Part<Node> _bonusBtn{this, "BottomNode/BonusBtn"}, _treasureLevelBtn{this, "BottomNode/TreasureLevelBtn"};
-    Part<Node> _gift{this, "MiddleNode/Gift"};
     Part<Text> _levelText{this, "BottomNode/TreasureLevelBtn/LevelText"};
+    Part<TreasureGift> _gift{this, "MiddleNode/Gift"};
+    Part<MedalBtn> _medalBtn{this, "TopRightNode/MedalButton"};
+    Ref<Node> _garden;
+    RoutineHandle _finishView;  // the pause between the award and the farewell
+    Listeners<> _onEndShown;
+    Action _onRoundShown;  // until FlyRoundKey has taken it
 };

@@ -1,32 +1,35 @@
 // The invitation into the garden, and its farewell.
-#include "core/time_util.h"
+#include "core/sec_clock.h"
 #include "engine/scene/registered.h"
 #include "events/treasure/gift_bag_module.h"
+#include "events/treasure/treasure_helper.h"
 #include "events/treasure/treasure_room.h"
-#include "foundation/data_manager.h"
-#include "ui/base_view.h"
 #include "ui/countdown.h"
+#include "ui/ui_mgr.h"
 
 namespace {
-
-GiftBagModule& Event() {
-    return DataManager::Get<GiftBagModule>();
-}
 
 class TreasureView final : public BaseView {
 public:
     void StartInit() override {
         BaseView::StartInit();
-        InitButton("PlayBtn", [this] {
-            OnDidDismiss.Add({TreasureRoom::Instance.Get(), &TreasureRoom::Join});
-            OnCloseClicked();
-        });
+        InitButton("PlayBtn", [this] { OnOpenBtnClick(); });
     }
-    void ReinvokeInOnEnable() override {
-        BaseView::ReinvokeInOnEnable();
-        Event().InitEndTime();
-        node->Find("ClockBg")->Get<Countdown>()->Start(TimeUtil::Now() + Event().TimeLeft());
+    void OnEnable() override {
+        TreasureHelper::InitEndTime();
+        TimeClick();
+        SecClock::AddListener({this, &TreasureView::TimeClick});
     }
+    void OnDisable() override { SecClock::RemoveListener({this, &TreasureView::TimeClick}); }
+
+private:
+    void TimeClick() { ShowCountdown(_clock, GiftBagModule::Get().TimeLeft()); }
+    void OnOpenBtnClick() {
+        TreasureRoom::Instance->OnTreasureViewBtnCick();
+        OnCloseClicked();  // does nothing where the farewell has taken its place
+    }
+
+    Part<Node> _clock{this, "ClockBg"};
 };
 const Registered<TreasureView> TreasureViewClass("TreasureView");
 
@@ -40,12 +43,12 @@ public:
     }
     void OnCloseClicked() override {
         if (IsFreeze()) return;
-        const Ref<TreasureRoom> room = TreasureRoom::Instance;
-        if (Event().IsOpenTreasure && !Event().IsGetMedalRewards) {
-            OnDidDismiss.Add({room.Get(), [room] { room->ShowEnd(); }});
-        } else {
-            room->Finish();
+        const GiftBagModule& garden = GiftBagModule::Get();
+        if (garden.IsOpenTreasure && !garden.IsGetMedalRewards) {
+            UIMgr::Instance->PopView("MedalView", PopType::CloseAll, PopupStyle::Bounce);
+            return;
         }
+        TreasureRoom::Instance->FinishTreasure();
         BaseView::OnCloseClicked();
     }
 };

@@ -1,7 +1,6 @@
 #include "events/treasure/video_machine.h"
 
-#include <algorithm>
-
+#include "core/event_bus.h"
 #include "core/sec_clock.h"
 #include "core/time_util.h"
 #include "foundation/data_manager.h"
@@ -9,18 +8,20 @@
 
 // --- The popup
 
-void VideoMachineView::HoldForVideo() {
-    constexpr double Patience = 3;
+void VideoMachineView::WatchAdFreeze() {
     ChangeViewState(ViewState::Freeze);
-    Wait(this, Patience).Then(this, &VideoMachineView::Release);
+    _resume = Wait(this, 3).Then(this, [this] {
+        if (!_turning) ChangeViewState(ViewState::Normal);
+    });
 }
 
-void VideoMachineView::Release() {
-    if (!_turning && !_isAway) ChangeViewState(ViewState::Normal);
+void VideoMachineView::OnDisable() {
+    _isAway = true;
+    _resume.Kill();
 }
 
-void VideoMachineView::OnVideo() {
-    Pay();
+void VideoMachineView::OnVideo(const Action& countVideo) {
+    Pay(countVideo);
     if (node->IsActive() && !_turning) _turning = Run(TurnOnce());  // it may come when the player has left
 }
 
@@ -36,17 +37,19 @@ void VideoMachineView::ShowPopupStyle(bool) {
     SetMaskAlpha(0);
     Sequence(this).Append(FadeMask(0.5f, 0.3)).Append(FadeMask(0.75f, 0.35));
     _clips->speed = 1;
-    _clips->Play(_enter);
-    Wait(this, _clips->Find(_enter)->length).Then(this, [this] { OnShowCompleted(); });
+    _clips->Play(_enter.clip);
+    OnEnter();
+    _resume = Wait(this, _enter.seconds).Then(this, [this] { OnShowCompleted(); });
 }
 
 void VideoMachineView::HideStyle(std::function<void()> callBack) {
-    constexpr double FadeTime = 0.5;
     _isAway = true;
+    _resume.Kill();
     _clips->speed = 1;
-    _clips->Play(_leave);
-    FadeMask(0, FadeTime);
-    Wait(this, std::max(FadeTime, _clips->Find(_leave)->length)).Then(this, std::move(callBack));
+    _clips->Play(_leave.clip);
+    OnLeave();
+    Sequence(this).Append(FadeMask(0.55f, 0.35)).Append(FadeMask(0, 0.15));
+    Wait(this, _leave.seconds).Then(this, std::move(callBack));
 }
 
 // --- Its button
@@ -54,24 +57,18 @@ void VideoMachineView::HideStyle(std::function<void()> callBack) {
 void VideoMachineBtn::OnWatchClicked() {
     const Ref<VideoMachineView> view = node->GetAbove<VideoMachineView>();
     if (view->IsFreeze()) return;
-    view->HoldForVideo();
+    view->WatchAdFreeze();
     WatchAdsBtn::OnWatchClicked();
 }
 
 void VideoMachineBtn::OnWatchCompleted() {
-    node->GetAbove<VideoMachineView>()->OnVideo();
-    CountVideo(_scene);
+    node->GetAbove<VideoMachineView>()->OnVideo({this, [this] { CountVideo(_scene); }});
     WatchAdsBtn::OnWatchCompleted();
 }
 
-void VideoMachineBtn::OnWatchCancel() {
-    WatchAdsBtn::OnWatchCancel();
-    node->GetAbove<VideoMachineView>()->Release();
-}
-
-void VideoMachineBtn::OnWatchFail() {
-    WatchAdsBtn::OnWatchFail();
-    node->GetAbove<VideoMachineView>()->Release();
+void VideoMachineBtn::EnterStatus(WatchBtnStatus status) {
+    WatchAdsBtn::EnterStatus(status);
+    EnumEvent::Dispatch(EventDefine::UpdateGachaBtnState);  // the wheel's button at home listens too
 }
 
 // --- At home
@@ -81,15 +78,17 @@ bool VideoMachineIcon::IsOpen() {
 }
 
 void VideoMachineIcon::OnEnable() {
-    SecClock::AddListener({this, &VideoMachineIcon::OnSecond});
-    OnSecond();
+    SecClock::AddListener({this, &VideoMachineIcon::UpdateButton});
+    EnumEvent::Register(EventDefine::UpdateGachaBtnState, {this, &VideoMachineIcon::UpdateButton});
+    UpdateButton();
 }
 
 void VideoMachineIcon::OnDisable() {
-    SecClock::RemoveListener({this, &VideoMachineIcon::OnSecond});
+    SecClock::RemoveListener({this, &VideoMachineIcon::UpdateButton});
+    EnumEvent::UnRegister(EventDefine::UpdateGachaBtnState, {this, &VideoMachineIcon::UpdateButton});
 }
 
-void VideoMachineIcon::OnSecond() {
+void VideoMachineIcon::UpdateButton() {
     auto& ads = DataManager::Get<AdsModule>();
     const bool hasVideo = AdsMgr::Instance().IsVideoReady();
     const int64_t wait = (ads.HasLeft(_kind) ? ads.WaitsUntil(_kind) : ads.NextTime) - TimeUtil::Now();

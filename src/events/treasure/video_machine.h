@@ -9,27 +9,34 @@
 
 class VideoMachineView : public BaseView {
 public:
-    void HoldForVideo();  // takes no presses for a while
-    void Release();       // there was none
-    void OnVideo();       // one was watched
+    void WatchAdFreeze();  // for 3 seconds, unless a turn begins
+    // A video was watched; `countVideo` counts and reports it.
+    void OnVideo(const Action& countVideo);
 
     void ShowPopupStyle(bool isHide) override;
     void HideStyle(std::function<void()> callBack) override;
-    void OnBeforeRecycle() override { MainTaskCallBack(); }  // however it is closed
-    void OnDisable() override { _isAway = true; }
+    void OnDisable() override;
 
 protected:
-    VideoMachineView(const char* enter, const char* leave) : _enter(enter), _leave(leave) {}
-    virtual void Pay() = 0;      // draws and grants the prize at once: nothing that happens now takes it away
-    virtual Routine Turn() = 0;  // shows how it is won. The view takes presses again at its end
+    struct Motion {
+        const char* clip;
+        double seconds;  // until the view is usable, or gone
+    };
+    VideoMachineView(Motion enter, Motion leave) : _enter(enter), _leave(leave) {}
+    // Draws and grants the prize at once, so that leaving in mid-turn loses nothing.
+    virtual void Pay(const Action& countVideo) = 0;
+    virtual Routine Turn() = 0;  // shows how it is won; the view is usable again at its end
+    virtual void OnEnter() {}    // as it begins to come in
+    virtual void OnLeave() {}
 
     Part<Clips> _clips{this, ""};
 
 private:
     Routine TurnOnce();
 
-    const char *_enter, *_leave;  // clips
+    Motion _enter, _leave;
     RoutineHandle _turning;
+    Tween _resume;
     bool _isAway = true;
 };
 
@@ -37,11 +44,10 @@ class VideoMachineBtn : public WatchAdsBtn {
 public:
     VideoMachineBtn(FreeVideo kind, TAVideoAdScene scene) : WatchAdsBtn(kind), _scene(scene) {}
     void OnWatchCompleted() override;
-    void OnWatchCancel() override;
-    void OnWatchFail() override;
 
 private:
     void OnWatchClicked() override;
+    void EnterStatus(WatchBtnStatus status) override;
     TAVideoAdScene _scene;
 };
 
@@ -58,7 +64,7 @@ protected:
     virtual void OnReady(bool) {}  // whether one can be watched now; each second
 
 private:
-    void OnSecond();
+    void UpdateButton();
 
     FreeVideo _kind;
     HomePopup _popup;

@@ -2,7 +2,9 @@
 
 #include "foundation/config_mgr.h"
 #include "foundation/user_module.h"
+#include "rewards/prop_module.h"
 #include "support/player_test.h"
+#include "support/recorded_reports.h"
 
 namespace {
 
@@ -26,9 +28,9 @@ TEST_F(CollectEvent, ChangesTwiceAWeekAndInTheLastHourAlready) {
          {Case{0, Tomato, 3}, Case{3 * Day + 23 * Hour - 1, Tomato, 3}, Case{3 * Day + 23 * Hour, Drop, 6},
           Case{5 * Day, Drop, 6}, Case{6 * Day + 23 * Hour - 1, Drop, 6}, Case{6 * Day + 23 * Hour, Tomato, 10}}) {
         SetNow(Monday + each.now);
-        int64_t end = 0;
-        EXPECT_EQ(CollectActModule::CurPeriodsEndTime(end), each.type) << each.now;
-        EXPECT_EQ(end, Monday + (each.lastDay + 1) * Day - 1) << each.now;
+        const CollectPeriod period = CollectActModule::CurPeriodsEndTime();
+        EXPECT_EQ(period.type, each.type) << each.now;
+        EXPECT_EQ(period.endTime, Monday + (each.lastDay + 1) * Day - 1) << each.now;
     }
 }
 
@@ -43,13 +45,46 @@ TEST_F(CollectEvent, WaitsWithTheNextPeriodUntilALevelsThingsAreCounted) {
     EXPECT_TRUE(event().IsInCollectAct());
     SetNow(event().PeriodsEndTime + 1);
     EXPECT_FALSE(event().StartNewCollectAct());
-    event().GetRewardCallback();
-    event().GetRewardCallback();
+    event().ClaimCache();
+    event().ClaimCache();
     EXPECT_EQ(event().CollectNum, 60);
     EXPECT_EQ(event().GetCurCollectLevel(), 2);
     EXPECT_TRUE(event().StartNewCollectAct());
     EXPECT_EQ(event().CollectNum, 0);
     EXPECT_EQ(event().GrandTotalNum, 2);
+}
+
+TEST_F(CollectEvent, PaysAndReportsEveryStageThatAYieldCompletes) {
+    const struct {
+        int total, yield;
+        std::vector<int> rewards, stages;
+    } cases[] = {
+        {0, 39, {}, {}},
+        {39, 1, {1, 40}, {1}},
+        {400, 140, {1, 60, 51, 1, 52, 1}, {6}},  // a gift is unpacked
+        {390,
+         310,
+         {1, 140, 14, 1800, 51, 1, 52, 1},
+         {5, 6, 7}},  // also among others; its gold is summed with theirs and comes first
+        {880, 420, {5, 1800, 60, 1}, {9, 10}},
+    };
+    PropModule& items = DataManager::Get<PropModule>();
+    for (const auto& [total, yield, rewards, stages] : cases) {
+        RecordedReports reports;
+        event().CollectNum = total;
+        event().SaveCacheData(yield, false, 1);
+        EXPECT_EQ(event().CacheRewards(), rewards) << total;
+        const int gold = items.GetPropNum(PropID::Gold);
+        event().ClaimCache();
+        event().ClaimCache();
+        EXPECT_EQ(items.GetPropNum(PropID::Gold) - gold, !rewards.empty() && rewards[0] == 1 ? rewards[1] : 0) << total;
+        std::vector<int> reported;
+        for (const auto& [name, properties] : reports.events) {
+            if (name == "qz_collect_upgrade") reported.push_back(int(properties["stage"].Int()));
+        }
+        EXPECT_EQ(reported, stages) << total;
+        EXPECT_EQ(event().CollectNum, total + yield);
+    }
 }
 
 TEST_F(CollectEvent, StagesAreDoneAtTheirTotals) {

@@ -1,6 +1,7 @@
 #include "events/collect/newcome_gift_helper.h"
 
 #include "foundation/user_module.h"
+#include "rewards/prop_classify.h"
 #include "rewards/prop_module.h"
 #include "support/player_test.h"
 
@@ -36,7 +37,7 @@ TEST_F(NewcomerGifts, ComeOneAfterTheOther) {  // for 3, 5 and 7 levels
 }
 
 TEST_F(NewcomerGifts, AreListedWithEachItemOnce) {
-    EXPECT_EQ(GetAwardAdd({1, 100, 3, 1}, {3, 2, 5, 1, 9}), (std::vector{1, 100, 3, 3, 5, 1}));
+    EXPECT_EQ(MergeRewards(std::vector{1, 100, 3, 1}, std::vector{3, 2, 5, 1, 9}), (std::vector{1, 100, 3, 3, 5, 1}));
 }
 
 }  // namespace

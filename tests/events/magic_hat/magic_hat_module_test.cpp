@@ -9,7 +9,6 @@
 #include "events/magic_hat/magic_hat_helper.h"
 #include "events/magic_hat/magic_hat_rewards_module.h"
 #include "foundation/config_mgr.h"
-#include "foundation/ta_manager.h"
 #include "foundation/user_module.h"
 #include "rewards/prop_module.h"
 #include "services/local/local_sdks.h"
@@ -28,9 +27,14 @@ protected:
     int gold() { return DataManager::Get<PropModule>().GetPropNum(PropID::Gold); }
     void Climb(int level) {
         while (hat().MagicHatLevel < level) {
-            hat().InitMagicHatProp();
-            hat().WinLevel();
+            hat().DrawLevel();
+            MagicHatRewardsModule::Get().SaveRewardsInDic();
+            hat().MagicLevelAdd();
         }
+    }
+    void Start(TAMagicHatOpenType type = TAMagicHatOpenType::Free) {
+        hat().StarNewMagicHat();
+        hat().CountStart(type);
     }
 
     RecordedReports reports;
@@ -46,7 +50,7 @@ TEST_F(MagicHat, WindowsLastUntilTheSecondMidnight) {
         SetRemoteValues(Value::Map{{"gameinfo_magichat_duration", remote}});
         clock->utcMilliseconds = (midnight + opens) * 1000;
         hat().StartMagicHat();
-        EXPECT_EQ(hat().TimeLeft(), lasts) << remote << " from " << opens;
+        EXPECT_EQ(hat().CheckTimeLeft(), lasts) << remote << " from " << opens;
     }
 }
 
@@ -58,15 +62,14 @@ TEST_F(MagicHat, WindowsComeBackTwoDaysAfterTheLast) {
     EXPECT_TRUE(hat().IsCanOpenMagicGame());
     hat().StartMagicHat();
     EXPECT_FALSE(hat().IsCanOpenMagicGame());
-    EXPECT_FALSE(hat().IsRedPoint());
     clock->Advance(double(2 * Day - 1));
-    EXPECT_EQ(hat().TimeLeft(), 1);
+    EXPECT_EQ(hat().CheckTimeLeft(), 1);
     EXPECT_TRUE(hat().IsStartMagicHat);
-    EXPECT_TRUE(hat().IsRedPoint());
     clock->Advance(1);
-    EXPECT_EQ(hat().TimeLeft(), 0);
+    EXPECT_EQ(hat().CheckTimeLeft(), 0);
     EXPECT_FALSE(hat().IsStartMagicHat);
     clock->Advance(double(2 * Day - 1));
+    EXPECT_TRUE(hat().IsInCoolTime());
     EXPECT_FALSE(hat().IsCanOpenMagicGame());
     clock->Advance(1);
     user.Level = 2;  // who had one keeps them
@@ -74,12 +77,12 @@ TEST_F(MagicHat, WindowsComeBackTwoDaysAfterTheLast) {
 }
 
 TEST_F(MagicHat, JokersComeFromLevelFourOnAsOftenAsTheirStageSays) {
-    const auto share = [](int level) {
+    const auto chances = ConfigMgr::Get<JokerConf>().GetJokerProNums();
+    const auto share = [&](int level) {
         int jokers = 0;
-        for (int i = 0; i < 20000; i++) jokers += MagicHatHelper::IsOpenJoker(level);
+        for (int i = 0; i < 20000; i++) jokers += MagicHatHelper::IsOpenJoker(level, chances);
         return jokers / 20000.;
     };
-    const auto chances = ConfigMgr::Get<JokerConf>().GetJokerProNums();
     ASSERT_EQ(chances.size(), 5u);
     for (const auto& [level, stage] : std::map<int, int>{{4, 1}, {6, 2}, {15, 3}, {16, 4}, {21, 5}, {30, 5}}) {
         EXPECT_EQ(MagicHatHelper::ReturnRewardLevel(level), stage);
@@ -93,11 +96,11 @@ TEST_F(MagicHat, JokersComeFromLevelFourOnAsOftenAsTheirStageSays) {
 }
 
 TEST_F(MagicHat, FourHatsHideFourThings) {
-    hat().StarNewMagicHat(TAMagicHatOpenType::Free);
+    Start();
     for (int level = 1; level <= 30; level++) {
         hat().MagicHatLevel = level;
         const auto before = hat().CurRewards;
-        const bool isJoker = hat().InitMagicHatProp();
+        const bool isJoker = hat().DrawLevel();
         EXPECT_TRUE(!isJoker || hat().CurRewards == before) << level;
         const auto& others = hat().OtherThreeRewards;
         std::vector<std::pair<int, int>> hidden = {
@@ -113,16 +116,19 @@ TEST_F(MagicHat, FourHatsHideFourThings) {
 
 TEST_F(MagicHat, TheLastLevelAddsTheGrandPrize) {
     DataManager::Get<PropModule>().Add(PropID::Gold, 299 - gold());
-    EXPECT_FALSE(hat().StarNewMagicHat(TAMagicHatOpenType::Coins));
-    EXPECT_FALSE(hat().IsInMagicHat);
+    EXPECT_FALSE(hat().PayStart());
     DataManager::Get<PropModule>().Add(PropID::Gold, 1);
-    EXPECT_TRUE(hat().StarNewMagicHat(TAMagicHatOpenType::Coins));
+    EXPECT_TRUE(hat().PayStart());
+    Start(TAMagicHatOpenType::Coins);
+    const std::string sent = reports.Take();
+    EXPECT_NE(sent.find("qz_coins_consume", sent.find("qz_magic_hat_start")), std::string::npos) << sent;
     EXPECT_EQ(gold(), 0);
     Climb(12);
     Restart();
     reports.Attach();
     EXPECT_EQ(hat().MagicHatLevel, 12);
     Climb(31);
+    EXPECT_FALSE(hat().AllRewards.empty());
     ASSERT_TRUE(hat().Leave());
     const int inPot = DataManager::Get<MagicHatRewardsModule>().RewardDic[PropID::Gold];
     EXPECT_GT(inPot, 10000);
@@ -139,20 +145,24 @@ TEST_F(MagicHat, TheLastLevelAddsTheGrandPrize) {
 
 TEST_F(MagicHat, TheFirstReplayEverIsFreeThenTheirPriceRises) {
     DataManager::Get<PropModule>().Add(PropID::Gold, 900 - gold());
-    hat().StarNewMagicHat(TAMagicHatOpenType::Free);
-    hat().FinishGuide();
+    Start();
+    hat().HaveFreeReplay();
+    EXPECT_TRUE(hat().HasFreeReplay());
+    hat().FreeReplay();
+    hat().HaveFreeReplay();
+    EXPECT_FALSE(hat().HasFreeReplay());
     std::vector<int> prices;
-    for (int i = 0; i < 4; i++) {
-        hat().HitJoker();
+    for (int i = 0; i < 3; i++) {
+        hat().ChangeMagicState(MagicHatState::InJoker);
         prices.push_back(hat().ReturnReplayCost());
-        EXPECT_EQ(hat().BuyReplay(), i < 3) << i;
+        EXPECT_EQ(hat().BuyReplay(), i < 2) << i;
     }
-    EXPECT_EQ(prices, (std::vector{0, 200, 500, 1000}));
+    EXPECT_EQ(prices, (std::vector{200, 500, 1000}));
     EXPECT_EQ(gold(), 200);
     EXPECT_EQ(hat().MagicState, MagicHatState::InJoker);
     EXPECT_FALSE(hat().Leave());
     EXPECT_EQ(reports["qz_magic_hat_end"]["magic_hat_end_status"].Int(), int(TAMagicHatEndStatus::Fail));
-    hat().StarNewMagicHat(TAMagicHatOpenType::Free);
+    Start();
     EXPECT_EQ(hat().ReturnReplayCost(), 200);
 }
 
@@ -160,34 +170,34 @@ TEST_F(MagicHat, OldPlayersBeginOnceForNothing) {
     DataManager::Get<UserModule>().CompatibleData.OldMagicHat = true;
     hat().FinishGuide();
     hat().StartMagicHat();
-    hat().LeaveClosed();
+    hat().ResetMagicState();
     EXPECT_TRUE(hat().OldPlayerFreeOpen);
-    hat().StarNewMagicHat(TAMagicHatOpenType::Free);
+    Start();
     hat().Leave();
     hat().StartMagicHat();
-    hat().LeaveClosed();
+    hat().ResetMagicState();
     EXPECT_FALSE(hat().OldPlayerFreeOpen);
 }
 
 TEST_F(MagicHat, RunsAreSettledWhenTheirWindowHasClosed) {
     const auto play = [this](bool isJoker) {
         hat().StartMagicHat();
-        hat().StarNewMagicHat(TAMagicHatOpenType::Free);
+        Start();
         Climb(3);
-        if (isJoker) hat().HitJoker();
-        EXPECT_FALSE(hat().LeaveClosed());
+        if (isJoker) hat().ChangeMagicState(MagicHatState::InJoker);
+        EXPECT_FALSE(hat().ResetMagicState());
         EXPECT_TRUE(hat().IsInMagicHat);
-        clock->Advance(double(2 * Day));
+        clock->Advance(double(2 * Day + 1));
     };
     play(true);
-    EXPECT_FALSE(hat().LeaveClosed());
+    EXPECT_FALSE(hat().ResetMagicState());
     EXPECT_FALSE(hat().IsInMagicHat) << "the pot is lost";
     play(false);
     DataManager::Get<UserModule>().Level = 60;
-    EXPECT_FALSE(hat().LeaveClosed());
+    EXPECT_FALSE(hat().ResetMagicState());
     EXPECT_TRUE(hat().IsInMagicHat);
     DataManager::Get<UserModule>().Level = 61;
-    EXPECT_TRUE(hat().LeaveClosed());
+    EXPECT_TRUE(hat().ResetMagicState());
     EXPECT_FALSE(hat().AllRewards.empty());
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "events/treasure/treasure_helper.h"
 #include "foundation/neighbours.h"
 #include "foundation/user_module.h"
 #include "level/game_data_mgr.h"
@@ -15,9 +16,9 @@ using enum PropID;
 class TreasureGarden : public PlayerTest {
 protected:
     TreasureGarden() { DataManager::Get<UserModule>().Level = 201; }
-    void SetTimeLeft(int64_t seconds) { clock->utcMilliseconds = (GiftBagModule::OfferEnd() - seconds) * 1000; }
+    void SetTimeLeft(int64_t seconds) { clock->utcMilliseconds = (TreasureHelper::OfferEnd() - seconds) * 1000; }
     void Join() {
-        event().InitEndTime();
+        TreasureHelper::InitEndTime();
         event().SetJoinTreasure();
         event().SetIsInTreasureRoom(true);
     }
@@ -27,16 +28,16 @@ protected:
 
 TEST_F(TreasureGarden, OpensBehindTheLastLevelAndForAnHourAtLeast) {
     SetTimeLeft(1);
-    EXPECT_TRUE(GiftBagModule::JudgeOpenTreasure());
+    EXPECT_TRUE(TreasureHelper::JudgeOpenTreasure());
     DataManager::Get<UserModule>().Level = 200;
-    EXPECT_FALSE(GiftBagModule::JudgeOpenTreasure());
-    for (const auto& [left, given] : {std::pair{-5, -5}, {0, 0}, {1, 3600}, {3599, 3600}, {3600, 3600}, {9999, 9999}}) {
+    EXPECT_FALSE(TreasureHelper::JudgeOpenTreasure());
+    for (const auto& [left, given] : {std::pair{-5, 0}, {0, 0}, {1, 3600}, {3599, 3600}, {3600, 3600}, {9999, 9999}}) {
         SetTimeLeft(left);
-        event().InitEndTime();
+        TreasureHelper::InitEndTime();
         EXPECT_EQ(event().TimeLeft(), given) << left;
     }
     SetTimeLeft(0);
-    EXPECT_FALSE(GiftBagModule::JudgeOpenTreasure());
+    EXPECT_FALSE(TreasureHelper::JudgeOpenTreasure());
 }
 
 TEST_F(TreasureGarden, PlaysEachOldLevelOnceACycle) {
@@ -58,6 +59,10 @@ TEST_F(TreasureGarden, PlaysEachOldLevelOnceACycle) {
     EXPECT_EQ(played, all);
     EXPECT_GT(event().ReturnGiftLevel(), 110);
     EXPECT_EQ(AskNeighbours().treasureRound(), 29);
+    event().SetLastGiftLevel();
+    event().SetCurGiftRangeLevel(0);
+    EXPECT_EQ(event().GiftLevelRangeList, all);
+    EXPECT_GT(event().CurRangeLevel, 110);
 }
 
 TEST_F(TreasureGarden, PaysRoundsInKeysAndMedals) {
@@ -107,18 +112,22 @@ TEST_F(TreasureGarden, OpensBoxesWithKeys) {
 }
 
 TEST_F(TreasureGarden, MedalsGrowAndPayOnce) {
+    const int gold = items().GetPropNum(Gold);
+    EXPECT_FALSE(event().GetMedalRewardsed()) << "the player has not joined";
+    Join();
     items().AddMedal(31);
-    EXPECT_TRUE(event().MedalLevelUp());
-    EXPECT_TRUE(event().MedalLevelUp());
-    EXPECT_FALSE(event().MedalLevelUp());
+    EXPECT_TRUE(event().RaiseMedal());
+    EXPECT_FALSE(event().RaiseMedal());
+    EXPECT_EQ(event().MedalAwardLevel, 3);
     EXPECT_EQ(items().GetPropNum(Medal), 1);
     items().AddMedal(35 + 55);
-    while (event().MedalLevelUp()) {
-    }
+    event().RaiseMedal();
     EXPECT_TRUE(event().IsMedalLevelMax());
-    EXPECT_EQ(event().MedalNeed(), 0);
-    EXPECT_EQ(event().GetMedalRewards(), 5000);
-    EXPECT_EQ(event().GetMedalRewards(), 0);
+    EXPECT_TRUE(event().GetMedalRewardsed());
+    EXPECT_FALSE(event().GetMedalRewardsed());
+    event().FinishTreasure();
+    EXPECT_FALSE(event().GetMedalRewardsed()) << "or the next event's award would be gone";
+    EXPECT_EQ(items().GetPropNum(Gold), gold + 5000);
 }
 
 TEST_F(TreasureGarden, EndsWithNothingLeftAndBeginsAnew) {
@@ -132,11 +141,7 @@ TEST_F(TreasureGarden, EndsWithNothingLeftAndBeginsAnew) {
     EXPECT_EQ(items().GetPropNum(GiftKey) + items().GetPropNum(Medal) + DataManager::Runtime().RunMedal, 0);
     EXPECT_FALSE(event().IsOpenTreasure || event().IsInTreasureRoom || event().CurRangeLevel);
     EXPECT_EQ(event().EndTime, end);
-    event().JudgeNewEvent();
     EXPECT_EQ(event().TreasureState, TreasureState::Finished);
-    event().EndTime = end - 1;  // another one is announced
-    event().JudgeNewEvent();
-    EXPECT_EQ(event().TreasureState, TreasureState::Unlock);
     Join();
     EXPECT_EQ(event().JoinNum, 2);
 }

@@ -21,45 +21,45 @@ protected:
 };
 
 TEST_F(MachinePrizes, OfTheWheelGoByLevelAndSpin) {
+    using Prize = std::tuple<PropID, int, int>;  // item, amount, slot
     constexpr int Draws = 20000;
     const struct {
         int progress, level;
-        std::map<std::pair<PropID, int>, double> shares;
+        std::map<Prize, double> shares;
     } cases[] = {
-        {3, 11, {{{Gold, 30}, .125}, {{Gold, 50}, .375}, {{Life, 1}, .125}, {{InfiniteLife, 900}, .375}}},
+        {3, 11, {{{Gold, 30, 2}, .125}, {{Gold, 50, 5}, .375}, {{Life, 1, 6}, .125}, {{InfiniteLife, 900, 3}, .375}}},
         {8,
          12,
-         {{{Gold, 30}, .05},
-          {{Gold, 50}, .15},
-          {{Life, 1}, .05},
-          {{InfiniteLife, 900}, .15},
-          {{InfiniteFiveMoves, 900}, .2},
-          {{InfiniteThreeBall, 900}, .2},
-          {{InfiniteEnergy, 900}, .2}}},
-        {4, 11, {{{Gold, 200}, .5}, {{InfiniteLife, 1800}, .5}}},
+         {{{Gold, 30, 2}, .05},
+          {{Gold, 50, 5}, .15},
+          {{Life, 1, 6}, .05},
+          {{InfiniteLife, 900, 3}, .15},
+          {{InfiniteFiveMoves, 900, 1}, .2},
+          {{InfiniteThreeBall, 900, 4}, .2},
+          {{InfiniteEnergy, 900, 7}, .2}}},
+        {4, 11, {{{Gold, 200, 8}, .5}, {{InfiniteLife, 1800, 8}, .5}}},
         {9,
          19,
-         {{{Gold, 200}, 1 / 3.},
-          {{InfiniteLife, 1800}, 1 / 3.},
-          {{FiveMovesBooster, 2}, 1 / 9.},
-          {{ThreeBallBooster, 2}, 1 / 9.},
-          {{EnergyBooster, 2}, 1 / 9.}}},
+         {{{Gold, 200, 8}, 1 / 3.},
+          {{InfiniteLife, 1800, 8}, 1 / 3.},
+          {{FiveMovesBooster, 2, 8}, 1 / 9.},
+          {{ThreeBallBooster, 2, 8}, 1 / 9.},
+          {{EnergyBooster, 2, 8}, 1 / 9.}}},
         {4,
          20,
-         {{{Gold, 200}, .3},
-          {{InfiniteLife, 1800}, .3},
-          {{FiveMovesBooster, 2}, .1},
-          {{ThreeBallBooster, 2}, .1},
-          {{EnergyBooster, 2}, .1},
-          {{RocketGun, 1}, .05},
-          {{RainbowBall, 1}, .05}}},
+         {{{Gold, 200, 8}, .3},
+          {{InfiniteLife, 1800, 8}, .3},
+          {{FiveMovesBooster, 2, 8}, .1},
+          {{ThreeBallBooster, 2, 8}, .1},
+          {{EnergyBooster, 2, 8}, .1},
+          {{RocketGun, 1, 8}, .05},
+          {{RainbowBall, 1, 8}, .05}}},
     };
     for (const auto& [progress, level, shares] : cases) {
-        std::map<std::pair<PropID, int>, int> drawn;
+        std::map<Prize, int> drawn;
         for (int i = 0; i < Draws; i++) {
             const TurntablePrize prize = DrawTurntablePrize(progress, level);
-            drawn[{prize.id, prize.num}]++;
-            EXPECT_EQ(prize.slot == TurntablePrize::SuperSlot, progress % 5 == 4);
+            drawn[{prize.id, prize.num, prize.slot}]++;
         }
         EXPECT_EQ(drawn.size(), shares.size()) << progress << ", " << level;
         for (const auto& [prize, share] : shares) EXPECT_NEAR(drawn[prize] / double(Draws), share, 0.02);

@@ -3,11 +3,13 @@
 
 #include "assets/sound_base.h"
 #include "core/event_bus.h"
+#include "core/log_help.h"
 #include "engine/base/random.h"
 #include "engine/clips/clip_player.h"
 #include "engine/graphics/image.h"
 #include "engine/platform/input.h"
 #include "engine/scene/registered.h"
+#include "engine/scene/world.h"
 #include "events/treasure/gacha/gacha_prize.h"
 #include "events/treasure/video_machine.h"
 #include "foundation/data_manager.h"
@@ -35,30 +37,40 @@ Picture BallPicture(bool isDouble, int ball) {
 
 class GachaView final : public VideoMachineView {
 public:
-    GachaView() : VideoMachineView("Ani_GaCha_Start", "Ani_GaCha_Exit") {}
+    GachaView() : VideoMachineView({"Ani_GaCha_Start", 0.9167}, {"Ani_GaCha_Exit", 0.5833}) {}
 
     void StartInit() override {
         BaseView::StartInit();
         InitButton("GachaBox/Help",
                    [] { UIMgr::Instance->PopView("HelpGachaView", PopType::Overlay, PopupStyle::None); });
         InitButton("GachaBox/CloseBtn", [this] { OnCloseClicked(); });
-        EnumEvent::Register(EventDefine::ANewDay, {this, &GachaView::ShowProgress});
+        EnumEvent::Register(EventDefine::ANewDay, {this, &GachaView::ResetNormalView});
     }
 
     void OnEnable() override {
         if (Ads().NeedToClearDoubleGacha) Ads().ClearDoubleGacha();  // the player left without collecting it
-        HidePrize();                                                 // perhaps something else has closed it before
-        ShowProgress();
+        CloseRewardsView();                                          // perhaps something else has closed it before
+        ResetNormalView();
         _bar->Get<TopBar>()->UpdateNum();
     }
 
 private:
-    void Pay() override { _prize = PullGacha(); }
+    void OnEnter() override {
+        KillTweens(_topNode.Get());
+        _topNode->SetAt({-World::ScreenSize().width, _topNode->At().y});
+        SlideAttireBar(0);
+    }
+    void OnLeave() override { SlideAttireBar(-World::ScreenSize().width); }
+    void SlideAttireBar(float x) { MoveAt(_topNode, {x, _topNode->At().y}, 0.5).Ease(Ease::InOutBack); }
+
+    void Pay(const Action& countVideo) override {
+        _prize = PullGacha();
+        countVideo();
+    }
 
     Routine Turn() override {
         constexpr double PrizeTime = 6.9167, EndTime = 7.6833;
-        ShowPrize();
-        node->Find("GachaBox/Text2")->SetOn(false);
+        SetSelectBallImg();
         if (!_prize.isDouble) {
             _title->Play("Ani_GaCha_TitleBg_Rash");
             _gate->Play("Ani_GaCha_Light_Rash");
@@ -73,20 +85,21 @@ private:
             return touch && touch->phase == TouchPhase::Began;
         });
 
-        HidePrize();
+        LogHelp::LogDebug(LogLabel::System, "CloseRewardsView!!!");
+        CloseRewardsView();
         if (_prize.isDouble) {
             Ads().ClearDoubleGacha();
-            ShowProgress();
+            ResetNormalView();
         }
         const Point middle;
         const Ref<Node> icon = _bar->Get<TopBar>()->IconGo();
         co_await AreaEffect::Instance->AttireCoinsEffectPopUI(middle, icon, _prize.num);
         EnumEventIntParam::Dispatch(EventDefine::PropAdd, int(_prize.id));  // other counters, in the wardrobe
-        ShowText();
-        if (!_prize.isDouble) Run(LightLamp(Ads().DoubleGachaNum));
+        UpdateDoubleTxt();
+        if (!_prize.isDouble) Run(AddBulbLight(Ads().DoubleGachaNum));
     }
 
-    void ShowPrize() {
+    void SetSelectBallImg() {
         const auto& look = Looks[std::min(size_t(_prize.place), std::size(Looks) - 1)];
         const Picture ball = BallPicture(_prize.isDouble, LookRandom().Between(look.firstBall, look.lastBall + 1));
         for (const char* each : {"GachaBox/SelectedBall", "SelectedBall1"}) {
@@ -98,7 +111,7 @@ private:
         node->Find("AttireCoins/Num")->Get<Text>()->SetText("x" + std::to_string(_prize.num));
     }
 
-    void HidePrize() {  // everything is as before a turn
+    void CloseRewardsView() {  // everything is as before a turn
         _clips->Stop();
         _clips->Sample("Ani_GaCha_Push");
     }
@@ -107,21 +120,21 @@ private:
 
     Ref<Node> Lamp(int number) const { return _lamps->node->Find("bulb" + std::to_string(number) + "/Light"); }
 
-    void ShowProgress() {
+    void ResetNormalView() {
         for (int i = 1; i <= Lamps; i++) Lamp(i)->SetOn(i <= Ads().DoubleGachaNum);
-        ShowText();
-        ShowBalls();
-        ShowMachine();
+        UpdateDoubleTxt();
+        ShowWhitchBall();
+        ShowGachaAni();
     }
 
-    void ShowText() {
+    void UpdateDoubleTxt() {
         const bool isDouble = Ads().IsGachaDouble();
         _progress->node->SetOn(!isDouble);
         _progress->SetText(std::to_string(Ads().DoubleGachaNum) + "/" + std::to_string(Lamps));
         node->Find("GachaBox/Text2")->SetOn(isDouble);
     }
 
-    void ShowBalls() {
+    void ShowWhitchBall() {
         int ball = 1;
         for (const char* colour : {"Green", "Yellow", "Red", "Blue", "Purple", "Orange"}) {
             const Ref<Node> shown = node->Find("GachaBox/" + std::string(colour) + "Ball");
@@ -129,7 +142,7 @@ private:
         }
     }
 
-    void ShowMachine() {
+    void ShowGachaAni() {
         const std::string mood = Ads().IsGachaDouble() ? "Double" : "Normal";
         _title->Play("Ani_GaCha_TitleBg_" + mood);
         _gate->Play("Ani_GaCha_Light_" + mood);
@@ -140,32 +153,30 @@ private:
         }
     }
 
-    Routine LightLamp(int number) {
-        if (number < 1) co_return;  // a new day has begun meanwhile
+    Routine AddBulbLight(int number) {
+        if (number < 1 || number > Lamps) co_return;  // a new day has begun meanwhile
         constexpr double LightTime = 0.2, BallsChange = 1, DoubleTime = 2.6667;
         const Ref<Node> light = Lamp(number);
         light->SetOn(true);
         light->Get<Image>()->SetAlpha(0);
         SoundBase::Play("win_star");
+        if (number < Lamps) ShowGachaAni();
         co_await Fade(light->Get<Image>(), 1, LightTime);
-        if (number < Lamps) {
-            ShowMachine();
-            co_return;
-        }
+        if (number < Lamps) co_return;
         SoundBase::Play("coins_fly");
         _title->Play("Ani_GaCha_TitleBg_Double");
         _gate->Play("Ani_GaCha_Light_Double");
         _lamps->Play("Ani_GaCha_Bulb_Double");
         _clips->Play("Ani_GaCha_Double");
         co_await Seconds(BallsChange);
-        ShowBalls();
+        ShowWhitchBall();
         co_await Seconds(DoubleTime - BallsChange);
         _lamps->Play("Ani_GaCha_Bulb_Normal");
     }
 
     Part<Clips> _title{this, "GachaBox/TitleBg"}, _lamps{this, "GachaBox/bulbroot"}, _gate{this, "GachaBox/GaChaBg"};
     Part<Text> _progress{this, "GachaBox/DoubleTxt"};
-    Part<Node> _bar{this, "TopNode/TopAttireCoin"};
+    Part<Node> _topNode{this, "TopNode"}, _bar{this, "TopNode/TopAttireCoin"};
     GachaPrize _prize;
 };
 const Registered<GachaView> GachaViewClass("GachaView");
@@ -182,11 +193,11 @@ public:
 
     void OnEnable() override {
         VideoMachineIcon::OnEnable();
-        Run(ShowIconAni());
+        Run(DelayShowIconAni());
     }
 
 private:
-    Routine ShowIconAni() {
+    Routine DelayShowIconAni() {
         while (true) {
             _clips->Play("Ani_GachaButton_Standby");
             co_await Seconds(LookRandom().Real(8, 10));

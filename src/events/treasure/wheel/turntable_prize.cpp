@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "core/log_help.h"
 #include "core/random_helper.h"
 #include "foundation/data_manager.h"
 #include "foundation/ta_manager.h"
@@ -44,8 +45,26 @@ struct {
 
 }  // namespace
 
+const char* TurntablePrize::Name() const {
+    constexpr std::pair<PropID, const char*> Names[] = {{Gold, "Gold"},
+                                                        {Life, "Life"},
+                                                        {InfiniteLife, "InfiniteLife"},
+                                                        {InfiniteFiveMoves, "InfiniteFiveMoves"},
+                                                        {InfiniteThreeBall, "InfiniteThreeBall"},
+                                                        {InfiniteEnergy, "InfiniteEnergy"},
+                                                        {FiveMovesBooster, "FiveMovesBooster"},
+                                                        {ThreeBallBooster, "ThreeBallBooster"},
+                                                        {EnergyBooster, "EnergyBooster"},
+                                                        {RocketGun, "RocketGun"},
+                                                        {RainbowBall, "RainbowBall"}};
+    for (const auto& [item, name] : Names) {
+        if (item == id) return name;
+    }
+    return "";
+}
+
 TurntablePrize DrawTurntablePrize(int progress, int level) {
-    const size_t spin = size_t(progress % SpinsPerGift);
+    const size_t spin = size_t(std::max(progress, 0) % SpinsPerGift);
     std::vector<int> weights;
     if (spin == SpinsPerGift - 1) {
         for (const auto& each : SuperPrizes) weights.push_back(level >= each.firstLevel ? each.weight : 0);
@@ -70,4 +89,5 @@ void GrantTurntablePrize(const TurntablePrize& prize) {
 void ClaimTurntableGift() {
     TAManager::CoinsChanged({TACoinBonus::LuckySpin, DataManager::Get<PropModule>().AddRewards(TurntableGiftRewards)});
     DataManager::Get<AdsModule>().MarkClaimTurntableGift();
+    LogHelp::LogDebug(LogLabel::TurnTable, "FinishReward!!");
 }

@@ -7,8 +7,9 @@
 struct TurntablePrize {
     static constexpr int SuperSlot = 8;
     PropID id;
-    int num;   // of timed items: seconds
-    int slot;  // 1 to 8, so many eighths of a turn left of the pointer
+    int num;                   // of timed items: seconds
+    int slot;                  // 1 to 8, so many eighths of a turn left of the pointer
+    const char* Name() const;  // of the item, for the log
 };
 
 // `progress`: spins since the last gift; each fifth is the super prize.

@@ -3,10 +3,13 @@
 
 #include "assets/sound_base.h"
 #include "core/event_bus.h"
+#include "core/log_help.h"
 #include "core/time_util.h"
 #include "engine/clips/clip_player.h"
 #include "engine/graphics/image.h"
+#include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
+#include "engine/scene/signal.h"
 #include "engine/time/clocks.h"
 #include "events/treasure/video_machine.h"
 #include "events/treasure/wheel/turntable_prize.h"
@@ -34,7 +37,7 @@ AdsModule& Ads() {
 
 class TurntableView final : public VideoMachineView {
 public:
-    TurntableView() : VideoMachineView("Ani_TurnTableOpen", "FX_UI_TurntableExit") {}
+    TurntableView() : VideoMachineView({"Ani_TurnTableOpen", 0.65}, {"FX_UI_TurntableExit", 0.5}) {}
 
     void StartInit() override {
         BaseView::StartInit();
@@ -53,22 +56,39 @@ public:
         InitEnergy();
     }
 
-    void OnShowCompleted() override {
-        BaseView::OnShowCompleted();
-        _main->Play("Ani_TurnTableTurn");
-        _clips->Play("Ani_TurnTableIdle");
-        if (Ads().IsTurnGiftDue()) PopGift();  // the player left before it
+    void FreezeOperation() override { LogHelp::LogDebug(LogLabel::TurnTable, "ForbidAllOperation"); }
+    void RecoverOperation() override { LogHelp::LogDebug(LogLabel::TurnTable, "RecoverAllOperation"); }
+
+    // --- Clip events
+    void PlayAniTurn() { _main->Play("Ani_TurnTableTurn"); }
+    void StartTurnIdle() { _clips->Play("Ani_TurnTableIdle"); }
+    void TurnAnimatorEventReOpr() {
+        ChangeViewState(ViewState::Normal);
+        if (Ads().IsTurnGiftDue()) PopGift();  // the player left without claiming it
+    }
+    void ExitView() {
+        MainTaskCallBack();
+        LogHelp::LogDebug(LogLabel::TurnTable, "ExitView!!!!");
     }
 
 private:
-    void Pay() override {
+    void OnLeave() override {
+        _main->Stop();  // its event would start the idle clip in place of the exit
+        EffectMgr::CloseTip(_tip);
+    }
+
+    void Pay(const Action& countVideo) override {
         _prize = DrawTurntablePrize(Ads().TurnProgress, DataManager::Get<UserModule>().Level);
+        LogHelp::LogDebug(LogLabel::TurnTable, "PropId: {}Nums: {}", _prize.Name(), _prize.num);
+        countVideo();
         GrantTurntablePrize(_prize);
     }
 
     Routine Turn() override {
         co_await Spin();
-        co_await ShowPrize();
+        LogHelp::LogDebug(LogLabel::TurnTable, "FinishTurn");
+        Ads().SetTurnTime();  // the pause counts from here
+        co_await ShowRewardPanel();
         const int bar = (Ads().TurnProgress + Bars - 1) % Bars;
         co_await FlyStar(bar);
         FillBar(bar, 0, 1);
@@ -84,7 +104,7 @@ private:
         SoundBase::Play("wheel_turn");
         _button->SetOn(true);
         _pointer->Play("FX_UI_Pointer");
-        _clips->Play("Ani_TurnTableIdle");
+        StartTurnIdle();
         for (double time = 0; time < FullTime;) {
             co_await NextFrame();
             const double step = GameTime().delta;
@@ -111,18 +131,18 @@ private:
         _button->SetOn(false);
     }
 
-    Routine ShowPrize() {
-        bool isCollected = false;
+    Routine ShowRewardPanel() {
+        LogHelp::LogDebug(LogLabel::TurnTable, "ShowRewardPanel!!");
         const Ref<Node> opened = UIMgr::Instance->PopView("RewardsView", PopType::Overlay, PopupStyle::None);
         if (!opened) co_return;
         const Ref<RewardsView> panel = opened->Get<RewardsView>();
-        const Action collected = {this, [&isCollected] { isCollected = true; }};
+        Signal collected;
         if (_prize.slot == TurntablePrize::SuperSlot) {
-            panel->UpdateSuperGift(_prize.id, _prize.num, collected);
+            panel->UpdateSuperGift(_prize.id, _prize.num, collected.Raiser());
         } else {
-            panel->UpdateRewards(_prize.id, _prize.num, collected);
+            panel->UpdateRewards(_prize.id, _prize.num, collected.Raiser());
         }
-        co_await Until([&] { return isCollected || !panel; });
+        co_await collected.Wait();
     }
 
     // --- What five spins bring
@@ -145,7 +165,7 @@ private:
         _flyStar->SetPosition({0, 0});
         _flyStar->SetOn(true);
         co_await MoveWorld(_flyStar, end, 0.8).Ease(Ease::InQuad);
-        _flyStar->SetOn(false);
+        Wait(this, 0.2).Then(this, [this] { _flyStar->SetOn(false); });
         EffectMgr::Instance->CreateSparks("Other/GetSparks_Tiny_OverUI.prefab", end);
     }
 
@@ -162,6 +182,17 @@ private:
     TurntablePrize _prize{};
 };
 const Registered<TurntableView> TurntableViewClass("TurntableView");
+const Operation<TurntableView> Events[] = {{"PlayAniTurn", &TurntableView::PlayAniTurn},
+                                           {"TurnAnimatorEventReOpr", &TurntableView::TurnAnimatorEventReOpr},
+                                           {"ExitView", &TurntableView::ExitView}};
+
+// On "Main": passes its clip's event on to the view.
+class TurnTableMain final : public Component {
+public:
+    void MainAnimationEvent() { node->GetAbove<TurntableView>()->StartTurnIdle(); }
+};
+const Registered<TurnTableMain> TurnTableMainClass("TurnTableMain");
+const Operation<TurnTableMain> MainEvent("MainAnimationEvent", &TurnTableMain::MainAnimationEvent);
 
 class TurnTableAdsBtn final : public VideoMachineBtn {
 public:
@@ -173,7 +204,8 @@ class TurntableGift final : public OpenGiftView {
 public:
     void StartInit() override {
         OpenGiftView::StartInit();
-        SetRewards({TurntableGiftRewards.begin(), TurntableGiftRewards.end()});
+        const auto [gold, goldNum, lives, seconds, booster, boosterNum] = TurntableGiftRewards;
+        SetRewards({gold, goldNum, booster, boosterNum, lives, seconds});
         OnReceivedRewards.Add(ClaimTurntableGift);
     }
 

@@ -1,0 +1,133 @@
+#include "events/collect/collect_home.h"
+
+#include "core/event_bus.h"
+#include "core/log_help.h"
+#include "engine/scene/registered.h"
+#include "events/collect/collect_act_module.h"
+#include "events/collect/collect_progress.h"
+#include "events/install.h"
+#include "foundation/data_manager.h"
+#include "foundation/neighbours.h"
+#include "foundation/user_module.h"
+#include "home/home_view.h"
+#include "ui/main_task.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+const Registered<CollectHome> CollectHomeClass("CollectHome");
+
+int PlayerLevel() {
+    return DataManager::Get<UserModule>().Level;
+}
+
+void DispatchNewPeriod() {
+    EnumEvent::Dispatch(EventDefine::CollectStartNewAct);
+}
+
+// The stage that so many more things would complete.
+std::optional<CollectGoal> GoalWithin(int more) {
+    const CollectActModule& event = CollectActModule::Get();
+    if (event.IsEndCollectAct() || !event.IsUpgradeLevelAddNum(more)) return {};
+    const CollectBaseConf* stage = event.GetCurCollectConf().GetCollectConfByTotalNum(event.CollectNum);
+    return CollectGoal{stage->CollectNum, stage->Reward};
+}
+
+bool HasYield() {
+    const CollectActModule& event = CollectActModule::Get();
+    const bool isOpen = PlayerLevel() > event.OpenLevel() || event.PeriodsBeginTime > 0;
+    return isOpen && !event.IsEndCollectAct() && event.CacheNum > 0;
+}
+
+bool IsPeriodDue() {
+    const CollectActModule& event = CollectActModule::Get();
+    if (event.IsEndCollectAct()) return event.IsCanStarNewCollectAct();
+    if (PlayerLevel() == event.OpenLevel() && event.IsStartNewCollectForMainTask()) return true;
+    return event.IsCanStarNewCollectActForMainTask();  // the task before it counts a yield that waits
+}
+
+const RegisterMainTask Yield({EMainTaskType::Collect, HasYield,
+                              [](const Action& done) { CollectHome::Instance->ShowCollect(done); }});
+const RegisterMainTask Period({EMainTaskType::CollectPopStart, IsPeriodDue, [](const Action& done) {
+                                   UIMgr::Instance->SetAutoMoveIn(false);
+                                   CollectHome::Instance->PlayCollectStartView(done);
+                               }});
+
+}  // namespace
+
+bool IsHomeIdle() {
+    return !HomeView::Instance->IsBusy() && !HomeView::Instance->IsUIOut() && !AskNeighbours().areRewardsFlying();
+}
+
+void CollectHome::OnStart() {
+    constexpr int FirstLevel = 27;  // the locked bar shows a little before the event opens
+    const CollectActModule& event = CollectActModule::Get();
+    const bool isNear = event.PeriodsBeginTime > 0 || PlayerLevel() >= FirstLevel;
+    HomeView::Instance->HideCollectProgress(!isNear || event.IsEndCollectAct());
+    EnumEvent::Register(EventDefine::ANewDay, {this, &CollectHome::OnNewDayJudegCollect});
+}
+
+// --- A level's yield
+
+void CollectHome::ShowCollect(Action done) {
+    _done = std::move(done);
+    Run(PlayOut());
+}
+
+Routine CollectHome::PlayOut() {
+    const Action done = std::exchange(_done, {});
+    if (HomeView::Instance->IsUIOut()) {  // an earlier task has left it out
+        HomeView::Instance->UIMoveIn();
+        co_await Until([] { return !HomeView::Instance->IsMoving(); });
+    }
+    co_await _bar->PlayOut();
+    LogHelp::LogDebug(LogLabel::Collect, "FinishCallBackMainTask!!!");
+    done();
+}
+
+// --- A new period
+
+void CollectHome::PlayCollectStartView(Action done) {
+    CollectActModule& event = CollectActModule::Get();
+    const bool wasComplete = event.IsEndCollectAct();
+    if (!wasComplete) LogHelp::LogDebug(LogLabel::Collect, "PlayCollectStartView!!!!");
+    if (!event.StartNewCollectAct()) return done();
+    if (wasComplete) {
+        StartAfterComplete();
+    } else if (PlayerLevel() == event.OpenLevel()) {
+        _done = std::move(done);
+        Run(Unlock());
+        return;
+    } else {
+        LogHelp::LogDebug(LogLabel::Collect, "PopView CollectStartView ");
+        DispatchNewPeriod();
+    }
+    HomeView::Instance->Open({"CollectStartView"}, std::move(done));
+}
+
+void CollectHome::StartAfterComplete() {
+    HomeView::Instance->HideCollectProgress(false);
+    LogHelp::LogDebug(LogLabel::Collect, "PopView CollectStartView ");
+    Wait(this, 0.5).Then(DispatchNewPeriod);
+}
+
+void CollectHome::OnNewDayJudegCollect() {
+    CollectActModule& event = CollectActModule::Get();
+    if (!IsHomeIdle() || !event.IsEndCollectAct() || !event.StartNewCollectAct()) return;
+    StartAfterComplete();
+    UIMgr::Instance->PopView("CollectStartView", PopType::Normal, PopupStyle::Bounce);
+}
+
+Routine CollectHome::Unlock() {
+    const Action done = std::exchange(_done, {});
+    const TouchBlock block = BlockTouches();
+    HomeView::Instance->HideCollectProgress(false);
+    HomeView::Instance->UIMoveIn();
+    DispatchNewPeriod();
+    co_await _bar->Unlock();
+    HomeView::Instance->Open({"CollectStartView"}, done);
+}
+
+void InstallCollect() {
+    AskNeighbours().collectGoal = GoalWithin;
+}

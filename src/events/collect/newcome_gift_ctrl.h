@@ -1,0 +1,26 @@
+// A bar for the present welcome gift, with a tip that lists its content ("ui/NewcomeGiftBar"). No page shows it yet.
+#pragma once
+#include "engine/clips/tween.h"
+#include "engine/scene/part.h"
+#include "engine/text/text.h"
+#include "engine/ui/button.h"
+
+class NewcomeGiftCtrl final : public Component {
+public:
+    void ViewInit();           // once
+    bool IsShowNewcomeGift();  // shows or hides the widget accordingly
+    void UpdateNewcomeGiftCtrl();
+    void UpdateProgress(int newNum, int maxNum);  // grows by the last level
+    void SetProgress(float value);                // 0 to 1
+    void UpdateTipList();
+    void CloseClicked();
+
+private:
+    void OnGiftBtnClick();
+
+    Part<Node> _handle{this, "ProgressBg/Handle"}, _tipRoot{this, "TipRoot"};
+    Part<Node> _giftIcon{this, "ImageProp"}, _giftEffect{this, "TreasureChestIcon"};
+    Part<Text> _progressText{this, "ProgressBg/Num"};
+    Part<Button> _giftBtn{this, "GiftBtn"};
+    Tween _autoClose;
+};

@@ -1,0 +1,204 @@
+// A run on the magic hat screen: its start, the picks, the grand prize and the guide.
+#include "assets/sound_base.h"
+#include "core/log_help.h"
+#include "core/random_helper.h"
+#include "engine/text/text.h"
+#include "events/magic_hat/magic_hat_helper.h"
+#include "events/magic_hat/magic_hat_rewards_module.h"
+#include "events/magic_hat/magic_hat_view.h"
+#include "events/magic_hat/magic_popups.h"
+#include "foundation/data_manager.h"
+#include "rewards/effect_mgr.h"
+#include "services/ads_module.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+void GiveOtherReward(MagicHatItem& hat, size_t pair) {
+    const auto& others = MagicHatModule::Get().OtherThreeRewards;
+    if (2 * pair < others.size()) hat.SetMagicHatProp(PropID(others[2 * pair]), others[2 * pair + 1]);
+}
+
+}  // namespace
+
+// --- Buttons
+
+void MagicHatView::ShowWhichButton() {
+    constexpr float BesideVideo = 269;
+    MagicHatModule& hats = MagicHatModule::Get();
+    if (!MagicHatHelper::HasRewards()) return _closeBtn->SetOn(true);  // nothing is sold that can't be played
+    if (!hats.IsFinishGuide) {
+        NudgeArrow(_guideArrowStart);
+        hats.HaveFreeReplay();
+    }
+    if (!hats.IsFinishGuide || hats.OldPlayerFreeOpen) return _freestartBtn->SetOn(true);
+    const bool hasVideo = DataManager::Get<AdsModule>().Limit(FreeVideo::MagicHat) != 0;
+    _adsPlayBtn->SetOn(hasVideo);
+    _payplayBtn->SetOn(true);
+    _payplayBtn->SetX(hasVideo ? BesideVideo : 0);
+}
+
+void MagicHatView::HideAllStartButton() {
+    for (const Ref<Node> part : {_freestartBtn.Get(), _payplayBtn.Get(), _adsPlayBtn.Get(), _guideArrowStart.Get()}) {
+        part->SetOn(false);
+    }
+}
+
+void MagicHatView::ShowRunButtons() {
+    const MagicHatModule& hats = MagicHatModule::Get();
+    _helpBtn->SetOn(hats.IsFinishGuide);
+    _closeBtn->SetOn(hats.IsFinishGuide);
+    _collectBtn->SetOn(hats.IsFinishGuide && hats.IsInMagicHat && hats.MagicHatLevel > 1);
+}
+
+// --- The start
+
+void MagicHatView::BuyStartMagicHat() {
+    if (MagicHatModule::Get().PayStart()) return StartMagicHat(TAMagicHatOpenType::Coins);
+    Style = PopupStyle::None;
+    UIMgr::Instance->PopShopView();
+}
+
+void MagicHatView::StartMagicHat(TAMagicHatOpenType type) {
+    LogHelp::LogDebug(LogLabel::MagicHat, "StartMagicHat!!!!");
+    MagicHatModule& hats = MagicHatModule::Get();
+    hats.StarNewMagicHat();
+    MustBeJoker = hats.DrawLevel();
+    hats.CountStart(type);
+    if (!node->IsActive()) return;  // a video ended after the screen had closed: the run waits
+    _getPropNum = 0;
+    HideAllStartButton();
+    ShowStartView();
+    ResetMagicHatItemData();
+    MagicHatToNormal();
+    _ladder->InitMagicHatLevelList(1);
+    _magicListAni->Play("MagicListSplash");
+    AllMagicHatMoveIN();
+}
+
+// --- A pick
+
+// The closed hats take the other rewards from left to right; the joker takes the place of one of them.
+void MagicHatView::FillClosedHats(int joker) {
+    int place = 0;
+    for (const Ref<MagicHatItem>& hat : _magicHatItems) {
+        if (hat->IsOpen) continue;
+        if (place == joker) {
+            hat->IsJoker = true;
+        } else {
+            GiveOtherReward(*hat, size_t(place));
+        }
+        place++;
+    }
+}
+
+void MagicHatView::SetTwoRewardAndJoker() {
+    FillClosedHats(LookRandom().Below(3));
+}
+
+void MagicHatView::ResetThreeRewwards() {
+    std::vector<Ref<MagicHatItem>> hats = OtherHats();
+    RandomHelper::Shuffle(RewardRandom(), hats);
+    for (size_t i = 0; i < hats.size(); i++) GiveOtherReward(*hats[i], i);
+}
+
+void MagicHatView::ShowOtherReward() {
+    for (const Ref<MagicHatItem>& hat : _magicHatItems) hat->OnlyShowReward();
+}
+
+void MagicHatView::PlayGirlWave2() {
+    constexpr int EasyLevels = 3, PicksPerCheer = 3;
+    if (MagicHatModule::Get().MagicHatLevel > EasyLevels) {
+        _getPropNum++;
+        if (!MagicHatHelper::IsInGameCurProp()) {
+            if (_getPropNum < PicksPerCheer) return;
+            _getPropNum = 0;
+        }
+    }
+    _magicGril->PlayWave2Ani();
+}
+
+void MagicHatView::OnRewardArrived(PropID id, Point position) {
+    MagicHatRewardsModule::Get().SaveRewardsInDic();
+    SoundBase::Play("game_stars_fall");
+    ShowMagicSparks(position);
+    _pot->RewardsListTurnToShow(id);
+    for (const Ref<MagicHatItem>& hat : _magicHatItems) hat->HideItem();
+    StartNewRoundMagicHat();
+    if (MagicHatModule::Get().MagicHatLevel <= MagicHatModule::LastLevel) Run(DelayAllPropJumpIn());
+}
+
+void MagicHatView::ShowMagicSparks(Point position) {
+    _sparks->SetOn(false);  // an effect plays when it is switched on
+    _sparks->SetWorldPosition(position);
+    _sparks->SetOn(true);
+}
+
+void MagicHatView::StartNewRoundMagicHat() {
+    LogHelp::LogDebug(LogLabel::MagicHat, "StartNewRoundMagicHat!!!!");
+    MagicHatModule& hats = MagicHatModule::Get();
+    hats.ChangeMagicState(MagicHatState::Normal);
+    ResetMagicHatItemData();
+    ShowMagicLevelUp();
+    if (!hats.IsFinishGuide && hats.MagicHatLevel == 2) ShowGuide2();
+    if (hats.MagicHatLevel <= MagicHatModule::LastLevel) {
+        MustBeJoker = hats.DrawLevel();
+    } else {
+        Run(FinishRewardAni());
+    }
+}
+
+void MagicHatView::ShowMagicLevelUp() {
+    MagicHatModule& hats = MagicHatModule::Get();
+    hats.MagicLevelAdd();
+    ShowRunButtons();
+    _ladder->LevelUp(hats.MagicHatLevel);
+    if (hats.MagicHatLevel <= MagicHatModule::LastLevel) _lampAni->Play("Ani_MHat_Lamp_lift");
+}
+
+// --- The grand prize
+
+void MagicHatView::InitFinishReward() {
+    _finishAni->Sample("Ani_MHat_Imageroot");
+    _finishLabel->SetOn(true);
+    for (const Ref<Node> ribbon : {_ribbon.Get(), _ribbon1.Get()}) ribbon->SetOn(false);
+}
+
+Routine MagicHatView::FinishRewardAni() {
+    const TouchBlock block = BlockTouches();
+    co_await Seconds(1);
+    _finishAni->Play("Ani_MHat_Imageroot");
+    SoundBase::Play("build_open_gift");
+    TableMoveOut();
+    co_await Seconds(1);
+    _magicGril->PlayWave2Ani();
+    for (const Ref<Node> ribbon : {_ribbon.Get(), _ribbon1.Get()}) ribbon->SetOn(true);
+    _finishRays->Play("FX_Func_UIBtnEffectLegecy");
+    co_await Seconds(2.5);
+    HideFigures();
+    CloseMagicHatWithReward(true);
+}
+
+// --- The guide of the first two picks
+
+void MagicHatView::ShowGuideText(const char* key) {
+    _guideTxt->Find("Text")->Get<Text>()->SetKey(key);
+    RestoreNode(_guideTxt);
+    EffectMgr::PopViewEffect(_guideTxt);
+    for (const Ref<MagicHatItem>& hat : _magicHatItems) hat->ShowGuideArrowAni();
+}
+
+void MagicHatView::ShowGuide1() {
+    ShowGuideText("^hattreasures_guide01");
+}
+
+void MagicHatView::ShowGuide2() {
+    ShowGuideText("^hattreasures_guide02");
+    NudgeArrow(_guideArrow);
+}
+
+void MagicHatView::HideGuide() {
+    EffectMgr::CloseViewEffect(_guideTxt, {this, [this] { _guideTxt->SetOn(false); }});
+    for (const Ref<MagicHatItem>& hat : _magicHatItems) hat->HideGudieArrow();
+    _guideArrow->SetOn(false);
+}

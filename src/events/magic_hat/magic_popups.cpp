@@ -1,0 +1,205 @@
+#include "events/magic_hat/magic_popups.h"
+
+#include "assets/sound_base.h"
+#include "core/log_help.h"
+#include "engine/assets/assets.h"
+#include "engine/graphics/image.h"
+#include "engine/scene/operation.h"
+#include "engine/scene/registered.h"
+#include "engine/text/text.h"
+#include "events/magic_hat/magic_hat_view.h"
+#include "foundation/data_manager.h"
+#include "rewards/prop_view.h"
+#include "rewards/rewards_all_show_view.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+class JokerPopView final : public BaseView {
+public:
+    void SetMagicHatView(Ref<MagicHatView> view) { _magicHatView = view; }
+    void PlayPopJokerAni() { Run(ShowPopJokerAni()); }
+
+    bool IsAllowBlankClick() const override { return false; }
+    bool IsAllowEscClick() const override { return false; }
+
+    void StartInit() override {
+        BaseView::StartInit();
+        InitButton("PlayBtn", [this] { BuyReplay(); });
+        InitButton("PlayBtnForFree", [this] { FreeReplay(); });
+        InitButton("CloseBtn", [this] { ShowMagicRetain(); });
+    }
+
+    void ReinvokeInOnEnable() override {
+        BaseView::ReinvokeInOnEnable();
+        _itemAni->node->SetOn(true);
+        SetHatPictures(_itemAni->node);
+        ShowOffer();
+        ShowPot();
+        _itemAni->Play("Ani_MHat_Idle");
+        _effAni->Play("Ani_MHat_Eff_Loop");
+        _jokerAni->Play("Ani_MHat_Joker_Loop");
+        DataManager::Runtime().IsOpenJokerView = true;
+        DataManager::Runtime().ShopOpenScene = TAPayScene::MagicHat;
+    }
+
+    void OnShowCompleted() override {
+        BaseView::OnShowCompleted();
+        ShowGoldBar();
+        TopBars::MoveIn(PopMask, BarKind::Gold);
+    }
+    void HidePopupStyle(std::function<void()> callBack) override {
+        TopBars::MoveOut(PopMask, BarKind::Gold);
+        BaseView::HidePopupStyle(std::move(callBack));
+    }
+    void OnDestroy() override { DataManager::Runtime().IsOpenJokerView = false; }
+
+private:
+    void ShowOffer() {
+        const bool isFree = MagicHatModule::Get().HasFreeReplay();
+        _freeBtn->SetOn(isFree);
+        _buyBtn->SetOn(!isFree);
+        _closeBtn->SetOn(!isFree);
+        _price->SetText(std::to_string(MagicHatModule::Get().ReturnReplayCost()));
+        _guideArrow->SetOn(isFree);
+        if (isFree) NudgeArrow(_guideArrow);
+    }
+
+    void ShowPot() {
+        constexpr size_t RowLength = 4;
+        for (const Ref<Node> list : {_list.Get(), _listDown.Get(), _listUp.Get()}) {
+            for (const Ref<Node>& item : list->Children()) item->Destroy();
+        }
+        MagicHatModule::Get().RewardsDicToArray();
+        const std::vector<int>& pot = MagicHatModule::Get().AllRewards;
+        if (pot.empty()) LogHelp::LogDebug(LogLabel::MagicHat, "Rewards IS NUll");
+        const size_t count = pot.size() / 2;
+        for (size_t i = 0; i < count; i++) {
+            const int id = pot[2 * i], num = pot[2 * i + 1];
+            LogHelp::LogDebug(LogLabel::MagicHat, "JokerView: PropId:{}, Num:{}", id, num);
+            const Part<Node>& list = count <= RowLength ? _list : i < RowLength ? _listDown : _listUp;
+            const Ref<Node> item = Assets::Make("Other/ImagePropGray", list);
+            PropView::Show(item, PropID(id), num)->TurnToGray();
+            const Ref<Node> lost = item->Find("LoseImg");
+            lost->Get<Image>()->fields.color = {};
+            lost->SetOn(true);
+        }
+    }
+
+    static bool IsWaiting() { return MagicHatModule::Get().MagicState == MagicHatState::InJoker; }
+
+    void FreeReplay() {
+        if (!IsWaiting()) return;
+        MagicHatModule::Get().FreeReplay();
+        ReturnToHats();
+    }
+
+    void BuyReplay() {
+        if (!IsWaiting()) return;
+        Style = PopupStyle::None;
+        if (MagicHatModule::Get().BuyReplay()) return ReturnToHats();
+        UIMgr::Instance->PopShopView();
+    }
+
+    void ReturnToHats() {
+        _itemAni->node->SetOn(false);
+        DataManager::Runtime().ShopOpenScene = TAPayScene::MainCoinStore;
+        if (_magicHatView) _magicHatView->SetIsBuyJoker();
+        UIMgr::Instance->PopView("MagicView", PopType::CloseAll, PopupStyle::Bounce);
+    }
+
+    void ShowMagicRetain() {
+        if (PopMagicRetain(PopType::HideParent, _magicHatView)) _itemAni->node->SetOn(false);
+    }
+
+    Routine ShowPopJokerAni() {
+        _itemAni->Play("Ani_MHat_Reward_OnlyJoker");
+        co_await Seconds(0.33);
+        for (const Ref<Node> inside : {_jokerAni->node, _effAni->node}) inside->SetOn(true);
+        _jokerAni->Play("Ani_MHat_Joker_Popup");
+        _effAni->Play("Ani_MHat_Eff_Start");
+        SoundBase::Play("hattreasures_clown");
+    }
+
+    Part<Clips> _itemAni{this, "MagicHat"}, _effAni{this, "MagicHat/Hatroot/Eff"},
+        _jokerAni{this, "MagicHat/Hatroot/Joker"};
+    Part<Node> _buyBtn{this, "PlayBtn"}, _freeBtn{this, "PlayBtnForFree"}, _closeBtn{this, "CloseBtn"};
+    Part<Node> _list{this, "RewardListTF"}, _listDown{this, "RewardListTFDown"}, _listUp{this, "RewardListTFUp"};
+    Part<Node> _guideArrow{this, "GuideArrow"};
+    Part<Text> _price{this, "PlayBtn/GoldNumTxt"};
+    Ref<MagicHatView> _magicHatView;
+};
+const Registered<JokerPopView> JokerPopViewClass("JokerPopView");
+const Operation<JokerPopView> PopJoker("ShowPopJokerAni", &JokerPopView::PlayPopJokerAni);
+
+// Quit or stay? The poster shows what is at stake.
+class MagicRetainView final : public BaseView {
+public:
+    void SetMagicHatView(Ref<MagicHatView> view) { _magicHatView = view; }
+
+    void StartInit() override {
+        BaseView::StartInit();
+        InitButton("Stay", [this] { OnCloseClicked(); });
+        InitButton("Quit", [this] {
+            _magicHatView = nullptr;  // its hats stay hidden
+            CloseMagicHatWithReward(false);
+        });
+    }
+
+    void OnShowCompleted() override {
+        BaseView::OnShowCompleted();
+        _block = BlockTouches();
+        _clips->Play("Ani_Magicretain");
+    }
+    void AniSetTouchToTrue() { _block.Release(); }
+    void LoseSound() { SoundBase::Play("build_gift_down"); }
+    void OnDisable() override { _block.Release(); }
+
+    void HideInFade() override {
+        BaseView::HideInFade();
+        if (_magicHatView && _magicHatView->node->IsActive()) _magicHatView->ShowFigures();
+    }
+    void HideEndCallBack() override {
+        BaseView::HideEndCallBack();
+        for (const Ref<Node> picture : {_grayCoin.Get(), _loseCoin.Get()}) picture->SetOn(false);
+    }
+
+private:
+    Part<Clips> _clips{this, ""};
+    Part<Node> _grayCoin{this, "PosterImage/Image (1)_1"}, _loseCoin{this, "PosterImage/Image (2)"};
+    Ref<MagicHatView> _magicHatView;
+    TouchBlock _block;
+};
+const Registered<MagicRetainView> MagicRetainViewClass("MagicRetainView");
+const Operation<MagicRetainView> Events[] = {{"AniSetTouchToTrue", &MagicRetainView::AniSetTouchToTrue},
+                                             {"LoseSound", &MagicRetainView::LoseSound}};
+
+}  // namespace
+
+void PopMagicClown(Ref<MagicHatView> screen) {
+    const Ref<Node> popup = UIMgr::Instance->PopView("Magicclown", PopType::None, PopupStyle::Bounce);
+    if (popup) popup->Get<JokerPopView>()->SetMagicHatView(screen);
+}
+
+bool PopMagicRetain(PopType type, Ref<MagicHatView> screen) {
+    const Ref<Node> popup = UIMgr::Instance->PopView("Magicretain", type, PopupStyle::Bounce);
+    if (popup) popup->Get<MagicRetainView>()->SetMagicHatView(screen);
+    return bool(popup);
+}
+
+void CloseMagicHatWithReward(bool hasFireworks) {
+    DataManager::Runtime().ShopOpenScene = TAPayScene::MainCoinStore;
+    if (MagicHatModule::Get().Leave()) {
+        ShowMagicPot(hasFireworks);
+    } else {
+        UIMgr::Instance->CloseAllPopView();
+    }
+}
+
+void ShowMagicPot(bool hasFireworks, Action whenClosed) {
+    const Ref<Node> popup = UIMgr::Instance->PopView("CollectRewards", PopType::CloseAll, PopupStyle::Bounce);
+    const Ref<RewardsAllShowView> view = popup->Get<RewardsAllShowView>();
+    view->SetIsShowRibbon(hasFireworks);
+    view->ShowRewards(MagicHatModule::Get().AllRewards, [] { MagicHatModule::Get().Claim(); });
+    if (whenClosed) view->RegisterMainTaskCallBackEvent(std::move(whenClosed));
+}

@@ -1,0 +1,57 @@
+#include "events/treasure/treasure_helper.h"
+
+#include "assets/aab_define.h"
+#include "assets/res_mgr.h"
+#include "core/log_help.h"
+#include "core/time_util.h"
+#include "core/vl_string.h"
+#include "events/treasure/gift_bag_module.h"
+#include "foundation/data_manager.h"
+#include "foundation/global_conf.h"
+#include "foundation/global_config.h"
+#include "foundation/level_conf_mgr.h"
+#include "foundation/user_module.h"
+#include "level/game_data_mgr.h"
+
+int64_t TreasureHelper::OfferEnd() {
+    return VLString::Int64Value(GlobalConf::GetString(GlobalConfig::TreasureEndTime));
+}
+
+bool TreasureHelper::IsPastLastLevel() {
+    return LevelConfMgr::IsLevelMax(DataManager::Get<UserModule>().Level);
+}
+
+bool TreasureHelper::JudgeOpenTreasure() {
+    return IsPastLastLevel() && UtcTimeUtil::Now() < OfferEnd();
+}
+
+bool TreasureHelper::JudgeInitInTreasure() {
+    const GiftBagModule& garden = GiftBagModule::Get();
+    LogHelp::LogDebug(LogLabel::Treasure, "JudgeInitInTreasure: {} {} {}", garden.IsInTreasureRoom,
+                      garden.IsOpenTreasure, DataManager::Get<UserModule>().Level);
+    return garden.IsInTreasureRoom || (garden.IsOpenTreasure && IsPastLastLevel());
+}
+
+void TreasureHelper::InitEndTime() {
+    if (GiftBagModule::Get().IsOpenTreasure) return;
+    GameDataMgr::Instance().ResetGameBack();
+    int64_t end = OfferEnd();
+    if (end == 0) return;
+    const int64_t now = UtcTimeUtil::Now();
+    if (end > now && end < now + UtcTimeUtil::HourSecond) {
+        LogHelp::LogDebug(LogLabel::Treasure, "Time < 60min, Set Time = 60min!! ");
+        end = now + UtcTimeUtil::HourSecond;
+    }
+    LogHelp::LogDebug(LogLabel::Treasure, "InitEndTime: {}", end);
+    GiftBagModule::Get().SetEndTime(end);
+}
+
+void TreasureHelper::PrepareRes() {
+    ResMgr::Instance->PrefabGroup.TryPrepare(GardenKey);
+    Picture(AABDefine::TreasureBg).Prepare();
+}
+
+void TreasureHelper::ReleaseRes() {
+    LogHelp::LogDebug(LogLabel::Treasure, "ReleaseRes!!");
+    ResMgr::Instance->PrefabGroup.ReleaseOne(GardenKey);
+}
