@@ -50,14 +50,14 @@ Routine DoubleCoinsAdsBtn::WatchAfterPause() {
 
 void DoubleCoinsAdsBtn::OnWatchCompleted() {
     KeepsOpen(false);
-    OnDouble();
+    _settlementView.ShowCoinDouble();
     CountVideo(TAVideoAdScene::DoubleCoins);
     WatchAdsBtn::OnWatchCompleted();
 }
 
 void DoubleCoinsAdsBtn::OnWatchCancel() {
     KeepsOpen(false);
-    OnCancel();
+    _settlementView.CancelAdsSplashView();
     WatchAdsBtn::OnWatchCancel();
 }
 

@@ -5,7 +5,10 @@
 class DoubleCoinsAdsBtn final : public WatchAdsBtn {
 public:
     DoubleCoinsAdsBtn() : WatchAdsBtn(FreeVideo::DoubleCoins) {}
-    Action OnDouble, OnCancel;  // the settlement grants and shows what comes of it
+    struct Settlement {  // it grants and shows what comes of the video
+        Action ShowCoinDouble, CancelAdsSplashView;
+    };
+    void SetSettleMentView(Settlement view) { _settlementView = std::move(view); }
 
     void RandgeMultiple();  // the multiples have run past: it shows what can be won again
     void OnEnable() override;
@@ -17,5 +20,7 @@ public:
 
 private:
     Routine WatchAfterPause();
+
+    Settlement _settlementView;
     RoutineHandle _pendingTap;
 };

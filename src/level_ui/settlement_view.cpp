@@ -38,8 +38,7 @@ private:
             AdsMgr::Instance().IsVideoReady();
         _adsBtn->node->SetOn(isOffered);
         if (!isOffered) return;
-        _adsBtn->OnDouble = {this, &SettlementView::ShowCoinDouble};
-        _adsBtn->OnCancel = {this, &SettlementView::PlayMultiples};
+        _adsBtn->SetSettleMentView({{this, &SettlementView::ShowCoinDouble}, {this, &SettlementView::PlayMultiples}});
         PlayMultiples();
     }
     void PlayMultiples() { _adsBtn->node->Get<Clips>()->Play("Ani_GetStars_MultiCoins"); }

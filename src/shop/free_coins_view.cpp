@@ -1,5 +1,4 @@
 // Coins for a video, and twice as many for another one. They count as taken when they are collected.
-#include "core/event_bus.h"
 #include "engine/clips/clip_player.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
@@ -35,6 +34,7 @@ class FreeCoinsView final : public BaseView {
 public:
     bool IsNeedConClude() const override { return false; }
     bool IsAllowBlankClick() const override { return _rewardCoinNum >= DoubledCoins; }
+    int GetFreeCoinNum() const { return _rewardCoinNum; }  // still to be collected
 
     void StartInit() override {
         BaseView::StartInit();
@@ -63,7 +63,7 @@ public:
     }
 
 private:
-    void ShowAmount() { _coins->Get<Text>()->SetText(std::to_string(_rewardCoinNum)); }
+    void ShowAmount() { _coins->Get<Text>()->SetText(std::to_string(GetFreeCoinNum())); }
 
     Routine Rise() {
         constexpr float Height = 143;
@@ -72,7 +72,7 @@ private:
         Scale(_coins, 1, 0.5);
     }
 
-    static Routine Fly(Point start, int coins) {  // goes on without the view
+    static Routine Fly(Point start, int coins) {  // outlasts the view. The home reopens a waiting joker after it
         const Ref<UIMgr> ui = UIMgr::Instance;
         const bool isShop = Cache.IsGameScene() && ui->ShopGoldGo;
         const FlyTarget icon = isShop ? ui->ShopGoldGo->Find("Icon") : EffectMgr::FindFlyTarget(PropID::Gold);
@@ -81,7 +81,6 @@ private:
         const Tween shower =
             isShop ? effect->GoldEffectPopUI(start, icon, coins) : effect->PlayGoldEffect(start, icon, coins);
         co_await shower;
-        EnumEvent::Dispatch(EventDefine::UIGoldFlyEnd);
     }
 
     Part<Node> _coins{this, "Num"}, _collect1{this, "Collect1"}, _collect2{this, "Collect2"};
@@ -94,8 +93,11 @@ public:
     DoubleGoldAdsBtn() : WatchAdsBtn(FreeVideo::Gold) {}
     bool HasWatchNum() const override { return true; }  // it belongs to a video that was counted
     void OnWatchCompleted() override {
+        _normal->SetOn(false);
         node->SetOn(false);
-        node->GetAbove<FreeCoinsView>()->OnWatchCompleted();
+        const Ref<FreeCoinsView> view = node->GetAbove<FreeCoinsView>();
+        if (!view) return;
+        view->OnWatchCompleted();
         TAManager::VideoAdCompleted({TAVideoAdScene::MainCoinStoreDouble, DataManager::Get<AdsModule>().FreeGoldNum});
     }
 };

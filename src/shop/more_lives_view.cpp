@@ -70,6 +70,7 @@ public:
         PopUIEffect::Instance->GetEnergyFly(from, PopMask->Find("Top/TopNode/TopEnergy/Icon")).Then(this, [this] {
             _isFlying = false;
             SwitchEnergyStatus();
+            _watchAd->Get<WatchAdsBtn>()->OnResetStatus();
         });
     }
 
@@ -120,7 +121,7 @@ public:
         User().AddEnergy(1, true);
         CountVideo(TAVideoAdScene::FreeLife);
         WatchAdsBtn::OnWatchCompleted();
-        node->GetAbove<MoreLivesView>()->FlyLives(node);
+        node->GetAbove<MoreLivesView>()->FlyLives(_tip);
     }
 
 private:
@@ -140,7 +141,7 @@ private:
         if (!User().IsFull()) WatchAdsBtn::OnWatchClicked();
     }
 
-    Part<Node> _watchText{this, "WatchBtn-Ash/WatchText"};
+    Part<Node> _watchText{this, "WatchBtn-Ash/WatchText"}, _tip{this, "WatchBtn/Tip"};
 };
 const Registered<MoreLivesAdsBtn> MoreLivesAdsBtnClass("MoreLivesAdsBtn");
 
