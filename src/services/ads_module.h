@@ -5,7 +5,7 @@
 #include "foundation/json_encrypt_data.h"
 
 struct AdsFields {
-    int64_t NextTime = 0;  // when the counters begin anew
+    int64_t NextTime = 0;  // the next daily reset
     int FreeGoldNum = 0;
     int FreeLivesNum = 0;
     int FreeFiveMovesNum = 0;
@@ -16,7 +16,7 @@ struct AdsFields {
     int TurnTableAllNum = 0;
     int TurnProgress = 0;  // towards the wheel's gift; goes on from day to day
     bool IsGetTurnGift = false;
-    bool IsShownAds = false;  // a video has been there once
+    bool IsShownAds = false;  // a rewarded video has been available at least once
     int PlayOnAdsNum = 0;     // in the present out-of-moves offer
     int AdsStartJokerNum = 0;
     int DoubleCoinsAdsNum = 0;
@@ -48,7 +48,7 @@ public:
     int Watched(FreeVideo kind) const;
     int Limit(FreeVideo kind) const;
     bool HasLeft(FreeVideo kind) const { return Watched(kind) < Limit(kind); }
-    int64_t WaitsUntil(FreeVideo kind) const;  // sooner there is no other one; 0: at once
+    int64_t WaitsUntil(FreeVideo kind) const;  // when the next one may be watched; 0: at once
     void Count(FreeVideo kind);                // one more was watched
 
     void SetAdsShown();
@@ -63,7 +63,7 @@ public:
     void SetNeedToClearGacha(bool value);
     void ClearDoubleGacha();
 
-    void CheckReset();  // begins the day's counters anew when it is time
+    void CheckReset();  // resets the daily counters once midnight has passed
     void ResetData();
     void ResetAdNum();  // for developers: the first five daily counters, without saving
 };

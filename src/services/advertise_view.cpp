@@ -1,4 +1,5 @@
 // The popup about personalised ads: confirms the present choice, or offers to change a refusal.
+#include "engine/scene/part.h"
 #include "engine/scene/registered.h"
 #include "foundation/app_info.h"
 #include "foundation/data_manager.h"
@@ -22,13 +23,17 @@ public:
 
     void StartInit() override {
         BaseView::StartInit();
-        for (const char* button : {"UpdateConsents", "ConsentUpdateBtn"}) {
-            InitButton(button, [] { AdManager::Instance().ShowUMPConsentOptionsAlert(); });
-        }
+        for (const char* button : {"UpdateConsents", "ConsentUpdateBtn"})
+            InitButton(button, [] { OnUpdateConsents(); });
         InitButton("Root/Close", [this] { OnCloseClicked(); });
         const bool isRejected = Face::Instance().AdsType == PersonalizedAdsType::Update;
-        for (const char* part : {"Root/Close", "ConsentUpdateBtn"}) node->Find(part)->SetOn(isRejected);
-        for (const char* part : {"Close", "UpdateConsents"}) node->Find(part)->SetOn(!isRejected);
+        for (const Ref<Node>& part : {_closeGo.Get(), _updateBtnGo.Get()}) part->SetOn(isRejected);
+        for (const Ref<Node>& part : {_okGo.Get(), _updateLineGo.Get()}) part->SetOn(!isRejected);
+    }
+
+    void ShowCloseBtn(bool isShown) {
+        _closeGo->SetOn(isShown);
+        _okGo->SetOn(isShown);
     }
 
     void OnEnable() override {
@@ -38,6 +43,12 @@ public:
         AdManager::Instance().RemoveListener(AdListenerType::UMPConsentDidObtain,
                                              {this, &AdvertiseView::OnCloseClicked});
     }
+
+private:
+    static void OnUpdateConsents() { AdManager::Instance().ShowUMPConsentOptionsAlert(); }
+
+    Part<Node> _closeGo{this, "Root/Close"}, _okGo{this, "Close"};
+    Part<Node> _updateLineGo{this, "UpdateConsents"}, _updateBtnGo{this, "ConsentUpdateBtn"};
 };
 
 // Who refused is asked now and then whether that still holds: without consent there are hardly any videos.

@@ -1,11 +1,11 @@
-// A page that a service lays over everything, as the system would do it: the game stands still behind it.
+// A full-screen page of a service stand-in. The game is paused behind it.
 #pragma once
 #include "engine/scene/component.h"
 #include "ui/escape_mgr.h"
 
 class ServicePage : public Component, public IKeyEscapeEvent {
 public:
-    static Ref<Node> Open(const char* key);  // "View/AdPage". None, and a line in the log, when there is none
+    static Ref<Node> Open(const char* key);  // "View/AdPage". Null, with a log line, if the template is missing
     void Close() { node->Destroy(); }        // the game goes on
 
     void OnEnable() override;
