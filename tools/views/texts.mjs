@@ -16,7 +16,7 @@ const latin = {family: '"Poetsen One", Comfortaa, "Noto Sans CJK SC"', scale: 1,
 export const FONTS = {
   Ru: round,
   Vi: round,
-  Th: {family: 'Itim, "Poetsen One", Comfortaa, "Noto Sans CJK SC"', scale: 1.06, fat: 0.06},
+  Th: {family: 'Itim, "Poetsen One", Comfortaa, "Noto Sans CJK SC"', scale: 1.06, fat: 0.05},
   Ja: {...cjk('JP'), cjk: false},
   Ko: {...cjk('KR'), cjk: false},
   Zh: cjk('SC'),

@@ -39,7 +39,7 @@ enum FontName { Latin, Round, Thai, Japanese, Korean, Chinese, Traditional, Font
 constexpr FontChoice Choices[FontCount] = {
     {"PoetsenOne_400Regular.ttf"},
     {"Comfortaa_700Bold.ttf", 0, 0.88f, 0.09f},  // Cyrillic, Vietnamese
-    {"Itim_400Regular.ttf", 0, 1.06f, 0.06f},
+    {"Itim_400Regular.ttf", 0, 1.06f, 0.05f},
     {"NotoSansCJK-Bold.ttc", 0, 0.9f, 0.02f},  // the same letters, drawn as in each country
     {"NotoSansCJK-Bold.ttc", 1, 0.9f, 0.02f},
     {"NotoSansCJK-Bold.ttc", 2, 0.9f, 0.02f},
