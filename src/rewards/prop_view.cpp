@@ -149,6 +149,9 @@ std::vector<Ref<PropView>> PropView::ShowList(Ref<Node> root, std::span<const in
 
 void PropView::Tint(float light) {
     const Color color{light, light, light, 1};
-    for (const auto& picture : node->GetAllBelow<PictureComponent>()) picture->fields.color = color;
+    for (const auto& picture : node->GetAllBelow<PictureComponent>()) {
+        picture->fields.color = color;
+        picture->fields.grey = light < 1;  // the duotone turns the dark tint into a faded lilac
+    }
     for (const auto& text : node->GetAllBelow<Text>()) text->fields.color = color;
 }

@@ -18,6 +18,12 @@ struct Look {  // by TextStyle; the ring is measured in sizes
 constexpr Look Looks[] = {{Rgb(0x4b2142), 0}, {Rgb(0x7a4a5c), 0}, {Rgb(0xffffff), 0.09f}};
 constexpr Color Tones[] = {Rgb(0x4b2142), Rgb(0x0c5633), Rgb(0x143d85), Rgb(0x8d3409), Rgb(0x7d0a3c), Rgb(0x544766)};
 
+// Dimmed letters would merge with a dark outline.
+constexpr Color LightRing = Rgb(0xfff8ea);
+bool IsDark(const Color& color) {
+    return std::max({color.red, color.green, color.blue}) < 0.5f;
+}
+
 std::function<std::string(const std::string&)> Source;
 int WordChanges = 0;
 std::vector<Text*> Live;
@@ -124,7 +130,7 @@ void Text::Draw(DrawList& list, const Matrix& toScreen) {
     const Matrix matrix = Multiply(toScreen, PlaceMatrix(box.Middle()));
     const auto& letters = _layout->Letters(_layout->size * ScaleOf(matrix) > FineFrom);
     if (look.ring > 0) {
-        Color ring = Tones[size_t(fields.tone)];
+        Color ring = IsDark(color) ? LightRing : Tones[size_t(fields.tone)];
         ring.alpha = color.alpha;
         list.AddTextRing(matrix, letters, ring, {look.ring * _layout->size, RingDrop * _layout->size});
     }
