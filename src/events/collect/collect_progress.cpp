@@ -83,7 +83,7 @@ void CollectProgress::OnDisable() {
 
 void CollectProgress::ChangeCollectType() {
     Log("ChangeCollectType!!!!");
-    _lock->SetOn(false);
+    SetLocked(false);
     SetCollectNum(CollectActModule::Get().CollectNum);
     InitPropImg();
     if (node->IsActive()) OnClolkUpdate();
@@ -124,7 +124,12 @@ void CollectProgress::ShowLockState() {
     _lockTxt->SetKey("^unlock_tip", {std::to_string(CollectActModule::OpenLevel())});
     _lockImg->SetOn(true);
     _chainHit->SetOn(false);
-    _lock->SetOn(true);
+    SetLocked(true);
+}
+
+void CollectProgress::SetLocked(bool isLocked) {
+    _lock->SetOn(isLocked);
+    _number->node->SetOn(!isLocked);  // scraps of it would show through the chain
 }
 
 void CollectProgress::OnClolkUpdate() {
@@ -145,7 +150,7 @@ Routine CollectProgress::Unlock() {
     co_await Seconds(0.25);
     _barEffect->SetOn(true);
     co_await Seconds(0.5);
-    _lock->SetOn(false);
+    SetLocked(false);
     co_await Seconds(0.5);
     _barEffect->SetOn(false);
     _lockPlayRoot->SetOn(false);

@@ -24,6 +24,7 @@ private:
     void InitPropImg();
     void ShowLockState();
     void ShowNumber(float number);
+    void SetLocked(bool isLocked);
     void OnClolkUpdate();
     void ShowPopView();
     void OnGiftBtnClick();

@@ -36,6 +36,10 @@ void PopGiftBox(const std::vector<int>& rewards, const Action& done) {
     const Ref<Node> popup = UIMgr::Instance->PopView("NewcomeGiftView", PopType::CloseAll, PopupStyle::BgFade);
     if (!popup) return done();
     const Ref<OpenGiftView> gift = popup->Get<OpenGiftView>();
+    constexpr const char* Boxes[Stages] = {"Gift/gift-green", "Gift/gift-blue", "Gift/gift-gold"};  // as on their page
+    const std::string box = Boxes[std::clamp(User().NewcomeGiftIndex - 1, 0, Stages - 1)];  // the last one granted
+    popup->Find("GiftBox/Box/Closed")->Get<Image>()->SetPicture(box);
+    popup->Find("GiftBox/Box/Open")->Get<Image>()->SetPicture(box + "-open");
     gift->style = GiftStyle::Newcome;
     gift->IsAutoOpen = true;
     gift->SetRewards(rewards);

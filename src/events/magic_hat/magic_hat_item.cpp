@@ -213,6 +213,7 @@ void MagicHatItem::TurnToNormal() {
 void MagicHatItem::SetBrightness(float brightness) {
     for (const Ref<Sprite>& picture : _hatroot->GetAllBelow<Sprite>()) {
         picture->fields.color = {brightness, brightness, brightness, picture->fields.color.alpha};
+        picture->fields.grey = brightness < 1 ? 0.7f : 0;  // faded lilac rather than near black
     }
 }
 

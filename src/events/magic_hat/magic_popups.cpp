@@ -82,6 +82,7 @@ private:
             PropView::Show(item, PropID(id), num)->TurnToGray();
             const Ref<Node> lost = item->Find("LoseImg");
             lost->Get<Image>()->fields.color = {};
+            lost->Get<Image>()->fields.grey = 0;
             lost->SetOn(true);
         }
     }
