@@ -34,7 +34,8 @@ bool AdGroup::IsReady() const {
 }
 
 bool AdGroup::IsLoading() const {
-    return (_loading && !_loading->IsPreparingTimeout()) || !_loadingQueue.empty();
+    // The queue behind a timed-out load only moves at the next Prepare, which nobody calls while this is true.
+    return _loading ? !_loading->IsPreparingTimeout() : !_loadingQueue.empty();
 }
 
 // --- Loading

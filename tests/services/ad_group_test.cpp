@@ -163,6 +163,7 @@ TEST_F(VideoGroup, DropsWhatIsTooOldAndPassesLoadsThatNeverEnd) {
     EXPECT_TRUE(group.IsReady());
     clock->Advance(3001);  // "high" has been loading all the time
     EXPECT_FALSE(group.IsReady());
+    EXPECT_FALSE(group.IsLoading());
     EXPECT_FALSE(group.Show());
     sdk->loads.clear();
     group.Prepare();
