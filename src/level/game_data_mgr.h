@@ -46,7 +46,8 @@ public:
 
     const std::vector<PropID>& UseProps() const { return _useProps; }  // in the order of their slots
     bool HasUseProp(PropID item) const;
-    static bool IsGuideFree(PropID item, int level);  // the level that explains the boosters gives them
+    bool HasAdProp() const { return _adProp != PropID::None; }  // it was entered through the free-booster video
+    static bool IsGuideFree(PropID item, int level);            // the level that explains the boosters gives them
 
     int GetBuyMoveCost() const;  // gold for the next balls
     int GetBuyMoveGetNum() const;

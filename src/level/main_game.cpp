@@ -190,12 +190,17 @@ void MainGame::StartGame() {
     }
 }
 
-void MainGame::PlayOn(int balls) {
-    _bottomGame->Get<BottomGameCtrl>()->PlayFailAddMove(balls,
-                                                        {this, [balls] {
-                                                             BornBoxCtrl::Instance->BuyBalls(balls);
-                                                             GameTypeMgr::Instance().SetGameState(GameState::Playing);
-                                                         }});
+void MainGame::ResumeWith(int balls) {
+    BornBoxCtrl::Instance->BuyBalls(balls);
+    GameTypeMgr::Instance().SetGameState(GameState::Playing);
+}
+
+void MainGame::PlayOn(int balls, Action resumed) {
+    const auto landed = [balls, resumed] {
+        ResumeWith(balls);
+        resumed();
+    };
+    _bottomGame->Get<BottomGameCtrl>()->PlayFailAddMove(balls, {this, landed});
 }
 
 Routine MainGame::IntervalRun() {

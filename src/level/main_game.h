@@ -30,7 +30,8 @@ public:
     void GameStartViewClose();  // the goal was seen: the launcher comes
     void GameStart() override;
     void StartGame();
-    void PlayOn(int balls);  // after a defeat, with so many more
+    void PlayOn(int balls, Action resumed = {});  // after a defeat: so many more fly into the launcher
+    static void ResumeWith(int balls);            // the end of that
 
     void AddSkillAT(SkillType skill) override;
     void OnAim(int cell) override;

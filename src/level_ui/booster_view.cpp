@@ -1,5 +1,6 @@
 #include "level_ui/booster_view.h"
 
+#include "core/log_help.h"
 #include "core/sec_clock.h"
 #include "core/time_util.h"
 #include "engine/scene/registered.h"
@@ -43,7 +44,7 @@ void BoosterView::Init(PropID id, PropID infiniteId) {
     _id = id;
     _infiniteId = infiniteId;
     _selected = false;
-    Show();
+    ChangeStatus();
 }
 
 PropID BoosterView::UsedId() const {
@@ -51,20 +52,23 @@ PropID BoosterView::UsedId() const {
     return _selected ? _id : PropID::None;
 }
 
-BoosterView::BoosterStatus BoosterView::Judge() const {
+BoosterView::BoosterStatus BoosterView::SetStatus() const {
     if (GlobalConf::IsLock(_id, PlayerLevel())) return BoosterStatus::Lock;
     if (GameDataMgr::IsGuideFree(_id, PlayerLevel())) return BoosterStatus::Free;
     return Inventory().GetInfiniteItemTime(_infiniteId) > 0 ? BoosterStatus::InfinityTime : BoosterStatus::Normal;
 }
 
-void BoosterView::Show() {
-    const BoosterStatus before = std::exchange(_status, Judge());
+void BoosterView::ChangeStatus() {
+    const BoosterStatus before = std::exchange(_status, SetStatus());
+    constexpr const char* Names[] = {"None", "Normal", "Lock", "Free", "InfinityTime"};
+    LogHelp::LogDebug(LogLabel::System, "change {} {}", Names[size_t(before)], Names[size_t(_status)]);
     const bool isLocked = _status == BoosterStatus::Lock, isFree = _status == BoosterStatus::Free;
     const bool isEndless = _status == BoosterStatus::InfinityTime;
     if (isFree) _selected = true;
     if (isEndless != (before == BoosterStatus::InfinityTime)) {
-        const Action tick(this, &BoosterView::OnSecond);
-        isEndless ? SecClock::AddListener(tick) : SecClock::RemoveListener(tick);
+        const Action tick(this, &BoosterView::UpdataTimeTxt);
+        SecClock::RemoveListener(tick);
+        if (isEndless) SecClock::AddListener(tick);
     }
     const int count = Inventory().GetPropNum(_id);
     const bool isChosen = isFree || isEndless || _selected;
@@ -85,8 +89,9 @@ void BoosterView::Show() {
     _lockLevel->SetKey("^levels", {std::to_string(GlobalConf::GetPropUnlockLv(_id))});
     _free->SetOn(isFree);
     _timeText->node->SetOn(isEndless);
-    if (isEndless) OnSecond();
-    isFree ? void(_breatheAni->Play("pulse")) : _breatheAni->Stop();
+    if (isEndless) UpdataTimeTxt();
+    _breatheAni->Stop();
+    if (isFree) _breatheAni->Play("pulse");
 }
 
 void BoosterView::ShowNumber(int count) {
@@ -94,15 +99,15 @@ void BoosterView::ShowNumber(int count) {
     _numText->SetText(std::to_string(count));
 }
 
-void BoosterView::OnSecond() {
+void BoosterView::UpdataTimeTxt() {
     const int64_t left = Inventory().GetInfiniteItemTime(_infiniteId);
-    if (left <= 0) return Show();
+    if (left <= 0) return ChangeStatus();
     _timeText->fields.size = left < 3600 ? 35 : 29;
     _timeText->SetText(TimeUtil::SecStringFormat(left));
 }
 
 void BoosterView::OnDisable() {
-    SecClock::RemoveListener({this, &BoosterView::OnSecond});
+    SecClock::RemoveListener({this, &BoosterView::UpdataTimeTxt});
     _status = BoosterStatus::None;
 }
 
@@ -111,7 +116,7 @@ void BoosterView::OnClicked() {
     if (_status != BoosterStatus::Normal) return;
     if (Inventory().GetPropNum(_id) > 0) {
         _selected = !_selected;
-        Show();
+        ChangeStatus();
     } else {
         DataManager::Runtime().CurSelectBooster = _id;
         UIMgr::Instance->ChangeTopViewStyle(PopupStyle::MoveOutLeft);
@@ -126,7 +131,7 @@ void BoosterView::ShowUnlockTip() {
     EffectMgr::OpenTip(tip, _button);
 }
 
-std::vector<PropID> ChosenBoosters(const Node& page) {
+std::vector<PropID> GetUseProp(const Node& page) {
     std::vector<PropID> chosen;
     for (const Ref<BoosterView>& slot : page.GetAllBelow<BoosterView>()) {
         if (const PropID used = slot->UsedId(); used != PropID::None) chosen.push_back(used);

@@ -12,7 +12,7 @@
 class BoosterView final : public Component {
 public:
     void Init(PropID id, PropID infiniteId);  // nothing is chosen yet
-    void UpdatePropNum() { Show(); }          // after some were bought
+    void UpdatePropNum() { ChangeStatus(); }  // after some were bought
     PropID Id() const { return _id; }
     PropID UsedId() const;  // what it takes into the level: the endless one while it lasts; None for nothing
 
@@ -22,10 +22,10 @@ public:
 private:
     enum class BoosterStatus { None, Normal, Lock, Free, InfinityTime };
 
-    BoosterStatus Judge() const;
-    void Show();
+    BoosterStatus SetStatus() const;
+    void ChangeStatus();
     void ShowNumber(int count);
-    void OnSecond();
+    void UpdataTimeTxt();
     void OnClicked();
     void ShowUnlockTip();
 
@@ -43,4 +43,4 @@ private:
     bool _selected = false;
 };
 
-std::vector<PropID> ChosenBoosters(const Node& page);  // what is taken along, in the order of the slots
+std::vector<PropID> GetUseProp(const Node& page);  // what is taken along, in the order of the slots

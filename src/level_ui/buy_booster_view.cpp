@@ -5,10 +5,14 @@
 #include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
+#include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
 #include "foundation/global_conf.h"
 #include "foundation/ta_manager.h"
 #include "level/game_data_mgr.h"
+#include "level_ui/freezable_buttons.h"
+#include "rewards/pay_gold.h"
+#include "rewards/prop_conf.h"
 #include "rewards/prop_module.h"
 #include "rewards/prop_view.h"
 #include "ui/ui_mgr.h"
@@ -31,15 +35,15 @@ constexpr Offer Offers[] = {
 };
 constexpr std::array Sizes = {"BuyOne", "BuyMore", "BuyLot"};
 
-const Offer& Wanted() {
+Offer Wanted() {
     const PropID item = DataManager::Runtime().CurSelectBooster;
     for (const Offer& offer : Offers) {
         if (offer.item == item) return offer;
     }
-    return Offers[0];
+    return {item, Offers[0].bundles, "", "", TACoinConsume::Unknow, false};
 }
 
-int Entry(const Offer& offer, size_t place) {
+int GetConfValue(const Offer& offer, size_t place) {
     constexpr int Missing = 9999;
     const auto* bundles = GlobalConf::GetArray(offer.bundles);
     return bundles && place < bundles->size() ? (*bundles)[place] : Missing;
@@ -56,14 +60,16 @@ public:
 
     void ReinvokeInOnEnable() override {
         BaseView::ReinvokeInOnEnable();
-        const Offer& offer = Wanted();
+        const Offer offer = Wanted();
         _isBuySuc = false;
         DataManager::Runtime().ShopOpenScene = offer.isInGame ? TAPayScene::BuyProp : TAPayScene::BuyBooster;
+        const bool hasIcon = ConfigMgr::Get<PropConf>().Find(offer.item);
+        if (!hasIcon) LogError("No find PropIcon: {}", int(offer.item));
         for (size_t size = 0; size < Sizes.size(); size++) {
             const Ref<Node> row = node->Find(Sizes[size]);
-            row->Find("Icon")->Get<Image>()->SetPicture(PropView::SmallPicture(offer.item));
-            row->Find("Num")->Get<Text>()->SetText("x" + std::to_string(Entry(offer, 2 * size)));
-            row->Find("Buy/CostText")->Get<Text>()->SetText(std::to_string(Entry(offer, 2 * size + 1)));
+            if (hasIcon) row->Find("Icon")->Get<Image>()->SetPicture(PropView::SmallPicture(offer.item));
+            row->Find("Num")->Get<Text>()->SetText("x" + std::to_string(GetConfValue(offer, 2 * size)));
+            row->Find("Buy/CostText")->Get<Text>()->SetText(std::to_string(GetConfValue(offer, 2 * size + 1)));
         }
         _title->SetKey(offer.title);
         _content->SetKey(offer.content);
@@ -82,20 +88,23 @@ public:
         if (Style == PopupStyle::MoveOutRight || Style == PopupStyle::Bounce) TopBars::MoveOut(PopMask, BarKind::Gold);
         BaseView::HidePopupStyle(std::move(callBack));
     }
+    void FreezeOperation() override { EnableButtons(false); }
+    void RecoverOperation() override { EnableButtons(true); }
 
 private:
+    void EnableButtons(bool enable) {
+        EnableButtonsUnlessGuided(*node, {"BuyOne/Buy", "BuyMore/Buy", "BuyLot/Buy"}, enable);
+    }
+
     void Buy(size_t size) {
         if (_isBuySuc) return;
-        const Offer& offer = Wanted();
-        const int count = Entry(offer, 2 * size), cost = Entry(offer, 2 * size + 1);
-        if (!DataManager::Get<PropModule>().Sub(PropID::Gold, cost)) {
-            Style = PopupStyle::None;
-            UIMgr::Instance->PopShopView();
-            return;
-        }
+        const Offer offer = Wanted();
+        const int count = GetConfValue(offer, 2 * size), cost = GetConfValue(offer, 2 * size + 1);
+        if (!PayGoldOrOpenShop(*this, cost)) return;
         DataManager::Get<PropModule>().Add(offer.item, count, true);
         _isBuySuc = true;
-        TAManager::CoinsChanged({offer.consumeScene + int(size), cost});
+        TAManager::CoinsChanged(
+            {offer.consumeScene + (offer.consumeScene == TACoinConsume::Unknow ? 0 : int(size)), cost});
         if (offer.isInGame) GameDataMgr::Instance().Report.AddGameUsedCoins(cost);
         InvokeCloseEvent();
     }

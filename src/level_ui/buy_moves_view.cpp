@@ -1,11 +1,12 @@
 // The launcher is empty: more balls for gold, or the level is lost.
 #include <algorithm>
 
-#include "engine/base/log.h"
+#include "core/log_help.h"
 #include "engine/clips/clip_player.h"
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
+#include "foundation/cache.h"
 #include "foundation/data_manager.h"
 #include "foundation/ta_manager.h"
 #include "foundation/user_module.h"
@@ -14,7 +15,7 @@
 #include "level_ui/leave_level.h"
 #include "level_ui/play_on_video.h"
 #include "level_ui/ready_panel.h"
-#include "rewards/prop_module.h"
+#include "rewards/pay_gold.h"
 #include "services/watch_ads_btn.h"
 #include "ui/ui_mgr.h"
 
@@ -35,20 +36,28 @@ public:
     void StartInit() override {
         BaseView::StartInit();
         for (const char* button : {"PlayOnBtn", "PlayOnBtnNoAds"}) InitButton(button, [this] { OnPlayOn(); });
+        _leave.ViewStart(
+            {node->Find("Collect"), node->Find("BgMIddle/Normal"), node->Find("Race"), node->Find("WinStreak")}, true);
     }
 
     void ReinvokeInOnEnable() override {
         BaseView::ReinvokeInOnEnable();
+        LogHelp::LogDebug(LogLabel::System, "ReinvokeInOnEnable buy more view!!!");
         ShowGoldBar();
         DataManager::Runtime().ShopOpenScene = TAPayScene::PlayOn;
         _isBuySuc = false;
-        ShowNumber(0);
+        _tip->SetKey("^buy_bubbles_content", {std::to_string(GameDataMgr::Instance().GetBuyMoveGetNum())});
         ShowOffers();
-        _leave.ViewStart(
-            {node->Find("Collect"), node->Find("BgMIddle/Normal"), node->Find("Race"), node->Find("WinStreak")}, true);
-        _role->SetOn(false);
         ShowPacks();
-        if (FailBonus() > 0) _isBonusShown ? ShowNumber(FailBonus()) : void(Run(ShowBonus()));
+        ShowNumber(_isBonusShown ? FailBonus() : 0);
+        if (FailBonus() > 0 && !_isBonusShown) Run(DelayShowAddBallAni());
+    }
+
+    void OnDisable() override {
+        for (const char* effect :
+             {"BgMIddle/Normal/GetSparks_Large", "LeftRewardsBg/LeftRewards/GetSparks_Large (1)", "Image (1)"}) {
+            node->Find(effect)->SetOn(false);
+        }
     }
 
     void OnBeforeRecycle() override {
@@ -90,7 +99,7 @@ private:
         GameDataMgr& run = GameDataMgr::Instance();
         AdsModule& counters = DataManager::Get<AdsModule>();
         counters.ClearPlayOnAdsNum();
-        const bool hasVideo = HasPlayOnVideo(), hasMore = counters.HasPlayOnMoreNum();
+        const bool hasVideo = !IsHideWatchAdsBtn(), hasMore = counters.HasPlayOnMoreNum();
         for (const char* each : {"WatchAD", "PlayOnBtn", "LeftRewardsBg", "RightRewardsBg"}) {
             node->Find(each)->SetOn(hasVideo);
         }
@@ -100,6 +109,7 @@ private:
         run.Report.PlayOnDisplay(hasVideo);
         if (!hasVideo) return;
         if (hasMore) {
+            LogHelp::LogDebug(LogLabel::System, "PlayOnFree3Display!!!!");
             run.Report.PlayOnFree3Display();
         } else {
             run.Report.PlayOnFree1Display();
@@ -128,10 +138,9 @@ private:
         const std::string balls = std::to_string(GameDataMgr::Instance().GetBuyMoveGetNum() + bonus);
         _number->SetText("+" + balls);
         _leftNumber->SetText("+" + balls);
-        _tip->SetKey("^buy_bubbles_content", {balls});
     }
 
-    Routine ShowBonus() {
+    Routine DelayShowAddBallAni() {
         const TouchBlock block = BlockTouches();
         co_await Seconds(0.5);
         _isBonusShown = true;
@@ -140,15 +149,18 @@ private:
         co_await Until([this] { return !node->Get<Clips>()->HasEventsToCome(); });
     }
 
+    void PurchaseCheck() {
+        const Ref<Node> cake = node->Find("CakePackup");
+        if (cake->IsActive()) return cake->Get<ReadyPanel>()->ClearIAPForView();
+        LogHelp::LogDebug(LogLabel::System, "CakePackTF is Unable!!");
+    }
+
     void OnPlayOn() {
         if (_isBuySuc) return;
         GameDataMgr& run = GameDataMgr::Instance();
         const int cost = run.GetBuyMoveCost(), balls = run.GetBuyMoveGetNum() + FailBonus();
-        if (!DataManager::Get<PropModule>().Sub(PropID::Gold, cost)) {
-            Style = PopupStyle::None;
-            UIMgr::Instance->PopShopView();
-            return;
-        }
+        if (!PayGoldOrOpenShop(*this, cost)) return;
+        PurchaseCheck();
         _isBuySuc = true;
         const TACoinConsume scene =
             run.BuyMoveNum < NamedPurchases ? TACoinConsume::PlayOn1 + run.BuyMoveNum : TACoinConsume::PlayOnOther;
@@ -176,6 +188,7 @@ public:
     BuyMovesAdsBtn() : WatchAdsBtn(FreeVideo::FiveMoves) {}
 
     void OnWatchClicked() override {
+        if (Cache.Freeze || !HasWatchNum()) return;  // no video would start, and nothing would show the popup again
         ShowView(false);
         WatchAdsBtn::OnWatchClicked();
     }
@@ -188,8 +201,8 @@ public:
         TAManager::VideoAdCompleted({hasMore ? TAVideoAdScene::OutOfMoves_1 : TAVideoAdScene::OutOfMoves,
                                      counters.Watched(FreeVideo::FiveMoves)});
         counters.Count(FreeVideo::FiveMoves);
-        hasMore ? void(UIMgr::Instance->PopView("ExtraMoves", PopType::CloseAll, PopupStyle::Bounce))
-                : PlayOnForVideo();
+        if (!hasMore) return PlayOnForVideo();
+        UIMgr::Instance->PopView("ExtraMoves", PopType::CloseAll, PopupStyle::Bounce);
     }
     void OnWatchCancel() override {
         ShowView(true);

@@ -5,15 +5,18 @@
 #include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
+#include "foundation/cache.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
 #include "foundation/setting_data.h"
 #include "foundation/ta_manager.h"
 #include "level/game_data_mgr.h"
-#include "rewards/prop_module.h"
+#include "level_ui/freezable_buttons.h"
+#include "rewards/pay_gold.h"
 #include "services/ads_mgr.h"
 #include "services/watch_ads_btn.h"
 #include "shooting/ball_skill_ctrl.h"
+#include "tutorial/guide_game_data.h"
 #include "ui/ui_mgr.h"
 
 namespace {
@@ -27,15 +30,24 @@ constexpr Look Looks[] = {{SkillType::ThreeCircle, "^skill_tnt", "Game/illustrat
                           {SkillType::OneRow, "^skill_soda", "Game/illustrate_bg_003"},
                           {SkillType::ThreeArea, "^skill_top", "Game/illustrate_bg_004"}};
 
-int Cost() {
+bool IsFreeByGuide() {
+    const GuideGameData* guide = GuideGameData::Current();
+    const GuideItemDefine* step = guide ? guide->GetCurGuideInfo() : nullptr;
+    return step && step->GuideAim == GuideAimType::AddSkill;
+}
+
+int GetBuySkillPowerCost() {
+    if (IsFreeByGuide()) return 0;
     constexpr int FirstBuild = 1032, OldCost = 200;
-    if (Hosts().level->IsHaveGuide()) return 0;
     if (DataManager::Get<SettingData>().AdsAppCode < FirstBuild) return OldCost;
     return ConfigMgr::GetBuyPowerCost(GameDataMgr::Instance().BuySkillPowerNum);
 }
 
 class BuySkillView final : public BaseView {
 public:
+    bool isADWatching = false;
+    bool IsAllowBlankClick() const override { return !isADWatching; }
+
     void StartInit() override {
         BaseView::StartInit();
         for (const char* button : {"BuyBtn", "AdsRoot/BuyBtn2"}) InitButton(button, [this] { OnBuyClicked(); });
@@ -50,15 +62,16 @@ public:
         _name->SetKey(look.name);
         _describe->SetKey(std::string(look.name) + "_info");
         _picture->SetPicture(look.picture);
-        const int cost = Cost();
+        const int cost = GetBuySkillPowerCost();
         _free->SetOn(cost == 0);
         _coin->SetOn(cost > 0);
         _cost->node->SetOn(cost > 0);
         _cost->SetText(std::to_string(cost));
         _cost2->SetText(std::to_string(cost));
         const GameDataMgr& run = GameDataMgr::Instance();
-        const bool hasVideo = cost > 0 && AdsMgr::Instance().IsVideoReady() && !run.UseAdSkillPower &&
-                              run.BuySkillPowerNum == 0 && DataManager::Get<AdsModule>().HasLeft(FreeVideo::Skill);
+        const bool hasVideo = !Hosts().level->IsHaveGuide() && AdsMgr::Instance().IsVideoReady() &&
+                              !run.UseAdSkillPower && run.BuySkillPowerNum == 0 &&
+                              DataManager::Get<AdsModule>().HasLeft(FreeVideo::Skill);
         _adsRoot->SetOn(hasVideo);
         node->Find("BuyBtn")->SetOn(!hasVideo);
     }
@@ -76,7 +89,7 @@ public:
         BaseView::HidePopupStyle(std::move(callBack));
     }
 
-    void Fill() {
+    void OnAddPowerCompleted() {
         const Ref<BallSkillCtrl> skill = BallSkillCtrl::Buying;
         GameBase& board = GameTypeMgr::Instance().GameModel();
         if (skill && !board.IsEnergyFull(skill->GetColorType())) {
@@ -85,24 +98,26 @@ public:
         }
         InvokeCloseEvent();
     }
+    void FreezeOperation() override { EnableButtons(false); }
+    void RecoverOperation() override { EnableButtons(true); }
 
 private:
+    void EnableButtons(bool enable) {
+        EnableButtonsUnlessGuided(*node, {"BuyBtn", "AdsRoot/BuyBtn2", "AdsRoot/WatchAD/WatchBtn"}, enable);
+    }
+
     void OnBuyClicked() {
         const Ref<BallSkillCtrl> skill = BallSkillCtrl::Buying;
         if (!skill || GameTypeMgr::Instance().GameModel().IsEnergyFull(skill->GetColorType())) return;
-        const int cost = Cost();
+        const int cost = GetBuySkillPowerCost();
+        if (!PayGoldOrOpenShop(*this, cost)) return;
         if (cost > 0) {
-            if (!DataManager::Get<PropModule>().Sub(PropID::Gold, cost)) {
-                Style = PopupStyle::None;
-                UIMgr::Instance->PopShopView();
-                return;
-            }
             GameDataMgr& run = GameDataMgr::Instance();
             run.Report.ReplenishNum = ++run.BuySkillPowerNum;
             run.Report.AddGameUsedCoins(cost);
             TAManager::CoinsChanged({TACoinConsume::BuySkillEnergy, cost});
         }
-        Fill();
+        OnAddPowerCompleted();
     }
 
     Part<Text> _name{this, "Title/SkillName"}, _describe{this, "Describe/Content"}, _cost{this, "BuyBtn/Num"};
@@ -120,7 +135,24 @@ public:
         GameDataMgr::Instance().UseAdSkillPower = true;
         CountVideo(TAVideoAdScene::FreeSkillPower);
         WatchAdsBtn::OnWatchCompleted();
-        node->GetAbove<BuySkillView>()->Fill();
+        View()->isADWatching = false;
+        View()->OnAddPowerCompleted();
+    }
+    void OnWatchCancel() override {
+        View()->isADWatching = false;
+        WatchAdsBtn::OnWatchCancel();
+    }
+    void OnWatchFail() override {
+        View()->isADWatching = false;
+        WatchAdsBtn::OnWatchFail();
+    }
+
+private:
+    Ref<BuySkillView> View() const { return node->GetAbove<BuySkillView>(); }
+    void OnWatchClicked() override {
+        if (Cache.Freeze) return;
+        View()->isADWatching = true;
+        WatchAdsBtn::OnWatchClicked();
     }
 };
 

@@ -1,7 +1,9 @@
 // Three steps of extra balls. The first video has been watched; each further one lights the next step.
 #include <array>
 
+#include "core/log_help.h"
 #include "engine/clips/clip_player.h"
+#include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "foundation/data_manager.h"
@@ -14,7 +16,7 @@ namespace {
 
 constexpr std::array Steps = {"FirstImgroot", "SecImgroot", "ThirdImgroot"};
 constexpr std::array Pluses = {"AddImg", "AddImg2"};  // between them
-constexpr float Dim = 0.6f;
+constexpr float DimPicture = 0.6f, DimNumber = 0.9f;
 
 int Watched() {
     return DataManager::Get<AdsModule>().PlayOnAdsNum;
@@ -41,16 +43,24 @@ public:
 
     void OnShowCompleted() override {
         BaseView::OnShowCompleted();
+        LogHelp::LogDebug(LogLabel::System, "OnShowCompleted!!!");
         Run(ShowAnimation());
     }
 
-    void OnVideo() {  // one more
+    void StartShowRewards() {  // after each further video
         JudgeShow();
         Run(ShowAnimation());
     }
 
 private:
     Ref<Node> Step(size_t step) const { return _contain->Find(Steps[step]); }
+
+    static void Light(Ref<Node> step, bool isLit) {
+        for (const char* picture : {"Img/Rewards", "Img/Energy", "Img/Energy/Image"}) {
+            step->Find(picture)->Get<Image>()->SetAlpha(isLit ? 1 : DimPicture);
+        }
+        step->Find("Img/Rewards/AddMoveNum")->Get<Text>()->SetAlpha(isLit ? 1 : DimNumber);
+    }
 
     void JudgeShow() {
         const size_t watched = size_t(Watched());
@@ -62,7 +72,7 @@ private:
             step->Find("BgLight")->SetOn(false);
             step->Find("Eff")->SetOn(false);
             step->Find("Img/GetItImg")->SetOn(i + 1 < watched);
-            step->Find("Img")->SetAlpha(i < watched ? 1 : Dim);
+            Light(step, watched > 1 && i < watched);
         }
         _contain->Find(Pluses[1])->SetAlpha(watched > 1 ? 1 : 0.5f);
     }
@@ -73,6 +83,7 @@ private:
         if (watched < 1 || watched > Steps.size()) co_return;
         const TouchBlock block = BlockTouches();
         co_await Seconds(0.3);
+        Light(Step(watched - 1), true);
         Step(watched - 1)->Get<Clips>()->Play("Ani_ExtraMoves_Get");
         if (watched < Steps.size()) {
             co_await Seconds(0.5);
@@ -80,7 +91,7 @@ private:
             co_await Seconds(0.8);
             const Ref<Node> next = Step(watched);
             next->Find("BgLight")->SetOn(true);
-            next->Find("Img")->SetAlpha(1);
+            Light(next, true);
             next->Get<Clips>()->Play("SecImgroot");
         }
     }
@@ -101,7 +112,7 @@ public:
     void OnWatchCompleted() override {
         AdsModule& counters = DataManager::Get<AdsModule>();
         counters.Count(FreeVideo::PlayOn);
-        node->GetAbove<ExtraMovesViews>()->OnVideo();
+        node->GetAbove<ExtraMovesViews>()->StartShowRewards();
         WatchAdsBtn::OnWatchCompleted();
         TAManager::VideoAdCompleted({Watched() == 2 ? TAVideoAdScene::OutOfMoves_2 : TAVideoAdScene::OutOfMoves_3,
                                      counters.Watched(FreeVideo::FiveMoves)});

@@ -31,6 +31,7 @@ public:
             _skills[skill->GetColorType()] = skill;
         EnumEvent::Register(EventDefine::GameStandbyStateChg, {this, &FragmentCtrl::OnStandbyChange});
         EnumEvent::Register(EventDefine::GameCleanSkill, {this, &FragmentCtrl::OnStandbyChange});
+        EnumEvent::Register(EventDefine::GameVictory, {this, [this] { _idle.Kill(); }});
         MainGame& game = *MainGame::Instance;
         game.OnBallEnergy.Add({this, &FragmentCtrl::AddFragmentItem});
         const PropID item = GameDataMgr::Instance().CollectItem;

@@ -3,6 +3,7 @@
 #include "engine/graphics/image.h"
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
+#include "foundation/cache.h"
 #include "foundation/data_manager.h"
 #include "foundation/user_module.h"
 #include "level_ui/booster_view.h"
@@ -33,19 +34,26 @@ public:
     bool IsNeedConClude() const override { return false; }
     bool IsAllowBlankClick() const override { return false; }
     void OnShowCompleted() override { ChangeViewState(ViewState::Freeze); }
-    PropID freeProp{};
+
+    void SetFreePropID(PropID id) { _freeRewardPropID = id; }
+    void SetCallBack(Action callBack) { _callBack = std::move(callBack); }
+    void FreeRewardsShowAniEvent() { _item->SetPicture(PropView::LargePicture(_freeRewardPropID)); }
+    void EnterGameAniEvent() {
+        _callBack();
+        UIMgr::Instance->ClearAllViewStack();
+        LoadingMgr::LoadGame();
+    }
+
+private:
+    Part<Image> _item{this, "FreeAward/BG/Items/Item01"};
+    PropID _freeRewardPropID{};
+    Action _callBack;
 };
 
 class FreeReward final : public Component {
 public:
-    void ShowFreeRewardAniEvent() {
-        const PropID free = node->GetAbove<FreeRewardsView>()->freeProp;
-        _item->SetPicture(PropView::LargePicture(free));
-    }
-    void EnterGameAniEvent() { LoadingMgr::LoadGame(); }
-
-private:
-    Part<Image> _item{this, "BG/Items/Item01"};
+    void ShowFreeRewardAniEvent() { node->GetAbove<FreeRewardsView>()->FreeRewardsShowAniEvent(); }
+    void EnterGameAniEvent() { node->GetAbove<FreeRewardsView>()->EnterGameAniEvent(); }
 };
 
 class LvReadyAdsStart final : public WatchAdsBtn {
@@ -54,21 +62,40 @@ public:
 
     void OnWatchClicked() override {
         if (DataManager::Get<UserModule>().EnergyEmpty()) return OpenMoreLives();
-        _chosen = ChosenBoosters(*node->GetAbove<BaseView>()->node);
+        if (Cache.Freeze) return;
+        Page()->StopRaycast();
+        _chosen = GetUseProp(*Page()->node);
         WatchAdsBtn::OnWatchClicked();
     }
 
     void OnWatchCompleted() override {
+        Page()->AllowRaycast();
         CountVideo(TAVideoAdScene::LevelBooster);
         WatchAdsBtn::OnWatchCompleted();
         const PropID free = DrawBooster(_chosen);
         _chosen.push_back(free);
         if (!ReadyNextLevel(_chosen, free)) return;
         const Ref<Node> draw = UIMgr::Instance->PopView("FreeRewardView", PopType::Overlay, PopupStyle::None);
-        draw ? void(draw->Get<FreeRewardsView>()->freeProp = free) : LoadingMgr::LoadGame();
+        if (!draw) return LoadingMgr::LoadGame();
+        HideFreePropShow();
+        draw->Get<FreeRewardsView>()->SetFreePropID(free);
+        draw->Get<FreeRewardsView>()->SetCallBack({this, &LvReadyAdsStart::ResumeFreePropShow});
+    }
+    void OnWatchCancel() override {
+        Page()->AllowRaycast();
+        WatchAdsBtn::OnWatchCancel();
+    }
+    void OnWatchFail() override {
+        Page()->AllowRaycast();
+        WatchAdsBtn::OnWatchFail();
     }
 
 private:
+    Ref<BaseView> Page() const { return node->GetAbove<BaseView>(); }
+    void HideFreePropShow() { _preview->SetOn(false); }
+    void ResumeFreePropShow() { _preview->SetOn(true); }
+
+    Part<Node> _preview{this, "WatchBtn/AdPreview"};
     std::vector<PropID> _chosen;
 };
 

@@ -6,6 +6,7 @@
 #include "board/game_type.h"
 #include "core/device.h"
 #include "core/event_bus.h"
+#include "core/log_help.h"
 #include "engine/clips/tween.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
@@ -16,6 +17,7 @@
 #include "foundation/user_module.h"
 #include "level/game_data_mgr.h"
 #include "level/main_game.h"
+#include "rewards/effect_mgr.h"
 #include "shooting/born_box_ctrl.h"
 #include "shooting/draw_line.h"
 #include "ui/ui_mgr.h"
@@ -43,16 +45,17 @@ public:
             EnumEvent::Register(change, {this, &GoalView::ShowProgress});
         }
         EnumEventIntParam::Register(EventDefine::GameProgress, {this, [this](int) { ShowProgress(); }});
-        MainGame::Instance->OnGoalItem.Add({this, &GoalView::OnItem});
-        EnumEvent::Register(EventDefine::GameStart, {this, [this] {
-                                                         DrawLine::Instance->OnAim.Add({this, &GoalView::MakeWay});
-                                                     }});
-        MakeWay(false);
+        MainGame::Instance->OnGoalItem.Add({this, &GoalView::FlyAddProgress});
+        EnumEvent::Register(EventDefine::GameStart, {this, &GoalView::WatchAim});
+        SetGoalImgCG(true);
     }
 
 private:
-    // The line may run behind it, but not on long screens.
-    void MakeWay(bool isAiming) { node->SetAlpha(Device::IsGameLongScreen() ? 1 : isAiming ? 0.3f : 0.85f); }
+    void WatchAim() {
+        DrawLine::Instance->OnAim.Add({this, [this](bool isAiming) { SetGoalImgCG(!isAiming); }});
+    }
+    // The aim line may run behind it, but not on long screens.
+    void SetGoalImgCG(bool isShown) { node->SetAlpha(Device::IsGameLongScreen() ? 1 : isShown ? 0.85f : 0.3f); }
 
     void ShowIcon() {
         const GameType mode = GameTypeMgr::Instance().CurGameType();
@@ -65,7 +68,7 @@ private:
         _progress->SetText(std::to_string(MainGame::Instance->ShownProgress()) + "/" +
                            std::to_string(Model().GetMaxProgress()));
     }
-    void OnItem() {
+    void FlyAddProgress() {
         ShowProgress();
         const Ref<Node> effect = ParticlePools::Instance->GetParticleEffect("FX_Special_CatGet");
         if (!effect) return;
@@ -110,6 +113,7 @@ public:
         const float height = MainGame::GameBottomHeight();
         node->SetAt({node->At().x, node->At().y + (height - node->GetSize().height) / 2});
         node->SetSize({node->GetPlacement().size.width, height});
+        LogHelp::LogDebug(LogLabel::System, "IsSliceLauncher init localpositon");
         _cancel->onClick.Add({this, &GameBottomAdaptive::CancelPropSkill});
         EnumEvent::Register(EventDefine::GameUseSkill, {this, &GameBottomAdaptive::OnUseSkill});
         EnumEvent::Register(EventDefine::GameCleanSkill, {this, &GameBottomAdaptive::ShowSkills});
@@ -131,7 +135,8 @@ private:
         if (Cache.IsMagicBoxRainBall) {
             Show(0, false, false);
         } else if (SkillProp(skill) != PropID::None) {
-            Hosts().level->IsHaveGuide() ? Show(Dimmed, false, false) : Show(0, false, true);
+            const bool isGuided = Hosts().level->IsHaveGuide();
+            Show(isGuided ? Dimmed : 0, false, !isGuided);
         } else if (skill == Model().Level().BaseSkill) {
             Show(Dimmed, false, false);
         } else {
@@ -145,11 +150,7 @@ private:
         EnumEvent::Dispatch(EventDefine::GameCleanSkill);
     }
 
-    void ShowVictoryTxt() {
-        _victory->SetOn(true);
-        _victory->SetScale(0);
-        Scale(_victory, 1, 0.58).Ease(Ease::OutBack).Then(this, [this] { Scale(_victory, 1.1f, 0.7).Yoyo(); });
-    }
+    void ShowVictoryTxt() { EffectMgr::ShowTapLabel(_victory); }
 
     Part<Node> _skills{this, "SkillPanel"}, _explain{this, "Explain"}, _victory{this, "VictoryText"};
     Part<Button> _cancel{this, "CancelBtn"};

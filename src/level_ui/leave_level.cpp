@@ -41,7 +41,6 @@ void PopIn(const Ref<Node>& panel) {
 void LeaveLevelController::ViewStart(const Roots& roots, bool keepsNormal) {
     _roots = roots;
     _keepsNormal = keepsNormal;
-    ResetView();
 }
 
 void LeaveLevelController::ResetView() {
@@ -127,11 +126,12 @@ void LeaveLevelController::ShowRaceView() {
     const std::string race = AskNeighbours().runningRace();
     for (const char* kind : {"AirShip", "Balloon"}) {
         const Ref<Node> panel = _roots.race->Find(std::string(kind) + "Root");
-        race == kind ? PopIn(panel) : panel->SetOn(false);
+        panel->SetOn(false);
+        if (race == kind) PopIn(panel);
     }
 }
 
-// As the second thing it takes along what hasn't been named yet.
+// As the second panel it also names one loss that has not been shown yet.
 void LeaveLevelController::ShowWinStreakView(QuitViewStates last) {
     const bool isSecond = _shown == MostShown;
     const bool withRace = isSecond && last < QuitViewStates::Race && IsAtStake(QuitViewStates::Race);

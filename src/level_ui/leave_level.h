@@ -9,9 +9,9 @@ public:
     struct Roots {
         Ref<Node> collect, normal, race, winStreak;
     };
-    // `keepsNormal`: what the popup shows first stays beside them.
+    // Changes nothing that is shown. `keepsNormal`: the popup's normal content stays beside the panels.
     void ViewStart(const Roots& roots, bool keepsNormal);
-    void ResetView();  // back to what the popup shows first
+    void ResetView();  // back to the normal content; call it when the popup is recycled
     bool Retain();     // shows the next thing; false: there is none, the player may go
 
 private:

@@ -21,6 +21,10 @@ class LevelMaxView final : public BaseView {
 public:
     void StartInit() override {
         BaseView::StartInit();
+        const bool hasUpdate = IsHaveUpdate();
+        node->Find("Update")->SetOn(hasUpdate);
+        node->Find("Quit")->SetOn(!hasUpdate);
+        _title->SetKey(hasUpdate ? "^new_levels!" : "^coming_soon");
         InitButton("Quit", [] { UIMgr::Instance->CloseTopView(true); });
         InitButton("Update", [] {
             ApplicationHelper::ShowStoreRate();
@@ -30,11 +34,7 @@ public:
 
     void ReinvokeInOnEnable() override {
         BaseView::ReinvokeInOnEnable();
-        const bool hasUpdate = IsHaveUpdate();
         const bool isPast = LevelConfMgr::IsLevelMax(DataManager::Get<UserModule>().Level);
-        node->Find("Update")->SetOn(hasUpdate);
-        node->Find("Quit")->SetOn(!hasUpdate);
-        _title->SetKey(!isPast ? "^tab_areas" : hasUpdate ? "^new_levels!" : "^coming_soon");
         _text->SetKey(isPast ? "^level_max_text" : "^areas_more");
     }
 

@@ -22,6 +22,7 @@
 #include "foundation/user_module.h"
 #include "level/game_data_mgr.h"
 #include "level_ui/booster_view.h"
+#include "level_ui/freezable_buttons.h"
 #include "level_ui/multiple_tip.h"
 #include "level_ui/ready_panel.h"
 #include "level_ui/win_streak.h"
@@ -52,7 +53,8 @@ constexpr BoosterSlot BoosterSlots[] = {{"Contain/Booster0", PropID::ThreeBallBo
                                         {"Contain/Booster1", PropID::FiveMovesBooster, PropID::InfiniteFiveMoves},
                                         {"Contain/Booster2", PropID::EnergyBooster, PropID::InfiniteEnergy}};
 
-constexpr float PanelParked = 500, PanelRoom = 100;  // how far below its place the event's panel waits
+constexpr float PanelParked = 500, PanelHidden = 800;  // the race panel, below its place: at first, and once hidden
+constexpr float PanelRoom = 100;
 
 UserModule& User() {
     return DataManager::Get<UserModule>();
@@ -67,12 +69,17 @@ const Look& CurrentLook() {
 class LevelsReadyView final : public BaseView {
 public:
     void ShowFail();
+    void PlayAudio() {  // for clip events
+        if (_isFail) SoundBase::Play("level_lose");
+    }
 
     void StartInit() override;
     void ReinvokeInOnEnable() override;
     void OnDisable() override;
     void OnCloseClicked() override;
     void OnBeforeHideView() override;
+    void FreezeOperation() override { EnableButtons(false); }
+    void RecoverOperation() override { EnableButtons(true); }
     void OnShowCompleted() override {
         BaseView::OnShowCompleted();
         Style = PopupStyle::Bounce;
@@ -80,9 +87,14 @@ public:
 
 private:
     Ref<Node> In(const std::string& path) const { return _contain->Find(path); }
+    void EnableButtons(bool enable) {
+        EnableButtonsUnlessGuided(*node, {"Contain/PlayBtn", "Contain/Play1Btn", "Contain/WatchAds/WatchBtn"}, enable);
+    }
     void ShowGround();
     void ShowForm();
     void ShowBonus();
+    void StartClock(Ref<Node> sign);
+    void OnClockTick();
     void ShowBonusTime();
     void ShowWinStreak();
     void ShowRacePanel();
@@ -94,11 +106,13 @@ private:
 
     Part<Node> _contain{this, "Contain"}, _down{this, "Down"}, _race{this, "Breakthroughranking"};
     std::array<Ref<BoosterView>, std::size(BoosterSlots)> _boosters;
-    Ref<Node> _bonusTime;  // of the sign that shows how long levels pay twice
+    Ref<Text> _bonusTime;  // on the sign that shows how long levels pay twice
+    Ref<Animator> _clockAni;
     bool _isFail = false;
 };
 
 const Registered<LevelsReadyView> LevelsReadyViewClass("LevelsReadyView");
+const Operation<LevelsReadyView> PlayAudio("PlayAudio", &LevelsReadyView::PlayAudio);
 
 void LevelsReadyView::StartInit() {
     BaseView::StartInit();
@@ -106,6 +120,7 @@ void LevelsReadyView::StartInit() {
     InitButton("Contain/Close", [this] { InvokeCloseEvent(); });
     InitButton("Contain/WinStreak/Button", [this] { PopWinStreakView(); });
     for (size_t i = 0; i < _boosters.size(); i++) _boosters[i] = node->Find(BoosterSlots[i].name)->Get<BoosterView>();
+    _race->SetY(_down->Position().y - PanelParked);
 }
 
 void LevelsReadyView::ReinvokeInOnEnable() {
@@ -123,8 +138,11 @@ void LevelsReadyView::ReinvokeInOnEnable() {
 }
 
 void LevelsReadyView::OnDisable() {
+    KillTweens(_race.Get());
+    _race->SetAlpha(0);
+    _race->SetY(_down->Position().y - PanelHidden);
     EnumEventIntParam::UnRegister(EventDefine::PropAdd, {this, &LevelsReadyView::OnPropAdd});
-    SecClock::RemoveListener({this, &LevelsReadyView::ShowBonusTime});
+    SecClock::RemoveListener({this, &LevelsReadyView::OnClockTick});
 }
 
 void LevelsReadyView::OnPropAdd(int id) {
@@ -133,7 +151,7 @@ void LevelsReadyView::OnPropAdd(int id) {
     }
 }
 
-// --- What it shows
+// --- Contents
 
 void LevelsReadyView::ShowGround() {
     const Look& current = CurrentLook();
@@ -173,7 +191,7 @@ void LevelsReadyView::ShowFail() {
     _isFail = true;
     User().ClearCacheWinNum();
     ShowForm();
-    SoundBase::Play("level_lose");
+    PlayAudio();
     MusicBase::StopMusic();
 }
 
@@ -195,16 +213,11 @@ void LevelsReadyView::ShowBonus() {
         root->Find(each)->SetOn(each == sign);
     }
     In("Pothook")->SetOn(!sign.empty());
-    SecClock::RemoveListener({this, &LevelsReadyView::ShowBonusTime});
-    _bonusTime = nullptr;
+    SecClock::RemoveListener({this, &LevelsReadyView::OnClockTick});
     if (sign.empty()) return;
     root->Get<Clips>()->Play("Additional");
     const Ref<Node> shown = root->Find(sign);
-    if (isDouble) {
-        _bonusTime = shown->Find("Time");
-        SecClock::AddListener({this, &LevelsReadyView::ShowBonusTime});
-        ShowBonusTime();
-    }
+    if (isDouble) StartClock(shown);
     if (hard != HardType::Normal) {
         shown->Find("GoldNum")->Get<Text>()->SetText("+" + std::to_string(ConfigMgr::GetAdditionalValue(hard)));
     }
@@ -221,10 +234,27 @@ void LevelsReadyView::ShowBonus() {
                        }});
 }
 
+void LevelsReadyView::StartClock(Ref<Node> sign) {
+    _bonusTime = sign->Find("Time")->Get<Text>();
+    _clockAni = sign->Find("Clock")->Get<Animator>();
+    _clockAni->Stop();
+    _clockAni->Sample("Clock");
+    ShowBonusTime();
+    SecClock::AddListener({this, &LevelsReadyView::OnClockTick});
+}
+
+void LevelsReadyView::OnClockTick() {
+    if (!DataManager::Get<PropModule>().HasInfiniteItem(PropID::DoubleReward)) {
+        EffectMgr::CloseTip(In("TipUpDoubleRewards"));
+        return ShowBonus();
+    }
+    if (!_clockAni->IsPlaying()) _clockAni->Play("Clock");
+    ShowBonusTime();
+}
+
 void LevelsReadyView::ShowBonusTime() {
-    const int64_t left = DataManager::Get<PropModule>().GetInfiniteItemTime(PropID::DoubleReward);
-    if (left <= 0) return ShowBonus();
-    _bonusTime->Get<Text>()->SetText(TimeUtil::SecStringFormat(left));
+    _bonusTime->SetText(
+        TimeUtil::SecStringFormat(DataManager::Get<PropModule>().GetInfiniteItemTime(PropID::DoubleReward)));
 }
 
 void LevelsReadyView::ShowWinStreak() {
@@ -246,18 +276,15 @@ void LevelsReadyView::ShowWinStreak() {
     box->Find("RewardsImg")->Get<Image>()->SetPicture(WinStreakBox(wins));
 }
 
-// --- The panel of an event below
+// --- The race panel
 
 void LevelsReadyView::ShowRacePanel() {
     const auto panel = _race->Get<ReadyPanel>();
     const bool isShown = panel && Cache.IsMainScene() && panel->IsWanted();
     _contain->SetY(isShown ? 0 : -PanelRoom);
     if (!isShown) return _race->SetOn(false);
-    if (!_race->IsOn()) {
-        _race->SetAlpha(0);
-        _race->SetY(_down->Position().y - PanelParked);
-        _race->SetOn(true);
-    }
+    _race->SetAlpha(0);
+    _race->SetOn(true);
     Run(BringRacePanel());
 }
 
@@ -273,12 +300,12 @@ void LevelsReadyView::OnBeforeHideView() {
     if (_race->IsOn()) Fade(_race, 0, 0.2);
 }
 
-// --- Where it leads
+// --- Leaving it
 
 void LevelsReadyView::OnPlayClicked() {
     if (User().EnergyEmpty()) return OpenMoreLives();
     if (_isFail) SoundBase::StopSound();
-    if (!ReadyNextLevel(ChosenBoosters(*node))) return;
+    if (!ReadyNextLevel(GetUseProp(*node))) return;
     Style = PopupStyle::None;
     if (const ViewInfo top = ResMgr::Instance->PopViewStack()) UIMgr::Instance->DealViewAndMask(top, false);
     LoadingMgr::LoadGame();

@@ -1,4 +1,4 @@
-// The door into every level, at home and for another try in the level's scene.
+// The pre-level popup: at home, and as the retry form in the level's scene.
 #pragma once
 #include <vector>
 
@@ -6,7 +6,7 @@
 
 void ShowRetry();  // instead of whatever is open
 
-// For those who lead into the level from here
+// For its two ways into the level
 void OpenMoreLives();
 // False, and the player has been told, when the level can't be read.
 bool ReadyNextLevel(std::vector<PropID> boosters, PropID adProp = PropID::None);

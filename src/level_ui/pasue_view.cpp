@@ -1,4 +1,5 @@
 // The level rests: sound, music and girl can be switched, and the way home begins here.
+#include "core/log_help.h"
 #include "engine/clips/clip_player.h"
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
@@ -6,6 +7,7 @@
 #include "foundation/setting_data.h"
 #include "foundation/user_module.h"
 #include "level/game_data_mgr.h"
+#include "level/main_game.h"
 #include "scenes/loading_mgr.h"
 #include "ui/ui_mgr.h"
 
@@ -29,6 +31,8 @@ class PasueView final : public BaseView {
 public:
     void StartInit() override {
         BaseView::StartInit();
+        const int longer = int(MainGame::GameBottomHeight()) - 150;
+        _bottom->node->SetAt(_bottom->node->At() + Point{0, float(longer / 4)});
         InitButton("Bottom/Pasue", [this] { OnCloseClicked(); });
         InitButton("Bottom/Home", [this] { OnHomeClick(); });
         for (const Switch& one : Switches) {
@@ -48,7 +52,7 @@ public:
         _bottom->Play("ShowPasueView");
     }
 
-    // It sinks first, and goes at the end of that.
+    // The end of the close clip closes it.
     void OnCloseClicked() override {
         if (std::exchange(_isClosing, true)) return;
         SetMaskAlpha(0);
@@ -69,6 +73,7 @@ private:
             return;
         }
         UserModule::ClearCacheWinNum();
+        LogHelp::LogDebug(LogLabel::Umeng, "LevelExit");
         UIMgr::Instance->DealViewAndMask(ResMgr::Instance->PopViewStack(), false);
         LoadingMgr::LoadMain();
     }

@@ -18,10 +18,10 @@ AdsModule& Counters() {
 
 }  // namespace
 
-bool HasPlayOnVideo() {
+bool IsHideWatchAdsBtn() {
     const GameDataMgr& run = GameDataMgr::Instance();
-    return AdsMgr::Instance().IsVideoReady() && Counters().HasLeft(FreeVideo::FiveMoves) && !run.UseAdsAddMove &&
-           run.BuyMoveNum == 0;
+    return !AdsMgr::Instance().IsVideoReady() || !Counters().HasLeft(FreeVideo::FiveMoves) || run.UseAdsAddMove ||
+           run.BuyMoveNum > 0;
 }
 
 bool IsMaxEnergy() {

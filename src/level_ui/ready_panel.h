@@ -5,6 +5,7 @@
 
 class ReadyPanel : public Component {
 public:
-    virtual bool IsWanted() = 0;  // before a level: asked at home only
-    virtual void Refresh() = 0;   // it is about to be seen
+    virtual bool IsWanted() = 0;       // before a level: asked at home only
+    virtual void Refresh() = 0;        // it is about to be seen
+    virtual void ClearIAPForView() {}  // the player goes on without this offer
 };

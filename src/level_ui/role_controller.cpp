@@ -16,20 +16,17 @@ namespace {
 const Registered<RoleController> RoleControllerClass("RoleController");
 
 constexpr const char* Idle = "girl_base_standupt01";
-constexpr const char* Cheers[] = {"girl_base_like01", "girl_base_applaud01", "girl_base_applaud02",
-                                  "girl_base_excited01", "girl_base_cheer01"};
-constexpr int Likes = 4;  // of these; the last one is for greater things
-constexpr const char* Surprises[] = {"girl_base_surprise01", "girl_base_surprise02", "girl_base_surprise03",
-                                     "girl_base_mistake01"};
 constexpr double LongestMood = 3.5;
 constexpr float Outside = -18.9f, Inside = -10.3f;  // heights in the world
 constexpr int InFront = 71;                         // of the darkness behind a victory
 constexpr int CalmLevel = 31;                       // from here on she cheers in one way only
 
-int Draw(int count, int& last) {  // never the same twice
-    std::vector<int> weights(size_t(count), 1);
-    if (last >= 0 && last < count) weights[size_t(last)] = 0;
-    return last = LookRandom().Weighted(weights);
+// Never the same index twice in a row.
+const std::string& ActionRandom(const std::vector<std::string>& clips, int& last) {
+    std::vector<int> weights(clips.size(), 1);
+    if (last >= 0 && last < std::ssize(clips)) weights[size_t(last)] = 0;
+    last = LookRandom().Weighted(weights);
+    return clips[size_t(last)];
 }
 
 }  // namespace
@@ -60,7 +57,9 @@ void RoleController::OnCreate() {
 void RoleController::OnStart() {
     const float place = Inside - (MainGame::GameBottomHeight() - 150) / 100;
     node->SetWorldPosition({node->WorldPosition().x, Outside});
-    MoveWorldY(node, place, 0.5).Ease(Ease::OutBack).Then(this, [this] { PlayMood("girl_base_greet01"); });
+    MoveWorldY(node, place, 0.5).Ease(Ease::OutBack).Then(this, [this] {
+        PlayMood(RoleMood::Greet, "girl_base_greet01");
+    });
 }
 
 void RoleController::OnRoleOnOff() {
@@ -77,29 +76,29 @@ void RoleController::PlayStandupt() {
     _girl->Play(Idle, {.loop = true});
 }
 
-void RoleController::PlayMood(const char* clip) {
+void RoleController::PlayMood(RoleMood mood, const std::string& clip) {
     _return.Kill();
     _return = Wait(this, LongestMood).Then(this, &RoleController::PlayStandupt);
-    _curRole = RoleMood::Busy;
+    _curRole = mood;
     _girl->Play(clip, {.loop = false});
 }
 
 void RoleController::OnClipEnd(const std::string&) {
-    if (_curRole == RoleMood::Busy) PlayStandupt();
+    if (_curRole != RoleMood::Standupt) PlayStandupt();
     if (_curRole == RoleMood::VictoryCheer) _girl->Play("girl_base_cheer03", {.loop = true});
 }
 
 void RoleController::PlayRoleAciton(RoleActType action) {
     switch (action) {
         case RoleActType::Surprise:
-            return PlayMood(Surprises[Draw(int(std::size(Surprises)), _lastSurpriseRandom)]);
+            return PlayMood(RoleMood::Surprise, ActionRandom(fields.SurpriseArrayStr, _lastSurpriseRandom));
         case RoleActType::Cheer: {
-            const int all = int(std::size(Cheers));
+            const std::vector<std::string>& cheers = fields.CheerArrayStr;
             const bool isCalm = GameTypeMgr::Instance().GameModel().Level().Id >= CalmLevel;
-            return PlayMood(Cheers[isCalm ? all - 1 : Draw(all, _lastLikeRandom)]);
+            return PlayMood(RoleMood::Cheer, isCalm ? cheers.back() : ActionRandom(cheers, _lastLikeRandom));
         }
         case RoleActType::Like:
-            return PlayMood(Cheers[Draw(Likes, _lastLikeRandom)]);
+            return PlayMood(RoleMood::Like, ActionRandom(fields.LikeArrayStr, _lastLikeRandom));
         default:
             return;
     }
@@ -112,7 +111,7 @@ void RoleController::OnRoundEnd() {
 }
 
 void RoleController::OnGameFail() {
-    PlayMood("girl_base_surprise01");
+    PlayMood(RoleMood::Surprise, "girl_base_surprise01");
 }
 
 void RoleController::OnGameVictory() {

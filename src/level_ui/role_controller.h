@@ -14,15 +14,24 @@ RoleActType GetRoleActType(const RoundStatistics& round, GameType mode);
 
 class RoleController final : public Component {
 public:
+    struct Fields {
+        std::vector<std::string> LikeArrayStr = {"girl_base_like01", "girl_base_applaud01", "girl_base_applaud02",
+                                                 "girl_base_excited01"};
+        std::vector<std::string> CheerArrayStr = {"girl_base_like01", "girl_base_applaud01", "girl_base_applaud02",
+                                                  "girl_base_excited01", "girl_base_cheer01"};
+        std::vector<std::string> SurpriseArrayStr = {"girl_base_surprise01", "girl_base_surprise02",
+                                                     "girl_base_surprise03", "girl_base_mistake01"};
+    } fields;
+
     static void Enter();  // she comes into the level's scene, unless the player doesn't want her
 
     void OnCreate() override;
     void OnStart() override;
 
 private:
-    enum class RoleMood { Standupt, Busy, VictoryCheer };
+    enum class RoleMood { Greet, Standupt, Cheer, VictoryCheer, Like, Surprise };
     void PlayStandupt();
-    void PlayMood(const char* clip);
+    void PlayMood(RoleMood mood, const std::string& clip);
     void PlayRoleAciton(RoleActType action);
     void OnClipEnd(const std::string& clip);
     void OnRoundEnd();

@@ -52,11 +52,11 @@ private:
         PropModule& inventory = DataManager::Get<PropModule>();
         if (won > 0 && !inventory.Sub(PropID::Gold, won)) return;
         inventory.Add(PropID::Gold, total);
-        Run(CountUp(won, total));
+        Run(DelayShowCoinDouble(won, total));
         TAManager::CoinsChanged({TACoinBonus::DoubleCoins, total - won});
     }
 
-    Routine CountUp(int from, int to) {
+    Routine DelayShowCoinDouble(int from, int to) {
         co_await Seconds(0.3);
         co_await MoveY(_coins->node->Find("GoldImgroot"), -50, 0.2);
         _coins->Play("Ani_GetStars_MultiGold");

@@ -40,7 +40,7 @@ public:
         SoundBase::Play("game_show_goal");
         GameDataMgr::Instance().OnPlay();
         _isShown = true;
-        Run(CloseSoon());
+        Run(QuitClick());
     }
 
     void OnDisable() override {  // also when it is put by after it has been loaded
@@ -50,8 +50,11 @@ public:
     }
 
 private:
-    Routine CloseSoon() {
+    Routine QuitClick() {
         co_await Seconds(ShownSeconds);
+        OnQuitClick();
+    }
+    void OnQuitClick() {
         if (UIMgr::Instance->GetTopView().Get() == this) UIMgr::Instance->CloseTopView(false);
     }
 

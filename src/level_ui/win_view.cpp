@@ -2,6 +2,7 @@
 
 #include "assets/aab_util.h"
 #include "assets/sound_base.h"
+#include "core/log_help.h"
 #include "engine/clips/clip_player.h"
 #include "engine/scene/operation.h"
 #include "foundation/config_mgr.h"
@@ -22,11 +23,14 @@ void WinView::StartInit() {
 
 void WinView::ReinvokeInOnEnable() {
     BaseView::ReinvokeInOnEnable();
-    const std::string name = "Perfect" + ConfigMgr::GetISO();
-    if (const Ref<Node> banner = AABUtil::InstantiateGamePrefab("Text/" + name + ".prefab", node)) {
-        banner->Get<Animator>()->Play(name);
-    }
+    ShowPrefect();
     SoundBase::Play("game_stars_fall");
+}
+
+void WinView::ShowPrefect() {
+    const std::string name = "Perfect" + ConfigMgr::GetISO(), key = "Text/" + name + ".prefab";
+    LogHelp::LogDebug(LogLabel::System, "PrefabsName: {}", key);
+    if (const Ref<Node> banner = AABUtil::InstantiateGamePrefab(key, node)) banner->Get<Animator>()->Play(name);
 }
 
 void WinView::OnShowCompleted() {

@@ -13,5 +13,7 @@ public:
     void AniFinishedEvent() { _isAllowBlankClick = true; }
 
 private:
+    void ShowPrefect();
+
     bool _isAllowBlankClick = false;
 };

@@ -64,10 +64,11 @@ void EffectMgr::CloseTFEffect(Ref<Node> view) {
     Scale(view, 0.3f, 0.25).Ease(Ease::InBack).Then(view.Get(), [view] { view->SetOn(false); });
 }
 
-void EffectMgr::ShowTapLabel(Ref<Node> label) {
+void EffectMgr::ShowTapLabel(Ref<Node> label, double seconds) {
     KillTweens(label);
+    label->SetOn(true);
     label->SetScale(0);
-    Scale(label, 1, 0.5).Ease(Ease::OutBack).Then(label.Get(), [label] { PulseTapLabel(label); });
+    Scale(label, 1, seconds).Ease(Ease::OutBack).Then(label.Get(), [label] { PulseTapLabel(label); });
 }
 
 void EffectMgr::PulseTapLabel(Ref<Node> label) {

@@ -24,8 +24,8 @@ public:
     // The same for a tip that any touch closes again. `opener` is disabled meanwhile.
     static void OpenTip(Ref<Node> tip, Ref<Button> opener);
     static void CloseTip(Ref<Node> tip);
-    static void ShowTapLabel(Ref<Node> label);   // pops in, then pulses
-    static void PulseTapLabel(Ref<Node> label);  // endlessly, from full size
+    static void ShowTapLabel(Ref<Node> label, double seconds = 0.58);  // pops in, then pulses
+    static void PulseTapLabel(Ref<Node> label);                        // endlessly, from full size
 
     // --- Bounces and sparks
     static void ParentBounce(Ref<Node> icon);

@@ -51,7 +51,7 @@ void OpenGiftView::OnArrived() {
 
 void OpenGiftView::ShowTapOpen() {
     if (IsAutoOpen) return;
-    EffectMgr::ShowTapLabel(_tap);
+    EffectMgr::ShowTapLabel(_tap, 0.5);
     WaitForSeconds(TapWait);
 }
 

@@ -1,6 +1,7 @@
 #include "shop/buy_button.h"
 
 #include "engine/base/log.h"
+#include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "engine/ui/button.h"
@@ -8,6 +9,7 @@
 #include "foundation/data_manager.h"
 #include "home/home_view.h"
 #include "home/main_view.h"
+#include "level/main_game.h"
 #include "shop/no_shown_controller.h"
 #include "shop/shop_conf.h"
 #include "shop/store.h"
@@ -26,7 +28,7 @@ void Thank() {
         const Ref<BaseView> top = ui.GetTopView();
         ui.SavePopStack();
         if (top && top->Style == PopupStyle::Custom) ui.CloseTopView(false);
-        if (!NoShownController::Instance().HasCake()) type = PopType::HideParent;
+        if (!NoShownController::Instance().IsHaveCake) type = PopType::HideParent;
     } else if (MainView::Instance && !MainView::Instance->IsInHomeView()) {
         MainView::Instance->MoveTo(HomePage::Home);
     }
@@ -51,7 +53,18 @@ public:
         BaseView::HideEndCallBack();
         NoShownController::Instance().RunTasks();
     }
+
+    // For buttons and clips of its template, in a lost level.
+    void OnMoveFinish() { MainGame::ResumeWith(NoShownController::PlayOnBalls); }
+    void OnMoveFinishNextPiggy() {
+        OnMoveFinish();
+        if (!std::exchange(NoShownController::Instance().IsHavePiggy, false)) return;
+        UIMgr::Instance->PopView("PiggyReceive", PopType::CloseAll, PopupStyle::None);
+    }
 };
+const Operation<RechargeSuccessView> PlayOn[] = {
+    {"OnMoveFinish", &RechargeSuccessView::OnMoveFinish},
+    {"OnMoveFinishNextPiggy", &RechargeSuccessView::OnMoveFinishNextPiggy}};
 const Registered<RechargeSuccessView> RechargeSuccessViewClass("RechargeSuccessView");
 
 // What was paid just before the program ended, or while the scene changed.

@@ -1,5 +1,6 @@
 // The cake pack as the player sees it: on the home's button, on its page, and after a defeat.
 #include "core/event_bus.h"
+#include "core/log_help.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
@@ -91,6 +92,7 @@ public:
         EnumEvent::Register(EventDefine::CakePackFinish, {this, [this] { node->SetOn(IsWanted()); }});
     }
     void Refresh() override { PropView::ShowList(_things, ShowPack(node, "GoldReward/RewardNum", TAPayScene::PlayOn)); }
+    void ClearIAPForView() override { LogHelp::LogDebug(LogLabel::System, "ClearIAPForView!!!!"); }
 
 private:
     Part<Node> _things{this, "RewardPanel"};

@@ -1,7 +1,11 @@
 #include "shop/no_shown_controller.h"
 
+#include <array>
+
+#include "assets/webp_async_loader.h"
 #include "board/game_type.h"
 #include "core/event_bus.h"
+#include "core/log_help.h"
 #include "foundation/cache.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
@@ -9,6 +13,7 @@
 #include "home/new_outfit.h"
 #include "level/main_game.h"
 #include "rewards/got_rewards_effect.h"
+#include "rewards/prop_classify.h"
 #include "rewards/rewards_all_show_view.h"
 #include "shop/cake_pack_module.h"
 #include "shop/piggy_bank_data.h"
@@ -17,20 +22,26 @@
 
 namespace {
 
-constexpr int CakeBalls = 5;  // to go on with, for who bought it after a defeat
-
-Ref<Node> ShowGoldPass(PopType type) {
+bool ShowGoldPass(PopType type, const Action& done) {
     const Ref<Node> popup = UIMgr::Instance->PopView("CollectRewards", type, PopupStyle::Bounce);
-    popup->Get<RewardsAllShowView>()->ShowRewards(ConfigMgr::Get<ShopConf>().Find(IAPProductID::GoldPass)->Rewards);
-    return popup;
+    if (!popup) return false;
+    popup->Get<RewardsAllShowView>()->ShowRewards(ConfigMgr::Get<ShopConf>().Find(IAPProductID::GoldPass)->Rewards, {},
+                                                  done);
+    return true;
 }
 
-Ref<Node> ShowSecondPack(IAPProductID pack, int outfit, PopType type) {
+bool ShowPiggy(PopType type, const Action& done) {
+    const Ref<Node> popup = UIMgr::Instance->PopView("PiggyReceive", type, PopupStyle::None);
+    if (popup) popup->Get<BaseView>()->OnDidDismiss.Add(done);
+    return bool(popup);
+}
+
+std::vector<int> ContentsOf(IAPProductID pack, int outfit) {
     const ShopBase* product = ConfigMgr::Get<ShopConf>().Find(pack);
     std::vector<int> things = product->Rewards;
     if (things.size() > 1 && PropID(things[things.size() - 2]) == PropID::RoleClothes) things.back() = outfit;
     if (product->Coins > 0) things.insert(things.begin(), {int(PropID::Gold), product->Coins});
-    return ShowRewardsAndClothes(things, type);
+    return things;
 }
 
 }  // namespace
@@ -38,16 +49,10 @@ Ref<Node> ShowSecondPack(IAPProductID pack, int outfit, PopType type) {
 void NoShownController::PushIAPProps(PropID item, int count) {
     if (count < 1) return;
     if (item == PropID::Gold) {
-        _coins += count;
-        return;
+        IAPCoins += count;
+    } else {
+        _iapProps = MergeRewards(_iapProps, std::array{int(item), count});
     }
-    for (size_t i = 0; i < _items.size(); i += 2) {
-        if (PropID(_items[i]) == item) {
-            _items[i + 1] += count;
-            return;
-        }
-    }
-    _items.insert(_items.end(), {int(item), count});
 }
 
 void NoShownController::PushIAPProps(std::span<const int> rewards) {
@@ -55,69 +60,86 @@ void NoShownController::PushIAPProps(std::span<const int> rewards) {
 }
 
 void NoShownController::PushPiggy() {
-    _hasPiggy = true;
+    LogHelp::LogDebug(LogLabel::System, "PushPiggy!!!");
+    IsHavePiggy = true;
     auto& bank = DataManager::Get<PiggyBankData>();
+    WebpAsyncLoader::Instance().TryPrepare("PiggyBank/piggy_icon_20" + std::to_string(bank.PiggyLevel) + ".bytes");
     bank.IsBuyPiggySuceess = true;
     bank.Save();
 }
 
 void NoShownController::PushCake() {
-    _hasCake = true;
+    LogHelp::LogDebug(LogLabel::System, "PushCake!!!");
+    IsHaveCake = true;
     DataManager::Get<CakePackModule>().CloseCakePack();
 }
 
+void NoShownController::PushSecondPack(IAPProductID product, int outfit) {
+    const int season = int(product) / 100;  // Christmas 7xx, New Year 8xx, Valentine 9xx
+    _secondPacks[season] = {product, outfit};
+}
+
 bool NoShownController::IsEmpty() const {
-    return !_coins && _items.empty() && !_hasCake && !_hasGoldPass && _secondPacks.empty() && !_hasPiggy;
+    return !IsHaveNormalReward() && !IsHaveCake && !IsHaveGoldPass && _secondPacks.empty() && !IsHavePiggy;
 }
 
 void NoShownController::RunTasks() {
-    const Action next{this, &NoShownController::RunTasks};
-    if (_coins > 0 || !_items.empty()) {
-        Fly(std::exchange(_coins, 0), std::exchange(_items, {}), next);
-    } else if (std::exchange(_hasCake, false)) {
+    if (IsHaveNormalReward()) {
+        ShowNormal();
+    } else if (std::exchange(IsHaveCake, false)) {
         ShowCake();
-        RunTasks();
-    } else if (std::exchange(_hasGoldPass, false)) {
-        Open(ShowGoldPass);
+    } else if (std::exchange(IsHaveGoldPass, false)) {
+        ShowInPopup(ShowGoldPass);
     } else if (!_secondPacks.empty()) {
-        const auto [pack, outfit] = _secondPacks.front();
-        _secondPacks.erase(_secondPacks.begin());
-        Open([pack = pack, outfit = outfit](PopType type) { return ShowSecondPack(pack, outfit, type); });
-    } else if (std::exchange(_hasPiggy, false)) {
-        Open([](PopType type) { return UIMgr::Instance->PopView("PiggyReceive", type, PopupStyle::None); });
+        const SecondPack pack = _secondPacks.extract(_secondPacks.begin()).mapped();
+        ShowInPopup([pack](PopType type, const Action& done) {
+            return bool(ShowRewardsAndClothes(ContentsOf(pack.product, pack.outfit), type, done));
+        });
+    } else if (std::exchange(IsHavePiggy, false)) {
+        ShowInPopup(ShowPiggy);
     } else {
+        LogHelp::LogDebug(LogLabel::System, "Finish No Show Base !!!");
         std::exchange(OnAllShown, {})();
     }
 }
 
-// At home to its counters, so they must be there.
-void NoShownController::Fly(int coins, std::vector<int> items, const Action& next) {
+// At home the bars must have moved in first.
+void NoShownController::ShowNormal() {
+    const auto show = [this, coins = std::exchange(IAPCoins, 0), items = std::exchange(_iapProps, {})] {
+        GotRewardsEffect::Instance->MainShowRewards(coins, items, {this, &NoShownController::RunTasks});
+    };
     const Ref<HomeView> home = HomeView::Instance;
-    const auto fly = [coins, items, next] { GotRewardsEffect::Instance->MainShowRewards(coins, items, next); };
-    if (!home || !home->IsUIOut()) return fly();
-    home->OnMoveInCallBack = fly;
+    if (!home || !home->IsUIOut()) return show();
+    home->OnMoveInCallBack = show;
     home->UIMoveIn();
 }
 
-// At home where there is room for it; in a level what was open before comes back after it.
-void NoShownController::Open(const std::function<Ref<Node>(PopType)>& popup) {
-    if (const Ref<HomeView> home = HomeView::Instance) {
-        const auto open = [this, popup] {
-            popup(PopType::CloseAll)->Get<BaseView>()->OnDidDismiss.Add({this, &NoShownController::RunTasks});
-        };
-        return home->IsUIOut() && !home->IsMoving() ? open() : home->UIMoveOut(open);
-    }
-    UIMgr::Instance->SavePopStack();
-    popup(PopType::HideParent)->Get<BaseView>()->OnDidDismiss.Add({this, [this] {
-                                                                       UIMgr::Instance->ResumePopStack();
-                                                                       RunTasks();
-                                                                   }});
-}
-
 void NoShownController::ShowCake() {
-    if (Cache.IsGameScene() && GameTypeMgr::Instance().GameState() == GameState::GameFail) {
+    const bool playsOn = Cache.IsGameScene() && GameTypeMgr::Instance().GameState() == GameState::GameFail;
+    if (playsOn) {
         UIMgr::Instance->ClearAllViewStack();
-        MainGame::Instance->PlayOn(CakeBalls);
+        MainGame::Instance->PlayOn(PlayOnBalls, {this, &NoShownController::RunTasks});
+    } else {
+        RunTasks();
     }
     EnumEvent::Dispatch(EventDefine::CakePackFinish);
+}
+
+// At home the interface makes room for it; in a level the popups below come back after it.
+void NoShownController::ShowInPopup(const std::function<bool(PopType, const Action&)>& open) {
+    const Action done{
+        this, [this] {
+            if (Cache.IsGameScene()) {
+                EnumEvent::Dispatch(EventDefine::PropAddInGame);  // hides the bars that the flights brought up
+                UIMgr::Instance->ResumePopStack();
+            }
+            RunTasks();
+        }};
+    const Ref<HomeView> home = HomeView::Instance;
+    if (!home) UIMgr::Instance->SavePopStack();
+    const auto show = [open, done, type = home ? PopType::CloseAll : PopType::HideParent] {
+        if (!open(type, done)) done();
+    };
+    if (!home || (home->IsUIOut() && !home->IsMoving())) return show();
+    home->UIMoveOut(show);
 }

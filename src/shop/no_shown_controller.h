@@ -1,7 +1,8 @@
-// What was bought is the player's at once, and shown later: once the player has been thanked, one show follows the
-// other.
+// What was bought is granted at once and shown later: when the purchase's success popup closes, one show follows the
+// other in a fixed order.
 #pragma once
 #include <functional>
+#include <map>
 #include <span>
 #include <vector>
 
@@ -11,29 +12,36 @@
 enum class IAPProductID;
 enum class PropID;
 enum class PopType;
-class Node;
 
 class NoShownController : public Singleton<NoShownController> {
 public:
+    static constexpr int PlayOnBalls = 5;  // for a cake pack bought in a lost level
+
     void PushIAPProps(PropID item, int count);
     void PushIAPProps(std::span<const int> rewards);  // item, count, item, count
-    void PushPiggy();                                 // its bank is saved as bought, too
-    void PushCake();                                  // ends its offer
-    void PushGoldPass() { _hasGoldPass = true; }
-    void PushSecondPack(IAPProductID product, int outfit) { _secondPacks.emplace_back(product, outfit); }
+    void PushPiggy();                                 // also saves the bank as bought
+    void PushCake();                                  // also ends the offer
+    void PushGoldPass() { IsHaveGoldPass = true; }
+    void PushSecondPack(IAPProductID product, int outfit);  // of Christmas, New Year or Valentine
 
-    bool HasCake() const { return _hasCake; }
+    int IAPCoins = 0;
+    bool IsHavePiggy = false, IsHaveCake = false, IsHaveGoldPass = false;  // each is cleared when its show starts
+    const std::vector<int>& GetIAPProps() const { return _iapProps; }
+    bool IsHaveNormalReward() const { return IAPCoins > 0 || !_iapProps.empty(); }
     bool IsEmpty() const;
-    void RunTasks();    // the next show, and after it the one that follows
+
+    void RunTasks();    // the next show; its end runs the one after it
     Action OnAllShown;  // once
 
 private:
-    static void ShowCake();
-    static void Fly(int coins, std::vector<int> items, const Action& next);
-    void Open(const std::function<Ref<Node>(PopType)>& popup);
+    struct SecondPack {
+        IAPProductID product;
+        int outfit;
+    };
+    void ShowNormal();
+    void ShowCake();
+    void ShowInPopup(const std::function<bool(PopType type, const Action& done)>& open);
 
-    int _coins = 0;
-    std::vector<int> _items;                                 // item, count, item, count
-    std::vector<std::pair<IAPProductID, int>> _secondPacks;  // of seasons, with their outfits
-    bool _hasPiggy = false, _hasCake = false, _hasGoldPass = false;
+    std::vector<int> _iapProps;              // item, count, item, count
+    std::map<int, SecondPack> _secondPacks;  // by season, in the order of their shows
 };

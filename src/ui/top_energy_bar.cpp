@@ -32,7 +32,7 @@ void TopEnergyBar::CloseChange() {
 
 void TopEnergyBar::OnEnable() {
     SecClock::AddListener({this, &TopEnergyBar::OnClockUpdate});
-    Init();
+    if (!_stopChangeStatus || _status == EnergyStatus::None) Init();  // lives may be flying to it as it slides in
 }
 
 void TopEnergyBar::OnStart() {

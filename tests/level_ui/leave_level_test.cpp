@@ -19,6 +19,7 @@ protected:
         const Ref<Node> frame = view->Find("FrameImage");
         leave.ViewStart({frame->Find("Collect"), frame->Find("Normal"), frame->Find("Race"), frame->Find("WinStreak")},
                         false);
+        leave.ResetView();
         std::string story;
         while (leave.Retain()) {
             for (const char* panel :

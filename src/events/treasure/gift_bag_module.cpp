@@ -287,6 +287,7 @@ void BeginTreasureLevel(GameDataMgr& run) {
     if (!garden.IsInTreasureRoom) return;
     run.Report.JoinNum = garden.JoinNum;
     run.Report.RoundId = garden.GiftLevel;
+    if (run.HasAdProp()) return;
     garden.SetOldProgress(garden.GetKeyProgress());
     DataManager::Runtime().RunMedalInBtn = 0;
 }

@@ -1,0 +1,89 @@
+#include "engine/text/text.h"
+#include "foundation/neighbours.h"
+#include "home/home_test.h"
+#include "rewards/area_effect.h"
+#include "rewards/effect_mgr.h"
+#include "rewards/prop_module.h"
+#include "rewards/prop_view.h"
+#include "ui/top_bar.h"
+
+namespace {
+
+class RewardFlights : public HomeTest {
+protected:
+    RewardFlights() {
+        Assets::Make("ui/SceneBase", World::Scene());
+        goldBar = Assets::Make("ui/TopBar", World::Scene());
+        button = Node::Make("Button", World::Scene(), {0, -2000});  // slid out
+        AskNeighbours().flightTarget = [this](PropID item) {
+            return IsGold(item) ? FlyTarget(goldBar->Find("Icon")) : FlyTarget(button, ButtonAtRest);
+        };
+        Play(0.1);
+    }
+    std::string ShownGold() const { return goldBar->Find("Number")->Get<Text>()->Words(); }
+
+    static constexpr Point ButtonAtRest = {0, -7};
+    Ref<Node> goldBar, button;
+};
+
+TEST_F(RewardFlights, ItemsLeaveOneByOneAndOutliveTheirPopup) {
+    const Ref<Node> popup = Assets::Make("PopView/CollectRewards", World::Scene());
+    const std::vector rewards = {50, 1, 51, 1, 52, 1, 60, 1, 61, 1};
+    const auto views = PropView::ShowList(popup->Find("Rewards"), rewards);
+    const Point lastStart = views.back()->node->WorldPosition();
+    const Tween flight = EffectMgr::Instance->RunRewardsFly(views);
+    popup->Destroy();
+
+    Play(0.35);
+    EXPECT_NEAR(Length(views.back()->node->WorldPosition() - lastStart), 0, 0.01);
+    Play(0.2);
+    EXPECT_FALSE(views.front());
+    Play(0.3);
+    EXPECT_TRUE(flight);
+    EXPECT_LT(Length(views.back()->node->WorldPosition() - ButtonAtRest), Length(lastStart - ButtonAtRest));
+    Play(0.2);
+    EXPECT_FALSE(flight);
+    EXPECT_FALSE(views.back());
+    EXPECT_EQ(button->Scale().x, 1);  // although its pulses overlapped
+}
+
+TEST_F(RewardFlights, OverlappingShowersCountTheBarUpToTheInventory) {
+    DataManager::Get<PropModule>().Add(PropID::Gold, 1105);
+    int ended = 0;
+    for (const int amount : {100, 5}) {
+        AreaEffect::Instance->PlayGoldEffect({}, goldBar->Find("Icon"), amount).Then([&] { ended++; });
+    }
+    Play(1);
+    EXPECT_EQ(ShownGold(), "1000");
+    Play(0.25);
+    EXPECT_EQ(ShownGold(), "1012");
+    Play(0.75);
+    EXPECT_EQ(ShownGold(), "1105");
+    EXPECT_EQ(ended, 2);
+}
+
+TEST_F(RewardFlights, GoldCountsUpOnlyInWorldSlots) {
+    const auto shown = [](Ref<PropView> view) { return view->node->Find("GoldNum")->Get<Text>()->Words(); };
+    const auto show = [](const char* slot) {
+        return PropView::Show(Assets::Make(slot, World::Scene()), PropID::Gold, 300);
+    };
+    const Ref<PropView> ui = show("ui/ItemSlot"), world = show("ui/ItemSprite"), still = show("ui/ItemSprite");
+    still->DisableNumAnimation();
+    EXPECT_EQ(shown(ui) + " " + shown(world) + " " + shown(still), "300 0 300");
+    Play(1.6);
+    EXPECT_EQ(shown(world), "300");
+}
+
+TEST(RewardDurations, AreExactInSlotsAndRoughInFlight) {
+    const struct {
+        int seconds;
+        const char *exact, *rough;
+    } Cases[] = {
+        {59, "0h", "0m"}, {1800, "30m", "30m"}, {3599, "59m", "59m"}, {3600, "1h", "1h"}, {5400, "1h30m", "1h"}};
+    for (const auto& test : Cases) {
+        EXPECT_EQ(DurationText(test.seconds), test.exact);
+        EXPECT_EQ(RoughDurationText(test.seconds), test.rough);
+    }
+}
+
+}  // namespace
