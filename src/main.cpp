@@ -2,10 +2,8 @@
 #include <algorithm>
 #include <random>
 
-#include "core/phone.h"
 #include "core/platform_facts.h"
 #include "core/singleton.h"
-#include "core/vl_language.h"
 #include "engine/assets/assets.h"
 #include "engine/base/random.h"
 #include "engine/platform/application.h"
@@ -14,8 +12,9 @@
 #include "engine/platform/http.h"
 #include "engine/platform/settings.h"
 #include "engine/scene/world.h"
-#include "engine/text/text.h"
 #include "foundation/cache.h"
+#include "foundation/i18n.h"
+#include "services/local/local_phone.h"
 #include "wiring.h"
 
 namespace {
@@ -32,15 +31,15 @@ void Start() {
     if (!IsDriven()) {
         std::random_device chance;  // or every start would bring the same boards and prizes
         SeedRandom(uint64_t(chance()) << 32 | chance());
-        ThePhone().openLink = OpenLinkOutside;
         SetHttp(MakeHttpClient());
     }
+    SetPhone(MakeLocalPhone(!IsDriven()));
     InstallGame();
     Platform() = FindFacts();
     StoredSettings().Open(ProgramFolders().documents + "/settings.json");
     Cache = {};
     Cache.IsWithTools = std::ranges::count(ApplicationWords(), "--tools") || ServiceOption("tools", "off") == "on";
-    SetWords([](const std::string& key) { return VLLocalizedString::Localized(key, "BubbleText/BubbleText.xml"); });
+    I18N::ConnectLabels();
     SceneLoading("Splash").Activate();
 }
 

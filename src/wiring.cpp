@@ -81,6 +81,7 @@ void ListRunSteps() {
 
 void InstallGame() {
     InstallAnswers();
+    ListConfigTables();
     ListAppSteps();
     ListRunSteps();
 }

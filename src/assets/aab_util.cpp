@@ -11,7 +11,7 @@ namespace {
 using Prefabs = OrderedMap<std::string, Ref<Template>>;
 Prefabs CommonPrefabs, MainPrefabs, GamePrefabs;
 
-Ref<Template> Load(const std::string& key, Prefabs& cache) {
+Ref<Template> LoadPrefab(const std::string& key, Prefabs& cache) {
     if (const Ref<Template>* known = cache.Find(key); known && *known) return *known;
     const Ref<Template> found = Assets::LoadNow<Template>(key);
     if (found) cache[key] = found;
@@ -27,11 +27,11 @@ Ref<Node> Copy(Ref<Template> prefab, Ref<Node> parent) {
 namespace AABUtil {
 
 Ref<Template> LoadCommonPrefab(const std::string& key, bool needCache) {
-    return needCache ? Load(key, CommonPrefabs) : Template::Find(key);
+    return needCache ? LoadPrefab(key, CommonPrefabs) : Template::Find(key);
 }
 
 Ref<Template> LoadMainPrefab(const std::string& key) {
-    return Load(key, MainPrefabs);
+    return LoadPrefab(key, MainPrefabs);
 }
 
 void ClearMainCache() {
@@ -39,7 +39,7 @@ void ClearMainCache() {
 }
 
 Ref<Template> LoadGamePrefab(const std::string& key) {
-    return Load(key, GamePrefabs);
+    return LoadPrefab(key, GamePrefabs);
 }
 
 void ReleaseGamePrefab(const std::string& key) {

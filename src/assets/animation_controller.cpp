@@ -18,18 +18,37 @@ constexpr double Grace = 0.2;  // seconds after which a clip that was stopped co
 }  // namespace
 
 void AnimationController::Play(const std::string& clipName, Action callback) {
+    if (const Ref<Clips> clips = Watch(&clipName, std::move(callback))) clips->Play(clipName);
+}
+
+void AnimationController::Play(Action callback) {
+    if (const Ref<Clips> clips = Watch(nullptr, std::move(callback))) clips->Play();
+}
+
+void AnimationController::AddEndEvent(Action callback) {
+    if (const Ref<Clips> clips = Watch(nullptr, std::move(callback))) clips->SetEnabled(true);
+}
+
+int AnimationController::FindClipEvent(const Clip* clip, std::string_view name) {
+    if (!clip) return -1;
+    const auto found = std::ranges::find(clip->events, name, &Clip::Event::operation);
+    return found == clip->events.end() ? -1 : int(found - clip->events.begin());
+}
+
+// Null, with an error in the log, when the clip can't be played.
+Ref<Clips> AnimationController::Watch(const std::string* clipName, Action callback) {
     const Ref<Clips> clips = node->Get<Clips>();
-    const Clip* clip = clips ? clips->Find(clipName) : nullptr;
+    const Clip* clip = clips ? clips->Find(clipName ? *clipName : clips->fields.play) : nullptr;
     if (!clip) {
-        LogError("PlayAndEvent {} but not {}!", clipName, clips ? "Clip" : "Animation");
-        return;
+        LogError("PlayAndEvent {} but not {}!", clipName ? *clipName : "", clips ? "Clip" : "Animation");
+        return nullptr;
     }
     clips->ended.AddOnce({this, &AnimationController::OnClipEnd});
     _onCompleted = std::move(callback);
-    _clipName = clipName;
+    _clipName = clipName ? *clipName : clips->fields.play;
     _completion.End();
     _completion = Run(Complete(clip->length + Grace));
-    clips->Play(clipName);
+    return clips;
 }
 
 void AnimationController::OnClipEnd(const std::string& clipName) {

@@ -7,9 +7,14 @@
 template <class T>
 bool AssetsGroup<T>::TryPrepare(const std::string& key) {
     if (HasPreparing(key)) return false;
+    LoadAsync(key);
+    return true;
+}
+
+template <class T>
+void AssetsGroup<T>::LoadAsync(const std::string& key) {
     _readySet.insert(key);
     Run();
-    return true;
 }
 
 template <class T>
@@ -65,7 +70,8 @@ Routine AssetsGroup<T>::WaitLoadGroup(std::vector<std::string> keys) {
         if (IsReady(key)) continue;
         const Loading<T> load = Assets::Load<T>(key);
         const Ref<T> asset = co_await load;
-        if (!AddAsset(key, asset) || !asset) load.Release();
+        if (!load) LogHelp::LogError(LogLabel::System, "AssetsGroup.WaitLoadGroup: {}", key);
+        if (!load || !AddAsset(key, asset) || !asset) load.Release();
     }
 }
 

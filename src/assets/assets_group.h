@@ -14,6 +14,7 @@ public:
 
     // Queues the key. False, and nothing happens, when it is queued, being loaded or ready.
     bool TryPrepare(const std::string& key);
+    void LoadAsync(const std::string& key);  // queues it in any case
     bool HasPreparing(const std::string& key) const;
     bool IsReady(const std::string& key) const { return _dicAssets.contains(key); }
     // The asset now, even if that holds up the frame. None when it can't be loaded; that isn't tried again until the
@@ -30,14 +31,14 @@ protected:
     virtual bool AddAsset(const std::string& key, Ref<T> asset);  // false: there is one already
 
     OrderedMap<std::string, Ref<T>> _dicAssets;  // none: it couldn't be loaded
+    OrderedSet<std::string> _readySet;
+    std::string _loadingKey;
 
 private:
     void Run();
     void OnLoadFinish();
     Ref<T> LoadAssetSyn(const std::string& key);
 
-    OrderedSet<std::string> _readySet;
-    std::string _loadingKey;
     Loading<T> _loadingHandle;
 };
 

@@ -33,27 +33,30 @@ void MusicBase::OnStart() {
 }
 
 void MusicBase::PlayMainMusic() {
-    if (Instance) Instance->Play(IsShowChristmasBgAndSound() ? 2 : 1);
+    if (Instance) Instance->PlayOneShot(IsShowChristmasBgAndSound() ? 2 : 1);
 }
 
 void MusicBase::PlayGameMusic() {
-    if (Instance) Instance->Play(0);
+    if (Instance) Instance->PlayOneShot(0);
 }
 
 void MusicBase::StopMusic() {
     if (Instance) Instance->_source->Stop();
 }
 
-void MusicBase::Play(size_t place) {
-    const std::vector<std::string> names = SoundNames(fields.sounds);
+void MusicBase::PlayOneShot(size_t place) {
+    const std::vector<std::string>& names = SoundNames(fields.sounds);
     if (place >= names.size()) return;
+    const AudioClipEx music = LoadSound(fields, names[place]);
     _source->Stop();
-    _source->SetClip(LoadSound(names[place]));
-    OnMusicOnOff();
+    _source->SetClip(music.clip);
+    _source->SetVolume(music.volume);
+    if (DataManager::Get<SettingData>().MusicFlag) _source->Play();
 }
 
 void MusicBase::OnMusicOnOff() {
     if (DataManager::Get<SettingData>().MusicFlag) {
+        _source->SetVolume(1);
         _source->Play();
     } else {
         _source->Stop();

@@ -2,14 +2,12 @@
 #pragma once
 #include <string>
 
-#include "engine/audio/audio.h"
+#include "assets/sound_base.h"
 #include "engine/scene/part.h"
 
 class MusicBase : public Component {
 public:
-    struct Fields {
-        std::string sounds;  // the group with the music of the level, of home, of home at Christmas
-    } fields;
+    AudioList fields;                       // the music of the level, of home, of home at Christmas
     static inline Ref<MusicBase> Instance;  // resident; there is none while music has been off since the start
 
     // Without a player nothing happens. While music is off they are remembered.
@@ -22,7 +20,7 @@ public:
     void OnStart() override;
 
 private:
-    void Play(size_t place);
+    void PlayOneShot(size_t place);
     void OnMusicOnOff();
 
     Part<AudioSource> _source{this, ""};

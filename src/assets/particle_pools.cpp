@@ -20,11 +20,11 @@ Ref<Node> ParticlePools::GetParticleEffect(const std::string& key) {
 
 Ref<Node> ParticlePools::NewParticle(const std::string& key) {
     const Ref<Node> effect = AABUtil::InstantiateGamePrefab(key, _parked);
-    if (!effect) return nullptr;
-    const Ref<ParticleLife> life = effect->Get<ParticleLife>();
+    const Ref<ParticleLife> life = effect ? effect->Get<ParticleLife>() : nullptr;
     if (!life) {
-        LogHelp::LogError(LogLabel::System, "InstantiateGamePrefab Error key->{}: it has no particles", key);
-        effect->Destroy();
+        LogHelp::LogError(LogLabel::System, "InstantiateGamePrefab Error key->{}{}", key,
+                          effect ? ": it has no particles" : "");
+        if (effect) effect->Destroy();
         return nullptr;
     }
     effect->SetOn(false);
@@ -34,6 +34,7 @@ Ref<Node> ParticlePools::NewParticle(const std::string& key) {
 }
 
 void ParticlePools::Recycle(const std::string& key, Ref<Node> effect) {
+    if (!effect) return;
     Pool& pool = _allPools[key];
     if (std::ranges::find(pool.effects, effect) != pool.effects.end()) {
         LogHelp::LogError(LogLabel::System, "Same Object!!{}", effect->Name());

@@ -1,7 +1,10 @@
 #include "assets/res_mgr.h"
 
 #include "assets/aab_util.h"
+#include "assets/main_object_loader.h"
+#include "assets/sprite_atlas_mgr.h"
 #include "core/device.h"
+#include "engine/base/log.h"
 
 void ResMgr::OnCreate() {
     if (Instance) return node->Destroy();
@@ -15,9 +18,16 @@ void ResMgr::OnDestroy() {
 }
 
 void ResMgr::CreateBgSprte(const Picture& picture) {
+    _bgSprite.Unload();
     _bgSprite = picture;
+    _bgSprite.Prepare();
     std::erase_if(_bgShown, [](const Ref<PictureComponent>& sprite) { return !sprite; });
     for (const Ref<PictureComponent>& sprite : _bgShown) sprite->SetPicture(picture);
+}
+
+void ResMgr::LoadBgTextureSyn(const std::string& key) {
+    if (!Picture::Exists(key)) return LogError("LoadBgTextureSyn fail {}", key);
+    CreateBgSprte(key);
 }
 
 void ResMgr::ShowBgSprite(Ref<PictureComponent> sprite) {
@@ -25,11 +35,26 @@ void ResMgr::ShowBgSprite(Ref<PictureComponent> sprite) {
     if (std::ranges::find(_bgShown, sprite) == _bgShown.end()) _bgShown.push_back(sprite);
 }
 
+Ref<Node> ResMgr::GetTreasureRoom() {
+    return MainObjectLoader::Instance().GetOrWaitObject(MainObjectLoader::Garden);
+}
+
+Picture ResMgr::GetMagicHatIcon(std::string_view spriteName) {
+    return SpriteAtlasMgr::GetSprite("MagicHatAtlas", spriteName);
+}
+
+Picture ResMgr::GetAttireIcon(std::string_view spriteName) {
+    return SpriteAtlasMgr::GetSprite("AttireAtlas", spriteName);
+}
+
+void ResMgr::InitGuidView() {
+    if (_gameGuideObj) return;
+    _gameGuideObj = AABUtil::InstantiateSyn("GuideMarsk", node);
+    if (_gameGuideObj) _gameGuideObj->SetOn(false);
+}
+
 Ref<Node> ResMgr::GameGuideObj() {
-    if (!_gameGuideObj) {
-        _gameGuideObj = AABUtil::InstantiateSyn("GuideMarsk", node);
-        if (_gameGuideObj) _gameGuideObj->SetOn(false);
-    }
+    InitGuidView();
     return _gameGuideObj;
 }
 

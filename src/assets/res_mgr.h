@@ -35,9 +35,15 @@ public:
 
     // The background of the room or the level. Sprites that show it change with it.
     void CreateBgSprte(const Picture& picture);
+    void LoadBgTextureSyn(const std::string& key);
     void ShowBgSprite(Ref<PictureComponent> sprite);
     const Picture& BgSprite() const { return _bgSprite; }
 
+    static Ref<Node> GetTreasureRoom();
+    static Picture GetMagicHatIcon(std::string_view spriteName);
+    static Picture GetAttireIcon(std::string_view spriteName);
+
+    void InitGuidView();
     Ref<Node> GameGuideObj();  // the darkness around what the tutorial shows; inactive until somebody takes it
     void RemoveGuidView();
 

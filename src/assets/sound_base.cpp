@@ -2,6 +2,7 @@
 
 #include "assets/aab_util.h"
 #include "core/event_bus.h"
+#include "engine/base/log.h"
 #include "engine/data/value.h"
 #include "engine/platform/files.h"
 #include "engine/scene/operation.h"
@@ -28,6 +29,15 @@ const Registered<SoundList> ListClass("SoundList");
 const Registered<SoundCtrl> CtrlClass("SoundCtrl");
 const Operation<SoundCtrl> PlaySound("PlaySound", &SoundCtrl::PlaySound);
 
+struct SoundGroups : Singleton<SoundGroups> {
+    std::map<std::string, std::vector<std::string>> names;
+    SoundGroups() { ReadRecord(ParseJson(ReadAsset("sounds/groups.json").value_or("")), names); }
+};
+
+void PlayClick() {
+    SoundBase::Play("common_bubble");
+}
+
 bool IsOn() {
     return DataManager::Get<SettingData>().SoundFlag;
 }
@@ -38,23 +48,22 @@ std::string Step(const std::string& name, int step) {
 
 }  // namespace
 
-std::vector<std::string> SoundNames(const std::string& group) {
-    const Value groups = ParseJson(ReadAsset("sounds/groups.json").value_or(""));
-    std::vector<std::string> names;
-    for (const Value& name : groups[group].Items()) names.push_back(name.Text());
-    return names;
+const std::vector<std::string>& SoundNames(const std::string& group) {
+    return SoundGroups::Instance().names[group];
 }
 
-AudioClipRef LoadSound(const std::string& name) {
-    return LoadAudioClip("sounds/" + name + ".ogg");
+AudioClipEx LoadSound(const AudioList& list, const std::string& name) {
+    const auto volume = list.volumes.find(name);
+    return {LoadAudioClip("sounds/" + name + ".ogg"),
+            volume != list.volumes.end() && volume->second > 0 ? volume->second : 1};
 }
 
 void SoundBase::OnCreate() {
     if (Instance) return node->Destroy();
     Instance = this;
-    LoadAudios(fields.sounds);
+    LoadAudios(fields);
     EnumEvent::Register(EventDefine::SoundOnOff, {this, &SoundBase::OnSoundOnOff});
-    Control::anyPressed.Add({this, [] { Play("common_bubble"); }});
+    Control::anyPressed.Add({this, PlayClick});
 }
 
 void SoundBase::OnStart() {
@@ -84,7 +93,8 @@ void SoundBase::PlayClip(const std::string& name, bool interval) {
     } else if (_dicAudios.contains(Step(name, sound.step + 1))) {
         sound.step++;
     }
-    _source->PlayOnce(_dicAudios[Step(name, sound.step)].clip);
+    const AudioClipEx& audio = _dicAudios[Step(name, sound.step)].audio;
+    _source->PlayOnce(audio.clip, audio.volume);
 }
 
 void SoundBase::StopSound() {
@@ -92,28 +102,30 @@ void SoundBase::StopSound() {
 }
 
 void SoundBase::LoadBuildSounds() {
+    LogDebug("loading...LoadGameSounds");
     AABUtil::InstantiateMainPrefab("Sounds/BuildSounds.prefab");
 }
 
 void SoundBase::LoadGameSounds() {
+    LogDebug("loading...LoadGameSounds");
     for (const char* list :
          {"Sounds/GameSounds.prefab", "Sounds/ObstacleSounds.prefab", "Sounds/TargetSounds.prefab"}) {
         AABUtil::InstantiateGamePrefab(list);
     }
 }
 
-void SoundBase::LoadAudios(const std::string& group) {
-    for (const std::string& name : SoundNames(group)) _dicAudios[name] = {LoadSound(name)};
+void SoundBase::LoadAudios(const AudioList& list) {
+    for (const std::string& name : SoundNames(list.sounds)) _dicAudios[name] = {LoadSound(list, name)};
 }
 
-void SoundBase::ReleaseAudios(const std::string& group) {
-    for (const std::string& name : SoundNames(group)) _dicAudios.erase(name);
+void SoundBase::ReleaseAudios(const AudioList& list) {
+    for (const std::string& name : SoundNames(list.sounds)) _dicAudios.erase(name);
 }
 
 void SoundList::OnStart() {
-    if (SoundBase::Instance) SoundBase::Instance->LoadAudios(fields.sounds);
+    if (SoundBase::Instance) SoundBase::Instance->LoadAudios(fields);
 }
 
 void SoundList::OnDestroy() {
-    if (SoundBase::Instance) SoundBase::Instance->ReleaseAudios(fields.sounds);
+    if (SoundBase::Instance) SoundBase::Instance->ReleaseAudios(fields);
 }

@@ -1,5 +1,6 @@
 // Short sounds by name, for everybody: SoundBase::Play("get_props").
 #pragma once
+#include <map>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -7,15 +8,22 @@
 #include "engine/audio/audio.h"
 #include "engine/scene/part.h"
 
-// The sound library: the names in a group, and each by its name.
-std::vector<std::string> SoundNames(const std::string& group);
-AudioClipRef LoadSound(const std::string& name);
+struct AudioClipEx {
+    AudioClipRef clip;
+    float volume = 1;
+};
+
+// In templates: a group of the sound library, and the volumes of those that aren't played at full scale.
+struct AudioList {
+    std::string sounds;
+    std::map<std::string, float> volumes;
+};
+const std::vector<std::string>& SoundNames(const std::string& group);
+AudioClipEx LoadSound(const AudioList& list, const std::string& name);
 
 class SoundBase : public Component {
 public:
-    struct Fields {
-        std::string sounds;  // the group that is always at hand
-    } fields;
+    AudioList fields;                       // always at hand
     static inline Ref<SoundBase> Instance;  // resident; there is none while sound has been off since the start
 
     // Silent without a player, while sound is off, and for unknown names. With `interval` a name isn't heard again
@@ -26,15 +34,15 @@ public:
     static void LoadBuildSounds();
     static void LoadGameSounds();
 
-    void LoadAudios(const std::string& group);
-    void ReleaseAudios(const std::string& group);
+    void LoadAudios(const AudioList& list);
+    void ReleaseAudios(const AudioList& list);
 
     void OnCreate() override;
     void OnStart() override;
 
 private:
     struct Sound {
-        AudioClipRef clip;
+        AudioClipEx audio;
         double lastPlay = -1;  // seconds
         int step = 1;
     };
@@ -48,9 +56,7 @@ private:
 // A group of sounds that are at hand as long as this exists.
 class SoundList final : public Component {
 public:
-    struct Fields {
-        std::string sounds;
-    } fields;
+    AudioList fields;
     void OnStart() override;
     void OnDestroy() override;
 };

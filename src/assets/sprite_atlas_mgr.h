@@ -4,12 +4,28 @@
 #include <string_view>
 
 #include "engine/graphics/picture.h"
+#include "engine/scene/routine.h"
 
 namespace SpriteAtlasMgr {
 
-Picture GetSprite(std::string_view atlas, std::string_view name);  // none when the atlas has no such picture
+Picture GetSprite(std::string_view atlas, std::string_view name);  // null when the atlas has no such picture
 inline Picture GetGameSprite(std::string_view name) {              // of the board
     return GetSprite("GameAtlas", name);
+}
+
+Routine LoadAtlasByName(std::string name);  // ends when its small pictures are decoded; large ones load when drawn
+void ReleaseAtlas(std::string_view name);   // unloads all of its pictures that are no longer drawn
+bool IsStoreInDic(std::string_view name);   // it has been used or loaded since it was last released
+void Dump();
+
+inline void ClearMagicHatAtlas() {
+    ReleaseAtlas("MagicHatAtlas");
+}
+inline void ClearAttireAtlas() {
+    ReleaseAtlas("AttireAtlas");
+}
+inline void ClearAtlas() {
+    ReleaseAtlas("SignAtlas");
 }
 
 }  // namespace SpriteAtlasMgr

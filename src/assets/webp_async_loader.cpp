@@ -7,8 +7,11 @@
 
 namespace {
 
-Picture Find(const std::string& key) {
-    if (Picture::Exists(key)) return key;
+PictureHold Load(const std::string& key) {
+    if (Picture::Exists(key)) {
+        Picture(key).Prepare();
+        return PictureHold(key);
+    }
     LogHelp::LogError(LogLabel::System, "WebpLoading Fail!! {}", key);
     return {};
 }
@@ -16,6 +19,7 @@ Picture Find(const std::string& key) {
 }  // namespace
 
 bool WebpAsyncLoader::TryPrepare(const std::string& key) {
+    if (key == _loadingKey && !_loading.Get()) _loading = Load(key);  // it was cancelled a moment ago
     if (HasPreparing(key)) return false;
     _readySet.insert(key);
     LoadNext();
@@ -30,14 +34,14 @@ void WebpAsyncLoader::LoadNext() {
     if (!_loadingKey.empty() || _readySet.empty()) return;
     _loadingKey = *_readySet.begin();
     _readySet.erase(_loadingKey);
-    _loading = Find(_loadingKey);
-    _loading.Prepare({this, &WebpAsyncLoader::OnLoadFinish});
+    _loading = Load(_loadingKey);
+    _loading.Get().Prepare({this, &WebpAsyncLoader::OnLoadFinish});
 }
 
 void WebpAsyncLoader::OnLoadFinish() {
     const std::string key = std::exchange(_loadingKey, "");
-    if (_loading) {
-        _resultsDic.insert({key, std::exchange(_loading, {})});
+    if (_loading.Get()) {
+        _resultsDic[key] = std::move(_loading);
         EnumEventParams::Dispatch(EventDefine::WebpLoaderOneFinish, key);
     }
     LoadNext();
@@ -45,16 +49,21 @@ void WebpAsyncLoader::OnLoadFinish() {
 }
 
 Picture WebpAsyncLoader::GetOrWaitLoad(const std::string& key) {
-    if (const Picture* ready = _resultsDic.Find(key)) return *ready;
-    const Picture picture = Find(key);
+    if (IsReady(key)) return _resultsDic[key].Get();
+    if (key == _loadingKey && _loading.Get()) return _loading.Get();
     _readySet.erase(key);
-    if (picture && key != _loadingKey) _resultsDic.insert({key, picture});
-    picture.Prepare();
-    return picture;
+    LogHelp::LogWarning(LogLabel::System, "LoadWebp Syn!!!!!!! {}", key);
+    PictureHold loaded = Load(key);
+    return loaded.Get() ? (_resultsDic[key] = std::move(loaded)).Get() : Picture();
 }
 
+// Warnings, not errors: a player who leaves a scene quickly causes them.
 void WebpAsyncLoader::ReleaseSprite(const std::string& key) {
-    _resultsDic.erase(key);
-    _readySet.erase(key);
-    if (key == _loadingKey) _loading = {};
+    if (_resultsDic.erase(key)) return;
+    if (key == _loadingKey) {
+        LogHelp::LogWarning(LogLabel::System, "ReleaseSprite in loading!!{}", key);
+        _loading = {};
+    } else if (_readySet.erase(key)) {
+        LogHelp::LogWarning(LogLabel::System, "ReleaseSprite in readying!!{}", key);
+    }
 }

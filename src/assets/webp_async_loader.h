@@ -1,6 +1,7 @@
-// Large pictures that will be needed soon, loaded one after the other beside the frame. Other pictures need nobody:
-// they are loaded when they are first shown.
+// Large pictures that will be needed soon: loaded in the background one after the other, and kept until released.
+// Other pictures are simply loaded when they are first drawn.
 #pragma once
+#include <map>
 #include <string>
 
 #include "core/singleton.h"
@@ -13,16 +14,16 @@ public:
     bool TryPrepare(const std::string& key);  // false when it holds the key already
     bool HasPreparing(const std::string& key) const;
     bool IsReady(const std::string& key) const { return _resultsDic.contains(key); }
-    // At once; what has yet to be loaded is seen as soon as it is. None for an unknown key.
+    // Doesn't block: a picture that is still loading appears when it is there. Null for an unknown key.
     Picture GetOrWaitLoad(const std::string& key);
-    void ReleaseSprite(const std::string& key);
+    void ReleaseSprite(const std::string& key);  // also cancels a load
 
 private:
     void LoadNext();
     void OnLoadFinish();
 
     OrderedSet<std::string> _readySet;
-    OrderedMap<std::string, Picture> _resultsDic;
+    std::map<std::string, PictureHold> _resultsDic;
     std::string _loadingKey;
-    Picture _loading;  // none: nobody wants it any more
+    PictureHold _loading;  // empty: it failed or was cancelled
 };

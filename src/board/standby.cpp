@@ -3,6 +3,7 @@
 
 #include "board/convert_coord.h"
 #include "board/game_base.h"
+#include "core/list_ex.h"
 #include "core/random_helper.h"
 #include "engine/base/log.h"
 
@@ -84,7 +85,7 @@ std::vector<int> GameBase::RandomSideSpace(size_t count, OrderedSet<int>& taken)
     for (int index = 0; cells.size() < count; index++) {  // ends below the last row
         if (IsEmpty(index) && !taken.contains(index)) take(index);
     }
-    RandomHelper::Shuffle(BoardRandom(), cells, count);
+    ListEx::Shuffle(BoardRandom(), cells, count);
     return cells;
 }
 

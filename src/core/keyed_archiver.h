@@ -1,64 +1,131 @@
 // Small objects in JSON files, each field under a key. The object says which in two methods:
 //     void EncodeWithCoder(VLEncoder& coder) const { coder.Encode(level, "1"); }
 //     void InitWithCoder(const VLDecoder& coder) { level = coder.Decode("1", 0); }
-// Lists, maps and plain structs go through engine/data/records.h: coder.Encode(WriteRecord(prices), "2") and
-// ReadRecord(coder["2"], prices).
 #pragma once
+#include <array>
 #include <concepts>
+#include <map>
 #include <optional>
+#include <ranges>
 
-#include "engine/data/value.h"
+#include "core/vl_json.h"
+#include "core/vl_string.h"
+#include "engine/base/log.h"
+
+class VLEncoder;
+class VLDecoder;
+
+template <class T>
+concept IVLCoding = requires(T& object, VLEncoder& encoder, const VLDecoder& decoder) {
+    object.EncodeWithCoder(encoder);
+    object.InitWithCoder(decoder);
+};
+
+// Base for objects that know whether they have changes to archive.
+class VLCoding {
+public:
+    bool IsCoderNeed() const { return _isCoderNeed; }
+    void DataChanged() { _isCoderNeed = true; }
+    void CoderCompleted() { _isCoderNeed = false; }
+
+private:
+    bool _isCoderNeed = false;
+};
 
 class VLEncoder {
 public:
-    // A key that is there already keeps its place. An empty text isn't stored: reading gives the default then.
-    void Encode(const Value& value, std::string_view key);
-    void Encode(std::same_as<float> auto value, std::string_view key) { Encode(Shortest(value), key); }
-    const Value& EncodeDic() const { return _values; }
+    // A key that is there already keeps its place. An empty string isn't stored, so reading gives the default.
+    template <class T>
+    requires std::is_arithmetic_v<T>
+    void Encode(T value, std::string_view key) { Set(key, *ToJson(value)); }
+    void Encode(std::string_view value, std::string_view key);
+    void EncodeObjectForKey(const IVLCoding auto& object, std::string_view key) { Set(key, *ToJson(object)); }
+    template <std::ranges::range List>
+    void EncodeArrayForKey(const List& list, std::string_view key) {
+        Set(key, ListToJson(
+                     list, requires { list.capacity(); } ? "list" : "array"));
+    }
+    void EncodeDictionaryForKey(const std::ranges::range auto& map, std::string_view key) { Set(key, MapToJson(map)); }
+
+    std::string Json() const;
+    // Null for what an archive can't hold: an empty pointer or optional, an enum outside a list, any other type.
+    template <class T>
+    static std::optional<std::string> ToJson(const T& value);
 
 private:
-    static Value Shortest(float value);
-    Value _values = Value::Map();
+    void Set(std::string_view key, std::string json);
+    static std::string Quoted(std::string_view text);
+    static std::string RealToJson(std::string text, bool needsFraction);
+    template <class List>
+    static std::string ListToJson(const List& list, const char* kind);
+    template <class Map>
+    static std::string MapToJson(const Map& map);
+
+    std::vector<std::pair<std::string, std::string>> _encodeDic;  // the values as JSON
 };
 
-// Reads leniently: texts are read as numbers, numbers as switches, fractions as the nearest whole number. The default
-// is for a missing key and for what still isn't such a thing.
+// Reads leniently (vl_json.h). The default is for a missing key and for what can't be read as asked.
+// An enum that is decoded needs a function `bool IsDefined(Enum)` beside it.
 class VLDecoder {
 public:
-    explicit VLDecoder(const Value& values) : _values(values) {}
-    bool Decode(std::string_view key, bool otherwise) const;
-    int Decode(std::string_view key, int otherwise) const;
-    int64_t Decode(std::string_view key, int64_t otherwise) const;
-    float Decode(std::string_view key, float otherwise) const;
-    double Decode(std::string_view key, double otherwise) const;
-    std::string Decode(std::string_view key, const char* otherwise) const;
-    const Value& operator[](std::string_view key) const { return _values[key]; }
+    explicit VLDecoder(const Value& values) : _decodeData(values) {}
+
+    template <class T>
+    requires std::is_arithmetic_v<T> T Decode(std::string_view key, T otherwise)
+    const { return Json::TryToGetValue(_decodeData, key, otherwise); }
+    std::string Decode(std::string_view key, std::string otherwise) const {
+        return Json::TryToGetValue(_decodeData, key, std::move(otherwise));
+    }
+    template <IVLCoding T>
+    T DecodeObjectForKey(std::string_view key, T otherwise = {}) const {
+        return _decodeData.Has(key) ? Element<T>(_decodeData[key]) : otherwise;
+    }
+    template <class T>  // strings, enums or objects
+    std::vector<T> DecodeArrayForKey(std::string_view key, std::vector<T> otherwise = {}) const {
+        return ToArray<T>(_decodeData[key]).value_or(std::move(otherwise));
+    }
+    template <class Key, IVLCoding T>  // keys: strings, ints or enums
+    std::map<Key, T> DecodeDictionaryForKey(std::string_view key, std::map<Key, T> otherwise = {}) const {
+        return ToDictionary<Key, T>(_decodeData[key]).value_or(std::move(otherwise));
+    }
+
+    template <class T>
+    static T Element(const Value& value);
+    template <class T>
+    static std::optional<std::vector<T>> ToArray(const Value& value);
+    template <class Key, class T>
+    static std::optional<std::map<Key, T>> ToDictionary(const Value& value);
 
 private:
-    const Value& _values;
+    const Value& _decodeData;
 };
 
-// With a secret key the file is enciphered.
+// With a secret key the file is enciphered. Reading gives null for a file that is missing, damaged or has another key.
 namespace VLKeyedArchiver {
 
-std::string Archive(const Value& json, std::string_view secretKey = "");  // the bytes of such a file
-bool ArchiveJsonToFile(const Value& json, const std::string& file, std::string_view secretKey = "");
-// None for a file that is missing or damaged, or that was written with another key.
-Value UnarchiveJsonWithFile(const std::string& file, std::string_view secretKey = "");
+std::string Archive(std::string json, std::string_view secretKey = "");  // the bytes of such a file
+bool ArchiveJsonToFile(std::string json, const std::string& file, std::string_view secretKey = "");
+std::string UnarchiveJsonWithFile(const std::string& file, std::string_view secretKey = "");
+Value UnarchiveJsonDataWithFile(const std::string& file, std::string_view secretKey = "");
 
-template <class T>
-bool ArchiveObjectToFile(const T& object, const std::string& file, std::string_view secretKey = "") {
-    VLEncoder coder;
-    object.EncodeWithCoder(coder);
-    return ArchiveJsonToFile(coder.EncodeDic(), file, secretKey);
+// An object, a list or a dictionary.
+bool ArchiveObjectToFile(const auto& object, const std::string& file, std::string_view secretKey = "") {
+    return ArchiveJsonToFile(VLEncoder::ToJson(object).value_or(""), file, secretKey);
+}
+template <IVLCoding T>
+std::optional<T> UnarchiveObjectWithFile(const std::string& file, std::string_view secretKey = "") {
+    const Value json = UnarchiveJsonDataWithFile(file, secretKey);
+    return json.IsNone() ? std::nullopt : std::optional(VLDecoder::Element<T>(json));
 }
 template <class T>
-std::optional<T> UnarchiveObjectWithFile(const std::string& file, std::string_view secretKey = "") {
-    const Value json = UnarchiveJsonWithFile(file, secretKey);
-    if (json.IsNone()) return {};
-    T object;
-    object.InitWithCoder(VLDecoder(json));
-    return object;
+std::optional<std::vector<T>> UnarchiveArrayWithFile(const std::string& file, std::string_view secretKey = "") {
+    return VLDecoder::ToArray<T>(UnarchiveJsonDataWithFile(file, secretKey));
+}
+template <class Key, IVLCoding T>
+std::optional<std::map<Key, T>> UnarchiveDictionaryWithFile(const std::string& file, std::string_view secretKey = "") {
+    return VLDecoder::ToDictionary<Key, T>(UnarchiveJsonDataWithFile(file, secretKey));
 }
 
 }  // namespace VLKeyedArchiver
+
+#include "core/keyed_archiver_impl.h"

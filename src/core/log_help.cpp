@@ -28,6 +28,9 @@ void LogHelp::InitLogSet() {
 void LogHelp::OnlyAddLogSet(LogLabel label) {
     Labels = Bit(label);
 }
+void LogHelp::RemoveLogBySet(LogLabel label) {
+    Labels &= ~Bit(label);
+}
 bool LogHelp::IsOpen(LogLevel level, LogLabel label) {
     return level == LogLevel::Error || (level >= Lowest && (Labels & Bit(label)));
 }

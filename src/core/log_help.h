@@ -11,6 +11,7 @@ void OpenLog(LogLevel lowest);
 void CloseLog();    // all but errors
 void InitLogSet();  // as at the start: every label but TA and Game
 void OnlyAddLogSet(LogLabel label);
+void RemoveLogBySet(LogLabel label);
 
 bool IsOpen(LogLevel level, LogLabel label);
 void Write(LogLevel level, LogLabel label, fmt::string_view text, fmt::format_args values);

@@ -1,50 +1,119 @@
 #include "core/phone.h"
 
-#include <SDL.h>
-
 #include <algorithm>
 
+#include "core/platform_facts.h"
+#include "core/singleton.h"
 #include "core/string_util.h"
+#include "core/vl_language.h"
+#include "core/vl_thread.h"
 #include "engine/base/log.h"
 #include "engine/platform/settings.h"
 
+namespace {
+
+struct Bridge : Singleton<Bridge> {
+    std::unique_ptr<Phone> phone = std::make_unique<Phone>();
+    VLHapticStatus haptics = VLHapticStatus::Unknow;
+};
+
 Phone& ThePhone() {
-    static Phone phone;
-    return phone;
+    return *Bridge::Instance().phone;
 }
 
-bool OpenLinkOutside(const std::string& url) {
-    if (SDL_OpenURL(url.c_str()) == 0) return true;
-    LogWarning("{} could not be opened: {}", url.substr(0, 80), SDL_GetError());
-    return false;
+}  // namespace
+
+std::string Phone::GetString(const std::string& key) {
+    return VLLocalizedString::GetStringThreadSafe(key);
 }
 
-bool VLAppHelper::OpenUrl(const std::string& url, bool) {
-    constexpr const char* Kinds[] = {"https://", "http://", "mailto:"};
-    if (std::ranges::none_of(Kinds, [&](const char* kind) { return url.starts_with(kind); })) return false;
-    LogDebug("opens {}", url.substr(0, 80));
-    return !ThePhone().openLink || ThePhone().openLink(url);
+void SetPhone(std::unique_ptr<Phone> phone) {
+    Bridge::Instance().phone = std::move(phone);
+    Bridge::Instance().haptics = VLHapticStatus::Unknow;
 }
 
-void VLAppHelper::ShowEmail(const std::string& address, const std::string& title, const std::string& content) {
-    OpenUrl(
+bool VLAppHelper::OpenUrl(const std::string& url, bool openInApp) {
+    constexpr const char* Schemes[] = {"https://", "http://", "mailto:", "market://"};
+    return std::ranges::any_of(Schemes, [&](const char* scheme) { return url.starts_with(scheme); }) &&
+           ThePhone().OpenUrl(url, openInApp);
+}
+
+bool VLAppHelper::ShowEmail(const std::string& address, const std::string& title, const std::string& content) {
+    return OpenUrl(
         "mailto:" + address + "?subject=" + StringUtil::UrlEncoded(title) + "&body=" + StringUtil::UrlEncoded(content),
         false);
 }
 
 void VLAppHelper::ShowStoreRate() {
-    if (!OpenUrl(ServiceSettings().Text("store.url"), false)) LogDebug("there is no store page to rate the game on");
+    ThePhone().ShowStoreRate();
+}
+void VLAppHelper::ShowStore(const std::string& appID, bool openInApp) {
+    ThePhone().ShowStore(appID, openInApp);
+}
+bool VLAppHelper::IsInstallApp(const std::string& urlScheme) {
+    return ThePhone().IsInstallApp(urlScheme);
+}
+void VLAppHelper::OpenInstalledApp(const std::string& urlScheme) {
+    ThePhone().OpenInstalledApp(urlScheme);
+}
+
+std::string VLAppHelper::AddressOrAlert(const char* setting) {
+    const std::string address = ServiceSettings().Text(setting);
+    if (address.empty()) {
+        LogWarning("\"{}\" is not set in Config/Services.json", setting);
+        VLSystemAlert::ShowAlert(Platform().productName, VLLocalizedString::Localized("Alert.NoAddress"),
+                                 VLLocalizedString::Localized("Alert.OK"));
+    }
+    return address;
 }
 
 bool VLInAppReview::IsSupportInAppReview() {
-    return ThePhone().reviews;
+    return ThePhone().IsSupportInAppReview();
 }
-void VLInAppReview::Prepare() {}
+void VLInAppReview::Prepare() {
+    ThePhone().PrepareReview();
+}
 bool VLInAppReview::TryToShow() {
-    if (ThePhone().reviews) LogDebug("the store's review sheet is shown");
-    return ThePhone().reviews;
+    return ThePhone().TryToShowReview();
+}
+
+bool VLHapticFeedback::IsAvailable() {
+    VLHapticStatus& status = Bridge::Instance().haptics;
+    if (status == VLHapticStatus::Unknow) {
+        status = ThePhone().IsHapticAvailable() ? VLHapticStatus::Available : VLHapticStatus::Unavailable;
+    }
+    return status == VLHapticStatus::Available;
+}
+void VLHapticFeedback::HapticOccurred(VLHapticStyle style) {
+    if (IsAvailable()) ThePhone().HapticOccurred(style);
 }
 
 void VLSystemMessage::ShowMessage(const std::string& message) {
-    LogDebug("message: {}", message);
+    ThePhone().ShowMessage(message);
+}
+
+VLSystemAlert VLSystemAlert::ShowAlert(std::string title, std::string message, std::string button,
+                                       VLSystemAlertButton::Callback buttonPressed) {
+    VLSystemAlert alert = {std::move(title), std::move(message)};
+    alert.AddButton(std::move(button), std::move(buttonPressed));
+    alert.Show();
+    return alert;
+}
+
+void VLSystemAlert::AddButton(std::string title, VLSystemAlertButton::Callback buttonPressed) {
+    if (!title.empty()) Buttons.push_back({std::move(title), std::move(buttonPressed)});
+}
+
+const VLSystemAlertButton* VLSystemAlert::GetButton(int index) const {
+    return size_t(index) < Buttons.size() ? &Buttons[size_t(index)] : nullptr;
+}
+
+void VLSystemAlert::Show() const {
+    std::vector<std::string> titles;
+    for (const VLSystemAlertButton& button : Buttons) titles.push_back(button.Title);
+    ThePhone().ShowAlert(Title, Message, titles, [alert = *this](int index) {
+        VLThreadReal::RunOnMainThread([alert, index] {
+            if (const VLSystemAlertButton* button = alert.GetButton(index)) button->callback(alert, *button);
+        });
+    });
 }

@@ -1,23 +1,51 @@
-// What the system does for the game: links, mails, the store, its review sheet, short messages.
+// What the operating system does for the game: links, mail, the store, its review sheet, messages, alerts, haptics.
 #pragma once
-#include <functional>
+#include <memory>
 #include <string>
+#include <vector>
 
-// Whoever starts the program says what there is. As it stands, links are only logged: so tests and driven runs open
-// nothing.
-struct Phone {
-    std::function<bool(const std::string& url)> openLink;
-    bool reviews = false;  // without a review sheet the game asks with popups of its own
+#include "engine/base/delegate.h"
+
+enum class VLHapticStyle { Button = 1, Light };
+enum class VLHapticStatus { Unknow, Available, Unavailable };
+enum class VLPlatform { Unknow, Android = 100, iOS = 200, PC = 300 };
+enum class VLMarket { Unknow, GooglePlay = 100, AppGallery = 101, AppStore = 200 };
+enum class VLDevice { Unknow, AndroidPhone = 100, iPhone = 200, iPad = 201 };
+
+// The platform's side. This base can do nothing; services/local/local_phone.h stands in on the desktop.
+class Phone {
+public:
+    virtual ~Phone() = default;
+    virtual bool OpenUrl(const std::string& /*url*/, bool /*openInApp*/) { return false; }
+    virtual void ShowStoreRate() {}
+    virtual void ShowStore(const std::string& /*appID*/, bool /*openInApp*/) {}
+    virtual bool IsInstallApp(const std::string& /*urlScheme*/) { return false; }
+    virtual void OpenInstalledApp(const std::string& /*urlScheme*/) {}
+    virtual bool IsSupportInAppReview() { return false; }
+    virtual void PrepareReview() {}
+    virtual bool TryToShowReview() { return false; }
+    virtual bool IsHapticAvailable() { return false; }
+    virtual void HapticOccurred(VLHapticStyle) {}
+    virtual void ShowMessage(const std::string&) {}
+    // `pressed` gets the button's index, on any thread.
+    virtual void ShowAlert(const std::string& /*title*/, const std::string& /*message*/,
+                           const std::vector<std::string>& /*buttons*/, std::function<void(int)> /*pressed*/) {}
+
+protected:
+    static std::string GetString(const std::string& key);  // the framework's texts, from any thread
 };
-Phone& ThePhone();
-bool OpenLinkOutside(const std::string& url);  // in the system's browser or mail program, without a shell
+void SetPhone(std::unique_ptr<Phone> phone);  // until the singletons are freed
 
 namespace VLAppHelper {
 
-// Answers whether it could be opened: only web pages and mails can. Pages inside the app open outside too.
-bool OpenUrl(const std::string& url, bool openInApp);
-void ShowEmail(const std::string& address, const std::string& title, const std::string& content);
+bool OpenUrl(const std::string& url, bool openInApp);  // web pages, mail and store links only
+bool ShowEmail(const std::string& address, const std::string& title, const std::string& content);
 void ShowStoreRate();
+void ShowStore(const std::string& appID, bool openInApp);
+bool IsInstallApp(const std::string& urlScheme);
+void OpenInstalledApp(const std::string& urlScheme);
+// An address out of Config/Services.json. If it is empty, an alert tells the player so.
+std::string AddressOrAlert(const char* setting);
 
 }  // namespace VLAppHelper
 
@@ -29,14 +57,39 @@ bool TryToShow();  // answers whether it was shown
 
 }  // namespace VLInAppReview
 
+namespace VLHapticFeedback {
+
+bool IsAvailable();  // asked once
+void HapticOccurred(VLHapticStyle style);
+
+}  // namespace VLHapticFeedback
+
 namespace VLSystemMessage {
 
-void ShowMessage(const std::string& message);
+void ShowMessage(const std::string& message);  // over everything, for a moment
 
 }  // namespace VLSystemMessage
 
 namespace VLDeviceHelper {
 
-constexpr int Market = 100;  // the store that this build is for, in the numbers of the analytics
+constexpr VLMarket Market = VLMarket::GooglePlay;  // the store that this build is for
 
 }  // namespace VLDeviceHelper
+
+struct VLSystemAlert;
+struct VLSystemAlertButton {
+    using Callback = Delegate<void(const VLSystemAlert&, const VLSystemAlertButton&)>;
+    std::string Title;
+    Callback callback;
+};
+
+struct VLSystemAlert {
+    std::string Title, Message;
+    std::vector<VLSystemAlertButton> Buttons;
+
+    static VLSystemAlert ShowAlert(std::string title, std::string message, std::string button,
+                                   VLSystemAlertButton::Callback buttonPressed = {});
+    void AddButton(std::string title, VLSystemAlertButton::Callback buttonPressed = {});  // not without a title
+    const VLSystemAlertButton* GetButton(int index) const;
+    void Show() const;  // callbacks run on the main thread, with a copy of the alert
+};

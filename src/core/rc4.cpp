@@ -5,7 +5,7 @@
 #include <numeric>
 #include <utility>
 
-void VLEncryptRC4(std::string& bytes, std::string_view key) {
+void VLEncryptRC4::Encrypt(std::string& bytes, std::string_view key) {
     if (key.empty()) return;
     std::array<uint8_t, 256> state;
     std::iota(state.begin(), state.end(), uint8_t(0));

@@ -1,6 +1,13 @@
+// The cipher of saved files. It works in place, and an empty key leaves the bytes as they are.
 #pragma once
 #include <string>
 #include <string_view>
 
-// Enciphers the bytes in place, or deciphers them: RC4 undoes itself. An empty key leaves them as they are.
-void VLEncryptRC4(std::string& bytes, std::string_view key);
+namespace VLEncryptRC4 {
+
+void Encrypt(std::string& bytes, std::string_view key);
+inline void Decrypt(std::string& bytes, std::string_view key) {
+    Encrypt(bytes, key);
+}
+
+}  // namespace VLEncryptRC4

@@ -72,3 +72,11 @@ std::string StringUtil::UrlEncoded(std::string_view text) {
                                                          curl_free);
     return encoded ? encoded.get() : "";
 }
+
+std::string StringUtil::UrlDecoded(std::string_view text) {
+    if (text.empty()) return "";
+    int length = 0;
+    const std::unique_ptr<char, void (*)(void*)> decoded(
+        curl_easy_unescape(nullptr, text.data(), int(text.size()), &length), curl_free);
+    return decoded ? std::string(decoded.get(), size_t(length)) : "";
+}

@@ -12,5 +12,6 @@ int UTF8len(std::string_view text);  // 1001 for everything longer
 bool IsEmoji(std::string_view character);
 bool HasEmoji(std::string_view text);
 std::string UrlEncoded(std::string_view text);  // as a part of an address; blanks as %20
+std::string UrlDecoded(std::string_view text);
 
 }  // namespace StringUtil

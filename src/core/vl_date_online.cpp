@@ -1,18 +1,18 @@
 #include "core/vl_date_online.h"
 
-#include "core/keyed_archiver.h"
 #include "core/singleton.h"
 #include "core/time_util.h"
+#include "core/vl_event.h"
+#include "core/vl_json.h"
 #include "core/vl_thread.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
+#include "engine/platform/application.h"
 #include "engine/platform/http.h"
 #include "engine/platform/settings.h"
-#include "engine/time/clocks.h"
 
 namespace {
 
-constexpr const char* Local = "local";
 constexpr double Earliest = 946684800, Latest = 4102444800;  // 2000 and 2100: a server beyond them errs
 
 class Fetcher : public Singleton<Fetcher> {
@@ -23,9 +23,10 @@ public:
         if (timeout > 0) _timeout = timeout;
         const Settings& settings = ServiceSettings();
         _urls = {settings.Text("time.url1"), settings.Text("time.url2"), settings.Text("time.url3"),
-                 settings.Text("time.url4", Local)};
+                 settings.Text("time.url4")};
         if (LookRandom().Real() >= 0.7) std::swap(_urls[0], _urls[1]);  // so that the load is shared
         std::erase(_urls, "");
+        if (_urls.empty()) return AskStandIn();
         AskNext();
     }
     bool IsRunning() const { return _running; }
@@ -41,43 +42,42 @@ public:
         return _serverThen + (hasBoot ? boot - _bootThen : VLDate::Timestamp() - _deviceThen);
     }
 
-    Listeners<double> success;
-    Listeners<> failure;
+    VLEvent<double> success;
+    VLEvent<> failure;
 
 private:
+    void AskStandIn() {
+        constexpr float SlowSeconds = 5;
+        const std::string option = ServiceOption("time", "answered");
+        const auto answer = [this, option] {
+            if (option == "failed") return Fail();
+            Succeed(VLDate::Timestamp());
+        };
+        VLThread::RunOnMainThread({this, answer}, option == "slow" ? SlowSeconds : 0);
+    }
     void AskNext() {
-        if (_urls.empty()) {
-            VLThread::RunOnMainThread({this, &Fetcher::Fail});
-        } else if (_urls.front() == Local) {
-            VLThread::RunOnMainThread({this, [this] { Take(double(DeviceTime().UtcMilliseconds())); }});
-        } else {
-            HttpRequest request;
-            request.url = _urls.front();
-            request.timeout = _timeout;
-            Http().Send(request, {this, &Fetcher::Read});
-        }
+        if (_urls.empty()) return Fail();
+        Http().Send({.url = _urls.front(), .timeout = _timeout}, {this, &Fetcher::Read});
     }
     void Read(const HttpAnswer& answer) {
         const Value json = answer.IsGood() ? ParseJson(answer.body) : Value();
-        Take(VLDecoder(json).Decode("servertimestamp", -1.0));
+        const double seconds = Json::TryToGetValue(json, "servertimestamp", -1.0) / 1000;
+        if (seconds > Earliest && seconds < Latest) return Succeed(seconds);
+        LogWarning("no time from {}", _urls.front());
+        _urls.erase(_urls.begin());
+        AskNext();
     }
-    void Take(double milliseconds) {
-        const double seconds = milliseconds / 1000;
-        if (!(seconds > Earliest && seconds < Latest)) {
-            LogWarning("no time from {}", _urls.front());
-            _urls.erase(_urls.begin());
-            return AskNext();
-        }
+    void Succeed(double seconds) {
         _running = false;
         _updated = true;
         _serverThen = seconds;
         _deviceThen = VLDate::Timestamp();
         _bootThen = VLDateBoot::Timestamp();
-        success(seconds);
+        success.Run(seconds);
     }
     void Fail() {
         _running = false;
-        failure();
+        failure.Run();
     }
 
     bool _running = false, _updated = false;
@@ -102,8 +102,14 @@ double VLDateOnline::ServerDate() {
 }
 
 void VLDateOnline::AddSuccessListener(const Delegate<void(double)>& listener) {
-    Fetcher::Instance().success.AddOnce(listener);
+    Fetcher::Instance().success.AddListener(listener);
 }
 void VLDateOnline::AddFailureListener(const Action& listener) {
-    Fetcher::Instance().failure.AddOnce(listener);
+    Fetcher::Instance().failure.AddListener(listener);
+}
+void VLDateOnline::RemoveSuccessListener(const Delegate<void(double)>& listener) {
+    Fetcher::Instance().success.RemoveListener(listener);
+}
+void VLDateOnline::RemoveFailureListener(const Action& listener) {
+    Fetcher::Instance().failure.RemoveListener(listener);
 }

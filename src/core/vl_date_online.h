@@ -1,6 +1,6 @@
 // The time that the player can't set: asked from a time server, then moved on by the device's boot clock. The servers
-// are the service settings time.url1 to time.url4. "local" stands for the device's own clock, which is all there is
-// until somebody runs a server.
+// are the service settings time.url1 to time.url4. While none is set, the device's clock stands in; the service option
+// "time" makes it "failed" or "slow" (5 s).
 #pragma once
 #include "engine/base/delegate.h"
 
@@ -15,5 +15,7 @@ double ServerDate();  // seconds since 1970; the device's before that
 // Called in a later frame than the fetch began. Adding one that is there already changes nothing.
 void AddSuccessListener(const Delegate<void(double)>& listener);
 void AddFailureListener(const Action& listener);
+void RemoveSuccessListener(const Delegate<void(double)>& listener);
+void RemoveFailureListener(const Action& listener);
 
 }  // namespace VLDateOnline

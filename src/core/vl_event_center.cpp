@@ -7,23 +7,21 @@ namespace {
 // A name is known only while somebody listens.
 template <class Map, class Listener>
 void Add(Map& map, const std::string& name, const Listener& listener) {
-    if (!name.empty() && listener) map[name].AddOnce(listener);
+    if (!name.empty() && listener) map[name].AddListener(listener);
 }
 
 template <class Map, class Listener>
 void Remove(Map& map, const std::string& name, const Listener& listener) {
     const auto known = map.find(name);
     if (known == map.end()) return;
-    known->second.Remove(listener);
-    if (known->second.Size() == 0) map.erase(known);
+    known->second.RemoveListener(listener);
+    if (known->second.IsEmpty()) map.erase(known);
 }
 
 template <class Map, class... A>
 void Deliver(const Map& map, const std::string& name, const A&... values) {
     const auto known = map.find(name);
-    if (known == map.end()) return;
-    const auto listeners = known->second;  // the last one may leave meanwhile
-    listeners(values...);
+    if (known != map.end()) known->second.Run(values...);
 }
 
 }  // namespace

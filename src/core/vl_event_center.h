@@ -6,7 +6,7 @@
 #include <unordered_map>
 
 #include "core/singleton.h"
-#include "engine/base/delegate.h"
+#include "core/vl_event.h"
 
 class VLEventCenter : public Singleton<VLEventCenter> {
 public:
@@ -22,6 +22,6 @@ public:
     void PostEvent(const std::string& eventName, const std::any& param, float delay);
 
 private:
-    std::unordered_map<std::string, Listeners<>> _listeners;
-    std::unordered_map<std::string, Listeners<const std::any&>> _paramListeners;
+    std::unordered_map<std::string, VLEvent<>> _listeners;
+    std::unordered_map<std::string, VLEvent<const std::any&>> _paramListeners;
 };

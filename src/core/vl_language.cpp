@@ -1,15 +1,14 @@
 #include "core/vl_language.h"
 
 #include <algorithm>
+#include <atomic>
 #include <iterator>
-#include <optional>
-#include <pugixml.hpp>
 #include <unordered_map>
 
 #include "core/platform_facts.h"
 #include "core/singleton.h"
+#include "core/vl_localized_text_file.h"
 #include "engine/base/log.h"
-#include "engine/platform/files.h"
 
 namespace {
 
@@ -58,68 +57,16 @@ bool HasWord(std::string_view words, std::string_view word) {
            (place + word.size() == words.size() || words[place + word.size()] == ' ');
 }
 
-VLLanguageType FromDevice(std::string_view device) {  // "pt-BR", "zh-Hant-HK"
-    const std::string_view code = device.substr(0, device.find('-'));
-    if (code == "zh") {
-        const bool simple = device.find("Hans") != device.npos || device.ends_with("-CN") || device.ends_with("-SG");
-        return simple ? SimpleChinese : TraditionalChinese;
-    }
-    const auto found = std::ranges::find_if(Languages, [&](const Language& l) { return HasWord(l.device, code); });
-    return code.empty() || found == std::end(Languages) ? English : VLLanguageType(found - Languages);
-}
-
-using Texts = std::unordered_map<std::string, std::string>;
-
-void AddContent(const pugi::xml_node& node, std::string& text) {
-    for (const pugi::xml_node& child : node) {
-        text += child.value();
-        AddContent(child, text);
-    }
-}
-
-Texts ReadTexts(const std::string& file, const std::string& xml) {
-    Texts texts;
-    pugi::xml_document document;
-    const pugi::xml_parse_result result =
-        document.load_buffer(xml.data(), xml.size(), pugi::parse_default | pugi::parse_comments | pugi::parse_pi);
-    if (!result) LogWarning("{} is damaged, its texts end at byte {}: {}", file, result.offset, result.description());
-    for (const pugi::xml_node& entry : document.child("strings")) {
-        if (entry.type() != pugi::node_element) break;  // translators' tools end the list with a comment
-        const bool last = !result && !entry.next_sibling();
-        if (last && xml.find("</" + std::string(entry.name()), size_t(entry.offset_debug())) == xml.npos) break;
-        std::string text;
-        AddContent(entry, text);
-        const std::string key = entry.attribute("key").value();
-        if (!key.empty() && !text.empty()) texts[key] = std::move(text);
-    }
-    return texts;
-}
-
-// In the game's language, or in English where there is no such file.
-std::optional<Texts> LoadTexts(const std::string& file) {
-    for (const VLLanguageType language : {VLLanguageManager::CurrentGameLanguage(), English}) {
-        const std::string localized = VLLocalizedFile::GetLocalizedFile(file, language);
-        if (const auto xml = ReadAsset(localized)) return ReadTexts(localized, *xml);
-    }
-    return {};
-}
+constexpr VLLanguageType DefaultLanguages[] = {
+    English, SimpleChinese, TraditionalChinese, French,     Italian, German, Spanish,
+    Russian, Korean,        Japanese,           Portuguese, Turkish, Thai,   Vietnamese};
 
 struct State : Singleton<State> {
     VLLanguageType game = None;
-    std::vector<VLLanguageType> supported{
-        English, SimpleChinese, TraditionalChinese, French,     Italian, German, Spanish,
-        Russian, Korean,        Japanese,           Portuguese, Turkish, Thai,   Vietnamese};
-    std::unordered_map<std::string, Texts> files;  // by base name
+    std::vector<VLLanguageType> supported{std::begin(DefaultLanguages), std::end(DefaultLanguages)};
+    std::atomic<std::shared_ptr<VLLocalizedTextFile>> defaultTextFile;  // other threads read it
+    std::unordered_map<std::string, std::shared_ptr<VLLocalizedTextFile>> cacheTexts;
 };
-
-// None when the file can't be loaded; the next call tries again.
-const Texts* FindTexts(const std::string& file) {
-    auto& files = State::Instance().files;
-    const auto known = files.find(file);
-    if (known != files.end()) return &known->second;
-    auto texts = LoadTexts(file);
-    return texts ? &(files[file] = std::move(*texts)) : nullptr;
-}
 
 }  // namespace
 
@@ -134,8 +81,18 @@ VLLanguageType VLLanguage::FromName(std::string_view name) {
     return found == std::end(Languages) ? None : VLLanguageType(found - Languages);
 }
 
+VLLanguageType VLLanguageManager::GetLanguageFromEngineLanguage(std::string_view device) {
+    const std::string_view code = device.substr(0, device.find('-'));
+    if (code == "zh") {
+        const bool simple = device.find("Hans") != device.npos || device.ends_with("-CN") || device.ends_with("-SG");
+        return simple ? SimpleChinese : TraditionalChinese;
+    }
+    const auto found = std::ranges::find_if(Languages, [&](const Language& l) { return HasWord(l.device, code); });
+    return code.empty() || found == std::end(Languages) ? English : VLLanguageType(found - Languages);
+}
+
 VLLanguageType VLLanguageManager::CurrentSystemLanguage() {
-    return FromDevice(Platform().language);
+    return GetLanguageFromEngineLanguage(Platform().language);
 }
 
 VLLanguageType VLLanguageManager::CurrentGameLanguage() {
@@ -152,13 +109,18 @@ void VLLanguageManager::SetGameLanguage(VLLanguageType language) {
     }
     if (language == state.game) return;
     state.game = language;
-    Texts old = std::move(state.files[VLLocalizedString::DefaultLocalizedFileName]);
-    state.files.clear();
-    if (!FindTexts(VLLocalizedString::DefaultLocalizedFileName) && !old.empty()) {
-        state.files[VLLocalizedString::DefaultLocalizedFileName] = std::move(old);
-    }
+    VLLocalizedString::ClearCache();
 }
 
+const std::vector<VLLanguageType>& VLLanguageManager::SupportLanguages() {
+    return State::Instance().supported;
+}
+void VLLanguageManager::SetDefaultSupportLanguages() {
+    SetSupportLanguages({std::begin(DefaultLanguages), std::end(DefaultLanguages)});
+}
+void VLLanguageManager::AddSupportLanguage(VLLanguageType language) {
+    if (language != None && !IsSupportLanguage(language)) State::Instance().supported.push_back(language);
+}
 void VLLanguageManager::SetSupportLanguages(std::vector<VLLanguageType> languages) {
     State::Instance().supported = std::move(languages);
 }
@@ -184,12 +146,27 @@ std::string VLLocalizedFile::GetLocalizedFile(const std::string& file, VLLanguag
 
 std::string VLLocalizedString::Localized(const std::string& key, const std::string& file) {
     if (key.empty()) return "";
-    const Texts* texts = FindTexts(file.empty() ? DefaultLocalizedFileName : file);
-    if (!texts) return key;
-    const auto found = texts->find(key);
-    return found == texts->end() ? key : found->second;
+    if (file.empty() || file == DefaultLocalizedFileName) {
+        LoadDefaultTextFile();
+        return GetStringThreadSafe(key);
+    }
+    std::shared_ptr<VLLocalizedTextFile>& texts = State::Instance().cacheTexts[file];
+    if (!texts) texts = VLLocalizedTextFile::Create(file);
+    return texts ? texts->GetString(key) : key;
+}
+
+std::string VLLocalizedString::GetStringThreadSafe(const std::string& key) {
+    const auto texts = State::Instance().defaultTextFile.load();
+    return texts ? texts->GetString(key) : key;
 }
 
 void VLLocalizedString::LoadDefaultTextFile() {
-    FindTexts(DefaultLocalizedFileName);
+    auto& texts = State::Instance().defaultTextFile;
+    if (!texts.load()) texts = VLLocalizedTextFile::Create(DefaultLocalizedFileName);
+}
+
+void VLLocalizedString::ClearCache() {
+    if (const auto texts = State::Instance().defaultTextFile.load()) texts->Load();
+    LoadDefaultTextFile();
+    State::Instance().cacheTexts.clear();
 }

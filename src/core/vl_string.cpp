@@ -102,6 +102,18 @@ std::optional<T> Convert(const std::string& text) {
     return value;
 }
 
+template <class Real>
+std::string General(Real value, int mostDigits) {
+    if (std::isnan(value)) return "NaN";
+    if (std::isinf(value)) return value < 0 ? "-Infinity" : "Infinity";
+    char text[64];
+    std::string scientific(text, std::to_chars(text, std::end(text), value, std::chars_format::scientific).ptr);
+    const size_t e = scientific.find('e');
+    const int exponent = std::stoi(scientific.substr(e + 1));
+    if (exponent <= -5 || exponent >= mostDigits) return scientific.replace(e, 1, "E");
+    return {text, std::to_chars(text, std::end(text), value, std::chars_format::fixed).ptr};
+}
+
 }  // namespace
 
 std::optional<int64_t> VLString::ParseInteger(std::string_view text) {
@@ -158,7 +170,17 @@ std::vector<int> VLString::IntList(std::string_view text) {
     return numbers;
 }
 
-std::string VLString::ToThousandth(int64_t number) {
+std::string VLString::ToString(bool value) {
+    return value ? "true" : "false";
+}
+std::string VLString::ToString(float value) {
+    return General(value, 7);
+}
+std::string VLString::ToString(double value) {
+    return General(value, 15);
+}
+
+std::string MyInteger::ToThousandth(int64_t number) {
     std::string text = std::to_string(number);
     if (number < 0) return text;
     for (size_t end = text.size(); end > 3;) text.insert(end -= 3, " ");

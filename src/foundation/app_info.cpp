@@ -7,6 +7,7 @@
 #include "engine/base/log.h"
 #include "foundation/ab_test_controller.h"
 #include "foundation/data_manager.h"
+#include "foundation/global_config.h"
 #include "foundation/install.h"
 #include "foundation/saved_fields.h"
 #include "foundation/ta_manager.h"
@@ -14,7 +15,7 @@
 
 namespace {
 
-const RegisterRecord<AppInfo> Registered;
+const RegisterRecord<AppInfo> Registered(RecordOwner::App, 3);
 
 // What happens to players from before a version. Who skipped several gets it all, in this order.
 const struct {
@@ -47,7 +48,7 @@ const struct {
 }  // namespace
 
 std::string AppInfo::GetKey() const {
-    return "appinfo";
+    return GlobalConfig::AppInfoDBName;
 }
 
 bool AppInfo::Load() {

@@ -1,14 +1,15 @@
 #include "foundation/app_purchase.h"
 
 #include "foundation/data_manager.h"
+#include "foundation/global_config.h"
 #include "foundation/saved_fields.h"
 
 namespace {
 
-const RegisterRecord<AppPurchase> Registered;
+const RegisterRecord<AppPurchase> Registered(RecordOwner::App, 1);
 
 }  // namespace
 
 std::string AppPurchase::GetKey() const {
-    return "purchase";
+    return GlobalConfig::AppPurchaseDBName;
 }

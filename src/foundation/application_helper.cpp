@@ -5,6 +5,8 @@
 #include "core/phone.h"
 #include "core/platform_facts.h"
 #include "core/vl_language.h"
+#include "engine/base/log.h"
+#include "engine/platform/application.h"
 #include "engine/platform/files.h"
 #include "engine/platform/settings.h"
 #include "foundation/neighbours.h"
@@ -22,11 +24,26 @@ std::string PersistentDataPath() {
     return path;
 }
 
+void Initialized() {
+    if (!IsDriven()) SetConsoleLevel(LogLevel::Warning);
+}
+
+void Quit() {
+    QuitApplication();
+}
+
 void ShowStoreRate() {
     VLAppHelper::ShowStoreRate();
 }
 
+void GotoGooglePraise() {
+    const std::string& id = Platform().package;
+    if (!VLAppHelper::OpenUrl("market://details?id=" + id, false)) VLAppHelper::ShowStore(id, false);
+}
+
 void ShowContactEmail() {
+    const std::string address = VLAppHelper::AddressOrAlert("support.address");
+    if (address.empty()) return;
     const PlatformFacts& facts = Platform();
     const auto text = [](const char* key) { return VLLocalizedString::Localized(key); };
     std::string content = text("Support.Message") + std::string(8, '\n') + std::string(23, '-') + "\n" +
@@ -39,11 +56,11 @@ void ShowContactEmail() {
     const std::string code = AskNeighbours().supportCode();
     if (!code.empty()) content += "UID:" + code + "\n";
     const std::string title = fmt::format("{} Android V{} {}", facts.productName, facts.version, text("Support"));
-    VLAppHelper::ShowEmail(ServiceSettings().Text("support.address"), title, content);
+    if (!VLAppHelper::ShowEmail(address, title, content)) LogError("VLAppHelper ShowContactEmail fail!!!");
 }
 
 void ShowWebPage(const std::string& path) {
-    const std::string site = ServiceSettings().Text("product.site");
+    const std::string site = VLAppHelper::AddressOrAlert("product.site");
     if (!site.empty()) VLAppHelper::OpenUrl(site + path, true);
 }
 

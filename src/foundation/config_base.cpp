@@ -10,8 +10,12 @@ bool ConfigBase::LoadFile() {
         LogError("[E]:load ConfigBase file err ->{}", GetFilePath());
         return false;
     }
+    return ParseText(*text);
+}
+
+bool ConfigBase::ParseText(std::string_view text) {
     std::string error;
-    const Value table = ParseJson(*text, &error);
+    const Value table = ParseJson(text, &error);
     if (!table.IsMap()) {
         LogError("[E]:load file err ->{} {}", GetFilePath(), error);
         return false;

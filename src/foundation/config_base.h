@@ -16,6 +16,7 @@ public:
     virtual std::string GetFilePath() const { return "Config/" + GetName() + ".json"; }
     // What is wrong in a file is logged, and the rest of it is used. False when there is nothing to use.
     bool LoadFile();
+    bool ParseText(std::string_view text);
 
 protected:
     virtual void Parse(const Value& table) = 0;

@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "core/event_bus.h"
+#include "core/log_help.h"
 #include "core/vl_language.h"
-#include "engine/base/log.h"
+#include "engine/assets/assets.h"
 #include "foundation/cache.h"
 #include "foundation/data_manager.h"
 #include "foundation/global_conf.h"
@@ -23,6 +25,47 @@ int PlayerLevel() {
 
 }  // namespace
 
+void ConfigMgr::Init() {
+    for (const auto make : Listed) {
+        const auto [place, table] = make(*this);
+        *place = table;
+        table->LoadFile();
+    }
+}
+
+void ConfigMgr::InitAsync() {
+    std::vector<std::string> files;
+    for (const auto make : Listed) {
+        const TableSlot slot = make(*this);
+        _configModules[slot.table->GetName()] = slot;
+        files.push_back(slot.table->GetFilePath());
+    }
+    const Loading<TextAsset> batch = Assets::LoadAll<TextAsset>(files);
+    batch.WhenDone({this, [this, batch] {
+                        const std::vector<Ref<TextAsset>> assets = batch.Results();
+                        if (assets.empty()) LogError("the tables could not be loaded: {}", batch.Failure());
+                        for (const Ref<TextAsset>& asset : assets) {
+                            if (ConfigBase* table = GetConfigModule(asset->name)) {
+                                table->ParseText(asset->text);
+                                *_configModules[asset->name].place = _configModules[asset->name].table;
+                            } else {  // it is read when it is first asked for
+                                LogHelp::LogError(LogLabel::System, "ConfigMgr.OnLoadFileFinish Fail {}", asset->name);
+                            }
+                        }
+                        batch.Release();
+                        if (!assets.empty()) OnAllLoadingOk();
+                    }});
+}
+
+ConfigBase* ConfigMgr::GetConfigModule(const std::string& name) const {
+    const auto found = _configModules.find(name);
+    return found == _configModules.end() ? nullptr : found->second.table.get();
+}
+
+void ConfigMgr::OnAllLoadingOk() {
+    EnumEvent::Dispatch(EventDefine::ConfigInitCompleted);
+}
+
 std::shared_ptr<const LevelConf> ConfigMgr::LevelConf() {
     if (!_level) {
         if (Cache.IsMainScene() || AskNeighbours().isLevelReady()) {
@@ -41,12 +84,17 @@ bool ConfigMgr::LoadLevelReadyGame(int level) {
 }
 
 void ConfigMgr::LoadLevelConf(int level) {
+    LogDebug("LoadLevelConf Level: {}", level);
     if (_level ? _level->Id != level : _unreadable != level) Take(level, false);
 }
 
 void ConfigMgr::LoadCurLevelConf() {
     const int level = PlayerLevel();
     if (!LevelConfMgr::IsLevelMax(level)) LoadLevelConf(level);
+}
+
+void ConfigMgr::CheckAndLoadConf() {
+    if (!_level || _level->Id != PlayerLevel()) LoadCurLevelConf();
 }
 
 bool ConfigMgr::Take(int level, bool secondSet) {
@@ -68,8 +116,13 @@ HardType ConfigMgr::GetLevelHard() {
 }
 
 std::string ConfigMgr::GetTargetImageName(GameType mode) {
-    const int first = 2;  // the modes before it share a picture
-    return "target_icon_00" + std::to_string(std::max(int(mode), first - 1));
+    constexpr std::pair<GameType, const char*> Images[] = {{GameType::Upwards, "target_icon_002"},
+                                                           {GameType::ChaseBoss, "target_icon_003"},
+                                                           {GameType::RotateMap, "target_icon_004"}};
+    for (const auto& [type, image] : Images) {
+        if (type == mode) return image;
+    }
+    return "target_icon_001";
 }
 
 int ConfigMgr::GetAdditionalValue(HardType hardType) {

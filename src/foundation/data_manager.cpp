@@ -1,7 +1,7 @@
 #include "foundation/data_manager.h"
 
 #include <algorithm>
-#include <array>
+#include <map>
 
 #include "core/event_bus.h"
 #include "core/log_help.h"
@@ -14,48 +14,18 @@
 #include "foundation/setting_data.h"
 #include "foundation/user_module.h"
 
-namespace {
-
-// The order in which the records are loaded and saved. The last three are the program's own.
-constexpr std::array Order = {"setting",
-                              "user",
-                              "area",
-                              "prop",
-                              "ads",
-                              "signact",
-                              "giftroom",
-                              "collectact",
-                              "piggyBankinfo",
-                              "cakePackinfo",
-                              "magicHatinfo",
-                              "magicHatRewardinfo",
-                              "raceinfo",
-                              "goldPassinfo",
-                              "christmasGiftinfo",
-                              "newyearGiftinfo",
-                              "valentineGiftinfo",
-                              "purchase",
-                              "store",
-                              "appinfo"};
-constexpr size_t PlayerRecords = Order.size() - 3;
-
-size_t PlaceInOrder(const JsonEncryptData* record) {
-    return size_t(std::ranges::find(Order, record->GetKey()) - Order.begin());
-}
-
-}  // namespace
-
 std::vector<DataManager::Maker>& DataManager::Makers() {
     static std::vector<Maker> makers;
     return makers;
 }
 
 DataManager::DataManager() {
-    for (const Maker make : Makers()) {
-        _records.push_back(make());
-        _ordered.push_back(_records.back().get());
+    std::multimap<std::pair<RecordOwner, int>, JsonEncryptData*> ordered;
+    for (const Maker& maker : Makers()) {
+        ordered.emplace(std::pair(maker.owner, maker.order), _records.emplace_back(maker.make()).get());
+        _playerRecords += maker.owner == RecordOwner::Player;
     }
-    std::ranges::stable_sort(_ordered, {}, PlaceInOrder);
+    for (const auto& [place, record] : ordered) _ordered.push_back(record);
 }
 
 JsonEncryptData* DataManager::Find(std::string_view key) const {
@@ -93,9 +63,7 @@ void DataManager::InitFirstOpen() {
 }
 
 void DataManager::Save() {
-    for (const JsonEncryptData* record : _ordered) {
-        if (PlaceInOrder(record) < PlayerRecords) record->Save();
-    }
+    for (size_t i = 0; i < _playerRecords; i++) _ordered[i]->Save();
 }
 
 bool DataManager::IsSlowStartUser() {

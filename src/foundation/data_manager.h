@@ -8,6 +8,8 @@
 #include "foundation/json_encrypt_data.h"
 #include "foundation/runtime_data.h"
 
+enum class RecordOwner { Player, App };
+
 class DataManager : public Singleton<DataManager> {
 public:
     DataManager();
@@ -27,7 +29,11 @@ public:
 private:
     template <class Record>
     friend struct RegisterRecord;
-    using Maker = std::unique_ptr<JsonEncryptData> (*)();
+    struct Maker {
+        std::unique_ptr<JsonEncryptData> (*make)();
+        RecordOwner owner;
+        int order;
+    };
     template <class Record>
     static inline size_t Place = 0;
     static std::vector<Maker>& Makers();
@@ -37,15 +43,17 @@ private:
 
     std::vector<std::unique_ptr<JsonEncryptData>> _records;
     std::vector<JsonEncryptData*> _ordered;  // as they are loaded and saved
+    size_t _playerRecords = 0;               // the first of them
     RuntimeData _runtimeData;
 };
 
-// In the record's .cpp: const RegisterRecord<RaceModule> Registered;
+// In the record's .cpp: const RegisterRecord<RaceModule> Registered(RecordOwner::Player, 13);
+// The player's records load first, each owner's by `order`.
 template <class Record>
 struct RegisterRecord {
-    RegisterRecord() {
+    RegisterRecord(RecordOwner owner, int order) {
         DataManager::Place<Record> = DataManager::Makers().size();
         DataManager::Makers().push_back(
-            []() -> std::unique_ptr<JsonEncryptData> { return std::make_unique<Record>(); });
+            {[]() -> std::unique_ptr<JsonEncryptData> { return std::make_unique<Record>(); }, owner, order});
     }
 };

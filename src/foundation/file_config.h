@@ -29,5 +29,5 @@ template <class T>
 void WriteDataFile(const std::string& path, const T& record) {
     VLEncoder coder;
     record.EncodeWithCoder(coder);
-    SaveWriter().Write(path, VLKeyedArchiver::Archive(coder.EncodeDic()));
+    SaveWriter().Write(path, VLKeyedArchiver::Archive(coder.Json()));
 }

@@ -12,14 +12,42 @@ inline constexpr int PerEnergyCost = 30, SkillEnergyFull = 160;
 inline constexpr int CollectStartLevel = 25;
 inline constexpr std::array SkillBallIds = {22, 23, 24, 33, 34, 35, 36, 50, 63, 68, 73, 84, 85, 86, 88};
 
+// The keys of the saved records.
+inline constexpr const char* SettingDBName = "setting";
+inline constexpr const char* UserDBName = "user";
+inline constexpr const char* AreaDBName = "area";
+inline constexpr const char* PropDBName = "prop";
+inline constexpr const char* AdsDBName = "ads";
+inline constexpr const char* SignActDBName = "signact";
+inline constexpr const char* GiftBagDBName = "giftroom";
+inline constexpr const char* CollectActDBName = "collectact";
+inline constexpr const char* PiggyBankDBName = "piggyBankinfo";
+inline constexpr const char* CakePackDBName = "cakePackinfo";
+inline constexpr const char* MagicHatDBName = "magicHatinfo";
+inline constexpr const char* MagicHatRewardDBName = "magicHatRewardinfo";
+inline constexpr const char* RaceDBName = "raceinfo";
+inline constexpr const char* GoldPassDBName = "goldPassinfo";
+inline constexpr const char* ChristmasGiftDBName = "christmasGiftinfo";
+inline constexpr const char* NewYearGiftDBName = "newyearGiftinfo";
+inline constexpr const char* ValentineGiftDBName = "valentineGiftinfo";
+inline constexpr const char* AppPurchaseDBName = "purchase";
+inline constexpr const char* AppInfoDBName = "appinfo";
+
 // Rewards are lists of item, count, item, count. A list "by count" gives its last entry from there on.
 inline constexpr const char* LevelMaxValue = "4";
 inline constexpr const char* BaseLevelReward = "5";  // gold of a won level; the next two for harder ones
 inline constexpr const char* HardAdditional = "6";
 inline constexpr const char* SuperHardAdditional = "7";
+inline constexpr const char* FiveMovePropCost =
+    "8";  // list of three bundles: count, gold; as the next two and 20 to 22
+inline constexpr const char* TreeBallPropCost = "9";
+inline constexpr const char* RandomPowerPropCost = "10";
 inline constexpr const char* BuyMovesCost = "11";  // list by count, as BuyMovesNum
+inline constexpr const char* BuyRocketGunCost = "20";
+inline constexpr const char* BuyRainbowBallCost = "21";
+inline constexpr const char* BuyWhirlwindCost = "22";
 inline constexpr const char* BuyFullLives = "23";
-inline constexpr const char* BoosterVideoLevel = "31";
+inline constexpr const char* WatchAdsRandBooster = "31";
 inline constexpr const char* InterstitialAdsUnlock = "32";
 inline constexpr const char* BuyMovesNum = "33";
 inline constexpr const char* TreasureEndTime = "40";  // text: Unix seconds

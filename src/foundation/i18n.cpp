@@ -1,6 +1,9 @@
 #include "foundation/i18n.h"
 
+#include "core/log_help.h"
+#include "core/singleton.h"
 #include "core/vl_language.h"
+#include "core/vl_string.h"
 #include "engine/text/fonts.h"
 #include "engine/text/text.h"
 #include "foundation/data_manager.h"
@@ -8,42 +11,89 @@
 
 namespace {
 
-constexpr const char* GameTexts = "BubbleText/BubbleText.xml";
+struct FontKeys {
+    VLLanguageType language;
+    const char *plain, *distanceField;
+};
+constexpr FontKeys LanguageFonts[] = {
+    {VLLanguageType::None, "PoetsenOne", "PoetsenOne-SDF"},  // all others
+    {VLLanguageType::SimpleChinese, "SourceHanSansCN-Bold", "SourceHanSansCN-SDF"},
+    {VLLanguageType::TraditionalChinese, "GenJyuuGothic-Bold-Zht", "GenJyuuGothic-Bold-Zht-SDF"},
+    {VLLanguageType::Korean, "SourceHanSansKR-Bold", "SourceHanSansKR-SDF"},
+    {VLLanguageType::Japanese, "GenJyuuGothic-Bold-Ja", "GenJyuuGothic-Bold-Ja-SDF"},
+    {VLLanguageType::Thai, "Itim-Regular", "Itim-Regular-SDF"},
+    {VLLanguageType::Vietnamese, "GenJyuuGothic-Bold-Vi", "GenJyuuGothic-Bold-Vi-SDF"},
+};
 
-std::string Lookup(const std::string& key) {
-    return VLLocalizedString::Localized(key, GameTexts);
+const FontKeys& CurrentFont() {
+    const auto found = std::ranges::find(LanguageFonts, VLLanguageManager::CurrentGameLanguage(), &FontKeys::language);
+    return found == std::end(LanguageFonts) ? LanguageFonts[0] : *found;
+}
+
+struct State : Singleton<State> {
+    std::string curFontName;
+    Listeners<VLLanguageType> languageChanged;
+    Listeners<> fontChanged;
+};
+
+void Apply(VLLanguageType language) {
+    VLLanguageManager::SetGameLanguage(language);
+    Fonts::SetLanguage(VLLanguage::GetCode(VLLanguageManager::CurrentGameLanguage()));
+    I18N::ConnectLabels();
 }
 
 }  // namespace
 
 namespace I18N {
 
+void ConnectLabels() {
+    SetWords([](const std::string& key, const std::string& file) {
+        return VLLocalizedString::Localized(key, file.empty() ? GameTexts : file);
+    });
+}
+
 void Init() {
-    SetLanguage(DataManager::Get<SettingData>().GetLanguage());
+    Apply(DataManager::Get<SettingData>().GetLanguage());
+    State::Instance().curFontName = GetFontName();
 }
 
 void SetLanguage(VLLanguageType language) {
-    VLLanguageManager::SetGameLanguage(language);
-    Fonts::SetLanguage(VLLanguage::GetCode(VLLanguageManager::CurrentGameLanguage()));
-    SetWords(Lookup);
+    Apply(language);
     OnLanguageChanged()(language);
+    if (std::exchange(State::Instance().curFontName, GetFontName()) == GetFontName()) return;
+    LogHelp::LogDebug(LogLabel::System, "LoadFont WaitForCompletion{}", GetFontName());
+    OnFontChanged()();
+}
+
+bool SetLanguage(const std::string& nameOrNumber) {
+    const std::optional<int64_t> number = VLString::ParseInteger(nameOrNumber);
+    const VLLanguageType language = number ? VLLanguageType(*number) : VLLanguage::FromName(nameOrNumber);
+    if (VLLanguage::GetCode(language).empty()) {
+        LogError("there is no language \"{}\"", nameOrNumber);
+        return false;
+    }
+    SetLanguage(language);
+    return true;
 }
 
 Listeners<VLLanguageType>& OnLanguageChanged() {
-    static Listeners<VLLanguageType> listeners;
-    return listeners;
+    return State::Instance().languageChanged;
 }
 
-std::string GetValue(const std::string& key, const std::vector<std::string>& values) {
-    std::string text = key.empty() ? "" : Lookup(key);
-    for (size_t at = 0; (at = text.find("\\n", at)) != text.npos; at++) text.replace(at, 2, "\n");
-    for (size_t i = 0; i < values.size(); i++) {
-        const std::string place = "{" + std::to_string(i) + "}";
-        for (size_t at = 0; (at = text.find(place, at)) != text.npos; at += values[i].size()) {
-            text.replace(at, place.size(), values[i]);
-        }
-    }
-    return text;
+Listeners<>& OnFontChanged() {
+    return State::Instance().fontChanged;
+}
+
+std::string GetValue(const std::string& key, const std::vector<std::string>& values, const std::string& file) {
+    return FormatWords(VLLocalizedString::Localized(key, file), values);
+}
+
+std::string GetFontName() {
+    return CurrentFont().plain;
+}
+
+std::string GetSdfFontAssetName() {
+    return CurrentFont().distanceField;
 }
 
 }  // namespace I18N

@@ -9,10 +9,24 @@ enum class VLLanguageType;
 
 namespace I18N {
 
-void Init();  // the saved language; whoever starts the program calls it before the first text
+constexpr const char* GameTexts = "BubbleText/BubbleText.xml";
+
+void ConnectLabels();  // in the device's language, until the saved one is known
+void Init();           // the saved language
 void SetLanguage(VLLanguageType language);
+bool SetLanguage(const std::string& nameOrNumber);  // "French", "4". False, and nothing changes, for anything else
 Listeners<VLLanguageType>& OnLanguageChanged();
-// With the values in place of {0}, {1}. The key itself where there is no such text.
-std::string GetValue(const std::string& key, const std::vector<std::string>& values = {});
+Listeners<>& OnFontChanged();
+
+// With the values in place of {0}, {1}. The key itself where there is no such text. Without a file: the framework's.
+std::string GetValue(const std::string& key, const std::vector<std::string>& values = {},
+                     const std::string& file = GameTexts);
+inline bool IsValidKey(std::string_view key) {
+    return key.starts_with('^');
+}
+
+// The key of the current language's font; engine/text/fonts.cpp says which files stand behind it.
+std::string GetFontName();
+std::string GetSdfFontAssetName();
 
 }  // namespace I18N

@@ -8,6 +8,7 @@
 #include "core/event_bus.h"
 #include "engine/base/log.h"
 #include "engine/platform/application.h"
+#include "foundation/global_config.h"
 #include "foundation/install.h"
 
 namespace {
@@ -53,7 +54,7 @@ void InAppEvent::OnHandleEventDeepLink(const std::string& text) {
     const Link link(curl_url(), curl_url_cleanup);
     const CURLUcode result = curl_url_set(link.get(), CURLUPART_URL, text.c_str(), CURLU_NON_SUPPORT_SCHEME);
     if (result != CURLUE_OK) return LogError("Invalid URL format: {}", curl_url_strerror(result));
-    if (!IsSame(PartOf(link, CURLUPART_SCHEME), "varnelorbnestdecor")) return;
+    if (!IsSame(PartOf(link, CURLUPART_SCHEME), GlobalConfig::Scheme)) return;
     if (!IsSame(PartOf(link, CURLUPART_HOST), "event")) return;
     const std::string query = PartOf(link, CURLUPART_QUERY);
     const bool hasRoom = FindValue(query, "room", Instance().EventRoom);

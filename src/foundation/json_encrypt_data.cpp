@@ -1,6 +1,6 @@
 #include "foundation/json_encrypt_data.h"
 
-#include <array>
+#include <ranges>
 
 #include "core/rc4.h"
 #include "engine/base/log.h"
@@ -13,7 +13,6 @@
 namespace {
 
 constexpr size_t Main = 0, Backup = 1, OldMain = 2, OldBackup = 3, Copies = 4;
-constexpr const char* Unreadable = ".";  // as ReadRecord says it
 
 // The four copies in the order in which they are tried. Old installs saved in another folder.
 std::string CopyPath(const std::string& key, size_t copy) {
@@ -34,17 +33,20 @@ std::string JsonEncryptData::Encode() const {
     return PrintJson(Write());
 }
 
-std::string JsonEncryptData::Decode(std::string_view json) {
+JsonEncryptData::Decoded JsonEncryptData::Decode(std::string_view json, std::string* problem) {
     std::string error;
     const Value value = ParseJson(json, &error);
-    return error.empty() ? Read(value) : error;
+    const std::string field = error.empty() ? Read(value) : "";
+    if (field == ".") error = "this is no record";  // the path of the record itself
+    if (problem) *problem = error.empty() ? field : error;
+    return !error.empty() ? Decoded::Unreadable : field.empty() ? Decoded::Whole : Decoded::Partly;
 }
 
 void JsonEncryptData::Save() const {
     const std::string key = EncryptKey();
     if (key.empty()) return;
     std::string bytes = Encode();
-    VLEncryptRC4(bytes, key);
+    VLEncryptRC4::Encrypt(bytes, key);
     SaveWriter().Write(CopyPath(GetKey(), Main), std::move(bytes));
 }
 
@@ -58,35 +60,35 @@ bool JsonEncryptData::HasArchive() const {
 
 bool JsonEncryptData::Load() {
     const std::string key = EncryptKey();
-    if (!key.empty() && LoadFrom(Main, key)) return false;
+    if (!key.empty() && LoadCopies(key)) return false;
     InitDefaultData();
     return true;
 }
 
-bool JsonEncryptData::LoadFrom(size_t copy, const std::string& key) {
-    for (; copy < Copies; copy++) {
+// Reads on until a copy is whole. What newer copies had of use is then laid over it.
+bool JsonEncryptData::LoadCopies(const std::string& key) {
+    std::vector<std::string> partial;
+    Decoded decoded = Decoded::Unreadable;
+    for (size_t copy = 0; copy < Copies && decoded != Decoded::Whole; copy++) {
         const std::string path = CopyPath(GetKey(), copy);
-        auto bytes = ReadFile(path);
+        std::optional<std::string> bytes = ReadFile(path);
         if (!bytes && FileExists(path)) LogError("ReadFromFile : {}", path);
         if (!bytes || bytes->empty()) continue;
 
-        std::string text = *bytes, error;
-        VLEncryptRC4(text, key);
-        const Value value = ParseJson(text, &error);
-        const std::string wrong = error.empty() ? Read(value) : Unreadable;
-        if (wrong == Unreadable) {
-            LogError("json.decode error {}: {}", path, error.empty() ? "this is no record" : error);
+        std::string text = *bytes, problem;
+        VLEncryptRC4::Decrypt(text, key);
+        decoded = Decode(text, &problem);
+        if (decoded == Decoded::Unreadable) {
+            LogError("json.decode error {}: {}", path, problem);
             TAManager::ExceptionReport(
                 {copy == OldBackup ? TAExceptionCode::BackupDamage : TAExceptionCode::ArchiveDamage});
-            continue;
-        }
-        if (!wrong.empty()) {
-            LogWarning("{}: the field {} has another type and comes from an older copy", path, wrong);
-            if (LoadFrom(copy + 1, key)) Read(value);
+        } else if (decoded == Decoded::Partly) {
+            LogWarning("{}: the field {} has another type and comes from an older copy", path, problem);
+            partial.push_back(std::move(text));
         } else if (copy == Main || copy == OldMain) {
             SaveWriter().Write(CopyPath(GetKey(), Backup), std::move(*bytes));
         }
-        return true;
     }
-    return false;
+    for (const std::string& text : partial | std::views::reverse) Decode(text);
+    return decoded == Decoded::Whole || !partial.empty();
 }

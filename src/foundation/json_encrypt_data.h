@@ -20,15 +20,21 @@ public:
     bool HasArchive() const;     // any copy, readable or not
 
     std::string Encode() const;  // the record's JSON
-    // Fields that the text lacks keep what they hold. Answers what is wrong with it, "" when all was well.
-    std::string Decode(std::string_view json);
+    // Fields that the text lacks, or has with another type, keep what they hold.
+    enum class Decoded { Whole, Partly, Unreadable };
+    Decoded Decode(std::string_view json, std::string* problem = nullptr);
 
 protected:
+    template <class T>
+    void Store(T& field, std::type_identity_t<T> value) {
+        field = std::move(value);
+        Save();
+    }
     virtual Value Write() const = 0;
     virtual std::string Read(const Value& from) = 0;  // as ReadRecord
 
 private:
-    bool LoadFrom(size_t copy, const std::string& key);
+    bool LoadCopies(const std::string& key);
 };
 
 template <class Fields>

@@ -42,6 +42,14 @@ bool LevelConf::IsHaveSkill(SkillType skill) const {
     return (int(BaseSkill) & int(skill)) == int(skill);
 }
 
+void LevelConf::Reset() {
+    BallList.assign(DefBallCount, DefBallId);
+}
+
+void LevelConf::AddGiftBall(int ballId, int poolId) {
+    if (poolId == 0 && GiftBallPools.empty()) GiftBallPools.push_back({.BallIds = {ballId}});
+}
+
 void LevelConf::UpdateBulletNum(int count) {
     BallList.resize(size_t(count < 1 ? DefBallCount : count), DefBallId);
 }

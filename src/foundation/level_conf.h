@@ -52,5 +52,7 @@ struct LevelConf {
     bool IsHaveSkill(SkillType skill) const;                      // every one of them
 
     // For the level editor.
-    void UpdateBulletNum(int count);  // below 1: the default
+    void Reset();                              // the default shots
+    void AddGiftBall(int ballId, int poolId);  // begins the first pool, if there is none
+    void UpdateBulletNum(int count);           // below 1: the default
 };

@@ -1,5 +1,7 @@
 #include "foundation/level_conf_mgr.h"
 
+#include <filesystem>
+
 #include "engine/base/log.h"
 #include "engine/data/records.h"
 #include "engine/platform/files.h"
@@ -8,6 +10,21 @@
 #include "foundation/global_conf.h"
 #include "foundation/global_config.h"
 #include "foundation/level_conf.h"
+
+namespace {
+
+// Empty unless the assets were baked somewhere inside the project.
+std::string ResourcePath(int level) {
+    namespace fs = std::filesystem;
+    std::error_code ignored;
+    for (fs::path folder = ProgramFolders().assets; folder.has_relative_path(); folder = folder.parent_path()) {
+        const fs::path levels = folder / "content/levels/Levels";
+        if (fs::is_directory(levels, ignored)) return levels / (std::to_string(level) + ".txt");
+    }
+    return "";
+}
+
+}  // namespace
 
 std::shared_ptr<LevelConf> LevelConfMgr::ReadText(const std::string& text, const std::string& from,
                                                   std::string* error) {
@@ -63,7 +80,23 @@ bool LevelConfMgr::SavePresistentFile(int level, const LevelConf& conf) {
 }
 
 void LevelConfMgr::Copy50LevelFile() {
+    Value::Map fields = WriteRecord(LevelConf()).Members();
+    std::erase_if(fields,
+                  [](const auto& field) { return field.key == "GiftBallPools" || field.key == "ButtonLinkConf"; });
+    const std::string blank = PrintJson(fields);
+    if (!WriteFile(GetDefaultPath("default"), blank)) return;
     for (int level = GetMaxLevel() + 1; level <= GetMaxLevel() + 50; level++) {
-        if (!FileExists(GetDefaultPath(std::to_string(level)))) SavePresistentFile(level, LevelConf());
+        const std::string path = GetDefaultPath(std::to_string(level));
+        if (FileExists(path) || !WriteFile(path, blank)) return;
     }
+}
+
+std::shared_ptr<LevelConf> LevelConfMgr::LoadResourceFile(int level) {
+    const std::string path = ResourcePath(level);
+    return ReadText(ReadFile(path).value_or(""), path, nullptr);
+}
+
+bool LevelConfMgr::SaveResourceFile(int level, const LevelConf& conf) {
+    const std::string path = ResourcePath(level);
+    return !path.empty() && WriteFile(path, PrintJson(WriteRecord(conf)));
 }

@@ -21,6 +21,10 @@ std::shared_ptr<LevelConf> ReadText(const std::string& text, const std::string& 
 std::string GetDefaultPath(const std::string& name);
 std::shared_ptr<LevelConf> LoadPersistentFile(int level);
 bool SavePresistentFile(int level, const LevelConf& conf);
-void Copy50LevelFile();  // blank levels behind the last one, where there are none yet
+void Copy50LevelFile();  // blank levels behind the last one, up to the first that exists
+
+// The game's own levels in the project's content folder, for a program that runs inside the project.
+std::shared_ptr<LevelConf> LoadResourceFile(int level);
+bool SaveResourceFile(int level, const LevelConf& conf);
 
 }  // namespace LevelConfMgr

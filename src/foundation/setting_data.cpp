@@ -8,12 +8,12 @@
 
 namespace {
 
-const RegisterRecord<SettingData> Registered;
+const RegisterRecord<SettingData> Registered(RecordOwner::Player, 1);
 
 }  // namespace
 
 std::string SettingData::GetKey() const {
-    return "setting";
+    return GlobalConfig::SettingDBName;
 }
 
 void SettingData::SoundOnOff(bool on) {

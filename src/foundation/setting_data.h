@@ -32,4 +32,10 @@ public:
 
     VLLanguageType GetLanguage() const;  // the chosen one, else the device's; English when the game has it not
     void SetAdsAppCode();                // on the first start
+
+    void SetRewardsVesion(std::string version) { Store(RewardsVesion, std::move(version)); }
+    void SetVersionUpdateTipTime(int64_t time) { Store(VersionUpdateTipTime, time); }
+    void SetUpdateIconTipTime(int64_t time) { Store(UpdateIconTipTime, time); }
+    void SetSignIconTipTime(int64_t time) { Store(SignIconTipTime, time); }
+    void SetTurntablePopTime(int64_t time) { Store(TurnTablePopTime, time); }
 };

@@ -115,7 +115,7 @@ void TAManager::AppLaunch(bool isFirstLaunch, VLLanguageType gameLanguage, int u
     TAData& data = Data();
     const bool isFirst = data.IsFirstLaunched;
     if (isFirst) {
-        SetUser(TA_USER_PROPERTY_CHANNEL, VLDeviceHelper::Market, UserChange::SetOnce);
+        SetUser(TA_USER_PROPERTY_CHANNEL, int(VLDeviceHelper::Market), UserChange::SetOnce);
         SetUser(TA_USER_PROPERTY_IS_PREVIOUS, !isFirstLaunch, UserChange::SetOnce);
         SetUser(TA_USER_PROPERTY_FIRST_GAME_TIME, LocalNow(), UserChange::SetOnce);
         Remember(data.IsFirstLaunched, false);

@@ -1,7 +1,5 @@
 #include "foundation/user_module.h"
 
-#include <curl/curl.h>
-
 #include <algorithm>
 
 #include "core/event_bus.h"
@@ -18,7 +16,7 @@
 
 namespace {
 
-const RegisterRecord<UserModule> Registered;
+const RegisterRecord<UserModule> Registered(RecordOwner::Player, 2);
 
 constexpr int64_t PraiseSeconds = 2 * GlobalConfig::DailySecondsPerDay;
 constexpr int MaxWinStreak = 4;
@@ -30,7 +28,7 @@ bool Contains(const std::vector<int>& list, int index) {
 }  // namespace
 
 std::string UserModule::GetKey() const {
-    return "user";
+    return GlobalConfig::UserDBName;
 }
 
 int UserModule::GetEnergy() {
@@ -129,6 +127,11 @@ void UserModule::InitRefreshSignTime() {
     Save();
 }
 
+void UserModule::InitSignTestData() {
+    RefreshSignTime = SignDayTime = 0;
+    Store(SignNum, 0);
+}
+
 bool UserModule::IsInNewcomeGift() const {
     constexpr int FirstBuild = 1033, Stages = 3;
     return DataManager::Get<SettingData>().AdsAppCode >= FirstBuild && NewcomeGiftIndex < Stages;
@@ -162,6 +165,11 @@ void UserModule::SetFinishPraise() {
     Save();
 }
 
+void UserModule::SetPraiseInit() {
+    IsFinishFirstPraise = false;
+    Store(PraiseNum, 0);
+}
+
 bool UserModule::IsBeyondTime() const {
     return TimeUtil::Now() - PrePraiseTime >= PraiseSeconds;
 }
@@ -172,11 +180,7 @@ void UserModule::SetPlayerName(const std::string& name) {
 }
 
 std::string UserModule::GetPlayerName() const {
-    int length = 0;
-    char* name = curl_easy_unescape(nullptr, PlayerName.data(), int(PlayerName.size()), &length);
-    const std::string copy = name ? name : "";
-    curl_free(name);
-    return copy;
+    return StringUtil::UrlDecoded(PlayerName);
 }
 
 std::string UserModule::GetPlayerAvatar() const {

@@ -1,5 +1,5 @@
-// The player: level, lives, sign-in, looks, streaks. Times are Unix seconds. What has no function here is a plain
-// field: set it and Save().
+// The player: level, lives, sign-in, looks, streaks. Times are Unix seconds. Every change saves at once unless it says
+// otherwise.
 #pragma once
 #include <cstdint>
 #include <string>
@@ -81,19 +81,29 @@ public:
     int TryGetLocalZone();
     int64_t GetTodayZeroByZone() const;
     void InitRefreshSignTime();  // a new round of sign-in days begins today
+    void InitSignTestData();
 
-    void NextLevel();              // doesn't save
-    bool IsInNewcomeGift() const;  // a gift for newcomers is still to be won
+    void NextLevel();                            // doesn't save
+    bool IsInNewcomeGift() const;                // a gift for newcomers is still to be won
+    void SetLevel(int level) { Level = level; }  // doesn't save
+    void SetIsFinishSkillGuide(bool isFinish) { Store(IsFinishSkillGuide, isFinish); }
+    void SetIsFinishNewBuildGuide(bool isFinish) { Store(IsFinishNewBuildGuide, isFinish); }
+    void SetIsAcceptPrompt(bool isAccept) { Store(IsAcceptPrompt, isAccept); }
+    void FinishRoleGuide() { Store(IsFinishRoleGuide, true); }
+    void SetShowWinSteak() { Store(IsShowWinSteak, true); }
     void SetGuideId(int id);
     void SetRechargeFlag();
 
     void AddPraiseNum();
     bool IsFinishPraise() const { return PraiseNum > 2; }
     void SetFinishPraise();
+    void SetPraiseInit();
     bool IsBeyondTime() const;  // two days since the game asked last
 
     void SetPlayerName(const std::string& name);
     std::string GetPlayerName() const;
+    void SetPlayerAvatar(std::string avatar) { Store(AvatorPath, std::move(avatar)); }
+    void SetPlayerFrame(std::string frame) { Store(FramePath, std::move(frame)); }
     std::string GetPlayerAvatar() const;
     std::string GetPlayerFrame() const;
 
@@ -108,6 +118,7 @@ public:
     void AddAlRedayShowTipClothes(int index);
     void SubAlRedayShowTipClothes(int index);
     void SetNewClothesIndex(int index);
+    void FinishNewClothesTip() { Store(NewClothesIndex, 0); }
 
     void AddContinuousFailNum();
     void ClearContinuousFailNum();
@@ -118,6 +129,7 @@ public:
 
     void UpdateCurReturnTime();
     void SetReturnGiftLevel(int level);
+    void ClaimReturnGift() { SetReturnGiftLevel(0); }
 
     bool SetInitUseTime(int milliseconds);  // only the first one counts
     bool ResetInitUseTime();                // doesn't save

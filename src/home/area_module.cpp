@@ -6,6 +6,7 @@
 #include "engine/base/log.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
+#include "foundation/global_config.h"
 #include "foundation/saved_fields.h"
 #include "home/area_conf.h"
 #include "home/area_task_conf.h"
@@ -14,7 +15,7 @@
 
 namespace {
 
-const RegisterRecord<AreaModule> Registered;
+const RegisterRecord<AreaModule> Registered(RecordOwner::Player, 3);
 
 bool Contains(const std::vector<int>& ids, int id) {
     return std::count(ids.begin(), ids.end(), id) > 0;
@@ -26,7 +27,7 @@ AreaModule::AreaModule() = default;
 AreaModule::~AreaModule() = default;
 
 std::string AreaModule::GetKey() const {
-    return "area";
+    return GlobalConfig::AreaDBName;
 }
 
 void AreaModule::InitDefaultData() {

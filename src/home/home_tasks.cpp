@@ -1,4 +1,5 @@
 // What the home itself opens.
+#include "core/phone.h"
 #include "engine/platform/settings.h"
 #include "foundation/cache.h"
 #include "foundation/data_manager.h"
@@ -48,7 +49,11 @@ bool IsReviewWanted() {
 
 void AskForReview(const Action& done) {
     UIMgr::Instance->SetAutoMoveIn(true);
-    PraiseHelper::ShowLevelReview();
+    if (VLInAppReview::IsSupportInAppReview()) {
+        PraiseHelper::TryShowInAppReview();
+    } else {
+        PraiseHelper::TryGogoGooglePraise();
+    }
     done();
 }
 

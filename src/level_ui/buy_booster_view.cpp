@@ -8,6 +8,7 @@
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
 #include "foundation/global_conf.h"
+#include "foundation/global_config.h"
 #include "foundation/ta_manager.h"
 #include "level/game_data_mgr.h"
 #include "level_ui/freezable_buttons.h"
@@ -26,12 +27,18 @@ struct Offer {
     bool isInGame;
 };
 constexpr Offer Offers[] = {
-    {PropID::ThreeBallBooster, "9", "^props_toggle", "^three_fruit_shooter", TACoinConsume::TreeBallBooster1, false},
-    {PropID::FiveMovesBooster, "8", "^props_fruit", "^five_fruit_content", TACoinConsume::FiveMoveBooster1, false},
-    {PropID::EnergyBooster, "10", "^props_energy", "^random_energy", TACoinConsume::RandomPowerBooster1, false},
-    {PropID::RocketGun, "20", "^props_rocket", "^props_rocket_illustrate", TACoinConsume::BuyRocketGun1, true},
-    {PropID::RainbowBall, "21", "^props_rainbow", "^props_rainbow_illustrate", TACoinConsume::BuyRainbowBall1, true},
-    {PropID::Whirlwind, "22", "^props_pineapple", "^props_pineapple_illustrate", TACoinConsume::BuyWhirlwind1, true},
+    {PropID::ThreeBallBooster, GlobalConfig::TreeBallPropCost, "^props_toggle", "^three_fruit_shooter",
+     TACoinConsume::TreeBallBooster1, false},
+    {PropID::FiveMovesBooster, GlobalConfig::FiveMovePropCost, "^props_fruit", "^five_fruit_content",
+     TACoinConsume::FiveMoveBooster1, false},
+    {PropID::EnergyBooster, GlobalConfig::RandomPowerPropCost, "^props_energy", "^random_energy",
+     TACoinConsume::RandomPowerBooster1, false},
+    {PropID::RocketGun, GlobalConfig::BuyRocketGunCost, "^props_rocket", "^props_rocket_illustrate",
+     TACoinConsume::BuyRocketGun1, true},
+    {PropID::RainbowBall, GlobalConfig::BuyRainbowBallCost, "^props_rainbow", "^props_rainbow_illustrate",
+     TACoinConsume::BuyRainbowBall1, true},
+    {PropID::Whirlwind, GlobalConfig::BuyWhirlwindCost, "^props_pineapple", "^props_pineapple_illustrate",
+     TACoinConsume::BuyWhirlwind1, true},
 };
 constexpr std::array Sizes = {"BuyOne", "BuyMore", "BuyLot"};
 

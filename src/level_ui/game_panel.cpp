@@ -1,5 +1,5 @@
 // What lies over the board: the goal, the pause button, the bar with the boosters.
-#include "assets/dynamic_string_image.h"
+#include "assets/dynamic_image.h"
 #include "assets/particle_pools.h"
 #include "board/board_hosts.h"
 #include "board/game_base.h"

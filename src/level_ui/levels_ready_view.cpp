@@ -179,7 +179,7 @@ void LevelsReadyView::ShowForm() {
 
 // Beside the plain one, another that brings a booster for a video.
 void LevelsReadyView::ShowPlayButtons() {
-    const bool hasVideo = User().Level >= GlobalConf::GetInt(GlobalConfig::BoosterVideoLevel) &&
+    const bool hasVideo = User().Level >= GlobalConf::GetInt(GlobalConfig::WatchAdsRandBooster) &&
                           !User().EnergyEmpty() && DataManager::Get<AdsModule>().HasLeft(FreeVideo::Booster) &&
                           AdsMgr::Instance().IsVideoReady();
     In("PlayBtn")->SetOn(!hasVideo);

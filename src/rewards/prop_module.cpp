@@ -7,12 +7,13 @@
 #include "core/time_util.h"
 #include "engine/base/log.h"
 #include "foundation/data_manager.h"
+#include "foundation/global_config.h"
 #include "foundation/saved_fields.h"
 #include "foundation/user_module.h"
 
 namespace {
 
-const RegisterRecord<PropModule> Registered;
+const RegisterRecord<PropModule> Registered(RecordOwner::Player, 4);
 
 constexpr int MostCoinsAtOnce = 300'000, MostMoves = 10;
 
@@ -23,7 +24,7 @@ int Sum(int a, int b) {  // stops at the largest number instead of turning negat
 }  // namespace
 
 std::string PropModule::GetKey() const {
-    return "prop";
+    return GlobalConfig::PropDBName;
 }
 
 Value PropModule::Write() const {

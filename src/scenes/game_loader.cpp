@@ -46,6 +46,15 @@ void GameLoader::Release() {
     Assets::Release(std::exchange(_baseGo, {}));
 }
 
+void GameLoader::RecycleSceneObject() {
+    for (const auto& [name, child] : _dicGameBase) {
+        if (!child) continue;
+        child->SetOn(false);
+        child->SetParent(_baseGo, Keep::Local);
+    }
+    InstantiateGroup.Recycle();
+}
+
 Ref<Node> GameLoader::GetSceneObject(const std::string& key) {
     if (const Ref<Node>* child = _dicGameBase.Find(key)) return *child;
     return InstantiateGroup.GetOrWait(key);

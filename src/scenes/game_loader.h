@@ -12,6 +12,8 @@ public:
     Routine StartUp();
     void Release();
 
+    Ref<Template> GetPrefab(const std::string& key) { return PrefabGroup.GetOrWait(key); }
+    void RecycleSceneObject();  // parks all that was taken
     // A child of GameBaseGo, or an instance of its own, at once, if need be. Inactive until whoever asks has placed it.
     Ref<Node> GetSceneObject(const std::string& key);
 

@@ -3,13 +3,17 @@
 #include "engine/scene/world.h"
 #include "foundation/app_life_cycle.h"
 #include "foundation/cache.h"
+#include "scenes/loading_mgr.h"
 #include "ui/ui_mgr.h"
 
 namespace {
 
 class GameSceneInit final : public Component {
 public:
-    void OnCreate() override { Cache.CurScene = SceneType::Game; }
+    void OnCreate() override {
+        Cache.CurScene = SceneType::Game;
+        LoadingMgr::CoverScene(*node);
+    }
     void OnStart() override {
         Cache.LastSceneName = World::SceneName();
         UIMgr::Instance->TryPrepareView("GetStars");

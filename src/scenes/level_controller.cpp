@@ -1,8 +1,13 @@
 #include "scenes/level_controller.h"
 
 #include "assets/webp_async_loader.h"
+#include "engine/base/log.h"
 #include "foundation/config_mgr.h"
+#include "foundation/data_manager.h"
 #include "foundation/level_conf.h"
+#include "foundation/level_conf_mgr.h"
+#include "foundation/neighbours.h"
+#include "foundation/user_module.h"
 
 namespace {
 
@@ -14,8 +19,12 @@ std::string GetTargetSpriteName() {
 }  // namespace
 
 void LevelController::PrepareTargetSprite() {
-    const std::string name = GetTargetSpriteName();
-    if (!name.empty()) WebpAsyncLoader::Instance().TryPrepare(name);
+    ConfigMgr::Instance().CheckAndLoadConf();
+    const bool isPastLast = LevelConfMgr::IsLevelMax(DataManager::Get<UserModule>().Level);
+    const std::string name = isPastLast && !AskNeighbours().isInGarden() ? "" : GetTargetSpriteName();
+    if (name.empty()) return;
+    WebpAsyncLoader::Instance().TryPrepare(name);
+    LogDebug("PrepareTargetSprite + {}", name);
 }
 
 Picture LevelController::GetTargetSprite() {

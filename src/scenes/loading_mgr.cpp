@@ -2,6 +2,7 @@
 
 #include "assets/aab_define.h"
 #include "assets/aab_util.h"
+#include "assets/main_object_loader.h"
 #include "assets/res_mgr.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
@@ -17,17 +18,38 @@ namespace {
 
 struct Change : Singleton<Change> {
     Ref<Node> left;      // the scene that is on its way out
+    Action whenClosed;   // leaves it
     double shownAt = 0;  // when the curtain came, seconds since the program started
 };
 
-// Answers whether it may begin.
-bool Begin(const char* to) {
-    Ref<Node>& left = Change::Instance().left;
-    if (left == World::Scene() || World::SceneName() == "Loading") {
-        LogWarning("{} is not opened: another scene is on its way", to);
-        return false;
-    }
-    left = World::Scene();
+bool IsChanging() {
+    return Change::Instance().left == World::Scene() || World::SceneName() == "Loading";
+}
+
+Ref<Node> CopyCurtain(Ref<Node> parent) {
+    const Ref<Template> curtain = parent ? ResMgr::Instance->PrefabGroup.GetOrWait(AABDefine::LoadingPrefab) : nullptr;
+    return curtain ? curtain->Copy(parent) : nullptr;
+}
+
+Ref<Node> PopCanvas() {
+    return UIMgr::Instance ? UIMgr::Instance->GetPopUICanvasRoot() : nullptr;
+}
+
+Ref<LoadingView> FindCurtain() {
+    const Ref<Node> curtain = PopCanvas() ? PopCanvas()->Find("Loading") : nullptr;
+    return curtain ? curtain->Get<LoadingView>() : nullptr;
+}
+
+void AddCurtain(Ref<Node> popCanvas) {
+    if (const Ref<Node> made = CopyCurtain(popCanvas)) made->SetName("Loading");
+}
+
+// Answers false when there is none, or it is closed already.
+bool DropCurtain() {
+    const bool wasClosed = FindCurtain() && FindCurtain()->IsClosed();
+    LoadingMgr::ShowLoadingView();
+    if (wasClosed || !FindCurtain()) return false;
+    FindCurtain()->PlayStartAni();
     return true;
 }
 
@@ -39,49 +61,48 @@ void Open(const char* scene) {
     });
 }
 
+// `leave` takes the old scene apart, so it waits until the curtain hides that.
+void Begin(const char* to, Action leave) {
+    if (IsChanging()) return LogWarning("{} is not opened: another scene is on its way", to);
+    const bool isFalling = Cache.CurScene != SceneType::LevelEditor && DropCurtain();
+    Cache.NextSceneName = to;
+    Change::Instance().left = World::Scene();
+    Change::Instance().whenClosed = std::move(leave);
+    if (!isFalling) LoadingMgr::ReadyOK();
+}
+
 void Leave() {
     if (Cache.LastSceneName == "Game") AppLifeCycle::Enter(AppPhase::LeaveLevel);
     if (Cache.LastSceneName == "Main") AppLifeCycle::Enter(AppPhase::LeaveHome);
 }
 
-Ref<Node> FindCurtain() {
-    return UIMgr::Instance ? UIMgr::Instance->GetPopUICanvasRoot()->Find("Loading") : nullptr;
-}
-
-Ref<Node> NeedCurtain() {
-    const Ref<Node> known = FindCurtain();
-    if (known) return known;
-    const Ref<Node> made = LoadingMgr::OnLoadingViewEnter();
-    if (made) made->SetName("Loading");
-    return made;
-}
-
 void LoadEditor(const char* scene) {
-    if (!Begin(scene)) return;
-    LoadingMgr::ShowLoadingView();
-    Leave();
-    Open(scene);
+    Begin(scene, [scene] {
+        Leave();
+        MainObjectLoader::Instance().Recycle(false);
+        Open(scene);
+    });
 }
 
 }  // namespace
 
 void LoadingMgr::LoadMain() {
     if (Cache.IsPlayTest) return LoadLevelEditor();
-    if (!Begin("Main")) return;
-    ShowLoadingView();
-    Cache.NextSceneName = "Main";
-    if (Cache.LastSceneName == "Game") AppLifeCycle::Enter(AppPhase::LeaveLevel);
-    Open("Loading");
+    Begin("Main", [] {
+        if (Cache.LastSceneName == "Game") AppLifeCycle::Enter(AppPhase::LeaveLevel);
+        if (Cache.LastSceneName == "Main") MainObjectLoader::Instance().Recycle(true);
+        Open("Loading");
+    });
 }
 
 void LoadingMgr::LoadGame() {
-    if (!Begin("Game")) return;
-    Cache.IsFirstMain = false;
-    if (Cache.CurScene != SceneType::LevelEditor) ShowLoadingView();
-    Cache.NextSceneName = "Game";
-    Leave();
-    AABUtil::ClearMainCache();
-    Open("Loading");
+    Begin("Game", [] {
+        Cache.IsFirstMain = false;
+        Leave();
+        if (Cache.LastSceneName == "Main") MainObjectLoader::Instance().Recycle(true);
+        AABUtil::ClearMainCache();
+        Open("Loading");
+    });
 }
 
 void LoadingMgr::LoadLevelEditor() {
@@ -92,36 +113,46 @@ void LoadingMgr::LoadEditorPage() {
     LoadEditor("PageEditor");
 }
 
-void LoadingMgr::ShowLoadingView() {
-    Cache.EscEnable = false;
-    Cache.LoadingStyle = LookRandom().Below(3);
-    const Ref<Node> curtain = NeedCurtain();
-    if (!curtain) return;
-    curtain->SetPlace(curtain->Parent()->ChildCount());
-    curtain->SetOn(false);  // it may be rising
-    curtain->SetOn(true);
-    Change::Instance().shownAt = DeviceTime().RealSeconds();
+void LoadingMgr::ReadyOK() {
+    std::exchange(Change::Instance().whenClosed, {})();
 }
 
-Routine LoadingMgr::HideLoadingView(double seconds) {
+void LoadingMgr::ShowLoadingView() {
+    if (IsChanging()) return;
+    Cache.EscEnable = false;
+    Cache.LoadingStyle = LookRandom().Below(3);
+    Change::Instance().shownAt = DeviceTime().RealSeconds();
+    const Ref<LoadingView> curtain = FindCurtain();
+    if (!curtain) return AddCurtain(PopCanvas());
+    curtain->node->SetOn(false);  // it may be rising
+    curtain->node->SetOn(true);
+}
+
+Routine LoadingMgr::DropLoadingView() {
+    if (!IsChanging() && !DropCurtain()) co_return;
+    co_await Until([] { return !FindCurtain() || !FindCurtain()->node->IsOn() || FindCurtain()->IsClosed(); });
+}
+
+Routine LoadingMgr::HideLoadingViewByTime(double seconds) {
     const double rest = Change::Instance().shownAt + seconds - DeviceTime().RealSeconds();
     if (rest > 0) co_await Seconds(rest);
+    if (IsChanging()) co_return;  // the curtain is needed for that
     Cache.EscEnable = true;
-    const Ref<Node> curtain = FindCurtain();
-    if (curtain && curtain->IsActive()) curtain->Get<LoadingView>()->PlayEndAni();
+    RaiseCurtain();
 }
 
 Ref<Node> LoadingMgr::OnLoadingViewEnter() {
-    const Ref<Template> curtain = ResMgr::Instance->PrefabGroup.GetOrWait(AABDefine::LoadingPrefab);
-    return curtain && UIMgr::Instance ? curtain->Copy(UIMgr::Instance->GetPopUICanvasRoot()) : nullptr;
+    return CopyCurtain(PopCanvas());
+}
+
+void LoadingMgr::CoverScene(const Node& root) {
+    if (!Cache.LastSceneName.empty()) AddCurtain(root.Find("PopCanvas"));  // not after the splash
 }
 
 void PrepareCurtain() {
     ResMgr::Instance->PrefabGroup.TryPrepare(AABDefine::LoadingPrefab);
 }
 
-// The scene begins behind the one that the loading scene has shown.
 void RaiseCurtain() {
-    if (Cache.LastSceneName.empty()) return;  // it follows the splash
-    if (const Ref<Node> curtain = NeedCurtain()) curtain->Get<LoadingView>()->PlayEndAni();
+    if (const Ref<LoadingView> curtain = FindCurtain(); curtain && curtain->node->IsActive()) curtain->PlayEndAni();
 }

@@ -1,4 +1,4 @@
-// From one scene to the next, behind a curtain. Who asks while the last change is still under way isn't heard.
+// From one scene to the next, behind a curtain. A request is ignored while another change is under way.
 #pragma once
 #include "engine/scene/routine.h"
 
@@ -6,14 +6,22 @@ class Node;
 
 namespace LoadingMgr {
 
+// The curtain falls over the old scene, which is left when it is closed.
 void LoadMain();  // home, or the level editor when it tries a level
 void LoadGame();  // the level that was made ready
 void LoadLevelEditor();
 void LoadEditorPage();
+void ReadyOK();  // the curtain has closed
 
-// The curtain alone, for changes within a scene. It stays for so many seconds at least.
-void ShowLoadingView();
-Routine HideLoadingView(double seconds = 0.8);
-Ref<Node> OnLoadingViewEnter();  // one that belongs to who asked
+// The curtain alone, for changes within a scene.
+void ShowLoadingView();                         // closed at once
+Routine DropLoadingView();                      // ends when it has fallen
+Routine HideLoadingViewByTime(double seconds);  // no sooner than this after it was shown
+inline Routine HideLoadingView() {
+    return HideLoadingViewByTime(0.8);
+}
+Ref<Node> OnLoadingViewEnter();  // a curtain that belongs to the caller
+
+void CoverScene(const Node& root);  // a new scene begins behind the closed curtain
 
 }  // namespace LoadingMgr

@@ -1,7 +1,9 @@
 // The scene between home and levels: frees what the last one needed, and loads what the next one does.
 #include "assets/aab_define.h"
+#include "assets/main_object_loader.h"
 #include "assets/particle_pools.h"
 #include "assets/res_mgr.h"
+#include "assets/webp_async_loader.h"
 #include "engine/scene/registered.h"
 #include "engine/time/clocks.h"
 #include "foundation/app_life_cycle.h"
@@ -14,12 +16,19 @@ constexpr double ShortestTime = 0.5;  // seconds; anything shorter would only fl
 
 class LoadingSceneInit final : public Component {
 public:
+    void OnCreate() override {
+        if (const Ref<Template> curtain = ResMgr::Instance->PrefabGroup.GetOrWait(AABDefine::LoadingPrefab)) {
+            curtain->Copy(node);
+        }
+    }
     void OnStart() override {
         Cache.CurScene = SceneType::Loading;
         ResMgr::Instance->EnsureStackIsNull();
         if (Cache.LastSceneName == "Game") GameLoader::Instance().Release();  // sooner its scene would miss it
-        if (const Ref<Template> curtain = ResMgr::Instance->PrefabGroup.GetOrWait(AABDefine::LoadingPrefab)) {
-            curtain->Copy(node);
+        Pictures::UnloadLarge();  // first: what the next scene prepares stays
+        if (Cache.LastSceneName == "Main") MainObjectLoader::Instance().Recycle(false);
+        if (Cache.LastSceneName == "Game" && Cache.NextSceneName != "Game") {
+            WebpAsyncLoader::Instance().ReleaseSprite(AABDefine::RetainRole);
         }
         Run(ChangeScene(DeviceTime().RealSeconds()));
     }

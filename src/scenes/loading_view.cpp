@@ -1,29 +1,56 @@
 #include "scenes/loading_view.h"
 
+#include <fmt/core.h>
+
 #include "core/event_bus.h"
-#include "engine/clips/clip_player.h"
+#include "engine/graphics/painter.h"
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
+#include "engine/time/clocks.h"
 #include "foundation/cache.h"
+#include "scenes/loading_mgr.h"
 
 namespace {
 
 const Registered<LoadingView> LoadingViewClass("LoadingView");
+const Operation<LoadingView> OnStartEndClip("OnStartEndClip", &LoadingView::OnStartEndClip);
 const Operation<LoadingView> OnEndFinishClip("OnEndFinishClip", &LoadingView::OnEndFinishClip);
+
+std::string EndState() {
+    return std::to_string(Cache.LoadingStyle) + "End";
+}
 
 }  // namespace
 
 void LoadingView::OnEnable() {
-    const std::string shown = std::to_string(Cache.LoadingStyle);
-    for (const char* style : {"0", "1", "2"}) {
-        if (const Ref<Node> picture = node->Find(std::string("Root/") + style)) picture->SetOn(style == shown);
+    for (int style = 0; style < 3; style++) {
+        if (const Ref<Node> picture = node->Find(fmt::format("Root/{}", style)))
+            picture->SetOn(style == Cache.LoadingStyle);
     }
-    _end = shown + "End";
-    node->Get<Animator>()->Sample(_end);
+    _touchBlock->SetOn(true);
+    _animator->Sample(EndState());
+}
+
+void LoadingView::PlayStartAni() {
+    _animator->Play("Start");
 }
 
 void LoadingView::PlayEndAni() {
-    node->Get<Animator>()->Play(_end);
+    if (!_rising) _rising = Run(Rise());
+}
+
+Routine LoadingView::Rise() {
+    if (Painter::IsDrawing()) {
+        const double latest = GameTime().unscaledNow + 1;
+        co_await NextFrame();  // drawing asks for the pictures
+        co_await Until([latest] { return !Pictures::IsLoading() || GameTime().unscaledNow > latest; });
+    }
+    _touchBlock->SetOn(false);
+    _animator->Play(EndState());
+}
+
+void LoadingView::OnStartEndClip() {
+    LoadingMgr::ReadyOK();
 }
 
 void LoadingView::OnEndFinishClip() {

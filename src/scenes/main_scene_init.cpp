@@ -6,12 +6,16 @@
 #include "foundation/cache.h"
 #include "foundation/data_manager.h"
 #include "scenes/level_controller.h"
+#include "scenes/loading_mgr.h"
 
 namespace {
 
 class MainSceneInit final : public Component {
 public:
-    void OnCreate() override { Cache.CurScene = SceneType::Main; }
+    void OnCreate() override {
+        Cache.CurScene = SceneType::Main;
+        LoadingMgr::CoverScene(*node);
+    }
     void OnStart() override {
         SetMultiTouch(false);  // two fingers would turn its pages against each other
         LevelController::PrepareTargetSprite();

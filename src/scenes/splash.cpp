@@ -1,46 +1,26 @@
 // The first scene: starts everything that lasts as long as the program, and prepares the home meanwhile.
-#include "assets/particle_pools.h"
-#include "assets/res_mgr.h"
-#include "core/coroutine_help.h"
-#include "core/sec_clock.h"
 #include "core/vl_date_online.h"
-#include "core/vl_language.h"
+#include "engine/assets/assets.h"
 #include "engine/base/log.h"
-#include "engine/platform/application.h"
 #include "engine/scene/registered.h"
-#include "engine/scene/world.h"
 #include "engine/text/text.h"
 #include "engine/time/clocks.h"
 #include "foundation/app_life_cycle.h"
+#include "foundation/application_helper.h"
 #include "foundation/cache.h"
 #include "foundation/data_manager.h"
-#include "foundation/i18n.h"
 #include "foundation/setting_data.h"
 #include "foundation/ta_manager.h"
 #include "foundation/user_module.h"
+#include "scenes/dont_destory_object.h"
 #include "services/ad_start.h"
-#include "ui/escape_mgr.h"
 
 namespace {
-
-void MakeResidents() {
-    const Ref<Node> root = Node::Make("#DDO#", World::Resident());
-    root->Add<SecClock>();
-    root->Add<KeyCodeScript>();
-    root->Add<ResMgr>();
-    root->Add<ParticlePools>();
-    root->Add<CoroutineHelp>();
-}
-
-void InitLanguages() {
-    I18N::Init();
-    VLLocalizedString::LoadDefaultTextFile();
-}
 
 class Splash final : public Component {
 public:
     void OnCreate() override {
-        if (!IsDriven()) SetConsoleLevel(LogLevel::Warning);
+        ApplicationHelper::Initialized();
         Cache.CurScene = SceneType::Splash;
     }
 
@@ -77,10 +57,10 @@ private:
     }
 
     Routine Initialized() {
-        MakeResidents();
-        DataManager::Instance().Init();
+        DontDestoryObject::InitScript();
+        DontDestoryObject::InitDataMananger();
         AppLifeCycle::Enter(AppPhase::SplashStart);
-        InitLanguages();
+        DontDestoryObject::InitLanguages();
         _isInitialized = true;
         ShowLoading();
 
@@ -91,16 +71,14 @@ private:
 
         InitAdsForOldPlayers();
         const SceneLoading home(Cache.IsWithTools ? "Choice" : "Main");
-        if (!co_await home) {
-            LogError("the home could not be loaded: {}", home.Failure());
-            co_return;
-        }
-        _home = home;
-        _curMaxProgress = 100;
-        ReportTime();
+        co_await home;
+        OnLoadCompleted(home);
     }
 
-    static void ReportTime() {
+    void OnLoadCompleted(const SceneLoading& home) {
+        if (!home.Result()) return LogError("场景加载失败：{}", home.Failure());
+        _home = home;
+        _curMaxProgress = 100;
         const int milliseconds = int((DeviceTime().RealSeconds() - Cache.SplashStartTime) * 1000);
         LogDebug("Splash Init RunTime = {}ms", milliseconds);
         if (DataManager::Get<UserModule>().SetInitUseTime(milliseconds)) {

@@ -5,12 +5,13 @@
 #include "core/time_util.h"
 #include "foundation/data_manager.h"
 #include "foundation/fire_base_helper.h"
+#include "foundation/global_config.h"
 #include "foundation/saved_fields.h"
 #include "foundation/setting_data.h"
 
 namespace {
 
-const RegisterRecord<AdsModule> Registered;
+const RegisterRecord<AdsModule> Registered(RecordOwner::Player, 5);
 
 const struct {
     int AdsFields::*count;
@@ -37,7 +38,7 @@ int Remote(const char* key) {
 }  // namespace
 
 std::string AdsModule::GetKey() const {
-    return "ads";
+    return GlobalConfig::AdsDBName;
 }
 
 bool AdsModule::Load() {

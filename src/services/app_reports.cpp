@@ -13,21 +13,21 @@
 
 namespace {
 
-struct AppReports : Singleton<AppReports> {
-    AppReports() {
+struct AppDelegate : Singleton<AppDelegate> {
+    void ApplicationDidLaunch() {
         TAManager::SetService(MakeSdk<AnalyticsService>());
         TAManager::AppLaunch(Cache.IsFirstOpen, VLLanguageManager::CurrentGameLanguage(),
                              DataManager::Get<UserModule>().Level,
                              DataManager::Get<PropModule>().GetPropNum(PropID::Gold));
-        OnApplicationPause().Add({this, &AppReports::OnPause});
+        OnApplicationPause().Add({this, [](bool isAway) {
+                                      if (!isAway) ApplicationWillEnterForeground();
+                                  }});
     }
-    void OnPause(bool isAway) {
-        if (!isAway) TAManager::AppResume();
-    }
+    static void ApplicationWillEnterForeground() { TAManager::AppResume(); }
 };
 
 }  // namespace
 
 void ReportAppLaunch() {
-    AppReports::Instance();
+    AppDelegate::Instance().ApplicationDidLaunch();
 }

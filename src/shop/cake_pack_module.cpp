@@ -17,7 +17,7 @@
 
 namespace {
 
-const RegisterRecord<CakePackModule> Registered;
+const RegisterRecord<CakePackModule> Registered(RecordOwner::Player, 10);
 
 constexpr int LastLevel = 5;
 constexpr int64_t TwoDays = 172800;
@@ -29,7 +29,7 @@ IAPProductID ProductOf(int level) {
 }  // namespace
 
 std::string CakePackModule::GetKey() const {
-    return "cakePackinfo";
+    return GlobalConfig::CakePackDBName;
 }
 
 bool CakePackModule::IsOpenedByLevel(int level) const {

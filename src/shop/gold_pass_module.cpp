@@ -14,12 +14,12 @@
 
 namespace {
 
-const RegisterRecord<GoldPassModule> Registered;
+const RegisterRecord<GoldPassModule> Registered(RecordOwner::Player, 14);
 
 }  // namespace
 
 std::string GoldPassModule::GetKey() const {
-    return "goldPassinfo";
+    return GlobalConfig::GoldPassDBName;
 }
 
 bool GoldPassModule::IsForSale() {

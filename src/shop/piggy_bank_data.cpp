@@ -6,6 +6,7 @@
 #include "engine/base/log.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
+#include "foundation/global_config.h"
 #include "foundation/neighbours.h"
 #include "foundation/saved_fields.h"
 #include "level/game_data_mgr.h"
@@ -15,14 +16,14 @@
 
 namespace {
 
-const RegisterRecord<PiggyBankData> Registered;
+const RegisterRecord<PiggyBankData> Registered(RecordOwner::Player, 9);
 
 constexpr int LastLevel = 4;
 
 }  // namespace
 
 std::string PiggyBankData::GetKey() const {
-    return "piggyBankinfo";
+    return GlobalConfig::PiggyBankDBName;
 }
 
 std::string PiggyBankData::Read(const Value& from) {

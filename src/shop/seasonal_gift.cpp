@@ -20,37 +20,21 @@ namespace {
 constexpr int64_t Day = 86400;
 
 using enum IAPProductID;
-const SeasonalGift::Season Christmas = {"christmasGiftinfo",
-                                        "IsInChristmas",
-                                        "ChristmasGiftView",
-                                        GlobalConfig::ChristmasGiftOpenLevel,
-                                        Christmas1,
-                                        TAPayScene::BuyChristmasGift,
-                                        RoleClothesConfig::ChristmasClothes,
-                                        10 * Day,
-                                        false};
-const SeasonalGift::Season NewYear = {"newyearGiftinfo",
-                                      "IsInNewYear",
-                                      "NewYearGiftView",
-                                      GlobalConfig::NewYearGiftOpenLevel,
-                                      NewYear1,
-                                      TAPayScene::BuyNewYearGift,
-                                      RoleClothesConfig::NewYearClothes,
-                                      10 * Day,
-                                      false};
-const SeasonalGift::Season Valentine = {"valentineGiftinfo",
-                                        "IsInValentine",
-                                        "ValentineGiftView",
-                                        GlobalConfig::ValentineOpenLevel,
-                                        Valentine1_1,
-                                        TAPayScene::BuyValentineGift,
-                                        RoleClothesConfig::ValentineClothes,
-                                        7 * Day,
-                                        true};
+const SeasonalGift::Season Christmas = {
+    GlobalConfig::ChristmasGiftDBName,    "IsInChristmas", "ChristmasGiftView",
+    GlobalConfig::ChristmasGiftOpenLevel, Christmas1,      TAPayScene::BuyChristmasGift,
+    RoleClothesConfig::ChristmasClothes,  10 * Day,        false};
+const SeasonalGift::Season NewYear = {GlobalConfig::NewYearGiftDBName,    "IsInNewYear", "NewYearGiftView",
+                                      GlobalConfig::NewYearGiftOpenLevel, NewYear1,      TAPayScene::BuyNewYearGift,
+                                      RoleClothesConfig::NewYearClothes,  10 * Day,      false};
+const SeasonalGift::Season Valentine = {
+    GlobalConfig::ValentineGiftDBName,   "IsInValentine", "ValentineGiftView",
+    GlobalConfig::ValentineOpenLevel,    Valentine1_1,    TAPayScene::BuyValentineGift,
+    RoleClothesConfig::ValentineClothes, 7 * Day,         true};
 
-const RegisterRecord<ChristmasGiftModule> ChristmasRecord;
-const RegisterRecord<NewYearGiftModule> NewYearRecord;
-const RegisterRecord<ValentineGiftModule> ValentineRecord;
+const RegisterRecord<ChristmasGiftModule> ChristmasRecord(RecordOwner::Player, 15);
+const RegisterRecord<NewYearGiftModule> NewYearRecord(RecordOwner::Player, 16);
+const RegisterRecord<ValentineGiftModule> ValentineRecord(RecordOwner::Player, 17);
 
 int LevelFor(float paid) {
     return paid < 4.99f ? 1 : paid < 6.99f ? 2 : 3;

@@ -54,7 +54,7 @@ class ShopItemView final : public Component {
 public:
     void SetItem(const ShopBase& product) {
         node->SetName(product.ProductID);
-        node->Find("GoldNum")->Get<Text>()->SetText(VLString::ToThousandth(product.Coins));
+        node->Find("GoldNum")->Get<Text>()->SetText(MyInteger::ToThousandth(product.Coins));
         node->Find("ProductName")->Get<Text>()->SetKey(product.ProductName);
         if (!product.ConisIconName.empty()) {
             node->Find("CoinsIcon")->Get<Image>()->SetPicture("Shop/" + product.ConisIconName);

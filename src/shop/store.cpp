@@ -44,7 +44,7 @@ public:
         }
     }
 };
-const RegisterRecord<StoreRecord> StoreRecordClass;
+const RegisterRecord<StoreRecord> StoreRecordClass(RecordOwner::App, 2);
 StoreRecord& Record() {
     return DataManager::Get<StoreRecord>();
 }

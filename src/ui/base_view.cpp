@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "assets/dynamic_atlas.h"
 #include "assets/sound_base.h"
 #include "engine/base/log.h"
 #include "engine/clips/clip_player.h"
@@ -149,6 +150,7 @@ void BaseView::Hide() {
 
 void BaseView::BeginDelayAppleImage() {
     LogDebug("BeginDelayAppleImage!!!");
+    DynamicAtlasMgr::Instance().StartDelayApple();
     node->SetAlpha(0);
 }
 
@@ -159,6 +161,7 @@ void BaseView::StartDelayApplyImage() {
 Routine BaseView::ApplyImagesAtFrameEnd() {
     const Ref<BaseView> self = this;
     co_await FrameEnd();
+    DynamicAtlasMgr::Instance().AppleChangeAtlas();
     if (self && Style != PopupStyle::Bounce) node->SetAlpha(1);
 }
 

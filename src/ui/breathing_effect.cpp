@@ -1,27 +1,32 @@
-// Swells and shrinks a little for as long as it is seen, so that the eye finds it.
+#include "ui/breathing_effect.h"
+
 #include "engine/clips/tween.h"
 #include "engine/scene/registered.h"
 
 namespace {
 
-class BreathingEffect final : public Component {
-public:
-    struct Fields {
-        float amplitude = 0.1f;
-        float period = 3;  // seconds
-    } fields;
-    void OnEnable() override {
-        node->SetScale(1);
-        _breath = Scale(node, 1 + fields.amplitude, fields.period / 2).Ease(Ease::InOutSine).Delay(0.5).Yoyo();
-    }
-    void OnDisable() override {
-        _breath.Kill();
-        node->SetScale(1);
-    }
-
-private:
-    Tween _breath;
-};
-const Registered<BreathingEffect> BreathingEffectClass("BreathEffect");
+const Registered<BreathingEffect> BreathingEffectClass("BreathingEffect");
 
 }  // namespace
+
+void BreathingEffect::OnEnable() {
+    if (!fields.AutoShowBreath) return;
+    constexpr double Delay = 0.5;
+    Wait(node, Delay).Then(this, [this] { node->SetScale({fields.DefaultX, fields.DefaultY}); });
+    Breathe(Delay);
+}
+
+void BreathingEffect::StartBreathEffect() {
+    StopBreathEffect();
+    Breathe(0);
+}
+
+void BreathingEffect::StopBreathEffect() {
+    KillTweens(node);
+    node->SetScale({fields.DefaultX, fields.DefaultY});
+}
+
+void BreathingEffect::Breathe(double delay) {
+    const Point swollen = {fields.DefaultX + fields.amplitude, fields.DefaultY + fields.amplitude};
+    Scale(node, swollen, fields.period / 2).Ease(Ease::InOutSine).Delay(delay).Yoyo();
+}

@@ -1,4 +1,5 @@
 // The languages; a press changes everything at once.
+#include "assets/dynamic_image.h"
 #include "core/event_bus.h"
 #include "core/vl_language.h"
 #include "engine/graphics/image.h"
@@ -22,10 +23,14 @@ public:
         std::string defaultAsset, selectAsset;
     } fields;
 
-    void OnCreate() override {
-        node->Get<Button>()->onClick.Add({this, &LanguageItemView::OnClick});
+    void OnCreate() override { node->Get<Button>()->onClick.Add({this, &LanguageItemView::OnClick}); }
+    void OnEnable() override {
         I18N::OnLanguageChanged().Add({this, &LanguageItemView::UpdateStatus});
         UpdateStatus(DataManager::Get<SettingData>().GetLanguage());
+    }
+    void OnDisable() override {
+        I18N::OnLanguageChanged().Remove({this, &LanguageItemView::UpdateStatus});
+        _sprite.reset();
     }
 
 private:
@@ -34,7 +39,9 @@ private:
         _tick->SetOn(chosen);
         _select->SetOn(chosen);
         _default->SetOn(!chosen);
-        _image->SetPicture(chosen ? fields.selectAsset : fields.defaultAsset);
+        _sprite.reset();
+        _sprite.emplace(chosen ? fields.selectAsset : fields.defaultAsset, "", DynamicAtlasMgr::Instance().ViewAtlas(),
+                        _image.Get());
     }
     void OnClick() {
         const VLLanguageType language = VLLanguage::FromName(fields.lang);
@@ -44,6 +51,7 @@ private:
         I18N::SetLanguage(language);
     }
 
+    std::optional<DynamicImageSprite> _sprite;
     Part<Image> _image{this, ""};
     Part<Node> _tick{this, "Tick"}, _default{this, "Default"}, _select{this, "Select"};
 };

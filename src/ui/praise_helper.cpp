@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/log_help.h"
 #include "core/phone.h"
 #include "foundation/data_manager.h"
 #include "foundation/fire_base_helper.h"
@@ -13,8 +14,10 @@ namespace {
 
 constexpr int LastSceneReview = 101;  // from this level on rooms don't ask any more
 
-int ReviewLevel = -1;  // the next level to ask after; -1: not looked up yet
-int Failures = 0;      // of the system's sheet, in a row
+struct Review : Singleton<Review> {
+    int level = -1;      // the next one to ask after; -1: not looked up yet
+    int retryCount = 0;  // failures of the system's sheet in a row
+};
 
 UserModule& User() {
     return DataManager::Get<UserModule>();
@@ -28,52 +31,49 @@ void NextReviewLevel(int level) {
     const std::vector<int> levels = ReviewLevels();
     if (levels.size() < 2) return;
     const auto next = std::ranges::find_if(levels, [&](int one) { return one >= level; });
-    if (next != levels.end()) ReviewLevel = *next;
-}
-
-void TryShowInAppReview() {
-    if (User().PraiseNum > int(ReviewLevels().size())) return;
-    const bool shown = VLInAppReview::TryToShow();
-    ReviewLevel++;
-    Failures = shown ? 0 : Failures + 1;
-    if (!shown) return;
-    User().AddPraiseNum();
-    NextReviewLevel(User().Level);
-}
-
-void AskByPopup() {
-    if (User().IsFinishPraise()) return;
-    UIMgr::Instance->PopView("Praise1", PopType::CloseAll, PopupStyle::Bounce);
-    User().AddPraiseNum();
+    if (next != levels.end()) Review::Instance().level = *next;
 }
 
 }  // namespace
 
 namespace PraiseHelper {
 
+void TryShowInAppReview() {
+    if (User().PraiseNum > int(ReviewLevels().size())) return;
+    Review& review = Review::Instance();
+    const bool shown = VLInAppReview::TryToShow();
+    review.level++;
+    review.retryCount = shown ? 0 : review.retryCount + 1;
+    if (!shown) return;
+    User().AddPraiseNum();
+    NextReviewLevel(User().Level);
+}
+
+void TryGogoGooglePraise() {
+    if (User().IsFinishPraise()) return;
+    UIMgr::Instance->PopView("Praise1", PopType::CloseAll, PopupStyle::Bounce);
+    User().AddPraiseNum();
+}
+
 bool IsLevelPassReview(int level) {
     if (!VLInAppReview::IsSupportInAppReview() && User().IsFinishPraise()) return false;
-    if (ReviewLevel < 0) {
-        ReviewLevel = 0;
+    Review& review = Review::Instance();
+    if (review.level < 0 || review.retryCount > 1) {
+        review.level = std::max(review.level, 0);
+        review.retryCount = 0;
         NextReviewLevel(level);
     }
-    if (Failures > 1) {
-        NextReviewLevel(level);
-        Failures = 0;
-    }
-    return level == ReviewLevel;
+    return level == review.level;
 }
 
 void LevelPassPrepare(int level) {
-    if (VLInAppReview::IsSupportInAppReview() && IsLevelPassReview(level + 1)) VLInAppReview::Prepare();
+    if (!IsLevelPassReview(level + 1)) return;
+    if (VLInAppReview::IsSupportInAppReview()) VLInAppReview::Prepare();
+    LogHelp::LogDebug(LogLabel::System, "LevelPassPrepare");
 }
 
 bool HasPraise() {
     return !AskNeighbours().isAdDisabled() && !DataManager::IsSlowStartUser() && User().IsBeyondTime();
-}
-
-void ShowLevelReview() {
-    VLInAppReview::IsSupportInAppReview() ? TryShowInAppReview() : AskByPopup();
 }
 
 void UnlockScenePrepare() {
@@ -82,9 +82,11 @@ void UnlockScenePrepare() {
 
 void UnlockSceneTryReview() {
     if (AskNeighbours().isInGarden() || !HasPraise()) return;
-    if (FireBaseHelper::Instance().GetIntValue(RemoteGameInfo::PraiseBuild) != 1) return;
+    if (FireBaseHelper::Instance().GetIntValue(RemoteGameInfo::PraiseBuild) != 1) {
+        return LogHelp::LogDebug(LogLabel::System, "rooms ask for no review");
+    }
     if (!VLInAppReview::IsSupportInAppReview()) {
-        AskByPopup();
+        TryGogoGooglePraise();
     } else if (User().Level < LastSceneReview && User().PraiseNum < 1 && VLInAppReview::TryToShow()) {
         User().AddPraiseNum();
     }

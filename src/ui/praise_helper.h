@@ -7,7 +7,8 @@ namespace PraiseHelper {
 bool IsLevelPassReview(int level);  // whether coming home from this level asks for it
 void LevelPassPrepare(int level);   // it has just been won
 bool HasPraise();                   // whether it may be asked now at all
-void ShowLevelReview();             // by the system's sheet, or by popups of our own
+void TryShowInAppReview();          // by the system's sheet
+void TryGogoGooglePraise();         // where there is none, by popups of our own
 
 void UnlockScenePrepare();  // a room will open soon
 void UnlockSceneTryReview();

@@ -1,4 +1,5 @@
 // A newer version waits in the store.
+#include "engine/base/log.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
 #include "foundation/application_helper.h"
@@ -19,7 +20,10 @@ public:
             OnCloseClicked();
         });
         const std::string room = GlobalConf::GetString(GlobalConfig::VersionUpdateTipBg);
-        if (!room.empty()) _newRoomBg->SetPicture("AreaSmall/" + room);
+        if (room.empty()) return;
+        const std::string key = "AreaSmall/" + room + ".bytes";
+        if (!Picture::Exists(key)) return LogError("NewRoomBg Is NULL!!!");
+        _newRoomBg->SetPicture(key);
     }
 
 private:

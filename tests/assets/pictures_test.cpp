@@ -1,6 +1,7 @@
 #include "support/pictures.h"
 
-#include "assets/dynamic_string_image.h"
+#include "assets/dynamic_image.h"
+#include "assets/main_object_loader.h"
 #include "assets/res_mgr.h"
 #include "assets/sprite_atlas_mgr.h"
 #include "assets/webp_async_loader.h"
@@ -107,6 +108,33 @@ TEST_F(Registry, ExistsOnceAndKeepsTheGuide) {
     EXPECT_EQ(registry->GameGuideObj(), guide);
     registry->RemoveGuidView();
     EXPECT_FALSE(guide);
+}
+
+TEST_F(Registry, KnowsWhichAtlasesAreInUse) {
+    SetBackgroundInStep(true);
+    FreeSingletons();
+    registry->Run(SpriteAtlasMgr::LoadAtlasByName("SignAtlas"));
+    EXPECT_FALSE(SpriteAtlasMgr::IsStoreInDic("SignAtlas"));
+    RunFrames(3);
+    EXPECT_TRUE(SpriteAtlasMgr::IsStoreInDic("SignAtlas"));
+    SpriteAtlasMgr::ClearAtlas();
+    EXPECT_FALSE(SpriteAtlasMgr::IsStoreInDic("SignAtlas"));
+    SetBackgroundInStep(false);
+}
+
+TEST_F(Registry, KeepsTheGardenOverScenes) {
+    FreeSingletons();
+    const Ref<Node> garden = ResMgr::GetTreasureRoom();
+    EXPECT_TRUE(Logged("InstantiateSyn!!!!!!! GardenGate  MainCacheRoot"));
+    EXPECT_TRUE(garden->IsActive());
+    garden->SetParent(scene, Keep::Local);
+    MainObjectLoader::Instance().Recycle(false);
+    World::SwitchScene("next", [](Ref<Node>) {});
+    RunFrames(1);
+    EXPECT_EQ(ResMgr::GetTreasureRoom(), garden);
+    EXPECT_FALSE(garden->IsOn());
+    garden->Destroy();
+    EXPECT_TRUE(ResMgr::GetTreasureRoom()) << "a destroyed one is made anew";
 }
 
 }  // namespace

@@ -106,7 +106,7 @@ TEST_F(Sounds, MusicIsLoopedAndRememberedWhileItIsOff) {
     MusicBase::PlayMainMusic();
     Wait(1);
     EXPECT_TRUE(player->IsPlaying());
-    EXPECT_EQ(player->Clip(), LoadSound("music_home"));
+    EXPECT_EQ(player->Clip(), LoadSound({}, "music_home").clip);
     DataManager::Get<SettingData>().MusicOnOff(false);
     EXPECT_FALSE(player->IsPlaying());
     MusicBase::PlayGameMusic();
@@ -114,10 +114,10 @@ TEST_F(Sounds, MusicIsLoopedAndRememberedWhileItIsOff) {
     EXPECT_FALSE(player->IsPlaying());
     DataManager::Get<SettingData>().MusicOnOff(true);
     EXPECT_TRUE(player->IsPlaying());
-    EXPECT_EQ(player->Clip(), LoadSound("music_level"));
+    EXPECT_EQ(player->Clip(), LoadSound({}, "music_level").clip);
     clock->utcMilliseconds = 1703000000'000;  // Christmas 2023
     MusicBase::PlayMainMusic();
-    EXPECT_EQ(player->Clip(), LoadSound("music_christmas"));
+    EXPECT_EQ(player->Clip(), LoadSound({}, "music_christmas").clip);
     MusicBase::StopMusic();
 }
 

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "core/serialization.h"
 #include "support/expect_log.h"
 #include "support/temp_folder.h"
 
@@ -50,7 +51,7 @@ TEST(KeyedArchiver, WritesPlainOrEncipheredFiles) {
     EXPECT_FALSE(VLKeyedArchiver::UnarchiveObjectWithFile<Visit>(secret, "other"));
     EXPECT_TRUE(Logged("secret.bin is damaged"));
     EXPECT_FALSE(VLKeyedArchiver::UnarchiveObjectWithFile<Visit>(folder / "missing"));
-    EXPECT_FALSE(VLKeyedArchiver::ArchiveObjectToFile(Visit(), plain + "/below"));
+    EXPECT_FALSE(VLKeyedArchiver::ArchiveObjectToFile(Visit(), folder / "no folder/visit.bin"));
 }
 
 TEST(KeyedArchiver, ReadsLeniently) {
@@ -84,6 +85,60 @@ TEST(KeyedArchiver, ReadsLeniently) {
     }
     EXPECT_EQ(coder.Decode("zero", "a number is no text"), "a number is no text");
     EXPECT_EQ(coder.Decode("long", int64_t(0)), 3000000000);
+    EXPECT_FALSE(coder.Decode("long", false));
+    const Value list = ParseJson(R"(["7"])");
+    for (const auto& [index, read] : {std::pair{0, 7}, {1, None}, {-1, None}}) {
+        EXPECT_EQ(Json::TryToGetValue(list, index, None), read);
+    }
+}
+
+TEST(KeyedArchiver, WritesNumbersAndStringsInItsOwnFormat) {
+    EXPECT_EQ(VLEncoder::ToJson(std::vector{0.00005f, 0.0001f, 1e7f, 9999999.f, NAN}),
+              "[5E-05,0.0001,1E+07,9999999,null]");
+    EXPECT_EQ(VLEncoder::ToJson(std::vector{1e15, 1e14, -2.5}), "[1E+15,100000000000000.0,-2.5]");
+    EXPECT_EQ(VLEncoder::ToJson("\x1b\x7f\"\t/"), R"("\u001B\u007F\"\t/")");
+}
+
+enum class Tea { None, Green = 2 };
+bool IsDefined(Tea tea) {
+    return tea == Tea::None || tea == Tea::Green;
+}
+
+struct CupFields {
+    int size = 1;
+};
+struct Cup : JsonCoding<CupFields> {
+    std::string GetKey() const override { return "cup"; }
+};
+
+TEST(KeyedArchiver, WritesListsAndDictionariesWithoutWhatItCannotHold) {
+    VLEncoder coder;
+    coder.EncodeDictionaryForKey(std::map<int, int>{{1, 5}, {2, 6}}, "ints");
+    coder.EncodeDictionaryForKey(std::map<Tea, Tea>{{Tea::Green, Tea::Green}}, "enum values");
+    coder.EncodeArrayForKey(std::vector{Tea::Green}, "enums");
+    coder.EncodeArrayForKey(std::array<std::optional<int>, 2>{1, std::nullopt}, "gaps");
+    coder.EncodeObjectForKey(Cup(), "object");
+    EXPECT_EQ(coder.Json(),
+              R"({"ints":{"1":5,"2":6},"enum values":{},"enums":[2],"gaps":[1],"object":{"cup":"{\"size\":1}"}})");
+    EXPECT_TRUE(Logged("unsupport object found in dictionary!") && Logged("unsupport object found in array!"));
+    EXPECT_EQ(PrintJson(WriteRecord(Serialization<int>{{4, 5}})), R"({"target":[4,5]})");
+}
+
+TEST(KeyedArchiver, ReadsListsAndDictionaries) {
+    const Value values = ParseJson(R"({"list": ["2", 3], "map": {"2": {"cup": "{\"size\":4}"}, "3": 0, "x": 0}})");
+    const VLDecoder coder(values);
+    EXPECT_EQ(coder.DecodeArrayForKey<Tea>("list"), (std::vector{Tea::Green, Tea::None}));
+    EXPECT_EQ(coder.DecodeArrayForKey<std::string>("list"), (std::vector<std::string>{"2", ""}));
+    EXPECT_EQ(coder.DecodeArrayForKey<Tea>("map", {Tea::Green}).size(), 1u);
+    EXPECT_EQ((coder.DecodeDictionaryForKey<int, Cup>("map").size()), 2u);
+    const auto cups = coder.DecodeDictionaryForKey<Tea, Cup>("map");
+    EXPECT_EQ(cups.size(), 1u);
+    EXPECT_TRUE(Logged("missed enum value!") && Logged("convert to int key!") && Logged("convert to enum key!"));
+
+    const TempFolder folder;
+    EXPECT_TRUE(VLKeyedArchiver::ArchiveObjectToFile(cups, folder / "cups", "key"));
+    EXPECT_EQ((VLKeyedArchiver::UnarchiveDictionaryWithFile<Tea, Cup>(folder / "cups", "key")->at(Tea::Green).size), 4);
+    EXPECT_FALSE(VLKeyedArchiver::UnarchiveArrayWithFile<Cup>(folder / "cups", "key"));
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "core/list_ex.h"
 #include "support/expect_log.h"
 
 namespace {
@@ -28,12 +29,19 @@ TEST(RandomHelper, DrawsDifferentPlacesAndShuffles) {
     EXPECT_EQ(both, (std::vector{0, 1}));
 
     std::vector<int> list{0, 1, 2, 3, 4, 5, 6, 7}, sorted = list;
-    RandomHelper::Shuffle(random, list);
+    ListEx::Shuffle(random, list);
     EXPECT_NE(list, sorted);
     std::ranges::sort(list);
     EXPECT_EQ(list, sorted);
-    RandomHelper::Shuffle(random, list, 1);  // only the first one trades its place
+    ListEx::Shuffle(random, list, 1);  // only the first one trades its place
     EXPECT_LE(std::ranges::count_if(list, [&](int i) { return list[size_t(i)] != i; }), 2);
+}
+
+TEST(ListHelpers, RemoveAtFillsTheGapWithTheLast) {
+    std::vector list = {1, 2, 3, 4};
+    ArrayHelper::RemoveAt(list, 1);
+    ListEx::Dump(list);
+    EXPECT_TRUE(Logged("List.Dump:  1 4 3"));
 }
 
 }  // namespace

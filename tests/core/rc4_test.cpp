@@ -16,9 +16,9 @@ TEST(RC4, MatchesThePublishedVectorsAndUndoesItself) {
              {"Key", "", ""},
          }) {
         std::string bytes = c.plain;
-        VLEncryptRC4(bytes, c.key);
+        VLEncryptRC4::Encrypt(bytes, c.key);
         EXPECT_EQ(bytes, c.cipher);
-        VLEncryptRC4(bytes, c.key);
+        VLEncryptRC4::Encrypt(bytes, c.key);
         EXPECT_EQ(bytes, c.plain);
     }
 }

@@ -2,6 +2,7 @@
 
 #include "core/singleton.h"
 #include "core/time_util.h"
+#include "engine/platform/application.h"
 #include "engine/platform/http.h"
 #include "engine/platform/settings.h"
 #include "support/expect_log.h"
@@ -118,6 +119,26 @@ TEST_F(DateOnlineTest, TakesTheDevicesClockWhenThereIsNoServer) {
     EXPECT_TRUE(VLDateOnline::IsUpdated());
     clock->utcMilliseconds += Day * 1000;
     EXPECT_EQ(UtcTimeUtil::Now(), Now - 500 * Day);
+}
+
+TEST_F(DateOnlineTest, NeverFallsBackToTheDeviceWhileAServerIsSet) {
+    ServiceSettings().Delete("time.url4");
+    VLDateOnline::UpdateServerTime(20);
+    RunFrames(6);
+    EXPECT_FALSE(VLDateOnline::IsUpdated());
+    EXPECT_EQ(listener.said, "failure ");
+}
+
+TEST_F(DateOnlineTest, TheStandInFailsOnRequestAndListenersCanLeave) {
+    for (const char* number : {"1", "2", "3", "4"}) ServiceSettings().Delete("time.url" + std::string(number));
+    VLDateOnline::RemoveSuccessListener({&listener, &Listener::Succeed});
+    for (const auto& [option, isUpdated] : {std::pair{"failed", false}, {"answered", true}}) {
+        SetServiceOption("time", option);
+        VLDateOnline::UpdateServerTime(20);
+        RunFrames(2);
+        EXPECT_EQ(VLDateOnline::IsUpdated(), isUpdated);
+    }
+    EXPECT_EQ(listener.said, "failure ");
 }
 
 }  // namespace

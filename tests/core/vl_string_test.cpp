@@ -63,10 +63,10 @@ TEST(VLString, ReadsFractionsAndSwitches) {
 }
 
 TEST(VLString, GroupsThousands) {
-    EXPECT_EQ(VLString::ToThousandth(999), "999");
-    EXPECT_EQ(VLString::ToThousandth(1000), "1 000");
-    EXPECT_EQ(VLString::ToThousandth(1234567), "1 234 567");
-    EXPECT_EQ(VLString::ToThousandth(-12345), "-12345");
+    EXPECT_EQ(MyInteger::ToThousandth(999), "999");
+    EXPECT_EQ(MyInteger::ToThousandth(1000), "1 000");
+    EXPECT_EQ(MyInteger::ToThousandth(1234567), "1 234 567");
+    EXPECT_EQ(MyInteger::ToThousandth(-12345), "-12345");
 }
 
 TEST(StringUtil, CutsCharactersAndKnowsEmoji) {

@@ -157,15 +157,23 @@ TEST_F(Levels, TheEditorWritesWhatTheGameReads) {
     const std::string text = *ReadFile(LevelConfMgr::GetDefaultPath("8"));
     EXPECT_TRUE(text.starts_with(R"({"Id":0,"gameMold":1,"HardType":0,"BallList":[5,5,)")) << text;
     EXPECT_TRUE(text.ends_with(R"(5],"ChessList":[],"TotolColors":[],"RotateColor":[],"BaseSkill":15,"PropSkill":7,)"
-                               R"("BossHp":5,"BossBalls":[],"SpriteBallsId":[],"SpriteBallTypes":[],)"
-                               R"("GiftBallPools":[],"ButtonLinkConf":[]})"))
+                               R"("BossHp":5,"BossBalls":[],"SpriteBallsId":[],"SpriteBallTypes":[]})"))
         << text;
+    EXPECT_EQ(ReadFile(LevelConfMgr::GetDefaultPath("default")), text);
     EXPECT_TRUE(FileExists(LevelConfMgr::GetDefaultPath("57")));
     LevelConf level = *LevelConfMgr::LoadPersistentFile(57);
     level.ChessList = {{3, {1, 1001}}};
     EXPECT_TRUE(LevelConfMgr::SavePresistentFile(57, level));
     EXPECT_EQ(LevelConfMgr::LoadPersistentFile(57)->ChessList[0].Ids, (std::vector{1, 1001}));
+    LevelConfMgr::SavePresistentFile(8, level);
+    std::filesystem::remove(LevelConfMgr::GetDefaultPath("9"));
+    LevelConfMgr::Copy50LevelFile();
+    EXPECT_FALSE(FileExists(LevelConfMgr::GetDefaultPath("9"))) << "it stops at the first that exists";
     EXPECT_EQ(LevelConfMgr::LoadPersistentFile(58), nullptr);
+
+    std::filesystem::create_directories(ProgramFolders().assets + "/content/levels/Levels");
+    EXPECT_TRUE(LevelConfMgr::SaveResourceFile(57, level));
+    EXPECT_EQ(LevelConfMgr::LoadResourceFile(57)->ChessList.size(), 1u);
 }
 
 }  // namespace

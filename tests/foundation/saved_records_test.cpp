@@ -14,7 +14,7 @@ using SavedRecords = PlayerTest;
 constexpr const char* Key = "kTrevoLampX417";
 
 std::string Encrypted(std::string text, const char* key = Key) {
-    VLEncryptRC4(text, key);
+    VLEncryptRC4::Decrypt(text, key);
     return text;
 }
 
@@ -178,7 +178,7 @@ protected:
     Value Write() const override { return {}; }
     std::string Read(const Value&) override { return ""; }
 };
-const RegisterRecord<BadRecord> Registered;
+const RegisterRecord<BadRecord> Registered(RecordOwner::App, 9);
 
 TEST_F(SavedRecords, OneThatFailsLeavesTheOthersAlone) {
     DataManager::Get<PropModule>().Add(PropID::Gold, 100);

@@ -93,6 +93,7 @@ TEST_F(Analytics, TestPlayersSendNothing) {
 }
 
 TEST_F(Analytics, ItsRecordIsFoundInTheOldFolder) {
+    std::filesystem::create_directories(ApplicationHelper::PersistentDataPath());
     VLKeyedArchiver::ArchiveObjectToFile(TAData{.IsVideoCompleted = true}, FileConfigOld::TADataFile());
     StartAgain();
     TAManager::VideoAdCompleted({});

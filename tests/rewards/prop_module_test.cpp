@@ -86,9 +86,9 @@ TEST_F(Inventory, TimedItemsRunOutAndAddUp) {
 
 TEST_F(Inventory, ADamagedInventoryIsNoInventory) {
     for (const char* text : {R"({"keys":[1]})", R"({"keys":[1,1],"values":[{"Num":1},{"Num":2}]})", "{}", "7"}) {
-        EXPECT_NE(props().Decode(text), "") << text;
+        EXPECT_NE(props().Decode(text), PropModule::Decoded::Whole) << text;
     }
-    EXPECT_EQ(props().Decode(R"({"keys":[1,2],"values":[{"Id":1,"Num":9}]})"), "");
+    EXPECT_EQ(props().Decode(R"({"keys":[1,2],"values":[{"Id":1,"Num":9}]})"), PropModule::Decoded::Whole);
     EXPECT_EQ(props().GetPropNum(PropID::Gold), 9);
     EXPECT_EQ(props().GetPropNum(PropID::Star), 0);
 }

@@ -59,9 +59,11 @@ TEST_F(Scenes, ALevelOpensWhenAllOfItIsLoaded) {
     EXPECT_EQ(std::exchange(Phases, {}), "home, ");
     IsLevelLoaded = false;
     LoadingMgr::LoadGame();
-    EXPECT_EQ(std::exchange(Phases, {}), "leaving home, home left, ");
+    Run(0.2);
+    EXPECT_EQ(Phases, "") << "the home is seen until the curtain has fallen";
     LoadingMgr::LoadMain();  // a second tap
     Run(3);
+    EXPECT_EQ(std::exchange(Phases, {}), "leaving home, home left, ");
     LoadingMgr::LoadMain();
     EXPECT_EQ(World::SceneName(), "Loading");
     IsLevelLoaded = true;
@@ -71,7 +73,7 @@ TEST_F(Scenes, ALevelOpensWhenAllOfItIsLoaded) {
     EXPECT_TRUE(Cache.EscEnable);
 
     LoadingMgr::LoadGame();
-    Run(0.4);
+    Run(0.7);
     EXPECT_EQ(World::SceneName(), "Loading") << "shorter than half a second it would only flash";
     Run(1);
     EXPECT_EQ(World::SceneName(), "Game");

@@ -72,10 +72,10 @@ TEST_F(Ads, NetworksCoolDownAfterFreezingTheApp) {
         SCOPED_TRACE(&test - Cases);
         Restart();
         const auto time = [](Saved saved) { return VLDate::Timestamp() - saved.hoursAgo * 3600; };
-        VLKeyedArchiver::ArchiveJsonToFile(Value::Map{{"1", int(test.first.rate)},
-                                                      {"2", time(test.first)},
-                                                      {"3", int(test.second.rate)},
-                                                      {"4", time(test.second)}},
+        VLKeyedArchiver::ArchiveJsonToFile(PrintJson(Value::Map{{"1", int(test.first.rate)},
+                                                                {"2", time(test.first)},
+                                                                {"3", int(test.second.rate)},
+                                                                {"4", time(test.second)}}),
                                            FileConfigNew::AdDataFile());
         SetRemoteValues(
             Value::Map{{kConfigKeyAdMediation, test.wanted}, {kConfigKeyAdANRUserCoolTime, test.coolHours}});

@@ -1,5 +1,6 @@
-#include "core/phone.h"
+#include "engine/platform/application.h"
 #include "foundation/user_module.h"
+#include "services/local/local_phone.h"
 #include "support/player_test.h"
 #include "ui/praise_helper.h"
 
@@ -8,17 +9,18 @@ namespace {
 class Praise : public PlayerTest {};
 
 TEST_F(Praise, AsksAfterCertainLevelsAndMovesOn) {
-    ThePhone().reviews = true;
+    SetPhone(MakeLocalPhone(false));
+    SetServiceOption("review", "shown");
     UserModule& user = DataManager::Get<UserModule>();
     user.Level = 40;
     EXPECT_FALSE(PraiseHelper::IsLevelPassReview(40));
     EXPECT_TRUE(PraiseHelper::IsLevelPassReview(101));  // the first of the list
     user.Level = 102;
-    PraiseHelper::ShowLevelReview();
+    PraiseHelper::TryShowInAppReview();
     EXPECT_EQ(user.PraiseNum, 1);
     EXPECT_FALSE(PraiseHelper::IsLevelPassReview(102));
     EXPECT_TRUE(PraiseHelper::IsLevelPassReview(301));
-    ThePhone().reviews = false;
+    SetServiceOption("review", "unsupported");
 }
 
 }  // namespace

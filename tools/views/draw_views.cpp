@@ -23,12 +23,10 @@ void ReadWords(const std::string& language) {
         pugi::xml_document document;
         document.load_file((ProgramFolders().assets + "/BubbleText/BubbleText-" + name + ".xml").c_str());
         for (const pugi::xml_node& entry : document.child("strings").children()) {
-            std::string text = entry.text().get();
-            for (size_t at; (at = text.find("\\n")) != std::string::npos;) text.replace(at, 2, "\n");
-            words[entry.attribute("key").value()] = text;
+            words[entry.attribute("key").value()] = entry.text().get();
         }
     }
-    SetWords([words](const std::string& key) {
+    SetWords([words](const std::string& key, auto&) {
         const auto found = words.find(key);
         return found == words.end() ? key : found->second;
     });

@@ -40,7 +40,7 @@ const FIELDS = [
 ];
 export const COMPONENTS = {
   Image: ['picture', 'sliced', 'color', 'fill', 'fit', 'hit'],
-  Text: ['key', 'text', 'values', 'style', 'tone', 'size', 'color', 'align', 'lines'],
+  Text: ['key', 'text', 'values', 'style', 'tone', 'size', 'color', 'align', 'lines', 'lineSpacing', 'file', 'font'],
   Button: ['press', 'call', 'show', 'hide'],
   Toggle: ['on', 'mark', 'group'],
   Input: ['max'],

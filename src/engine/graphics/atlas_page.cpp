@@ -1,5 +1,7 @@
 #include "engine/graphics/atlas_page.h"
 
+#include <fmt/core.h>
+
 #include <algorithm>
 
 namespace {
@@ -17,7 +19,7 @@ bool Contains(const IntegerRectangle& outer, const IntegerRectangle& inner) {
 }
 
 // What is left of an area around something that was taken.
-void AddRest(const IntegerRectangle& area, const IntegerRectangle& taken, Areas& rest) {
+void GenerateDividedAreas(const IntegerRectangle& area, const IntegerRectangle& taken, Areas& rest) {
     if (area.Right() > taken.Right()) {
         rest.push_back({taken.Right(), area.y, area.Right() - taken.Right(), area.height});
     }
@@ -26,7 +28,7 @@ void AddRest(const IntegerRectangle& area, const IntegerRectangle& taken, Areas&
     if (taken.y > area.y) rest.push_back({area.x, area.y, area.width, taken.y - area.y});
 }
 
-void RemoveContained(Areas& areas) {
+void FilterSelfSubAreas(Areas& areas) {
     for (size_t i = areas.size(); i-- > 0;) {
         for (size_t other = areas.size(); other-- > 0;) {
             if (other == i || !Contains(areas[other], areas[i])) continue;
@@ -38,19 +40,29 @@ void RemoveContained(Areas& areas) {
 
 }  // namespace
 
-void DynamicAtlasPage::Reset() {
+std::string IntegerRectangle::ToString() const {
+    return fmt::format("x{}_y:{}_width:{}_height{}_top:{}_right{}", x, y, width, height, Top(), Right());
+}
+
+void DynamicAtlasPage::ResetPage() {
+    _used = 0;
     _recycleAreas.clear();
     _freeAreas = {{0, 0, _width, _height}};
 }
 
-std::optional<IntegerRectangle> DynamicAtlasPage::InsertArea(int width, int height) {
+std::optional<IntegerRectangle> DynamicAtlasPage::GetRecycleRect(int width, int height) {
     const auto sameSize = [&](const IntegerRectangle& area) { return area.width == width && area.height == height; };
     const auto recycled = std::ranges::find_if(_recycleAreas, sameSize);
-    if (recycled != _recycleAreas.end()) {
-        const IntegerRectangle area = *recycled;
-        _recycleAreas.erase(recycled);
+    if (recycled == _recycleAreas.end()) return {};
+    const IntegerRectangle area = *recycled;
+    _recycleAreas.erase(recycled);
+    return area;
+}
+
+std::optional<IntegerRectangle> DynamicAtlasPage::InsertArea(int width, int height) {
+    if (const std::optional<IntegerRectangle> recycled = GetRecycleRect(width, height)) {
         _used++;
-        return area;
+        return recycled;
     }
     const int free = GetFreeAreaIndex(width, height);
     if (free < 0) return {};
@@ -62,7 +74,7 @@ std::optional<IntegerRectangle> DynamicAtlasPage::InsertArea(int width, int heig
 
 void DynamicAtlasPage::RemoveArea(const IntegerRectangle& area) {
     _recycleAreas.push_back(area);
-    if (--_used == 0) Reset();
+    if (--_used == 0) ResetPage();
 }
 
 // The one furthest to the left, or the first that the picture fills from side to side.
@@ -91,9 +103,9 @@ void DynamicAtlasPage::GenerateNewFreeAreas(const IntegerRectangle& taken) {
         const bool touches =
             taken.x < free.Right() && free.x <= padded.Right() && taken.y < free.Top() && free.y <= padded.Top();
         if (!touches) continue;
-        AddRest(free, padded, rest);
+        GenerateDividedAreas(free, padded, rest);
         RemoveAt(_freeAreas, i);
     }
-    RemoveContained(rest);
+    FilterSelfSubAreas(rest);
     _freeAreas.insert(_freeAreas.end(), rest.rbegin(), rest.rend());
 }

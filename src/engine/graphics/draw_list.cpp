@@ -67,6 +67,7 @@ bool ApplyPaint(const Paint& paint, const Box& whole, const Box& part, Vertex (&
         const float along = (places[i].x - whole.x + whole.Top() - places[i].y) / (whole.width + whole.height);
         corners[i].first = paint.grey;
         corners[i].second = paint.shine ? along - *paint.shine : NoShine;
+        corners[i].third = paint.shineStrength;
     }
     return true;
 }

@@ -19,6 +19,7 @@ struct Paint {
     float grey = 0;              // 0 to 1
     std::optional<float> shine;  // where the light band stands, 0 upper left to 1 lower right
     bool additive = false;       // adds light instead of covering
+    float shineStrength = 1;
 };
 
 struct Slices {  // of a picture, in its pixels

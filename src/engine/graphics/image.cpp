@@ -79,6 +79,10 @@ void PictureComponent::OnEnable() {
     if (fields.order) node->pictureOrder = fields.order;
 }
 
+void PictureComponent::Prepare() {
+    if (!node->Get<PictureLoader>()) fields.picture.Prepare();
+}
+
 std::optional<Size> PictureComponent::ContentSize() {
     if (!fields.picture) return {};
     return fields.picture.GetSize();
@@ -123,7 +127,7 @@ void PictureComponent::DrawFilled(DrawList& list, const Matrix& toScreen, const 
 }
 
 void PictureComponent::DrawPicture(DrawList& list, const Matrix& toScreen, Box box) {
-    const Paint paint = {fields.color, fields.grey, fields.shine, fields.additive};
+    const Paint paint = {fields.color, fields.grey, fields.shine, fields.additive, fields.shineStrength};
     if (!fields.picture) return list.AddPicture(toScreen, Pictures::White().Use(), box, paint);
     const Region region = fields.picture.Use();
     Slices slices = fields.picture.GetSlices();

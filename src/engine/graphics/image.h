@@ -31,6 +31,9 @@ struct Fill {  // how much of it shows; sliced ones get shorter and keep their e
     float amount = 1;
 };
 
+// Role of a component that loads the picture of its node itself, so that preparing the template doesn't.
+class PictureLoader {};
+
 class PictureComponent : public Drawable {
 public:
     struct Fields {
@@ -41,6 +44,7 @@ public:
         Fill fill;
         float grey = 0;              // 0 to 1
         std::optional<float> shine;  // place of a light band across it, 0 to 1
+        float shineStrength = 1;
         bool additive = false;
         bool hit = true;           // false: touches pass
         std::optional<int> order;  // becomes the node's `pictureOrder` when it is switched on
@@ -54,7 +58,7 @@ public:
 
     void OnEnable() override;
     void Draw(DrawList& list, const Matrix& toScreen) override;
-    void Prepare() override { fields.picture.Prepare(); }
+    void Prepare() override;
     std::optional<Size> ContentSize() override;
 
 private:

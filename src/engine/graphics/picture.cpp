@@ -1,8 +1,6 @@
 #include "engine/graphics/picture.h"
 
 #include <algorithm>
-#include <cassert>
-#include <cstring>
 #include <map>
 #include <memory>
 #include <sstream>
@@ -15,10 +13,11 @@
 
 namespace {
 
-constexpr size_t BytesPerFrame = size_t(4) << 20;  // sent to the renderer
-constexpr size_t MostBytes = size_t(256) << 20;    // of textures; beyond that go those that were not drawn for longest
-constexpr int FramesToKeep = 120;                  // but not what was drawn so lately
-constexpr int SmallSide = 512;  // smaller pictures are drawn smaller still here and there: they get mipmaps
+constexpr size_t BytesPerFrame = size_t(4) << 20;  // uploaded
+constexpr size_t MostBytes = size_t(256) << 20;    // of textures; beyond that the least recently drawn are freed
+constexpr int FramesToKeep = 120;                  // but not what was drawn this recently
+constexpr int SmallSide = 512;                     // smaller pictures are often drawn scaled down, so they get mipmaps
+constexpr int SharedSide = 256;                    // smaller pictures share textures, in the order in which they come
 constexpr float PageSide = 2048;
 
 int Frame = 0;     // counts drawings
@@ -26,27 +25,30 @@ float Detail = 1;  // with which files are read
 
 }  // namespace
 
-// What is sent to the renderer as one: a picture's file, a baked page of small ones, or pixels made by code.
-struct PictureSource {
+// What is uploaded as one: a picture's file, a baked page of small ones, or pixels made by code.
+struct PictureSource : Object {
     enum State { Idle, Loading, Sending, Ready, Failed } state = Idle;
     std::string file;
     PictureForm form;
-    PictureFile pixels;                       // on their way to the renderer; those made by code stay
-    int sentRows = 0;                         // of the first level
-    int changedFrom = 0, changedTo = 0;       // rows
-    int texture = -1;                         // of its own
-    std::optional<SharedPages::Place> place;  // else, for those with an edge
+    PictureFile pixels;            // on their way to the renderer; those made by code stay
+    int sentRows = 0;              // of the first level
+    int texture = -1;              // of its own
+    SharedPages* atlas = nullptr;  // or else where it goes
+    std::optional<AtlasPlace> place;
+    PictureSource* plain = nullptr;  // if PlaceOn made it: the same file outside the atlas
+    bool isBakedPage = false;
     size_t bytes = 0;
     int lastUse = 0;
-    int owners = 0;               // entries, of those made by code
-    std::vector<Action> waiting;  // for its pixels
-    bool IsMade() const { return file.empty(); }
+    int holds = 0;
+    std::optional<int> unloadedAt;  // the frame of Unload, until it is used again
+    std::vector<Action> waiting;    // for its pixels
 
-    void ForgetTexture() {
-        texture = -1;
-        place.reset();
-        bytes = 0;
-        sentRows = 0;
+    bool IsMade() const { return file.empty(); }
+    bool CanReload() const { return !IsMade() && !plain; }
+    bool IsHeldBack() const { return plain && atlas->IsHeldBack(place->page); }
+    void Touch() {
+        lastUse = Frame;
+        unloadedAt.reset();
     }
 };
 
@@ -55,7 +57,7 @@ struct PictureEntry {
     Slices slices;
     Region region;  // its place in the texture
     PictureSource* source = nullptr;
-    int copies = 0;  // of those made by code
+    int copies = 0;  // counted only for those that Make and PlaceOn made
 };
 
 namespace {
@@ -82,6 +84,16 @@ public:
         return &entry;
     }
 
+    std::vector<Picture> InFolder(std::string_view folder) {
+        if (_folder != ProgramFolders().assets) ReadList();
+        const std::string start = std::string(folder) + "/";
+        std::vector<Picture> pictures;
+        for (auto at = _entries.lower_bound(start); at != _entries.end() && at->first.starts_with(start); ++at) {
+            pictures.emplace_back(at->first);
+        }
+        return pictures;
+    }
+
     PictureSource* AddMade(Pixels pixels) {
         auto* source = new PictureSource;
         source->pixels.levels.push_back(std::move(pixels));
@@ -89,46 +101,66 @@ public:
         _present.push_back(source);
         return source;
     }
-    void RemoveMade(PictureSource* source) {
+    void Delete(PictureSource* source) {
         if (source->texture >= 0) _dropped.push_back(source->texture);
         _bytes -= source->bytes;
         std::erase(_present, source);
+        for (const Action& call : source->waiting) PostToMain([call] { call(); });
         delete source;
     }
 
     void Want(PictureSource& source) {
+        source.Touch();
         if (source.state != PictureSource::Idle || !_starts) return;
         source.state = PictureSource::Loading;
         _present.push_back(&source);
+        PictureForm form = source.form;
+        if (!source.plain) form.detail = Detail;
+        if (source.atlas != &_pages) form.mipmaps &= _mipmaps;
         const auto pixels = std::make_shared<PictureFile>();
-        const PictureForm form = {source.form.edge || (source.form.mipmaps && _mipmaps), source.form.edge, Detail};
-        RunInBackground([pixels, file = source.file, form] { *pixels = ReadPicture(file, form); },
-                        [pixels, &source] {
-                            const bool isRead = !pixels->levels.empty();
-                            source.pixels = std::move(*pixels);
-                            source.state = isRead ? PictureSource::Sending : PictureSource::Failed;
-                            if (!isRead) LogError("the picture {} can't be read", source.file);
-                            for (const Action& call : std::exchange(source.waiting, {})) call();
-                        });
+        const auto done = [pixels, &source] {
+            const bool isRead = !pixels->levels.empty();
+            source.pixels = std::move(*pixels);
+            source.state = isRead ? PictureSource::Sending : PictureSource::Failed;
+            if (!isRead) LogError("the picture {} can't be read", source.file);
+            for (const Action& call : std::exchange(source.waiting, {})) call();
+        };
+        RunInBackground([pixels, file = source.file, form] { *pixels = ReadPicture(file, form); }, {&source, done});
     }
 
     bool Update(Renderer& renderer, size_t budget) {  // answers whether there is more to see now
         Frame++;
         if (_starts != renderer.Starts()) Restart(renderer);
+        DropUnloaded();
+        if (Bytes() > Most()) DropOldest();
         for (int texture : std::exchange(_dropped, {})) renderer.RemoveTexture(texture);
+        SharedPages::RemoveDroppedTextures(renderer);
         bool more = false;
         for (PictureSource* source : _present) {
-            if (source->state == PictureSource::Sending && budget) {
+            if (source->state != PictureSource::Sending || !budget || source->IsHeldBack()) continue;
+            if (source->atlas) {
+                SendToPage(*source, renderer, budget);
+            } else {
                 Send(*source, renderer, budget);
-                more |= source->state == PictureSource::Ready;
             }
-            SendChanges(*source, renderer);
+            more |= source->state == PictureSource::Ready;
         }
-        if (Bytes() > Most()) DropOldest(renderer);
         return more;
     }
 
-    size_t Bytes() const { return _bytes + _pages.Bytes(); }
+    bool IsLoading() const {
+        return std::ranges::any_of(_present, [](const PictureSource* source) {
+            return source->state == PictureSource::Loading ||
+                   (source->state == PictureSource::Sending && !source->IsMade() && !source->IsHeldBack());
+        });
+    }
+    void UnloadLarge() {
+        for (PictureSource* source : _present) {
+            if (!source->form.mipmaps) source->unloadedAt = Frame;
+        }
+    }
+
+    size_t Bytes() const { return _bytes + SharedPages::TextureBytes(); }
     static size_t Most() { return size_t(double(MostBytes) * Detail * Detail); }
 
 private:
@@ -152,30 +184,31 @@ private:
             const std::string picture = _folder + (alone ? "/pictures/" + key : "/pages/" + page) + ".webp";
             PictureSource& source = _sources[picture];
             source.file = picture;
+            source.isBakedPage = !alone;
             const float side = std::max(width, height);
-            source.form = {!alone || side <= SmallSide,
-                           alone && side <= SharedPages::LargestPicture ? SharedPages::Edge : 0};
+            source.atlas = alone && side <= SharedSide ? &_pages : nullptr;
+            source.form = {!alone || side <= SmallSide, source.atlas ? SharedPages::Edge : 0};
             const Region onPage = {-1, x / PageSide, y / PageSide, (x + width) / PageSide, (y + height) / PageSide};
             _entries[key] = {key, slices, alone ? Region{} : onPage, &source, 0};
         }
     }
 
-    void Restart(Renderer& renderer) {  // the first time, or after the device took everything away
+    void Restart(Renderer& renderer) {  // the first time, or after the device lost all textures
         _starts = renderer.Starts();
         _mipmaps = renderer.CanShrinkSmoothly();
         _bytes = 0;
         _dropped.clear();
-        _pages.Forget();
+        SharedPages::ForgetTextures();
+        _pages.Reset();
         for (PictureSource* source : _present) {
-            source->ForgetTexture();
+            ForgetTexture(*source);
             if (source->state != PictureSource::Ready) continue;
             source->state = source->IsMade() ? PictureSource::Sending : PictureSource::Idle;
         }
-        std::erase_if(_present, [](PictureSource* source) { return source->state == PictureSource::Idle; });
+        ForgetIdle();
     }
 
     void Send(PictureSource& source, Renderer& renderer, size_t& budget) {
-        if (source.form.edge) return SendToPage(source, renderer, budget);
         const std::vector<Pixels>& levels = source.pixels.levels;
         const Pixels& first = levels[0];
         if (std::max(first.width, first.height) > renderer.LargestTexture()) {
@@ -204,43 +237,57 @@ private:
         _bytes += source.bytes;
         source.state = PictureSource::Ready;
         source.lastUse = Frame;
-        source.changedFrom = source.changedTo = 0;
         if (!source.IsMade()) source.pixels = {};
     }
 
     void SendToPage(PictureSource& source, Renderer& renderer, size_t& budget) {
-        budget -= std::min(budget, source.pixels.levels[0].bytes.size());
-        source.place = _pages.Add(source.pixels, renderer);
+        const PictureFile pixels = std::exchange(source.pixels, {});
+        budget -= std::min(budget, pixels.levels[0].bytes.size());
+        if (!source.plain) source.place = source.atlas->InsertArea(pixels.width, pixels.height);
+        if (!source.place || source.place->width != pixels.width || source.place->height != pixels.height) {
+            LogError("the picture {} has another size than the list of pictures says", source.file);
+            source.state = PictureSource::Failed;
+            return;
+        }
+        source.atlas->AddTexture(*source.place, pixels, renderer);
         source.state = PictureSource::Ready;
         source.lastUse = Frame;
+        if (source.plain) source.plain->unloadedAt = Frame;
+    }
+
+    static void ForgetTexture(PictureSource& source) {
+        if (!source.plain) source.place.reset();
+        source.texture = -1;
+        source.bytes = 0;
+        source.sentRows = 0;
+    }
+    void ForgetIdle() {
+        std::erase_if(_present, [](PictureSource* source) { return source->state == PictureSource::Idle; });
+    }
+    void Drop(PictureSource& source) {
+        if (!source.CanReload() || source.holds) return;
+        if (source.state != PictureSource::Ready && source.state != PictureSource::Sending) return;
+        if (source.place) source.atlas->RemoveTexture(*source.place);
+        if (source.texture >= 0) _dropped.push_back(source.texture);
+        _bytes -= source.bytes;
+        ForgetTexture(source);
         source.pixels = {};
+        source.state = PictureSource::Idle;
     }
-
-    void SendChanges(PictureSource& source, Renderer& renderer) {
-        if (source.state != PictureSource::Ready || source.changedFrom == source.changedTo) return;
-        const Pixels& pixels = source.pixels.levels[0];
-        renderer.SetPixels(source.texture, 0, 0, source.changedFrom, pixels.width,
-                           source.changedTo - source.changedFrom,
-                           &pixels.bytes[size_t(source.changedFrom * pixels.width) * 4]);
-        source.changedFrom = source.changedTo = 0;
-    }
-
-    void DropOldest(Renderer& renderer) {
-        std::sort(_present.begin(), _present.end(), [](auto* a, auto* b) { return a->lastUse > b->lastUse; });
-        for (size_t i = _present.size(); i-- > 0 && Bytes() > Most();) {
-            PictureSource& source = *_present[i];
-            if (Frame - source.lastUse < FramesToKeep) return;
-            if (source.IsMade() || source.state != PictureSource::Ready) continue;
-            if (source.place) {
-                _pages.Remove(*source.place, renderer);
-            } else {
-                renderer.RemoveTexture(source.texture);
-            }
-            _bytes -= source.bytes;
-            source.ForgetTexture();
-            source.state = PictureSource::Idle;
-            _present.erase(_present.begin() + std::ptrdiff_t(i));
+    // Only after a whole drawing without it, so that a picture that somebody else shows doesn't flicker.
+    void DropUnloaded() {
+        for (PictureSource* source : _present) {
+            if (source->unloadedAt && Frame > *source->unloadedAt + 1) Drop(*source);
         }
+        ForgetIdle();
+    }
+    void DropOldest() {
+        std::ranges::sort(_present, {}, &PictureSource::lastUse);
+        for (PictureSource* source : _present) {
+            if (Bytes() <= Most() || Frame - source->lastUse < FramesToKeep) break;
+            Drop(*source);
+        }
+        ForgetIdle();
     }
 
     std::string _folder;
@@ -248,32 +295,27 @@ private:
     std::map<std::string, PictureSource> _sources;
     std::vector<PictureSource*> _present;  // all but the idle ones
     std::vector<int> _dropped;             // textures
-    SharedPages _pages;
+    SharedPages _pages{{.name = "Shared", .grows = false}};
     int _starts = 0;
     size_t _bytes = 0;
     bool _mipmaps = true;
 };
-
-bool IsMade(const PictureEntry* entry) {
-    return entry && entry->key.empty();
-}
 
 }  // namespace
 
 Picture::Picture(std::string_view key) : _entry(key.empty() ? nullptr : Store::Get().FindOrReport(key)) {}
 
 Picture::Picture(PictureEntry* entry) : _entry(entry) {
-    entry->copies++;
-    entry->source->owners++;
+    entry->copies = 1;
 }
 
 Picture::Picture(const Picture& other) : _entry(other._entry) {
-    if (IsMade(_entry)) _entry->copies++;
+    if (_entry && _entry->copies) _entry->copies++;
 }
 
 Picture::~Picture() {
-    if (!IsMade(_entry) || --_entry->copies > 0) return;
-    if (--_entry->source->owners == 0) Store::Get().RemoveMade(_entry->source);
+    if (!_entry || !_entry->copies || --_entry->copies > 0) return;
+    if (!_entry->source->CanReload()) Store::Get().Delete(_entry->source);
     delete _entry;
 }
 
@@ -284,37 +326,31 @@ bool Picture::Exists(std::string_view key) {
 
 Picture Picture::Make(Pixels pixels) {
     const Slices slices = {{float(pixels.width), float(pixels.height)}};
-    return Picture(new PictureEntry{"", slices, {}, Store::Get().AddMade(std::move(pixels)), 0});
+    return Picture(new PictureEntry{"", slices, {}, Store::Get().AddMade(std::move(pixels))});
 }
 
-Picture Picture::Part(const Box& pixels) const {
-    assert(IsMade(_entry));
-    const Pixels& all = _entry->source->pixels.levels[0];
-    const auto width = float(all.width), height = float(all.height);
-    const Region region = {-1, pixels.x / width, pixels.y / height, pixels.Right() / width, pixels.Top() / height};
-    return Picture(new PictureEntry{"", {{pixels.width, pixels.height}}, region, _entry->source, 0});
+Picture Picture::PlaceOn(SharedPages& atlas, float scale) const {
+    if (!_entry || !_entry->source->CanReload() || _entry->source->isBakedPage) return *this;
+    const PictureForm form = {atlas.GetOptions().mipmaps, SharedPages::Edge, std::min(scale, Detail)};
+    const Size size = GetSize();
+    const auto place =
+        atlas.InsertArea(ScaledSide(int(size.width), form.detail), ScaledSide(int(size.height), form.detail));
+    if (!place) return {};
+    auto* source = new PictureSource;
+    source->file = _entry->source->file;
+    source->form = form;
+    source->atlas = &atlas;
+    source->place = place;
+    source->plain = _entry->source;
+    return Picture(new PictureEntry{_entry->key, _entry->slices, {}, source});
 }
 
-void Picture::Change(int x, int y, const Pixels& part) {
-    assert(IsMade(_entry));
-    PictureSource& source = *_entry->source;
-    Pixels& all = source.pixels.levels[0];
-    const int fromX = std::max(0, -x), toX = std::min(part.width, all.width - x);
-    const int fromY = std::max(0, -y), toY = std::min(part.height, all.height - y);
-    if (fromX >= toX || fromY >= toY) return;
-    for (int row = fromY; row < toY; row++) {
-        std::memcpy(&all.bytes[size_t((y + row) * all.width + x + fromX) * 4],
-                    &part.bytes[size_t(row * part.width + fromX) * 4], size_t(toX - fromX) * 4);
-    }
-    const bool none = source.changedFrom == source.changedTo;
-    source.changedFrom = none ? y + fromY : std::min(source.changedFrom, y + fromY);
-    source.changedTo = none ? y + toY : std::max(source.changedTo, y + toY);
-    if (source.state == PictureSource::Sending) source.sentRows = 0;
+const AtlasPlace* Picture::Place() const {
+    return _entry && _entry->source->plain ? &*_entry->source->place : nullptr;
 }
 
-void Picture::SetSlices(const Slices& slices) {
-    assert(IsMade(_entry));
-    _entry->slices = slices;
+void Picture::LeaveAtlas() const {
+    if (Place()) Store::Get().Delete(std::exchange(_entry->source, _entry->source->plain));
 }
 
 const std::string& Picture::Key() const {
@@ -329,15 +365,16 @@ const Slices& Picture::GetSlices() const {
 
 Region Picture::Use() const {
     if (!_entry) return {};
-    PictureSource& source = *_entry->source;
+    PictureSource* source = _entry->source;
     Region region = _entry->region;
-    if (source.state != PictureSource::Ready) {
-        Store::Get().Want(source);
-        return region;
+    if (source->state != PictureSource::Ready) {
+        Store::Get().Want(*source);
+        source = source->plain;  // fills in while the atlas has no pixels yet
+        if (!source || source->state != PictureSource::Ready) return region;
     }
-    source.lastUse = Frame;
-    if (source.place) return source.place->region;
-    region.texture = source.texture;
+    source->Touch();
+    if (source->place) return source->atlas->RegionOf(*source->place);
+    region.texture = source->texture;
     return region;
 }
 
@@ -351,10 +388,26 @@ void Picture::Prepare(Action whenLoaded) const {
     }
 }
 
+bool Picture::IsLoaded() const {
+    return _entry && _entry->source->state == PictureSource::Ready;
+}
+
+void Picture::Unload() const {
+    if (_entry && !_entry->source->isBakedPage) _entry->source->unloadedAt = Frame;
+}
+
 bool ReadValue(const Value& from, Picture& to) {
     if (!from.IsText()) return false;
     to = Picture(from.Text());
     return true;
+}
+
+PictureHold::PictureHold(std::string_view key) : _picture(key) {
+    if (_picture) _picture._entry->source->holds++;
+}
+
+PictureHold::~PictureHold() {
+    if (_picture && --_picture._entry->source->holds == 0) _picture.Unload();
 }
 
 namespace Pictures {
@@ -364,6 +417,10 @@ const Picture& White() {
     return white;
 }
 
+std::vector<Picture> InFolder(std::string_view folder) {
+    return Store::Get().InFolder(folder);
+}
+
 void Update(Renderer& renderer) {
     Store::Get().Update(renderer, BytesPerFrame);
 }
@@ -371,6 +428,14 @@ void Update(Renderer& renderer) {
 bool Finish(Renderer& renderer) {
     FinishBackground();
     return Store::Get().Update(renderer, SIZE_MAX);
+}
+
+bool IsLoading() {
+    return Store::Get().IsLoading();
+}
+
+void UnloadLarge() {
+    Store::Get().UnloadLarge();
 }
 
 void SetDetail(float detail) {

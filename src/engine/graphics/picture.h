@@ -4,12 +4,15 @@
 #include <string>
 #include <string_view>
 #include <utility>
+#include <vector>
 
 #include "engine/base/delegate.h"
 #include "engine/graphics/draw_list.h"
 
 class Renderer;
+class SharedPages;
 class Value;
+struct AtlasPlace;
 struct Pixels;
 struct PictureEntry;
 
@@ -20,12 +23,7 @@ public:
     Picture(const char* key) : Picture(std::string_view(key)) {}
     Picture(const std::string& key) : Picture(std::string_view(key)) {}
     static bool Exists(std::string_view key);
-
-    // Made by code, of premultiplied pixels. They go with their last copy.
-    static Picture Make(Pixels pixels);
-    void Change(int x, int y, const Pixels& part);  // x and y from the upper left corner
-    Picture Part(const Box& pixels) const;          // a picture of its own with the same pixels; y down
-    void SetSlices(const Slices& slices);
+    static Picture Make(Pixels pixels);  // of premultiplied pixels, which are freed with the last copy
 
     Picture(const Picture& other);
     Picture(Picture&& other) noexcept : _entry(std::exchange(other._entry, nullptr)) {}
@@ -37,28 +35,60 @@ public:
 
     explicit operator bool() const { return _entry; }
     bool operator==(const Picture& other) const { return _entry == other._entry; }
-    const std::string& Key() const;  // "" for none and for those made by code
+    const std::string& Key() const;  // "" for null and for those made by code
     const Slices& GetSlices() const;
     Size GetSize() const { return GetSlices().picture; }
     Region Use() const;  // what to draw now
     // Starts loading, for what will be shown soon. Calls back in a later frame, also when it can't be read.
     void Prepare(Action whenLoaded = {}) const;
+    bool IsLoaded() const;  // it has a texture
+    // Frees its texture, unless somebody holds it or still draws it. It is loaded again when it is next drawn.
+    void Unload() const;
+
+    // A picture with the same key and size that lies in an atlas, decoded at `scale` at most. One that lies on a baked
+    // page stays there. Null if it is larger than a page.
+    Picture PlaceOn(SharedPages& atlas, float scale) const;
+    const AtlasPlace* Place() const;  // null unless PlaceOn made it
+    // Call before its place is freed. Whoever still shows it then draws the plain picture.
+    void LeaveAtlas() const;
 
 private:
+    friend class PictureHold;
     explicit Picture(PictureEntry* entry);
     PictureEntry* _entry = nullptr;
 };
 
 bool ReadValue(const Value& from, Picture& to);
 
+// Keeps a picture loaded. The last hold unloads it.
+class PictureHold {
+public:
+    PictureHold() = default;
+    explicit PictureHold(std::string_view key);
+    PictureHold(PictureHold&& other) noexcept : _picture(std::move(other._picture)) {}
+    PictureHold& operator=(PictureHold other) noexcept {
+        std::swap(_picture, other._picture);
+        return *this;
+    }
+    ~PictureHold();
+    const Picture& Get() const { return _picture; }
+
+private:
+    Picture _picture;
+};
+
 namespace Pictures {
 
 const Picture& White();  // one pixel
-// Before each drawing: sends what was decoded to the renderer, some megabytes at a time, and lets go of what was not
-// drawn for long when memory gets scarce.
+std::vector<Picture> InFolder(std::string_view folder);
+// Before each drawing: uploads what was decoded, some megabytes at a time, and frees what was unloaded or, when memory
+// gets scarce, not drawn for long.
 void Update(Renderer& renderer);
 // Waits for all that was wanted. Answers whether there was something, so that drawing again would show more.
 bool Finish(Renderer& renderer);
+bool IsLoading();  // something that was asked for can't be drawn yet
+// Unloads every large picture, for a change of scenes. What is held, drawn or prepared meanwhile stays.
+void UnloadLarge();
 size_t TextureBytes();
 // How large the pictures are read from now on: less than 1 for weak devices. They are drawn as large as ever.
 void SetDetail(float detail);

@@ -44,16 +44,23 @@ void RepeatEdge(Pixels& pixels, const PictureFile& picture, int edge) {
 
 }  // namespace
 
+int ScaledSide(int side, float detail) {
+    return std::max(1, int(std::lround(float(side) * detail)));
+}
+
+int SideWithEdge(int side, int edge) {
+    return edge ? (side + 2 * edge + 3) / 4 * 4 : side;
+}
+
 PictureFile ReadPicture(const std::string& file, const PictureForm& form) {
     const std::optional<std::string> text = ReadFile(file);
     if (!text) return {};
     const auto* bytes = reinterpret_cast<const uint8_t*>(text->data());
     WebPDecoderConfig config;
     if (!WebPInitDecoderConfig(&config) || WebPGetFeatures(bytes, text->size(), &config.input)) return {};
-    const auto scaled = [&form](int side) { return std::max(1, int(std::lround(float(side) * form.detail))); };
-    const auto withEdge = [&form](int side) { return form.edge ? (side + 2 * form.edge + 3) / 4 * 4 : side; };
-    PictureFile picture = {{}, scaled(config.input.width), scaled(config.input.height)};
-    Pixels pixels = {withEdge(picture.width), withEdge(picture.height), {}};
+    PictureFile picture = {
+        {}, ScaledSide(config.input.width, form.detail), ScaledSide(config.input.height, form.detail)};
+    Pixels pixels = {SideWithEdge(picture.width, form.edge), SideWithEdge(picture.height, form.edge), {}};
     pixels.bytes.resize(size_t(pixels.width) * size_t(pixels.height) * 4);
     const size_t start = size_t(form.edge * pixels.width + form.edge) * 4;
     config.options.use_scaling = form.detail != 1;

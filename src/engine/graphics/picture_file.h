@@ -15,4 +15,6 @@ struct PictureFile {
     std::vector<Pixels> levels;  // none when the file can't be read
     int width = 0, height = 0;   // without the edge
 };
+int ScaledSide(int side, float detail);
+int SideWithEdge(int side, int edge);
 PictureFile ReadPicture(const std::string& file, const PictureForm& form);

@@ -3,6 +3,7 @@
 #include <GLES2/gl2.h>
 #include <png.h>
 
+#include <bit>
 #include <cstddef>
 #include <cstdlib>
 #include <cstring>
@@ -58,7 +59,7 @@ const ProgramText Programs[] = {
         vec3 duotone = mix(vec3(0.4, 0.25, 0.55) * c.a, vec3(1.0, 0.95, 0.97) * c.a, dot(c.rgb, vec3(0.3, 0.59, 0.11)) / max(c.a, 0.004));
         c.rgb = mix(c.rgb, duotone, values.x);
         float band = smoothstep(0.0, 1.0, 1.0 - abs(values.y) * 6.0) * smoothstep(0.6, 1.0, texel.a);
-        c.rgb += band * 0.7 * max(vec3(c.a) - c.rgb, 0.0);
+        c.rgb += band * 0.7 * values.z * max(vec3(c.a) - c.rgb, 0.0);
         gl_FragColor = c;
     })"},
     // Program::Letters: values make the distance into how much a pixel is covered
@@ -259,6 +260,29 @@ void Renderer::SetPixels(int texture, int level, int x, int y, int width, int he
     const Texture& to = _textures[size_t(texture)];
     glBindTexture(GL_TEXTURE_2D, to.name);
     glTexSubImage2D(GL_TEXTURE_2D, level, x, y, width, height, FormatOf(to.format), GL_UNSIGNED_BYTE, pixels);
+}
+
+int Renderer::GrowTexture(int texture, int oldWidth, int oldHeight, int width, int height, bool mipmaps) {
+    const int levels = mipmaps ? std::bit_width(unsigned(std::max(width, height))) : 1;
+    const int grown = AddTexture(Format::Color, width, height, levels);
+    constexpr int Rows = 128;
+    const std::vector<uint8_t> blank(size_t(width) * Rows * 4);
+    for (int level = 0; level < levels; level++) {
+        const int across = std::max(1, width >> level), down = std::max(1, height >> level);
+        for (int y = 0; y < down; y += Rows)
+            SetPixels(grown, level, 0, y, across, std::min(Rows, down - y), blank.data());
+    }
+    if (texture < 0) return grown;
+    unsigned framebuffer = 0;
+    glGenFramebuffers(1, &framebuffer);
+    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, _textures[size_t(texture)].name, 0);
+    glCopyTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, 0, 0, oldWidth, oldHeight);
+    if (mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
+    glBindFramebuffer(GL_FRAMEBUFFER, _targets.empty() ? 0 : _targets[0].framebuffer);
+    glDeleteFramebuffers(1, &framebuffer);
+    RemoveTexture(texture);
+    return grown;
 }
 
 void Renderer::RemoveTexture(int texture) {

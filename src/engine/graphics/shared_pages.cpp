@@ -1,53 +1,132 @@
 #include "engine/graphics/shared_pages.h"
 
 #include <algorithm>
+#include <utility>
+
+#include "engine/base/log.h"
 
 namespace {
 
-constexpr int Levels = 11;
+constexpr int GrowStep = 128;
+constexpr int UploadedLevels = 8;  // down to GrowStep, where a place can't round to beyond its texture
 
-int AddPage(Renderer& renderer) {
-    constexpr int Side = SharedPages::Side;
-    const int texture = renderer.AddTexture(Renderer::Format::Color, Side, Side, Levels);
-    const std::vector<uint8_t> nothing(size_t(Side * Side) * 4);
-    for (int level = 0; level < Levels; level++) {
-        renderer.SetPixels(texture, level, 0, 0, Side >> level, Side >> level, nothing.data());
-    }
-    return texture;
+std::vector<SharedPages*>& All() {
+    static auto& all = *new std::vector<SharedPages*>;
+    return all;
+}
+std::vector<int>& DroppedTextures() {
+    static auto& dropped = *new std::vector<int>;
+    return dropped;
 }
 
 }  // namespace
 
-SharedPages::Place SharedPages::Add(const PictureFile& picture, Renderer& renderer) {
-    const Pixels& whole = picture.levels[0];
-    size_t number = 0;
-    std::optional<IntegerRectangle> area;
-    while (!area) {
-        if (number == _pages.size()) _pages.emplace_back();
-        area = _pages[number].areas.InsertArea(whole.width, whole.height);
-        if (!area) number++;
-    }
-    Page& page = _pages[number];
-    if (page.texture < 0) page.texture = AddPage(renderer);
-    for (size_t level = 0; level < picture.levels.size(); level++) {
-        const Pixels& pixels = picture.levels[level];
-        renderer.SetPixels(page.texture, int(level), area->x >> level, area->y >> level, pixels.width, pixels.height,
-                           pixels.bytes.data());
-    }
-    const float left = float(area->x + Edge) / Side, top = float(area->y + Edge) / Side;
-    const float right = left + float(picture.width) / Side, bottom = top + float(picture.height) / Side;
-    return {number, *area, {page.texture, left, top, right, bottom}};
+SharedPages::SharedPages(Options options) : _options(std::move(options)) {
+    _pages.push_back({{_options.width, _options.height}});
+    All().push_back(this);
 }
 
-void SharedPages::Remove(const Place& place, Renderer& renderer) {
+SharedPages::~SharedPages() {
+    Reset();
+    std::erase(All(), this);
+}
+
+std::string SharedPages::PageName(size_t page) const {
+    return fmt::format("{}-{}*{}-{}", _options.name, _options.width, _options.height, page);
+}
+
+std::optional<AtlasPlace> SharedPages::InsertArea(int width, int height) {
+    const int outerWidth = SideWithEdge(width, Edge), outerHeight = SideWithEdge(height, Edge);
+    if (outerWidth > _options.width || outerHeight > _options.height) {
+        LogError("To Large Texture for atlas {}", PageName(0));
+        return {};
+    }
+    for (size_t number = 0;; number++) {
+        if (number == _pages.size()) _pages.push_back({{_options.width, _options.height}});
+        Page& page = _pages[number];
+        const std::optional<IntegerRectangle> area = page.areas.InsertArea(outerWidth, outerHeight);
+        if (!area) continue;
+        std::erase(page.toBlank, *area);
+        page.usedWidth = std::max(page.usedWidth, area->Right());
+        page.usedHeight = std::max(page.usedHeight, area->Top());
+        return AtlasPlace{number, *area, width, height};
+    }
+}
+
+void SharedPages::FitTexture(Page& page, Renderer& renderer) const {
+    if (page.width >= page.usedWidth && page.height >= page.usedHeight) return;
+    const auto fit = [this](int used, int most) {
+        return _options.grows ? std::min(most, (used + GrowStep - 1) / GrowStep * GrowStep) : most;
+    };
+    const int width = fit(page.usedWidth, _options.width), height = fit(page.usedHeight, _options.height);
+    const bool mipmaps = _options.mipmaps && (!_options.grows || renderer.CanShrinkSmoothly());
+    page.texture = renderer.GrowTexture(page.texture, page.width, page.height, width, height, mipmaps);
+    page.width = width;
+    page.height = height;
+}
+
+void SharedPages::AddTexture(const AtlasPlace& place, const PictureFile& picture, Renderer& renderer) {
+    Page& page = _pages[place.page];
+    FitTexture(page, renderer);
+    const int levels = std::min(int(picture.levels.size()), UploadedLevels);
+    const auto upload = [&](const IntegerRectangle& area, int level, const uint8_t* pixels) {
+        renderer.SetPixels(page.texture, level, area.x >> level, area.y >> level, std::max(1, area.width >> level),
+                           std::max(1, area.height >> level), pixels);
+    };
+    for (const IntegerRectangle& area : std::exchange(page.toBlank, {})) {
+        const std::vector<uint8_t> blank(size_t(area.width * area.height) * 4);
+        for (int level = 0; level < levels; level++) upload(area, level, blank.data());
+    }
+    for (int level = 0; level < levels; level++) upload(place.area, level, picture.levels[size_t(level)].bytes.data());
+}
+
+void SharedPages::RemoveTexture(const AtlasPlace& place) {
     Page& page = _pages[place.page];
     page.areas.RemoveArea(place.area);
-    if (!page.areas.IsEmpty()) return;
-    renderer.RemoveTexture(page.texture);
-    page.texture = -1;
+    page.toBlank.push_back(place.area);
+    if (page.areas.IsEmpty()) ResetPage(page);
 }
 
-size_t SharedPages::Bytes() const {
-    const auto exist = std::ranges::count_if(_pages, [](const Page& page) { return page.texture >= 0; });
-    return size_t(exist) * Side * Side * 4 * 4 / 3;
+void SharedPages::ResetPage(Page& page) {
+    if (page.texture >= 0) DroppedTextures().push_back(std::exchange(page.texture, -1));
+    page.areas.ResetPage();
+    page.toBlank.clear();
+    page.usedWidth = page.usedHeight = page.width = page.height = 0;
+    page.isHeldBack = false;
+}
+
+void SharedPages::Reset() {
+    for (Page& page : _pages) ResetPage(page);
+}
+
+Region SharedPages::RegionOf(const AtlasPlace& place) const {
+    const Page& page = _pages[place.page];
+    const auto width = float(page.width), height = float(page.height);
+    const auto left = float(place.area.x + Edge), top = float(place.area.y + Edge);
+    return {page.texture, left / width, top / height, (left + float(place.width)) / width,
+            (top + float(place.height)) / height};
+}
+
+size_t SharedPages::TextureBytes() {
+    size_t bytes = 0;
+    for (const SharedPages* atlas : All()) {
+        for (const Page& page : atlas->_pages) {
+            bytes += size_t(page.width * page.height) * (atlas->_options.mipmaps ? 16 : 12) / 3;
+        }
+    }
+    return bytes;
+}
+
+void SharedPages::RemoveDroppedTextures(Renderer& renderer) {
+    for (int texture : std::exchange(DroppedTextures(), {})) renderer.RemoveTexture(texture);
+}
+
+void SharedPages::ForgetTextures() {
+    DroppedTextures().clear();
+    for (SharedPages* atlas : All()) {
+        for (Page& page : atlas->_pages) {
+            page.texture = -1;
+            page.width = page.height = 0;
+        }
+    }
 }

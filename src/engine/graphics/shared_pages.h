@@ -1,29 +1,64 @@
-// Small pictures share textures in the order in which they come, so that what is shown together is drawn in few calls.
+// An atlas: pictures share the textures of its pages, so that what is shown together takes few draw calls.
+// A place is reserved at once; the pixels follow when they have been decoded.
 #pragma once
+#include <string>
 #include <vector>
 
 #include "engine/graphics/atlas_page.h"
 #include "engine/graphics/picture_file.h"
 
+struct AtlasPlace {
+    size_t page = 0;
+    IntegerRectangle area;      // with the picture's edge
+    int width = 0, height = 0;  // without it
+};
+
 class SharedPages {
 public:
-    static constexpr int Side = 1024, LargestPicture = 256;
-    static constexpr int Edge = 2;  // that the pictures come with
-    struct Place {
-        size_t page = 0;
-        IntegerRectangle area;
-        Region region;  // what the picture fills without its edge
+    static constexpr int Edge = 2;  // pixels repeated around each picture, so that filtering takes in no neighbour
+    struct Options {
+        std::string name;
+        int width = 1024, height = 1024;
+        bool mipmaps = true;
+        bool grows = true;  // a page's texture covers only the part in use
     };
 
-    Place Add(const PictureFile& picture, Renderer& renderer);
-    void Remove(const Place& place, Renderer& renderer);
-    void Forget() { _pages.clear(); }  // the device took them away
-    size_t Bytes() const;
+    explicit SharedPages(Options options);
+    SharedPages(const SharedPages&) = delete;
+    ~SharedPages();
+
+    const Options& GetOptions() const { return _options; }
+    size_t PageCount() const { return _pages.size(); }
+    std::string PageName(size_t page) const;  // "RoomAtlas-2048*2048-0"
+
+    // Adds a page if none has room. Null, with errors in the log, for a picture that is larger than a page.
+    std::optional<AtlasPlace> InsertArea(int width, int height);
+    void AddTexture(const AtlasPlace& place, const PictureFile& picture, Renderer& renderer);
+    void RemoveTexture(const AtlasPlace& place);  // blanks it; a picture of the same size can take the place
+    void Reset();                                 // frees all places and textures
+    Region RegionOf(const AtlasPlace& place) const;
+
+    // Decoded pictures wait while their page is held back.
+    void HoldBack(size_t page) { _pages[page].isHeldBack = true; }
+    void ApplyTexture(size_t page) { _pages[page].isHeldBack = false; }
+    bool IsHeldBack(size_t page) const { return _pages[page].isHeldBack; }
+
+    // Of all atlases.
+    static size_t TextureBytes();
+    static void RemoveDroppedTextures(Renderer& renderer);
+    static void ForgetTextures();  // the device has lost them; places stay
 
 private:
     struct Page {
-        DynamicAtlasPage areas{Side, Side};
-        int texture = -1;  // while it holds pictures
+        DynamicAtlasPage areas;
+        int usedWidth = 0, usedHeight = 0;        // the extent of all places so far
+        int texture = -1, width = 0, height = 0;  // made with the first upload
+        std::vector<IntegerRectangle> toBlank;    // before the next upload
+        bool isHeldBack = false;
     };
+    void FitTexture(Page& page, Renderer& renderer) const;
+    static void ResetPage(Page& page);
+
+    const Options _options;
     std::vector<Page> _pages;
 };

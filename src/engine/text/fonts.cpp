@@ -174,11 +174,16 @@ const Letter& KeepLetter(uint64_t key, const Font::Drawing& drawing) {
     return entry->second;
 }
 
-FontName FontFor(uint32_t letter) {
-    for (FontName name : Language->fonts) {
+const LanguageFonts& FontsOf(std::string_view code) {
+    const auto found = std::ranges::find(Languages, code, &LanguageFonts::code);
+    return found == std::end(Languages) ? Languages[0] : *found;
+}
+
+FontName FontFor(uint32_t letter, const LanguageFonts& language) {
+    for (FontName name : language.fonts) {
         if (FontAt(name)->Has(letter)) return name;
     }
-    return Language->fonts[0];  // shows its box for missing letters
+    return language.fonts[0];  // shows its box for missing letters
 }
 
 // The blank in "13 000" is drawn thin, so that grouped and plain numbers look alike.
@@ -199,10 +204,7 @@ const FrameStep StartAgainWhenFull(FramePhase::Canvases, [] {
 namespace Fonts {
 
 void SetLanguage(std::string_view code) {
-    Language = Languages;
-    for (const LanguageFonts& language : Languages) {
-        if (language.code == code) Language = &language;
-    }
+    Language = &FontsOf(code);
     Changes++;
 }
 
@@ -216,14 +218,15 @@ int Version() {
     return Changes;
 }
 
-float Shape(std::string_view words, std::vector<Glyph>& glyphs) {
+float Shape(std::string_view words, std::vector<Glyph>& glyphs, std::string_view language) {
+    const LanguageFonts& fonts = language.empty() ? *Language : FontsOf(language);
     static hb_buffer_t* const buffer = hb_buffer_create();
     float width = 0;
     for (size_t start = 0, end = 0; start < words.size(); start = end) {
-        const FontName name = FontFor(TakeLetter(words, end));
+        const FontName name = FontFor(TakeLetter(words, end), fonts);
         for (size_t next = end; end < words.size(); end = next) {
             const uint32_t letter = TakeLetter(words, next);
-            if (letter != ' ' && letter != ZeroWidthSpace && FontFor(letter) != name) break;
+            if (letter != ' ' && letter != ZeroWidthSpace && FontFor(letter, fonts) != name) break;
         }
         const std::shared_ptr<Font> font = FontAt(name);
         if (!font->Shaper()) continue;

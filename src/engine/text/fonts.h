@@ -25,7 +25,7 @@ float BaseDrop();       // how far the base line lies below the middle of a line
 int Version();          // another one: all layouts are out of date
 
 // Answers the width. The glyphs stand in the order of the words.
-float Shape(std::string_view words, std::vector<Glyph>& glyphs);
+float Shape(std::string_view words, std::vector<Glyph>& glyphs, std::string_view language = "");
 
 // Made when first asked for, in about a millisecond, or ahead by Prepare. `fine` ones are for very large texts.
 // Blanks have no region.

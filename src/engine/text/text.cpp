@@ -1,5 +1,8 @@
 #include "engine/text/text.h"
 
+#include <charconv>
+
+#include "engine/base/log.h"
 #include "engine/scene/registered.h"
 #include "engine/scene/world.h"
 #include "engine/text/text_layout.h"
@@ -24,7 +27,7 @@ bool IsDark(const Color& color) {
     return std::max({color.red, color.green, color.blue}) < 0.5f;
 }
 
-std::function<std::string(const std::string&)> Source;
+std::function<std::string(const std::string&, const std::string&)> Source;
 int WordChanges = 0;
 std::vector<Text*> Live;
 
@@ -39,19 +42,20 @@ const FrameStep FollowLanguage(FramePhase::Canvases, [] {
     for (Text* text : Live) text->node->MarkLayout();
 });
 
-std::string Translate(const std::string& key) {
-    return Source ? Source(key) : key;
+std::string Translate(const std::string& key, const std::string& file) {
+    return Source ? Source(key, file) : key;
 }
 
 TextRequest Request(const Text& text, Size box) {
     const Text::Fields& fields = text.fields;
     const float size = fields.size < 1 ? fields.size * (box == Size() ? 100 : box.height) : fields.size;
-    return {text.Words(), size, fields.lines, Looks[size_t(fields.style)].ring, box, fields.align};
+    return {text.Words(), size,         fields.lines,       Looks[size_t(fields.style)].ring,
+            box,          fields.align, fields.lineSpacing, fields.font};
 }
 
 }  // namespace
 
-void SetWords(std::function<std::string(const std::string& key)> source) {
+void SetWords(std::function<std::string(const std::string& key, const std::string& file)> source) {
     Source = std::move(source);
     WordChanges++;
 }
@@ -70,21 +74,32 @@ void Text::SetKey(std::string key, std::vector<std::string> values) {
     if (!node->GetPlacement().hasSize) node->MarkLayout();
 }
 
-std::string Text::Words() const {
-    const std::string words = fields.key.empty() ? fields.text : Translate(fields.key);
+std::string FormatWords(std::string_view words, const std::vector<std::string>& values) {
     std::string result;
-    for (size_t i = 0; i < words.size(); i++) {
-        const size_t value =
-            i + 2 < words.size() && words[i] == '{' && words[i + 2] == '}' ? size_t(words[i + 1] - '0') : SIZE_MAX;
-        if (value >= fields.values.size()) {
-            result += words[i];
-            continue;
+    const char* const end = words.data() + words.size();
+    for (const char* at = words.data(); at < end; at++) {
+        size_t index = SIZE_MAX;
+        const char* const close = *at == '{' ? std::from_chars(at + 1, end, index).ptr : end;
+        if (close < end && *close == '}' && index < values.size()) {
+            result += values[index];
+            at = close;
+        } else if (*at == '\\' && at + 1 < end && at[1] == 'n') {
+            result += '\n';
+            at++;
+        } else {
+            result += *at;
         }
-        const std::string& given = fields.values[value];
-        result += given.starts_with('^') ? Translate(given) : given;
-        i += 2;
     }
     return result;
+}
+
+std::string Text::Words() const {
+    if (fields.key.empty() && fields.values.empty()) return fields.text;
+    std::vector<std::string> values = fields.values;
+    for (std::string& value : values) {
+        if (value.starts_with('^')) value = Translate(value, fields.file);
+    }
+    return FormatWords(fields.key.empty() ? fields.text : Translate(fields.key, fields.file), values);
 }
 
 Color Text::GetColor() const {
@@ -98,6 +113,9 @@ void Text::SetAlpha(float alpha) {
 
 void Text::OnEnable() {
     Live.push_back(this);
+    if (!fields.key.empty() && !fields.key.starts_with('^')) {
+        LogWarning("{}: Translation key was not found! Found {}", node->Path(), fields.key);
+    }
     if (!node->GetPlacement().hasSize) node->MarkLayout();  // it was off, or a template, when the language changed
 }
 void Text::OnDisable() {

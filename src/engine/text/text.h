@@ -31,6 +31,9 @@ public:
         float size = 38;             // below 1: share of the node's height
         Align align = Align::Middle;
         int lines = 1;  // at most; what is longer gets smaller
+        float lineSpacing = 1;
+        std::string file;  // the string file of its key, if not the game's
+        std::string font;  // "Ja": always the fonts of this language
         bool operator==(const Fields&) const = default;
     } fields;
 
@@ -56,4 +59,6 @@ private:
 };
 
 // Where keys get their words from, at each change of language. Texts that are shown follow at once.
-void SetWords(std::function<std::string(const std::string& key)> source);
+void SetWords(std::function<std::string(const std::string& key, const std::string& file)> source);
+// Puts the values in place of {0}, {1}, and a line break in place of a backslash with the letter n.
+std::string FormatWords(std::string_view words, const std::vector<std::string>& values);

@@ -55,7 +55,7 @@ public:
             const float size = _text.size * float(percent) / 100, room = _text.box.width / size - 2 * _text.edge;
             Wrap(room + Tolerance);
             const auto lines = int(_lines.size());
-            const bool high = lines > 1 && float(lines) * LineHeight * size > _text.box.height + 1;
+            const bool high = lines > 1 && Height(lines) * size > _text.box.height + 1;
             const bool fits = lines <= _text.lines && Widest() <= room + Tolerance && !high;
             if (!fits && percent > LastPercent) continue;
             if (lines > 1 && _paragraphs == 1) EvenOut(room);
@@ -70,7 +70,7 @@ private:
 
     void AddParagraph(std::string_view words) {
         const size_t firstGlyph = _glyphs.size(), firstPiece = _pieces.size();
-        const float width = Fonts::Shape(words, _glyphs);
+        const float width = Fonts::Shape(words, _glyphs, _text.font);
         const bool anywhere = Fonts::BreaksAnywhere();
         size_t glyph = firstGlyph;
         const auto pass = [&](size_t byte) {  // over all glyphs of letters before it; answers the next one's pen
@@ -118,6 +118,7 @@ private:
             begins = _pieces[i].endsLine;
         }
     }
+    float Height(int lines) const { return (1 + float(lines - 1) * _text.lineSpacing) * LineHeight; }
     float WidthOf(const Line& line) const { return _pieces[line.last].to - _pieces[line.first].from; }
     float Widest() const {
         float widest = 0;
@@ -138,8 +139,7 @@ private:
     TextLayout Place(float size, Size box, bool fits) const {
         TextLayout layout;
         layout.size = size;
-        layout.extent = {std::ceil((Widest() + 2 * _text.edge) * size),
-                         std::ceil(float(_lines.size()) * LineHeight * size)};
+        layout.extent = {std::ceil((Widest() + 2 * _text.edge) * size), std::ceil(Height(int(_lines.size())) * size)};
         layout.fits = fits;
         if (box == Size()) box = layout.extent;
         for (size_t i = 0; i < _lines.size(); i++) {
@@ -148,7 +148,7 @@ private:
             const float shift = _text.align == Align::Start ? -free : _text.align == Align::End ? free : 0;
             const float fromMiddle = float(_lines.size() - 1) / 2 - float(i);
             const Point start = {shift - (WidthOf(line) / 2 + _pieces[line.first].from) * size,
-                                 (fromMiddle * LineHeight - Fonts::BaseDrop()) * size};
+                                 (fromMiddle * LineHeight * _text.lineSpacing - Fonts::BaseDrop()) * size};
             for (size_t glyph = _pieces[line.first].firstGlyph; glyph < _pieces[line.last].endGlyph; glyph++) {
                 layout.glyphs.push_back(_glyphs[glyph]);
                 layout.glyphs.back().pen = start + _glyphs[glyph].pen * size;

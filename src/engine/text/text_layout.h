@@ -13,6 +13,8 @@ struct TextRequest {
     float edge = 0;  // what an outline adds to each side, as a share of the size
     Size box;        // none: as long as it is
     Align align = Align::Middle;
+    float lineSpacing = 1;
+    std::string font;  // a language code; empty for the current language
     bool operator==(const TextRequest&) const = default;
 };
 

@@ -23,8 +23,14 @@ bool Control::CatchesTouch(Point at) {
     return Box{box.x - x, box.y - y, box.width + 2 * x, box.height + 2 * y}.Contains(at);
 }
 
+bool Control::ShowsPress(const PointerEvent& event) const {
+    return IsLive() && interactable && Yields() && event.id != RightButton;
+}
+
 void Control::OnPointerDown(const PointerEvent& event) {
-    if (!interactable || !Yields() || event.id == RightButton) return;
+    const Ref<PressFeedback> feedback = node->Get<PressFeedback>();
+    _isBlocked = feedback && feedback->BlocksPress();
+    if (feedback || !ShowsPress(event)) return;
     if (!_rest || node->Scale() != _shown) _rest = node->Scale();
     _scaling.End();
     _scaling = Run(Scale(PressedScale, PressSeconds, false));
@@ -38,7 +44,9 @@ void Control::OnPointerUp(const PointerEvent&) {
 }
 
 void Control::OnPointerClick(const PointerEvent& event) {
-    if (interactable && event.id != RightButton) OnPressed();
+    if (!interactable || _isBlocked || event.id == RightButton) return;
+    if (Yields()) anyPressed();
+    OnPressed();
 }
 
 void Control::OnDisable() {
@@ -57,4 +65,19 @@ Routine Control::Scale(float factor, double seconds, bool springs) {
         node->SetScale(_shown);
     }
     if (springs) _rest.reset();
+}
+
+void PressFeedback::OnPointerDown(const PointerEvent& event) {
+    const Ref<Control> control = node->Get<Control>();
+    if (_isPressed || BlocksPress() || !control || !control->ShowsPress(event)) return;
+    _isPressed = true;
+    Press();
+}
+
+void PressFeedback::OnPointerUp(const PointerEvent&) {
+    if (std::exchange(_isPressed, false)) Release();
+}
+
+void PressFeedback::OnDisable() {
+    if (std::exchange(_isPressed, false)) Release();
 }

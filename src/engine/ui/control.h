@@ -14,6 +14,7 @@ public:
     void OnPointerUp(const PointerEvent&) override;
     void OnPointerClick(const PointerEvent&) override;
     void OnDisable() override;
+    bool ShowsPress(const PointerEvent& event) const;  // whether this finger makes it look pressed
 
 protected:
     virtual void OnPressed() = 0;                 // by a finger
@@ -24,4 +25,19 @@ private:
     RoutineHandle _scaling;
     std::optional<Point> _rest;  // its scale, while it looks pressed or springs back
     Point _shown;                // what it was set to; if it is something else by now, somebody else scales it
+    bool _isBlocked = false;     // this press began while its feedback allowed none
+};
+
+// Beside a control: shows a press in its own way. Each Press is followed by one Release.
+class PressFeedback : public Component, public PressRole {
+public:
+    virtual bool BlocksPress() const { return false; }
+    void OnPointerDown(const PointerEvent& event) override;
+    void OnPointerUp(const PointerEvent&) override;
+    void OnDisable() override;
+
+private:
+    virtual void Press() = 0;
+    virtual void Release() = 0;
+    bool _isPressed = false;
 };

@@ -20,7 +20,7 @@
 
 namespace {
 
-const RegisterRecord<CollectActModule> Registered;
+const RegisterRecord<CollectActModule> Registered(RecordOwner::Player, 8);
 
 constexpr int64_t Day = 86400, LastHour = 23 * 3600;
 constexpr int MostCollected = 100'000'000;  // keeps the sums of a damaged file in range
@@ -49,7 +49,7 @@ CollectActModule& CollectActModule::Get() {
 }
 
 std::string CollectActModule::GetKey() const {
-    return "collectact";
+    return GlobalConfig::CollectActDBName;
 }
 
 const CollectAwardConf& CollectActModule::GetCollectConf(CollectType type) {

@@ -11,6 +11,7 @@
 #include "rewards/open_gift_view.h"
 #include "rewards/prop_classify.h"
 #include "rewards/rewards_tip.h"
+#include "ui/breathing_effect.h"
 #include "ui/main_task_controller.h"
 #include "ui/ui_mgr.h"
 
@@ -100,6 +101,7 @@ private:
         label->Find("GetIt")->SetOn(isTaken);
         const bool isClaimable = !isTaken && IsReached(stage);
         gift->Find("Image_bg_Eff")->SetOn(isClaimable);
+        if (isClaimable) gift->Get<BreathingEffect>()->StartBreathEffect();
         const Ref<Button> button = gift->Get<Button>();
         const PropTipType side = stage == Stages - 1 ? PropTipType::Right : PropTipType::Middle;
         button->onClick.Add({this, [gift, button, stage, side] {

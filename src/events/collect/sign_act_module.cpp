@@ -16,7 +16,7 @@
 
 namespace {
 
-const RegisterRecord<SignActModule> Registered;
+const RegisterRecord<SignActModule> Registered(RecordOwner::Player, 6);
 
 constexpr int SignInOutfit = 10;
 constexpr int64_t DaySeconds = GlobalConfig::DailySecondsPerDay;
@@ -28,7 +28,7 @@ std::string SignAwardConf::GetName() const {
 }
 
 std::string SignActModule::GetKey() const {
-    return "signact";
+    return GlobalConfig::SignActDBName;
 }
 
 Value SignActModule::Write() const {

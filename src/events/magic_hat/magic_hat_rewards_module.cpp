@@ -2,16 +2,17 @@
 
 #include "events/magic_hat/magic_hat_module.h"
 #include "foundation/data_manager.h"
+#include "foundation/global_config.h"
 #include "foundation/saved_fields.h"
 
 namespace {
 
-const RegisterRecord<MagicHatRewardsModule> Registered;
+const RegisterRecord<MagicHatRewardsModule> Registered(RecordOwner::Player, 12);
 
 }  // namespace
 
 std::string MagicHatRewardsModule::GetKey() const {
-    return "magicHatRewardinfo";
+    return GlobalConfig::MagicHatRewardDBName;
 }
 
 MagicHatRewardsModule& MagicHatRewardsModule::Get() {

@@ -1,7 +1,7 @@
 // A run on the magic hat screen: its start, the picks, the grand prize and the guide.
 #include "assets/sound_base.h"
+#include "core/list_ex.h"
 #include "core/log_help.h"
-#include "core/random_helper.h"
 #include "engine/text/text.h"
 #include "events/magic_hat/magic_hat_helper.h"
 #include "events/magic_hat/magic_hat_rewards_module.h"
@@ -98,7 +98,7 @@ void MagicHatView::SetTwoRewardAndJoker() {
 
 void MagicHatView::ResetThreeRewwards() {
     std::vector<Ref<MagicHatItem>> hats = OtherHats();
-    RandomHelper::Shuffle(RewardRandom(), hats);
+    ListEx::Shuffle(RewardRandom(), hats);
     for (size_t i = 0; i < hats.size(); i++) GiveOtherReward(*hats[i], i);
 }
 

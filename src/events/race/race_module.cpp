@@ -8,6 +8,7 @@
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
 #include "foundation/fire_base_helper.h"
+#include "foundation/global_config.h"
 #include "foundation/saved_fields.h"
 #include "foundation/ta_manager.h"
 #include "foundation/user_module.h"
@@ -16,7 +17,7 @@
 
 namespace {
 
-const RegisterRecord<RaceModule> Registered;
+const RegisterRecord<RaceModule> Registered(RecordOwner::Player, 13);
 
 constexpr int64_t ClockSlack = 10;  // seconds that the device's clock may go back
 
@@ -35,7 +36,7 @@ RaceModule& Race() {
 }  // namespace
 
 std::string RaceModule::GetKey() const {
-    return "raceinfo";
+    return GlobalConfig::RaceDBName;
 }
 
 std::string RaceModule::Read(const Value& from) {

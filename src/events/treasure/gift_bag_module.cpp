@@ -21,7 +21,7 @@
 
 namespace {
 
-const RegisterRecord<GiftBagModule> Registered;
+const RegisterRecord<GiftBagModule> Registered(RecordOwner::Player, 7);
 
 constexpr int LastOwnBox = 17;  // what is in those behind it is drawn
 constexpr int LastMedal = 5;
@@ -40,7 +40,7 @@ GiftBagModule& GiftBagModule::Get() {
 }
 
 std::string GiftBagModule::GetKey() const {
-    return "giftroom";
+    return GlobalConfig::GiftBagDBName;
 }
 
 // --- Its time

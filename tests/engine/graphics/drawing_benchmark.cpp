@@ -115,15 +115,14 @@ void SceneNodes(int balls, int frames, WithoutAndWith& best) {
     const auto renderer = Renderer::Open({"", Width, Height, false});
     World::SetScreenPixels({Width, Height});
     Painter::SetRenderer(renderer.get());
-    const Picture page = Picture::Make({PageSide, PageSide, MakePage()});
+    const Picture colors[] = {"board/ball-red", "board/ball-green", "board/ball-blue", "board/ball-orange"};
     std::vector<Ref<Node>> nodes;
     for (int i = 0; i < balls; i++) {
         const Ball ball = BallAt(i, 0);
         const Point middle = ball.corner + Point{BallSide - Width, BallSide - Height} / 2;
         const Ref<Node> node = Node::Make("ball", World::Scene(), middle * 1.5f);
         node->SetSize({BallSide * 1.5f, BallSide * 1.5f});
-        const auto x = float(ball.picture % 8 * 128 + 15), y = float(ball.picture / 8 * 128 + 15);
-        node->Add<Sprite>()->fields.picture = page.Part({x, y, 98, 98});
+        node->Add<Sprite>()->fields.picture = colors[ball.picture % 4];
         nodes.push_back(node);
     }
     const Ref<Node> labels = Node::Make("labels", World::Scene());

@@ -5,6 +5,7 @@
 #include "engine/graphics/image.h"
 #include "engine/graphics/renderer.h"
 #include "engine/graphics/shapes.h"
+#include "engine/graphics/shared_pages.h"
 #include "engine/scene/camera.h"
 #include "engine/text/text.h"
 #include "support/allocations.h"
@@ -166,15 +167,57 @@ TEST_F(PainterTest, ACameraMayFillAPartOfTheScreen) {
     EXPECT_EQ(PixelAt({100, 0}), 0x0000ffu);
 }
 
-TEST_F(PainterTest, CodeCanMakeAndChangePictures) {
-    Picture whole = Picture::Make({4, 4, std::vector<uint8_t>(64, 255)});
-    AddImage({0, 0}, {100, 100}, whole.Part({2, 0, 2, 2}));
+TEST_F(PainterTest, CodeCanMakePictures) {
+    AddImage({0, 0}, {100, 100}, Picture::Make({4, 4, std::vector<uint8_t>(64, 255)}));
     Draw();
     EXPECT_EQ(PixelAt({0, 0}), 0xffffffu);
-    whole.Change(2, 0, {2, 2, {9, 9, 9, 255, 9, 9, 9, 255, 9, 9, 9, 255, 9, 9, 9, 255}});
-    whole = {};
+}
+
+TEST_F(PainterTest, AnAtlasPageKeepsItsPicturesWhenItGrows) {
+    pictures.Add("blue", 300, 200, 0x0000ff);
+    pictures.Use();
+    SharedPages atlas({"test", 512, 512});
+    const Picture green = Picture("green").PlaceOn(atlas, 1);
+    AddImage({-300, 0}, {100, 50}, green);
     Draw();
-    EXPECT_EQ(PixelAt({0, 0}), 0x090909u);
+    const size_t small = SharedPages::TextureBytes();
+    const Picture blue = Picture("blue").PlaceOn(atlas, 0.5f);
+    AddImage({300, 0}, {300, 200}, blue);
+    atlas.HoldBack(0);
+    Draw();
+    EXPECT_EQ(PixelAt({300, 0}), 0u);
+    atlas.ApplyTexture(0);
+    Draw();
+    EXPECT_GT(SharedPages::TextureBytes(), small);
+    EXPECT_EQ(PixelAt({-300, 0}), 0x00ff00u);
+    EXPECT_EQ(PixelAt({300, 0}), 0x0000ffu);
+    EXPECT_EQ(Painter::LastFrame().calls, 1);
+
+    for (const Picture& picture : {green, blue}) picture.LeaveAtlas();
+    atlas.Reset();
+    Draw();
+    EXPECT_EQ(PixelAt({300, 0}), 0x0000ffu);  // from its own file
+}
+
+TEST_F(PainterTest, UnloadingSparesWhatIsDrawnOrHeld) {
+    for (const char* key : {"drawn", "held", "left"}) pictures.Add(key, 600, 8, 0xff0000);
+    pictures.Use();
+    AddImage({0, 0}, {100, 100}, "drawn");
+    const Ref<Image> left = AddImage({0, 0}, {100, 100}, "left");
+    Draw();
+    PictureHold hold("held");
+    hold.Get().Prepare();
+    Draw();
+    left->node->Destroy();
+    Pictures::UnloadLarge();
+    for (int i = 0; i < 3; i++) {
+        RunFrames(1);
+        EXPECT_TRUE(Picture("drawn").IsLoaded() && Picture("held").IsLoaded());
+    }
+    EXPECT_FALSE(Picture("left").IsLoaded());
+    hold = {};
+    RunFrames(3);
+    EXPECT_FALSE(Picture("held").IsLoaded());
 }
 
 }  // namespace

@@ -88,7 +88,7 @@ TEST_F(TextTest, NodesAreAsLargeAsTheirWords) {
 }
 
 TEST_F(TextTest, KeysFollowTheLanguage) {
-    SetWords([](const std::string& key) { return key == "^level" ? "Level {0} of {1}" : "hard"; });
+    SetWords([](const std::string& key, auto&) { return key == "^level" ? "Level {0} of {1}" : "hard"; });
     const Ref<Text> text = Add();
     text->SetKey("^level", {"12", "^mode"});
     EXPECT_EQ(text->Words(), "Level 12 of hard");
@@ -96,10 +96,10 @@ TEST_F(TextTest, KeysFollowTheLanguage) {
     off->SetOn(false);
     RunFrames(1);
     const float width = text->node->GetSize().width;
-    SetWords([](const std::string&) { return "{0}. {x}"; });
+    SetWords([](auto&, auto&) { return "{0}.\\n{x}"; });
     RunFrames(1);
     off->SetOn(true);
-    EXPECT_EQ(text->Words(), "12. {x}");
+    EXPECT_EQ(text->Words(), "12.\n{x}");
     EXPECT_LT(text->node->GetSize().width, width);
     EXPECT_LT(off->GetSize().width, width);
 }

@@ -1,0 +1,131 @@
+// Components beside an Image or Sprite that show its picture out of a run-time atlas.
+#pragma once
+#include <string>
+#include <vector>
+
+#include "assets/dynamic_atlas.h"
+#include "engine/graphics/image.h"
+
+// When a component gives its picture back: when it is deactivated, when it is destroyed, never.
+enum class TextureReleaseType { None, Destroy, NoRelease };
+inline std::array<std::string_view, 3> NamesOf(TextureReleaseType) {
+    return {"None", "Destroy", "NoRelease"};
+}
+
+// One picture, or one of several by index.
+class DynamicWebpImage final : public Component, public PictureLoader {
+public:
+    struct Fields {
+        std::vector<Picture> pictures;  // empty: the one that the image has in the template
+        int index = 0;
+        DynamicAtlasType atlas = DynamicAtlasType::View;
+        TextureReleaseType release = TextureReleaseType::None;
+        float lowScale = 0.5f;  // on low-end devices
+    } fields;
+
+    void SetWebpFile(const Picture& picture) { fields.pictures = {picture}; }  // shown by the next SetSprite
+    void SetSprite(int index = 0);
+    Picture GetSpriteByIndex(int index) const;  // null unless it has been shown since the last RemoveImage
+    Picture GetSpriteByName(std::string_view key) const;
+    void RemoveImage(bool clearRange = true);
+
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnStart() override;
+    void OnDisable() override;
+    void OnDestroy() override;
+
+private:
+    void OnGetTextureCompleted(const std::string& name, SaveTextureData& data);
+    Ref<DynamicAtlas> _atlas;
+    std::vector<Picture> _sprites;
+};
+
+// A picture that code chooses by name and folder.
+class DynamicStringImage final : public Component, public PictureLoader {
+public:
+    struct Fields {
+        std::string assetName, groupName;
+        DynamicAtlasType atlas = DynamicAtlasType::Common;
+        TextureReleaseType release = TextureReleaseType::Destroy;
+    } fields;
+
+    // The flags say whether the picture shown so far leaves the atlas, and is unloaded outside of it. An unknown name
+    // leaves it on screen, with an error in the log.
+    void SetSpriteByName(const std::string& assetName, const std::string& groupName, bool atlasRelease = true,
+                         bool assetRelease = true);
+    void SetAtlasType(DynamicAtlasType type) { fields.atlas = type; }
+    std::string GetKey() const;
+
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnDestroy() override;
+
+private:
+    void CreateSprite();
+    void DestoryImage();
+    Ref<DynamicAtlas> _atlas;
+    Picture _sprite;
+};
+
+// Binds an image to a sprite of an atlas, for as long as this object lives.
+class DynamicImageSprite {
+public:
+    DynamicImageSprite(std::string spriteName, std::string group, DynamicAtlas& atlas, Ref<PictureComponent> image);
+    DynamicImageSprite(DynamicImageSprite&& other) noexcept;
+    ~DynamicImageSprite() { Release(); }
+
+    void UpdateSprite(const std::string& newSpriteName);
+    void Dispose();       // gives the sprite back and clears the image
+    void ReleaseAsset();  // and unloads the picture outside the atlas
+    std::string GetKey() const;
+
+private:
+    void SetSprite();
+    void Release();
+    std::string _spriteName, _group;
+    Ref<DynamicAtlas> _atlas;
+    Ref<PictureComponent> _image;
+    Picture _sprite;
+};
+
+// A piece of a room. It never gives its picture back: the room atlases are cleared as a whole.
+class DynamicRoomRenderer final : public Component, public PictureLoader {
+public:
+    struct Fields {
+        std::string TextureFile;  // empty: the picture that the sprite has in the template
+        DynamicAtlasType AtlasType = DynamicAtlasType::Room1;
+    } fields;
+
+    const std::string& TextureFile();
+    void ClearSprite();  // it asks again when it is next activated
+
+    void OnStart() override;
+    void OnEnable() override;
+
+private:
+    void LoadSprite();
+    bool _isInited = false;
+};
+
+// Pictures by key, in an unnamed atlas.
+class DynamicImage final : public Component {
+public:
+    struct Fields {
+        DynamicAtlasGroup AtlasGroup = DynamicAtlasGroup::Size_1024;
+    } fields;
+
+    void SetImage(const std::string& key);
+    void RemoveImage(bool clearRange);
+    void OnCreate() override;
+
+private:
+    Ref<DynamicAtlas> _atlas;
+    std::string _spriteName;
+};
+
+// Tells where the shown picture lies in its texture, for effects that work on the picture alone.
+class AtlasUV final : public Component {
+public:
+    Region UVRect() const;  // it changes when a page grows, so ask when drawing
+};

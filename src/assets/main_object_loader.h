@@ -1,0 +1,25 @@
+// Instances that outlast the scenes, made in the background one after the other.
+#pragma once
+#include "assets/instantiate_group.h"
+#include "core/singleton.h"
+
+class AsynInstantiate : public InstantiateGroup {
+public:
+    explicit AsynInstantiate(std::string rootName = "AsynInstantiate") : InstantiateGroup(std::move(rootName)) {}
+    bool IsEmpty() const { return _readySet.empty(); }
+    // One that it holds comes as it is; one that it had to wait for or make now comes active. Null for an unknown key.
+    Ref<Node> GetOrWaitObject(const std::string& key);
+    void Release(const std::string& key);  // does nothing for one that is only queued
+    void DestroyAll();
+};
+
+// The home's cache. It keeps the garden while levels are played.
+class MainObjectLoader : public Singleton<MainObjectLoader, AsynInstantiate> {
+public:
+    static constexpr const char* Garden = "GardenGate";
+    MainObjectLoader() : Singleton("MainCacheRoot") {}
+
+    bool HasKey(const std::string& key) const { return IsReady(key) || _readySet.contains(key); }
+    void Recycle(bool isActive);                                       // takes the garden out of the scene
+    void RemoveKey(const std::string& key) { _dicAssets.erase(key); }  // the instance itself stays
+};

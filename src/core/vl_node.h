@@ -1,0 +1,47 @@
+// Nodes for 2D scenes that are built in code rather than from templates. Place, scale and turn them through `node`.
+#pragma once
+#include <map>
+#include <set>
+
+#include "core/singleton.h"
+#include "engine/graphics/image.h"
+#include "engine/text/text.h"
+
+class VLNode : public Component {
+public:
+    static Ref<VLNode> Create(std::string name = "");  // in the scene
+    bool IsHidden() const { return !node->IsActive(); }
+    void SetSortingOrder(Layer layer, int order);  // of its whole branch
+
+    Size contentSize;
+};
+
+class VLSprite final : public VLNode {
+public:
+    static Ref<VLSprite> CreateWithAtlasName(const std::string& atlasName, std::string name = "");
+    Ref<Sprite> SpriteRenderer();
+    void SetSprite(const Picture& picture);
+    void SetAtlasName(const std::string& atlasName);  // an unknown one changes nothing
+    bool FlipX() const { return node->Scale().x < 0; }
+    bool FlipY() const { return node->Scale().y < 0; }
+    void SetFlip(bool x, bool y);
+};
+
+class VLTextMesh final : public VLNode {
+public:
+    // `fontName`: the code of the language whose fonts it uses; empty for the game's.
+    static Ref<VLTextMesh> CreateWithSystemFont(std::string text, std::string fontName, float fontSize,
+                                                std::string name = "");
+    Ref<Text> TextMesh();  // has its text, colour and alignment
+};
+
+// Pictures by file name, out of the folders that were added.
+class VLSpriteAtlasCache : public Singleton<VLSpriteAtlasCache> {
+public:
+    void AddSpriteAtlasWithFile(const std::string& folder);  // each once; its pictures replace those of the same name
+    Picture GetSpriteAtlasByName(const std::string& name) const;
+
+private:
+    std::set<std::string> _spriteAtlasFiles;
+    std::map<std::string, Picture> _spriteAtlas;
+};

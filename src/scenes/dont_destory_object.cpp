@@ -1,0 +1,32 @@
+#include "scenes/dont_destory_object.h"
+
+#include "assets/particle_pools.h"
+#include "assets/res_mgr.h"
+#include "core/coroutine_help.h"
+#include "core/sec_clock.h"
+#include "core/vl_language.h"
+#include "engine/scene/world.h"
+#include "foundation/data_manager.h"
+#include "foundation/i18n.h"
+#include "ui/escape_mgr.h"
+
+void DontDestoryObject::InitScript() {
+    const Ref<Node> root = Node::Make("#DDO#", World::Resident());
+    root->Add<SecClock>();
+    root->Add<KeyCodeScript>();
+    root->Add<ResMgr>();
+    root->Add<ParticlePools>();
+    root->Add<CoroutineHelp>();
+}
+
+void DontDestoryObject::InitDataMananger() {
+    DataManager::Instance().Init();
+}
+
+void DontDestoryObject::InitLanguages() {
+    using enum VLLanguageType;
+    VLLanguageManager::SetSupportLanguages({English, SimpleChinese, TraditionalChinese, Japanese, Vietnamese, Korean,
+                                            Thai, German, Spanish, French, Italian, Portuguese, Russian, Turkish});
+    I18N::Init();
+    VLLocalizedString::LoadDefaultTextFile();
+}
