@@ -72,8 +72,9 @@ void ListRunSteps() {
     GameDataMgr::Steps(RunPhase::Ready) = {ChooseCollectItem, BeginTreasureLevel};
     GameDataMgr::Steps(RunPhase::Play) = {BeginRaceLevel};
     GameDataMgr::Steps(RunPhase::Won) = {
-        CountCollectWin, CountRaceWin, PayTreasureWin, ArmCakePack, FillPiggyBank, AdvanceHomeGuide,
+        AdvanceHomeGuide, CountCollectWin, PayTreasureWin, ArmCakePack, FillPiggyBank,
     };
+    GameDataMgr::Steps(RunPhase::WinReported) = {CountRaceWin};
     GameDataMgr::Steps(RunPhase::Lost) = {CountRaceLoss};
 }
 

@@ -1,7 +1,7 @@
 #include "balls/color_balls.h"
 
 #include "board/ball_kinds.h"
-#include "board/game_base.h"
+#include "board/model.h"
 #include "core/event_bus.h"
 
 namespace {
@@ -16,7 +16,7 @@ const BallKind<VariantBall> Variant(BubbleType::Variant);
 
 constexpr int FirstRoundRandom = 16, RoundRandoms = 4;  // their records, in the order in which they follow each other
 
-int FireFlyId(EColorType color) {
+int GetBallConfigIdByColor(EColorType color) {
     const bool known = color == EColorType::Orange || color == EColorType::Blue || color == EColorType::Green;
     return known ? 73 + int(color) : 74;
 }
@@ -117,7 +117,8 @@ void FireFlyBall::OnInitiative() {
 
 int FireFlyBall::ChangeNormalColor(EColorType color) {
     if (_isGhost || !NormalBall::ChangeNormalColor(color)) return 0;
-    if (const ::BallConfig* config = BallConfMgr::Instance().GetBallConfig(FireFlyId(color))) SetBallConfig(*config);
+    if (const ::BallConfig* config = BallConfMgr::Instance().GetBallConfig(GetBallConfigIdByColor(color)))
+        SetBallConfig(*config);
     IsWaitChangeColor = true;
     return 1;
 }

@@ -1,6 +1,7 @@
 // Balls whose colour isn't fixed.
 #pragma once
 #include "balls/normal_ball.h"
+#include "board/roles.h"
 
 // A matching group takes only one of its two colours off.
 class DoubleColorBall : public NormalBall {
@@ -35,7 +36,7 @@ private:
 };
 
 // Has the colour of the launcher's next ball.
-class MirrorBall : public NormalBall {
+class MirrorBall : public NormalBall, public FollowsLauncher {
 public:
     void ChgBornColor(EColorType color) override;
     int ChangeNormalColor(EColorType) override { return 0; }
@@ -47,7 +48,6 @@ public:
 class FireFlyBall : public NormalBall {
 public:
     FireFlyBall() { _InitiaType = ::InitiativeType::Normal; }
-    bool IsGhost() const override { return _isGhost; }
     bool IsLaunchTarget() const override { return _isGhost && !IsLocked(); }
     void SetBallConfig(const ::BallConfig& config) override;
     bool NormalEliminate(const BallBase& near, EColorType color) const override;
@@ -57,9 +57,6 @@ public:
     int ChangeNormalColor(EColorType color) override;
     bool CanVariant() const override { return IsCanWipe(); }
     bool IsCanWipe() const override { return !_isGhost && NormalBall::IsCanWipe(); }
-
-private:
-    bool _isGhost = false;
 };
 
 // Gives the two rings around it one colour at the end of the round in which it goes.

@@ -3,16 +3,11 @@
 #include <algorithm>
 
 #include "board/ball_kinds.h"
-#include "board/game_base.h"
-#include "board/game_type.h"
+#include "board/model.h"
 #include "core/event_bus.h"
 #include "engine/base/log.h"
 
 namespace {
-
-GameBase& Model() {
-    return GameTypeMgr::Instance().GameModel();
-}
 
 // Breaks instead of its ball.
 class IceShellElem : public ElementBase {
@@ -75,10 +70,6 @@ std::vector<int> LockDirections(BubbleType type) {
     }
 }
 
-void TellInitiative(const ElementBase& element) {
-    EnumEventIntParam::Dispatch(EventDefine::AddInitiative, element.MountBall()->Id());
-}
-
 }  // namespace
 
 void LockElement::SetElemConfig(const BallConfig& config) {
@@ -98,13 +89,24 @@ void SwitchElement::SetElemConfig(const BallConfig& config) {
     _isOpen = config.Param() != 0;
 }
 
-void SwitchElement::OnInitiativeElem() {
-    _isOpen = !_isOpen;
-    TellInitiative(*this);
+void CoverElement::OnInitiativeElem() {
+    EnumEventIntParam::Dispatch(EventDefine::AddInitiative, MountBall()->Id());
 }
 
-void HemletElement::OnInitiativeElem() {
-    TellInitiative(*this);
+void SwitchElement::OnInitiativeElem() {
+    _isOpen = !_isOpen;
+    CoverElement::OnInitiativeElem();
+}
+
+// While it is open, its ball counts when the rainbow ball's colour is chosen.
+void HemletElement::SetOpenStatus(bool open) {
+    _isOpen = open;
+    OneScreenInfo& screen = Model().CurScreenInfo();
+    if (open) {
+        screen.AddCanWipeBall(MountBall()->ColorType(), MountBall()->Index());
+    } else {
+        screen.RemoveCanWipeBall(MountBall()->ColorType(), MountBall()->Index());
+    }
 }
 
 bool HemletElement::OnCrash() {
@@ -121,25 +123,25 @@ void AircraftElement::SetFlyTarget(int index) {
     }
 }
 
-void RandGiftElement::Open(::WipeType type) {
+void RandGiftElement::DelayWipe(::WipeType type) {
     _wipeType = type;
     Model().MatchInfo().DelayWipeElement.insert(MountBall()->Id());
-    OnReadyWipe();
 }
 
 int RandGiftElement::OnEliminateElem() {
-    if (!IsWiped()) Open(::WipeType::Skill);
+    if (!IsWiped()) DelayWipe(::WipeType::Skill);
     return Immune;
 }
 
 bool RandGiftElement::OnWipeNeighElem() {
     if (IsWiped()) return false;
-    Open(::WipeType::Neighbor);
+    DelayWipe(::WipeType::Neighbor);
     return true;
 }
 
 bool RandGiftElement::OnCrash() {
-    Open(::WipeType::Crash);
+    DelayWipe(::WipeType::Crash);
+    OnReadyWipe();
     return true;
 }
 

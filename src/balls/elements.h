@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "board/element_base.h"
+#include "board/roles.h"
 #include "engine/base/delegate.h"
 
 // Opens the chains that run from its ball in its directions.
@@ -15,11 +16,10 @@ private:
     std::vector<int> _curLockDir;
 };
 
-// A cover that opens and closes every round.
-class SwitchElement : public ElementBase {
+// Shields its ball while it is closed.
+class CoverElement : public ElementBase {
 public:
-    SwitchElement() { _InitiaType = ::InitiativeType::Normal; }
-    void SetElemConfig(const BallConfig& config) override;
+    CoverElement() { _InitiaType = ::InitiativeType::Normal; }
     bool IsForbidWipe() const override { return !_isOpen; }
     int ElimFairyAimType() const override { return _isOpen ? 0 : 1; }
     bool IsNormalEliminate() const override { return _isOpen; }
@@ -32,17 +32,22 @@ protected:
     bool _isOpen = false;
 };
 
-// A cover that opens while the aim lies on its ball. A shot beside it knocks it off.
-class HemletElement : public SwitchElement {
+// Opens and closes round by round.
+class SwitchElement : public CoverElement {
 public:
-    void SetElemConfig(const BallConfig& config) override { ElementBase::SetElemConfig(config); }
+    void SetElemConfig(const BallConfig& config) override;
     void OnInitiativeElem() override;
+};
+
+// Opens while the aim lies beside its ball. A shot that lands there knocks it off.
+class HemletElement : public CoverElement {
+public:
     bool OnCrash() override;
-    void SetOpenStatus(bool open) override { _isOpen = open; }
+    void SetOpenStatus(bool open);
 };
 
 // Carries its ball to another cell instead of letting it fall.
-class AircraftElement : public ElementBase {
+class AircraftElement : public ElementBase, public CarriesBall {
 public:
     void SetFlyTarget(int index) override;
 };
@@ -56,10 +61,10 @@ public:
     int OnEliminateElem() override;
     bool OnWipeNeighElem() override;
     bool OnCrash() override;
-    Action OnReadyWipe;  // for its view
+    Action OnReadyWipe;  // for its view, when a shot lands beside it; wipes tell the view when they get there
 
 private:
-    void Open(::WipeType type);
+    void DelayWipe(::WipeType type);
 };
 
 // Takes every hit for its ball, level by level. The last hit takes all buttons along that are linked with it.
@@ -73,7 +78,6 @@ public:
     bool OnWipeNeighElem() override;
     bool OnCrash() override;
     int GetCurLevel() const { return _level; }
-    bool DirectWipe() const { return _directWipe; }  // it goes with a linked one
     bool IsLink() const;
     int GetNextBallDiffIndex() const;  // own cell minus that of the next in its link, 0 for the last
 

@@ -1,7 +1,8 @@
 #include "balls/normal_ball.h"
 
 #include "board/ball_kinds.h"
-#include "board/game_base.h"
+#include "board/flower_layout.h"
+#include "board/model.h"
 #include "engine/base/random.h"
 
 namespace {
@@ -13,12 +14,10 @@ const BallKind<EmptyBall> balloon(BubbleType::Empty);
 const BallKind<RotateMapBall> flower(BubbleType::RotateMapBall);
 const BallKind<BallBase> wood(BubbleType::WoodShell);
 
-// The cells of a flower's place in the layout of the rotating board. Its balls are made before the flower is in play.
-constexpr int TwoFlowers = 594, FirstFlower = 281;
-
-const std::vector<EColorType>& LevelColors(const LevelConf& level, int index) {
+// By the cell, since a flower's balls are made before that flower is in play.
+const std::vector<EColorType>& GetTotolColors(const LevelConf& level, int index) {
     if (level.gameMold != GameType::RotateMap || level.RotateColor.empty()) return level.TotolColors;
-    const size_t flower = size_t(index / TwoFlowers * 2 + index % TwoFlowers / FirstFlower);
+    const size_t flower = size_t(FlowerLayout::FlowerOf(index));
     return flower < level.RotateColor.size() ? level.RotateColor[flower].ColorTypes : level.TotolColors;
 }
 
@@ -44,7 +43,7 @@ void StartRandomBall::SetBallOffset(int index) {
     NormalBall::SetBallOffset(index);
     if (_isRandom) return;
     _isRandom = true;
-    const std::vector<EColorType>& colors = LevelColors(Model().Level(), index);
+    const std::vector<EColorType>& colors = GetTotolColors(Model().Level(), index);
     const int drawn = BoardRandom().Below(colors.empty() ? 4 : int(colors.size()));
     const EColorType color = colors.empty() ? EColorType(drawn + 1) : colors[size_t(drawn)];
     if (const auto* config = BallConfMgr::Instance().GetBallConfig(PlainBallId(color))) SetBallConfig(*config);

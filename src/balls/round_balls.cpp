@@ -5,7 +5,7 @@
 
 #include "board/ball_kinds.h"
 #include "board/convert_coord.h"
-#include "board/game_base.h"
+#include "board/model.h"
 #include "core/event_bus.h"
 
 namespace {
@@ -14,10 +14,14 @@ const BallKind<TurnBall> Turn(BubbleType::Turn);
 const BallKind<ReboundBall> Rebound(BubbleType::ReboundBall);
 const BallKind<ClockBall> Clock(BubbleType::ClockBall);
 const BallKind<AddSubBall> AddSub(BubbleType::AddSubBall);
-const BallKind<PlateBall> Plate(BubbleType::PlateBall);
+const BallKind<FragileBall> Plate(BubbleType::PlateBall);
 const BallKind<CloudBall> Cloud(BubbleType::CloudBall);
 const BallKind<WolfBall> Wolf(BubbleType::WolfBall);
 const BallKind<SafeCatBall> SafeCat(BubbleType::SafeCat);
+
+void CountAsSaved() {
+    if (auto* rescue = dynamic_cast<SavesPets*>(&Model())) rescue->AddOneSaveNum();
+}
 
 }  // namespace
 
@@ -50,6 +54,17 @@ void TurnBall::OnInitiative() {
     EnumEventIntParam::Dispatch(EventDefine::AddInitiative, _id);
 }
 
+float ReboundBall::Degrees() const {
+    switch (RotateDir()) {
+        case 1:
+            return -60;
+        case 2:
+            return 60;
+        default:
+            return 0;
+    }
+}
+
 int ReboundBall::GetSideNeighborDir(int side) const {
     static constexpr int Left[] = {3, 2, 4}, Right[] = {0, 5, 1};
     const int wall = RotateDir();
@@ -63,10 +78,19 @@ bool ReboundBall::NotSameReboundInSide(int side) const {
     return other && other->RotateDir() != RotateDir();
 }
 
-void ClockBall::OnClockInitiative() {
+void ClockBall::ClockBallInitative() {
     if (_addNum > 0) _addNum--;
     if (_addNum > 0) return;
     Model().ReplaceBallsDic(_index, Model().CreateNewBallData(PlainBallId(Model().RandomCurScreenColor())));
+}
+
+int ClockBall::TakeLauncherBalls() {
+    return Model().IsWapeBallById(_id) && !std::exchange(_isPaid, true) ? _addNum : 0;
+}
+
+int AddSubBall::TakeLauncherBalls() {
+    if (!std::exchange(_isChangeNum, false)) return 0;
+    return _isAdd ? _addNum : -1;
 }
 
 void AddSubBall::SetBallConfig(const ::BallConfig& config) {
@@ -81,7 +105,7 @@ int AddSubBall::OnEliminateBall() {
     return answer;
 }
 
-bool PlateBall::OnCrash(BallBase& landed) {
+bool FragileBall::OnCrash(BallBase& landed) {
     if (BallBase::OnCrash(landed)) return true;
     _wipeType = ::WipeType::Crash;
     Model().AddWipeBallList(Model().NewWipeRecord(*this, SkillType::None), {_ballHex});
@@ -100,7 +124,11 @@ void CloudBall::OnInitiative() {
         const BallBase* ball = Model().GetBallBaseByIndex(cell);
         return ball && !ball->IsWiped();
     });
-    if (touched || OnEliminateBall() != Eliminated) return;
+    if (!touched) RemoveCloudBall();
+}
+
+void CloudBall::RemoveCloudBall() {
+    if (OnEliminateBall() != Eliminated) return;
     Model().AddWipeBall(*this, SkillType::None);
     EnumEventIntParam::Dispatch(EventDefine::InitiativeWipe, _index);
 }
@@ -120,10 +148,10 @@ bool WolfBall::OnCrash(BallBase& landed) {
 
 int SafeCatBall::OnEliminateBall() {
     const int answer = NormalBall::OnEliminateBall();
-    if (answer == Eliminated && _colorType != EColorType::None) Model().AddOneSaveNum();
+    if (answer == Eliminated && _colorType != EColorType::None) CountAsSaved();
     return answer;
 }
 
 void SafeCatBall::OnDropBall() {
-    Model().AddOneSaveNum();
+    CountAsSaved();
 }

@@ -1,6 +1,7 @@
 // Balls that act on their surroundings round by round, or count.
 #pragma once
 #include "balls/normal_ball.h"
+#include "board/roles.h"
 
 // Turns its neighbours one step around itself at the end of every round.
 class TurnBall : public ImmuneBall {
@@ -17,28 +18,30 @@ private:
 class ReboundBall : public ImmuneBall {
 public:
     int RotateDir() const { return BallConfig().Param(); }  // 0 level, 1 falling to the right, 2 rising
+    float Degrees() const;                                  // by which it is turned
     int GetSideNeighborDir(int side) const;                 // along the wall: side 0 is left
     bool NotSameReboundInSide(int side) const;              // the wall goes on there in another direction
 };
 
 // Counts down while it is on screen, then becomes a plain ball. Wiped before, it gives the launcher what was left.
-class ClockBall : public BallBase {
+class ClockBall : public BallBase, public CountsDown, public PaysLauncher {
 public:
     bool IsCrashSkill() const override { return true; }
-    void OnClockInitiative() override;
+    void ClockBallInitative() override;
     int GetCurAddNum() const { return _addNum; }
-    int LauncherBalls() const override { return _isWiped ? _addNum : 0; }
+    int TakeLauncherBalls() override;
 
 private:
     int _addNum = 5;
+    bool _isPaid = false;
 };
 
 // Gives the launcher balls when it goes, or takes one.
-class AddSubBall : public NormalBall {
+class AddSubBall : public NormalBall, public PaysLauncher {
 public:
     void SetBallConfig(const ::BallConfig& config) override;
     int OnEliminateBall() override;
-    int LauncherBalls() const override { return !_isChangeNum ? 0 : _isAdd ? _addNum : -1; }
+    int TakeLauncherBalls() override;
     bool IsAdd() const { return _isAdd; }
     int AddNum() const { return _addNum; }
 
@@ -47,17 +50,20 @@ private:
     int _addNum = 0;
 };
 
-// Breaks when any ball lands beside it.
-class PlateBall : public BallBase {
+// Breaks when any ball lands beside it: the plate, and the base of the cloud.
+class FragileBall : public BallBase {
 public:
     bool OnCrash(BallBase& landed) override;
 };
 
-// Breaks like a plate, holds up what hangs from it, and goes when nothing touches it any more.
-class CloudBall : public PlateBall {
+// Holds up what hangs from it, and goes when nothing touches it any more.
+class CloudBall : public FragileBall {
 public:
     CloudBall();
     void OnInitiative() override;
+
+private:
+    void RemoveCloudBall();
 };
 
 // Eats the ball that lands beside it.

@@ -1,7 +1,7 @@
 #include "balls/skill_balls.h"
 
 #include "board/ball_kinds.h"
-#include "board/game_base.h"
+#include "board/model.h"
 #include "core/event_bus.h"
 #include "shooting/ball_skill_mgr.h"
 
@@ -50,7 +50,7 @@ const BallKind<RadialBall> Radial(BubbleType::Radial);
 const BallKind<FistBoxBall> FistBox(BubbleType::FistBox);
 const BallKind<BlackHoleBall> BlackHole(BubbleType::BlackHole);
 
-constexpr int FirstRadial = 33, Radials = 4, MostEnergy = 3, FullHole = 2;
+constexpr int FirstRadial = 33, Radials = 4, MostEnergy = 3;
 
 }  // namespace
 
@@ -89,17 +89,23 @@ void FistBoxBall::OnInitiative() {
     EnumEventIntParam::Dispatch(EventDefine::AddInitiative, _id);
 }
 
+void FistBoxBall::TriggerSkill() {
+    if (!std::exchange(_istriggerSkill, true)) BallSkillMgr::Instance().CalculateFistBoxBall(*this, _energy);
+}
+
 void BlackHoleBall::TriggerSkill() {
-    if (_absorbed >= FullHole) BallBase::TriggerSkill();
+    if (IsBoom()) BallBase::TriggerSkill();
 }
 
 bool BlackHoleBall::AbsorbOne() {
-    if (_absorbed < FullHole) _absorbed++;
-    if (_absorbed < FullHole) return false;
-    if (!_isWiped) {
-        SetBallWipe();
-        TriggerSkill();
-        Model().AddTargetBall(_index);
-    }
-    return true;
+    if (!IsBoom()) _absorbed++;
+    if (IsBoom()) Expplode();
+    return IsBoom();
+}
+
+void BlackHoleBall::Expplode() {
+    if (_isWiped) return;
+    SetBallWipe();
+    TriggerSkill();
+    Model().AddTargetBall(_index);
 }

@@ -4,8 +4,7 @@
 #include <ranges>
 
 #include "board/convert_coord.h"
-#include "board/game_base.h"
-#include "board/game_type.h"
+#include "board/model.h"
 #include "core/event_bus.h"
 
 namespace {
@@ -22,30 +21,11 @@ int FirstAnswer(const Elements& elements, Ask ask) {
 
 }  // namespace
 
-BallBase::BallBase(const BallBase& other)
-    : Object(other),
-      IsWaitChangeColor(other.IsWaitChangeColor),
-      _ballConfig(other._ballConfig),
-      _ballHex(other._ballHex),
-      _id(other._id),
-      _index(other._index),
-      _colorType(other._colorType),
-      _viceColor(other._viceColor),
-      _ballSkill(other._ballSkill),
-      _InitiaType(other._InitiaType),
-      _bubbleState(other._bubbleState),
-      _wipeType(other._wipeType),
-      _isOnBorn(other._isOnBorn),
-      _isFloat(other._isFloat),
-      _isWiped(other._isWiped),
-      _isAddEnergy(other._isAddEnergy),
-      _istriggerSkill(other._istriggerSkill),
-      _copy(other._copy) {
-    for (const auto& element : other._elements) _elements.push_back(element->Copy(this));
-}
-
-GameBase& BallBase::Model() {
-    return GameTypeMgr::Instance().GameModel();
+std::unique_ptr<BallBase> BallBase::Copy() const {
+    std::unique_ptr<BallBase> copy = _copy(*this);
+    copy->_takenOff.clear();
+    for (const auto& element : copy->_elements) element->_mountBall = copy.get();
+    return copy;
 }
 
 void BallBase::SetBallOffset(int index) {
@@ -77,7 +57,11 @@ int BallBase::FairyAimType() const {
 }
 
 int BallBase::HitElements() {
-    return FirstAnswer(_elements, [](ElementBase& element) { return element.OnEliminateElem(); });
+    return FirstAnswer(_elements, [](ElementBase& element) {
+        const int answer = element.OnEliminateElem();
+        LogGame("OnEliminateBall: {}", answer);
+        return answer;
+    });
 }
 
 int BallBase::OnEliminateBall() {
@@ -110,7 +94,7 @@ void BallBase::OnInitiative() {
 }
 
 bool BallBase::CanVariant() const {
-    return !_isWiped && BubbleType() != ::BubbleType::Rezoru && !IsLocked();
+    return !_isWiped && BubbleType() != ::BubbleType::Rezoru && _variantId < 0 && !IsLocked();
 }
 
 bool BallBase::IsCanWipe() const {
@@ -159,9 +143,14 @@ bool BallBase::AddElementList(std::unique_ptr<ElementBase> element) {
 }
 
 void BallBase::RemoveElement(ElementBase& element) {
+    if (element.IsRemove()) TakeOff(element);
+}
+
+void BallBase::TakeOff(ElementBase& element) {
     const auto place =
         std::find_if(_elements.begin(), _elements.end(), [&](const auto& known) { return known.get() == &element; });
-    if (place == _elements.end() || !element.IsRemove()) return;
+    if (place == _elements.end()) return;
+    element._wipeFlag = true;
     _takenOff.push_back(std::move(*place));
     _elements.erase(place);
 }
@@ -172,9 +161,9 @@ void BallBase::ReplaceElements(BallBase& from) {
 
 void BallBase::RemoveElemExceptFetters() {
     RemoveLockEle();
-    FirstAnswer(_elements, [](ElementBase& element) {
+    FirstAnswer(_elements, [this](ElementBase& element) {
         const bool stays = element.Fetters() == FettersType::Normal || element.Fetters() == FettersType::End;
-        if (!stays && !element.WipeFlag()) element.WipeElement();
+        if (!stays) TakeOff(element);
         return 0;
     });
 }

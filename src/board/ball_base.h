@@ -8,12 +8,10 @@
 #include "board/hex.h"
 #include "engine/base/delegate.h"
 
-class GameBase;
-
 class BallBase : public Object {
 public:
     BallBase() = default;
-    BallBase(const BallBase& other);
+    BallBase(const BallBase&) = default;  // use Copy(), which also mounts the copied elements
     BallBase& operator=(const BallBase&) = delete;
 
     // The hooks, as the board asks them. Answers of elimination: 0 the ball goes, a positive number took the hit and
@@ -38,13 +36,6 @@ public:
     virtual bool IsCanWipe() const;
     virtual bool IsMatchColor(EColorType color) const;
     virtual void TriggerSkill();  // once for each ball
-    // What only one kind answers
-    virtual bool IsGhost() const { return false; }   // firefly: neither hit nor seen
-    virtual int Charge() const { return 0; }         // black hole: shots swallowed; fist box: its energy
-    virtual void ChgBornColor(EColorType) {}         // mirror: the launcher's next ball has this colour
-    virtual void OnClockInitiative() {}              // clock: on screen for a whole round
-    virtual bool AbsorbOne() { return false; }       // black hole: swallows a shot; true: it bursts
-    virtual int LauncherBalls() const { return 0; }  // clock, add: balls for the launcher as it goes; -1 takes one
 
     EColorType ColorType() const { return _colorType; }
     EColorType ViceColor() const { return _viceColor; }  // of a two-colour ball, else None
@@ -58,9 +49,14 @@ public:
     int GetBallOffset() const { return _isOnBorn ? -1 : _index; }
     const Hex& BallHex() const { return _ballHex; }
     bool IsOnBorn() const { return _isOnBorn; }  // still in the launcher
+    bool IsGhost() const { return _isGhost; }    // shots fly through it and nothing harms it
     bool IsFloat() const { return _isFloat; }    // holds up its neighbours as the top row does
     ::InitiativeType InitiaType() const { return _InitiaType; }
     SkillType BallSkill() const { return _ballSkill; }
+    bool IsSkillBall() const { return _ballSkill != SkillType::None; }
+    bool IsMatchBallColor(const BallBase& other) const { return IsMatchColor(other.ColorType()); }
+    int VariantId() const { return _variantId; }  // the ball that a variant ball put in its place, or -1
+    void SetVariantBall(int id) { _variantId = id; }
     bool IsWiped() const { return _isWiped; }
     ::BubbleState BubbleState() const { return _bubbleState; }
     void SetBubbleState(::BubbleState state) { _bubbleState = state; }
@@ -72,12 +68,12 @@ public:
     void BornBallSetOffset(int index);  // as SetBallOffset, for a shot that has landed
 
     // Elements lie in layers, one in each; hooks ask the outermost first.
-    const std::vector<std::unique_ptr<ElementBase>>& ElementList() const { return _elements; }
+    const ElementStack& ElementList() const { return _elements; }
     bool HasElement() const { return !_elements.empty(); }
     bool AddElementList(std::unique_ptr<ElementBase> element);  // false when its layer is taken or 0
     void RemoveElement(ElementBase& element);                   // unless it may not go yet
     void ReplaceElements(BallBase& from);                       // takes them over
-    void RemoveElemExceptFetters();
+    void RemoveElemExceptFetters();                             // also those that refuse RemoveElement
     ElementBase* GetElement(::BubbleType type) const;
     bool HasElementByType(::BubbleType type) const { return GetElement(type) != nullptr; }
     FettersType ElementFettersType() const;  // of the outermost bond
@@ -96,31 +92,32 @@ public:
     template <class F>
     void ElementWipe(F&& removed);
 
-    std::unique_ptr<BallBase> Copy() const { return _copy(*this); }
+    std::unique_ptr<BallBase> Copy() const;
 
     bool IsWaitChangeColor = false;  // its view has yet to show the new colour
 
 protected:
-    static GameBase& Model();                                    // the board in play
     int HitElements();                                           // the outermost answer to a hit, else 0
     void TellColorChange(EColorType from, EColorType to) const;  // the board counts its colours by this
 
     const ::BallConfig* _ballConfig = nullptr;
     Hex _ballHex;
-    int _id = 0, _index = 0;
+    int _id = 0, _index = 0, _variantId = -1;
     EColorType _colorType = EColorType::None, _viceColor = EColorType::None;
     SkillType _ballSkill = SkillType::None;
     ::InitiativeType _InitiaType = ::InitiativeType::None;
     ::BubbleState _bubbleState = ::BubbleState::None;
     ::WipeType _wipeType = ::WipeType::None;
-    bool _isOnBorn = true, _isFloat = false, _isWiped = false, _isAddEnergy = false, _istriggerSkill = false;
+    bool _isOnBorn = true, _isFloat = false, _isGhost = false, _isWiped = false, _isAddEnergy = false,
+         _istriggerSkill = false;
 
 private:
     friend class BallKinds;
     std::vector<ElementBase*> WipedElements() const;
+    void TakeOff(ElementBase& element);
 
-    std::vector<std::unique_ptr<ElementBase>> _elements;  // by layer
-    std::vector<std::unique_ptr<ElementBase>> _takenOff;  // kept: they may be at work still, and views ask them
+    ElementStack _elements;  // by layer
+    ElementStack _takenOff;  // kept alive: an element takes itself off inside its own hook, and its view still reads it
     std::unique_ptr<BallBase> (*_copy)(const BallBase&) = nullptr;
 };
 

@@ -35,8 +35,10 @@ void BallConfMgr::Init(const Value& table) {
     if (IsInited()) return;
     struct Table {
         std::vector<BallConfig> BallConfigs, ShellConfigs;
+        std::vector<std::string> _ballEffects;
     } read;
     if (const std::string wrong = ReadRecord(table, read); !wrong.empty()) LogError("ball table: {} is wrong", wrong);
+    _ballEffects = std::move(read._ballEffects);
     _totalConfigs = std::move(read.BallConfigs);
     _totalConfigs.insert(_totalConfigs.end(), read.ShellConfigs.begin(), read.ShellConfigs.end());
     const auto gift = std::find_if(_totalConfigs.begin(), _totalConfigs.end(),
@@ -46,8 +48,8 @@ void BallConfMgr::Init(const Value& table) {
         box.Id = BallConfig::RandGiftElementId;
         box.ClassType = gift->ClassType;
         box.Layer = 2;
-        box._sprite = gift->_sprite;
-        box._prefab = gift->_prefab;
+        box.SetSprite(gift->Sp());
+        box.SetPrefab(gift->Prefab());
         _totalConfigs.push_back(std::move(box));
     }
     for (size_t i = 0; i < _totalConfigs.size(); i++) {
@@ -64,6 +66,11 @@ const BallConfig* BallConfMgr::GetBallConfig(int id) const {
     return &_totalConfigs[size_t(_places[size_t(id)])];
 }
 
+std::string BallConfMgr::GetBallSprite(int id) const {
+    const BallConfig* config = GetBallConfig(id);
+    return config ? config->Sp() : "";
+}
+
 int BallConfMgr::GetLayer(int id) const {
     const BallConfig* config = GetBallConfig(id);
     return config ? config->Layer : 0;
@@ -74,9 +81,15 @@ BubbleType BallConfMgr::GetBallType(int id) const {
     return config ? config->ClassType : BubbleType::None;
 }
 
-const BallConfig* BallConfMgr::GetBubbleConfigByColor(BubbleType type, EColorType color) const {
+std::string BallConfMgr::GetBallEffectPrefab(const std::string& name) const {
+    return std::ranges::find(_ballEffects, name) == _ballEffects.end() ? "" : name;
+}
+
+const BallConfig* BallConfClassify::GetBubbleConfigByColor(BubbleType type, EColorType color) {
+    constexpr int RedFairyBall = 29;
+    const BallConfMgr& registry = BallConfMgr::Instance();
     if (color == EColorType::None) return nullptr;
-    if (type == BubbleType::Rezoru) return GetBallConfig(PlainBallId(color));
-    if (type == BubbleType::SpriteBall) return GetBallConfig(28 + int(color));
+    if (type == BubbleType::Rezoru) return registry.GetBallConfig(PlainBallId(color));
+    if (type == BubbleType::SpriteBall) return registry.GetBallConfig(RedFairyBall + int(color) - int(EColorType::Red));
     return nullptr;
 }

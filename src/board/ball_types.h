@@ -1,4 +1,4 @@
-// What balls, elements and skills are called by number. Level files, tables and saved records hold these numbers.
+// The numbers of colours, kinds and skills. Level files, tables and saved records hold them, so they never change.
 #pragma once
 
 enum class EColorType { None, Red, Orange, Blue, Green };
@@ -54,6 +54,9 @@ enum class BubbleType {
     GuideIndex = 9999  // marks a cell for the tutorial, no ball
 };
 
+const char* NameOf(EColorType color);
+const char* NameOf(BubbleType type);
+
 enum class BubbleState { None, Wipe, SkillDestory, Droping, TakeOff, Flying };
 enum class WipeType { None, Crash, Match, Skill, Neighbor };
 enum class InitiativeType { None, TurnBall, Normal };
@@ -90,6 +93,12 @@ constexpr SkillType operator|(SkillType a, SkillType b) {
 constexpr bool IsContainSkill(SkillType all, SkillType skill) {
     return (int(all) & int(skill)) > 0;
 }
+
+// The colour skills, by the button that arms them
+namespace ColorSkills {
+constexpr SkillType Red = SkillType::ThreeCircle, Green = SkillType::OneCol, Orange = SkillType::OneRow,
+                    Blue = SkillType::ThreeArea, AllColors = Red | Green | Orange | Blue;
+}  // namespace ColorSkills
 
 // How a hit was taken, where a number says so: the ball goes, an element or a second colour took the hit (its own id,
 // or KeepsBall), or nothing can harm it.

@@ -19,6 +19,7 @@ public:
     BallBase* GetBallNoCacheByIndex(int index) const;
     BallBase* GetBallBaseByBallId(int id) const;
     BallBase* GetMadeBall(int id) const;  // also one that isn't on the board, or not any more
+    int MadeBallNum() const { return int(_balls.size()); }
     int GetBallIdByIndex(int index) const { return size_t(index) < _cells.size() ? _cells[size_t(index)] : -1; }
     int GetBallIndexById(int id) const;  // -1 when it isn't on the board
     int GetCacheBallId() const { return _cacheBall ? _cacheBall->Id() : -1; }

@@ -28,7 +28,8 @@ public:
     virtual void Clear() = 0;
     virtual bool HasBall() const = 0;  // in the launcher or still to come
     virtual EColorType GetFirstBabyColor() const = 0;
-    virtual BallBase* DequeueBaby() = 0;  // the ball in flight, else the first one; none when there is none
+    virtual BallBase* DequeueBaby() = 0;      // the ball in flight, else the first one; null when there is none
+    virtual int PayFor(BallBase& wiped) = 0;  // adds or takes the balls that it is worth, once; answers how many
 };
 
 class BoardSkills {
@@ -70,7 +71,6 @@ public:
     virtual void AddInvalidRound() {}                         // a shot that removed nothing
     virtual bool HasUseProp(PropID) { return false; }         // a booster was chosen for this level
     virtual bool IsInTreasureRoom() { return false; }
-    virtual void CollectReplaced(BallBase&) {}  // a tomato went without being wiped
 };
 
 struct BoardHosts {

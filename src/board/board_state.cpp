@@ -5,6 +5,9 @@
 #include "board/ball_kinds.h"
 #include "board/board_hosts.h"
 #include "board/convert_coord.h"
+#include "board/flower_layout.h"
+#include "board/model.h"
+#include "board/roles.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "foundation/neighbours.h"
@@ -21,7 +24,7 @@ bool HasOwnColor(const BallBase& ball) {
 }  // namespace
 
 BoardState::BoardState(const LevelConf& level) : _level(std::make_shared<const LevelConf>(level)) {
-    ConvertCoord::SetColumns(level.gameMold == GameType::RotateMap ? 17 : 11);
+    ConvertCoord::SetColumns(level.gameMold == GameType::RotateMap ? FlowerLayout::Columns : 11);
     AskNeighbours().launcher().Clear();
 }
 
@@ -78,6 +81,12 @@ std::unique_ptr<ElementBase> BoardState::CreateElementData(int id) {
     return element;
 }
 
+std::vector<int> BoardState::GetBallConfigIds(const BallBase& ball) {
+    std::vector<int> ids{ball.ConfigId()};
+    for (const auto& element : ball.ElementList()) ids.push_back(element->ElemId());
+    return ids;
+}
+
 void BoardState::InitBallsDic() {
     InitWeightsDic();
     _curMaxOffset = GetMaxDicIndex();
@@ -109,8 +118,15 @@ void BoardState::AddBallColor(BallBase& ball) {
 
 void BoardState::RemoveBallColor(BallBase& ball, EColorType color) {
     if (!HasOwnColor(ball) || RemoveColor(ball.Id(), color)) return;
-    LogError("RemoveBallColor no find color bid ={}   {}  {}    {}", ball.Id(), int(color), GetSurplusColorNum(),
+    LogError("RemoveBallColor no find color bid ={}   {}  {}    {}", ball.Id(), NameOf(color), GetSurplusColorNum(),
              Level().Id);
+}
+
+void BoardState::RecountSurplusColor() {
+    ClearColors();
+    for (int id = 0; id < MadeBallNum(); id++) {
+        if (BallBase* ball = GetBallBaseByBallId(id)) AddBallColor(*ball);
+    }
 }
 
 void BoardState::OnBallColorChange(const BallChangeColorParam& change) {
@@ -124,7 +140,7 @@ void BoardState::UpdateMirrorBallColor() {
     const EColorType color = AskNeighbours().launcher().GetFirstBabyColor();
     if (color == EColorType::None) return;
     for (int id : _mirrorBallDic) {
-        if (BallBase* ball = GetBallBaseByBallId(id)) ball->ChgBornColor(color);
+        if (auto* mirror = dynamic_cast<FollowsLauncher*>(GetBallBaseByBallId(id))) mirror->ChgBornColor(color);
     }
     InitCurScreenBalls();
 }
@@ -163,6 +179,19 @@ void BoardState::ChgIndexMapId(int oldIndex, int id) {
     if (const BallBase* ball = GetBallBaseByBallId(id)) MapCell(ball->Index(), id);
 }
 
+void BoardState::AddBallIndex(const BallBase& ball) {
+    if (IsHaveBallInIndex(ball.Index())) {
+        LogError("AddBallIndex._IndexToIdDic: {} {}", ball.Index(), ball.Id());
+    } else {
+        MapCell(ball.Index(), ball.Id());
+    }
+}
+
+bool BoardState::IsWapeBallByIndex(int index) const {
+    const int id = GetBallIdByIndex(index);
+    return id < 0 || IsWapeBallById(id);
+}
+
 // What is on screen
 
 bool BoardState::IsEmpty(int index) const {
@@ -180,7 +209,9 @@ int BoardState::GetMaxBallIndex(bool ignoreShooter) const {
     const int shooter = ignoreShooter ? TriggerIndex() : -1;
     for (int index = GetMaxDicIndex(); index >= 0; index--) {
         const BallBase* ball = GetBallBaseByIndex(index);
-        if (ball && index != shooter && ball->BubbleState() == BubbleState::None) return index;
+        if (!ball || index == shooter) continue;
+        if (ball->BubbleState() == BubbleState::None) return index;
+        LogGame("Ig-> index={} state={}", index, int(ball->BubbleState()));
     }
     return GetMaxDicIndex();
 }
@@ -206,6 +237,7 @@ void BoardState::InitCurScreenBalls() {
     InitCurMinMaxIndex();
     EachBall(_curMinIndex, _curMaxIndex, [&](BallBase& ball) {
         if (IsDropBallById(ball.Id()) || IsWapeBallById(ball.Id())) {
+            LogWarning("Ball no clear: index = {}", ball.Index());
             LogWarning("Ball no clear: index = {} {}", ball.Id(), int(ball.BubbleState()));
         } else {
             _curScreenInfo.AddBall(ball);
@@ -215,19 +247,26 @@ void BoardState::InitCurScreenBalls() {
 }
 
 int BoardState::CalculateMeshPos() const {
+    const int deepest = GetMaxBallIndex(true);
+    LogGame("GetMaxBallIndex: maxInde{}", deepest);
+    return std::max(ConvertCoord::Row(std::max(deepest, 0)) - ScreenRow, -1);
+}
+
+void BoardState::UpdateCurMaxOffset() {
     _curMaxOffset = GetMaxBallIndex(true);
-    const int hidden = ConvertCoord::Row(std::max(_curMaxOffset, 0)) - ScreenRow;
-    return std::max(hidden, -1);
 }
 
 bool BoardState::CurBallIsInScreen(int index) const {
     return ConvertCoord::Row(index) >= ConvertCoord::Row(std::max(_curMaxOffset, 0)) - ScreenRow;
 }
 
+int BoardState::FirstScreenCell() const {
+    return ConvertCoord::GetOffsetCoord(0, std::max(ConvertCoord::Row(GetMaxIndexIgnoreTriBall()) - ScreenRow, 0));
+}
+
 std::vector<int> BoardState::GetScreenAllBallList() const {
-    const int row = std::max(ConvertCoord::Row(GetMaxIndexIgnoreTriBall()) - ScreenRow, 0);
     std::vector<int> cells;
-    for (int index = ConvertCoord::GetOffsetCoord(0, row); index <= GetMaxDicIndex(); index++) {
+    for (int index = FirstScreenCell(); index <= GetMaxDicIndex(); index++) {
         const int id = GetBallIdByIndex(index);
         if (id >= 0 && !IsDropBallById(id) && !IsWapeBallById(id)) cells.push_back(index);
     }
@@ -301,6 +340,10 @@ EColorType BoardState::RandomColor(EColorType exclude) const {
     std::vector<EColorType> colors = _curScreenColor;
     if (colors.size() > 1) std::erase(colors, exclude);
     return RandomOf(colors);
+}
+
+EColorType BoardState::GetBornBallColor() {
+    return AskNeighbours().launcher().GetFirstBabyColor() == EColorType::Red ? EColorType::Blue : EColorType::Red;
 }
 
 EColorType BoardState::RandomExistColor() const {

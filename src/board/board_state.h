@@ -26,23 +26,28 @@ public:
     // A ball that is nowhere yet, from its id and those of its elements. `index`: the cell a gift is for.
     BallBase& CreateNewBallData(std::span<const int> ids, int index = -1);
     BallBase& CreateNewBallData(int id) { return CreateNewBallData(std::span(&id, 1)); }
-    static std::unique_ptr<ElementBase> CreateElementData(int id);  // none for an unknown id
+    static std::unique_ptr<ElementBase> CreateElementData(int id);   // null for an unknown id
+    static std::vector<int> GetBallConfigIds(const BallBase& ball);  // its record and those of its elements
 
     // Changing balls in place
     void ReplaceBallsDic(int index, BallBase& ball);  // it takes over cell and elements
     void ChgIndexMapId(int oldIndex, int id);         // a ball has moved to its new cell
+    void AddBallIndex(const BallBase& ball);          // maps its cell again; an error if that is taken
     void OnBallColorChange(const BallChangeColorParam& change);
     void RemoveBallColor(BallBase& ball, EColorType color);
+    void RecountSurplusColor();
     void UpdateMirrorBallColor();
     Listeners<BallBase&> NewBallEvent;  // the rules put a ball into an empty cell; it needs a view
 
     // What is on screen
     static constexpr int ScreenRow = 10;   // rows above the deepest ball
     virtual int CalculateMeshPos() const;  // rows by which the board is scrolled up; -1: it doesn't fill the screen
+    virtual void UpdateCurMaxOffset();     // the board moves to that place
     virtual void InitCurMinMaxIndex();
     void InitCurScreenBalls();
     OneScreenInfo& CurScreenInfo() { return _curScreenInfo; }
-    std::vector<int> GetScreenAllBallList() const;
+    int FirstScreenCell() const;
+    std::vector<int> GetScreenAllBallList() const;  // the occupied cells from there on
     bool CurBallIsInScreen(int index) const;
     int GetMaxBallIndex(bool ignoreShooter) const;  // the deepest ball at rest, -1 on an empty board
     int TriggerIndex() const { return _triggerBall ? _triggerBall->Index() : -1; }
@@ -57,6 +62,7 @@ public:
     EColorType RandomExistColor() const;
     EColorType GetRandomColor() const;
     EColorType RandomColor(EColorType exclude) const;
+    static EColorType GetBornBallColor();  // one that the launcher's first ball doesn't have
 
     // Aiming
     virtual bool IsEmpty(int index) const;
@@ -71,6 +77,9 @@ public:
     // Balls that left since the shot
     bool IsWapeBallById(int id) const { return _wipeBallId.contains(id); }
     bool IsDropBallById(int id) const { return _dropBalls.contains(id); }
+    bool IsWapeBallByIndex(int index) const;  // an empty cell counts as wiped
+    bool IsDropBallByIndex(int index) const { return IsDropBallById(GetBallIdByIndex(index)); }
+    BallBase* GetWipeBallById(int id) const { return IsWapeBallById(id) ? GetMadeBall(id) : nullptr; }
     const OrderedSet<int>& WipeBalls() const { return _wipeBallId; }
     const OrderedSet<int>& DropBalls() const { return _dropBalls; }  // in this small round
 
@@ -88,7 +97,7 @@ protected:
 
     std::shared_ptr<const LevelConf> _level;
     int _curMinRow = -1, _curMaxRow = -1, _curMinIndex = -1, _curMaxIndex = -1;  // what is on screen
-    mutable int _curMaxOffset = 0;     // the deepest ball when the board's place was last asked for
+    int _curMaxOffset = 0;             // the deepest ball when the board was last moved
     BallBase* _triggerBall = nullptr;  // the shot
     OrderedSet<int> _wipeBallId, _dropBalls;
     std::array<OrderedSet<int>, 3> _initiaBalls;  // by InitiativeType

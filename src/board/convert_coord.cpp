@@ -39,13 +39,18 @@ Hex ConvertCoord::QoffsetToHex(int index) {
 }
 
 std::vector<Hex> ConvertCoord::GetHexsByRow(int row) {
+    return GetHexsRowByDir(QoffsetToHex(GetOffsetCoord(0, row)), 0);
+}
+
+std::vector<Hex> ConvertCoord::GetHexsRowByDir(const Hex& hex, int direction) {
     std::vector<Hex> cells;
-    for (int index = GetOffsetCoord(0, row); index <= GetColMaxOffset(row); index++)
-        cells.push_back(QoffsetToHex(index));
+    for (int step = 0; step < _columns; step++) {
+        if (const Hex cell = hex.Neighbor(direction, step); HexToOffset(cell) >= 0) cells.push_back(cell);
+    }
     return cells;
 }
 
-std::array<int, 6> ConvertCoord::Neighbors(int index) {
+std::array<int, ConvertCoord::HexSize> ConvertCoord::Neighbors(int index) {
     if (index < 0) return {-1, -1, -1, -1, -1, -1};
     return At(index).neighbors;
 }
@@ -56,7 +61,7 @@ const ConvertCoord::Cell& ConvertCoord::At(int index) {
         const auto [col, row] = OffsetToMeshPoint(int(_cells->size()));
         const int q = col - (row >> 1);
         Cell cell{{q, row, -q - row}, {}};
-        for (int direction = 0; direction < 6; direction++) {
+        for (int direction = 0; direction < HexSize; direction++) {
             cell.neighbors[size_t(direction)] = HexToOffset(cell.hex.Neighbor(direction));
         }
         _cells->push_back(cell);

@@ -9,6 +9,7 @@
 
 class ConvertCoord {
 public:
+    static constexpr int HexSize = 6;             // sides of a cell
     static constexpr float Radius = 0.49f;        // of a cell, in world units
     static constexpr float RowHeight = 0.84868f;  // between two rows
     static int Columns() { return _columns; }     // of an even row: 11, on the rotating board 17
@@ -21,13 +22,14 @@ public:
     static int GetColMaxOffset(int row);                              // the row's last cell
     static int Row(int index) { return QoffsetToHex(index).r; }
     static std::vector<Hex> GetHexsByRow(int row);
+    static std::vector<Hex> GetHexsRowByDir(const Hex& hex, int direction);  // a line from `hex`; on the board only
     // The indexes of the six neighbours in the order of their directions, -1 off the board and for no cell.
-    static std::array<int, 6> Neighbors(int index);
+    static std::array<int, HexSize> Neighbors(int index);
 
 private:
     struct Cell {
         Hex hex;
-        std::array<int, 6> neighbors;
+        std::array<int, HexSize> neighbors;
     };
     static const Cell& At(int index);
 

@@ -2,13 +2,12 @@
 
 #include <algorithm>
 
-#include "board/game_base.h"
-#include "board/game_type.h"
+#include "board/model.h"
 
 WipeRecord operator+(const ElementBallInfo& first, const ElementBallInfo& second) {
     auto sum = std::make_shared<ElementBallInfo>(first);
     sum->TrigSkill = first.TrigSkill | second.TrigSkill;
-    sum->SkillRound = GameTypeMgr::Instance().GameModel().SkillRound();
+    sum->SkillRound = Model().SkillRound();
     for (int fairy : second.TrigFairy) {
         auto& all = sum->TrigFairy;
         if (std::find(all.begin(), all.end(), fairy) == all.end()) all.push_back(fairy);

@@ -7,7 +7,6 @@ void ElementBase::SetElemConfig(const BallConfig& config) {
 }
 
 void ElementBase::WipeElement() {
-    _wipeFlag = true;
     if (_mountBall) _mountBall->RemoveElement(*this);
 }
 
@@ -27,8 +26,6 @@ FettersType ElementBase::Fetters() const {
     }
 }
 
-std::unique_ptr<ElementBase> ElementBase::Copy(BallBase* ball) const {
-    auto copy = _copy(*this);
-    copy->_mountBall = ball;
-    return copy;
+ElementStack::ElementStack(const ElementStack& other) : vector() {
+    for (const auto& element : other) push_back(element->Copy());
 }

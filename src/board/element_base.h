@@ -1,6 +1,7 @@
 // Something mounted on a ball: a shell, a lock, a helmet. It takes its part in whatever happens to the ball.
 #pragma once
 #include <memory>
+#include <vector>
 
 #include "board/ball_config.h"
 
@@ -21,8 +22,6 @@ public:
     virtual bool OnWipeNeighElem() { return true; }          // a neighbour was wiped; false: that's dealt with
     virtual void OnInitiativeElem() {}                       // its turn at the end of the round
     virtual bool OnCrash() { return false; }                 // a shot landed beside it; true: that's dealt with
-    virtual void SetFlyTarget(int) {}                        // an aircraft carries its ball to this cell
-    virtual void SetOpenStatus(bool) {}                      // a helmet opens while the aim lies beside it
 
     void WipeElement();  // takes itself off its ball, if it may
     bool IsWiped() const { return _wipeType != ::WipeType::None; }
@@ -31,22 +30,31 @@ public:
     const BallConfig& ElemConfig() const { return *_elemConfig; }
     int ElemId() const { return _elemConfig->Id; }
     BubbleType GetElementType() const { return _elemConfig->ClassType; }
-    FettersType Fetters() const;  // what kind of bond it is, none for other elements
-    bool WipeFlag() const { return _wipeFlag; }
+    FettersType Fetters() const;                 // what kind of bond it is, none for other elements
+    bool WipeFlag() const { return _wipeFlag; }  // it has been taken off its ball
     ::InitiativeType InitiaType() const { return _InitiaType; }
     ::WipeType WipeType() const { return _wipeType; }  // how it was hit; not None: it is due for removal
     void SetWipeType(::WipeType type) { _wipeType = type; }
-    std::unique_ptr<ElementBase> Copy(BallBase* ball) const;
+    std::unique_ptr<ElementBase> Copy() const { return _copy(*this); }
 
 protected:
     const BallConfig* _elemConfig = nullptr;
     BallBase* _mountBall = nullptr;
-    bool _wipeFlag = false;
     ::InitiativeType _InitiaType = ::InitiativeType::None;
     ::WipeType _wipeType = ::WipeType::None;
 
 private:
     friend class BallBase;
     friend class BallKinds;
+    bool _wipeFlag = false;
     std::unique_ptr<ElementBase> (*_copy)(const ElementBase&) = nullptr;
+};
+
+// A ball's elements. Copying the list copies them.
+class ElementStack : public std::vector<std::unique_ptr<ElementBase>> {
+public:
+    ElementStack() = default;
+    ElementStack(const ElementStack& other);
+    ElementStack(ElementStack&&) = default;
+    ElementStack& operator=(ElementStack&&) = default;
 };

@@ -4,6 +4,7 @@
 #include "board/convert_coord.h"
 #include "board/game_base.h"
 #include "board/game_type.h"
+#include "board/roles.h"
 #include "engine/base/random.h"
 
 namespace {
@@ -21,6 +22,10 @@ BubbleType ReplaceElement(BubbleType type) {
     const bool lock =
         type == BubbleType::LineLock || type == BubbleType::Angle60Lock || type == BubbleType::Angle120Lock;
     return lock ? BubbleType::OneLock : type;
+}
+
+bool IsThreeAreaSkill(SkillType skill) {
+    return !IsContainSkill(skill, SkillType::FairySkill | SkillType::NebulaFairy);
 }
 
 }  // namespace
@@ -65,10 +70,11 @@ bool GameBase::CalculateFairy() {
     return targets > 0;
 }
 
-// A fairy that knows its target already keeps it, unless it went meanwhile. True: there is nothing left to choose.
+// A fairy that already has a target keeps it, unless that was wiped, fell or was carried off meanwhile. True: there is
+// nothing left to choose.
 bool GameBase::KeepsTarget(FairySkill& fairy, int& targets) const {
     if (!fairy.TrigBall()) return false;
-    if (fairy.TrigBall()->IsWiped()) {
+    if (fairy.TrigBall()->BubbleState() != BubbleState::None) {
         fairy.FairyNoneTarget();
     } else {
         targets++;
@@ -82,14 +88,13 @@ int GameBase::SetFairyAimBall() {
         const int aim = GetBallBaseByIndex(index)->FairyAimType();
         if (aim >= 0) choices[aim == 1].push_back(index);
     }
-    if (choices[0].empty() && choices[1].empty()) return 0;
     int targets = 0;
     for (const auto& fairy : FairyList[size_t(_skillRound)]) {
         if (KeepsTarget(*fairy, targets)) continue;
         size_t choice = choices[0].empty();
         if (!IsContainSkill(fairy->CurSkill(), SkillType::FairySkill)) {  // takes whatever comes
             const int all = int(choices[0].size() + choices[1].size());
-            choice = size_t(BoardRandom().Below(all)) >= choices[0].size();
+            if (all > 0) choice = size_t(BoardRandom().Below(all)) >= choices[0].size();
         }
         if (choices[choice].empty()) {
             fairy->FairyNoneTarget();
@@ -102,7 +107,8 @@ int GameBase::SetFairyAimBall() {
 }
 
 BubbleType GameBase::IsAimBubbleType(const BallBase& ball) const {
-    if (_fairyAimDic.contains(BubbleType::BossBall) && IsBossHarmBall(ball.Index())) return BubbleType::BossBall;
+    const auto* chase = _fairyAimDic.contains(BubbleType::BossBall) ? dynamic_cast<const HasBoss*>(this) : nullptr;
+    if (chase && chase->IsBossHarmBall(ball.Index())) return BubbleType::BossBall;
     const auto& elements = ball.ElementList();
     for (size_t i = elements.size(); i-- > 0;) {
         const BubbleType type = ReplaceElement(elements[i]->GetElementType());
@@ -123,7 +129,6 @@ int GameBase::NeatenAimBall() {
         if (const BubbleType type = IsAimBubbleType(ball); type != BubbleType::None) liked[type].push_back(index);
         all.push_back(index);
     }
-    if (all.empty()) return 0;
     std::vector<int> weights;
     std::vector<BubbleType> types;
     for (const auto& [type, weight] : _fairyAimDic) {
@@ -150,13 +155,16 @@ int GameBase::NeatenAimBall() {
         targets++;
     }
     for (const auto& fairy : fairies) {
-        if (IsContainSkill(fairy->CurSkill(), SkillType::FairySkill | SkillType::NebulaFairy)) continue;
-        if (all.empty()) {
-            fairy->FairyNoneTarget();
-            continue;
-        }
-        fairy->SetTrigBall(GetBallBaseByIndex(Draw(all)));
-        targets++;
+        if (IsThreeAreaSkill(fairy->CurSkill())) targets += RandomAllBall(*fairy, all);
     }
     return targets;
+}
+
+int GameBase::RandomAllBall(FairySkill& fairy, std::vector<int>& cells) const {
+    if (cells.empty()) {
+        fairy.FairyNoneTarget();
+        return 0;
+    }
+    fairy.SetTrigBall(GetBallBaseByIndex(Draw(cells)));
+    return 1;
 }

@@ -2,6 +2,7 @@
 
 #include "board/board_hosts.h"
 #include "board/game_type.h"
+#include "board/roles.h"
 #include "core/event_bus.h"
 #include "foundation/neighbours.h"
 
@@ -45,8 +46,12 @@ void GameBase::CleanData() {
     for (auto& balls : _initiaBalls) balls.clear();
     _roundEndSkillBalls.clear();
     _mirrorBallDic.clear();
-    _standbyBalls.clear();
-    _curMaxOffset = 0;
+    ClearStandbyBalls();
+    _curMaxOffset = _gameRound = 0;
+    ClearCollectData();
+}
+
+void GameBase::ClearCollectData() {
     AllBallNum = TomatoNum = _collectNum = _dropNum = _dropNumExButt = _skillWipeNum = 0;
 }
 
@@ -58,6 +63,7 @@ void GameBase::InitRoundData() {
     FairyList.clear();
     _removeColor = EColorType::None;
     _skillRound = 0;
+    _hasTurned = _hasVariants = false;
 }
 
 bool GameBase::HasPropSkill() const {
@@ -89,6 +95,25 @@ bool GameBase::RemovePropSkill() {
 
 void GameBase::ConsumeSkillItem() {
     if (HasPropSkill() && !Hosts().level->PayItem(_ballSkill, SkillProp(_ballSkill))) _ballSkill = SkillType::None;
+}
+
+void GameBase::ReleaseShot() {
+    _roundStep = 0;
+    GameTypeMgr::Instance().AddStandbyState(StandbyState::PlayEffect);
+    ConsumeSkillItem();
+    EnumEvent::Dispatch(EventDefine::GameCleanSkill);
+    if (Hosts().level->IsHaveGuide()) Hosts().level->IsItemSkillGuide(_ballSkill);
+    AddGameRound();
+}
+
+void GameBase::AddGameRound() {
+    const GameState state = GameTypeMgr::Instance().GameState();
+    if (state != GameState::GameVictory && state != GameState::GameFail) _gameRound++;
+}
+
+float GetRotateMapAngle(const GameBase& board) {
+    if (board.Level().gameMold != GameType::RotateMap) return 0;
+    return dynamic_cast<const TurnsFlowers&>(board).GetRotateMapAngle();
 }
 
 MatchInfo& GameBase::MatchInfo() {

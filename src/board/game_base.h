@@ -1,10 +1,11 @@
-// The rules of a level. Each mode is a subclass (level/). They decide everything at once and never wait: whoever plays
-// the level (its view, or headless_game.h) calls the next step when the last one has been shown.
-// - A shot: AddBallDicByFlyBall places the ball and works out every wipe, BallFlyTouch announces them (202).
-// - CalculateDropOutBall: what has lost its hold falls.
-// - DelayWipeInfo, then FairyRoundBegin. True: fairies have set out, and their wipes and drops follow.
-// - CheckEnterInitia: balls that act by themselves; announces 227.
-// - EndStandby, GameRoundEnd: won, lost, or the next shot.
+// The rules of a level. Each mode is a subclass (level/). The rules decide each step at once and never wait: whoever
+// plays the level (round_stage.h in the scene, headless_game.h without one) calls the next step of a round when the
+// last one has been shown.
+// 1. ReleaseShot.
+// 2. AddBallDicByFlyBall places the ball and works out every wipe; BallFlyTouch announces them (202).
+// 3. SmallRoundBallDrop, then SmallRoundEnd. While that answers true, fairies have set out and this step repeats.
+// 4. The balls that act by themselves have done so (227): InitiativeDrop, EndStandby, UpdateLanding.
+// 5. FinishRound: won, lost, or the next shot.
 #pragma once
 #include <functional>
 #include <memory>
@@ -21,6 +22,7 @@ public:
     virtual std::unique_ptr<GameBase> Copy() const = 0;  // between shots only
     void InitBallsDic() override;
     virtual void CleanData();
+    void ClearCollectData();
 
     // What a mode decides
     virtual int GetCurProgress() const { return 1; }
@@ -30,16 +32,19 @@ public:
     virtual void UpdateProgress();
     virtual void RoundEndAction();
     virtual int MaxIndex() const { return 9999; }  // no ball may fly to a cell beyond it
-    // What its view does to the board before the next shot, at once and unseen. `land` lets those fly that an aircraft
-    // has carried off.
-    virtual void SettleRound(const std::function<void()>&) {}
-    // What only one mode answers
-    virtual bool IsBossHarmBall(int) const { return false; }
-    virtual bool IsBossHurt() { return false; }                 // asked when a small round's drops begin
-    virtual void AddOneSaveNum() {}                             // a pet is safe
-    virtual int GetRandomPetId() const { return 0; }            // a ball for a pet, 0 without pets
-    virtual float GetRotateMapAngle() const { return 0; }       // degrees, 0 to 360
-    virtual int GetMinIndexInCurProgress() const { return 0; }  // the first cell of the flower in play
+    // The mode's end of the round for a game without a view: the steps that its view would call between animations.
+    virtual void SettleRound() {}
+
+    // The steps of a round, see above. `show` lets the views of the dropped balls fall.
+    using Show = std::function<void()>;
+    void ReleaseShot();
+    virtual void SmallRoundBallDrop(const Show& show);
+    bool SmallRoundEnd();
+    bool HasTurned() const { return _hasTurned; }  // a turn ball has acted in this round
+    void InitiativeDrop(const Show& show);
+    void FinishRound();
+    int GameRound() const { return _gameRound; }  // shots so far
+    int RoundStep() const { return _roundStep; }  // steps since the last shot was released
 
     // Skills armed for the next shot: colour skills add up, an item's skill stands alone
     SkillType BallSkill() const { return _ballSkill; }
@@ -48,12 +53,14 @@ public:
     bool RemovePropSkill();
     bool HasPropSkill() const;
     bool HasBallSkill(SkillType skill) const { return (int(_ballSkill) & int(skill)) == int(skill); }
-    void ConsumeSkillItem();  // when the shot is released
+    void ConsumeSkillItem();
 
     // A shot
+    // Whether an aim marks its target and the balls around it react. `isCut`: there is a balloon on its way.
+    bool IsAimShown(int target, bool isCut) const;
     void BallStartFly() { _isInvalid = true; }
     bool IsRemoveEmptyBall(int index);               // takes away a balloon that the shot touches
-    BallBase* FindBreakCrashBall(int target) const;  // the black hole that swallows a shot on its way there
+    BallBase* FindBreakCrashBall(int target) const;  // the black hole that swallows a shot to this cell, or null
     // `remove` is the colour chosen for the rainbow ball. False: the ball can't lie there.
     bool AddBallDicByFlyBall(int index, BallBase* ball, EColorType remove = EColorType::None);
     void BallFlyTouch();        // after the hit was shown: what it does to its neighbours
@@ -76,50 +83,54 @@ public:
     const OrderedMap<int, EColorType>& DyeTargets() const { return _dyeColorDic; }
     const OrderedSet<int>& VariantTargets() const { return _variantBallDic; }
     void DicRemoveBall(int id);
-    bool IsWapeBallByIndex(int index) const;  // an empty cell counts as wiped
-    bool IsFairyTarget(int index) const;      // a fairy of the last fairy round is on its way there
+    bool IsFairyTarget(int index) const;  // a fairy of the last fairy round is on its way there
     // Records of the current small round by the cell that set them off, -1 for the laser
     OrderedMap<int, WipeRecord> ElemInfoDic;
-    ::MatchInfo& MatchInfo();                                         // of this round, made when somebody asks
+    ::MatchInfo& MatchInfo();  // of this round, made when somebody asks
+    bool HasMatchInfo() const { return _matchInfo.has_value(); }
     std::vector<std::vector<std::shared_ptr<FairySkill>>> FairyList;  // by fairy round
     int SkillRound() const { return _skillRound; }
 
-    // After the wipes
-    void CalculateDropOutBall();
-    void DelayWipeInfo();
-    bool FairyRoundBegin();
-    void CheckEnterInitia();
-    void GameRoundEndInitia();
+    void CalculateDropOutBall();  // what has lost its hold falls
 
     // Balls that an aircraft carries to another cell
-    bool EndStandby();   // each gets its cell; false when there is none
-    void LandStandby();  // they have arrived at their cells, or fall from there
+    bool EndStandby();         // each gets its cell; false when there is none
+    void UpdateLanding();      // they have arrived at their cells, or fall from there
+    void SettleStandby();      // both at once
+    void RebackStandbyBall();  // they return to the cells they have now, without a flight
+    void ClearStandbyBalls() { _standbyBalls.clear(); }
     bool IsInStandby(int id) const { return _standbyBalls.contains(id); }
     const OrderedSet<int>& StandbyBalls() const { return _standbyBalls; }
 
     // The end of the round. A view that must show something first sets the event and calls the continuation later.
-    void ResortScreenColor();
-    void GameClockBallInitiative();  // the clocks count, then 228
-    void GameRoundEnd();
     using Continuation = std::function<void()>;
     Delegate<void(Continuation)> EndRoundEvent;
 
     // The balls of a win streak, before the first shot
     std::vector<int> GetReplaceListRandom(int count) const;  // cells for them
+    int ReplacementId(size_t place) const;                   // the record for the cell at this place of that list
     void WinStreakRandomReplaceOne(int index, int ballId);
+    void WinStreakRandomReplace(const std::vector<int>& cells);
+    Listeners<int> BallReplacedEvent, TomatoReplacedEvent;  // with the cell, for the view
 
-    RoundStatistics Statistics;
+    GameStatistics Statistics;
     int CollectNum() const { return _collectNum; }
     int DropNum() const { return _dropNum; }
     int DropNumExButt() const { return _dropNumExButt; }
     int SkillWipeNum() const { return _skillWipeNum; }
 
 protected:
-    void PushOff(int row);  // everything from this row on falls off the board
+    void SetOverDropBall(int row);  // everything from this row on falls off the board
 
     int _maxProgress = 0;
 
 private:
+    void AddGameRound();
+    void RemoveEmptyBallData(int id);
+    bool AddBallByFlyBall(int index, BallBase& ball);
+    void CollectWipeBubble(const BallBase& ball, SkillType skill);
+    void ReplaceBall(int index, int ballId);
+    void UpdateBallIndex(int id, int index);
     int ChangeStandbyToDrop();  // those that fall after all; answers how many
     void RemoveDropBallData();
     bool IsAddGhostCacheBall(int index, BallBase& ball);
@@ -128,28 +139,44 @@ private:
     void CalculateColorSkill(BallBase& ball);
     EColorType RandomWipeScreenColor() const;
     void CrashRing();
+    void OnCrashSkill();
     void WipeNeighbor();
     void TakeOffElements(const OrderedSet<int>& balls);  // those that were hit
     void FreedAllFetters();
+    void FreedBallFetters(int lock, const std::vector<int>& directions);
     void TargetBallWipe();
 
     void DropBall(BallBase& ball, bool pushedOff);  // falls, or takes off
     void AddCollectDropBall(const BallBase& ball, bool pushedOff);
-    void FreeStandbyCells();
+    bool CheckIsAllDestory() const;
+    void RemoveBallFromStandby();
     bool IsFreeForStandby(int index, const OrderedSet<int>& taken) const;
     bool FindSameColorSideSpace(BallBase& ball, OrderedSet<int>& taken);
     std::vector<int> RandomSideSpace(size_t count, OrderedSet<int>& taken);
 
+    void DelayWipeInfo();
+    bool FairyRoundBegin();
     bool CalculateFairy();
     bool KeepsTarget(FairySkill& fairy, int& targets) const;
     int SetFairyAimBall();
     int NeatenAimBall();
+    int RandomAllBall(FairySkill& fairy, std::vector<int>& cells) const;
     BubbleType IsAimBubbleType(const BallBase& ball) const;
 
     template <class F>
     void EachAround(int index, F&& visit);  // the balls of the first two rings
     void ChangNeighborColor(int index, EColorType color);
     void VariantNeighborBall(int index);
+    int VariantBallData(int index, EColorType color);  // answers the new ball's id
+    void CheckEnterInitia();
+    void GameRoundEndInitia();
+    void TriggerVariantBall();
+    void TriggerDyeingBall();
+    void TriggerInitiaBall();
+    void ResortScreenColor();
+    void GameClockBallInitiative();
+    void WipeBallFinish();
+    void GameRoundEnd();
     void CheckGameOver();
     void EndRound();
 
@@ -162,10 +189,13 @@ private:
     OrderedMap<int, std::vector<int>> _unlockDic;  // opened locks: cell and directions of their chains
     std::vector<int> _targetBallList;
     OrderedMap<BubbleType, int> _fairyAimDic;  // what the level's fairies prefer, with weights
-    int _skillRound = 0;
+    int _skillRound = 0, _gameRound = 0, _roundStep = 0;
     int _collectNum = 0, _dropNum = 0, _dropNumExButt = 0, _skillWipeNum = 0;
-    bool _isInvalid = true;  // this shot removed nothing so far
+    bool _isInvalid = true;                         // this shot removed nothing so far
+    bool _hasTurned = false, _hasVariants = false;  // in this round; either can leave balls without a hold
 };
+
+float GetRotateMapAngle(const GameBase& board);  // 0 in the modes that don't turn
 
 // Who makes the board of a mode. A mode registers itself in its own file:
 //     const GameMold<SavePetGameMold> mold(GameType::SavePet);

@@ -42,7 +42,7 @@ std::vector<Hex> Hex::GetUpColHexs(int rows, int turn) const {
     const int right = (turn + 1) % 6, left = (turn + 2) % 6;
     std::vector<Hex> cells;
     for (int row = 0; row < rows; row++) {
-        const Hex base = *this + Diagonal(right) * (row / 2);
+        const Hex base = DiagonalNeighbor(right, row / 2);
         if (row % 2 == 0) {
             cells.push_back(base);
         } else {
@@ -56,12 +56,12 @@ std::vector<Hex> Hex::GetUpColHexs(int rows, int turn) const {
 std::vector<Hex> Hex::GetShortColHexs(int reach) const {
     std::vector<Hex> cells;
     for (int row = -reach; row <= reach; row++) {
-        const Hex base = *this + Diagonal(1) * (row / 2);
+        const Hex base = DiagonalNeighbor(1, row / 2);
         if (row % 2 == 0) {
             cells.push_back(base);
         } else {
-            cells.push_back(base + Direction(1) * (row < 0 ? -1 : 1));
-            cells.push_back(base + Direction(2) * (row < 0 ? -1 : 1));
+            cells.push_back(base.Neighbor(1, row < 0 ? -1 : 1));
+            cells.push_back(base.Neighbor(2, row < 0 ? -1 : 1));
         }
     }
     return cells;
@@ -74,8 +74,8 @@ std::vector<Hex> Hex::GetOneShortRowHexs(int reach) const {
     };
     add(*this);
     for (int step = 1; step <= reach; step++) {
-        add(*this + Direction(0) * step);
-        add(*this + Direction(3) * step);
+        add(Neighbor(0, step));
+        add(Neighbor(3, step));
     }
     return cells;
 }
@@ -89,9 +89,9 @@ std::vector<Hex> Hex::GetRowHexs(int rows, int turn) const {
             const std::vector<Hex> row = ConvertCoord::GetHexsByRow(r + below);
             cells.insert(cells.end(), row.begin(), row.end());
         } else {
-            const Hex middle = *this - Direction((turn + 1) % 6) * below;
+            const Hex middle = Neighbor((turn + 1) % 6, -below);
             for (int step = -ConvertCoord::Columns(); step <= ConvertCoord::Columns(); step++) {
-                const Hex cell = middle + Direction(turn) * step;
+                const Hex cell = middle.Neighbor(turn, step);
                 if (cell.GetHexToOffset() >= 0) cells.push_back(cell);
             }
         }
@@ -101,4 +101,8 @@ std::vector<Hex> Hex::GetRowHexs(int rows, int turn) const {
 
 std::string Hex::ToString() const {
     return fmt::format("({},{},{})", q, r, s);
+}
+
+std::string MeshPoint::ToString() const {
+    return fmt::format("({},{})", col, row);
 }

@@ -13,20 +13,23 @@ struct Hex {
     constexpr Hex() = default;
     constexpr Hex(int q, int r, int s) : q(q), r(r), s(s) { assert(q + r + s == 0 && "q + r + s must be 0"); }
     constexpr bool operator==(const Hex&) const = default;
-    constexpr Hex operator+(const Hex& other) const { return {q + other.q, r + other.r, s + other.s}; }
-    constexpr Hex operator-(const Hex& other) const { return {q - other.q, r - other.r, s - other.s}; }
-    constexpr Hex operator*(int times) const { return {q * times, r * times, s * times}; }
+    constexpr Hex Add(const Hex& other) const { return {q + other.q, r + other.r, s + other.s}; }
+    constexpr Hex Subtract(const Hex& other) const { return {q - other.q, r - other.r, s - other.s}; }
+    constexpr Hex Scale(int times) const { return {q * times, r * times, s * times}; }
+    constexpr Hex RotateLeft() const { return {-s, -q, -r}; }  // by 60 degrees about (0, 0, 0)
+    constexpr Hex RotateRight() const { return {-r, -s, -q}; }
 
     static constexpr Hex Direction(int direction);  // 0 is right, then counter-clockwise
     static constexpr Hex Diagonal(int direction);   // two steps away, between Direction(i) and the next
-    constexpr Hex Neighbor(int direction) const { return *this + Direction(direction); }
+    constexpr Hex Neighbor(int direction, int steps = 1) const { return Add(Direction(direction).Scale(steps)); }
+    constexpr Hex DiagonalNeighbor(int direction, int steps = 1) const { return Add(Diagonal(direction).Scale(steps)); }
     // The direction that leads from `hex` to this cell; -1 when they don't touch.
     int GetNeighborDirec(const Hex& hex) const;
     std::vector<Hex> GetNeighborHex() const;  // on the board only
     int GetHexToOffset() const;               // the cell's index, -1 off the board
 
     constexpr int Length() const { return (std::abs(q) + std::abs(r) + std::abs(s)) / 2; }
-    constexpr int Distance(const Hex& other) const { return (*this - other).Length(); }
+    constexpr int Distance(const Hex& other) const { return Subtract(other).Length(); }
 
     // Rings begin down-left and go on counter-clockwise. The callback answers true to stop the walk.
     template <class F>
@@ -50,6 +53,7 @@ struct Hex {
 struct MeshPoint {
     int col = 0, row = 0;
     bool operator==(const MeshPoint&) const = default;
+    std::string ToString() const;
 };
 
 constexpr Hex Hex::Direction(int direction) {
@@ -58,13 +62,13 @@ constexpr Hex Hex::Direction(int direction) {
     return directions[direction];
 }
 constexpr Hex Hex::Diagonal(int direction) {
-    return Direction(direction) + Direction((direction + 1) % 6);
+    return Direction(direction).Add(Direction((direction + 1) % 6));
 }
 
 template <class F>
 void Hex::ForeachRing(int radius, F&& visit) const {
     if (radius < 1) return;
-    Hex cell = *this + Direction(4) * radius;
+    Hex cell = Neighbor(4, radius);
     for (int side = 0; side < 6; side++) {
         for (int step = 0; step < radius; step++) {
             if (visit(cell)) return;

@@ -3,7 +3,8 @@
 
 #include "board/board_hosts.h"
 #include "board/convert_coord.h"
-#include "board/game_base.h"
+#include "board/model.h"
+#include "board/roles.h"
 #include "core/event_bus.h"
 #include "engine/base/log.h"
 #include "foundation/neighbours.h"
@@ -12,44 +13,58 @@ namespace {
 
 constexpr size_t LeastMatch = 3;
 
+bool IsFreeBalloon(const BallBase& ball) {
+    return ball.BubbleType() == BubbleType::Empty && !ball.IsParcelElement();
+}
+
 bool IsFairyHit(SkillType skill) {  // takes groups of any size
     return skill == SkillType::FairySkill || skill == SkillType::NebulaFairy;
 }
 
 // The balls of one colour that touch each other, beginning with `ball` whatever it is. Depth first: the order in which
 // they are found is the order in which they go.
-void CollectGroup(const GameBase& board, const BallBase& ball, EColorType color, OrderedSet<int>& group) {
+void DestroyBallsArray(const GameBase& board, const BallBase& ball, EColorType color, OrderedSet<int>& group) {
     group.insert(ball.Id());
     if (!ball.NormalEliminate(ball, color)) return;
     for (int index : ConvertCoord::Neighbors(ball.Index())) {
         const BallBase* next = board.GetBallBaseByIndex(index);
         if (next && !group.contains(next->Id()) && next->NormalEliminate(ball, color) && next->EliNormalEliminate()) {
-            CollectGroup(board, *next, color, group);
+            DestroyBallsArray(board, *next, color, group);
         }
     }
+}
+
+// A cell has one record. What a second wipe from that cell has hit must still be shown.
+void AddHits(ElementBallInfo& stored, const ElementBallInfo& more) {
+    for (const auto& [cell, answer] : more.WipeMap) stored.AddHit(cell, answer);
 }
 
 }  // namespace
 
 // Placing the shot
 
+bool GameBase::IsAimShown(int target, bool isCut) const {
+    if (target < 0 || _ballSkill == SkillType::LineLaser) return false;
+    if (_ballSkill != SkillType::None) return true;
+    const BallBase* ball = GetBallBaseByIndex(target);
+    return !isCut && !(ball && IsFreeBalloon(*ball));
+}
+
 bool GameBase::IsRemoveEmptyBall(int index) {
     BallBase* ball = GetBallBaseByIndex(index);
-    if (!ball || ball->IsWiped() || ball->BubbleType() != BubbleType::Empty || ball->IsParcelElement()) return false;
-    ball->SetBallWipe();
-    _isInvalid = false;
-    LeaveBall(*ball);
-    RemoveIndex(index);
+    if (!ball || ball->IsWiped() || !IsFreeBalloon(*ball)) return false;
+    RemoveEmptyBallData(ball->Id());
     EnumEventIntParam::Dispatch(EventDefine::EmptyBallWipe, index);
     return true;
 }
 
 BallBase* GameBase::FindBreakCrashBall(int target) const {
+    if (_ballSkill != SkillType::None) return nullptr;
     BallBase* found = nullptr;
     for (int index : ConvertCoord::Neighbors(target)) {
         BallBase* ball = GetBallBaseByIndex(index);
         if (!ball || ball->BubbleType() != BubbleType::BlackHole || ball->IsLockOrClose()) continue;
-        if (ball->Charge() > 0) return ball;
+        if (dynamic_cast<AbsorbsShots&>(*ball).AbsorbCount() > 0) return ball;
         if (!found) found = ball;
     }
     return found;
@@ -64,14 +79,18 @@ bool GameBase::IsAddGhostCacheBall(int index, BallBase& ball) {
     return true;
 }
 
+bool GameBase::AddBallByFlyBall(int index, BallBase& ball) {
+    if (IsRemoveEmptyBall(index)) LogGame(" Balloon Program deadlock has been resolved");
+    return IsAddGhostCacheBall(index, ball) || AddBallsDic(index, ball);
+}
+
 bool GameBase::AddBallDicByFlyBall(int index, BallBase* ball, EColorType remove) {
     if (index < 0) return false;
     if (!ball) {
         LogError("AddBallDicByFlyBall but not baby ball!!");
         return false;
     }
-    IsRemoveEmptyBall(index);
-    if (!IsAddGhostCacheBall(index, *ball) && !AddBallsDic(index, *ball)) return false;
+    if (!AddBallByFlyBall(index, *ball)) return false;
     InitRoundData();
     if (_ballSkill == SkillType::RemoveColor) {
         _removeColor = remove == EColorType::None ? RandomWipeScreenColor() : remove;
@@ -106,7 +125,7 @@ void GameBase::CalculateNormalWipe(BallBase& ball, SkillType skill) {
     const int key = ball.GetBallOffset();
     const EColorType color = ball.ColorType();
     OrderedSet<int> group;
-    CollectGroup(*this, ball, color, group);
+    DestroyBallsArray(*this, ball, color, group);
     const WipeRecord record = NewWipeRecord(ball, SkillType::None);
     const WipeRecord* known = ElemInfoDic.Find(key);
     const WipeRecord before = known ? *known : nullptr;
@@ -119,7 +138,7 @@ void GameBase::CalculateNormalWipe(BallBase& ball, SkillType skill) {
             AddWipeBall(ball, SkillType::None);
         }
         if (answer >= 0) record->AddHit(key, answer);
-        ElemInfoDic.insert({key, record});
+        if (!ElemInfoDic.insert({key, record}).second) AddHits(*ElemInfoDic.at(key), *record);
         return;
     }
 
@@ -132,7 +151,12 @@ void GameBase::CalculateNormalWipe(BallBase& ball, SkillType skill) {
         if (answer == Eliminated) AddWipeBall(*member, skill);
         record->AddHit(member->Index(), answer);
     }
-    if (skill == SkillType::NebulaFairy && before) ElemInfoDic[key] = *before + *record;
+    if (!before) return;
+    if (skill == SkillType::NebulaFairy) {
+        ElemInfoDic[key] = *before + *record;
+    } else {
+        AddHits(*before, *record);
+    }
 }
 
 void GameBase::CalculateColorSkill(BallBase& ball) {
@@ -175,20 +199,25 @@ void GameBase::AddWipeBallList(const WipeRecord& record, const std::vector<Hex>&
             record->TrigSkill == SkillType::None ? GetBallBaseByIndex(index) : GetBallNoCacheByIndex(index);
         if (!ball || ball->BubbleType() == BubbleType::RotateMapBall) continue;
         const int answer = ball->IsWiped() ? Eliminated : ball->OnEliminateBall();
+        LogGame("AddWipeBallList: offSet={} {} {} {} {}", index, ball->Id(), answer, int(ball->BallSkill()),
+                int(record->TrigSkill));
         if (answer < 0) continue;
         if (answer == Eliminated) {
-            if (ball->BallSkill() != SkillType::None) fires.insert(ball->Id());
+            if (ball->IsSkillBall()) fires.insert(ball->Id());
             AddWipeBall(*ball, record->TrigSkill);
         }
         record->AddHit(index, answer);
     }
     if (const WipeRecord* known = ElemInfoDic.Find(record->TrigBallKey)) {
-        if ((*known)->TrigSkill == record->TrigSkill) return;
+        if ((*known)->TrigSkill == record->TrigSkill) return AddHits(**known, *record);
         ElemInfoDic[record->TrigBallKey] = *record + **known;
     } else {
         ElemInfoDic.insert({record->TrigBallKey, record});
     }
-    for (int id : fires) GetMadeBall(id)->TriggerSkill();
+    for (int id : fires) {
+        LogGame("TriggerSkill: {}", id);
+        GetMadeBall(id)->TriggerSkill();
+    }
 }
 
 void GameBase::AddWipeBallByRay(const std::vector<int>& cells) {
@@ -228,20 +257,25 @@ void GameBase::CrashRing() {
     }
 }
 
-void GameBase::BallFlyTouch() {
-    CrashRing();
-    if (_matchInfo) {
-        const OrderedSet<int> fires = _matchInfo->CrashWipeBalls;
-        for (int id : fires) {
-            if (BallBase* ball = GetBallBaseByBallId(id)) ball->TriggerSkill();
-        }
-        if (!_matchInfo->ActionBalls.empty()) {
-            EnumEvent::Dispatch(EventDefine::GameEventCrash);
-            TakeOffElements(_matchInfo->ActionBalls);
-            _matchInfo->CrashWipeBalls.clear();
-            _matchInfo->ActionBalls.clear();
-        }
+void GameBase::OnCrashSkill() {
+    if (!_matchInfo) return;
+    const OrderedSet<int> fires = _matchInfo->CrashWipeBalls;
+    for (int id : fires) {
+        if (BallBase* ball = GetBallBaseByBallId(id)) ball->TriggerSkill();
     }
+}
+
+void GameBase::BallFlyTouch() {
+    LogGame("CrashBall begin!!");
+    CrashRing();
+    OnCrashSkill();
+    if (_matchInfo && !_matchInfo->ActionBalls.empty()) {
+        EnumEvent::Dispatch(EventDefine::GameEventCrash);
+        TakeOffElements(_matchInfo->ActionBalls);
+        _matchInfo->CrashWipeBalls.clear();
+        _matchInfo->ActionBalls.clear();
+    }
+    LogGame("CrashBall end!!");
     StayOverToWipe();
     if (!_cacheBall) return;
     const int index = _cacheIndex;
@@ -283,28 +317,26 @@ void GameBase::AddUnlockDic(int index, const std::vector<int>& directions) {
 }
 
 void GameBase::FreedAllFetters() {
-    for (const auto& [lock, directions] : _unlockDic) {
-        std::vector<std::pair<int, int>> freed;
-        for (int direction : directions) {
-            int index = ConvertCoord::Neighbors(lock)[size_t(direction)];
-            while (BallBase* ball = GetBallBaseByIndex(index)) {
-                const ElementBase* fetters = ball->GetElementFetters();
-                if (!fetters) break;
-                const bool last = fetters->Fetters() == FettersType::End;
-                freed.emplace_back(index, fetters->ElemId());
-                ball->RemoveFettersEle();
-                if (last) break;
-                index = ConvertCoord::Neighbors(index)[size_t(direction)];
-            }
-        }
-        if (freed.empty()) continue;
-        WipeRecord& record = ElemInfoDic[lock];
-        if (!record) {
-            record = std::make_shared<ElementBallInfo>();
-            record->TrigBallKey = lock;
-            record->SkillRound = _skillRound;
-        }
-        for (const auto& [index, id] : freed) record->AddHit(index, id);
-    }
+    for (const auto& [lock, directions] : _unlockDic) FreedBallFetters(lock, directions);
     _unlockDic.clear();
+}
+
+void GameBase::FreedBallFetters(int lock, const std::vector<int>& directions) {
+    ElementBallInfo freed;
+    for (int direction : directions) {
+        int index = ConvertCoord::Neighbors(lock)[size_t(direction)];
+        while (BallBase* ball = GetBallBaseByIndex(index)) {
+            const ElementBase* fetters = ball->GetElementFetters();
+            if (!fetters) break;
+            freed.AddHit(index, fetters->ElemId());
+            ball->RemoveFettersEle();
+            if (fetters->Fetters() == FettersType::End) break;
+            index = ConvertCoord::Neighbors(index)[size_t(direction)];
+        }
+    }
+    if (freed.WipeMap.empty()) return;
+    freed.TrigBallKey = lock;
+    freed.SkillRound = _skillRound;
+    if (const WipeRecord* known = ElemInfoDic.Find(lock)) return AddHits(**known, freed);
+    ElemInfoDic.insert({lock, std::make_shared<ElementBallInfo>(std::move(freed))});
 }

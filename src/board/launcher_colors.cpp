@@ -11,6 +11,7 @@ constexpr int StartWeight = 1000;
 constexpr int LeastWeight = 100;     // a drawn colour at or below it isn't drawn again until others give
 constexpr int LeastReduction = 600;  // what a drawn colour loses, or 60 % when that is more
 constexpr int WipedShotWeight = 500;
+constexpr EColorType AllColors[] = {EColorType::Blue, EColorType::Red, EColorType::Green, EColorType::Orange};
 
 }  // namespace
 
@@ -55,10 +56,7 @@ void LauncherColors::InitWeightsDic() {
 
 EColorType LauncherColors::RandomLaunchColor() {
     const std::vector<EColorType> colors = BoardColors();
-    if (colors.empty()) {
-        constexpr EColorType all[] = {EColorType::Blue, EColorType::Red, EColorType::Green, EColorType::Orange};
-        return all[BoardRandom().Below(4)];
-    }
+    if (colors.empty()) return AllColors[BoardRandom().Below(4)];
     if (colors.size() == 1) return colors[0];
     std::vector<int> weights;
     for (EColorType color : colors) weights.push_back(GetBallColorWeights(color));
@@ -101,4 +99,22 @@ void LauncherColors::ChangeRandom(EColorType color, int amount) {
 void LauncherColors::AdjustBallWeights(EColorType color) {
     const int weight = GetBallColorWeights(color);
     if (weight < WipedShotWeight) ChangeRandom(color, WipedShotWeight - weight);
+}
+
+EColorType LauncherColors::RandomRemoveColor() const {
+    std::vector<EColorType> colors;
+    for (size_t color = 0; color < _ballWeightsDic.size(); color++) {
+        if (_ballWeightsDic[color]) colors.push_back(EColorType(color));
+    }
+    return colors.empty() ? EColorType::None : colors[size_t(BoardRandom().Below(int(colors.size())))];
+}
+
+void LauncherColors::TestCycle1000() {
+    for (const EColorType color : AllColors) _ballWeightsDic[size_t(color)] = StartWeight;
+    EColorType watched = RandomRemoveColor();
+    for (int draw = 0; draw < 1000; draw++) {
+        if (RandomLaunchColor() != watched) continue;
+        ChangeRandom(watched, StartWeight - GetBallColorWeights(watched));
+        watched = RandomRemoveColor();
+    }
 }

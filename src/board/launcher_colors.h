@@ -19,6 +19,8 @@ public:
     // Moves weight between a colour and all others. Whole numbers: what doesn't divide goes to the first one.
     void ChangeRandom(EColorType color, int amount);
     void AdjustBallWeights(EColorType color);  // a wiped shot's colour may come again soon
+    EColorType RandomRemoveColor() const;      // any colour that has a weight; None without one
+    void TestCycle1000();  // for developers: a thousand draws, after which the weights can be inspected
 
 protected:
     void AddColor(int ball, EColorType color);

@@ -1,13 +1,13 @@
 // The balls that a win streak puts on the board before the first shot.
 #include <algorithm>
 
-#include "board/board_hosts.h"
 #include "board/game_base.h"
 #include "engine/base/random.h"
 
 namespace {
 
 constexpr int Never = -1;
+constexpr int BombBall = 87, SnowBall = 22;  // records
 
 // Which balls are given away first: plain ones, then those of two colours, then some that only stand in the way.
 int ReplacementRank(const BallBase& ball) {
@@ -48,15 +48,27 @@ std::vector<int> GameBase::GetReplaceListRandom(int count) const {
     return chosen;
 }
 
-void GameBase::WinStreakRandomReplaceOne(int index, int ballId) {
+int GameBase::ReplacementId(size_t place) const {
+    return place == 3 && Level().gameMold != GameType::RotateMap ? SnowBall : BombBall;
+}
+
+void GameBase::ReplaceBall(int index, int ballId) {
     BallBase* old = GetBallBaseByIndex(index);
     if (!old) return;
     old->RemoveElemExceptFetters();
     BallBase& ball = CreateNewBallData(ballId);
     _curScreenInfo.RemoveCanWipeBall(old->ColorType(), index);
-    if (old->ConfigId() == PlainBallId(EColorType::Red)) {
-        _collectNum++;
-        Hosts().level->CollectReplaced(*old);
-    }
+    CollectWipeBubble(*old, SkillType::None);
+    if (old->ConfigId() == PlainBallId(EColorType::Red)) TomatoReplacedEvent(index);
     ReplaceBallsDic(index, ball);
+}
+
+void GameBase::WinStreakRandomReplaceOne(int index, int ballId) {
+    ReplaceBall(index, ballId);
+    BallReplacedEvent(index);
+}
+
+void GameBase::WinStreakRandomReplace(const std::vector<int>& cells) {
+    for (size_t i = 0; i < cells.size(); i++) ReplaceBall(cells[i], ReplacementId(i));
+    for (int index : cells) BallReplacedEvent(index);
 }

@@ -5,6 +5,7 @@
 #include "board/convert_coord.h"
 #include "board/game_base.h"
 #include "board/game_type.h"
+#include "board/roles.h"
 #include "core/event_bus.h"
 #include "engine/base/random.h"
 #include "foundation/neighbours.h"
@@ -15,18 +16,48 @@ void GameBase::CheckEnterInitia() {
 }
 
 void GameBase::GameRoundEndInitia() {
+    TriggerVariantBall();
+    TriggerDyeingBall();
+    TriggerInitiaBall();
+    EnumEvent::Dispatch(EventDefine::GameInitiative);
+}
+
+void GameBase::TriggerVariantBall() {
     _curScreenColor.clear();
     if (!_variantBallDic.empty()) _curScreenColor = StatisticsScreenColor();
     for (int index : _variantBallDic) VariantNeighborBall(index);
     FreedAllFetters();
+}
+
+void GameBase::TriggerDyeingBall() {
     for (const auto& [index, color] : _dyeColorDic) ChangNeighborColor(index, color);
-    std::vector<int> acting;  // all of them, before the first one changes anything
+}
+
+void GameBase::TriggerInitiaBall() {
+    std::vector<int> acting;  // listed before the first one changes anything
     for (const auto& balls : _initiaBalls) {
         for (int id : balls) acting.push_back(id);
     }
     std::erase_if(acting, [&](int id) { return !GetBallBaseByBallId(id) || IsDropBallById(id) || IsWapeBallById(id); });
-    for (int id : acting) GetMadeBall(id)->OnInitiative();
-    EnumEvent::Dispatch(EventDefine::GameInitiative);
+    for (int id : acting) {
+        BallBase& ball = *GetMadeBall(id);
+        _hasTurned |= ball.BubbleType() == BubbleType::Turn;
+        ball.OnInitiative();
+    }
+}
+
+void GameBase::InitiativeDrop(const Show& show) {
+    _roundStep++;
+    if (!_hasTurned && !_hasVariants) return;
+    CalculateDropOutBall();
+    show();
+}
+
+void GameBase::FinishRound() {
+    _roundStep++;
+    ResortScreenColor();
+    GameClockBallInitiative();
+    GameRoundEnd();
 }
 
 EColorType GameBase::AddDyeColorTarget(int index) {
@@ -60,9 +91,15 @@ void GameBase::VariantNeighborBall(int index) {
         if (!ball.CanVariant()) return;
         EColorType color = ball.ColorType();
         if (guided) color = BoardRandom().Below(2) ? other : EColorType::Green;
-        if (color == EColorType::None) color = RandomCurScreenColor();
-        ReplaceBallsDic(ball.Index(), CreateNewBallData(PlainBallId(color)));
+        ball.SetVariantBall(VariantBallData(ball.Index(), color));
     });
+}
+
+int GameBase::VariantBallData(int index, EColorType color) {
+    BallBase& ball = CreateNewBallData(PlainBallId(color == EColorType::None ? RandomCurScreenColor() : color));
+    ReplaceBallsDic(index, ball);
+    _hasVariants = true;
+    return ball.Id();
 }
 
 void GameBase::ResortScreenColor() {
@@ -76,18 +113,23 @@ void GameBase::GameClockBallInitiative() {
         for (int id : clocks) {
             BallBase* clock = GetBallBaseByBallId(id);
             if (!clock || clock->BubbleState() != BubbleState::None) continue;
-            if (std::binary_search(screen.begin(), screen.end(), clock->Index())) clock->OnClockInitiative();
+            if (std::ranges::binary_search(screen, clock->Index()))
+                dynamic_cast<CountsDown&>(*clock).ClockBallInitative();
         }
     }
     EnumEvent::Dispatch(EventDefine::GameClockBallInitiative);
 }
 
-void GameBase::GameRoundEnd() {
-    DispatchEnergyUpdate();
+void GameBase::WipeBallFinish() {
     const OrderedSet<int> changing = _roundEndSkillBalls;
     for (int id : changing) {
         if (BallBase* ball = GetBallBaseByBallId(id)) ball->OnInitiativeRoundEnd();
     }
+}
+
+void GameBase::GameRoundEnd() {
+    DispatchEnergyUpdate();
+    WipeBallFinish();
     _ballSkill = SkillType::None;
     ElemInfoDic.clear();
     _targetBallList.clear();
@@ -108,6 +150,8 @@ void GameBase::EndRound() {
     GameTypeMgr::Instance().RemoveStandbyState(StandbyState::PlayEffect);
     CheckGameOver();
     EnumEvent::Dispatch(EventDefine::GameRoundEnd);
+    InitRoundData();
+    ElemInfoDic.clear();
     EnumEvent::Dispatch(EventDefine::BornFirstBallChg);
 }
 
@@ -132,9 +176,4 @@ void GameBase::UpdateProgress() {
 
 void GameBase::RoundEndAction() {
     _matchInfo.reset();
-}
-
-bool GameBase::IsWapeBallByIndex(int index) const {
-    const int id = GetBallIdByIndex(index);
-    return id < 0 || IsWapeBallById(id);
 }

@@ -3,6 +3,7 @@
 
 #include "board/convert_coord.h"
 #include "board/game_base.h"
+#include "board/roles.h"
 #include "core/list_ex.h"
 #include "core/random_helper.h"
 #include "engine/base/log.h"
@@ -11,6 +12,10 @@ namespace {
 
 constexpr int FarFromBoard = 8;  // then the search begins at the deepest ball
 constexpr int WidestRing = 11;
+
+CarriesBall* AircraftOf(const BallBase& ball) {
+    return dynamic_cast<CarriesBall*>(ball.GetElement(BubbleType::Aircraft));
+}
 
 }  // namespace
 
@@ -21,6 +26,7 @@ bool GameBase::IsFreeForStandby(int index, const OrderedSet<int>& taken) const {
 
 bool GameBase::EndStandby() {
     if (_standbyBalls.empty()) return false;
+    _roundStep++;
     InitCurMinMaxIndex();
     OrderedSet<int> taken;
     std::vector<BallBase*> left;
@@ -31,7 +37,7 @@ bool GameBase::EndStandby() {
     if (left.empty()) return true;
     const std::vector<int> cells = RandomSideSpace(left.size(), taken);
     for (size_t i = 0; i < left.size(); i++) {
-        if (ElementBase* aircraft = left[i]->GetElement(BubbleType::Aircraft)) {
+        if (CarriesBall* aircraft = AircraftOf(*left[i])) {
             aircraft->SetFlyTarget(cells[i]);
         } else {
             LogError("No find AircraftElement");
@@ -41,7 +47,7 @@ bool GameBase::EndStandby() {
 }
 
 bool GameBase::FindSameColorSideSpace(BallBase& ball, OrderedSet<int>& taken) {
-    ElementBase* aircraft = ball.GetElement(BubbleType::Aircraft);
+    CarriesBall* aircraft = AircraftOf(ball);
     const bool borrowed = ball.BubbleType() == BubbleType::MirrorBall || ball.BubbleType() == BubbleType::RoundRandom;
     if (!aircraft || ball.ColorType() == EColorType::None || borrowed) return false;
     Hex center = ball.BallHex();
@@ -55,8 +61,7 @@ bool GameBase::FindSameColorSideSpace(BallBase& ball, OrderedSet<int>& taken) {
             const int index = ConvertCoord::HexToOffset(cell);
             if (index < _curMinIndex || index > _curMaxIndex || IsEmpty(index)) return false;
             const BallBase* other = GetBallBaseByIndex(index);
-            if (!other || (!ball.IsMatchColor(other->ColorType()) && !other->IsMatchColor(ball.ColorType())))
-                return false;
+            if (!other || (!ball.IsMatchBallColor(*other) && !other->IsMatchBallColor(ball))) return false;
             for (int free : ConvertCoord::Neighbors(index)) {
                 if (!IsFreeForStandby(free, taken)) continue;
                 taken.insert(free);
@@ -89,7 +94,8 @@ std::vector<int> GameBase::RandomSideSpace(size_t count, OrderedSet<int>& taken)
     return cells;
 }
 
-void GameBase::LandStandby() {
+void GameBase::UpdateLanding() {
+    _roundStep++;
     const OrderedSet<int> flying = _standbyBalls;
     for (int id : flying) {
         BallBase& ball = *GetMadeBall(id);
@@ -99,8 +105,29 @@ void GameBase::LandStandby() {
             continue;
         }
         ball.SetBubbleState(BubbleState::None);
-        if (!IsHaveBallInIndex(ball.Index())) MapCell(ball.Index(), id);
-        _standbyBalls.erase(id);
+        UpdateBallIndex(id, ball.Index());
     }
     if (ChangeStandbyToDrop() > 0) RemoveDropBallData();
+}
+
+void GameBase::SettleStandby() {
+    if (EndStandby()) UpdateLanding();
+}
+
+void GameBase::UpdateBallIndex(int id, int index) {
+    if (IsHaveBallInIndex(index)) {
+        LogError("AddBallIndex._IndexToIdDic: {} {} {}", index, id, GetBallIdByIndex(index));
+    } else {
+        MapCell(index, id);
+    }
+    _standbyBalls.erase(id);
+}
+
+void GameBase::RebackStandbyBall() {
+    for (int id : _standbyBalls) {
+        BallBase& ball = *GetMadeBall(id);
+        ball.SetBubbleState(BubbleState::None);
+        AddBallIndex(ball);
+    }
+    ClearStandbyBalls();
 }

@@ -1,15 +1,21 @@
-// How fast things move on the board, in units and seconds.
+// Speeds and durations of the board's animations, in world units and seconds.
 #pragma once
 
 struct TimeDefine {
-    float DropSpeed = -12;                           // of a ball that falls, when it begins; or up to 10 more
-    float BallFlySpeed = 48;                         // of the shot
-    float BalloonSpeed = 10;                         // of the animal that climbs
-    float FairySpeed = 0.7f;                         // seconds of a fairy's flight, or up to 0.3 more
-    float NormalWipeSpeed = 0.08f;                   // seconds between two rings of an ordinary wipe
-    static constexpr float TurnTime = 0.3f;          // seconds in which a turning ball moves its neighbours
-    static constexpr float AircraftMoveTime = 1.1f;  // seconds until carried balls have landed
+    struct Speeds {
+        float DropSpeed;        // a falling ball's start speed; up to 10 faster by chance
+        float BallFlySpeed;     // the shot
+        float BalloonSpeed;     // the climbing animal
+        float FairySpeed;       // seconds of a fairy's flight; up to 0.3 more by chance
+        float SafeCatSpeed;     // a saved pet on its way to the goal
+        float NormalWipeSpeed;  // seconds between two rings of a colour match
+    };
+    static constexpr Speeds Slow = {-12, 48, 10, 0.7f, 10, 0.08f}, Fast = {-14.4f, 62.4f, 11, 0.6f, 11, 0.066667f};
+    static inline Speeds Now = Slow;
 
-    static constexpr TimeDefine Fast() { return {-14.4f, 62.4f, 11, 0.6f, 0.066667f}; }
+    static void SetSlowSpeed() { Now = Slow; }
+    static void SetFastSpeed() { Now = Fast; }
+
+    static constexpr float TurnTime = 0.3f;          // a turn ball moves its neighbours
+    static constexpr float AircraftMoveTime = 1.1f;  // until carried balls have landed
 };
-inline TimeDefine BoardTimes;

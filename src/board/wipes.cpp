@@ -1,7 +1,11 @@
 // Balls that leave the board: wiped ones, and those that nothing holds any more.
+#include <fmt/ranges.h>
+
+#include "board/board_hosts.h"
 #include "board/convert_coord.h"
-#include "board/game_base.h"
+#include "board/model.h"
 #include "core/event_bus.h"
+#include "foundation/neighbours.h"
 
 namespace {
 
@@ -9,18 +13,67 @@ bool GivesEnergy(SkillType skill) {
     return skill == SkillType::None || skill == SkillType::Radial || skill == SkillType::FairySkill;
 }
 
+// Finds the groups of balls that hang together, and whether something holds them.
+class AnchorSearch {
+public:
+    explicit AnchorSearch(const GameBase& board) : _board(board), _marks(size_t(board.GetMaxDicIndex()) + 1, Unseen) {}
+
+    // The cells of this cell's group if it falls; empty if it is held or was found before.
+    std::span<const int> FallingGroup(int index) {
+        _group.clear();
+        if (_marks[size_t(index)] != Unseen || _board.IsDropBallByIndex(index)) return {};
+        if (!IsStaticLinkBall(*_board.GetBallBaseByIndex(index))) return _group;
+        for (int cell : _group) _marks[size_t(cell)] = Held;
+        return {};
+    }
+
+private:
+    enum Mark : char { Unseen, Seen, Held };
+
+    static bool IsAnchor(const BallBase& ball) { return ball.Index() < ConvertCoord::Columns() || ball.IsFloat(); }
+
+    bool IsStaticLinkBall(const BallBase& ball) {
+        _marks[size_t(ball.Index())] = Seen;
+        _group.push_back(ball.Index());
+        bool held = IsAnchor(ball);
+        for (int index : ConvertCoord::Neighbors(ball.Index())) {
+            const BallBase* next = _board.GetBallBaseByIndex(index);
+            if (!next || _marks[size_t(index)] == Seen || _board.IsDropBallById(next->Id())) continue;
+            held |= _marks[size_t(index)] == Held || IsAnchor(*next) || IsStaticLinkBall(*next);
+        }
+        return held;
+    }
+
+    const GameBase& _board;
+    std::vector<Mark> _marks;  // by cell
+    std::vector<int> _group;
+};
+
 }  // namespace
 
 void GameBase::AddWipeBall(BallBase& ball, SkillType skill) {
     if (!_wipeBallId.insert(ball.Id()).second) return;
     DicRemoveBall(ball.Id());
-    _collectNum += ball.ConfigId() == PlainBallId(EColorType::Red);
-    _skillWipeNum += ball.BubbleType() == BubbleType::Rezoru && skill != SkillType::None;
+    CollectWipeBubble(ball, skill);
     Statistics.NormalWipeNum++;
     if (GivesEnergy(skill)) {
         ball.SucAddEnergy();
         AddEnergy(ball.ColorType(), ball.WipeEnergy());
     }
+}
+
+void GameBase::CollectWipeBubble(const BallBase& ball, SkillType skill) {
+    _collectNum += ball.ConfigId() == PlainBallId(EColorType::Red);
+    _skillWipeNum += ball.BubbleType() == BubbleType::Rezoru && skill != SkillType::None;
+}
+
+void GameBase::RemoveEmptyBallData(int id) {
+    LogGame("RemoveEmptyBallData: id={}", id);
+    BallBase& ball = *GetMadeBall(id);
+    ball.SetBallWipe();
+    _isInvalid = false;
+    LeaveBall(ball);
+    RemoveIndex(ball.Index());
 }
 
 void GameBase::DicRemoveBall(int id) {
@@ -50,48 +103,42 @@ void GameBase::AddCollectDropBall(const BallBase& ball, bool pushedOff) {
 // Balls in the top row and floating ones hold themselves and whatever touches them. Groups fall in the order in which
 // their balls are found: the launcher's colours depend on it.
 void GameBase::CalculateDropOutBall() {
-    enum Mark : char { Unseen, Seen, Held };
-    std::vector<Mark> marks(size_t(GetMaxDicIndex()) + 1, Unseen);
-    std::vector<int> group;
-    const int topRow = ConvertCoord::Columns();
-    const auto holds = [&](const BallBase& ball) { return ball.Index() < topRow || ball.IsFloat(); };
-    const auto isHeld = [&](const auto& self, const BallBase& ball) -> bool {
-        marks[size_t(ball.Index())] = Seen;
-        group.push_back(ball.Index());
-        bool held = holds(ball);
-        for (int index : ConvertCoord::Neighbors(ball.Index())) {
-            const BallBase* next = GetBallBaseByIndex(index);
-            if (!next || marks[size_t(index)] == Seen || IsDropBallById(next->Id())) continue;
-            if (marks[size_t(index)] == Held || holds(*next)) {
-                held = true;
-            } else {
-                held |= self(self, *next);
-            }
-        }
-        return held;
-    };
+    AnchorSearch search(*this);
     for (int start : OccupiedCells()) {
-        if (marks[size_t(start)] != Unseen || IsDropBallById(GetBallIdByIndex(start))) continue;
-        group.clear();
-        const bool held = isHeld(isHeld, *GetBallBaseByIndex(start));
-        for (int index : group) {
-            if (held) {
-                marks[size_t(index)] = Held;
-            } else {
-                DropBall(*GetBallBaseByIndex(index), false);
-            }
-        }
+        for (int index : search.FallingGroup(start)) DropBall(*GetBallBaseByIndex(index), false);
     }
-    FreeStandbyCells();
+    RemoveBallFromStandby();
     RemoveDropBallData();
-    bool anyLeft = false;
-    EachBall(0, GetMaxDicIndex(),
-             [&](const BallBase& ball) { return anyLeft = ball.BubbleState() == BubbleState::None; });
-    if (!anyLeft) {
+    if (CheckIsAllDestory()) {
         ChangeStandbyToDrop();
         RemoveDropBallData();
     }
     DispatchEnergyUpdate();
+}
+
+bool GameBase::CheckIsAllDestory() const {
+    bool anyLeft = false;
+    EachBall(0, GetMaxDicIndex(),
+             [&](const BallBase& ball) { return anyLeft = ball.BubbleState() == BubbleState::None; });
+    return !anyLeft;
+}
+
+void GameBase::SmallRoundBallDrop(const Show& show) {
+    _roundStep++;
+    for (int id : _wipeBallId)
+        AskNeighbours().launcher().PayFor(*GetMadeBall(id));  // those whose views haven't done so
+    CalculateDropOutBall();
+    show();
+    EnumEvent::Dispatch(EventDefine::GameSmallRoundDrop);
+}
+
+bool GameBase::SmallRoundEnd() {
+    _roundStep++;
+    DelayWipeInfo();
+    EnumEvent::Dispatch(EventDefine::GameSmallRoundEnd);
+    if (FairyRoundBegin()) return true;
+    CheckEnterInitia();
+    return false;
 }
 
 void GameBase::DropBall(BallBase& ball, bool pushedOff) {
@@ -104,19 +151,19 @@ void GameBase::DropBall(BallBase& ball, bool pushedOff) {
     }
 }
 
-void GameBase::FreeStandbyCells() {
+void GameBase::RemoveBallFromStandby() {
     for (int id : _standbyBalls) {
         const int index = GetMadeBall(id)->Index();
         if (GetBallIdByIndex(index) == id) RemoveIndex(index);
     }
 }
 
-void GameBase::PushOff(int row) {
+void GameBase::SetOverDropBall(int row) {
     EachBall(ConvertCoord::GetOffsetCoord(0, row), GetMaxDicIndex(), [&](BallBase& ball) {
         if (!IsDropBallById(ball.Id())) DropBall(ball, true);
         return false;
     });
-    FreeStandbyCells();
+    RemoveBallFromStandby();
     FreedAllFetters();
     RemoveDropBallData();
     CalculateDropOutBall();
@@ -128,17 +175,17 @@ void GameBase::RemoveDropBallData() {
 }
 
 int GameBase::ChangeStandbyToDrop() {
-    int count = 0;
-    const OrderedSet<int> standby = _standbyBalls;
-    for (int id : standby) {
+    std::vector<int> falling;
+    for (int id : _standbyBalls) {
         BallBase& ball = *GetMadeBall(id);
         if (ball.BubbleState() != BubbleState::Droping) continue;
         ball.OnDropBall();
         if (_dropBalls.insert(id).second) AddCollectDropBall(ball, false);
-        _standbyBalls.erase(id);
-        count++;
+        falling.push_back(id);
     }
-    return count;
+    if (!_standbyBalls.empty()) LogGame("{}", fmt::join(falling, ","));
+    for (int id : falling) _standbyBalls.erase(id);
+    return int(falling.size());
 }
 
 void GameBase::TakeOffElements(const OrderedSet<int>& balls) {

@@ -16,7 +16,6 @@ constexpr float BuilderY = 9.336f, BoardY = -2.12f, RowScroll = 0.8487f, TopWall
 constexpr Point FlowerMiddle = {0, 2.97f};
 constexpr float FlowerTop = 9.3f;
 constexpr float BarThickness = 0.26f, BarLength = 0.59f, LongBar = 0.72f;  // half of it; towards one turned otherwise
-constexpr float BarTurns[] = {0, -60, 60};
 
 float Dot(Point a, Point b) {
     return a.x * b.x + a.y * b.y;
@@ -29,7 +28,7 @@ float Cross(Point a, Point b) {
 
 Aim::Aim(const GameBase& board) : _board(board) {
     topThrowsBack = board.Level().gameMold == GameType::RotateMap;
-    turned = board.GetRotateMapAngle();
+    turned = GetRotateMapAngle(board);
     isLaser = IsContainSkill(board.BallSkill(), SkillType::LineLaser);
     _boardY = BuilderY + BoardY + float(board.CalculateMeshPos()) * RowScroll;
     _top = topThrowsBack ? FlowerTop : _boardY + TopWall;
@@ -44,7 +43,7 @@ Aim::Aim(const GameBase& board) : _board(board) {
         if (const auto* wall = dynamic_cast<const ReboundBall*>(ball)) {
             const float left = wall->NotSameReboundInSide(0) ? LongBar : BarLength;
             const float right = wall->NotSameReboundInSide(1) ? LongBar : BarLength;
-            _bars.push_back({CellMiddle(index), BarTurns[wall->RotateDir()], -left, right});
+            _bars.push_back({CellMiddle(index), wall->Degrees(), -left, right});
         } else {
             (isBalloon ? _balloons : _balls).push_back({CellMiddle(index), ball});
         }
@@ -145,7 +144,7 @@ void Aim::CastDiscs(const std::vector<Disc>& discs, AimHit::What what, Point fro
 // --- For the bot
 
 AimPath Aim::Trace(float angle) {
-    return TraceAim(*this, Launcher, {std::sin(angle), std::cos(angle)});
+    return InitSetLinePath(*this, Launcher, {std::sin(angle), std::cos(angle)});
 }
 
 std::vector<AimTarget> Aim::Targets(float stepDegrees, int mostBounces) {
@@ -154,7 +153,8 @@ std::vector<AimTarget> Aim::Targets(float stepDegrees, int mostBounces) {
         const float angle = degrees * float(M_PI / 180);
         const AimPath path = Trace(angle);
         if (!CanLand(path.target) || path.bounces > mostBounces) continue;
-        const AimTarget target = {path.target, path.bounces, angle, path.touch, path.touchDirection, {}, 0};
+        const AimTarget target = {
+            path.target, path.bounces, angle, path.touch, path.touchDirection, {}, path.balloon.has_value(), 0};
         const auto known = std::ranges::find(targets, target.cell, &AimTarget::cell);
         if (known == targets.end()) {
             targets.push_back(target);

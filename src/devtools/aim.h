@@ -11,6 +11,7 @@ struct AimTarget {
     float angle = 0;  // from straight up, to the right
     Point touch, touchDirection;
     std::vector<int> crossed;  // balloons on the way
+    bool isCut = false;        // the aim line ends at one of them
     float turn = 0;            // degrees by which the shot turns its flower
 };
 

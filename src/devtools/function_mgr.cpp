@@ -5,6 +5,8 @@
 #include "engine/scene/component.h"
 #include "engine/scene/registered.h"
 #include "foundation/cache.h"
+#include "level/bottom_game_ctrl.h"
+#include "level/main_game.h"
 
 namespace {
 
@@ -21,7 +23,7 @@ private:
     Routine FillSkills() {
         co_await Until([] { return GameTypeMgr::Instance().StateIsPlayGame(); });
         for (const EColorType color : {EColorType::Red, EColorType::Orange, EColorType::Blue, EColorType::Green}) {
-            GameTypeMgr::Instance().GameModel().EnergyToFill(color);
+            MainGame::Instance->BottomGameTf()->Get<BottomGameCtrl>()->FillEnergy(color);
         }
     }
 };

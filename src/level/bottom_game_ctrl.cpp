@@ -4,8 +4,7 @@
 
 #include "assets/aab_util.h"
 #include "assets/sound_base.h"
-#include "board/game_base.h"
-#include "board/game_type.h"
+#include "board/model.h"
 #include "board/views/level_stage.h"
 #include "engine/base/random.h"
 #include "engine/graphics/image.h"
@@ -28,16 +27,23 @@ const Operation<BottomGameCtrl> Operations[] = {{"MoveUpSound", &BottomGameCtrl:
 
 constexpr const char* Badge = "BornBox/NumBg";  // the number on the cup
 
-// Side by side between the board and the cup, where they stand out.
-Point StartPlace(size_t place, size_t count) {
-    constexpr float Height = -2.5f;
-    static constexpr float places[][4] = {{0}, {-0.75f, 0.75f}, {-1.7f, 0, 1.5f}, {-0.75f, 0.75f, -2.4f, 2.4f}};
-    const bool isKnown = count >= 1 && count <= std::size(places);
-    return {isKnown ? places[count - 1][std::min(place, count - 1)] : 0, Height};
+// The timed item that stands in the list of chosen boosters in its place.
+PropID PropIdHomologous(PropID booster) {
+    switch (booster) {
+        case PropID::ThreeBallBooster:
+            return PropID::InfiniteThreeBall;
+        case PropID::FiveMovesBooster:
+            return PropID::InfiniteFiveMoves;
+        case PropID::EnergyBooster:
+            return PropID::InfiniteEnergy;
+        default:
+            return booster;
+    }
 }
 
-bool IsOneOf(PropID item, PropID booster, PropID endless) {
-    return item == booster || item == endless;
+bool IsChosen(PropID booster) {
+    const GameDataMgr& run = GameDataMgr::Instance();
+    return run.HasUseProp(booster) || run.HasUseProp(PropIdHomologous(booster));
 }
 
 }  // namespace
@@ -46,23 +52,36 @@ void BottomGameCtrl::MoveUpSound() {
     SoundBase::Play("game_shoot_moveup");
 }
 
+const char* BottomGameCtrl::GetBuyMoveIconStr(int moves) {
+    return moves == 10 ? "props_icon_001" : moves == 15 ? "props_icon_002" : "main_icon_016";
+}
+
+// Side by side in the middle of the screen, in the order in which the boosters were chosen.
+Point BottomGameCtrl::GetStartPos(PropID booster) const {
+    static constexpr float places[][4] = {{0}, {-0.75f, 0.75f}, {-1.7f, 0, 1.5f}, {-0.75f, 0.75f, -2.4f, 2.4f}};
+    if (_curUsePropNum < 1 || _curUsePropNum > std::size(places)) return {};
+    const GameDataMgr& run = GameDataMgr::Instance();
+    const size_t place = run.GetUsePropIndex(run.HasUseProp(booster) ? booster : PropIdHomologous(booster));
+    return {places[_curUsePropNum - 1][std::min(place, _curUsePropNum - 1)], 0};
+}
+
 void BottomGameCtrl::GameStartAniEnd() {
-    const std::vector<PropID>& chosen = GameDataMgr::Instance().UseProps();
-    _flying = int(chosen.size());
-    if (chosen.empty()) return JudgeReturnBall();
+    constexpr PropID order[] = {PropID::EnergyBooster, PropID::FiveMovesBooster, PropID::ThreeBallBooster,
+                                PropID::ThreeMovesBooster};
+    _curUsePropNum = GameDataMgr::Instance().UseProps().size();
+    _flying = int(std::ranges::count_if(order, IsChosen));
+    if (_flying == 0) return JudgeReturnBall();
     _effectFlag = true;
     SoundBase::Play("game_use_boosts_1");
     const Action finish(this, &BottomGameCtrl::OnPlayFinish);
-    for (size_t i = 0; i < chosen.size(); i++) {
-        const Point start = StartPlace(i, chosen.size());
-        if (IsOneOf(chosen[i], PropID::EnergyBooster, PropID::InfiniteEnergy)) {
-            RandomSkill(MakeItem(PropID::EnergyBooster, start), finish);
-        } else if (IsOneOf(chosen[i], PropID::FiveMovesBooster, PropID::InfiniteFiveMoves)) {
-            FlyToMiddle(MakeItem(PropID::AddMove, start, 5), finish);
-        } else if (IsOneOf(chosen[i], PropID::ThreeBallBooster, PropID::InfiniteThreeBall)) {
-            FlyToMiddle(MakeItem(PropID::ThreeBallBooster, start), finish);
+    for (const PropID booster : order) {
+        if (!IsChosen(booster)) continue;
+        if (booster == PropID::EnergyBooster) {
+            RandomSkill(MakeItem(booster, GetStartPos(booster)), finish);
+        } else if (booster == PropID::FiveMovesBooster) {
+            PlayFiveMove(finish, 5);
         } else {
-            FlyToMiddle(MakeItem(PropID::ThreeMovesBooster, start), finish);
+            FlyToMiddle(MakeItem(booster, GetStartPos(booster)), finish);
         }
     }
 }
@@ -86,17 +105,32 @@ void BottomGameCtrl::OnPlayFinish() {
 void BottomGameCtrl::JudgeReturnBall() {
     const int balls = Cache.ReturnMoves;
     if (balls < 1) return LevelStage::Instance->GameStart();
-    PlayFailAddMove(balls, {this, [balls] {
-                                BornBoxMgr::Instance().InitAddBalls(balls);
-                                BornBoxCtrl::Instance->UpdateRemainNum();
-                                BornBoxCtrl::Instance->BottomNumShake();
-                                LevelStage::Instance->GameStart();
-                            }});
+    _effectFlag = true;
+    PlayFiveMove({this,
+                  [balls] {
+                      BornBoxMgr::Instance().InitAddBalls(balls);
+                      BornBoxCtrl::Instance->UpdateRemainNum();
+                      BornBoxCtrl::Instance->BottomNumShake();
+                      LevelStage::Instance->GameStart();
+                  }},
+                 balls);
 }
 
 void BottomGameCtrl::PlayFailAddMove(int balls, Action then) {
     _effectFlag = true;
-    FlyToMiddle(MakeItem(PropID::AddMove, StartPlace(0, 1), balls), std::move(then));
+    _curUsePropNum = 1;
+    PlayFiveMove(std::move(then), balls);
+}
+
+void BottomGameCtrl::PlayFiveMove(Action then, int balls) {
+    FlyToMiddle(MakeItem(PropID::AddMove, GetStartPos(PropID::FiveMovesBooster), balls), std::move(then));
+}
+
+void BottomGameCtrl::FillEnergy(EColorType color) {
+    Model().EnergyToFill(color);
+    for (const Ref<BallSkillCtrl>& skill : node->GetAllBelow<BallSkillCtrl>()) {
+        if (skill->GetColorType() == color && skill->IsShowSkill()) skill->ShowAddPowerAni();
+    }
 }
 
 void BottomGameCtrl::PlayRandEneryByPos(Point position) {
@@ -124,13 +158,13 @@ void BottomGameCtrl::FlyToMiddle(Ref<Node> item, Action then) {
         .Append(MoveWorld(item, badge, 0.6).Ease(Ease::InBack))
         .Join(Scale(item, 0.5f, 0.6).Ease(Ease::InBack))
         .Then(this, [this, item, then] {
-            Arrive(item, std::exchange(_effectFlag, false), "game_use_boosts_3");
+            PlayHitEffect(item, std::exchange(_effectFlag, false), "game_use_boosts_3");
             then();
         });
 }
 
 void BottomGameCtrl::RandomSkill(Ref<Node> item, Action then) {
-    GameBase& board = GameTypeMgr::Instance().GameModel();
+    GameBase& board = Model();
     std::vector<Ref<BallSkillCtrl>> skills;
     for (const Ref<BallSkillCtrl>& skill : node->Find("SkillBg")->GetAllBelow<BallSkillCtrl>()) {
         if (skill->IsShowSkill() && !board.IsEnergyFull(skill->GetColorType())) skills.push_back(skill);
@@ -145,14 +179,13 @@ void BottomGameCtrl::RandomSkill(Ref<Node> item, Action then) {
         .Append(MoveWorld(item, skill->FullGo()->WorldPosition(), 1).Ease(Ease::InBack))
         .Join(Scale(item, 0.5f, 1).Ease(Ease::InBack))
         .Then(this, [this, item, skill, then] {
-            GameTypeMgr::Instance().GameModel().EnergyToFill(skill->GetColorType());
-            skill->ShowAddPowerAni();
-            Arrive(item, true, "target_enter");
+            FillEnergy(skill->GetColorType());
+            PlayHitEffect(item, true, "target_enter");
             then();
         });
 }
 
-void BottomGameCtrl::Arrive(Ref<Node> item, bool bursts, const char* sound) {
+void BottomGameCtrl::PlayHitEffect(Ref<Node> item, bool bursts, const char* sound) {
     SoundBase::Play(sound);
     item->Get<Sprite>()->SetEnabled(false);
     item->Find("NumTxt")->SetOn(false);

@@ -1,6 +1,7 @@
 // The launcher's table comes in; then the boosters that were chosen for the level fly to what they change, and play may
 // begin.
 #pragma once
+#include "board/ball_types.h"
 #include "engine/clips/tween.h"
 #include "engine/scene/component.h"
 
@@ -15,15 +16,21 @@ public:
     // After a defeat: balls that were bought or given fly to the cup; calls back when they are there.
     void PlayFailAddMove(int balls, Action then);
     void PlayRandEneryByPos(Point position);  // an energy booster fills a colour
+    void FillEnergy(EColorType color);        // at once, and its button shows it
+
+    static const char* GetBuyMoveIconStr(int moves);  // the picture of a pack of moves
 
 private:
+    Point GetStartPos(PropID booster) const;
+    void PlayFiveMove(Action then, int balls);
     Ref<Node> MakeItem(PropID item, Point position, int balls = 0);
     void FlyToMiddle(Ref<Node> item, Action then);
     void RandomSkill(Ref<Node> item, Action then);
-    void Arrive(Ref<Node> item, bool bursts, const char* sound);
+    void PlayHitEffect(Ref<Node> item, bool bursts, const char* sound);
     void OnPlayFinish();
     void JudgeReturnBall();
 
-    int _flying = 0;           // boosters on their way
-    bool _effectFlag = false;  // the first one that arrives bursts
+    size_t _curUsePropNum = 0;  // flights that start side by side
+    int _flying = 0;            // boosters on their way
+    bool _effectFlag = false;   // the first one that arrives bursts
 };

@@ -12,6 +12,7 @@ const GameMold<ChaseBossGameMold> mold(GameType::ChaseBoss);
 
 constexpr int LeastRows = 6;                // that stay on the board below the boss
 constexpr int JumpLeast = 5, JumpMost = 6;  // rows
+constexpr int MostSearchRows = 30;          // above those, when they have no place for it
 constexpr int StartRows = 5;                // above the deepest ball in which it may stand
 constexpr int GuideCell = 717;              // the tutorial points at it
 constexpr int Throws = 3;
@@ -30,16 +31,15 @@ bool HasRoomAround(const MeshPoint& cell) {
 }  // namespace
 
 void ChaseBossGameMold::InitBallsDic() {
-    _maxProgress = _curHp = _shownHp = Level().BossHp > 0 ? Level().BossHp : DefaultHp;
+    _maxProgress = _curHp = Level().BossHp > 0 ? Level().BossHp : DefaultHp;
     CalculateBossPos();
-    _shownPos = _bossPos;
     AddNeighborBall(true);
     GameBase::InitBallsDic();
 }
 
 void ChaseBossGameMold::CalculateBossPos() {
     _isChgPos = true;
-    if (Hosts().level->IsHaveGuide()) {
+    if (Hosts().level->IsHaveGuide() && GetBallBaseByIndex(GuideCell)) {
         _bossPos = GuideCell;
         return;
     }
@@ -47,7 +47,7 @@ void ChaseBossGameMold::CalculateBossPos() {
     const int row = std::max(ConvertCoord::Row(GetMaxDicIndex()) - StartRows, 0);
     EachBall(ConvertCoord::GetOffsetCoord(0, row), GetMaxDicIndex(), [&](const BallBase& ball) {
         const bool fits = HasRoomAround(ConvertCoord::OffsetToMeshPoint(ball.Index()));
-        if (fits && ball.Index() != _bossPos) cells.push_back(ball.Index());
+        if (fits && StandingCell(ball.Index()) != _bossPos) cells.push_back(ball.Index());
         return false;
     });
     if (cells.empty()) {
@@ -57,10 +57,15 @@ void ChaseBossGameMold::CalculateBossPos() {
     }
 }
 
-void ChaseBossGameMold::SetBossPos(int index) {
+// It doesn't fit into the top row, and stands below it instead.
+int ChaseBossGameMold::StandingCell(int index) {
     const auto [col, row] = ConvertCoord::OffsetToMeshPoint(index);
-    _isChgPos = _isChgPos && row > 0;
-    _bossPos = row > 0 ? index : ConvertCoord::GetOffsetCoord(std::min(col, 8), 1);
+    return row > 0 ? index : ConvertCoord::GetOffsetCoord(std::min(col, 8), 1);
+}
+
+void ChaseBossGameMold::SetBossPos(int index) {
+    _bossPos = StandingCell(index);
+    if (_bossPos != index) _isChgPos = false;
 }
 
 void ChaseBossGameMold::AddNeighborBall(bool fill) {
@@ -93,10 +98,17 @@ bool ChaseBossGameMold::IsBossHurt() {
     return _hurt;
 }
 
+void ChaseBossGameMold::SmallRoundBallDrop(const Show& show) {
+    GameBase::SmallRoundBallDrop(show);
+    IsBossHurt();  // noted now: a ball that was carried off has landed again when the round ends
+}
+
 void ChaseBossGameMold::RoundEndAction() {
     GameBase::RoundEndAction();
     _replaceList.clear();
+    _act = Act::Stays;
     if (IsBossHurt()) {
+        _act = Act::Flees;
         _skillCd = 0;
         if (_curHp > 0) {
             _curHp--;
@@ -106,6 +118,7 @@ void ChaseBossGameMold::RoundEndAction() {
         UpdateProgress();
     } else if (++_skillCd >= RoundsToSkill) {
         _skillCd = 0;
+        _act = _bossPos < 0 ? Act::Appears : Act::Tosses;
         UseBossSkill();
         CalculateBossPos();
     }
@@ -117,7 +130,7 @@ void ChaseBossGameMold::ChangeBossPos() {
     std::vector<int> cells;
     const int row = std::min(ConvertCoord::Row(GetMaxDicIndex()), ConvertCoord::Row(std::max(_bossPos, 0)));
     const int top = GetBossPosRandList(row, cells);
-    PushOff(std::max(top + LeastRows, ScreenRow));
+    SetOverDropBall(std::max(top + LeastRows, ScreenRow));
     if (cells.empty()) {
         _curHp = 0;
     } else {
@@ -132,7 +145,7 @@ int ChaseBossGameMold::GetBossPosRandList(int oldRow, std::vector<int>& cells) c
     if (first < 2 || !cells.empty()) return first;
     for (int row = first - 1; row > 1; row--) {
         AddPosRandList(row, cells);
-        if (!cells.empty()) return row;
+        if (!cells.empty() || first - row >= MostSearchRows) return row;
     }
     return 1;
 }
@@ -146,8 +159,7 @@ void ChaseBossGameMold::AddPosRandList(int row, std::vector<int>& cells) const {
 }
 
 bool ChaseBossGameMold::IsChgBossJumpEndPos() {
-    const BallBase* ball = GetBallBaseByIndex(_bossPos);
-    if (!_isChgPos || (ball && !ball->IsWiped())) return false;
+    if (!_isChgPos || !IsWapeBallByIndex(_bossPos)) return false;
     CalculateBossPos();
     if (_bossPos < 0) {
         _curHp = 0;
@@ -156,19 +168,17 @@ bool ChaseBossGameMold::IsChgBossJumpEndPos() {
     return true;
 }
 
-void ChaseBossGameMold::SettleRound(const std::function<void()>& land) {
-    const bool stays = _shownPos == _bossPos && _shownHp == _curHp;
-    _shownHp = _curHp;
-    if (stays) {
-        AddNeighborBall(false);
-        return;
-    }
-    while (_curHp > 0 && IsChgBossJumpEndPos()) {
-    }
-    _shownPos = _bossPos;
-    if (_curHp < 1) return;
+bool ChaseBossGameMold::BossLands() {
+    if (IsChgBossJumpEndPos()) return false;
     AddNeighborBall(true);
-    land();
+    return true;
+}
+
+void ChaseBossGameMold::SettleRound() {
+    if (_act == Act::Stays || _act == Act::Appears) return AddNeighborBall(false);
+    while (_curHp > 0) {
+        if (BossLands()) return SettleStandby();
+    }
 }
 
 void ChaseBossGameMold::UseBossSkill() {

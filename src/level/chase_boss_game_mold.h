@@ -2,8 +2,9 @@
 // jump upwards; when it is left alone for too long, it throws things.
 #pragma once
 #include "board/game_base.h"
+#include "board/roles.h"
 
-class ChaseBossGameMold : public GameBase {
+class ChaseBossGameMold : public GameBase, public HasBoss {
 public:
     static constexpr int RoundsToSkill = 3;  // without a hit
 
@@ -14,8 +15,13 @@ public:
     bool CheckIsWin() const override { return _curHp < 1; }
     void RoundEndAction() override;
     bool IsBossHarmBall(int index) const override;
-    bool IsBossHurt() override;
-    void SettleRound(const std::function<void()>& land) override;
+    void SmallRoundBallDrop(const Show& show) override;
+    void SettleRound() override;
+
+    // What the boss does at the end of this round
+    enum class Act { Stays, Appears, Tosses, Flees };
+    Act RoundAct() const { return _act; }
+    bool IsBossHurt();  // in this round, so far
 
     int BossPos() const { return _bossPos; }  // its cell, -1 when there is none
     int GetCurBossHp() const { return _curHp; }
@@ -23,10 +29,13 @@ public:
     const OrderedMap<int, int>& ReplaceList() const { return _replaceList; }  // what it threw this round: cells and ids
     // Notes the balls whose loss hurts it; `fill` puts new ones into its empty neighbour cells.
     void AddNeighborBall(bool fill);
-    // When it lands: whether its cell is gone meanwhile. Then it has another one, or is beaten.
-    bool IsChgBossJumpEndPos();
+    // It has landed after a jump. True: it stays, and the empty cells around it are filled. False: the ball there has
+    // gone meanwhile, and it has another cell now or is beaten.
+    bool BossLands();
 
 private:
+    bool IsChgBossJumpEndPos();
+    static int StandingCell(int index);
     void CalculateBossPos();
     void ChangeBossPos();
     void SetBossPos(int index);
@@ -37,7 +46,8 @@ private:
     void SetBossSkill(int id, int index);
 
     std::vector<int> _harmBall, _harmBallId;
-    int _curHp = 0, _bossPos = -1, _shownPos = -1, _shownHp = 0, _skillCd = 0;
+    int _curHp = 0, _bossPos = -1, _skillCd = 0;
+    Act _act = Act::Stays;
     bool _hurt = false;     // in this round
     bool _isChgPos = true;  // it may still change its cell
     OrderedMap<int, int> _replaceList;

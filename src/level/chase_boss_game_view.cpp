@@ -3,7 +3,7 @@
 #include "assets/particle_pools.h"
 #include "assets/sound_base.h"
 #include "assets/sprite_atlas_mgr.h"
-#include "board/game_type.h"
+#include "board/model.h"
 #include "board/views/create_ball.h"
 #include "board/views/game_res_mgr.h"
 #include "core/event_bus.h"
@@ -27,6 +27,7 @@ public:
     void Throw() {
         View().BossThrowBall(Index);
     }
+    void HitBossEnd() { View().HitBossBearEnd(); }
     void BossDieBoom() { SoundBase::Play("game_skill_red"); }
 
 private:
@@ -36,10 +37,11 @@ private:
 namespace {
 
 using Moment = ChaseBossGameView::Moment;
+using Act = ChaseBossGameMold::Act;
 const Registered<ChaseBossGameView> Class("ChaseBossGameView");
 const Registered<BossBearCtrl> BearClass("BossBearCtrl");
 const Operation<BossBearCtrl> Operations[] = {
-    {"HitBossEnd", &BossBearCtrl::Reach<Moment::HitEnd>},
+    {"HitBossEnd", &BossBearCtrl::HitBossEnd},
     {"BossJumpBegin", &BossBearCtrl::Reach<Moment::JumpBegin>},
     {"BossJumpEnd", &BossBearCtrl::Reach<Moment::JumpEnd>},
     {"BossDieEnd", &BossBearCtrl::Reach<Moment::DieEnd>},
@@ -49,11 +51,11 @@ const Operation<BossBearCtrl> Operations[] = {
     {"BossDieBoom", &BossBearCtrl::BossDieBoom},
 };
 
-constexpr double ClipPatience = 3, FlyTime = 0.8;
-constexpr float JumpSpeed = 13;
+constexpr double ClipPatience = 3, FlyTime = 0.8, LongestJump = 2;
+constexpr float JumpSpeed = 13, LowestPlace = -2;
 
-ChaseBossGameMold& Model() {
-    return static_cast<ChaseBossGameMold&>(GameTypeMgr::Instance().GameModel());
+ChaseBossGameMold& Mold() {
+    return static_cast<ChaseBossGameMold&>(Model());
 }
 
 }  // namespace
@@ -61,80 +63,105 @@ ChaseBossGameMold& Model() {
 void ChaseBossGameView::OnCreate() {
     EnumEvent::Register(EventDefine::InitGameDic, {this, &ChaseBossGameView::InitGame});
     EnumEvent::Register(EventDefine::GameSmallRoundDrop, {this, &ChaseBossGameView::PlayBossBearHit});
-    Model().EndRoundEvent = {this, &ChaseBossGameView::SetBearPostion};
+    Mold().EndRoundEvent = {this, &ChaseBossGameView::SetBearPostion};
+    MainGame::Instance->MeshMoveBegin.Add({this, &ChaseBossGameView::MeshMoveBegin});
+    MainGame::Instance->MeshMoveEnd.Add({this, &ChaseBossGameView::MeshMoveEnd});
+    _meshes = node->Parent();
     InitGame();
 }
 
 void ChaseBossGameView::InitGame() {
-    _bossPos = Model().BossPos();
-    _bossHp = Model().GetCurBossHp();
-    _bossAnimal->SetOn(_bossPos >= 0);
-    if (_bossPos < 0) return;
-    _bossAnimal->SetWorldPosition(CreateBall::Instance->GetSquareByIndex(_bossPos));
-    Run(LookAbout());
+    const int cell = Mold().BossPos();
+    _bossAnimal->SetOn(cell >= 0);
+    if (cell >= 0) _bossAnimal->SetWorldPosition(CreateBall::Instance->GetSquareByIndex(cell));
 }
 
-Routine ChaseBossGameView::LookAbout() {
-    for (double pause = 5;; pause = LookRandom().Real(6, 9)) {
-        co_await Seconds(pause);
-        if (_bossBearAni->Current() != "Ani_BossBear_Idle") continue;
-        const bool laughs = LookRandom().Below(2);
-        _bossBearAni->Play(laughs ? "Ani_BossBear_Look" : "Ani_BossBear_TurnHead");
-        if (laughs && GameTypeMgr::Instance().GameState() != GameState::GameFail) SoundBase::Play("target_laugh");
+void ChaseBossGameView::OnLateFrame() {
+    if (!_bossAnimal->IsOn()) return;
+    if (_isChangePar && _bossAnimal->WorldPosition().y <= LowestPlace) {
+        _isChangePar = false;
+        node->SetParent(MainGame::Instance->fields.GameRoot, Keep::World);
     }
+    if (_bossBearAni->Current() != "Ani_BossBear_Idle" || (_lookTime -= GameTime().delta) > 0) return;
+    _lookTime = LookRandom().Real(6, 9);
+    LookAbout(LookRandom().Below(2));
+}
+
+void ChaseBossGameView::MeshMoveEnd() {
+    _isChangePar = false;
+    if (node->Parent() != _meshes.Get()) node->SetParent(_meshes, Keep::World);
+}
+
+void ChaseBossGameView::LookAbout(bool laughs) {
+    _bossBearAni->Play(laughs ? "Ani_BossBear_Look" : "Ani_BossBear_TurnHead");
+    if (laughs && GameTypeMgr::Instance().GameState() != GameState::GameFail) SoundBase::Play("target_laugh");
 }
 
 void ChaseBossGameView::PlayBossBearHit() {
-    if (_isHurt || _bossPos < 0 || !Model().IsBossHurt()) return;
+    if (_isHurt || !Mold().IsBossHurt()) return;
     _isHurt = true;
+    _hurtAniFlag = false;
     SoundBase::Play("target_hit");
-    _moment = Moment::None;
     _bossBearAni->Play(LookRandom().Below(2) ? "Ani_BossBear_Hit01" : "Ani_BossBear_Hit02");
+}
+
+void ChaseBossGameView::HitBossBearEnd() {
+    _hurtAniFlag = true;
+    if (_isHurt) _bossBearAni->Play("Ani_BossBear_Idle_1");  // dazed until the round ends
 }
 
 // --- The end of the round
 
 void ChaseBossGameView::SetBearPostion(std::function<void()> goOn) {
-    const bool stays = _bossPos == Model().BossPos() && _bossHp == Model().GetCurBossHp();
-    if (_bossPos >= 0 && !stays) {
+    const Act act = Mold().RoundAct();
+    if (act == Act::Tosses || act == Act::Flees) {
         _goOn = std::move(goOn);
         Run(EndRound());
         return;
     }
-    if (_bossPos >= 0) FirstMissBoss();
-    Model().AddNeighborBall(false);
+    if (act == Act::Appears) {
+        InitGame();
+        ShowThrownBalls();
+    } else if (_bossAnimal->IsOn()) {
+        FirstMissBoss();
+    }
+    Mold().AddNeighborBall(false);
     goOn();
 }
 
 void ChaseBossGameView::FirstMissBoss() {
-    if (Model().SkillCD() == ChaseBossGameMold::RoundsToSkill - 1) {
+    if (Mold().SkillCD() == ChaseBossGameMold::RoundsToSkill - 1) {
         _bossBearAni->Play("Ani_BossBear_IdleToToss");
     } else if (_bossBearAni->Current() == "Ani_BossBear_Idle") {
-        _bossBearAni->Play("Ani_BossBear_Look");
-        if (GameTypeMgr::Instance().GameState() != GameState::GameFail) SoundBase::Play("target_laugh");
+        LookAbout(true);
     }
 }
 
 Routine ChaseBossGameView::EndRound() {
     MainGame& stage = *MainGame::Instance;
-    const bool isHit = _bossHp != Model().GetCurBossHp();
-    _bossHp = Model().GetCurBossHp();
-    if (std::exchange(_isHurt, false) && _moment != Moment::HitEnd) co_await Pass(Moment::HitEnd);
-    const char* start = isHit ? "Ani_BossBear_ReadyToJump" : "Ani_BossBear_Toss";  // which goes on to a jump
-    while (Model().GetCurBossHp() > 0) {
+    _isHurt = false;
+    const double late = GameTime().now + ClipPatience;
+    while (!_hurtAniFlag && GameTime().now < late) co_await NextFrame();
+    bool tosses = Mold().RoundAct() == Act::Tosses;
+    while (Mold().GetCurBossHp() > 0) {
         _moment = Moment::None;
-        _bossBearAni->Play(start);
+        if (std::exchange(tosses, false)) {
+            _bossBearAni->Play("Ani_BossBear_Toss");  // goes on to the jump by itself
+        } else {
+            ReadyToJump();
+        }
         co_await Pass(Moment::JumpBegin);
         co_await Jump();
+        while (_flyingBalls > 0) co_await NextFrame();
+        ShowThrownBalls();
         stage.Run(stage.TierDropUpBall());
         co_await stage.SettleBoard();
-        if (!Model().IsChgBossJumpEndPos()) break;
-        start = "Ani_BossBear_ReadyToJump";  // the ball under it has gone meanwhile
+        stage.DestroyBallLockElem();
+        if (Mold().BossLands()) break;
     }
-    if (Model().GetCurBossHp() > 0) {
-        stage.ShowReplacedBalls();
-        Model().AddNeighborBall(true);
+    if (Mold().GetCurBossHp() > 0) {
         co_await stage.EndStandby();
+        LogGame("WaitBeforeMoveEnd????");
         co_await stage.SettleBoard();
     } else {
         _bossBearAni->Play("Ani_BossBear_Die");
@@ -144,39 +171,52 @@ Routine ChaseBossGameView::EndRound() {
     std::exchange(_goOn, {})();
 }
 
+void ChaseBossGameView::ReadyToJump() {
+    _bossBearAni->Play("Ani_BossBear_ReadyToJump");
+    SoundBase::Play("target_jump");
+}
+
+// For those that no throw has brought.
+void ChaseBossGameView::ShowThrownBalls() {
+    for (const auto& [cell, id] : Mold().ReplaceList()) MainGame::Instance->ReplaceBallBase(cell);
+}
+
 Routine ChaseBossGameView::Pass(Moment moment) {  // a clip that lacks it holds nobody up
     const double late = GameTime().now + ClipPatience;
     co_await Until([&] { return _moment == moment || GameTime().now >= late; });
 }
 
 Routine ChaseBossGameView::Jump() {
-    SoundBase::Play("target_jump");
-    _bossPos = Model().BossPos();
-    const Point from = _bossAnimal->WorldPosition(), to = CreateBall::Instance->GetSquareByIndex(_bossPos);
-    const Point high = {0, 2};
-    co_await MoveWorldCurve(_bossAnimal.Get(), to, from + high, to + high, Distance(from, to) / JumpSpeed)
-        .Ease(Ease::Linear);
+    if (Mold().BossPos() >= 0) {
+        const Point to = CreateBall::Instance->GetSquareByIndex(Mold().BossPos());
+        const double seconds = std::min<double>(Distance(_bossAnimal->WorldPosition(), to) / JumpSpeed, LongestJump);
+        co_await MoveWorld(_bossAnimal.Get(), to, seconds).Ease(Ease::Linear);
+    }
     SoundBase::Play("target_fall");
     _bossBearAni->Play("Ani_BossBear_JumpEnd");
     co_await Pass(Moment::JumpEnd);
 }
 
 void ChaseBossGameView::BossThrowBall(size_t index) {
-    const OrderedMap<int, int>& thrown = Model().ReplaceList();
+    const OrderedMap<int, int>& thrown = Mold().ReplaceList();
     if (index >= thrown.size() || index >= fields.FlyBallSprite.size()) return;
     const auto& [cell, id] = *std::next(thrown.begin(), std::ptrdiff_t(index));
     const Ref<Node> thing = fields.FlyBallSprite[index];
     if (const BallConfig* config = BallConfMgr::Instance().GetBallConfig(id)) {
-        thing->Get<Sprite>()->SetPicture(SpriteAtlasMgr::GetGameSprite(config->_sprite));
+        thing->Get<Sprite>()->SetPicture(SpriteAtlasMgr::GetGameSprite(config->Sp()));
     }
     SoundBase::Play("target_throw");
+    _flyingBalls++;
     thing->SetOn(true);
+    thing->pictureOrder = 100;
     thing->SetScale(0.7f);
     thing->SetWorldPosition(fields.ballFlyPath[0]->WorldPosition());
     Scale(thing, 1, FlyTime);
     const Point high = fields.ballFlyPath[index % 2 ? 2 : 1]->WorldPosition();
     MoveWorldAlong(thing, {high, CreateBall::Instance->GetSquareByIndex(cell)}, FlyTime)
-        .Then(this, [thing, cell = cell] {
+        .AtPoint(this, [thing](int) { thing->pictureOrder = 140; })
+        .Then(this, [this, thing, cell = cell] {
+            _flyingBalls--;
             GameResMgr::PlayEffectAt(*thing, ParticlePools::Instance->GetParticleEffect("FX_Base_Fall"));
             thing->SetOn(false);
             MainGame::Instance->ReplaceBallBase(cell);

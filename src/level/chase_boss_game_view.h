@@ -15,27 +15,37 @@ public:
         std::vector<Ref<Node>> FlyBallSprite;  // what it throws
     } fields;
 
-    // Its clips tell how far they are.
-    enum class Moment { None, HitEnd, JumpBegin, JumpEnd, DieEnd };
+    // The events of its clips
+    enum class Moment { None, JumpBegin, JumpEnd, DieEnd };
     void Reach(Moment moment) { _moment = moment; }
+    void HitBossBearEnd();
     void BossThrowBall(size_t index);
 
     void OnCreate() override;
+    void OnLateFrame() override;
 
 private:
     void InitGame();
-    Routine LookAbout();
+    void LookAbout(bool laughs);
+    void MeshMoveBegin() { _isChangePar = true; }
+    void MeshMoveEnd();
     void PlayBossBearHit();
     void SetBearPostion(std::function<void()> goOn);
     Routine EndRound();
+    void ReadyToJump();
     Routine Jump();
+    void ShowThrownBalls();
     Routine Pass(Moment moment);
     void FirstMissBoss();
 
     Part<Node> _bossAnimal{this, "BossAnimal"};
     Part<Animator> _bossBearAni{this, "BossAnimal/BossBear"};
     std::function<void()> _goOn;
-    int _bossPos = -1, _bossHp = 0;  // shown
-    bool _isHurt = false;            // in this round
+    Ref<Node> _meshes;
+    bool _isHurt = false;       // the hit of this round has been shown
+    bool _hurtAniFlag = true;   // false while that clip plays
+    bool _isChangePar = false;  // the board slides, and the bear must not sink onto the table with it
+    double _lookTime = 5;       // idle seconds until its next gesture
+    int _flyingBalls = 0;
     Moment _moment = Moment::None;
 };

@@ -3,8 +3,7 @@
 #include <algorithm>
 #include <map>
 
-#include "board/game_base.h"
-#include "board/game_type.h"
+#include "board/model.h"
 #include "foundation/cache.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
@@ -50,11 +49,12 @@ std::vector<void (*)(GameDataMgr&)>& GameDataMgr::Steps(RunPhase phase) {
 }
 
 bool RunHost::IsLock(PropID item) {
-    return GlobalConf::IsLock(item, User().Level);
+    return GlobalConf::IsLock(item, Model().Level().Id);
 }
 bool RunHost::PayItem(SkillType, PropID item) {
-    if (std::exchange(Cache.IsMagicBoxRainBall, false)) return true;  // a treat of the win streak
-    return Inventory().Sub(item, 1);
+    if (!std::exchange(Cache.IsMagicBoxRainBall, false)) return Inventory().Sub(item, 1);
+    LogGame("ConsumeSkillItem!!!");  // a treat of the win streak
+    return true;
 }
 void RunHost::GameOver() {
     GameDataMgr::Instance().OnWin();
@@ -78,9 +78,10 @@ GameDataMgr::~GameDataMgr() {
 bool GameDataMgr::ReadyGame(int level, std::vector<PropID> props, PropID adProp) {
     if (!ConfigMgr::Instance().LoadLevelReadyGame(level)) return false;
     Hosts().level = AskNeighbours().makeLevelHost();
+    Clear();
     IsReady = true;
-    IsGameBack = IsStartPaly = UseAdsAddMove = UseAdSkillPower = false;
-    RewardGoldNum = PiggySaveGoldNum = BuyMoveNum = BuySkillPowerNum = 0;
+    UseAdSkillPower = false;
+    BuySkillPowerNum = 0;
     Level = level;
     CollectItem = PropID::None;
     _useProps = std::move(props);  // the new board's launcher asks for them
@@ -93,6 +94,11 @@ bool GameDataMgr::ReadyGame(int level, std::vector<PropID> props, PropID adProp)
     GameTypeMgr::Instance().SetGameState(GameState::Loading);
     Call(RunPhase::Ready, *this);
     return true;
+}
+
+void GameDataMgr::Clear() {
+    IsReady = IsGameBack = IsStartPaly = IsFailReturnMain = UseAdsAddMove = false;
+    RewardGoldNum = PiggySaveGoldNum = BuyMoveNum = 0;
 }
 
 void GameDataMgr::OnPlay() {
@@ -113,7 +119,11 @@ void GameDataMgr::OnPlay() {
 }
 
 bool GameDataMgr::HasUseProp(PropID item) const {
-    return std::find(_useProps.begin(), _useProps.end(), item) != _useProps.end();
+    return GetUsePropIndex(item) < _useProps.size();
+}
+
+size_t GameDataMgr::GetUsePropIndex(PropID item) const {
+    return size_t(std::ranges::find(_useProps, item) - _useProps.begin());
 }
 
 bool GameDataMgr::IsGuideFree(PropID item, int level) {
@@ -138,6 +148,7 @@ void GameDataMgr::OnWin() {
     Call(RunPhase::Won, *this);
     Report.EndStatus = TALevelEndStatus::Success;
     SendTALevelEnd();
+    Call(RunPhase::WinReported, *this);
     IsReady = false;
 }
 
@@ -165,12 +176,17 @@ void GameDataMgr::SendTALevelEnd() const {
 }
 
 void GameDataMgr::OnLeave(TALevelEndStatus status) {
-    Call(RunPhase::Lost, *this);
     Report.EndStatus = status;
     SendTALevelEnd();
+    Call(RunPhase::Lost, *this);
 }
 
 // --- Amounts
+
+void GameDataMgr::AddBuySkillPowerNum() {
+    Report.ReplenishNum = ++BuySkillPowerNum;
+    LogGame("BuySkillPowerNum:{}", BuySkillPowerNum);
+}
 
 int GameDataMgr::GetBuyMoveCost() const {
     return ByCount(GlobalConfig::BuyMovesCost, BuyMoveNum, 100);
@@ -197,7 +213,7 @@ int GameDataMgr::CalcWinGold() const {
 }
 
 int GameDataMgr::CalcCollectNum() const {
-    GameBase& board = GameTypeMgr::Instance().GameModel();
+    GameBase& board = Model();
     const int balls = BornBoxMgr::Instance().GetRemainNum();
     switch (CollectItem) {
         case PropID::Tomato:
@@ -211,7 +227,7 @@ int GameDataMgr::CalcCollectNum() const {
 
 int GameDataMgr::CalcAllCollectNum() const {
     if (CollectItem == PropID::None) return 0;
-    GameBase& board = GameTypeMgr::Instance().GameModel();
+    GameBase& board = Model();
     const int gathered = CollectItem == PropID::Tomato ? board.CollectNum() : board.DropNum();
     return gathered * CalcCollectDifficMul() * (_isDoubleReward ? 2 : 1);
 }

@@ -14,7 +14,8 @@ enum class RunPhase {
     Ready,  // its level is loaded
     Play,   // life and boosters are taken
     Won,    // everything but the event's own reward is granted
-    Lost    // or left
+    WinReported,
+    Lost  // or left; it has been reported
 };
 
 class GameDataMgr : public Singleton<GameDataMgr> {
@@ -22,17 +23,18 @@ public:
     static std::vector<void (*)(GameDataMgr&)>& Steps(RunPhase phase);  // called in order
     ~GameDataMgr() override;
 
-    bool IsReady = false;          // a run is prepared or being played
-    bool IsGameBack = false;       // the last run was won, and the player is on the way home or there
-    bool IsStartPaly = false;      // play has begun
-    int Level = 0;                 // in the treasure room the old level that is played there
-    int RewardGoldNum = 0;         // gold that the win paid
-    int PiggySaveGoldNum = 0;      // gold that it put into the piggy bank
-    int BuyMoveNum = 0;            // how often more balls were bought
-    bool UseAdsAddMove = false;    // more balls were given for a video
-    int BuySkillPowerNum = 0;      // how often a skill was filled for gold
-    bool UseAdSkillPower = false;  // and once for a video
-    PropID CollectItem{};          // what the collect event gathers in this run, Tomato or Juice; None when it doesn't
+    bool IsReady = false;           // a run is prepared or being played
+    bool IsGameBack = false;        // the last run was won, and the player is on the way home or there
+    bool IsStartPaly = false;       // play has begun
+    bool IsFailReturnMain = false;  // the retry form of the start popup has been shown
+    int Level = 0;                  // in the treasure room the old level that is played there
+    int RewardGoldNum = 0;          // gold that the win paid
+    int PiggySaveGoldNum = 0;       // gold that it put into the piggy bank
+    int BuyMoveNum = 0;             // how often more balls were bought
+    bool UseAdsAddMove = false;     // more balls were given for a video
+    int BuySkillPowerNum = 0;       // how often a skill was filled for gold
+    bool UseAdSkillPower = false;   // and once for a video
+    PropID CollectItem{};           // what the collect event gathers in this run, Tomato or Juice; None when it doesn't
     TAEventLevel Report;
 
     // Boosters are taken when play begins, not now; `adProp`, given for a video, never. False, and there is no run,
@@ -41,13 +43,21 @@ public:
     void OnPlay();                          // only the first call counts
     void OnWin();                           // grants and saves everything
     void OnLeave(TALevelEndStatus status);  // lost, or left after play had begun
+    void FailSetTemp() { IsFailReturnMain = true; }
+    void Clear();  // forgets how the last run went
     void ResetGameBack() { IsGameBack = false; }
     static std::vector<int> BoosterGift(int level);  // what its first win unlocks: item, count, item, count
 
     const std::vector<PropID>& UseProps() const { return _useProps; }  // in the order of their slots
     bool HasUseProp(PropID item) const;
+    size_t GetUsePropIndex(PropID item) const;                  // their number when it isn't among them
     bool HasAdProp() const { return _adProp != PropID::None; }  // it was entered through the free-booster video
     static bool IsGuideFree(PropID item, int level);            // the level that explains the boosters gives them
+
+    void AddBuyMovelNum() { BuyMoveNum++; }
+    void AddBuySkillPowerNum();
+    void UseFreeSkillPower() { UseAdSkillPower = true; }
+    void SetPiggySaveGoldNum(int coins) { PiggySaveGoldNum = coins; }
 
     int GetBuyMoveCost() const;  // gold for the next balls
     int GetBuyMoveGetNum() const;

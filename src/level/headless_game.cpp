@@ -2,30 +2,21 @@
 
 #include <fmt/core.h>
 
+#include "balls/elements.h"
 #include "board/board_text.h"
 #include "board/convert_coord.h"
+#include "board/model.h"
 #include "core/event_bus.h"
+#include "level/rotate_map_game_mold.h"
 #include "shooting/born_box_mgr.h"
 
 namespace {
 
-// Those beside the cell that is aimed at.
-std::vector<int> HelmetsAround(const GameBase& board, int target) {
-    std::vector<int> balls;
-    for (int index : ConvertCoord::Neighbors(target)) {
-        const BallBase* ball = board.GetBallBaseByIndex(index);
-        if (ball && ball->HasElementByType(BubbleType::Hemlet)) balls.push_back(ball->Id());
-    }
-    return balls;
+HemletElement* HelmetOf(const BallBase* ball) {
+    return ball ? static_cast<HemletElement*>(ball->GetElement(BubbleType::Hemlet)) : nullptr;
 }
 
-void OpenHelmets(const GameBase& board, const std::vector<int>& balls, bool open) {
-    for (int id : balls) {
-        const BallBase* ball = board.GetBallBaseByBallId(id);
-        ElementBase* helmet = ball ? ball->GetElement(BubbleType::Hemlet) : nullptr;
-        if (helmet) helmet->SetOpenStatus(open);
-    }
-}
+void ShowNothing() {}
 
 }  // namespace
 
@@ -47,86 +38,99 @@ HeadlessGame::~HeadlessGame() {
     EnumEvent::UnRegister(EventDefine::GameInitiative, {this, &HeadlessGame::OnInitiative});
 }
 
-bool HeadlessGame::Shoot(int target, const std::vector<int>& crossed) {
+bool HeadlessGame::Shoot(const HeadlessShot& shot) {
     GameBase& board = Board();
     BornBoxMgr& launcher = BornBoxMgr::Instance();
-    if (IsOver() || !launcher.GetFirstBabyBall() || !board.IsFree(target)) return false;
-    const std::vector<int> helmets = HelmetsAround(board, target);
-    OpenHelmets(board, helmets, true);
-    GameTypeMgr::Instance().AddStandbyState(StandbyState::PlayEffect);
-    board.ConsumeSkillItem();
-    EnumEvent::Dispatch(EventDefine::GameCleanSkill);
+    if (IsOver() || !launcher.GetFirstBabyBall() || !board.IsFree(shot.target)) return false;
+    _turns = shot.turns;
+    OpenHelmets(shot);
+    board.ReleaseShot();
     launcher.BallFly();
     board.BallStartFly();
     launcher.NewOneBabyBall();
     if (IsContainSkill(board.BallSkill(), SkillType::LineLaser)) {
         launcher.DequeueBaby();
-        board.AddWipeBallByRay(crossed);
-        PlaySmallRounds();
+        board.AddWipeBallByRay(shot.crossed);
     } else {
-        for (int index : crossed) board.IsRemoveEmptyBall(index);
-        LandShot(target);
+        for (int index : shot.crossed) board.IsRemoveEmptyBall(index);
+        LandShot(shot.target);
     }
-    OpenHelmets(board, helmets, false);
+    PlaySmallRounds();
+    PlayInitiative();
+    _turns = {};
     return true;
+}
+
+// As the aim does on the screen.
+void HeadlessGame::OpenHelmets(const HeadlessShot& shot) {
+    if (!Board().IsAimShown(shot.target, shot.isCut)) return;
+    for (int index : ConvertCoord::Neighbors(shot.target)) {
+        HemletElement* helmet = HelmetOf(Board().GetBallBaseByIndex(index));
+        if (!helmet) continue;
+        helmet->SetOpenStatus(true);
+        _openHelmets.push_back(helmet->MountBall()->Id());
+    }
+}
+
+void HeadlessGame::CloseHelmets() {
+    for (int id : _openHelmets) {
+        if (HemletElement* helmet = HelmetOf(Board().GetBallBaseByBallId(id))) helmet->SetOpenStatus(false);
+    }
+    _openHelmets.clear();
 }
 
 void HeadlessGame::LandShot(int target) {
     GameBase& board = Board();
     BornBoxMgr& launcher = BornBoxMgr::Instance();
     if (target < 0) {
-        board.CalculateDropOutBall();
+        board.SmallRoundBallDrop(ShowNothing);
         board.FlyBallTouchBottom();
-        PlayInitiative();
-        return;
-    }
-    BallBase* hole = board.BallSkill() == SkillType::None ? board.FindBreakCrashBall(target) : nullptr;
-    if (hole) {
+    } else if (BallBase* hole = board.FindBreakCrashBall(target)) {
         launcher.DequeueBaby();
-        if (hole->AbsorbOne()) board.StayOverToWipe();
+        if (dynamic_cast<AbsorbsShots&>(*hole).AbsorbOne()) board.StayOverToWipe();
     } else {
         board.AddBallDicByFlyBall(target, launcher.DequeueBaby());
         board.BallFlyTouch();
     }
-    PlaySmallRounds();
 }
 
 void HeadlessGame::PlaySmallRounds() {
-    GameBase& board = Board();
     while (!_acting) {
-        BornBoxMgr::Instance().PayWiped();
-        board.CalculateDropOutBall();
-        board.IsBossHurt();
-        EnumEvent::Dispatch(EventDefine::GameSmallRoundDrop);
-        board.DelayWipeInfo();
-        EnumEvent::Dispatch(EventDefine::GameSmallRoundEnd);
-        if (!board.FairyRoundBegin()) board.CheckEnterInitia();
+        TurnFlower();
+        Board().SmallRoundBallDrop(ShowNothing);
+        TurnFlower();
+        Board().SmallRoundEnd();
     }
-    PlayInitiative();
-}
-
-void HeadlessGame::PlayStandby() {
-    if (Board().EndStandby()) Board().LandStandby();
 }
 
 void HeadlessGame::PlayInitiative() {
     GameBase& board = Board();
     _acting = false;
-    board.CalculateDropOutBall();  // a turned or changed ball may hold nothing any more
-    PlayStandby();
-    board.ResortScreenColor();
-    board.GameClockBallInitiative();
-    board.GameRoundEnd();
+    CloseHelmets();
+    TurnFlower();
+    board.InitiativeDrop(ShowNothing);
+    TurnFlower();
+    if (board.EndStandby()) {
+        TurnFlower();
+        board.UpdateLanding();
+        TurnFlower();
+    }
+    board.FinishRound();
+    TurnFlower();
+}
+
+void HeadlessGame::TurnFlower() {
+    for (; !_turns.empty() && _turns.front().roundStep <= Board().RoundStep(); _turns = _turns.subspan(1)) {
+        dynamic_cast<RotateMapGameMold&>(Board()).TurnTo(_turns.front().degrees);
+    }
 }
 
 void HeadlessGame::OnModeRoundEnd(GameBase::Continuation goOn) {
-    Board().SettleRound([this] { PlayStandby(); });
+    Board().SettleRound();
     goOn();
 }
 
 void HeadlessGame::OnRoundEnd() {
-    Board().InitRoundData();
-    Board().ElemInfoDic.clear();
     BornBoxMgr::Instance().CheckResetBall();
 }
 
@@ -142,7 +146,7 @@ void HeadlessGame::Load(const Moment& moment) {
 }
 
 std::string HeadlessGame::Text() {
-    const GameBase& board = GameTypeMgr::Instance().GameModel();
+    const GameBase& board = Model();
     const BornBoxMgr& launcher = BornBoxMgr::Instance();
     std::string balls;
     for (int i = 0; i < launcher.BabyNum(); i++) balls += "?robg"[int(launcher.GetBabyColor(i))];

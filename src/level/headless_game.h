@@ -1,5 +1,6 @@
-// Plays a level without a window: does at once what its views do one after the other, through the same operations.
+// Plays a level without a window: calls the steps of a round (game_base.h) one after the other without waiting.
 #pragma once
+#include <span>
 #include <string>
 #include <vector>
 
@@ -8,14 +9,26 @@
 #include "engine/base/random.h"
 #include "shooting/born_box_mgr.h"
 
+// One step of a flower's turn. Balls are wiped at the walls while the round goes on, so the moment matters.
+struct FlowerTurn {
+    int roundStep;  // GameBase::RoundStep() at that time
+    float degrees;
+};
+
+struct HeadlessShot {
+    int target = -1;                // -1: it falls out
+    std::vector<int> crossed = {};  // balloons on its way, or the laser's cells
+    bool isCut = false;  // the aim line ends at a balloon, so the balls around the target don't see it coming
+    std::vector<FlowerTurn> turns = {};
+};
+
 class HeadlessGame : public Object {
 public:
     explicit HeadlessGame(const LevelConf& level);  // the board stands and the first ball may be shot
     ~HeadlessGame();
 
-    // Shoots the launcher's first ball into a cell; -1: it falls out. `crossed`: cells that it flies through. False
-    // when it can't lie there or the level is over.
-    bool Shoot(int target, const std::vector<int>& crossed = {});
+    // Shoots the launcher's first ball. False when it can't lie there or the level is over.
+    bool Shoot(const HeadlessShot& shot);
     bool IsOver() const { return GameTypeMgr::Instance().GameState() != GameState::Playing; }
     bool IsWon() const { return GameTypeMgr::Instance().GameState() == GameState::GameVictory; }
     GameBase& Board() { return GameTypeMgr::Instance().GameModel(); }
@@ -32,13 +45,17 @@ public:
     void Load(const Moment& moment);
 
 private:
+    void OpenHelmets(const HeadlessShot& shot);
+    void CloseHelmets();
     void LandShot(int target);
     void PlaySmallRounds();
     void PlayInitiative();
-    void PlayStandby();
+    void TurnFlower();
     void OnModeRoundEnd(GameBase::Continuation goOn);
     void OnRoundEnd();
     void OnInitiative() { _acting = true; }
 
-    bool _acting = false;  // the board waits for the balls that act by themselves
+    bool _acting = false;                // the board waits for the balls that act by themselves
+    std::vector<int> _openHelmets;       // their balls
+    std::span<const FlowerTurn> _turns;  // still to come in this shot
 };

@@ -6,8 +6,7 @@
 #include "assets/aab_util.h"
 #include "assets/particle_pools.h"
 #include "assets/sound_base.h"
-#include "board/game_base.h"
-#include "board/game_type.h"
+#include "board/model.h"
 #include "board/time_define.h"
 #include "board/views/create_ball.h"
 #include "board/views/game_res_mgr.h"
@@ -33,10 +32,6 @@ constexpr std::array<DyeLook, 5> DyeLooks = {{
     {"FX_Special_DyeReady_Blue", "FX_Base_2ndDyeHit_Blue", "FX_Special_Dyeing_Blue"},
     {"FX_Special_DyeReady_Green", "FX_Base_2ndDyeHit_Green", "FX_Special_Dyeing_Green"},
 }};
-
-GameBase& Model() {
-    return GameTypeMgr::Instance().GameModel();
-}
 
 Ref<BallCtrl> RestingBall(int cell) {
     const Ref<BallCtrl> ball = MainGame::Instance->GetBallCtrlByIndex(cell);
@@ -67,8 +62,8 @@ Routine InitiativePhase::InitiaBallCtrip() {
     MainGame& stage = *MainGame::Instance;
     co_await VariantBallAction();
     co_await DyeColorAction();
-    const std::vector<Ref<BallCtrl>> turned = stage.FollowModel();
-    for (const Ref<BallCtrl>& ball : turned) {
+    for (const Ref<BallCtrl>& ball : stage.FollowModel()) {  // those that turn balls have moved
+        KillTweens(ball->node);
         const Point cell = CreateBall::Instance->GetSquareByIndex(ball->GetBallIndex());
         Move(ball->node, ball->node->Parent()->FromWorld(cell).value_or(Point()), TimeDefine::TurnTime);
     }
@@ -76,15 +71,11 @@ Routine InitiativePhase::InitiaBallCtrip() {
         if (const Ref<BallCtrl> ball = stage.GetBallCtrlById(id)) ball->OnInitiative();
     }
     _initiativeList.clear();
-    if (!turned.empty()) co_await Seconds(TimeDefine::TurnTime);
+    if (Model().HasTurned()) co_await Seconds(TimeDefine::TurnTime);
     co_await NextFrame();
-    Model().CalculateDropOutBall();  // a turned or changed ball may hold nothing any more
-    stage.DropUpBall();
+    Model().InitiativeDrop([] { MainGame::Instance->DropUpBall(); });
     co_await stage.EndStandby();
-    Model().ResortScreenColor();
-    Model().GameClockBallInitiative();
-    stage.ShowReplacedBalls();  // clocks that have run out
-    Model().GameRoundEnd();
+    Model().FinishRound();
 }
 
 // --- Markers
@@ -128,7 +119,8 @@ Routine InitiativePhase::VariantBallAction() {
         EachInRing(cell, 1, [this](int index) { Run(VariantBallByIndex(index)); });
     }
     co_await Seconds(ChangeTime + 0.01);
-    MainGame::Instance->ShowReplacedBalls();
+    co_await NextFrame();
+    MainGame::Instance->WipeLeftovers();  // also the chains whose locks have gone
 }
 
 Routine InitiativePhase::VariantBallByIndex(int cell) {
@@ -136,7 +128,13 @@ Routine InitiativePhase::VariantBallByIndex(int cell) {
     if (!ball) co_return;
     GameResMgr::PlayEffectAt(*ball->node, ParticlePools::Instance->GetParticleEffect("FX_Special_Transform_Purple"));
     co_await Seconds(ChangeTime);
-    MainGame::Instance->ReplaceBallBase(cell);
+    if (!ball || ball->GetBallIndex() < 0) co_return;  // another variant ball or a wall was faster
+    const int newBall = ball->GetCurBall()->VariantId();
+    if (newBall >= 0) {
+        MainGame::Instance->ReplaceBallBase(*ball, newBall);
+    } else {
+        ball->UpdateElementCtrl();
+    }
 }
 
 // --- Dyeing balls: from the inner ring outwards

@@ -11,7 +11,7 @@ class InitiativePhase : public Component {
 public:
     static inline Ref<InitiativePhase> Instance;  // of the level's scene
 
-    void MarkCell(int cell);  // a ball went here; if it will change those around it, a marker stays until then
+    void MarkCell(int cell);  // a ball went here; a variant or dyeing ball leaves a marker
 
     void OnCreate() override;
 

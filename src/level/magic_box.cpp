@@ -3,14 +3,13 @@
 #include <fmt/core.h>
 
 #include "assets/sound_base.h"
-#include "board/game_base.h"
-#include "board/game_type.h"
+#include "board/model.h"
 #include "board/views/create_ball.h"
 #include "engine/clips/clip_player.h"
 #include "engine/clips/tween.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
-#include "level/main_game.h"
+#include "foundation/cache.h"
 #include "level/skill_effects.h"
 #include "shooting/born_box_ctrl.h"
 #include "shooting/born_box_mgr.h"
@@ -19,12 +18,7 @@ namespace {
 
 const Registered<MagicBox> Class("MagicBox");
 
-constexpr int BombBall = 87, SnowBall = 22;  // records
-constexpr double OpenTime = 70 / 60.0, ThrowGap = 15 / 60.0, FlyTime = 50 / 60.0, LeaveTime = 3.92;
-
-GameBase& Model() {
-    return GameTypeMgr::Instance().GameModel();
-}
+constexpr double OpenTime = 70 / 60.0, ThrowGap = 15 / 60.0, FlyTime = 50 / 60.0, LeaveTime = 235 / 60.0;
 
 }  // namespace
 
@@ -32,6 +26,7 @@ void MagicBox::ShowMagicBox(int winStreak, Action then) {
     for (const auto& [part, picture] : {std::pair{"root/Box_body", 1}, {"root/Cap", 2}, {"root/Box_body/Hole", 3}}) {
         node->Find(part)->Get<Sprite>()->SetPicture(fmt::format("MagicboxUI/magicbox{}_{}", winStreak, picture));
     }
+    node->Find("root/Box_body")->SetSize({winStreak <= 2 ? 300.0f : 310.0f, 207});
     node->SetOn(true);
     Run(Show(winStreak, std::make_shared<Action>(std::move(then))));
 }
@@ -43,46 +38,52 @@ Routine MagicBox::Show(int winStreak, std::shared_ptr<Action> then) {
     SoundBase::Play("build_box_fly");
     co_await Seconds(OpenTime);
     SoundBase::Play("game_use_boosts_1");
+    for (size_t i = 0; i < cells.size(); i++) Treat(i)->SetOn(true);
     for (size_t i = 0; i < cells.size(); i++) {
-        ThrowReplacement(int(i), cells[i]);
+        ThrowReplacement(i, cells[i]);
         co_await Seconds(ThrowGap);
     }
     if (winStreak >= LongestStreak) {
-        ThrowIntoCup("ThreeBall", "Middle/RemainNum", -1, {this, [] {
-                                                               BornBoxMgr::Instance().InitAddBalls(3);
-                                                               BornBoxCtrl::Instance->UpdateRemainNum();
-                                                               BornBoxCtrl::Instance->BottomNumShake();
-                                                           }});
+        ThrowIntoCup("ThreeBall", -1, {this, [] {
+                                           BornBoxMgr::Instance().InitAddBalls(3);
+                                           BornBoxCtrl::Instance->UpdateRemainNum();
+                                           BornBoxCtrl::Instance->BottomNumShake();
+                                       }});
     }
     co_await Seconds(ThrowGap);
-    ThrowIntoCup("RainBall", "SkillPos", 1, *then);
+    Cache.IsMagicBoxRainBall = true;
+    ThrowIntoCup("RainBall", 1, *then);
     co_await Seconds(LeaveTime - OpenTime - ThrowGap * double(cells.size() + 1));
     node->Destroy();
 }
 
-void MagicBox::ThrowReplacement(int place, int cell) {
-    const bool isSnow = place == 3 && GameTypeMgr::Instance().CurGameType() != GameType::RotateMap;
-    const Ref<Node> treat = node->Find(isSnow ? "SnowBall" : fmt::format("Replace{}", place));
-    treat->SetOn(true);
+Ref<Node> MagicBox::Treat(size_t place) const {
+    const bool isSnow = BallConfMgr::Instance().GetBallType(Model().ReplacementId(place)) == BubbleType::SnowBall;
+    return node->Find(isSnow ? "SnowBall" : fmt::format("Replace{}", place));
+}
+
+void MagicBox::ThrowReplacement(size_t place, int cell) {
+    const Ref<Node> treat = Treat(place);
     SoundBase::Play("game_use_boosts_2");
     const Point from = treat->WorldPosition(), to = CreateBall::Instance->GetSquareByIndex(cell);
     const float way = to.x - from.x;
     MoveWorldCurve(treat, to, {from.x + way / 3, to.y + 2}, {from.x + way * 2 / 3, to.y + 2.5f}, FlyTime)
         .Ease(Ease::InOutQuad)
-        .Then(this, [treat, cell, id = isSnow ? SnowBall : BombBall] {
+        .Then(this, [treat, cell, id = Model().ReplacementId(place)] {
             SkillEffects::Show("FX_Magicbox_ItemsHit", treat->WorldPosition());
             SoundBase::Play("game_wipe_bubble");
-            treat->SetOn(false);
+            Sequence(treat).Append(Scale(treat, 1.1f, 0.2)).Append(Scale(treat, 1, 0.1)).Then([treat] {
+                treat->SetOn(false);
+            });
             Model().WinStreakRandomReplaceOne(cell, id);
-            MainGame::Instance->ReplaceBallBase(cell);
         });
 }
 
-void MagicBox::ThrowIntoCup(const char* name, const char* place, float side, Action then) {
+void MagicBox::ThrowIntoCup(const char* name, float side, Action then) {
     const Ref<Node> treat = node->Find(name);
     treat->SetOn(true);
     SoundBase::Play("game_use_boosts_2");
-    const Point from = treat->WorldPosition(), to = BornBoxCtrl::Instance->node->Find(place)->WorldPosition();
+    const Point from = treat->WorldPosition(), to = BornBoxCtrl::Instance->RemainNumPos();
     MoveWorldCurve(treat, to, {from.x + side * 3, from.y + 10}, {from.x + side * 5, to.y + 2}, 1)
         .Ease(Ease::InOutQuad)
         .Then(this, [treat, then] {

@@ -13,6 +13,7 @@ public:
 
 private:
     Routine Show(int winStreak, std::shared_ptr<Action> then);
-    void ThrowReplacement(int place, int cell);
-    void ThrowIntoCup(const char* name, const char* place, float side, Action then);
+    Ref<Node> Treat(size_t place) const;  // that becomes the ball of this place in the list of cells
+    void ThrowReplacement(size_t place, int cell);
+    void ThrowIntoCup(const char* name, float side, Action then);
 };

@@ -6,11 +6,12 @@
 #include "assets/music_base.h"
 #include "assets/particle_pools.h"
 #include "assets/res_mgr.h"
-#include "board/game_base.h"
-#include "board/game_type.h"
+#include "assets/sound_base.h"
+#include "board/model.h"
 #include "board/views/create_ball.h"
 #include "core/device.h"
 #include "core/event_bus.h"
+#include "engine/clips/tween.h"
 #include "engine/scene/registered.h"
 #include "engine/scene/world.h"
 #include "foundation/cache.h"
@@ -31,10 +32,6 @@
 namespace {
 
 const Registered<MainGame> MainGameClass("MainGame");
-
-GameBase& Model() {
-    return GameTypeMgr::Instance().GameModel();
-}
 
 // What a mode shows on the board; the others need nothing.
 std::string ModeObject(GameType mode) {
@@ -79,6 +76,9 @@ void MainGame::OnStart() {
     _flyTarget = node->Find("FlyTarget");
     fields.TopBorder->SetOn(false);
     TakeObject("Border", fields.GameRoot)->SetOn(true);
+    _shield = TakeObject("Shield", fields.GameRoot);
+    _shield->SetOn(mode == GameType::Upwards || mode == GameType::ChaseBoss);
+    LogGame("IsSliceLauncher: {}", "True");
     _bottomGame = TakeObject("BottomGameObj2", fields.GameRoot);
     _bottomGame->SetOn(false);
     _bottomGame->SetName("BottomGameObj");
@@ -87,7 +87,7 @@ void MainGame::OnStart() {
         AABUtil::InstantiateSyn(key, fields.GameRoot->Find("Meshes"));
     }
     GameTypeMgr::Instance().SetGameState(GameState::Starting);
-    ShowBackground();
+    SetFuzzyBg();
     for (const char* burst : {"BallEffect1", "BallEffect2", "BallEffect3", "BallEffect4", "FX_Base_Fall"}) {
         ParticlePools::Instance->ReservePaticle(burst, 12);
     }
@@ -100,13 +100,14 @@ void MainGame::OnStart() {
     CameraMoveCtrl::Instance->GameStartMoveCamera();
 }
 
-void MainGame::ShowBackground() {
+void MainGame::SetFuzzyBg() {
     const Ref<Sprite> middle = node->Find("GameBg")->Get<Sprite>();
     const std::string& room = ResMgr::Instance->BgSprite().Key();
     if (room.starts_with("AreaBg/")) middle->SetPicture(room);
     std::string key = middle->fields.picture.Key();
     if (Device::ISWideScreen()) {
-        for (const char* side : {"Left", "Right"}) node->Find(side)->Get<Sprite>()->SetPicture(key);
+        node->Find("Left")->Get<Sprite>()->SetPicture(key + "01");
+        node->Find("Right")->Get<Sprite>()->SetPicture(key + "02");
     }
     key.replace(key.rfind("Bg"), 2, "Awning");
     for (const Ref<Node>& part : UIMgr::Instance->node->Find("Awning")->Children()) {
@@ -158,10 +159,16 @@ void MainGame::ShowGameAimView() {
     if (!UIMgr::Instance->PopView("StartGameAim", PopType::Normal, PopupStyle::Bounce)) GameStartViewClose();
 }
 
+// On long screens the launcher stands lower, but above the higher bottom bar. That counts in whole units only.
+void MainGame::ResetBoxPosition() {
+    if (Device::ISWideScreen()) return;
+    const int barUnits = (int(GameBottomHeight()) - 100) / 100;
+    const float lower = (World::ScreenSize().height - 1920) / 2 - float(100 * barUnits);
+    for (const Ref<Node>& part : {_bottomGame, _shield}) part->SetY(part->Position().y - lower);
+}
+
 void MainGame::GameStartViewClose() {
-    // On long screens the table stands lower, but above a higher bottom bar.
-    const float longer = std::max(World::ScreenSize().height - 1920, 0.0f);
-    _bottomGame->SetY(_bottomGame->Position().y - longer / 2 + GameBottomHeight() - 150);
+    ResetBoxPosition();
     _bottomGame->SetOn(true);
     BornBoxCtrl::Instance->InitBabyBalls();
     EnumEvent::Dispatch(EventDefine::BornFirstBallChg);
@@ -172,7 +179,6 @@ void MainGame::GameStart() {
                            GameTypeMgr::Instance().GameState() == GameState::Starting;
     const Ref<Node> box = hasTreats ? AABUtil::InstantiateGamePrefab("MagicBox", node) : nullptr;
     if (!box) return StartGame();
-    Cache.IsMagicBoxRainBall = true;
     box->Get<MagicBox>()->ShowMagicBox(std::min(Cache.WinStreakNum, MagicBox::LongestStreak),
                                        {this, &MainGame::StartGame});
 }
@@ -182,11 +188,13 @@ void MainGame::StartGame() {
         _flyTarget->SetWorldPosition(goal->WorldPosition());
     }
     GameTypeMgr::Instance().SetGameState(GameState::Playing);
-    EnumEvent::Dispatch(EventDefine::GameStart);
     UIMgr::Instance->IsShowGuideView();
+    EnumEvent::Dispatch(EventDefine::GameStart);
     Run(IntervalRun());
     if (Cache.IsMagicBoxRainBall && Model().AddPropSkill(SkillType::RemoveColor)) {
-        BornBoxCtrl::Instance->ArmSkill(SkillType::RemoveColor, "FX_Skill_RainbowBall_Initiate", "game_skill_common04");
+        SoundBase::Play("game_skill_common04");
+        BornBoxCtrl::Instance->ShowInitiateEffect("FX_Skill_RainbowBall_Initiate");
+        BornBoxCtrl::Instance->SetSkillBallSprite();
     }
 }
 
@@ -219,8 +227,26 @@ Routine MainGame::ShowBuyMoves() {
     UIMgr::Instance->PopView("BuyMoves", PopType::Normal, PopupStyle::Bounce);
 }
 
-void MainGame::AddSkillAT(SkillType skill) {
-    node->Get<SkillTitles>()->AddSkillAT(skill);
+// --- Skills and the aim
+
+int MainGame::AddSkillAT(SkillType skill) {
+    return node->Get<SkillTitles>()->AddSkillAT(skill);
+}
+
+int MainGame::UsedSkillNum() const {
+    return node->Get<SkillTitles>()->UsedSkillNum();
+}
+
+void MainGame::DelayedItemSkillEffect() {
+    Wait(this, 0.3).Then(this, [this] {
+        if (!Model().HasPropSkill()) return;  // cancelled, or its round is over already
+        node->Get<SkillTitles>()->ShowUltimateAT();
+        BornBoxCtrl::Instance->SetSkillBallSprite();
+    });
+}
+
+void MainGame::CleanBallSkill() {
+    node->Get<SkillTitles>()->CleanBallSkill();
 }
 
 void MainGame::OnAim(int cell) {
@@ -231,7 +257,11 @@ void MainGame::RotateMap() {
     if (RotateCenterCtrl::Instance) RotateCenterCtrl::Instance->RotateMap();
 }
 
-// --- What the model tells
+void MainGame::StopRotateMap() {
+    if (RotateCenterCtrl::Instance) RotateCenterCtrl::Instance->StopRotateMap();
+}
+
+// --- The panel
 
 void MainGame::HideTap() {
     _gamePanel->Find("BottomImg/VictoryText")->SetOn(false);

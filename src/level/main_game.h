@@ -33,9 +33,13 @@ public:
     void PlayOn(int balls, Action resumed = {});  // after a defeat: so many more fly into the launcher
     static void ResumeWith(int balls);            // the end of that
 
-    void AddSkillAT(SkillType skill) override;
+    int AddSkillAT(SkillType skill) override;
+    int UsedSkillNum() const override;
+    void DelayedItemSkillEffect() override;
+    void CleanBallSkill();  // an armed booster was cancelled: its titles go
     void OnAim(int cell) override;
     void RotateMap() override;
+    void StopRotateMap() override;
 
     // What the panel over the board shows
     int ShownProgress() const;         // towards the goal; pets and flowers count when they reach its picture
@@ -51,12 +55,13 @@ public:
 private:
     void HideCounters();
     Ref<Node> TakeObject(const std::string& name, Ref<Node> parent);
-    void ShowBackground();
+    void SetFuzzyBg();
+    void ResetBoxPosition();
     void MoveBackground(float cameraHeight);
     Routine IntervalRun();
     void OnGameFail() { Run(ShowBuyMoves()); }
     Routine ShowBuyMoves();
 
-    Ref<Node> _bottomGame, _gamePanel, _flyTarget;
+    Ref<Node> _bottomGame, _gamePanel, _flyTarget, _shield;
     int _goalItems = 0;  // that have reached the goal's picture
 };

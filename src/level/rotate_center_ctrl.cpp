@@ -6,7 +6,8 @@
 
 #include "assets/aab_util.h"
 #include "assets/sound_base.h"
-#include "board/game_type.h"
+#include "board/flower_layout.h"
+#include "board/model.h"
 #include "board/views/create_ball.h"
 #include "board/views/view_kinds.h"
 #include "core/event_bus.h"
@@ -18,12 +19,12 @@
 
 namespace {
 
-RotateMapGameMold& Model() {
-    return static_cast<RotateMapGameMold&>(GameTypeMgr::Instance().GameModel());
+RotateMapGameMold& Mold() {
+    return static_cast<RotateMapGameMold&>(Model());
 }
 
-constexpr float MostTurn = 135, TurnTime = 1.5f, FlowerSpeed = 10;
-constexpr std::array<int, 6> Directions = {2, 3, 1, 4, 0, 5};  // in which each petal points
+constexpr float MostTurn = 135, TurnTime = 1.5f, FlowerSpeed = 1000;  // degrees, seconds, canvas units a second
+constexpr std::array<int, 6> Directions = {2, 3, 1, 4, 0, 5};         // in which each petal points
 
 }  // namespace
 
@@ -32,18 +33,19 @@ class RotateMapBallCtrl final : public BallCtrl {
 public:
     void SetBallInfo(BallBase& ball) override {
         BallCtrl::SetBallInfo(ball);
-        _open.fill(false);
-        for (int petal = 0; petal < 6; petal++) Petal(petal).Sample(Clip(petal));
+        for (int petal = 0; petal < 6; petal++) Petal(petal).Sample(GetClipName(petal));
+    }
+
+    void InitPetal() {
+        for (int petal = 0; petal < 6; petal++) PlayPetal(petal);
     }
 
     void UpdateProgress() {
         bool blooms = false;
         for (int petal = 0; petal < 6; petal++) {
-            const bool open = CurState == BallState::FALLEN || !Model().GetPetalState(Directions[size_t(petal)]);
-            if (std::exchange(_open[size_t(petal)], open) == open) continue;
-            blooms |= open;
-            Petal(petal).speed = open ? 1 : -1;
-            Petal(petal).Play(Clip(petal), {.from = open ? 0.0f : 1.0f});
+            if (_open[size_t(petal)] == IsOpen(petal)) continue;
+            PlayPetal(petal);
+            blooms |= IsOpen(petal);
         }
         if (!blooms) return;
         SoundBase::Play("target_bloom");
@@ -64,7 +66,15 @@ private:
     Animator& Petal(int petal) const {
         return *node->Find(fmt::format("Center/Leaves0{}", petal + 1))->Get<Animator>();
     }
-    static std::string Clip(int petal) { return fmt::format("Ani_Special_Narcissus0{}", petal + 1); }
+    bool IsOpen(int petal) const {
+        return CurState == BallState::FALLEN || !Mold().GetPetalState(Directions[size_t(petal)]);
+    }
+    void PlayPetal(int petal) {
+        const bool open = _open[size_t(petal)] = IsOpen(petal);
+        Petal(petal).speed = open ? 1 : -1;
+        Petal(petal).Play(GetClipName(petal), {.from = open ? 0.0f : 1.0f});
+    }
+    static std::string GetClipName(int petal) { return fmt::format("Ani_Special_Narcissus0{}", petal + 1); }
     Routine FlowerFallFly() {
         co_await Seconds(1);
         const Ref<Node> flower = AABUtil::InstantiateGamePrefab("FlowerFallCtrl", MainGame::Instance->node);
@@ -88,25 +98,28 @@ const BallView<RotateMapBallCtrl> Middle(BubbleType::RotateMapBall);
 void RotateCenterCtrl::OnCreate() {
     Instance = this;
     EnumEvent::Register(EventDefine::InitGameDic, {this, &RotateCenterCtrl::InitRotateBall});
-    EnumEvent::Register(EventDefine::GameCleanSkill, {this, &RotateCenterCtrl::StopRotateMap});
-    Model().EndRoundEvent = {this, &RotateCenterCtrl::SetRotateBall};
-    Model().TouchBorderWipeBall.Add({this, &RotateCenterCtrl::OnTouchBorder});
+    _turns.reserve(256);
+    Mold().EndRoundEvent = {this, &RotateCenterCtrl::SetRotateBall};
+    Mold().TouchBorderWipeBall.Add({this, &RotateCenterCtrl::OnTouchBorder});
 }
 
+// Flowers whose petals are free from the start count as finished.
 void RotateCenterCtrl::InitRotateBall() {
-    for (int flower = 1; const Ref<Node> balls = CreateBall::Instance->GetRotateParent(flower); flower++) {
-        balls->SetOn(false);
+    for (; _flower < std::min(Mold().GetCurProgress(), Mold().GetMaxProgress() - 1); _flower++) {
+        MainGame::Instance->FlyItemAddGoalView();
     }
+    for (int flower = 0; flower < Mold().GetMaxProgress(); flower++) {
+        CreateBall::Instance->GetRotateParent(flower)->SetOn(flower == _flower);
+    }
+    CreateBall::Instance->GetRotateBox()->SetY(CreateBall::RotateBoxY(_flower));
     TakeFlower();
 }
 
 void RotateCenterCtrl::TakeFlower() {
-    const Ref<Node> balls = CreateBall::Instance->GetBallParent();
-    if (!balls) return;  // flowers without balls count as finished from the start
-    balls->SetOn(true);
-    const Ref<BallCtrl> middle = MainGame::Instance->GetBallCtrlByIndex(Model().GetRotateBallIndex());
+    CreateBall::Instance->GetBallParent()->SetOn(true);
+    const Ref<BallCtrl> middle = MainGame::Instance->GetBallCtrlByIndex(Mold().GetRotateBallIndex());
     _rotateBall = dynamic_cast<RotateMapBallCtrl*>(middle.Get());
-    if (_rotateBall) _rotateBall->UpdateProgress();
+    if (_rotateBall) _rotateBall->InitPetal();
 }
 
 // --- It turns
@@ -120,79 +133,71 @@ void RotateCenterCtrl::RotateMap() {
     const float across = (toMiddle.x * path.touchDirection.y - toMiddle.y * path.touchDirection.x) / size;
     const float from = flower->Turn();
     _turn = Vary(this, from, from - MostTurn * across, TurnTime, {this, &RotateCenterCtrl::TurnTo});
-    _endTurn = Run(EndTurn());
 }
 
 void RotateCenterCtrl::TurnTo(float degrees) {
     CreateBall::Instance->GetBallParent()->SetTurn(degrees);
-    Model().SetRotateMapAngle(degrees);
-    const int middle = Model().GetRotateBallIndex();
-    MainGame::Instance->EachBallCtrl([&](BallCtrl& ball) {  // they stay upright
-        const bool turns = ball.CurState == BallState::STATIC && ball.IsRotateOnRotateMap();
-        if (turns && ball.GetBallIndex() != middle) ball.node->SetWorldTurn(0);
-    });
-}
-
-Routine RotateCenterCtrl::EndTurn() {
-    co_await _turn;
-    co_await Until([] { return !GameTypeMgr::Instance().IsStandHaveState(StandbyState::PlayEffect); });
-    Model().TouchWalls();
+    _turns.push_back({Mold().RoundStep(), degrees});
+    Mold().TurnTo(degrees);
+    for (Node* child = CreateBall::Instance->GetBallParent()->FirstChild(); child; child = child->Next()) {
+        const Ref<BallCtrl> ball = child->Get<BallCtrl>();
+        const bool staysUpright = ball && ball->CurState == BallState::STATIC && ball->IsRotateOnRotateMap();
+        if (staysUpright && ball.Get() != _rotateBall.Get()) child->SetWorldTurn(0);
+    }
 }
 
 void RotateCenterCtrl::StopRotateMap() {
-    if (!_endTurn) return;
     _turn.Kill();
-    _endTurn.End();
-    Model().TouchWalls();
+    _turns.clear();
 }
 
-void RotateCenterCtrl::OnTouchBorder(int cell) {
-    Run(WipeAtBorder(cell));
+void RotateCenterCtrl::OnTouchBorder(BallBase& ball) {
+    if (const Ref<BallCtrl> view = MainGame::Instance->GetBallCtrlById(ball.Id())) Run(TouchBorderWipeBall(view));
 }
 
-Routine RotateCenterCtrl::WipeAtBorder(int cell) {
+Routine RotateCenterCtrl::TouchBorderWipeBall(Ref<BallCtrl> ball) {
+    _ballsAtBorder++;
     GameTypeMgr::Instance().AddStandbyState(StandbyState::RotateWipeEffect);
-    if (const Ref<BallCtrl> ball = MainGame::Instance->GetBallCtrlByIndex(cell)) ball->SetKnockBorderColor();
+    MainGame::Instance->BallMapRemoveBall(*ball);
+    ball->SetKnockBorderColor();
     co_await Seconds(0.3);
-    MainGame::Instance->WipeBallByIndex(cell);
-    GameTypeMgr::Instance().RemoveStandbyState(StandbyState::RotateWipeEffect);
+    if (ball) ball->PlayDestoryEffect(SkillType::None);
+    if (--_ballsAtBorder == 0) GameTypeMgr::Instance().RemoveStandbyState(StandbyState::RotateWipeEffect);
 }
 
-// --- One after the other
+// --- The next flower
 
 void RotateCenterCtrl::SetRotateBall(std::function<void()> goOn) {
-    const int middle = Model().GetRotateBallIndex();
-    if (_rotateBall && _rotateBall->GetBallIndex() == middle) {
-        _rotateBall->UpdateProgress();
+    if (std::exchange(_flower, Mold().GetCurProgress()) == _flower) {
+        if (_rotateBall) _rotateBall->UpdateProgress();
     } else {
         _turn.Kill();
-        _endTurn.End();
-        const Point place = CreateBall::Instance->GetSquareByIndex(_rotateBall ? _rotateBall->GetBallIndex() : middle);
-        DropRest();
-        if (middle >= 0) Run(MoveFlower(place));
+        DropFinishedFlowers();
+        if (!Mold().CheckIsWin()) Run(MoveFlower());
     }
     goOn();
 }
 
-// What is left of a flower falls, and its middle goes to the goal.
-void RotateCenterCtrl::DropRest() {
-    const auto drop = [](BallCtrl& ball) {
-        MainGame::Instance->BallMapRemoveBall(ball.GetBallIndex());
-        ball.AddRigidbody();
-    };
-    MainGame::Instance->EachBallCtrl([&](BallCtrl& ball) {
-        if (ball.GetCurBall()->IsWiped() || &ball == _rotateBall.Get()) drop(ball);
+// What is left of them falls, and their middles fly to the goal.
+void RotateCenterCtrl::DropFinishedFlowers() {
+    MainGame::Instance->EachBallCtrl([this](BallCtrl& view) {
+        const BallBase& ball = *view.GetCurBall();
+        const bool isMiddle =
+            ball.BubbleType() == BubbleType::RotateMapBall && FlowerLayout::FlowerOf(ball.Index()) < _flower;
+        if (!ball.IsWiped() && !isMiddle) return;
+        MainGame::Instance->BallMapRemoveBall(view);
+        view.AddRigidbody();
     });
 }
 
-Routine RotateCenterCtrl::MoveFlower(Point place) {
+Routine RotateCenterCtrl::MoveFlower() {
     GameTypeMgr::Instance().AddStandbyState(StandbyState::FlowerMove);
-    const Ref<Node> flower = CreateBall::Instance->GetBallParent(), border = MainGame::Instance->fields.TopBorder;
+    const Ref<Node> box = CreateBall::Instance->GetRotateBox(), border = MainGame::Instance->fields.TopBorder;
     TakeFlower();
     border->SetOn(false);
     co_await Seconds(0.8);
-    const float way = flower->WorldPosition().y - place.y;
-    co_await MoveWorldY(flower->Parent(), flower->Parent()->WorldPosition().y - way, way / FlowerSpeed);
+    const float to = CreateBall::RotateBoxY(_flower);
+    co_await MoveY(box, to, (box->Position().y - to) / FlowerSpeed).Ease(Ease::Linear);
     border->SetOn(true);
     GameTypeMgr::Instance().RemoveStandbyState(StandbyState::FlowerMove);
 }

@@ -1,23 +1,20 @@
 #include "level/rotate_map_game_mold.h"
 
 #include <cmath>
+#include <numeric>
 
-#include "board/convert_coord.h"
+#include "board/flower_layout.h"
 #include "engine/base/log.h"
 
 namespace {
 
 const GameMold<RotateMapGameMold> mold(GameType::RotateMap);
 
-constexpr int FlowerId = 28;
-constexpr int FileColumns = 11;  // level files lay out every board with 11 columns
-constexpr int FileCells = 68;    // from a flower's middle to the end of its balls
-constexpr int MiddleColumn = 8, MiddleRow = 8, RowsPerFlower = 18;
-constexpr int Reach = 8;  // rows from the middle to the border
+using namespace FlowerLayout;
 
-int MiddleOf(size_t flower) {
-    return ConvertCoord::GetOffsetCoord(MiddleColumn, MiddleRow + RowsPerFlower * int(flower));
-}
+constexpr int FileColumns = 11;                     // level files lay out every board with 11 columns
+constexpr int FileCells = 68;                       // from a flower's middle to the end of its balls
+constexpr float SideWall = 4.96f, TopWall = 6.44f;  // where a ball's centre touches them, from the flower's middle
 
 }  // namespace
 
@@ -33,13 +30,13 @@ void RotateMapGameMold::InitAllBallData() {
     size_t flower = 0;
     _cacheBalls.resize(flowers.size());
     for (const BubbleConf& cell : Level().ChessList) {
-        if (cell.Ids.empty()) continue;
+        if (cell.Ids.empty() || cell.Ids[0] == int(BubbleType::GuideIndex)) continue;
         if (cell.Index >= flowers[flower] + FileCells && ++flower == flowers.size()) break;
         const MeshPoint middle = ConvertCoord::OffsetToMeshPoint(flowers[flower], FileColumns);
         const MeshPoint from = ConvertCoord::OffsetToMeshPoint(cell.Index, FileColumns);
-        const MeshPoint to = ConvertCoord::OffsetToMeshPoint(MiddleOf(flower));
+        const MeshPoint to = MiddlePoint(int(flower));
         const int index = ConvertCoord::GetOffsetCoord(to.col + from.col - middle.col, to.row + from.row - middle.row);
-        if (index < 0) {
+        if (index < 0 || FlowerOf(index) != int(flower)) {
             LogError("level {}: cell {} lies outside its flower", Level().Id, cell.Index);
             continue;
         }
@@ -51,13 +48,15 @@ void RotateMapGameMold::InitAllBallData() {
 }
 
 void RotateMapGameMold::InitBallsDic() {
-    _rotateList.clear();
-    for (size_t flower = 0; flower < _cacheBalls.size(); flower++) _rotateList.push_back(MiddleOf(flower));
-    _maxProgress = int(_rotateList.size());
-    _curProgress = 0;
-    AddRotateData();
+    _maxProgress = int(_cacheBalls.size());
+    InitRotateData();
     SetCurProgress();
     GameBase::InitBallsDic();
+}
+
+void RotateMapGameMold::InitRotateData() {
+    _curProgress = 0;
+    AddRotateData();
 }
 
 void RotateMapGameMold::AddRotateData() {
@@ -71,31 +70,37 @@ void RotateMapGameMold::AddRotateData() {
 }
 
 int RotateMapGameMold::GetRotateBallIndex() const {
-    return size_t(_curProgress) < _rotateList.size() ? _rotateList[size_t(_curProgress)] : -1;
+    return _curProgress < _maxProgress ? MiddleOf(_curProgress) : -1;
 }
 
 int RotateMapGameMold::GetMinIndexInCurProgress() const {
-    return GetRotateBallIndex() - (_curProgress % 2 ? 156 : 140);
+    return FirstCellOf(_curProgress);
+}
+
+int RotateMapGameMold::GetCurPhase() const {
+    return std::accumulate(_petalState.begin(), _petalState.end(), 0);
 }
 
 void RotateMapGameMold::SetCurProgress() {
     while (_curProgress < _maxProgress) {
-        bool any = false;
         const std::array<int, 6> petals = ConvertCoord::Neighbors(GetRotateBallIndex());
         for (size_t direction = 0; direction < 6; direction++) {
             _petalState[direction] = GetBallBaseByIndex(petals[direction]) != nullptr;
-            any |= _petalState[direction] != 0;
         }
-        if (any) return;
+        if (GetCurPhase() > 0) return;
         _curProgress++;
         Statistics.AddProgress = true;
         if (_curProgress == _maxProgress) return;
-        EachBall(0, GetMaxDicIndex(), [&](BallBase& ball) {
-            DicRemoveBall(ball.Id());
-            return false;
-        });
+        CleanBallDic();
         AddRotateData();
     }
+}
+
+void RotateMapGameMold::CleanBallDic() {
+    EachBall(0, GetMaxDicIndex(), [&](BallBase& ball) {
+        DicRemoveBall(ball.Id());
+        return false;
+    });
 }
 
 void RotateMapGameMold::UpdateProgress() {
@@ -127,12 +132,15 @@ void RotateMapGameMold::WipeLimitBall() {
 }
 
 bool RotateMapGameMold::IsWipeTouchBorder(int index) {
-    const BallBase* ball = GetBallBaseByIndex(index);
-    if (!ball) return false;
-    DicRemoveBall(ball->Id());
-    TouchBorderWipeBall(index);
+    BallBase* ball = GetBallBaseByIndex(index);
+    if (ball) WipeTouchBorderBall(*ball);
+    return ball != nullptr;
+}
+
+void RotateMapGameMold::WipeTouchBorderBall(BallBase& ball) {
+    DicRemoveBall(ball.Id());
+    TouchBorderWipeBall(ball);
     DispatchEnergyUpdate();
-    return true;
 }
 
 const std::vector<EColorType>& RotateMapGameMold::GetTotolColors() const {
@@ -140,25 +148,21 @@ const std::vector<EColorType>& RotateMapGameMold::GetTotolColors() const {
     return size_t(_curProgress) < colors.size() ? colors[size_t(_curProgress)].ColorTypes : Level().TotolColors;
 }
 
-void RotateMapGameMold::SetRotateMapAngle(float degrees) {
+void RotateMapGameMold::TurnTo(float degrees) {
     _angle = std::fmod(degrees, 360.0f);
     if (_angle < 0) _angle += 360;
+    if (CheckIsWin()) return;
+    const Matrix turn = PlaceMatrix({}, _angle);
+    EachBall(GetMinIndexInCurProgress(), GetMaxDicIndex(), [&](BallBase& ball) {
+        const Point at = TransformDirection(turn, FromMiddle(ball.Index()));
+        if (std::abs(at.x) > SideWall || at.y > TopWall) WipeTouchBorderBall(ball);
+        return false;
+    });
 }
 
-void RotateMapGameMold::TouchWalls() {
-    constexpr float Side = 4.96f, Top = 6.44f;  // seen from the flower's middle
-    const int middle = GetRotateBallIndex();
-    if (middle < 0) return;
-    const MeshPoint center = ConvertCoord::OffsetToMeshPoint(middle);
-    const float turn = _angle * float(M_PI / 180);
-    const OrderedSet<int> cells = OccupiedCells();
-    for (const int index : cells) {
-        const MeshPoint cell = ConvertCoord::OffsetToMeshPoint(index);
-        const float shift = float(cell.row % 2 - center.row % 2) * ConvertCoord::Radius;
-        const float x = float(cell.col - center.col) * 2 * ConvertCoord::Radius + shift;
-        const float y = float(center.row - cell.row) * ConvertCoord::RowHeight;
-        const bool isBeyond =
-            std::abs(x * std::cos(turn) - y * std::sin(turn)) > Side || x * std::sin(turn) + y * std::cos(turn) > Top;
-        if (isBeyond) IsWipeTouchBorder(index);
-    }
+void RotateMapGameMold::TurnBy(float degrees) {
+    constexpr float LargestStep = 8;
+    const float from = _angle;
+    const int steps = int(std::abs(degrees) / LargestStep) + 1;
+    for (int step = 1; step <= steps; step++) TurnTo(from + degrees * float(step) / float(steps));
 }

@@ -2,8 +2,9 @@
 // with every shot that hits it.
 #pragma once
 #include "board/game_base.h"
+#include "board/roles.h"
 
-class RotateMapGameMold : public GameBase {
+class RotateMapGameMold : public GameBase, public TurnsFlowers {
 public:
     using GameBase::GameBase;
     std::unique_ptr<GameBase> Copy() const override { return std::make_unique<RotateMapGameMold>(*this); }
@@ -13,19 +14,25 @@ public:
     bool CheckIsWin() const override { return _curProgress == _maxProgress; }
     void UpdateProgress() override;
     int CalculateMeshPos() const override { return 0; }
+    void UpdateCurMaxOffset() override {}
     void RoundEndAction() override;
     const std::vector<EColorType>& GetTotolColors() const override;
     float GetRotateMapAngle() const override { return _angle; }
-    void SetRotateMapAngle(float degrees);  // whoever turns the flower says where it stands
-    void TouchWalls();                      // it has come to rest: what lies beyond a wall goes
+    void TurnTo(float degrees);  // one step of a turn: balls that touch a wall there are wiped
+    void TurnBy(float degrees);  // a whole turn at once, in small steps
 
     int GetRotateBallIndex() const;  // the cell of the flower's middle, -1 when all are cleared
+    int GetCenterIndex() const { return std::max(GetRotateBallIndex(), 0); }
+    int GetCurPhase() const;                                                           // petals that hold a ball
     int GetPetalState(int direction) const { return _petalState[size_t(direction)]; }  // 1: a ball is there
-    int GetMinIndexInCurProgress() const override;
-    bool IsWipeTouchBorder(int index);   // a ball has touched the wall and goes; false when there was none
-    Listeners<int> TouchBorderWipeBall;  // its cell
+    int GetMinIndexInCurProgress() const;      // the first cell of the flower in play
+    Listeners<BallBase&> TouchBorderWipeBall;  // for the view
 
 private:
+    void InitRotateData();
+    void CleanBallDic();
+    bool IsWipeTouchBorder(int index);  // false when the cell is empty
+    void WipeTouchBorderBall(BallBase& ball);
     void AddRotateData();
     void SetCurProgress();
     void WipeLimitBall();
@@ -33,6 +40,5 @@ private:
     int _curProgress = 0;  // flowers cleared
     float _angle = 0;
     std::array<int, 6> _petalState{};
-    std::vector<int> _rotateList;               // middles
     std::vector<std::vector<int>> _cacheBalls;  // ids of each flower's balls
 };

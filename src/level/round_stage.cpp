@@ -1,16 +1,15 @@
 #include "level/round_stage.h"
 
+#include <algorithm>
 #include <cmath>
-#include <map>
 
 #include "assets/particle_pools.h"
 #include "assets/sound_base.h"
-#include "board/game_base.h"
-#include "board/game_type.h"
+#include "board/model.h"
+#include "board/roles.h"
 #include "board/time_define.h"
 #include "board/views/create_ball.h"
 #include "core/event_bus.h"
-#include "core/vl_geometry.h"
 #include "engine/clips/tween.h"
 #include "level/camera_move_ctrl.h"
 #include "shooting/born_box_ctrl.h"
@@ -18,14 +17,17 @@
 
 namespace {
 
-GameBase& Model() {
-    return GameTypeMgr::Instance().GameModel();
+constexpr double HopTime = 0.08;
+
+bool IsBottle(const Ref<BallCtrl>& ball) {
+    return ball && ball->GetCurBall()->BubbleType() == BubbleType::Rezoru;
 }
 
 }  // namespace
 
 void RoundStage::OnCreate() {
-    Model().EndRoundEvent = {this, &RoundStage::OnModeRoundEnd};
+    Model().BallReplacedEvent.Add({this, [this](int cell) { ReplaceBallBase(cell); }});
+    Model().TomatoReplacedEvent.Add({this, &RoundStage::CalculateReplaceTomato});
     EnumEventIntParam::Register(EventDefine::NewBallJoin, {this, &RoundStage::NewBallJoinMap});
     EnumEventIntParam::Register(EventDefine::WipeBallList, {this, &RoundStage::OnWipeBallList});
     EnumEventIntParam::Register(EventDefine::InitiativeWipe, {this, &RoundStage::WipeBallByIndex});
@@ -103,10 +105,16 @@ void RoundStage::BallLineSkillWipe(Point direction) {
 // --- A black hole
 
 bool RoundStage::StayOver() {
-    const BallBase* hole = Model().BallSkill() == SkillType::None
-                               ? Model().FindBreakCrashBall(CreateBall::Instance->TargetIndex)
-                               : nullptr;
+    const BallBase* hole = Model().FindBreakCrashBall(CreateBall::Instance->TargetIndex);
     if (!hole) return false;
+    if (!GetBallCtrlById(hole->Id())) {
+        LogError("StayOver not ballctrl {}", hole->Id());
+        return false;
+    }
+    if (!BornBoxCtrl::Instance->GetLaunchBall()) {
+        LogError("StayOver not ball!!");
+        return false;
+    }
     BornBoxMgr::Instance().DequeueBaby();
     Run(RunAbsorb(hole->Id(), BornBoxCtrl::Instance->RemoveFirstBall()));
     GameTypeMgr::Instance().RemoveStandbyState(StandbyState::BallFly);
@@ -114,13 +122,11 @@ bool RoundStage::StayOver() {
 }
 
 Routine RoundStage::RunAbsorb(int hole, Ref<BallCtrl> shot) {
-    if (shot) {
-        BallBase& ball = *Model().GetMadeBall(hole);
-        Scale(shot->node, 0.4f, 0.2);
-        co_await MoveWorld(shot->node, CreateBall::Instance->GetSquareByIndex(ball.Index()), 0.2);
-        if (shot) shot->node->Destroy();
-    }
-    if (Model().GetMadeBall(hole)->AbsorbOne()) {
+    BallBase& ball = *Model().GetMadeBall(hole);
+    Scale(shot->node, 0.4f, 0.2);
+    co_await MoveWorld(shot->node, CreateBall::Instance->GetSquareByIndex(ball.Index()), 0.2);
+    if (shot) shot->node->Destroy();
+    if (dynamic_cast<AbsorbsShots&>(ball).AbsorbOne()) {
         SoundBase::Play("game_ball_blackhole");
         Model().StayOverToWipe();
     }
@@ -130,140 +136,148 @@ Routine RoundStage::RunAbsorb(int hole, Ref<BallCtrl> shot) {
 // --- After the wipes
 
 void RoundStage::WipeBallIsOver() {
-    PayLauncher();
+    WipeLeftovers();
     SmallRoundBallDrop();
-    Model().IsBossHurt();
     CameraMoveCtrl::Instance->InitCameraPos({this, &RoundStage::OnCameraHome});
 }
 
-void RoundStage::PayLauncher() {
-    BornBoxMgr& launcher = BornBoxMgr::Instance();
-    const int before = launcher.GetRemainNum();
-    launcher.PayWiped();
-    const int now = launcher.GetRemainNum();
-    if (now == before) return;
-    if (now > before) {
-        BornBoxCtrl::Instance->UpdateEmitterBall(now, before, true);
-    } else {
-        BornBoxCtrl::Instance->UpdateEmitterBall(now, false);
-    }
-    BornBoxCtrl::Instance->UpdateBallCount(now, now > before);
+void RoundStage::SmallRoundBallDrop() {
+    Model().SmallRoundBallDrop([this] { DropUpBall(); });
 }
 
-void RoundStage::SmallRoundBallDrop() {
-    Model().CalculateDropOutBall();
-    DropUpBall();
-    EnumEvent::Dispatch(EventDefine::GameSmallRoundDrop);
+RoundStage::Rows RoundStage::CalculateDropUpBall() const {
+    Rows rows;
+    for (const int id : Model().DropBalls()) {
+        if (const Ref<BallCtrl> ball = GetBallCtrlById(id)) rows[ball->GetCurBall()->BallHex().r].push_back(ball);
+    }
+    return rows;
 }
 
 void RoundStage::DropUpBall() {
-    for (const Ref<BallCtrl>& ball : TakeDropped()) ball->AddRigidbody();
+    const BallBase* highest = nullptr;
+    int bottles = 0;
+    for (const int id : Model().DropBalls()) {
+        const Ref<BallCtrl> ball = GetBallCtrlById(id);
+        if (!ball) continue;
+        if (IsBottle(ball)) {
+            bottles++;
+            if (!highest || ball->GetCurBall()->Index() < highest->Index()) highest = ball->GetCurBall();
+        }
+        BallMapRemoveBall(*ball);
+        ball->AddRigidbody();
+    }
+    if (highest) OnBottlesFall(highest->Id(), bottles);
+    FreeStandbyCells();
 }
 
-// Row after row from below, each with a hop.
-Routine RoundStage::TierDropUpBall(int fromRow) {
-    constexpr double HopTime = 0.08;
-    std::map<int, std::vector<Ref<BallCtrl>>, std::greater<>> rows;
-    for (const Ref<BallCtrl>& ball : TakeDropped(fromRow)) rows[ball->GetCurBall()->BallHex().r].push_back(ball);
+Routine RoundStage::TierDropUpBall() {
+    const Rows rows = CalculateDropUpBall();
+    for (const auto& [row, balls] : rows) {  // all now: their cells may be filled before their turn comes
+        for (const Ref<BallCtrl>& ball : balls) BallMapRemoveBall(*ball);
+    }
+    FreeStandbyCells();
     for (const auto& [row, balls] : rows) {
-        for (const Ref<BallCtrl>& ball : balls) {
-            if (ball) MoveY(ball->node, 98, HopTime).Further().Then(ball.Get(), &BallCtrl::AddRigidbody);
-        }
+        TierDropUpBall(row, balls);
         co_await Seconds(HopTime);
     }
 }
 
-std::vector<Ref<BallCtrl>> RoundStage::TakeDropped(int fromRow) {
-    std::vector<Ref<BallCtrl>> dropped;
-    for (const int id : Model().DropBalls()) {
-        const Ref<BallCtrl> ball = GetBallCtrlById(id);
-        if (!ball || ball->GetCurBall()->BallHex().r < fromRow) continue;
-        BallMapRemoveBall(ball->GetBallIndex());
-        dropped.push_back(ball);
+void RoundStage::TierDropUpBall(int row, const Row& balls) {
+    int bottles = 0, left = ConvertCoord::Columns(), right = 0;
+    for (const Ref<BallCtrl>& ball : balls) {
+        if (!ball) continue;
+        BallMapRemoveBall(*ball);
+        MoveY(ball->node, 98, HopTime).Further().Then(ball.Get(), &BallCtrl::AddRigidbody);
+        if (!IsBottle(ball)) continue;
+        const int column = ConvertCoord::OffsetToMeshPoint(ball->GetCurBall()->Index()).col;
+        bottles++;
+        left = std::min(left, column);
+        right = std::max(right, column);
     }
-    for (const int id : Model().StandbyBalls()) {  // carried off, they wait for a new cell
-        const Ref<BallCtrl> ball = GetBallCtrlById(id);
-        if (!ball || ball->GetBallIndex() < 0) continue;
-        RemoveBallIndex(ball->GetBallIndex());
-        ball->SetBallCtrlIndex(-1);
-        ball->OnEnterStandby();
-    }
-    return dropped;
+    if (bottles == 0) return;
+    OnBottleRow(bottles, CreateBall::Instance->GetSquareByIndex(ConvertCoord::GetOffsetCoord((left + right) / 2, row)));
 }
 
 void RoundStage::OnCameraHome() {
     if (GameTypeMgr::Instance().CurGameType() == GameType::RotateMap) return SmallRoundEnd();
-    CreateBall::Instance->MoveMeshes({this, &RoundStage::SmallRoundEnd});
+    MeshMoveBegin();
+    CreateBall::Instance->MoveMeshes({this, [this] {
+                                          MeshMoveEnd();
+                                          SmallRoundEnd();
+                                      }});
 }
 
 void RoundStage::SmallRoundEnd() {
-    Model().DelayWipeInfo();
-    EnumEvent::Dispatch(EventDefine::GameSmallRoundEnd);
-    if (Model().FairyRoundBegin()) {
-        BeginWipes();
-    } else {
-        Model().CheckEnterInitia();
-    }
+    if (Model().SmallRoundEnd()) BeginWipes();
 }
 
 Routine RoundStage::SettleBoard() {
+    MeshMoveBegin();
     CreateBall::Instance->MoveMeshes();
     if (CreateBall::Instance->IsMoving()) co_await Until([] { return !CreateBall::Instance->IsMoving(); });
+    MeshMoveEnd();
 }
 
 void RoundStage::OnRoundEnd() {
-    OnBoardRest();
     if (GameTypeMgr::Instance().CurGameType() != GameType::RotateMap) CreateBall::Instance->MoveMeshes();
-    Model().InitRoundData();
-    Model().ElemInfoDic.clear();
+    OnBoardRest();
 }
 
 void RoundStage::OnBoardRest() {
     EachBallCtrl([](BallCtrl& ball) { ball.IsPlayBallEffect(); });
 }
 
-// A mode without a view of its own.
-void RoundStage::OnModeRoundEnd(std::function<void()> goOn) {
-    Model().SettleRound([] {
-        if (Model().EndStandby()) Model().LandStandby();
-    });
-    EachBallCtrl([this](BallCtrl& ball) {
-        if (ball.GetCurBall()->IsWiped()) WipeBallByIndex(ball.GetBallIndex());
-    });
-    ShowReplacedBalls();
-    DropUpBall();
-    goOn();
-}
-
 // --- Balls and elements that the rules change
 
+void RoundStage::WipeBall(BallCtrl& ball) {
+    BallMapRemoveBall(ball);
+    ball.PlayDestoryEffect(SkillType::None);
+}
+
 void RoundStage::WipeBallByIndex(int cell) {
-    const bool isGhost = IsGhostCacheBall(cell);
-    if (const Ref<BallCtrl> ball = GetBallCtrlByIndex(cell)) {
-        BallMapRemoveBall(cell);
-        ball->PlayDestoryEffect(SkillType::None);
-    }
-    if (!isGhost) return;
+    if (const Ref<BallCtrl> ball = GetBallCtrlByIndex(cell)) WipeBall(*ball);
+    if (!IsGhostCacheBall(cell)) return;
     SetGhostBall(-1, nullptr);
     if (const Ref<BallCtrl> host = GetBallCtrlByIndex(cell)) host->UpdateElementCtrl();
+}
+
+void RoundStage::WipeLeftovers() {
+    EachBallCtrl([this](BallCtrl& ball) {
+        if (!ball.GetCurBall()->IsWiped()) return ball.UpdateElementCtrl();
+        if (!Model().IsDropBallById(ball.Id())) WipeBall(ball);
+    });
+}
+
+void RoundStage::DestroyBallLockElem() {
+    for (const auto& [trigger, record] : Model().ElemInfoDic) {
+        for (const auto& [cell, answer] : record->WipeMap) {
+            if (const Ref<BallCtrl> ball = GetBallCtrlByIndex(cell)) ball->UpdateElementCtrl();
+        }
+    }
 }
 
 void RoundStage::ReplaceBallBase(int cell) {
     BallBase* ball = Model().GetBallBaseByIndex(cell);
     if (!ball) return;
-    if (const Ref<BallCtrl> old = GetBallCtrlByIndex(cell)) {
-        if (old->Id() == ball->Id()) return old->UpdateElementCtrl();
-        BallMapRemoveBall(cell);
-        old->node->Destroy();
+    const Ref<BallCtrl> old = GetBallCtrlByIndex(cell);
+    if (!old) {
+        CreateBall::Instance->ShowBall(*ball, cell);
+    } else if (old->Id() == ball->Id()) {
+        old->UpdateElementCtrl();
+    } else {
+        ReplaceBallBase(*old, ball->Id());
     }
-    CreateBall::Instance->ShowBall(*ball);
 }
 
-void RoundStage::ShowReplacedBalls() {
-    for (const int cell : OrderedSet<int>(Model().OccupiedCells())) ReplaceBallBase(cell);
+void RoundStage::ReplaceBallBase(BallCtrl& old, int newBallId) {
+    const int cell = old.GetBallIndex();
+    BallMapRemoveBall(old);
+    old.node->Destroy();
+    CreateBall::Instance->ShowBall(*Model().GetMadeBall(newBallId), cell);
 }
 
 void RoundStage::OnGameEventCrash() {
+    LogGame("OnGameEventCrash: {}", Model().MatchInfo().ActionBalls.size());
     for (const int id : OrderedSet<int>(Model().MatchInfo().ActionBalls)) {
         const Ref<BallCtrl> view = GetBallCtrlById(id);
         if (view) view->GetCurBall()->ElementWipe([&](int element) { view->RemoveElemDic(element); });
@@ -271,6 +285,7 @@ void RoundStage::OnGameEventCrash() {
 }
 
 void RoundStage::OnDelayWipeElement() {
+    LogGame("OnDelayWipe: {}", Model().MatchInfo().DelayWipeElement.size());
     for (const int id : OrderedSet<int>(Model().MatchInfo().DelayWipeElement)) {
         const Ref<BallCtrl> view = GetBallCtrlById(id);
         if (!view) continue;
@@ -283,24 +298,27 @@ void RoundStage::OnDelayWipeElement() {
 
 // --- Balls that an aircraft has carried off
 
-Routine RoundStage::EndStandby() {
-    if (!Model().EndStandby()) co_return;
-    std::vector<Ref<BallCtrl>> flying;
+void RoundStage::FreeStandbyCells() {
     for (const int id : Model().StandbyBalls()) {
         const Ref<BallCtrl> ball = GetBallCtrlById(id);
-        if (!ball) continue;
-        flying.push_back(ball);
-        const int cell = ball->GetCurBall()->Index();
-        AddBallCtrlList(cell, ball);
-        ball->OnEndStandby();
-        const auto path =
-            VLGeometry::Bezier2Path(ball->node->WorldPosition(), CreateBall::Instance->GetSquareByIndex(cell));
-        MoveWorldAlong(ball->node, {path.begin(), path.end()}, 0.7).Delay(0.3);
+        if (!ball || ball->GetBallIndex() < 0) continue;
+        RemoveBallIndex(*ball);
+        ball->OnEnterStandby();
+    }
+}
+
+Routine RoundStage::EndStandby() {
+    FreeStandbyCells();
+    if (!Model().EndStandby()) co_return;
+    for (const int id : Model().StandbyBalls()) {
+        if (const Ref<BallCtrl> ball = GetBallCtrlById(id)) {
+            AddBallCtrlList(ball->GetCurBall()->Index(), ball);
+            ball->OnEndStandby();
+        } else {
+            LogError("no find ball: {}", id);
+        }
     }
     co_await Seconds(TimeDefine::AircraftMoveTime);
-    Model().LandStandby();
-    for (const Ref<BallCtrl>& ball : flying) {
-        if (ball) ball->UpdateBallPos();
-    }
+    Model().UpdateLanding();
     DropUpBall();
 }

@@ -1,8 +1,9 @@
-// Shows what a shot sets off. The model has decided each step when it begins; they come in the order of
-// headless_game.cpp: the shot joins the board, wipes run outwards from it, what lost its hold falls, camera and board
-// come to rest. The same again for the fairies that were sent out; then initiative_phase.h.
+// Animates what a shot sets off, and calls the steps of the round (game_base.h) between the animations: the shot joins
+// the board, wipes run outwards from it, unsupported balls fall, camera and board come to rest. The same again for the
+// fairies that were sent out; initiative_phase.h ends the round.
 #pragma once
 #include <functional>
+#include <map>
 
 #include "board/element_ball_info.h"
 #include "board/views/level_stage.h"
@@ -11,8 +12,12 @@ class RoundStage : public LevelStage {
 public:
     int GameMaxIndex() const { return _gameMaxIndex; }  // the deepest ball at rest when this small round began
 
-    // For what collects them: so many plain red balls go here by this skill.
-    Listeners<int, Point, SkillType> OnTomatoes;
+    // For the collect event's counters
+    Listeners<int, Point, SkillType> OnTomatoes;  // so many plain red balls go here by this skill
+    Listeners<int, int> OnBottlesFall;            // the id of the highest plain ball that falls, and how many fall
+    Listeners<int, Point> OnBottleRow;            // so many plain balls of one row start to fall here
+
+    Listeners<> MeshMoveBegin, MeshMoveEnd;  // around a slide of the board within a round
 
     // A shot, as its flight tells of it
     void BallStartFly() override;
@@ -24,19 +29,28 @@ public:
 
     void DestroyNormalWipe(int cell) override;  // what this cell sets off goes now
     void WaitFor(Ref<Component> fairy) override { _fairies.push_back(fairy); }
-    void WipeBallByIndex(int cell);           // the ball there goes by itself
-    void ReplaceBallBase(int cell);           // the rules put another ball there, or changed what it carries
-    void ShowReplacedBalls();                 // the same for all that they replaced
-    void DropUpBall();                        // what the rules let fall
-    Routine TierDropUpBall(int fromRow = 0);  // the same, row after row
-    Routine EndStandby();                     // balls that aircraft have carried off fly to their new cells
+    void ReplaceBallBase(int cell) override;
+    void ReplaceBallBase(BallCtrl& old, int newBallId);  // the new view takes the old one's place
+    void DestroyBallLockElem();                          // locks and chains that were opened without a wipe to show it
+    void WipeLeftovers();  // balls and elements that the rules have removed and no wipe has shown
 
-    Routine SettleBoard();  // it slides to its place
+    // The balls that the rules have let fall
+    using Row = std::vector<Ref<BallCtrl>>;
+    using Rows = std::map<int, Row, std::greater<>>;  // the lowest first
+    Rows CalculateDropUpBall() const;                 // those that still hang
+    void DropUpBall();
+    Routine TierDropUpBall();  // row after row, each with a hop
+    void TierDropUpBall(int row, const Row& balls);
+
+    Routine EndStandby();   // balls that aircraft have carried off fly to their new cells
+    Routine SettleBoard();  // the board slides to its place
 
     void OnCreate() override;
 
 private:
     void NewBallJoinMap(int cell);
+    void WipeBallByIndex(int cell);
+    void WipeBall(BallCtrl& ball);
     Routine EndHit();
     Routine RunAbsorb(int hole, Ref<BallCtrl> shot);
 
@@ -45,23 +59,23 @@ private:
     void OnWipeBallList(int cell);
     void BeginWipes();
     Routine PlayWipes();
-    bool IsQuiet();  // nothing goes, and nobody is on the way
+    bool IsQuiet();  // no record is playing and no fairy is flying
     Routine DestroyBallsArray(int cell);
     Routine NormalSkillWipeArray(WipeRecord record);
     Routine ColSkillWipeArray(WipeRecord record);
     Routine SkillWipeArray(WipeRecord record, Steps steps, SkillType skill);
     void WipeStep(const ElementBallInfo& record, const std::vector<int>& cells);
     void WipeBallOnEliminate(const ElementBallInfo& record, int cell);
+    std::vector<int> DelayBalls(const ElementBallInfo& record);
     void CalculateWipeTomato(const ElementBallInfo& record);
+    void CalculateReplaceTomato(int cell);
 
     // --- What follows them
-    std::vector<Ref<BallCtrl>> TakeDropped(int fromRow = 0);
+    void FreeStandbyCells();
     void WipeBallIsOver();
-    void PayLauncher();
     void OnCameraHome();
     void SmallRoundEnd();
     void OnRoundEnd();
-    void OnModeRoundEnd(std::function<void()> goOn);
     void OnBoardRest();
     void OnGameEventCrash();
     void OnDelayWipeElement();

@@ -1,8 +1,7 @@
-// The balls that a shot wipes go in their order and pace. Records of one small round play at the same time.
+// Plays the wipe records of a small round, all at the same time, each ring by ring at the pace of its skill.
 #include <algorithm>
 
-#include "board/game_base.h"
-#include "board/game_type.h"
+#include "board/model.h"
 #include "board/views/create_ball.h"
 #include "board/views/fairies.h"
 #include "engine/time/clocks.h"
@@ -16,11 +15,7 @@ namespace {
 
 constexpr float LaserWait = 0.4f;
 
-GameBase& Model() {
-    return GameTypeMgr::Instance().GameModel();
-}
-
-struct Count {  // of those that are at work; also right when one ends early
+struct Count {  // of the routines that are running; also right when one is ended early
     explicit Count(int& number) : _number(number) { _number++; }
     ~Count() { _number--; }
     Count(const Count&) = delete;
@@ -45,6 +40,7 @@ void AddStep(std::vector<std::vector<int>>& steps, int distance, int cell) {
 }  // namespace
 
 void RoundStage::OnWipeBallList(int cell) {
+    if (!_wipes) LogGame("FirstTriBall: {}", cell);
     BeginWipes();
     DestroyNormalWipe(cell);
 }
@@ -65,13 +61,13 @@ bool RoundStage::IsQuiet() {
     return _playing == 0 && _fairies.empty();
 }
 
-// It ends after the model's own step, and after every record has played.
+// Ends when every record has played, and never inside the model's own step.
 Routine RoundStage::PlayWipes() {
     for (;;) {
         co_await Until([this] { return IsQuiet(); });
         const OrderedMap<int, WipeRecord> records = Model().ElemInfoDic;
         if (_triWipeDic.size() >= records.size()) break;
-        for (const auto& [cell, record] : records) DestroyNormalWipe(cell);  // whoever should have done that has gone
+        for (const auto& [cell, record] : records) DestroyNormalWipe(cell);  // those that no ball or fairy has started
     }
     _wipes = {};
     WipeBallIsOver();
@@ -82,11 +78,9 @@ Routine RoundStage::DestroyBallsArray(int cell) {
     if (!found || !_triWipeDic.insert(cell).second) co_return;
     const WipeRecord record = *found;
     const Count playing(_playing);
-    if (cell >= 0) {
-        const Point place = CreateBall::Instance->GetSquareByIndex(cell);
-        SkillEffects::Play(record->TrigSkill, place);
-        Fairies::Send(*record, place);
-    }
+    const Point place = cell < 0 ? Point() : CreateBall::Instance->GetSquareByIndex(cell);
+    SkillEffects::PlayTriBallSkill(record->TrigSkill, place);
+    Fairies::CreatFairyList(*record, place);
     int highest = -1;
     for (const auto& [index, answer] : record->WipeMap) highest = highest < 0 ? index : std::min(highest, index);
     CameraMoveCtrl::Instance->MoveCamera(highest);
@@ -106,6 +100,7 @@ Routine RoundStage::NormalSkillWipeArray(WipeRecord record) {
     Steps steps(1);
     for (const auto& [cell, answer] : record->WipeMap) AddStep(steps, DistanceOf(from, cell), cell);
     if (skill != SkillType::None && from >= 0 && !record->WipeMap.contains(from)) steps[0].push_back(from);
+    for (const int cell : DelayBalls(*record)) AddStep(steps, DistanceOf(from, cell), cell);
     WipeStep(*record, steps[0]);
     double next = GameTime().now + BallSkillMgr::GetWipeBeginWaitTime(skill);
     for (size_t i = 1; i <= steps.size(); i++) {
@@ -129,6 +124,7 @@ Routine RoundStage::ColSkillWipeArray(WipeRecord record) {
         const bool isInRow = std::ranges::find(inRow, cell) != inRow.end();
         AddStep(isInRow ? rowSteps : columnSteps, DistanceOf(record->TrigBallKey, cell), cell);
     }
+    WipeStep(*record, DelayBalls(*record));
     const RoutineHandle other = Run(SkillWipeArray(record, std::move(rowSteps), row));
     co_await SkillWipeArray(record, std::move(columnSteps), column);
     if (other) co_await other;
@@ -143,13 +139,30 @@ Routine RoundStage::SkillWipeArray(WipeRecord record, Steps steps, SkillType ski
     }
 }
 
+// The cells of balls that stay, but lose an element after the wipes.
+std::vector<int> RoundStage::DelayBalls(const ElementBallInfo& record) {
+    std::vector<int> cells;
+    if (!Model().HasMatchInfo()) return cells;
+    for (const int id : Model().MatchInfo().DelayWipeElement) {
+        const Ref<BallCtrl> ball = GetBallCtrlById(id);
+        const int cell = ball ? ball->GetBallIndex() : -1;
+        if (cell >= 0 && !record.WipeMap.contains(cell)) cells.push_back(cell);
+    }
+    return cells;
+}
+
 void RoundStage::WipeStep(const ElementBallInfo& record, const std::vector<int>& cells) {
-    for (const int cell : cells) WipeBallOnEliminate(record, cell);
+    for (const int cell : cells) {
+        const Ref<BallCtrl> ball = GetBallCtrlByIndex(cell);
+        if (ball) ball->OnReadyWipe();
+        if (record.WipeMap.contains(cell) || cell == record.TrigBallKey) WipeBallOnEliminate(record, cell);
+    }
 }
 
 void RoundStage::WipeBallOnEliminate(const ElementBallInfo& record, int cell) {
     const Ref<BallCtrl> ball = GetBallCtrlByIndex(cell);
     if (!ball) return;
+    BallCtrl& view = *ball;  // the Ref reads as null once the ball has burst
     int taker = ball->BallOnEliminate(record.TrigSkill);
     const int* answer = record.WipeMap.Find(cell);
     if (taker != Eliminated && answer && *answer == ElementBallInfo::TwoHits) {
@@ -159,7 +172,8 @@ void RoundStage::WipeBallOnEliminate(const ElementBallInfo& record, int cell) {
         for (const int index : ConvertCoord::Neighbors(cell)) {
             if (const Ref<BallCtrl> next = GetBallCtrlByIndex(index)) next->OnWipeNeighbor(cell);
         }
-        BallMapRemoveBall(cell);
+        if (view.GetCurBall()->IsGhost()) return;
+        BallMapRemoveBall(view);
         InitiativePhase::Instance->MarkCell(cell);
         if (Model().IsFairyTarget(cell)) return;
     } else if (taker != KeepsBall) {
@@ -179,4 +193,8 @@ void RoundStage::CalculateWipeTomato(const ElementBallInfo& record) {
         count++;
     }
     if (count > 0) OnTomatoes(count, CreateBall::Instance->GetSquareByIndex(place), record.TrigSkill);
+}
+
+void RoundStage::CalculateReplaceTomato(int cell) {
+    OnTomatoes(1, CreateBall::Instance->GetSquareByIndex(cell), SkillType::None);
 }

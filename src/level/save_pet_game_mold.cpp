@@ -19,9 +19,11 @@ void SavePetGameMold::InitBallsDic() {
 }
 
 void SavePetGameMold::AddOneSaveNum() {
-    if (_saveNum >= _maxProgress) return;
-    _saveNum++;
-    UpdateProgress();
+    if (_saveNum < _maxProgress) {
+        _saveNum++;
+        UpdateProgress();
+    }
+    ChangSaveNumEvent(_saveNum);
 }
 
 int SavePetGameMold::GetRandomPetId() const {

@@ -1,6 +1,7 @@
 // The two modes without a rule at the end of the round.
 #pragma once
 #include "board/game_base.h"
+#include "board/roles.h"
 
 // Every ball must go.
 class ClearAllGameMold : public GameBase {
@@ -11,7 +12,7 @@ public:
 };
 
 // Every pet must be wiped or fall.
-class SavePetGameMold : public GameBase {
+class SavePetGameMold : public GameBase, public SavesPets {
 public:
     using GameBase::GameBase;
     std::unique_ptr<GameBase> Copy() const override { return std::make_unique<SavePetGameMold>(*this); }
@@ -20,6 +21,8 @@ public:
     bool CheckIsWin() const override { return _saveNum >= GetMaxProgress(); }
     void AddOneSaveNum() override;
     int GetRandomPetId() const override;
+
+    Listeners<int> ChangSaveNumEvent;  // with the number of pets saved
 
 private:
     int _saveNum = 0;

@@ -1,5 +1,6 @@
 #include "level/skill_effects.h"
 
+#include <algorithm>
 #include <array>
 
 #include "assets/aab_util.h"
@@ -10,50 +11,52 @@
 
 namespace {
 
+using namespace ColorSkills;
+
 struct Piece {
     const char* key = nullptr;
     int x = 0, y = 0;  // cell radii from the middle
 };
-struct Look {
-    int skill;
+struct Strike {
+    SkillType skill;
     const char* sound;
     std::array<Piece, 3> pieces;
 };
 constexpr const char *Bomb = "FX_Skill_Bomb", *Mill = "FX_Skill_WindMill", *Can = "FX_Skill_Can",
                      *Cracker = "FX_Skill_Firecracker", *Pineapple = "FX_Skill_Pineapple";
 
-constexpr Look Looks[] = {
-    {1, "game_skill_red", {{{Bomb}}}},
-    {2, "game_skill_green", {{{Mill}}}},
-    {3, "game_skill_red_green", {{{Mill, -2}, {Mill}, {Mill, 2}}}},
-    {4, "game_skill_orange", {{{Can}}}},
-    {5, "game_skill_red_orange", {{{Can, 0, -2}, {Can}, {Can, 0, 2}}}},
-    {6, "game_skill_green_orange", {{{Can}, {Mill, -1}, {Mill, 1}}}},
-    {7, "game_skill3", {{{Cracker}}}},
-    {10, "game_skill_green", {{{Mill, -1}, {Mill, 1}}}},
-    {11, "game_skill3", {{{Cracker}}}},
-    {12, "game_skill_orange", {{{Can, 0, 2}, {Can}}}},
-    {13, "game_skill3", {{{Cracker}}}},
-    {14, "game_skill3", {{{Cracker}}}},
-    {15, "game_skill4", {{{Pineapple}}}},
-    {int(SkillType::TwoCircle), "game_skill_blue01", {{{"FX_Skill_Top"}}}},
-    {int(SkillType::LineLaser), "game_props_rocket", {}},
-    {int(SkillType::RemoveColor), "game_props_rainbow", {}},
-    {int(SkillType::OneArea), "game_skill_blue03", {}},
-    {int(SkillType::ShortRow), "game_skill_orange01", {{{"FX_Skill_TinyCan"}}}},
-    {int(SkillType::ShortCol), "game_skill_green01", {{{"FX_Skill_TinyWindMill"}}}},
-    {int(SkillType::FourSkill), "game_skill4", {{{Pineapple}}}},
-    {int(SkillType::BlackHole), "", {{{"BallsHit/FX_Base_BlackHoleHit.prefab"}}}},
-    {int(SkillType::FistBox), "game_ball_fistball", {}},
-    {int(SkillType::Boom2r), "game_skill_boom2r", {}},
+constexpr Strike Strikes[] = {
+    {Red, "game_skill_red", {{{Bomb}}}},
+    {Green, "game_skill_green", {{{Mill}}}},
+    {Red | Green, "game_skill_red_green", {{{Mill, -2}, {Mill}, {Mill, 2}}}},
+    {Orange, "game_skill_orange", {{{Can}}}},
+    {Red | Orange, "game_skill_red_orange", {{{Can, 0, -2}, {Can}, {Can, 0, 2}}}},
+    {Green | Orange, "game_skill_green_orange", {{{Can}, {Mill, -1}, {Mill, 1}}}},
+    {Red | Green | Orange, "game_skill3", {{{Cracker}}}},
+    {Green | Blue, "game_skill_green", {{{Mill, -1}, {Mill, 1}}}},
+    {Red | Green | Blue, "game_skill3", {{{Cracker}}}},
+    {Orange | Blue, "game_skill_orange", {{{Can, 0, 2}, {Can}}}},
+    {Red | Orange | Blue, "game_skill3", {{{Cracker}}}},
+    {Green | Orange | Blue, "game_skill3", {{{Cracker}}}},
+    {AllColors, "game_skill4", {{{Pineapple}}}},
+    {SkillType::TwoCircle, "game_skill_blue01", {{{"FX_Skill_Top"}}}},
+    {SkillType::LineLaser, "game_props_rocket", {}},
+    {SkillType::RemoveColor, "game_props_rainbow", {}},
+    {SkillType::OneArea, "game_skill_blue03", {}},
+    {SkillType::ShortRow, "game_skill_orange01", {{{"FX_Skill_TinyCan"}}}},
+    {SkillType::ShortCol, "game_skill_green01", {{{"FX_Skill_TinyWindMill"}}}},
+    {SkillType::FourSkill, "game_skill4", {{{Pineapple}}}},
+    {SkillType::BlackHole, "", {{{"BallsHit/FX_Base_BlackHoleHit.prefab"}}}},
+    {SkillType::FistBox, "game_ball_fistball", {}},
+    {SkillType::Boom2r, "game_skill_boom2r", {}},
 };
-// What fairies strike with, in wipes that met.
-constexpr SkillType FairySkills[] = {SkillType::OneArea, SkillType::TwoCircle, SkillType::ShortRow,
-                                     SkillType::ShortCol};
+// The skills of fairies. Records that meet join theirs.
+constexpr SkillType ThreeAreaCombos[] = {SkillType::OneArea, SkillType::TwoCircle, SkillType::ShortRow,
+                                         SkillType::ShortCol};
 
-const Look* FindLook(SkillType skill) {
-    for (const Look& look : Looks) {
-        if (look.skill == int(skill)) return &look;
+const Strike* FindStrike(SkillType skill) {
+    for (const Strike& strike : Strikes) {
+        if (strike.skill == skill) return &strike;
     }
     return nullptr;
 }
@@ -72,18 +75,19 @@ void SkillEffects::Show(const std::string& key, Point at) {
     effect->SetOn(true);
 }
 
-void SkillEffects::Play(SkillType skill, Point at) {
-    const Look* look = FindLook(skill);
-    if (!look) {
-        for (const SkillType part : FairySkills) {
+void SkillEffects::PlayTriBallSkill(SkillType skill, Point at) {
+    const Strike* strike = FindStrike(skill);
+    if (!strike) {
+        for (const SkillType part : ThreeAreaCombos) {
             if (!IsContainSkill(skill, part)) continue;
-            Play(part, at);
-            return Play(SkillType(int(skill) - int(part)), at);
+            PlayTriBallSkill(part, at);
+            return PlayTriBallSkill(SkillType(int(skill) - int(part)), at);
         }
         return;
     }
-    SoundBase::Play(look->sound);
-    for (const Piece& piece : look->pieces) {
+    const bool isFairy = std::ranges::find(ThreeAreaCombos, skill) != std::end(ThreeAreaCombos);
+    SoundBase::Play(strike->sound, !isFairy);  // two fairies that land together are both heard
+    for (const Piece& piece : strike->pieces) {
         if (piece.key) Show(KeyOf(piece), at + Point{float(piece.x), float(piece.y)} * ConvertCoord::Radius);
     }
 }

@@ -7,7 +7,7 @@
 
 namespace SkillEffects {
 
-void Play(SkillType skill, Point at);         // nothing for a match
-void Show(const std::string& key, Point at);  // one out of the particle pools, in front of the board
+void PlayTriBallSkill(SkillType skill, Point at);  // nothing for a match
+void Show(const std::string& key, Point at);       // one out of the particle pools, in front of the board
 
 }  // namespace SkillEffects

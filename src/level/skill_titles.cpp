@@ -3,57 +3,73 @@
 #include <algorithm>
 
 #include "assets/aab_util.h"
-#include "board/game_type.h"
 #include "core/event_bus.h"
 #include "engine/scene/registered.h"
+#include "engine/scene/world.h"
 #include "shooting/effect_define.h"
 
 namespace {
 
 const Registered<SkillTitles> Class("SkillTitles");
 
-constexpr SkillType Skills[] = {SkillType::ThreeCircle, SkillType::OneCol, SkillType::OneRow, SkillType::ThreeArea};
-constexpr size_t Advanced = 4, Ultimate = 5;  // titles of three together, and of all; items have that one too
-constexpr float Edge = 540, Zoom = 0.8f;
+constexpr size_t Advanced = 4, Ultimate = 5;  // the titles of three colours, and of four
+constexpr float Zoom = 0.8f;
+
+size_t GetIndexBySkillType(SkillType skill) {
+    using namespace ColorSkills;
+    constexpr SkillType skills[] = {Red, Green, Orange, Blue};
+    return size_t(std::ranges::find(skills, skill) - skills) % std::size(skills);
+}
 
 }  // namespace
 
 void SkillTitles::OnCreate() {
     EnumEvent::Register(EventDefine::GameRoundEnd, {this, &SkillTitles::CleanBallSkill});
-    EnumEvent::Register(EventDefine::GameCleanSkill, {this, &SkillTitles::OnCleanSkill});
 }
 
-void SkillTitles::AddSkillAT(SkillType skill) {
-    if (std::ranges::find(_useSkillList, skill) != _useSkillList.end()) return;
+int SkillTitles::AddSkillAT(SkillType skill) {
+    if (std::ranges::find(_useSkillList, skill) != _useSkillList.end()) return 0;
     _useSkillList.push_back(skill);
-    const auto* known = std::ranges::find(Skills, skill);
-    if (known == std::end(Skills) || _useSkillList.size() > 3) return Show(Ultimate, false);
-    if (_useSkillList.size() == 3) return Show(Advanced, false);
-    Show(size_t(known - Skills), _useSkillList.size() == 2);
+    const int count = UsedSkillNum();
+    CreateSkillAT(count < 3 ? GetIndexBySkillType(skill) : count == 3 ? Advanced : Ultimate, count == 2);
+    ShowATBg(skill);
+    return count;
 }
 
-void SkillTitles::Show(size_t title, bool onlyRight) {
-    const auto replace = [&](Ref<Node>& plaque, float side) {
-        if (plaque) plaque->Destroy();
-        plaque = AABUtil::InstantiateGamePrefab(AABUtil::GetPrefabKey(EffectDefine::AtPrefabsName[title]), node);
+void SkillTitles::ShowUltimateAT() {
+    CreateSkillAT(Ultimate, false);
+    ShowATBg(SkillType::None);
+}
+
+void SkillTitles::CreateSkillAT(size_t title, bool isRight) {
+    DestoryAT(isRight);
+    const auto create = [&](const char* name, float side) {
+        const Ref<Node> plaque =
+            AABUtil::InstantiateGamePrefab(AABUtil::GetPrefabKey(EffectDefine::AtPrefabsName[title]), node);
         if (!plaque) return;
-        plaque->SetPosition({side * Edge, _atBgSpriteRd->node->Position().y});
+        plaque->SetName(name);
+        plaque->SetPosition({side * World::ScreenSize().width / 2, _atBgSpriteRd->node->Position().y});
         plaque->SetScale({-side * Zoom, Zoom});
     };
-    if (!onlyRight) replace(_leftAT, -1);
-    replace(_rightAT, 1);
-    _atBgSpriteRd->node->SetOn(true);
-    if (title < fields.atBgColors.size()) _atBgSpriteRd->fields.color = fields.atBgColors[title];
+    if (!isRight) create("LeftAT", -1);
+    create("RightAT", 1);
+}
+
+void SkillTitles::DestoryAT(bool isRight) {
+    if (const Ref<Node> right = node->Find("RightAT")) right->Destroy();
+    if (const Ref<Node> left = node->Find("LeftAT"); left && !isRight) left->Destroy();
+}
+
+void SkillTitles::ShowATBg(SkillType skill) {
+    const size_t color = _useSkillList.size() > 2 ? _useSkillList.size() + 1 : GetIndexBySkillType(skill);
+    const Ref<Node> band = _atBgSpriteRd->node;
+    band->SetSize({std::max(band->GetSize().width, World::ScreenSize().width), band->GetSize().height});
+    band->SetOn(true);
+    if (color < fields.atBgColors.size()) _atBgSpriteRd->fields.color = fields.atBgColors[color];
 }
 
 void SkillTitles::CleanBallSkill() {
-    for (Ref<Node>* plaque : {&_leftAT, &_rightAT}) {
-        if (*plaque) (*plaque)->Destroy();
-    }
+    DestoryAT(false);
     _atBgSpriteRd->node->SetOn(false);
     _useSkillList.clear();
-}
-
-void SkillTitles::OnCleanSkill() {  // given up, unless a shot carries them
-    if (GameTypeMgr::Instance().StateIsPlayGame()) CleanBallSkill();
 }

@@ -1,5 +1,5 @@
-// Announces the skills that are armed: a plaque at each side of the board, with a band of colour behind it. They stay
-// until the round ends.
+// Announces the armed skills: a plaque at each edge of the screen, with a band of colour behind them. They stay until
+// the round ends.
 #pragma once
 #include <vector>
 
@@ -10,19 +10,21 @@
 class SkillTitles : public Component {
 public:
     struct Fields {
-        std::vector<Color> atBgColors;  // of each skill, of three together, of all
+        std::vector<Color> atBgColors;  // of each colour skill, of three together, of all four
     } fields;
 
-    void AddSkillAT(SkillType skill);  // one more
+    int AddSkillAT(SkillType skill);  // answers how many colour skills are armed now; 0 when this one was before
+    int UsedSkillNum() const { return int(_useSkillList.size()); }
+    void ShowUltimateAT();  // for all four colours, and for a booster
+    void CleanBallSkill();
 
     void OnCreate() override;
 
 private:
-    void Show(size_t title, bool onlyRight);
-    void CleanBallSkill();
-    void OnCleanSkill();
+    void CreateSkillAT(size_t title, bool isRight);  // isRight: the left plaque stays
+    void DestoryAT(bool isRight);
+    void ShowATBg(SkillType skill);
 
     Part<Sprite> _atBgSpriteRd{this, "SkillATBg"};
     std::vector<SkillType> _useSkillList;
-    Ref<Node> _leftAT, _rightAT;
 };

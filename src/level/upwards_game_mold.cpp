@@ -1,6 +1,7 @@
 #include "level/upwards_game_mold.h"
 
 #include "board/convert_coord.h"
+#include "board/model.h"
 
 namespace {
 
@@ -16,9 +17,19 @@ void UpwardsGameMold::InitBallsDic() {
     _leastRow = 7;
     _maxRow = row + _leastRow;
     CalculateMovePos();
-    _shownPos = _movePos;
+    _movePath.clear();
     _maxProgress = ConvertCoord::Row(_movePos);
     GameBase::InitBallsDic();
+}
+
+bool UpwardsGameMold::IsOpenCell(int index, int lastRow) const {
+    return index >= 0 && ConvertCoord::Row(index) <= lastRow && !GetBallBaseByIndex(index);
+}
+
+void UpwardsGameMold::IsEmptyBall(Reached& reached, int from) const {
+    for (int next : ConvertCoord::Neighbors(from)) {
+        if (IsOpenCell(next, _maxRow) && reached.insert({next, from}).second) IsEmptyBall(reached, next);
+    }
 }
 
 void UpwardsGameMold::IsEmptyBallPath(int from) {
@@ -26,13 +37,14 @@ void UpwardsGameMold::IsEmptyBallPath(int from) {
     std::vector<int> open{from};
     for (size_t i = 0; i < open.size(); i++) {
         for (int next : ConvertCoord::Neighbors(open[i])) {
-            if (next < 0 || ConvertCoord::Row(next) > _maxRow + 1 || GetBallBaseByIndex(next)) continue;
+            if (!IsOpenCell(next, _maxRow + 1)) continue;
             if (_emptyPos.insert({next, next == from ? -1 : open[i]}).second) open.push_back(next);
         }
     }
 }
 
 void UpwardsGameMold::CalculateMovePos() {
+    _movePath.clear();
     IsEmptyBallPath(_movePos);
     int best = -1;
     for (const auto& [cell, before] : _emptyPos) {
@@ -41,25 +53,16 @@ void UpwardsGameMold::CalculateMovePos() {
     if (best < 0) return;
     const int oldRow = ConvertCoord::Row(_movePos), row = ConvertCoord::Row(best);
     if (row == oldRow && !GetBallBaseByIndex(_movePos)) return;
+    for (int cell = best; cell != _movePos; cell = _emptyPos.at(cell)) _movePath.insert(_movePath.begin(), cell);
     _movePos = best;
     if (row <= 7) _leastRow = row <= 3 ? 6 - row : 3;
     _maxRow = row + _leastRow;
     Statistics.FlyLine = oldRow - row;
 }
 
-std::vector<int> UpwardsGameMold::MovePath(int from) const {
-    std::vector<int> path;
-    for (int cell = _movePos; cell >= 0 && cell != from && path.size() < _emptyPos.size();) {
-        path.insert(path.begin(), cell);
-        const int* before = _emptyPos.Find(cell);
-        cell = before ? *before : -1;
-    }
-    return path;
-}
-
 void UpwardsGameMold::FlyEndAction() {
     CalculateMovePos();
-    PushOff(_maxRow);
+    SetOverDropBall(_maxRow);
     UpdateProgress();
 }
 
@@ -69,13 +72,10 @@ void UpwardsGameMold::RoundEndAction() {
     GameBase::RoundEndAction();
 }
 
-void UpwardsGameMold::SettleRound(const std::function<void()>& land) {
-    while (_shownPos != _movePos) {
-        _shownPos = _movePos;
-        FlyEndAction();
-    }
+void UpwardsGameMold::SettleRound() {
+    while (!_movePath.empty()) FlyEndAction();
     CalculateDropOutBall();
-    land();
+    SettleStandby();
 }
 
 int UpwardsGameMold::GetCurProgress() const {
@@ -93,9 +93,14 @@ bool UpwardsGameMold::IsEmpty(int index) const {
 void UpwardsGameMold::InitCurMinMaxIndex() {
     GameBase::InitCurMinMaxIndex();
     _limitedMaxIndex = ConvertCoord::GetColMaxOffset(_maxRow - 1);
+    LogGame("Up.InitCurMinMaxIndex: {} {} {} {} {}", _curMinRow, _curMaxRow, _curMinIndex, _curMaxIndex,
+            _limitedMaxIndex);
+}
+
+int UpwardsGameMold::GetMaxDicRow() const {
+    return std::min(_maxRow - 1, ConvertCoord::Row(GetMaxDicIndex()));
 }
 
 int UpwardsGameMold::CalculateMeshPos() const {
-    _curMaxOffset = GetMaxDicIndex();
-    return std::max(std::min(_maxRow - 1, ConvertCoord::Row(_curMaxOffset)) - ScreenRow, -5);
+    return std::max(GetMaxDicRow() - ScreenRow, -5);
 }

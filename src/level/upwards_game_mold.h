@@ -12,21 +12,28 @@ public:
     bool CheckIsWin() const override;
     bool IsEmpty(int index) const override;
     int CalculateMeshPos() const override;
+    void UpdateCurMaxOffset() override { _curMaxOffset = GetMaxDicIndex(); }
     void RoundEndAction() override;
     void InitCurMinMaxIndex() override;
     int MaxIndex() const override { return _limitedMaxIndex; }
-    void SettleRound(const std::function<void()>& land) override;
+    void SettleRound() override;
 
-    int MovePos() const { return _movePos; }    // the animal's cell
-    std::vector<int> MovePath(int from) const;  // the cells from there to where it is now, without the first
-    void FlyEndAction();                        // it has arrived, and may climb on
+    int MovePos() const { return _movePos; }                        // the animal's cell
+    const std::vector<int>& MovePath() const { return _movePath; }  // of its last climb; empty when it stays
+    void FlyEndAction();                                            // it has arrived, and may climb on
+
+    using Reached = OrderedMap<int, int>;  // free cells, each with the cell it was reached from; -1 for the start
+    void IsEmptyBall(Reached& reached, int from) const;  // the path search in depth-first order
 
 private:
+    int GetMaxDicRow() const;
+    bool IsOpenCell(int index, int lastRow) const;
     void IsEmptyBallPath(int from);
     void CalculateMovePos();
 
-    OrderedMap<int, int> _emptyPos;  // cells that it can reach, each with the one before it; -1 for its own
-    int _movePos = 0, _shownPos = -1, _leastRow = 7;
+    Reached _emptyPos;
+    std::vector<int> _movePath;
+    int _movePos = 0, _leastRow = 7;
     int _maxRow = 0;  // the first row that the board doesn't keep
     int _limitedMaxIndex = 9999;
 };

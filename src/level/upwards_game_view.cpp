@@ -6,13 +6,15 @@
 
 #include "assets/aab_util.h"
 #include "assets/sound_base.h"
-#include "board/game_type.h"
+#include "board/model.h"
+#include "board/time_define.h"
 #include "board/views/create_ball.h"
 #include "core/event_bus.h"
 #include "engine/base/random.h"
 #include "engine/clips/clip_player.h"
 #include "engine/clips/tween.h"
 #include "engine/scene/registered.h"
+#include "engine/time/clocks.h"
 #include "level/main_game.h"
 #include "level/upwards_game_mold.h"
 
@@ -20,20 +22,21 @@ namespace {
 
 const Registered<UpwardsGameView> Class("UpwardsGameView");
 
-constexpr double Speed = 10, CalmScroll = 4;
+constexpr float FastScroll = 10, CalmScroll = 4;
 constexpr int RowsAbove = 4, LeastDepth = 5;  // the board moves when the puppy has left its lower rows
 constexpr int FirstUnseen = 11;               // rows below the uppermost
 constexpr float ScreenTop = 9;                // higher up the board must hurry
-constexpr std::array<float, 6> Lean = {90, 330, 30, 270, 330, 30};  // by the direction that it comes from
 constexpr double FirstLook = 7;
 constexpr float DogRoom = 145;  // to both sides
 
-UpwardsGameMold& Model() {
-    return static_cast<UpwardsGameMold&>(GameTypeMgr::Instance().GameModel());
+UpwardsGameMold& Mold() {
+    return static_cast<UpwardsGameMold&>(Model());
 }
 
-auto End(const Ref<Animator>& clips) {  // of what they play
-    return Until([clips] { return !clips->IsPlaying(); });
+// By the direction from the next cell back to the puppy's; -1 at the end of its way.
+float LeanOf(int direction) {
+    constexpr std::array<float, 6> degrees = {90, 330, 30, 270, 330, 30};
+    return size_t(direction) < degrees.size() ? degrees[size_t(direction)] : 0;
 }
 
 // The puppy is wider than a cell: at the walls it keeps a little inside.
@@ -52,10 +55,11 @@ void UpwardsGameView::OnCreate() {
     border->Find("Sideline")->SetOn(false);
     if (const Ref<Node> house = AABUtil::InstantiateSyn("DogHouse", border)) {
         _dog = house->Find("DogSpine2")->Get<Animator>();
+        _dog->ended.Add({this, &UpwardsGameView::OnDogClipEnd});
         _boneEndPos = house->Find("BoneEndPos");
     }
     EnumEvent::Register(EventDefine::InitGameDic, {this, &UpwardsGameView::InitGame});
-    Model().EndRoundEvent = {this, &UpwardsGameView::EndRound};
+    Mold().EndRoundEvent = {this, &UpwardsGameView::EndRound};
     InitGame();
 }
 
@@ -64,12 +68,16 @@ void UpwardsGameView::OnStart() {
 }
 
 void UpwardsGameView::InitGame() {
-    _movePos = Model().MovePos();
+    _movePos = Mold().MovePos();
     _flyAnimal->SetWorldPosition(PlaceOnCell(_movePos));
 }
 
 void UpwardsGameView::OnAim(int cell) {
-    _flyBone->node->SetAlpha(cell >= 0 && cell == _movePos ? 0.5f : 1);
+    _balloons->SetAlpha(cell >= 0 && cell == _movePos ? 0.5f : 1);
+}
+
+void UpwardsGameView::ChgFlyAnimalRotation(int direction) {
+    _flyAnimal->SetTurn(LeanOf(direction));
 }
 
 // --- The end of the round
@@ -82,65 +90,86 @@ void UpwardsGameView::EndRound(std::function<void()> goOn) {
 Routine UpwardsGameView::ChgFlyAnimalPos() {
     MainGame& stage = *MainGame::Instance;
     OnAim(-1);
-    while (_movePos != Model().MovePos()) {
+    while (!Mold().MovePath().empty()) {
         SoundBase::Play("target_fly");
         co_await MoveFlyAnimal();
-        stage.ShowReplacedBalls();
+        stage.DestroyBallLockElem();
         stage.Run(stage.TierDropUpBall());
         co_await stage.SettleBoard();
-        Model().FlyEndAction();
+        Mold().FlyEndAction();
     }
-    Model().CalculateDropOutBall();
-    stage.ShowReplacedBalls();
+    Mold().CalculateDropOutBall();
+    stage.DestroyBallLockElem();
     stage.DropUpBall();
     co_await stage.EndStandby();
     std::exchange(_goOn, {})();
 }
 
 Routine UpwardsGameView::MoveFlyAnimal() {
-    const int lowest = ConvertCoord::Row(MainGame::Instance->GameMaxIndex());
-    const std::vector<int> path = Model().MovePath(_movePos);
+    _maxRow = ConvertCoord::Row(MainGame::Instance->GetMaxDicIndex());
+    _dropRows = MainGame::Instance->CalculateDropUpBall();
+    const std::vector<int> path = Mold().MovePath();
     for (size_t i = 0; i < path.size(); i++) {
         const Hex cell = ConvertCoord::QoffsetToHex(path[i]);
-        const Point to = PlaceOnCell(path[i]), from = _flyAnimal->WorldPosition();
-        co_await Move(_flyAnimal.Get(), *_meshes->FromWorld(to), Distance(from, to) / Speed).Ease(Ease::Linear);
+        const Point to = PlaceOnCell(path[i]);
+        const double seconds = Distance(_flyAnimal->WorldPosition(), to) / TimeDefine::Now.BalloonSpeed;
+        co_await Move(_flyAnimal.Get(), *_meshes->FromWorld(to), seconds).Ease(Ease::Linear);
         const int back = i + 1 < path.size() ? cell.GetNeighborDirec(ConvertCoord::QoffsetToHex(path[i + 1])) : -1;
-        Turn(_flyAnimal.Get(), back < 0 ? 0 : Lean[size_t(back)], 0.2);
-        if (cell.r < lowest - LeastDepth) ScrollTo(cell.r - RowsAbove);
+        Turn(_flyAnimal.Get(), LeanOf(back), 0.2);
+        if (cell.r >= _maxRow - LeastDepth) continue;
+        _meshTarget.push_back(cell.r - RowsAbove);
+        if (!_scroll) _scroll = Run(MoveToPosition());
     }
-    _movePos = Model().MovePos();
-    KillTweens(_meshes);
+    _movePos = Mold().MovePos();
+    if (_scroll) co_await _scroll;
 }
 
-void UpwardsGameView::ScrollTo(int row) {
-    const Point to = CreateBall::Instance->CalculateMeshPos(row);
-    const double speed = _flyAnimal->WorldPosition().y > ScreenTop ? Speed : CalmScroll;
-    KillTweens(_meshes);
-    MoveWorld(_meshes, to, Distance(_meshes->WorldPosition(), to) / speed).Ease(Ease::Linear);
-    MainGame::Instance->Run(MainGame::Instance->TierDropUpBall(row + FirstUnseen));
+Routine UpwardsGameView::MoveToPosition() {
+    for (size_t i = 0; i < _meshTarget.size(); i++) {  // the flight appends more meanwhile
+        const int row = _meshTarget[i];
+        const Point to = CreateBall::Instance->CalculateMeshPos(row);
+        for (Point at = _meshes->WorldPosition(); at != to;) {
+            const bool hurries = _flyAnimal->WorldPosition().y > ScreenTop || _movePos == Mold().MovePos();
+            at = MoveTowards(at, to, (hurries ? FastScroll : CalmScroll) * float(GameTime().delta));
+            _meshes->SetWorldPosition(at);
+            co_await NextFrame();
+        }
+        if (const auto unseen = _dropRows.extract(row + FirstUnseen)) {
+            MainGame::Instance->TierDropUpBall(unseen.key(), unseen.mapped());
+        }
+    }
+    _maxRow = _meshTarget.back() + GameBase::ScreenRow;
+    _meshTarget.clear();
 }
 
 // --- The dog
 
-// Now and then it ducks and comes up elsewhere.
 Routine UpwardsGameView::LookOut() {
     for (double pause = FirstLook;; pause = LookRandom().Real(6, 9)) {
         co_await Seconds(pause);
-        const bool looksAside = _dog->Current().starts_with("Left");
-        _dog->Play(looksAside ? "LeftDown" : "Down");
-        co_await End(_dog);
-        const int way = LookRandom().Below(3);
-        _dog->node->SetX(float(LookRandom().Real(-DogRoom, DogRoom)));
-        _dog->node->SetScale({way == 1 ? -1.0f : 1.0f, 1});
-        _dog->Play(way == 0 ? "Up" : "LeftUp");
+        Duck();
     }
+}
+
+void UpwardsGameView::Duck() {
+    if (!_dog->Current().ends_with("Down")) _dog->Play(_dog->Current().starts_with("Left") ? "LeftDown" : "Down");
+}
+
+// After it has ducked it comes up elsewhere; for the puppy in the middle.
+void UpwardsGameView::OnDogClipEnd(const std::string& clip) {
+    if (!clip.ends_with("Down")) return;
+    const int way = _isMoveFinish ? 0 : LookRandom().Below(3);
+    _dog->node->SetX(_isMoveFinish ? 0 : float(LookRandom().Real(-DogRoom, DogRoom)));
+    _dog->node->SetScale({way == 1 ? -1.0f : 1.0f, 1});
+    _dog->Play(way == 0 ? "Up" : "LeftUp");
 }
 
 // Once around for joy, then to the dog, which waves what it brought.
 Routine UpwardsGameView::GameVictoryAnitor() {
     if (!_dog) co_return;
     _lookOut.End();
-    _dog->Play("Down");
+    _isMoveFinish = true;
+    Duck();
     co_await Seconds(0.5);
     const Ref<Node> animal = _flyAnimal.Get(), balloons = _flyBone->node, rays = animal->Find("FX_Special_Arrive");
     const Ref<Node> pivot = animal->Find("RotatePos");
@@ -157,9 +186,7 @@ Routine UpwardsGameView::GameVictoryAnitor() {
     co_await MoveWorld(animal, _boneEndPos->WorldPosition(), 0.5).Ease(Ease::Linear);
     SoundBase::Play("target_dog");
     animal->SetOn(false);
-    _dog->node->SetX(0);
-    _dog->node->SetScale(1);
     _dog->Play("GetDogTag");
-    co_await End(_dog);
+    co_await Until([this] { return !_dog->IsPlaying(); });
     _dog->Play("Victory");
 }

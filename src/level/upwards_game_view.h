@@ -4,6 +4,7 @@
 #include <functional>
 
 #include "engine/scene/part.h"
+#include "level/round_stage.h"
 
 class Animator;
 
@@ -11,8 +12,9 @@ class UpwardsGameView : public Component {
 public:
     static inline Ref<UpwardsGameView> Instance;  // of the level's scene; none in other modes
 
-    void OnAim(int cell);
-    Routine GameVictoryAnitor();  // to the dog
+    void OnAim(int cell);                      // the balloons turn half transparent while the aim lies on the puppy
+    void ChgFlyAnimalRotation(int direction);  // at once; see LeanOf
+    Routine GameVictoryAnitor();               // to the dog
 
     void OnCreate() override;
     void OnStart() override;
@@ -22,14 +24,21 @@ private:
     void EndRound(std::function<void()> goOn);
     Routine ChgFlyAnimalPos();
     Routine MoveFlyAnimal();
-    void ScrollTo(int row);
+    Routine MoveToPosition();
     Routine LookOut();
+    void Duck();
+    void OnDogClipEnd(const std::string& clip);
 
     Part<Node> _flyAnimal{this, "FlyAnimal"};
     Part<Animator> _flyBone{this, "FlyAnimal/WaitingDog_Balloon"};
+    Part<Node> _balloons{this, "FlyAnimal/WaitingDog_Balloon/Balloon"};
     Ref<Node> _meshes, _boneEndPos;
     Ref<Animator> _dog;
-    RoutineHandle _lookOut;
+    RoutineHandle _lookOut, _scroll;
+    std::vector<int> _meshTarget;  // rows to which the board has yet to scroll
+    RoundStage::Rows _dropRows;    // fall as they leave the screen
+    int _maxRow = 0;               // the lowest one on screen
+    bool _isMoveFinish = false;    // the puppy is at the top
     std::function<void()> _goOn;
     int _movePos = -1;  // the cell where it is shown
 };

@@ -198,8 +198,19 @@ void Victory::ShowGetStars() {
     _goldTweenList.clear();
     node->Find("BlackMask")->SetOn(false);
     if (_levelComplete) _levelComplete->SetOn(false);
-    const Action goOn{this, &Victory::TryWinAd};
-    if (!AskNeighbours().showPiggyBank([goOn] { goOn(); })) TryWinAd();
+    const Action goOn{this, &Victory::ContinueTryWinAd};
+    _waitsForPiggy = true;
+    if (!AskNeighbours().showPiggyBank([goOn] { goOn(); })) return ContinueTryWinAd();
+    Run(CheckPiggyGoldAni());
+}
+
+Routine Victory::CheckPiggyGoldAni() {
+    co_await Seconds(6);
+    ContinueTryWinAd();
+}
+
+void Victory::ContinueTryWinAd() {
+    if (std::exchange(_waitsForPiggy, false)) TryWinAd();
 }
 
 void Victory::TryWinAd() {

@@ -27,10 +27,12 @@ private:
     void SkipAnimation();
 
     void ShowGetStars();  // the end of it, once
+    Routine CheckPiggyGoldAni();
+    void ContinueTryWinAd();  // when the piggy bank's popup closes or has had its time, whichever comes first
     void TryWinAd();
 
     int _balls = 0, _landed = 0;  // thrown out of the cup; those that have become what they become
     std::vector<Tween> _goldTweenList;
     Ref<Node> _levelComplete;
-    bool _breakFinish = false;
+    bool _breakFinish = false, _waitsForPiggy = false;
 };

@@ -164,7 +164,7 @@ private:
         _isBuySuc = true;
         const TACoinConsume scene =
             run.BuyMoveNum < NamedPurchases ? TACoinConsume::PlayOn1 + run.BuyMoveNum : TACoinConsume::PlayOnOther;
-        run.BuyMoveNum++;
+        run.AddBuyMovelNum();
         run.Report.AddUsedCoins(cost);
         run.Report.AddGameUsedCoins(cost);
         run.Report.PlayOn();

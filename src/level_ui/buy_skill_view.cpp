@@ -113,7 +113,7 @@ private:
         if (!PayGoldOrOpenShop(*this, cost)) return;
         if (cost > 0) {
             GameDataMgr& run = GameDataMgr::Instance();
-            run.Report.ReplenishNum = ++run.BuySkillPowerNum;
+            run.AddBuySkillPowerNum();
             run.Report.AddGameUsedCoins(cost);
             TAManager::CoinsChanged({TACoinConsume::BuySkillEnergy, cost});
         }
@@ -132,7 +132,7 @@ public:
     BuySkillPowerAdsBtn() : WatchAdsBtn(FreeVideo::Skill) {}
 
     void OnWatchCompleted() override {
-        GameDataMgr::Instance().UseAdSkillPower = true;
+        GameDataMgr::Instance().UseFreeSkillPower();
         CountVideo(TAVideoAdScene::FreeSkillPower);
         WatchAdsBtn::OnWatchCompleted();
         View()->isADWatching = false;

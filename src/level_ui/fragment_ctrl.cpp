@@ -36,7 +36,10 @@ public:
         game.OnBallEnergy.Add({this, &FragmentCtrl::AddFragmentItem});
         const PropID item = GameDataMgr::Instance().CollectItem;
         if (item == PropID::Tomato) game.OnTomatoes.Add({this, &FragmentCtrl::AddTomatoCollect});
-        if (item == PropID::Juice) game.OnBallBottom.Add({this, &FragmentCtrl::ShowDropBottle});
+        if (item != PropID::Juice) return;
+        game.OnBottlesFall.Add({this, &FragmentCtrl::AddBottleCollectBallId});
+        game.OnBallBottom.Add({this, &FragmentCtrl::ShowDropBottle});
+        game.OnBottleRow.Add({this, &FragmentCtrl::AddDropBottleCollect});
     }
 
 private:
@@ -73,11 +76,11 @@ private:
     void AddTomatoCollect(int count, Point at, SkillType skill) {  // moves with the board
         ShowCounter(count, at, CreateBall::Instance->GetBallParent(), BallSkillMgr::GetWipeBeginWaitTime(skill));
     }
-    void ShowDropBottle(const BallBase&, Point at) {  // the first of those that fell together tells of all
-        const int dropped = GameTypeMgr::Instance().GameModel().DropNum();
-        const int count = dropped - std::exchange(_dropsShown, dropped);
-        if (count > 0) ShowCounter(count, at, node, 0);
+    void AddBottleCollectBallId(int ballId, int count) { _bottles[ballId] = count; }
+    void ShowDropBottle(const BallBase& ball, Point at) {
+        if (const auto carried = _bottles.extract(ball.Id())) AddDropBottleCollect(carried.mapped(), at);
     }
+    void AddDropBottleCollect(int count, Point at) { ShowCounter(count, at, node, 0); }
     void ShowCounter(int count, Point at, Ref<Node> parent, double wait) {
         const Ref<Node> counter = Take(_counters, "TomatoCollect");
         counter->SetOn(false);
@@ -113,7 +116,7 @@ private:
     std::map<EColorType, Ref<BallSkillCtrl>> _skills;
     Pool _fragments, _counters;
     Tween _idle;
-    int _dropsShown = 0;
+    std::map<int, int> _bottles;  // by the id of the falling ball that shows them when it lands
 };
 
 const Registered<FragmentCtrl> FragmentCtrlClass("FragmentCtrl");

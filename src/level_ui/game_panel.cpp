@@ -147,6 +147,7 @@ private:
     void CancelPropSkill() {
         if (!Model().RemovePropSkill()) return;
         BornBoxCtrl::Instance->DestroySkillBall();
+        MainGame::Instance->CleanBallSkill();
         EnumEvent::Dispatch(EventDefine::GameCleanSkill);
     }
 

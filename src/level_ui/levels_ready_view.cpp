@@ -189,6 +189,7 @@ void LevelsReadyView::ShowPlayButtons() {
 
 void LevelsReadyView::ShowFail() {
     _isFail = true;
+    GameDataMgr::Instance().FailSetTemp();
     User().ClearCacheWinNum();
     ShowForm();
     PlayAudio();

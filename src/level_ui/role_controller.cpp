@@ -31,7 +31,7 @@ const std::string& ActionRandom(const std::vector<std::string>& clips, int& last
 
 }  // namespace
 
-RoleActType GetRoleActType(const RoundStatistics& round, GameType mode) {
+RoleActType GetRoleActType(const GameStatistics& round, GameType mode) {
     const bool isBoss = mode == GameType::ChaseBoss, isClimb = mode == GameType::Upwards;
     const bool fellMany = round.DropNum >= 15 && !isBoss && !isClimb;
     if (round.NormalWipeNum > 14 || round.AddProgress || round.FlyLine > 4 || fellMany) return RoleActType::Cheer;
@@ -106,7 +106,7 @@ void RoleController::PlayRoleAciton(RoleActType action) {
 
 void RoleController::OnRoundEnd() {
     const GameTypeMgr& game = GameTypeMgr::Instance();
-    const RoundStatistics round = std::exchange(GameTypeMgr::Instance().GameModel().Statistics, {});
+    const GameStatistics round = std::exchange(GameTypeMgr::Instance().GameModel().Statistics, {});
     if (_curRole == RoleMood::Standupt) PlayRoleAciton(GetRoleActType(round, game.CurGameType()));
 }
 

@@ -10,7 +10,7 @@
 #include "foundation/level_conf.h"
 
 enum class RoleActType { None, Like, Cheer, Surprise };
-RoleActType GetRoleActType(const RoundStatistics& round, GameType mode);
+RoleActType GetRoleActType(const GameStatistics& round, GameType mode);
 
 class RoleController final : public Component {
 public:

@@ -3,28 +3,24 @@
 #include <algorithm>
 
 #include "assets/aab_util.h"
-#include "board/game_base.h"
-#include "board/game_type.h"
+#include "board/flower_layout.h"
+#include "board/model.h"
 #include "board/views/create_ball.h"
 #include "board/views/level_stage.h"
-#include "shooting/ball_fly_ctrl.h"
 #include "shooting/ball_skill_mgr.h"
 #include "shooting/born_box_ctrl.h"
 
 namespace {
 
 constexpr size_t UsualMarkers = 8, MostCells = 256;
-constexpr size_t SmallArea = 19;  // larger ones would cover the table: only their balls are marked
-
-GameBase& Model() {
-    return GameTypeMgr::Instance().GameModel();
-}
+constexpr float LaserPreviewLength = 15;
 
 }  // namespace
 
 void AimMarkers::Prepare(Ref<Node> parent) {
     _parent = parent;
     _marked.reserve(MostCells);
+    _skillCells.reserve(MostCells);
     for (size_t i = 0; i < UsualMarkers; i++) AddMarker();
 }
 
@@ -34,21 +30,21 @@ void AimMarkers::AddMarker() {
     _markers.push_back({node, node->Find("Cell"), node->Find("FX_UI_AimBall"), node->Find("Cell/Ball")->Get<Sprite>()});
 }
 
-void AimMarkers::Show(const AimPath& path) {
+void AimMarkers::Show(const AimPath& path, bool hasBoardMoved) {
     const SkillType skill = Model().BallSkill();
-    const bool isHidden = skill == SkillType::None && path.balloon;
-    const int target = isHidden || skill == SkillType::LineLaser ? -1 : path.target;
-    const bool isNew = target != _target;
-    if (isNew) Aim(target);
-    if (skill == SkillType::LineLaser) {
-        Mark(BallFlyCtrl::StartWipeLineSkill(path.points[1] - path.points[0]));
-    } else if (skill == SkillType::RemoveColor) {
-        if (isNew) FindColorNeighbors();
-        Mark(ColorCells(path));
-    } else if (isNew) {
-        FindSkillCells(skill);
-        Mark(_skillCells);
+    const int target = Model().IsAimShown(path.target, path.balloon.has_value()) ? path.target : -1;
+    const bool isStale = target != _target || hasBoardMoved;
+    if (target != _target) OnAimChange(target);
+    if (skill == SkillType::RemoveColor) {
+        if (isStale) FindColorNeighbors();
+        return Mark(ColorCells(path));
     }
+    if (skill == SkillType::LineLaser) {
+        StartWipeLineSkill(path.points[0], path.points[1] - path.points[0], LaserPreviewLength, _skillCells);
+    } else if (isStale) {
+        FindSkillCells(skill);
+    }
+    Mark(_skillCells);
 }
 
 // --- Which cells
@@ -60,13 +56,12 @@ void AimMarkers::FindSkillCells(SkillType skill) {
         _skillCells.push_back(_target);
         return;
     }
-    const int first = Model().GetMinIndexInCurProgress();
+    const bool hasFlowers = Model().Level().gameMold == GameType::RotateMap;
     for (const Hex& hex : BallSkillMgr::SkillCells(ConvertCoord::QoffsetToHex(_target), skill)) {
         const int cell = ConvertCoord::HexToOffset(hex);
-        if (cell >= first) _skillCells.push_back(cell);
+        if (cell < 0 || (hasFlowers && FlowerLayout::FlowerOf(cell) != Model().GetCurProgress())) continue;
+        if (std::ranges::find(_skillCells, cell) == _skillCells.end()) _skillCells.push_back(cell);
     }
-    if (_skillCells.size() <= SmallArea) return;
-    std::erase_if(_skillCells, [this](int cell) { return cell != _target && !Model().GetBallBaseByIndex(cell); });
 }
 
 void AimMarkers::FindColorNeighbors() {
@@ -94,24 +89,25 @@ std::span<const int> AimMarkers::ColorCells(const AimPath& path) {
 // --- How they look
 
 void AimMarkers::Mark(std::span<const int> cells) {
-    if (std::ranges::equal(cells, _marked)) return;
-    _marked.assign(cells.begin(), cells.end());
     while (_markers.size() < cells.size()) AddMarker();
+    if (!std::ranges::equal(cells, _marked)) {
+        _marked.assign(cells.begin(), cells.end());
+        for (const Marker& marker : _markers) marker.node->SetOn(false);  // so that all fade in step
+    }
     const Picture ball = Model().BallSkill() == SkillType::None ? BornBoxCtrl::GetBabySprite(0) : Picture();
-    for (size_t i = 0; i < _markers.size(); i++) {
+    for (size_t i = 0; i < cells.size(); i++) {
         const Marker& marker = _markers[i];
-        marker.node->SetOn(i < cells.size());
-        if (i >= cells.size()) continue;
         const bool isTaken = bool(LevelStage::Instance->GetBallCtrlByIndex(cells[i]));
         marker.node->SetWorldPosition(CreateBall::Instance->GetSquareByIndex(cells[i]));
         marker.cell->SetOn(!isTaken);
         marker.ring->SetOn(isTaken);
         marker.ball->SetEnabled(bool(ball));
         if (ball) marker.ball->SetPicture(ball);
+        marker.node->SetOn(true);
     }
 }
 
-void AimMarkers::Aim(int target) {
+void AimMarkers::OnAimChange(int target) {
     _target = target;
     LevelStage::Instance->OnAim(target);
     std::array<Ref<BallCtrl>, 6> around;
@@ -130,8 +126,9 @@ void AimMarkers::Aim(int target) {
     }
 }
 
-void AimMarkers::Hide() {
-    if (_target >= 0) Aim(-1);
+void AimMarkers::CancelAimBall() {
+    if (_target >= 0) OnAimChange(-1);
+    _skillCells.clear();
     Mark({});
     _removeColor = EColorType::None;
 }
@@ -141,5 +138,5 @@ void AimMarkers::LockedAim() {
         if (ball) ball->LockedAim();
     }
     _aimed.clear();
-    Hide();
+    CancelAimBall();
 }

@@ -10,9 +10,9 @@
 class AimMarkers {
 public:
     void Prepare(Ref<Node> parent);
-    void Show(const AimPath& path);
-    void Hide();       // and the neighbours are at ease again
-    void LockedAim();  // the shot is on its way: the neighbours await it, the rest goes
+    void Show(const AimPath& path, bool hasBoardMoved);
+    void CancelAimBall();  // also ends the reactions of the balls around the target
+    void LockedAim();      // the shot is released: the balls around the target keep their reaction
     EColorType RemoveColor() const { return _removeColor; }  // what the rainbow ball will take; None for nothing
 
 private:
@@ -21,7 +21,7 @@ private:
         Ref<Sprite> ball;
     };
     void AddMarker();
-    void Aim(int target);
+    void OnAimChange(int target);
     void Mark(std::span<const int> cells);
     void FindSkillCells(SkillType skill);
     void FindColorNeighbors();
@@ -32,6 +32,6 @@ private:
     std::vector<int> _marked;      // cells of those
     std::vector<Ref<BallCtrl>> _aimed;
     int _target = -1;
-    std::vector<int> _skillCells, _colorNeighbors;  // around it
+    std::vector<int> _skillCells, _colorNeighbors;  // around it; for the laser the cells on its way
     EColorType _removeColor = EColorType::None;
 };

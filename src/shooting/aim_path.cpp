@@ -1,6 +1,10 @@
 #include "shooting/aim_path.h"
 
+#include <algorithm>
+
 #include "board/convert_coord.h"
+#include "board/model.h"
+#include "board/views/ball_ctrl.h"
 
 namespace {
 
@@ -14,9 +18,6 @@ float Dot(Point a, Point b) {
 float Cross(Point a, Point b) {
     return a.x * b.y - a.y * b.x;
 }
-float SquaredDistance(Point a, Point b) {
-    return Dot(b - a, b - a);
-}
 Point Normalized(Point p) {
     const float length = Length(p);
     return length > 0 ? p / length : Point();
@@ -26,7 +27,7 @@ Point Turned(Point p, float degrees) {
 }
 
 // Bounces turn the path by a degree towards the nearest diagonal, so that none goes to and fro for ever.
-float Drift(Point direction) {
+float GetNewAcrossDir(Point direction) {
     const float degrees = std::atan2(direction.y, direction.x) * float(180 / M_PI);
     const float fromAxis = std::fmod(degrees + 360, 90.f);
     if (fromAxis == 45) return 0;
@@ -36,10 +37,10 @@ float Drift(Point direction) {
 
 Point ThrownBack(Point direction, Point normal) {
     const Point back = direction - normal * (2 * Dot(direction, normal));
-    return Turned(back, Drift(back));
+    return Turned(back, GetNewAcrossDir(back));
 }
 
-int TopCell(const AimBoard& board, float x) {
+int CalculateTopBorderPos(const AimBoard& board, float x) {
     for (int column = 0; column < ConvertCoord::Columns(); column++) {
         if (board.CellMiddle(column).x + ConvertCoord::Radius > x) return column;
     }
@@ -47,7 +48,7 @@ int TopCell(const AimBoard& board, float x) {
 }
 
 // The neighbour on whose side the ball was hit; where nothing can land there, the next one on that side.
-int CellBeside(const AimBoard& board, const AimHit& hit) {
+int CalculateBallPos(const AimBoard& board, const AimHit& hit) {
     const Point side = Normalized(hit.point - hit.middle);
     const auto direction = [&](int i) { return Turned({1, 0}, float(60 * i) + board.turned); };
     int nearest = 0;
@@ -74,14 +75,14 @@ struct Tracing {
     }
 
     void HitBall(const AimHit& hit) {
-        const int cell = CellBeside(board, hit);
+        const int cell = CalculateBallPos(board, hit);
         if (cell < 0) return;
         const Point way = hit.point - path.points[path.count - 1];
         Stick(cell, hit.point, hit.point - Normalized(way) * BallGap);
     }
 
     // One straight part. False: the path ends with it.
-    bool Go(Point& from, Point& direction) {
+    bool SetPathPos(Point& from, Point& direction) {
         path.Add(from);
         for (const AimHit& hit : board.Cast(from, direction)) {
             if (hit.what == AimHit::Balloon) {
@@ -99,7 +100,7 @@ struct Tracing {
             }
             int cell = -1;
             if (hit.what == AimHit::Bar) cell = board.CellBesideBar(hit.point);
-            if (hit.what == AimHit::Top && !board.topThrowsBack) cell = TopCell(board, hit.point.x);
+            if (hit.what == AimHit::Top && !board.topThrowsBack) cell = CalculateTopBorderPos(board, hit.point.x);
             if (cell >= 0) {
                 Stick(cell, hit.point, hit.point);
                 return false;
@@ -122,9 +123,30 @@ void AimPath::Add(Point point) {
     }
 }
 
-AimPath TraceAim(AimBoard& board, Point from, Point direction) {
+AimPath InitSetLinePath(AimBoard& board, Point from, Point direction) {
     Tracing tracing{board, {}};
     AimPath& path = tracing.path;
-    while (tracing.Go(from, direction) && !path.IsFull() && path.bounces < MostBounces) path.bounces++;
+    while (tracing.SetPathPos(from, direction) && !path.IsFull() && path.bounces < MostBounces) path.bounces++;
     return path;
+}
+
+std::array<Point, 3> BallWideLines(Point direction) {
+    const Point side = Normalized({-direction.y, direction.x}) * ConvertCoord::Radius;
+    return {Point(), side, -side};
+}
+
+void StartWipeLineSkill(Point from, Point direction, float reach, std::vector<int>& cells) {
+    static std::array<Hit, 128> hits;
+    cells.clear();
+    const int first = Model().FirstScreenCell();
+    for (const Point& side : BallWideLines(direction)) {
+        const size_t count = CastRay(from + side, direction, reach, MaskOf(Layer::Ball), hits);
+        for (size_t i = 0; i < count; i++) {
+            const Ref<BallCtrl> ball = hits[i].node->Get<BallCtrl>();
+            const int cell = ball ? ball->GetBallIndex() : -1;
+            if (cell >= first && Model().IsHaveBallInIndex(cell) && std::ranges::find(cells, cell) == cells.end()) {
+                cells.push_back(cell);
+            }
+        }
+    }
 }

@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <optional>
 #include <span>
+#include <vector>
 
 #include "engine/graphics/geometry.h"
 
@@ -50,4 +51,14 @@ struct AimPath {
     bool IsFull() const { return count == MostPoints; }
 };
 
-AimPath TraceAim(AimBoard& board, Point from, Point direction);
+AimPath InitSetLinePath(AimBoard& board, Point from, Point direction);
+
+// The cells of the on-screen balls that the laser strikes within `reach`, in the level's scene.
+void StartWipeLineSkill(Point from, Point direction, float reach, std::vector<int>& cells);
+
+// The offsets of three parallel lines that together are as wide as a ball: its middle and its two sides.
+std::array<Point, 3> BallWideLines(Point direction);
+
+inline float SquaredDistance(Point a, Point b) {
+    return (b.x - a.x) * (b.x - a.x) + (b.y - a.y) * (b.y - a.y);
+}

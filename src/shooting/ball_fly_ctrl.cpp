@@ -1,15 +1,12 @@
 #include "shooting/ball_fly_ctrl.h"
 
-#include <algorithm>
 #include <array>
 
 #include "assets/sound_base.h"
-#include "board/game_base.h"
-#include "board/game_type.h"
+#include "board/model.h"
 #include "board/time_define.h"
 #include "board/views/create_ball.h"
 #include "board/views/level_stage.h"
-#include "core/event_bus.h"
 #include "engine/clips/tween.h"
 #include "engine/time/clocks.h"
 #include "shooting/aim_path.h"
@@ -18,19 +15,7 @@
 
 namespace {
 
-constexpr float LaserLength = 30, Bump = 35;
-
-GameBase& Model() {
-    return GameTypeMgr::Instance().GameModel();
-}
-
-// A ball is as wide as the space between these three lines.
-std::array<Point, 3> Sides(Point direction) {
-    const float length = Length(direction);
-    if (length == 0) return {};
-    const Point side = Point{-direction.y, direction.x} * (ConvertCoord::Radius / length);
-    return {Point(), side, -side};
-}
+constexpr float LaserLength = 100, Bump = 35;
 
 }  // namespace
 
@@ -43,14 +28,15 @@ bool BallFlyCtrl::StartBall(const AimPath& path, EColorType remove) {
     GameBase& board = Model();
     LevelStage& stage = *LevelStage::Instance;
     BornBoxCtrl& launcher = *BornBoxCtrl::Instance;
-    GameTypeMgr::Instance().AddStandbyState(StandbyState::PlayEffect);
-    board.ConsumeSkillItem();
-    EnumEvent::Dispatch(EventDefine::GameCleanSkill);
-    if (Hosts().level->IsHaveGuide()) Hosts().level->IsItemSkillGuide(board.BallSkill());
+    stage.StopRotateMap();
+    board.ReleaseShot();
     const Ref<BallCtrl> ball = launcher.BallStartFly();
+    ball->EnterFlyState();
     if (IsContainSkill(board.BallSkill(), SkillType::LineLaser)) {
+        launcher.DestroySkillBall();
         const Point direction = path.points[1] - path.points[0];
-        const std::vector<int> cells = StartWipeLineSkill(direction);
+        std::vector<int> cells;
+        StartWipeLineSkill(path.points[0], direction, LaserLength, cells);
         board.BallStartFly();
         launcher.BornNextBall();
         BornBoxMgr::Instance().DequeueBaby();
@@ -58,6 +44,7 @@ bool BallFlyCtrl::StartBall(const AimPath& path, EColorType remove) {
         stage.BallLineSkillWipe(direction);
         return true;
     }
+    launcher.CleanSkillBallSprite();
     SoundBase::Play("game_shoot_bubble");
     stage.BallStartFly();
     board.BallStartFly();
@@ -72,33 +59,15 @@ bool BallFlyCtrl::StartBall(const AimPath& path, EColorType remove) {
     return true;
 }
 
-const std::vector<int>& BallFlyCtrl::StartWipeLineSkill(Point direction) {
-    static std::vector<int> cells;
-    static std::array<Hit, 64> hits;
-    cells.clear();
-    const Point from = BornBoxCtrl::Instance->LaunchBallPos();
-    for (const Point& side : Sides(direction)) {
-        const size_t count = CastRay(from + side, direction, LaserLength, MaskOf(Layer::Ball), hits);
-        for (size_t i = 0; i < count; i++) {
-            const Ref<BallCtrl> ball = hits[i].node->Get<BallCtrl>();
-            const int cell = ball ? ball->GetBallIndex() : -1;
-            if (cell >= 0 && Model().CurBallIsInScreen(cell) && std::ranges::find(cells, cell) == cells.end()) {
-                cells.push_back(cell);
-            }
-        }
-    }
-    return cells;
-}
-
 // --- The flight
 
 Routine BallFlyCtrl::MoveFlyAnimal() {
     GameTypeMgr::Instance().AddStandbyState(StandbyState::BallFly);
     while (_next < _flyLinePos.size()) {
         co_await NextFrame();
-        MoveBy(BoardTimes.BallFlySpeed * float(GameTime().delta));
+        MoveBy(TimeDefine::Now.BallFlySpeed * float(GameTime().delta));
     }
-    Arrive();
+    FlyToTarget();
 }
 
 void BallFlyCtrl::MoveBy(float way) {
@@ -115,7 +84,7 @@ void BallFlyCtrl::MoveBy(float way) {
 
 void BallFlyCtrl::EmptyBallRemove(Point from, Point to) {
     static std::array<Hit, 20> hits;
-    for (const Point& side : Sides(to - from)) {
+    for (const Point& side : BallWideLines(to - from)) {
         const size_t count = CastLine(from + side, to + side, MaskOf(Layer::EmptyBall), hits);
         for (size_t i = 0; i < count; i++) {
             if (!hits[i].node) continue;  // it has burst just now
@@ -128,7 +97,7 @@ void BallFlyCtrl::EmptyBallRemove(Point from, Point to) {
 
 // --- Its end
 
-void BallFlyCtrl::Arrive() {
+void BallFlyCtrl::FlyToTarget() {
     if (LevelStage::Instance->StayOver()) return;
     if (_target < 0 || !Model().IsFree(_target)) return FallOut();
     if (!Model().AddBallDicByFlyBall(_target, BornBoxMgr::Instance().DequeueBaby(), _remove)) return FallOut();

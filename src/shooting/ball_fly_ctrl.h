@@ -12,14 +12,12 @@ public:
     // happened, where no shot can go this way.
     static bool StartBall(const AimPath& path, EColorType remove);
     static bool CanStart(const AimPath& path);
-    // The cells that the laser strikes in this direction. Valid until the next call.
-    static const std::vector<int>& StartWipeLineSkill(Point direction);
 
 private:
     Routine MoveFlyAnimal();
     void MoveBy(float way);
     void EmptyBallRemove(Point from, Point to);
-    void Arrive();
+    void FlyToTarget();
     void FallOut();
     Routine Land();
 

@@ -2,14 +2,13 @@
 
 #include <fmt/core.h>
 
-#include <bit>
-
 #include "assets/sound_base.h"
 #include "board/board_hosts.h"
-#include "board/game_base.h"
-#include "board/game_type.h"
+#include "board/model.h"
+#include "board/views/level_stage.h"
 #include "core/event_bus.h"
 #include "engine/scene/registered.h"
+#include "engine/time/clocks.h"
 #include "shooting/born_box_ctrl.h"
 #include "ui/ui_mgr.h"
 
@@ -17,6 +16,7 @@ namespace {
 
 const Registered<BallSkillCtrl> BallSkillCtrlClass("BallSkillCtrl");
 
+constexpr int FullEnergy = ColorEnergy::GetFullEnergy();
 constexpr float FillSpeed = 160;  // energy a second
 
 struct ColorSkill {
@@ -25,23 +25,19 @@ struct ColorSkill {
     GuideSwitch guide;
     std::string_view effect;
 };
-constexpr ColorSkill ColorSkills[] = {
+constexpr ColorSkill Buttons[] = {
     {"ThreeCircle", SkillType::ThreeCircle, GuideSwitch::ThreeCircle, "Bomb"},
     {"OneCol", SkillType::OneCol, GuideSwitch::OneCol, "Windmill"},
     {"OneRow", SkillType::OneRow, GuideSwitch::OneRow, "Can"},
     {"ThreeArea", SkillType::ThreeArea, GuideSwitch::ThreeArea, "Top"},
 };
 const ColorSkill& Find(const std::string& name) {
-    const auto found = std::ranges::find(ColorSkills, name, &ColorSkill::name);
-    return found == std::end(ColorSkills) ? ColorSkills[0] : *found;
-}
-
-GameBase& Model() {
-    return GameTypeMgr::Instance().GameModel();
+    const auto found = std::ranges::find(Buttons, name, &ColorSkill::name);
+    return found == std::end(Buttons) ? Buttons[0] : *found;
 }
 
 // By how many are armed together with this one.
-std::string InitiateEffect(const ColorSkill& skill, int count) {
+std::string GetInitiateEffectName(const ColorSkill& skill, int count) {
     switch (count) {
         case 2:
             return fmt::format("FX_Skill_Second{}Ball_Initiate", skill.effect);
@@ -53,8 +49,10 @@ std::string InitiateEffect(const ColorSkill& skill, int count) {
             return fmt::format("FX_Skill_{}Ball_Initiate", skill.effect);
     }
 }
-constexpr const char* Sounds[] = {"game_skill_common01", "game_skill_common02", "game_skill_common03",
-                                  "game_skill_common04"};
+
+void PlayUseSkillSound(int count) {
+    if (count > 0) SoundBase::Play(fmt::format("game_skill_common0{}", count > 4 ? 1 : count));
+}
 
 }  // namespace
 
@@ -71,46 +69,87 @@ bool BallSkillCtrl::IsShowSkill() const {
 void BallSkillCtrl::OnStart() {
     if (!IsShowSkill()) return node->SetOn(false);
     _button->onClick.Add({this, &BallSkillCtrl::OnTap});
-    EnumEvent::Register(EventDefine::ColorEnergyChange, {this, &BallSkillCtrl::AddOneSkillEnergy});
+    EnumEvent::Register(EventDefine::ColorEnergyChange, {this, &BallSkillCtrl::OnColorEnergyChange});
     EnumEvent::Register(EventDefine::GameRestart, {this, &BallSkillCtrl::OnGameRestart});
     EnumEvent::Register(EventDefine::GameUseSkill, {this, &BallSkillCtrl::UseNormalSkill});
-    ShowEnergy(0);
+    SetEmtpyState();
 }
 
 void BallSkillCtrl::OnDestroy() {
-    EnumEvent::UnRegister(EventDefine::ColorEnergyChange, {this, &BallSkillCtrl::AddOneSkillEnergy});
+    EnumEvent::UnRegister(EventDefine::ColorEnergyChange, {this, &BallSkillCtrl::OnColorEnergyChange});
     EnumEvent::UnRegister(EventDefine::GameRestart, {this, &BallSkillCtrl::OnGameRestart});
     EnumEvent::UnRegister(EventDefine::GameUseSkill, {this, &BallSkillCtrl::UseNormalSkill});
 }
 
 // --- How full it is
 
-void BallSkillCtrl::ShowEnergy(float energy) {
-    _shownEnergy = energy;
-    const bool isFull = energy >= float(ColorEnergy::GetFullEnergy());
-    _fillGo->fields.fill.amount = energy / float(ColorEnergy::GetFullEnergy());
-    _energyGo->SetOn(!isFull);
-    _fullGo->SetOn(isFull);
-    if (isFull) ShowHintEffect(false);
+void BallSkillCtrl::SetHeight(float height) {
+    _fillGo->fields.fill.amount = height;
 }
 
-void BallSkillCtrl::FillTo(int energy, float seconds) {
-    _filling.Kill();
-    _filling = Vary(this, _shownEnergy, energy, seconds, {this, &BallSkillCtrl::ShowEnergy}).Ease(Ease::Linear);
+void BallSkillCtrl::SetFullState() {
+    SetHeight(1);
+    _energyGo->SetOn(false);
+    _fullGo->SetOn(true);
+    ShowHintEffect(false);
+}
+
+void BallSkillCtrl::SetEmtpyState() {
+    SetHeight(0);
+    _energyGo->SetOn(true);
+    _fullGo->SetOn(false);
+}
+
+// Gains don't show yet: the fragments bring them.
+void BallSkillCtrl::OnColorEnergyChange() {
+    if (_curProgress < FullEnergy) SetProgress(Model().GetEnergy(GetColorType()));
+}
+
+void BallSkillCtrl::SetProgress(int progress) {
+    if (std::exchange(_curProgress, progress) == progress || progress != 0) return;
+    SetEmtpyState();
+    _newEnergy = 0;
+    DigitalAnimation(1);
 }
 
 void BallSkillCtrl::AddOneSkillEnergy() {
-    const int energy = Model().GetEnergy(GetColorType());
-    if (float(energy) > _shownEnergy) FillTo(energy, (float(energy) - _shownEnergy) / FillSpeed);
+    if (_oldEnergy >= FullEnergy) return;
+    _newEnergy = Model().GetEnergy(GetColorType());
+    if (!_rising && _oldEnergy < float(_newEnergy)) _rising = Run(PlaySkillEnergy());
+}
+
+Routine BallSkillCtrl::PlaySkillEnergy() {
+    _filling.Kill();
+    while (_oldEnergy < float(_newEnergy)) {
+        co_await NextFrame();
+        _oldEnergy = std::min(_oldEnergy + FillSpeed * float(GameTime().delta), float(_newEnergy));
+        SetHeight(_oldEnergy / FullEnergy);
+    }
+    if (_newEnergy == FullEnergy) SetFullState();
 }
 
 void BallSkillCtrl::ShowAddPowerAni() {
-    FillTo(Model().GetEnergy(GetColorType()), 1);
+    _newEnergy = Model().GetEnergy(GetColorType());
+    if (_newEnergy == FullEnergy) ShowHintEffect(false);
+    DigitalAnimation(1);
+}
+
+void BallSkillCtrl::DigitalAnimation(double seconds) {
+    _rising.End();
+    _filling.Kill();
+    const auto show = [this](float energy) {
+        if (energy >= FullEnergy && _newEnergy == FullEnergy) return SetFullState();
+        SetHeight(energy > 0 ? 0.15f + energy / FullEnergy * 0.7f : 0);
+    };
+    _filling = Vary(this, std::exchange(_oldEnergy, float(_newEnergy)), _newEnergy, seconds, {this, show});
 }
 
 void BallSkillCtrl::OnGameRestart() {
+    _rising.End();
     _filling.Kill();
-    ShowEnergy(0);
+    _oldEnergy = 0;
+    _curProgress = _newEnergy = 0;
+    SetEmtpyState();
 }
 
 // --- What it does
@@ -119,9 +158,8 @@ void BallSkillCtrl::OnTap() {
     const ColorSkill& skill = Find(fields.CurSkillType);
     if (!GameTypeMgr::Instance().StateIsPlayGame() || !Hosts().level->IsUseFuction(skill.guide)) return;
     GameBase& board = Model();
-    const bool isArmed = board.HasBallSkill(skill.skill);
     if (!board.IsEnergyFull(GetColorType())) {
-        if (isArmed) return;
+        if (board.HasBallSkill(skill.skill)) return;
         SoundBase::Play("common_bubble");
         Buying = this;
         UIMgr::Instance->PopView("BuySkill", PopType::Normal, PopupStyle::Bounce);
@@ -129,24 +167,27 @@ void BallSkillCtrl::OnTap() {
     }
     if (!_fullGo->IsOn() || !board.AddBallSkillState(skill.skill)) return;
     board.UseEnergy(GetColorType());
-    _energyGo->SetOn(true);
-    _fullGo->SetOn(false);
-    _shownEnergy -= 1;
-    FillTo(0, 1);
-    const int count = std::popcount(unsigned(board.BallSkill()));
-    BornBoxCtrl::Instance->ArmSkill(skill.skill, InitiateEffect(skill, count),
-                                    isArmed ? nullptr : Sounds[std::min(count, 4) - 1]);
+    SetProgress(0);
+    BornBoxCtrl::Instance->ShowInitiateEffect(GetInitiateEffectName(skill, LevelStage::Instance->UsedSkillNum() + 1));
+    Run(ShowArmed());
+}
+
+Routine BallSkillCtrl::ShowArmed() {
+    co_await Seconds(0.3);
+    if (!Model().HasBallSkill(Skill())) co_return;  // its round is over already
+    PlayUseSkillSound(LevelStage::Instance->AddSkillAT(Skill()));
+    BornBoxCtrl::Instance->SetSkillBallSprite();
 }
 
 void BallSkillCtrl::UseNormalSkill() {
     ShowHintEffect(!Model().HasPropSkill());
 }
 
-// A shine invites to fill it too; once its skill is armed it only gets pale.
+// A shine invites the player to fill it too. Once its skill is armed, its icon only turns pale.
 void BallSkillCtrl::ShowHintEffect(bool isShown) {
     const GameBase& board = Model();
     const bool isArmed = board.HasBallSkill(Skill());
     const bool isWanted = isShown && !board.HasPropSkill() && (isArmed || !board.IsEnergyFull(GetColorType()));
     _hintEffect->SetOn(isWanted && !isArmed);
-    _energyGo->SetAlpha(isWanted && isArmed ? 0.5f : 1);
+    _skillSp->SetAlpha(isWanted && isArmed ? 0.5f : 1);
 }

@@ -21,7 +21,7 @@ public:
     bool IsShowSkill() const;  // the level has this skill
     Ref<Node> FullGo() const { return _fullGo; }
 
-    void AddOneSkillEnergy();  // a piece of a ball has arrived
+    void AddOneSkillEnergy();  // a fragment of a ball has arrived
     void ShowAddPowerAni();    // it was filled at once
     void ShowHintEffect(bool isShown);
 
@@ -32,12 +32,22 @@ private:
     void OnTap();
     void OnGameRestart();
     void UseNormalSkill();
-    void FillTo(int energy, float seconds);
-    void ShowEnergy(float energy);
+    void OnColorEnergyChange();
+    void SetProgress(int progress);
+    Routine PlaySkillEnergy();
+    void DigitalAnimation(double seconds);
+    void SetHeight(float height);
+    void SetFullState();
+    void SetEmtpyState();
+    Routine ShowArmed();
 
     Part<Button> _button{this, ""};
     Part<Node> _fullGo{this, "Full"}, _energyGo{this, "SkillEnergy"}, _hintEffect{this, "HintEffect"};
     Part<Image> _fillGo{this, "SkillEnergy/Fill"};
+    Part<Sprite> _skillSp{this, "SkillEnergy/Icon"};
+    RoutineHandle _rising;
     Tween _filling;
-    float _shownEnergy = 0;
+    int _curProgress = 0;  // the board's energy, as last heard
+    float _oldEnergy = 0;  // shown
+    int _newEnergy = 0;    // where the fill is going
 };

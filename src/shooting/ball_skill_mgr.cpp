@@ -4,16 +4,12 @@
 #include <cmath>
 
 #include "board/convert_coord.h"
-#include "board/game_base.h"
-#include "board/game_type.h"
+#include "board/model.h"
 #include "board/time_define.h"
 
 namespace {
 
-GameBase& Model() {
-    return GameTypeMgr::Instance().GameModel();
-}
-
+using namespace ColorSkills;
 using Cells = std::vector<Hex>;
 
 void Append(Cells& cells, const Cells& more) {
@@ -71,53 +67,42 @@ constexpr int CombinedFairies = 2;
 
 // A skill's cells, the skill that its record bears, and the skill of the fairies it sends.
 struct Shape {
-    int skill;
+    SkillType skill;
     Cells (*cells)(const Hex&);
     SkillType record = Itself, fairies = SkillType::None;
 };
 constexpr Shape Shapes[] = {
-    {1, Circle<2>},  // red
-    {2, UpBand<8>},  // green
-    {3, ThreeBands},
-    {4, WholeRows<1>},  // orange
-    {5, WholeRows<3>},
-    {6, RowAndBand},
-    {7, WholeRows<5>},
-    {8, Circle<1>, SkillType::TwoCircle, SkillType::OneArea},  // blue
-    {9, Circle<2>, SkillType::ThreeCircle, SkillType::TwoCircle},
-    {10, WideBand, Itself, SkillType::ShortCol},
-    {11, WholeRows<5>},
-    {12, WholeRows<2>, Itself, SkillType::ShortRow},
-    {13, WholeRows<5>},
-    {14, WholeRows<5>},
-    {15, Whirlwind},
-    {int(SkillType::TwoCircle), Circle<1>},
-    {int(SkillType::OneArea), Alone},
-    {int(SkillType::ShortRow), ShortRow},
-    {int(SkillType::ShortCol), ShortCol},
-    {int(SkillType::FourSkill), Whirlwind},
-    {int(SkillType::WishBottleSkill), Alone, SkillType::None},
-    {int(SkillType::Dyeing), Alone},
-    {int(SkillType::Variant), Alone},
-    {int(SkillType::BlackHole), Circle<2>},
-    {int(SkillType::Boom2r), Circle<1>},
+    {Red, Circle<2>},
+    {Green, UpBand<8>},
+    {Red | Green, ThreeBands},
+    {Orange, WholeRows<1>},
+    {Red | Orange, WholeRows<3>},
+    {Green | Orange, RowAndBand},
+    {Red | Green | Orange, WholeRows<5>},
+    {Blue, Circle<1>, SkillType::TwoCircle, SkillType::OneArea},
+    {Red | Blue, Circle<2>, SkillType::ThreeCircle, SkillType::TwoCircle},
+    {Green | Blue, WideBand, Itself, SkillType::ShortCol},
+    {Red | Green | Blue, WholeRows<5>},
+    {Orange | Blue, WholeRows<2>, Itself, SkillType::ShortRow},
+    {Red | Orange | Blue, WholeRows<5>},
+    {Green | Orange | Blue, WholeRows<5>},
+    {AllColors, Whirlwind},
+    {SkillType::TwoCircle, Circle<1>},
+    {SkillType::OneArea, Alone},
+    {SkillType::ShortRow, ShortRow},
+    {SkillType::ShortCol, ShortCol},
+    {SkillType::FourSkill, Whirlwind},
+    {SkillType::WishBottleSkill, Alone, SkillType::None},
+    {SkillType::Dyeing, Alone},
+    {SkillType::Variant, Alone},
+    {SkillType::BlackHole, Circle<2>},
+    {SkillType::Boom2r, Circle<1>},
 };
 
 const Shape* FindShape(SkillType skill) {
-    const auto shape = std::find_if(std::begin(Shapes), std::end(Shapes),
-                                    [&](const Shape& shape) { return shape.skill == int(skill); });
+    const auto shape =
+        std::find_if(std::begin(Shapes), std::end(Shapes), [&](const Shape& shape) { return shape.skill == skill; });
     return shape == std::end(Shapes) ? nullptr : shape;
-}
-
-Cells FistBoxCells(const BallBase& ball) {
-    switch (ball.Charge()) {
-        case 1:
-            return UpBand<3>(ball.BallHex());
-        case 2:
-            return UpBand<4>(ball.BallHex());
-        default:
-            return UpBand<5>(ball.BallHex());
-    }
 }
 
 // Of a cell that comes more than once, the last one stays.
@@ -131,46 +116,46 @@ void RemoveEqualHex(Cells& cells) {
     cells = std::move(kept);
 }
 
-// How the wipe of a colour skill goes on, and how the ball looks that carries it.
-struct Look {
-    int skill;
+// The pace of a skill's wipe, and the look of the ball that is armed with it.
+struct Pace {
+    SkillType skill;
     float wait, beginWait;
-    const char* effect;
+    const char *effect, *icon = "";
 };
-constexpr Look Looks[] = {
-    {1, 0, 0.28f, "FX_Skill_BombBall_Loop"},
-    {2, 0.04f, 0.45f, "FX_Skill_WindmillBall_Loop"},
-    {3, 0.04f, 0.45f, "FX_Skill_RedGreenBall_Loop"},
-    {4, 0.04f, 0.2f, "FX_Skill_CanBall_Loop"},
-    {5, 0.04f, 0.2f, "FX_Skill_RedOrangeBall_Loop"},
-    {6, 0.04f, 0.4f, "FX_Skill_OrangeGreenBall_Loop"},
-    {7, 0, 0.5f, "FX_Skill_PurpleBall_Loop"},
-    {8, 0.1f, 0, "FX_Skill_TopBall_Loop"},
-    {9, 0.1f, 0, "FX_Skill_BlueRedBall_Loop"},
-    {10, 0.04f, 0.45f, "FX_Skill_BlueGreenBall_Loop"},
-    {11, 0, 0.5f, "FX_Skill_PurpleBall_Loop"},
-    {12, 0.1f, 0, "FX_Skill_BlueOrangeBall_Loop"},
-    {13, 0, 0.5f, "FX_Skill_PurpleBall_Loop"},
-    {14, 0, 0.5f, "FX_Skill_PurpleBall_Loop"},
-    {15, 0, 1.7f, "FX_Skill_PineappleBall_Loop"},
-    {int(SkillType::TwoCircle), 0, 0.1f, ""},
-    {int(SkillType::LineLaser), 0, 0, "FX_Skill_RocketBall_Loop"},
-    {int(SkillType::RemoveColor), 0.1f, 0, "FX_Skill_RainbowBall_Loop"},
-    {int(SkillType::ShortCol), 0.1f, 0.4f, ""},
-    {int(SkillType::FourSkill), 0, 1.7f, "FX_Skill_PineappleBall_Loop"},
+constexpr Pace Paces[] = {
+    {Red, 0, 0.28f, "FX_Skill_BombBall_Loop", "icon_50002"},
+    {Green, 0.04f, 0.45f, "FX_Skill_WindmillBall_Loop", "icon_50003"},
+    {Red | Green, 0.04f, 0.45f, "FX_Skill_RedGreenBall_Loop", "icon_50008"},
+    {Orange, 0.04f, 0.2f, "FX_Skill_CanBall_Loop", "icon_50001"},
+    {Red | Orange, 0.04f, 0.2f, "FX_Skill_RedOrangeBall_Loop", "icon_50009"},
+    {Green | Orange, 0.04f, 0.4f, "FX_Skill_OrangeGreenBall_Loop", "icon_50010"},
+    {Red | Green | Orange, 0, 0.5f, "FX_Skill_PurpleBall_Loop", "icon_50011"},
+    {Blue, 0.1f, 0, "FX_Skill_TopBall_Loop", "icon_50004"},
+    {Red | Blue, 0.1f, 0, "FX_Skill_BlueRedBall_Loop", "icon_50005"},
+    {Green | Blue, 0.04f, 0.45f, "FX_Skill_BlueGreenBall_Loop", "icon_50006"},
+    {Red | Green | Blue, 0, 0.5f, "FX_Skill_PurpleBall_Loop", "icon_50011"},
+    {Orange | Blue, 0.1f, 0, "FX_Skill_BlueOrangeBall_Loop", "icon_50007"},
+    {Red | Orange | Blue, 0, 0.5f, "FX_Skill_PurpleBall_Loop", "icon_50011"},
+    {Green | Orange | Blue, 0, 0.5f, "FX_Skill_PurpleBall_Loop", "icon_50011"},
+    {AllColors, 0, 1.7f, "FX_Skill_PineappleBall_Loop", "icon_50012"},
+    {SkillType::TwoCircle, 0, 0.1f, ""},
+    {SkillType::LineLaser, 0, 0, "FX_Skill_RocketBall_Loop"},
+    {SkillType::RemoveColor, 0.1f, 0, "FX_Skill_RainbowBall_Loop"},
+    {SkillType::ShortCol, 0.1f, 0.4f, ""},
+    {SkillType::FourSkill, 0, 1.7f, "FX_Skill_PineappleBall_Loop", "icon_50012"},
 };
 
-Look FindLook(SkillType skill) {
-    for (const Look& look : Looks) {
-        if (look.skill == int(skill)) return look;
+Pace FindPace(SkillType skill) {
+    for (const Pace& pace : Paces) {
+        if (pace.skill == skill) return pace;
     }
-    return {int(skill), skill == SkillType::None ? BoardTimes.NormalWipeSpeed : 0.1f, 0, ""};
+    return {skill, skill == SkillType::None ? TimeDefine::Now.NormalWipeSpeed : 0.1f, 0, ""};
 }
 
 }  // namespace
 
 int BallSkillMgr::GetRotateMapDir() {
-    const int steps = int(std::floor((Model().GetRotateMapAngle() + 30) / 60)) % 6;
+    const int steps = int(std::floor((GetRotateMapAngle(Model()) + 30) / 60)) % 6;
     return steps == 0 ? 0 : 6 - steps;
 }
 
@@ -181,15 +166,13 @@ std::vector<Hex> BallSkillMgr::SkillCells(const Hex& target, SkillType skill) {
 
 std::vector<Hex> BallSkillMgr::CalculateSkillAimBall(const Hex& target, SkillType skill) {
     if (skill == SkillType::ShortCol) return ShortRow(target);
-    const bool armed = int(skill) <= 15 || skill == SkillType::FourSkill;
+    const bool armed = int(skill) <= int(AllColors) || skill == SkillType::FourSkill;
     return armed ? SkillCells(target, skill) : Alone(target);
 }
 
 bool BallSkillMgr::UseSkill(BallBase& ball, SkillType skill) {
     if (skill == SkillType::CreateNebulaFairy) {
         UseNebulSkill(ball);
-    } else if (skill == SkillType::FistBox) {
-        WipeBallHex(ball, skill, FistBoxCells(ball));
     } else if (const Shape* shape = FindShape(skill)) {
         const SkillType bears = shape->record == Itself ? skill : shape->record;
         const WipeRecord record = WipeBallHex(ball, bears, shape->cells(ball.BallHex()));
@@ -209,8 +192,15 @@ WipeRecord BallSkillMgr::WipeBallHex(BallBase& ball, SkillType skill, std::vecto
 }
 
 void BallSkillMgr::CreatFairySkill(int fairies, SkillType skill, ElementBallInfo& record) {
-    BallBase* from =
-        record.TrigBallId < 0 ? Model().GetBallBaseByIndex(record.TrigBallKey) : Model().GetMadeBall(record.TrigBallId);
+    BallBase* from = nullptr;
+    if (record.TrigBallId < 0) {
+        from = Model().GetBallBaseByIndex(record.TrigBallKey);
+    } else {
+        from = Model().GetWipeBallById(record.TrigBallId);
+        if (!from) from = Model().GetBallBaseByBallId(record.TrigBallId);
+        LogGame("from ball: {}  {}", record.TrigBallId, !from);
+    }
+    LogGame("CreatFairySkill ball: {} {} {}", record.TrigBallId, record.TrigBallKey, !from);
     for (int i = 0; i < fairies; i++) {
         record.TrigFairy.push_back(
             Model().AddFairyToList(std::make_shared<FairySkill>(skill, from), record.SkillRound));
@@ -225,8 +215,23 @@ void BallSkillMgr::FairyBallSkill(int fairies, BallBase& ball, SkillType skill) 
 
 void BallSkillMgr::RadialBallSkill(BallBase& ball, int direction) {
     Cells cells;
-    for (int step = 0; step <= 10; step++) cells.push_back(ball.BallHex() + Hex::Direction(direction) * step);
+    for (int step = 0; step <= 10; step++) cells.push_back(ball.BallHex().Neighbor(direction, step));
     WipeBallHex(ball, SkillType::Radial, cells);
+}
+
+void BallSkillMgr::CalculateFistBoxBall(BallBase& ball, int energy) {
+    const int rows = energy == 1 ? 3 : energy == 2 ? 4 : 5;
+    WipeBallHex(ball, SkillType::FistBox, ball.BallHex().GetUpColHexs(rows, GetRotateMapDir()));
+}
+
+void BallSkillMgr::UseNebulSkill1(BallBase& ball, SkillType skill) {
+    Cells cells{ball.BallHex()};
+    for (int index : ConvertCoord::Neighbors(ball.Index())) {
+        const BallBase* next = Model().GetBallBaseByIndex(index);
+        if (next && !next->IsWiped()) cells.push_back(next->BallHex());
+    }
+    WipeBallHex(ball, skill, cells);
+    FairyBallSkill(int(cells.size()) - 1, ball, SkillType::FairySkill);
 }
 
 // One fairy for each neighbour.
@@ -240,6 +245,7 @@ void BallSkillMgr::UseNebulSkill(BallBase& ball) {
     Model().AddWipeBallList(record, {ball.BallHex()});
     WipeRecord& stored = Model().ElemInfoDic.at(ball.Index());
     stored = *stored + *record;
+    if (targets.empty()) return;
     const size_t first = stored->TrigFairy.size();
     CreatFairySkill(int(targets.size()), SkillType::NebulaFairy, *stored);
     for (size_t i = 0; i < targets.size(); i++) {
@@ -248,11 +254,15 @@ void BallSkillMgr::UseNebulSkill(BallBase& ball) {
 }
 
 float BallSkillMgr::GetWipeWaitTime(SkillType skill) {
-    return FindLook(skill).wait;
+    return FindPace(skill).wait;
 }
 float BallSkillMgr::GetWipeBeginWaitTime(SkillType skill) {
-    return FindLook(skill).beginWait;
+    return FindPace(skill).beginWait;
 }
 std::string BallSkillMgr::GetSkillBallIndex(SkillType skill) {
-    return FindLook(skill).effect;
+    return FindPace(skill).effect;
+}
+
+std::string BallSkillMgr::GetSkillBallSprite(SkillType skill) {
+    return FindPace(skill).icon;
 }

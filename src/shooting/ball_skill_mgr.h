@@ -22,11 +22,15 @@ public:
     // What special balls fire
     void FairyBallSkill(int fairies, BallBase& ball, SkillType skill);
     void RadialBallSkill(BallBase& ball, int direction);
+    void CalculateFistBoxBall(BallBase& ball, int energy);
+    // Wipes the ball and its neighbours at once, and sends one fairy for each neighbour.
+    void UseNebulSkill1(BallBase& ball, SkillType skill);
 
     // Seconds between two steps of a wipe, and before its second one
     static float GetWipeWaitTime(SkillType skill);
     static float GetWipeBeginWaitTime(SkillType skill);
-    static std::string GetSkillBallIndex(SkillType skill);  // the effect on an armed ball, "" for none
+    static std::string GetSkillBallIndex(SkillType skill);   // the effect on an armed ball, "" for none
+    static std::string GetSkillBallSprite(SkillType skill);  // its icon in the game atlas, "" for none
 
 private:
     WipeRecord WipeBallHex(BallBase& ball, SkillType skill, std::vector<Hex> cells);

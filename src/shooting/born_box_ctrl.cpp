@@ -5,13 +5,13 @@
 #include "assets/particle_pools.h"
 #include "assets/sound_base.h"
 #include "assets/sprite_atlas_mgr.h"
-#include "board/game_base.h"
-#include "board/game_type.h"
+#include "board/model.h"
 #include "board/views/create_ball.h"
-#include "board/views/level_stage.h"
+#include "core/device.h"
 #include "core/event_bus.h"
 #include "engine/assets/assets.h"
 #include "engine/base/log.h"
+#include "engine/particles/particles.h"
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
 #include "engine/time/clocks.h"
@@ -23,12 +23,12 @@
 class BornMiddleCtrl : public Component {
 public:
     void Begin() { BornBoxCtrl::Instance->ShowMoving(); }
-    void Change() { BornBoxCtrl::Instance->ShowBalls(); }
+    void Change() { BornBoxCtrl::Instance->UpdateFakeBall(); }
     void BeginAndChange() {
         Begin();
         Change();
     }
-    void End() { BornBoxCtrl::Instance->OnAnimatorStopped(); }
+    void End() { BornBoxCtrl::Instance->ResetBall(); }
 };
 
 namespace {
@@ -54,9 +54,6 @@ constexpr int LastLevelWithHint = 20, FewBalls = 5;
 constexpr float IdleSeconds = 3, LeanSpeed = 18;
 constexpr auto ShotRuns = StandbyState(int(StandbyState::BallFly) | int(StandbyState::PlayEffect));
 
-GameBase& Model() {
-    return GameTypeMgr::Instance().GameModel();
-}
 BornBoxMgr& Supply() {
     return BornBoxMgr::Instance();
 }
@@ -71,6 +68,16 @@ void PlayEffect(const std::string& key, Ref<Node> at) {
     effect->SetParent(at, Keep::Local);
     effect->SetPosition({});
     effect->SetOn(true);
+}
+
+// The look of the ball that is armed with the skill; null when there is none. The low variant has no particles.
+Ref<Node> MakeSkillBall(Ref<Node> parent, bool isLow) {
+    const std::string key = BallSkillMgr::GetSkillBallIndex(Model().BallSkill());
+    const Ref<Node> ball = key.empty() ? nullptr : Assets::Make(key, parent);
+    if (!ball) return nullptr;
+    ball->SetName("skillGo");
+    if (const Ref<Particles> sparks = ball->Get<Particles>()) sparks->SetEnabled(!isLow);
+    return ball;
 }
 
 // The clip for balls that come or go in play; none for many combinations.
@@ -96,6 +103,7 @@ void BornBoxCtrl::OnCreate() {
     if (Instance) return node->Destroy();
     Instance = this;
     _button->onClick.Add({this, &BornBoxCtrl::OnTap});
+    _middle->ended.Add({this, &BornBoxCtrl::OnAnimatorStopped});
     EnumEvent::Register(EventDefine::GameRoundEnd, {this, &BornBoxCtrl::OnRoundEnd});
     EnumEvent::Register(EventDefine::GameVictory, {this, &BornBoxCtrl::OnGameVictory});
     EnumEvent::Register(EventDefine::GameUseSkill, {this, &BornBoxCtrl::UpdateSwapTime});
@@ -137,10 +145,10 @@ void BornBoxCtrl::OnFrame() {
 
 Picture BornBoxCtrl::GetBabySprite(int place) {
     const BallBase* ball = Supply().GetBabyBall(place);
-    return ball ? SpriteAtlasMgr::GetGameSprite(ball->BallConfig()._sprite) : Picture();
+    return ball ? SpriteAtlasMgr::GetGameSprite(ball->BallConfig().Sp()) : Picture();
 }
 
-void BornBoxCtrl::ShowBalls() {
+void BornBoxCtrl::UpdateFakeBall() {
     int place = 0;
     for (const Ref<Sprite> slot : {_oneBall.Get(), _twoBall.Get(), _threeBall.Get()}) {
         const Picture ball = GetBabySprite(place++);
@@ -154,10 +162,15 @@ void BornBoxCtrl::ShowMoving() {
     _fakeTwoBall->SetPicture(_threeBall->fields.picture);
 }
 
-void BornBoxCtrl::ShowColors() {
+void BornBoxCtrl::SetSectionSprite() {
     _sectionRenderer->SetPicture(Slice(0));
     _section1->SetPicture(Slice(0));
     _section2->SetPicture(Slice(1));
+}
+
+void BornBoxCtrl::ResetBall() {
+    UpdateFakeBall();
+    SetSectionSprite();
 }
 
 void BornBoxCtrl::UpdateRemainNum() {
@@ -219,17 +232,14 @@ void BornBoxCtrl::OnGameVictory() {
 
 // --- Its clips
 
-void BornBoxCtrl::PlayMiddle(const char* clip, float speed, BornBoxStatus status) {
-    while (_status != BornBoxStatus::None) _middle->Advance(1);  // what it was doing is done at once
-    _status = status;
+void BornBoxCtrl::PlayMiddle(const char* clip, float speed) {
+    _middle->Finish();  // a clip that was cut off would leave its balls in mid-air
     _middle->speed = speed;
-    if (!_middle->Play(clip)) OnAnimatorStopped();
+    if (!_middle->Play(clip)) OnAnimatorStopped(clip);
 }
 
-void BornBoxCtrl::OnAnimatorStopped() {
-    _status = BornBoxStatus::None;
-    ShowBalls();
-    ShowColors();
+void BornBoxCtrl::OnAnimatorStopped(const std::string&) {
+    ResetBall();
     if (_taps == 0) return;
     if (--_taps > 0) return OnSwitchBall();
     GameTypeMgr::Instance().RemoveStandbyState(StandbyState::SwitchBornBall);
@@ -240,8 +250,7 @@ void BornBoxCtrl::OnAnimatorStopped() {
 void BornBoxCtrl::InitBabyBalls() {
     Supply().Init();
     UpdateRemainNum();
-    ShowBalls();
-    ShowColors();
+    ResetBall();
     _threeBall->node->SetOn(false);  // comes with its booster
 }
 
@@ -249,10 +258,9 @@ void BornBoxCtrl::BuyBalls(int count) {
     Supply().InitAddBalls(count);
     Supply().InitBabyBalls();
     UpdateRemainNum();
-    ShowBalls();
-    ShowColors();
+    ResetBall();
     EnumEvent::Dispatch(EventDefine::BornFirstBallChg);
-    PlayMiddle(Supply().BabyNum() == 3 ? "ReviveBall3" : "ReviveBall2", 1, BornBoxStatus::None);
+    PlayMiddle(Supply().BabyNum() == 3 ? "ReviveBall3" : "ReviveBall2");
 }
 
 void BornBoxCtrl::UpdateEmitterBall(int resultNum, bool isAdd) {
@@ -277,19 +285,18 @@ void BornBoxCtrl::UpdateEmitterBall(int resultNum, int remainNum, bool isAdd) {
 }
 
 void BornBoxCtrl::ShowRefill(const char* clip) {
-    ShowBalls();
-    ShowColors();
-    if (clip) PlayMiddle(clip, 1, BornBoxStatus::None);
+    if (_taps > 0) return;  // the end of the swap shows the new balls
+    ResetBall();
+    if (clip) PlayMiddle(clip);
 }
 
 void BornBoxCtrl::OnPlayBall2_3() {
-    PlayMiddle("SwitchBall3_2+1", 1, BornBoxStatus::None);
+    PlayMiddle("SwitchBall3_2+1");
 }
 
 void BornBoxCtrl::OnRoundEnd() {
-    if (!Supply().CheckResetBall() || _status != BornBoxStatus::None) return;
-    ShowBalls();
-    ShowColors();
+    if (!Supply().CheckResetBall() || _middle->IsPlaying()) return;  // its end shows them
+    ResetBall();
 }
 
 void BornBoxCtrl::OnTap() {
@@ -301,6 +308,8 @@ void BornBoxCtrl::OnTap() {
         return;
     }
     if (Supply().BabyNum() < 2) return;
+    _middle->Finish();  // while the supply is still as it shows it
+    _middle->speed = 1;
     _taps = 1;
     GameTypeMgr::Instance().AddStandbyState(StandbyState::SwitchBornBall);
     OnSwitchBall();
@@ -311,7 +320,7 @@ void BornBoxCtrl::OnSwitchBall() {
     Supply().SwitchBabyBall();
     SoundBase::Play("game_swith_ball");
     const bool isThree = Supply().MaxBabyNum() == 3 && Supply().GetRemainNum() != 2;
-    PlayMiddle(isThree ? "SwitchBall3" : "SwitchBall2", _taps > 1 ? 0.8f * float(_taps) : 1, BornBoxStatus::Switching);
+    PlayMiddle(isThree ? "SwitchBall3" : "SwitchBall2", _middle->speed);
 }
 
 // --- A shot
@@ -322,17 +331,17 @@ Ref<BallCtrl> BornBoxCtrl::BallStartFly() {
         LogError("BallStartFly newBallList.Count == 0");
         return nullptr;
     }
+    _middle->Finish();
     _launchBall = CreateBall::Instance->CreateNewBallObject(*ball, node, LaunchBallPos());
     _launchBall->node->SetPlace(0);  // it comes out from behind the rim
-    if (_skillGo) _launchBall->SetSkillBallEffect(std::exchange(_skillGo, {}));
     PlayShootEffect(ball->ColorType());
     Supply().BallFly();
     return _launchBall;
 }
 
 void BornBoxCtrl::PlayShootEffect(EColorType color) {
-    const size_t index = size_t(EffectDefine::TypeToIndex(color));
-    if (index >= std::size(EffectDefine::ShootPrefabsName)) {
+    const int index = EffectDefine::TypeToIndex(color);
+    if (size_t(index) >= std::size(EffectDefine::ShootPrefabsName)) {
         LogWarning("PlayShootEffect index err = {}", index);
         return;
     }
@@ -345,7 +354,7 @@ void BornBoxCtrl::BornNextBall(float speed) {
     static constexpr const char* clips[2][4] = {{"ShootBall1", "ShootBall2_1", "ShootBall2", "ShootBall2"},
                                                 {"ShootBall1", "ShootBall2_1", "ShootBall3_2", "ShootBall3"}};
     const int left = std::min(Supply().GetRemainNum(), 3);
-    PlayMiddle(clips[Supply().MaxBabyNum() == 3][left], speed, BornBoxStatus::Shooting);
+    PlayMiddle(clips[Supply().MaxBabyNum() == 3][left], speed);
 }
 
 Ref<BallCtrl> BornBoxCtrl::RemoveFirstBall() {
@@ -355,26 +364,20 @@ Ref<BallCtrl> BornBoxCtrl::RemoveFirstBall() {
 
 // --- An armed skill
 
-void BornBoxCtrl::ArmSkill(SkillType skill, const std::string& effect, const char* sound) {
-    PlayEffect(effect, _skillParentTf);
-    Run(ShowArmed(skill, sound));
-}
-
-Routine BornBoxCtrl::ShowArmed(SkillType skill, const char* sound) {
-    co_await Seconds(0.3);
-    if (Model().BallSkill() == SkillType::None) co_return;  // given up, or shot already
-    if (sound) SoundBase::Play(sound);
-    LevelStage::Instance->AddSkillAT(skill);
-    SetSkillBallSprite();
+void BornBoxCtrl::ShowInitiateEffect(const std::string& key) {
+    PlayEffect(key, _skillParentTf);
 }
 
 void BornBoxCtrl::SetSkillBallSprite() {
     const GameTypeMgr& game = GameTypeMgr::Instance();
     if (game.GameState() != GameState::Playing || game.IsStandHaveState(ShotRuns)) return;
-    const std::string effect = BallSkillMgr::GetSkillBallIndex(Model().BallSkill());
-    if (effect.empty()) return;
     DestroySkillBall();
-    _skillGo = Assets::Make(effect, _skillParentTf);
+    _skillGo = MakeSkillBall(_skillParentTf, Device::ISLow());
+}
+
+void BornBoxCtrl::CleanSkillBallSprite() {
+    DestroySkillBall();
+    if (_launchBall) _launchBall->SetSkillBallEffect(MakeSkillBall(_launchBall->node, true));
 }
 
 void BornBoxCtrl::DestroySkillBall() {

@@ -12,8 +12,9 @@ public:
     static inline Ref<BornBoxCtrl> Instance;  // of the level's scene
 
     Point LaunchBallPos() const { return _shootTF->WorldPosition(); }  // where shots begin
-    static Picture GetBabySprite(int place);                           // of a ball in it; none beyond the last
-    void LeanTo(float degrees) { _wantedLean = degrees; }              // counter-clockwise
+    Point RemainNumPos() const { return _remainText->node->WorldPosition(); }
+    static Picture GetBabySprite(int place);               // of a ball in it; none beyond the last
+    void LeanTo(float degrees) { _wantedLean = degrees; }  // counter-clockwise
 
     // --- Its balls
     void InitBabyBalls();      // the level's, when play is about to begin
@@ -34,9 +35,9 @@ public:
     Ref<BallCtrl> RemoveFirstBall();                             // hands it over
 
     // --- An armed skill
-    // One more was armed just now: its effect plays, and after a moment its sound and title, and the ball bears it.
-    void ArmSkill(SkillType skill, const std::string& effect, const char* sound);
-    void SetSkillBallSprite();
+    void ShowInitiateEffect(const std::string& key);  // one has been armed just now
+    void SetSkillBallSprite();                        // the ball in the cup shows the armed skill
+    void CleanSkillBallSprite();                      // and now the ball that has just been shot
     void DestroySkillBall();
 
     void OnCreate() override;
@@ -46,18 +47,17 @@ public:
 
 private:
     friend class BornMiddleCtrl;
-    enum class BornBoxStatus { None, Shooting, Switching };
 
     void OnTap();
     void OnSwitchBall();
-    void PlayMiddle(const char* clip, float speed, BornBoxStatus status);
-    void OnAnimatorStopped();
-    void ShowBalls();   // as they lie in it now
-    void ShowMoving();  // those that clips carry from place to place
-    void ShowColors();
+    void PlayMiddle(const char* clip, float speed = 1);
+    void OnAnimatorStopped(const std::string& clip);
+    void UpdateFakeBall();  // as they lie in it now
+    void ShowMoving();      // those that clips carry from place to place
+    void SetSectionSprite();
+    void ResetBall();  // both
     void ShowRefill(const char* clip);
     void PlayShootEffect(EColorType color);
-    Routine ShowArmed(SkillType skill, const char* sound);
     void SetRemainText(int count);
     void SetSwapHint(bool isShown);
     void OnRoundEnd();
@@ -80,7 +80,6 @@ private:
 
     Ref<BallCtrl> _launchBall;
     Ref<Node> _skillGo;
-    BornBoxStatus _status = BornBoxStatus::None;
     int _taps = 0;         // swaps that are wanted, the running one included
     float _swapTime = -1;  // idle seconds until the hint; -1: not counted
     bool _isShowSwap = false, _isRemainNumAni = false;

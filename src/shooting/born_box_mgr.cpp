@@ -2,18 +2,14 @@
 
 #include <algorithm>
 
-#include "board/game_base.h"
-#include "board/game_type.h"
+#include "board/model.h"
+#include "board/roles.h"
 #include "core/event_bus.h"
 
 namespace {
 
 bool HasChosen(PropID booster, PropID forAWhile = PropID::None) {
     return Hosts().level->HasUseProp(booster) || (forAWhile != PropID::None && Hosts().level->HasUseProp(forAWhile));
-}
-
-GameBase& Model() {
-    return GameTypeMgr::Instance().GameModel();
 }
 
 EColorType ConfigColor(int id) {
@@ -23,8 +19,12 @@ EColorType ConfigColor(int id) {
 
 }  // namespace
 
+int BornBoxMgr::GenBabyNum() {
+    return HasChosen(PropID::ThreeBallBooster, PropID::InfiniteThreeBall) ? 3 : 2;
+}
+
 void BornBoxMgr::Clear() {
-    _babyNum = HasChosen(PropID::ThreeBallBooster, PropID::InfiniteThreeBall) ? 3 : 2;
+    _babyNum = GenBabyNum();
     _babyBalls.clear();
     _ballQueue.clear();
     _flyingBall = -1;
@@ -57,6 +57,10 @@ void BornBoxMgr::InitBabyBalls() {
 int BornBoxMgr::GenBornId() {
     const int id = _ballQueue.front();
     _ballQueue.erase(_ballQueue.begin());
+    return TryGetBollId(id);
+}
+
+int BornBoxMgr::TryGetBollId(int id) {
     return Model().HasBallColor(ConfigColor(id)) ? id : PlainBallId(Model().RandomLaunchColor());
 }
 
@@ -71,7 +75,6 @@ EColorType BornBoxMgr::GetBabyColor(int place) const {
 
 void BornBoxMgr::BallFly() {
     if (_babyBalls.empty()) return;
-    _paid.clear();
     _flyingBall = _babyBalls.front();
     _babyBalls.erase(_babyBalls.begin());
 }
@@ -112,9 +115,9 @@ bool BornBoxMgr::CheckResetBall() {
 }
 
 void BornBoxMgr::InitAddBalls(int count) {
-    if (const int pet = Model().GetRandomPetId();
-        pet > 0 && GameTypeMgr::Instance().GameState() == GameState::GameFail) {
-        _ballQueue.push_back(pet);
+    const auto* rescue = dynamic_cast<const SavesPets*>(&Model());
+    if (rescue && GameTypeMgr::Instance().GameState() == GameState::GameFail) {
+        _ballQueue.push_back(rescue->GetRandomPetId());
         count--;
     }
     _ballQueue.insert(_ballQueue.end(), size_t(std::max(count, 0)), BallConfig::DefaultBall);
@@ -139,11 +142,11 @@ int BornBoxMgr::SubBalls(int count) {
     return GetRemainNum();
 }
 
-void BornBoxMgr::PayWiped() {
-    for (int id : Model().WipeBalls()) {
-        if (!_paid.insert(id).second) continue;
-        const int balls = Model().GetMadeBall(id)->LauncherBalls();
-        if (balls > 0) AddBalls(balls);
-        if (balls < 0) SubBalls(-balls);
-    }
+int BornBoxMgr::PayFor(BallBase& wiped) {
+    if (wiped.BubbleType() == BubbleType::Rezoru) return 0;  // spares most balls the cast
+    auto* payer = dynamic_cast<PaysLauncher*>(&wiped);
+    const int balls = payer ? payer->TakeLauncherBalls() : 0;
+    if (balls > 0) AddBalls(balls);
+    if (balls < 0) SubBalls(-balls);
+    return balls;
 }

@@ -5,7 +5,6 @@
 #include "board/ball_base.h"
 #include "board/board_hosts.h"
 #include "core/singleton.h"
-#include "engine/base/ordered_map.h"
 
 class BornBoxMgr : public Singleton<BornBoxMgr>, public BoardLauncher {
 public:
@@ -33,14 +32,15 @@ public:
     void AddBallQueueSize();       // what the boosters chosen for the level bring
     int AddBalls(int count);       // won in play; answers how many remain
     int SubBalls(int count);
-    void PayWiped();  // what balls give or take that this shot has wiped, once for each
+    int PayFor(BallBase& wiped) override;
 
 private:
     void Take(int id);
+    static int GenBabyNum();
     int GenBornId();
+    static int TryGetBollId(int id);
 
     int _babyNum = 2, _flyingBall = -1;
     std::vector<int> _babyBalls;  // ids of balls
     std::vector<int> _ballQueue;  // ids of their records, still to be made
-    OrderedSet<int> _paid;        // balls wiped by this shot that have given or taken theirs
 };

@@ -4,8 +4,7 @@
 #include <cmath>
 
 #include "assets/res_mgr.h"
-#include "board/game_base.h"
-#include "board/game_type.h"
+#include "board/model.h"
 #include "board/views/create_ball.h"
 #include "engine/assets/assets.h"
 #include "engine/physics/physics.h"
@@ -27,12 +26,14 @@ constexpr float SameDirection = 1e-10f, SamePlace = 1e-10f;  // squared
 constexpr float LineDepth = 6, RayLength = 100;
 constexpr int AnyColor = 4, Blocked = 5;
 
-GameBase& Model() {
-    return GameTypeMgr::Instance().GameModel();
+// Two points tell whether the board has moved or turned.
+std::array<Point, 2> BoardPlace() {
+    const Matrix& board = CreateBall::Instance->GetBallParent()->ToWorld();
+    return {Transform(board, {}), Transform(board, {100, 0})};
 }
 
-float SquaredDistance(Point a, Point b) {
-    return (b.x - a.x) * (b.x - a.x) + (b.y - a.y) * (b.y - a.y);
+float Degrees(float y, float x) {
+    return std::atan2(y, x) * float(180 / M_PI);
 }
 
 // The board as it stands in the scene.
@@ -41,7 +42,7 @@ public:
     SceneBoard() {
         const GameBase& board = Model();
         topThrowsBack = board.Level().gameMold == GameType::RotateMap;
-        turned = board.GetRotateMapAngle();
+        turned = GetRotateMapAngle(board);
         isLaser = IsContainSkill(board.BallSkill(), SkillType::LineLaser);
     }
 
@@ -60,6 +61,7 @@ public:
     bool CanLand(int cell) const override { return Model().IsFree(cell); }
     int CellBesideBar(Point point) const override {
         const int cell = CreateBall::Instance->GetMeshIndexByPos(point);
+        LogGame("IsTouchLinkBall: index={} pos=({:.2f}, {:.2f})", cell, point.x, point.y);
         return cell >= 0 && Model().IsBallAdjacent(cell) ? cell : -1;
     }
 
@@ -134,9 +136,21 @@ void DrawLine::OnFrame() {
     UpdateDrawLine(direction);
 }
 
+void DrawLine::OnLateFrame() {
+    if (_curPrefabIndex < 0) return;
+    const Touch* touch = GameInput().First();
+    if (!touch || !touch->IsDown()) return OnCancleLaunch();  // lifted while the level was busy
+    FollowBoard();
+}
+
+// A flower goes on turning under a finger that holds still.
+void DrawLine::FollowBoard() {
+    if (_curPrefabIndex >= 0 && BoardPlace() != _tracedBoard) UpdateDrawLine(_oldDirection);
+}
+
 AimPath DrawLine::Trace(Point direction) const {
     SceneBoard board;
-    return TraceAim(board, BornBoxCtrl::Instance->LaunchBallPos(), direction);
+    return InitSetLinePath(board, BornBoxCtrl::Instance->LaunchBallPos(), direction);
 }
 
 void DrawLine::UpdateDrawLine(Point direction) {
@@ -146,13 +160,15 @@ void DrawLine::UpdateDrawLine(Point direction) {
     }
     _path = Trace(direction);
     CreateBall::Instance->TargetIndex = _path.target;
-    BornBoxCtrl::Instance->LeanTo(MostLean / 60 * float(180 / M_PI) * std::atan2(-direction.x, direction.y));
+    BornBoxCtrl::Instance->LeanTo(MostLean / 60 * Degrees(-direction.x, direction.y));
     Draw();
-    _markers.Show(_path);
+    const std::array<Point, 2> board = BoardPlace();
+    _markers.Show(_path, std::exchange(_tracedBoard, board) != board);
 }
 
 void DrawLine::StartFlyBall() {
     if (!_touchBegin) return;
+    FollowBoard();
     const bool canStart = _curPrefabIndex >= 0 && _curPrefabIndex != Blocked && BallFlyCtrl::CanStart(_path);
     if (!canStart || !Hosts().level->IsComBallArriveGuide(_path.target)) return OnCancleLaunch();
     const EColorType remove = _markers.RemoveColor();
@@ -164,7 +180,7 @@ void DrawLine::StartFlyBall() {
 void DrawLine::OnCancleLaunch() {
     _touchBegin = false;
     if (_curPrefabIndex < 0) return;
-    _markers.Hide();
+    _markers.CancelAimBall();
     HideLine();
     _oldDirection = {};
     BornBoxCtrl::Instance->LeanTo(0);
@@ -177,8 +193,8 @@ void DrawLine::OnCancleLaunch() {
 int DrawLine::GetPrefabIndex() const {
     const SkillType skill = Model().BallSkill();
     if (skill == SkillType::None) return EffectDefine::TypeToIndex(BornBoxMgr::Instance().GetFirstBabyColor());
-    constexpr SkillType FourColors{15};
-    const bool needsTarget = skill == FourColors || skill == SkillType::FourSkill || skill == SkillType::RemoveColor;
+    const bool needsTarget =
+        skill == ColorSkills::AllColors || skill == SkillType::FourSkill || skill == SkillType::RemoveColor;
     return needsTarget && CreateBall::Instance->TargetIndex < 0 ? Blocked : AnyColor;
 }
 
@@ -201,10 +217,14 @@ void DrawLine::Draw() {
     _line->SetPath({shown.data(), count}, ResMgr::GetLineMaterial(look), target);
     _line->node->SetOn(true);
     const Ref<Node> begin = _linesBegin[size_t(look)], end = _linesEnd[size_t(look)];
-    begin->SetWorldPosition(shown[0] + _oldDirection * (AimDots::FirstDot / 100));
+    begin->SetWorldPosition(shown[0]);
+    begin->SetTurn(Degrees(_oldDirection.y, _oldDirection.x) - 90);
     begin->SetOn(true);
-    end->SetWorldPosition(shown[count - 1]);
-    end->SetOn(!hasTarget);  // else the marker shows it
+    end->SetOn(count > 1);
+    if (count < 2) return;
+    const Point last = shown[count - 1], before = shown[count - 2];
+    end->SetWorldPosition(last);
+    end->SetTurn(Degrees(before.y, before.x) - Degrees(last.y, last.x));
 }
 
 void DrawLine::HideLine() {

@@ -23,10 +23,12 @@ public:
     void OnCreate() override;
     void OnStart() override;
     void OnFrame() override;
+    void OnLateFrame() override;
     void OnDestroy() override;
 
 private:
     void UpdateDrawLine(Point direction);
+    void FollowBoard();
     void Draw();
     void StartFlyBall();
     void OnCancleLaunch();
@@ -38,6 +40,7 @@ private:
     AimMarkers _markers;
     AimPath _path;
     Point _oldDirection;
-    int _curPrefabIndex = -1;  // -1: no line is shown
+    std::array<Point, 2> _tracedBoard;  // where the board was at the last trace
+    int _curPrefabIndex = -1;           // -1: no line is shown
     bool _touchBegin = false;
 };

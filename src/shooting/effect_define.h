@@ -20,7 +20,18 @@ struct EffectDefine {
                                                     "FX_Skill_TopAT",  "FX_Skill_AdvancedAT", "FX_Skill_UltimateAT"};
 
     static constexpr int TypeToIndex(EColorType color) {
-        constexpr int places[] = {4, 0, 2, 3, 1};  // none, red, orange, blue, green
-        return places[int(color)];
+        switch (color) {
+            case EColorType::Red:
+                return 0;
+            case EColorType::Green:
+                return 1;
+            case EColorType::Orange:
+                return 2;
+            case EColorType::Blue:
+                return 3;
+            case EColorType::None:
+                return 4;
+        }
+        return -1;
     }
 };

@@ -2,8 +2,8 @@
 
 #include "assets/sound_base.h"
 #include "board/board_hosts.h"
-#include "board/game_base.h"
-#include "board/game_type.h"
+#include "board/model.h"
+#include "board/views/level_stage.h"
 #include "core/event_bus.h"
 #include "engine/scene/registered.h"
 #include "foundation/data_manager.h"
@@ -31,10 +31,6 @@ constexpr ItemSkill ItemSkills[] = {
 const ItemSkill& Find(const std::string& name) {
     const auto found = std::ranges::find(ItemSkills, name, &ItemSkill::name);
     return found == std::end(ItemSkills) ? ItemSkills[0] : *found;
-}
-
-GameBase& Model() {
-    return GameTypeMgr::Instance().GameModel();
 }
 
 }  // namespace
@@ -70,7 +66,8 @@ void ItemSkillCtrl::OnPropUseEvent(int item) {
 void ItemSkillCtrl::SetItemNumImg() {
     const int count = DataManager::Get<PropModule>().GetPropNum(ItemId());
     const bool isFree = Hosts().level->ItemSkillIsFree(Skill());
-    _redBg->SetOn(isFree || count > 0);
+    if (count > 0) _numBgImg->SetOn(true);  // a locked button has none otherwise
+    _redBg->SetOn(!isFree && count > 0);
     _numText->node->SetOn(!isFree && count > 0);
     _plusImg->SetOn(!isFree && count == 0);
     _infinityImg->SetOn(isFree);
@@ -105,7 +102,8 @@ void ItemSkillCtrl::OnTap() {
     if (!GameTypeMgr::Instance().StateIsPlayGame() || !Hosts().level->IsUseFuction(skill.guide)) return;
     if (!CostItem() || !Model().AddPropSkill(skill.skill)) return;
     SoundBase::Play("game_skill_common04");
-    BornBoxCtrl::Instance->ArmSkill(skill.skill, skill.effect, nullptr);
+    BornBoxCtrl::Instance->ShowInitiateEffect(skill.effect);
+    LevelStage::Instance->DelayedItemSkillEffect();
 }
 
 // Whether there is one; else more are offered.

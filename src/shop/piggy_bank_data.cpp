@@ -93,5 +93,5 @@ void FillPiggyBank(GameDataMgr& run) {
     if (!bank.IsPiggy) return;
     const bool isTreasure = AskNeighbours().isInGarden();
     const int coins = isTreasure ? bank.Conf().TreasureCoins : bank.Conf().Multiplier * run.RewardGoldNum;
-    run.PiggySaveGoldNum = bank.SaveCoinInBank(coins);
+    run.SetPiggySaveGoldNum(bank.SaveCoinInBank(coins));
 }

@@ -105,7 +105,6 @@ const HomeTask Tasks[] = {
 
 class PiggyGoldView final : public BaseView {
 public:
-    static constexpr double Patience = 6;  // seconds until it closes by itself
     bool IsAllowBlankClick() const override { return false; }
     bool IsNeedConClude() const override { return false; }
 
@@ -126,7 +125,6 @@ public:
         }
         node->Get<Clips>()->Play(std::string("Ani_UI_PiggyGold") + (_isTreasure ? "_Treasure" : "") +
                                  (wasFull ? "_Full" : ""));
-        Run(CloseLater());
     }
 
     void GoldUpdateAni() { Count(_won, _won * _times, 0.4); }
@@ -149,10 +147,6 @@ private:
             SoundBase::Play(sound);
             co_await Seconds(0.15);
         }
-    }
-    Routine CloseLater() {
-        co_await Seconds(Patience);
-        OnCloseClicked();
     }
 
     Part<Image> _pig{this, "Pig"};

@@ -72,7 +72,7 @@ TEST_F(Effects, EveryKindOfBallGoesWithItsOwn) {
         effect->SetParent(scene, Keep::Local);
         effect->SetOn(true);
     }
-    EXPECT_EQ(kinds, 29);
+    EXPECT_EQ(kinds, 28);
     RunFrames(60);
     EXPECT_EQ(scene->ChildCount(), 0) << scene->FirstChild()->Name() << " never ends";
     EXPECT_FALSE(GameResMgr::GetBubbleHideEffect(BubbleType::Rezoru, EColorType::None));

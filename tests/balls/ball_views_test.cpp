@@ -37,8 +37,8 @@ size_t NodesBelow(const Node& node) {
 TEST(BallViews, EveryKindGoesWithoutATrace) {
     EachKind([](const LevelScene& level, Ref<BallCtrl> ball) {
         const size_t before = NodesBelow(*World::Scene()), own = 1 + NodesBelow(*ball->node);
+        MainGame::Instance->BallMapRemoveBall(*ball);
         ball->PlayDestoryEffect(SkillType::None);
-        MainGame::Instance->BallMapRemoveBall(5);
         level.Run(3);
         EXPECT_FALSE(ball);
         EXPECT_EQ(NodesBelow(*World::Scene()), before - own);

@@ -21,8 +21,8 @@ TEST_F(BallRecords, AreFoundByIdAndMakeTheGiftBox) {
     EXPECT_EQ(box->ClassType, BubbleType::GiftBall);
     EXPECT_EQ(records.GetBallConfig(12345), nullptr);
     EXPECT_EQ(records.GetLayer(12345), 0);
-    EXPECT_EQ(records.GetBubbleConfigByColor(BubbleType::SpriteBall, EColorType::Green)->Id, 32);
-    EXPECT_EQ(records.GetBubbleConfigByColor(BubbleType::Stone, EColorType::Green), nullptr);
+    EXPECT_EQ(BallConfClassify::GetBubbleConfigByColor(BubbleType::SpriteBall, EColorType::Green)->Id, 32);
+    EXPECT_EQ(BallConfClassify::GetBubbleConfigByColor(BubbleType::Stone, EColorType::Green), nullptr);
 }
 
 // Such balls stay as they are instead of turning into something that isn't there.

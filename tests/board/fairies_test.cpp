@@ -1,4 +1,6 @@
 // What wipes send to other balls, from where it sets out until it strikes.
+#include <set>
+
 #include "support/level_scene.h"
 
 namespace {
@@ -37,6 +39,35 @@ TEST(Fairies, StrikeTheirTargetsAndLeaveNothingBehind) {
         EXPECT_LE(board.GameBallNum(), balls - 1 - sender.struck);
         level.Run(3);
         EXPECT_EQ(effects->ChildCount(), 0);
+    }
+}
+
+TEST(Fairies, PreferTheKindsThatTheLevelLists) {
+    using enum BubbleType;
+    const struct {
+        std::vector<BubbleType> listed;
+        std::set<int> cells;  // that they may choose
+    } cases[] = {
+        {{IceShell}, {3}},        {{SafeCat}, {1}}, {{IceShell, SafeCat}, {1, 3}},
+        {{Stone, IceShell}, {3}},  // a stone is a second choice, so it has no weight
+        {{Stone}, {0, 1, 3, 4}},   // then any first choice will do
+    };
+    for (const auto& [listed, cells] : cases) {
+        LevelConf level = ReadLevel("b G # i o", "r", {{'i', {3, 1001}}}, GameType::CleanAll);
+        level.SpriteBallTypes = listed;
+        Play play(level);
+        const HeadlessGame::Moment start = play->Save();
+        std::set<int> chosen;
+        for (int seed = 0; seed < 40; seed++) {
+            play->Load(start);
+            SeedRandom(seed);
+            const auto fairy = std::make_shared<FairySkill>(SkillType::FairySkill | SkillType::OneArea, nullptr);
+            play.Board().AddFairyToList(fairy, 0);
+            play.Board().SmallRoundEnd();
+            ASSERT_TRUE(fairy->TrigBall());
+            chosen.insert(fairy->TrigBall()->Index());
+        }
+        EXPECT_EQ(chosen, cells);
     }
 }
 

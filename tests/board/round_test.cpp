@@ -2,36 +2,10 @@
 #include <gtest/gtest.h>
 
 #include "board/board_hosts.h"
-#include "core/event_bus.h"
 #include "support/play.h"
+#include "support/told.h"
 
 namespace {
-
-// What was announced, in its order.
-class Told : public Object {
-public:
-    explicit Told(std::vector<EventDefine> events) {
-        for (EventDefine id : events) {
-            EnumEvent::Register(id, {this, [this, id] { list.push_back(int(id)); }});
-            EnumEventIntParam::Register(id, {this, [this, id](int) { list.push_back(int(id)); }});
-        }
-    }
-    std::vector<int> list;
-};
-
-TEST(Round, TellsItsStepsInOrder) {
-    Play play("r r b", "rr", {}, GameType::CleanAll);
-    Told told({EventDefine::NewBallJoin, EventDefine::WipeBallList, EventDefine::GameSmallRoundDrop,
-               EventDefine::GameSmallRoundEnd, EventDefine::GameInitiative, EventDefine::GameClockBallInitiative,
-               EventDefine::GameVictory, EventDefine::GameFail, EventDefine::GameRoundEnd,
-               EventDefine::BornFirstBallChg});
-    EXPECT_TRUE(play.Shoot(11));
-    EXPECT_EQ(told.list, (std::vector{200, 202, 222, 226, 227, 228, 221, 213}));
-    told.list.clear();
-    EXPECT_TRUE(play.Shoot(-1));
-    EXPECT_EQ(told.list, (std::vector{227, 228, 231, 221, 213}));
-    EXPECT_FALSE(play.Shoot(-1));
-}
 
 TEST(Round, TheLastBallMayWin) {
     Play play("r r", "r", {}, GameType::CleanAll);

@@ -78,6 +78,8 @@ TEST(BoardViews, AHitBreaksTheIceFirst) {
     EXPECT_EQ(level.Board().GetBallBaseByIndex(1)->OnEliminateBall(), 1001);
     EXPECT_EQ(iced->BallOnEliminate(SkillType::None), 1001);
     ASSERT_TRUE(iced);
+    EXPECT_TRUE(iced->node->FirstChild()) << "it is seen to break";
+    level.Run(0.3);
     EXPECT_FALSE(iced->node->FirstChild());
     EXPECT_EQ(iced->BallOnEliminate(SkillType::None), KeepsBall) << "as long as the rules do";
     level.Board().GetBallBaseByIndex(1)->SetBallWipe();

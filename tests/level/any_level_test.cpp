@@ -41,7 +41,7 @@ void ShootSomewhere(HeadlessGame& game) {
         if (board.GetBallBaseByIndex(index)->IsLaunchTarget()) targets.push_back(index);
     }
     if (LookRandom().Below(3) == 0) board.AddBallSkillState(SkillType(1 << LookRandom().Below(4)));
-    game.Shoot(targets.empty() ? -1 : targets[size_t(LookRandom().Below(int(targets.size())))]);
+    game.Shoot({targets.empty() ? -1 : targets[size_t(LookRandom().Below(int(targets.size())))]});
 }
 
 TEST(AnyLevel, StaysInOrderWhateverIsShot) {

@@ -89,13 +89,13 @@ TEST(RotateMap, AFlowerWithoutPetalsMakesWayForTheNext) {
     const int first = board.GetRotateBallIndex();
     EXPECT_EQ(board.GetMaxProgress(), 2);
     EXPECT_EQ(board.GetPetalState(0) + board.GetPetalState(3), 2);
-    board.SetRotateMapAngle(-30);
-    EXPECT_EQ(board.GetRotateMapAngle(), 330);
+    board.TurnTo(-30);
+    EXPECT_EQ(GetRotateMapAngle(board), 330);
     EXPECT_TRUE(play.Shoot(ConvertCoord::Neighbors(first)[5]));
     EXPECT_TRUE(play.Shoot(ConvertCoord::Neighbors(first)[4]));
     EXPECT_EQ(board.GetCurProgress(), 1);
     EXPECT_NE(board.GetRotateBallIndex(), first);
-    EXPECT_EQ(board.GetRotateMapAngle(), 0);
+    EXPECT_EQ(GetRotateMapAngle(board), 0);
     EXPECT_EQ(board.GameBallNum(), 3);
     for (int direction : {5, 4}) {
         EXPECT_TRUE(play.Shoot(ConvertCoord::Neighbors(board.GetRotateBallIndex())[size_t(direction)]));

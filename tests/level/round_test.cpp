@@ -1,29 +1,25 @@
 // What a shot sets off, in the level's own scene.
 #include <algorithm>
-#include <cmath>
 
 #include "board/convert_coord.h"
 #include "board/views/create_ball.h"
 #include "core/event_bus.h"
-#include "engine/platform/input.h"
-#include "engine/scene/camera.h"
 #include "foundation/level_conf_mgr.h"
 #include "level/chase_boss_game_mold.h"
-#include "level/rotate_map_game_mold.h"
+#include "level/rotate_center_ctrl.h"
 #include "level/upwards_game_mold.h"
 #include "shooting/ball_fly_ctrl.h"
-#include "shooting/born_box_ctrl.h"
 #include "shooting/draw_line.h"
+#include "support/expect_log.h"
 #include "support/level_scene.h"
+#include "support/told.h"
 
 namespace {
 
 struct Shot {
     SkillType skill = SkillType::None;
-    int target = -1;
-    std::vector<int> balloons;  // that it crossed
-    float turned = 0;           // a flower, in degrees
-    std::string after;          // the level as text
+    HeadlessShot shot;
+    std::string after;  // the level as text
 };
 
 // Notes which balloons burst on the way.
@@ -46,17 +42,12 @@ int SameColors(const GameBase& board, int cell, EColorType color) {
     return count;
 }
 
-Point Toward(float degrees) {  // from straight up, to the right
-    const float angle = degrees * float(M_PI / 180);
-    return {std::sin(angle), std::cos(angle)};
-}
-
 // To where most neighbours have the ball's colour.
 float ChooseAngle(const GameBase& board) {
     float best = 0;
     int most = -1;
     for (float degrees = -58; degrees <= 58; degrees += 0.5f) {
-        const AimPath path = DrawLine::Instance->Trace(Toward(degrees));
+        const AimPath path = DrawLine::Instance->Trace(LevelScene::Toward(degrees));
         if (path.target < 0 || !BallFlyCtrl::CanStart(path)) continue;
         const int count = SameColors(board, path.target, BornBoxMgr::Instance().GetFirstBabyColor());
         if (count <= most) continue;
@@ -66,17 +57,31 @@ float ChooseAngle(const GameBase& board) {
     return best;
 }
 
-// With a finger; answers the cell that it aimed at.
-int ShootAt(float degrees) {
-    const Point finger = ScreenFromWorld(BornBoxCtrl::Instance->LaunchBallPos() + Toward(degrees) * 4);
-    for (const auto kind : {InputEvent::Press, InputEvent::Release}) {
-        SendInput({kind, 0, finger, {}});
-        World::RunFrame(1 / 60.0);
+void ExpectElements(const BallCtrl& view) {
+    std::vector<int> mounted, shown;
+    for (const auto& element : view.GetCurBall()->ElementList()) mounted.push_back(element->ElemId());
+    for (const Ref<Node>& child : view.node->Children()) {
+        const Ref<ElementCtrl> element = child->Get<ElementCtrl>();
+        if (element && child->IsOn()) shown.push_back(element->Element().ElemId());
     }
-    return CreateBall::Instance->TargetIndex;
+    std::ranges::sort(mounted);
+    std::ranges::sort(shown);
+    EXPECT_EQ(shown, mounted) << "cell " << view.GetBallIndex();
 }
 
-// Every ball of the model has its view in its cell, and nobody else has one.
+// A view that is filed under no cell would hang there for good.
+void ExpectNoStrayViews(const Node& parent) {
+    for (const Ref<Node>& child : parent.Children()) {
+        const Ref<BallCtrl> view = child->Get<BallCtrl>();
+        if (!view) {
+            ExpectNoStrayViews(*child);
+        } else if (child->IsActive()) {
+            EXPECT_TRUE(MainGame::Instance->GetBallCtrlByIndex(view->GetBallIndex()) == view) << child->Name();
+        }
+    }
+}
+
+// Every ball and element of the model has its view in its cell, and nobody else has one.
 void ExpectViews(const LevelScene& level) {
     const GameBase& board = level.Board();
     int views = 0;
@@ -89,6 +94,8 @@ void ExpectViews(const LevelScene& level) {
         EXPECT_NEAR(Distance(view.node->WorldPosition(), CreateBall::Instance->GetSquareByIndex(cell)), 0, 0.01)
             << cell;
         EXPECT_EQ(view.CurState, BallState::STATIC) << cell;
+        ExpectElements(view);
+        EXPECT_TRUE(view.IsIconHidden() == bool(view.GetCurBall()->GetElement(BubbleType::GiftBall))) << cell;
     });
     EXPECT_EQ(views, board.GameBallNum());
 }
@@ -111,9 +118,49 @@ void ArmSkill(GameBase& board, SkillType skills) {
     }
 }
 
-bool IsBusy() {
-    const GameTypeMgr& game = GameTypeMgr::Instance();
-    return game.GameState() == GameState::Playing && !game.StateIsPlayGame();
+// Plays a level in its scene, holds the views against the model after each shot, and plays the same shots without a
+// window. The first shots go into these cells; after them each third one is a skill.
+void PlayBothWays(const LevelConf& conf, size_t mostShots, const std::vector<int>& cells = {}) {
+    std::vector<Shot> shots;
+    {
+        const LevelScene level(conf);
+        level.UntilReady();
+        level.Run(1);
+        Watch watch;
+        const GameTypeMgr& game = GameTypeMgr::Instance();
+        while (game.GameState() == GameState::Playing && shots.size() < mostShots) {
+            const size_t number = shots.size();
+            const auto skill = SkillType(number >= cells.size() && number % 3 == 2 ? 1 + number % 15 : 0);
+            ArmSkill(level.Board(), skill);
+            const int left = BornBoxMgr::Instance().GetRemainNum();
+            level.Shoot(number < cells.size() ? LevelScene::AngleTo(cells[number]) : ChooseAngle(level.Board()));
+            ASSERT_LT(BornBoxMgr::Instance().GetRemainNum(), left) << HeadlessGame::Text();
+            HeadlessShot shot{CreateBall::Instance->TargetIndex};
+            shot.isCut = DrawLine::Instance->Path().balloon.has_value();
+            level.UntilRoundEnds();
+            shot.crossed = watch.Take();
+            if (RotateCenterCtrl::Instance) shot.turns = RotateCenterCtrl::Instance->Turns();
+            shots.push_back({skill, shot, HeadlessGame::Text()});
+            if (game.GameState() == GameState::Playing) {
+                ExpectViews(level);
+                ExpectAnimal(level.Board());
+            }
+            if (testing::Test::HasFailure())
+                FAIL() << "after shot " << shots.size() << " at " << shot.target << "\n" << shots.back().after;
+        }
+        level.Run(12);
+        if (game.GameState() == GameState::Playing)
+            ExpectNoStrayViews(*MainGame::Instance->fields.GameRoot->Find("Meshes"));
+        for (const Ref<Node>& parent : {MainGame::Instance->DropBallTf(), MainGame::Instance->SkillEffectTf()}) {
+            EXPECT_EQ(parent->ChildCount(), 0) << parent->FirstChild()->Name();
+        }
+    }
+    Play play(conf);
+    for (size_t i = 0; i < shots.size(); i++) {
+        ArmSkill(play.Board(), shots[i].skill);
+        ASSERT_TRUE(play->Shoot(shots[i].shot));
+        ASSERT_EQ(HeadlessGame::Text(), shots[i].after) << "after shot " << i + 1 << " at " << shots[i].shot.target;
+    }
 }
 
 class LevelInItsScene : public testing::TestWithParam<int> {};
@@ -121,48 +168,113 @@ class LevelInItsScene : public testing::TestWithParam<int> {};
 TEST_P(LevelInItsScene, GoesAsItsRulesSay) {
     const auto conf = LevelConfMgr::LoadFile(GetParam());
     ASSERT_TRUE(conf);
-    std::vector<Shot> shots;
-    {
-        const LevelScene level(*conf);
-        level.UntilReady();
-        level.Run(1);
-        Watch watch;
-        const GameTypeMgr& game = GameTypeMgr::Instance();
-        while (game.GameState() == GameState::Playing && shots.size() < 60) {
-            const auto skill = SkillType(shots.size() % 3 == 2 ? 1 + shots.size() % 15 : 0);
-            ArmSkill(level.Board(), skill);
-            const int left = BornBoxMgr::Instance().GetRemainNum();
-            const int target = ShootAt(ChooseAngle(level.Board()));
-            ASSERT_LT(BornBoxMgr::Instance().GetRemainNum(), left) << HeadlessGame::Text();
-            const double turning = conf->gameMold == GameType::RotateMap ? 1.6 : 0;
-            for (double time = 0; time < turning || (time < 20 && IsBusy()); time += 1 / 60.0) level.Run(1 / 60.0);
-            ASSERT_FALSE(IsBusy()) << HeadlessGame::Text();
-            shots.push_back({skill, target, watch.Take(), level.Board().GetRotateMapAngle(), HeadlessGame::Text()});
-            if (game.GameState() == GameState::Playing) {
-                ExpectViews(level);
-                ExpectAnimal(level.Board());
-            }
-            if (HasFailure()) FAIL() << "after shot " << shots.size() << " at " << target << "\n" << shots.back().after;
-        }
-        level.Run(12);
-        for (const Ref<Node>& parent : {MainGame::Instance->DropBallTf(), MainGame::Instance->SkillEffectTf()}) {
-            EXPECT_EQ(parent->ChildCount(), 0) << parent->FirstChild()->Name();
-        }
-    }
-    Play play(*conf);
-    for (size_t i = 0; i < shots.size(); i++) {
-        ArmSkill(play.Board(), shots[i].skill);
-        ASSERT_TRUE(play->Shoot(shots[i].target, shots[i].balloons));
-        if (auto* flowers = dynamic_cast<RotateMapGameMold*>(&play.Board())) {
-            flowers->SetRotateMapAngle(shots[i].turned);
-            flowers->TouchWalls();
-        }
-        ASSERT_EQ(HeadlessGame::Text(), shots[i].after) << "after shot " << i + 1 << " at " << shots[i].target;
-    }
+    PlayBothWays(*conf, 60);
 }
 
 INSTANTIATE_TEST_SUITE_P(Some, LevelInItsScene,
                          testing::Values(4, 11, 12, 20, 26, 30, 59, 60, 83, 91, 106, 110, 126, 128, 131, 151, 155, 157,
                                          159, 178, 190));
+
+const std::string Stones = "# # # # # # # # # # #\n # # # # # # # # # #\n";  // the next row begins with cell 21
+
+// Kinds that no shipped level has side by side, but that the editor allows.
+TEST(MixedKinds, KeepOneViewForEachBallAndElement) {
+    const LevelSigns signs = {{'U', {25}}, {'V', {73}},      {'*', {63}},      {'W', {21}},     {'?', {83}},
+                              {'F', {78}}, {'a', {3, 1035}}, {'u', {3, 1039}}, {'h', {1, 1036}}};
+    const struct {
+        const char *name, *rows;
+        std::vector<int> cells;
+        int gift = 3;
+    } boards[] = {
+        {"a turn ball moves what a variant ball has made", "g . . U # # V", {28}},
+        {"a button near a variant ball", "g . . . u # V", {28, 35}},
+        {"an aircraft carries off the target of a gem's fairy", "g . . . . *\n . . . . a", {27}},
+        {"a shot into a ghost's cell beside a wolf", "g . . . W F", {26, 27}},
+        {"a subtract ball in a gift box", "g . . . . ?", {27}, 57},
+        {"a variant ball opens a gift box", "g . . . ? # V", {28}},
+        {"the aim ends at a balloon in front of a helmet", "g . . r h . . #\n . . . . . . #\n. . . . . @ #", {26}},
+    };
+    for (const auto& board : boards) {
+        SCOPED_TRACE(board.name);
+        LevelConf level = ReadLevel(Stones + board.rows, "rrrrrrrr", signs, GameType::CleanAll);
+        level.GiftBallPools = {{0, {board.gift}, {}}};
+        PlayBothWays(level, board.cells.size(), board.cells);
+    }
+}
+
+TEST(Round, AWinStreakBombTakesAButtonOffForGood) {
+    const LevelScene level("g u", "rr", {{'u', {3, 1039}}}, GameType::CleanAll);
+    level.UntilReady();
+    level.Board().WinStreakRandomReplaceOne(1, level.Board().ReplacementId(0));
+    level.Run(1);
+    EXPECT_FALSE(level.Board().GetBallBaseByIndex(1)->HasElement());
+    ExpectViews(level);
+}
+
+TEST(Round, TellsItsStepsInTheSameOrderWithAndWithoutAScene) {
+    using enum EventDefine;
+    const std::vector events = {NewBallJoin,        WipeBallList,      CollectDrop,    ColorEnergyChange,
+                                GameSmallRoundDrop, GameSmallRoundEnd, GameInitiative, GameClockBallInitiative,
+                                GameVictory,        GameFail,          GameRoundEnd};
+    const std::vector match = {200, 202, 301, 210, 222, 226, 227, 228, 210, 221};
+    const LevelConf conf = ReadLevel(". . . . r r . . . . b", "rr", {}, GameType::CleanAll);
+    {
+        const LevelScene level(conf);
+        level.UntilReady();
+        Told told(events);
+        level.Shoot(LevelScene::AngleTo(15));
+        level.UntilRoundEnds();
+        EXPECT_EQ(told.list, match);
+    }
+    Play play(conf);
+    Told told(events);
+    EXPECT_TRUE(play.Shoot(15));
+    EXPECT_EQ(told.list, match);
+    told.list.clear();
+    EXPECT_TRUE(play.Shoot(-1));
+    EXPECT_EQ(told.list, (std::vector{301, 210, 222, 227, 210, 228, 210, 231, 221}));
+    EXPECT_FALSE(play.Shoot(-1));
+}
+
+TEST(BossChase, WhatTheBossThrowsIsSeenEvenOnTwoRows) {
+    for (int seed = 0; seed < 12; seed++) {
+        SCOPED_TRACE(seed);
+        const LevelScene level("b g b . . . . . b g b\n g b . . . . . . . g", "rrrrrr", {}, GameType::ChaseBoss);
+        level.UntilReady();
+        SeedRandom(seed);
+        for (int round = 0; round < ChaseBossGameMold::RoundsToSkill; round++) {
+            GameTypeMgr::Instance().AddStandbyState(StandbyState::PlayEffect);
+            level.Board().FlyBallTouchBottom();
+            level.UntilRoundEnds();
+        }
+        ASSERT_FALSE(dynamic_cast<ChaseBossGameMold&>(level.Board()).ReplaceList().empty());
+        ExpectViews(level);
+        ExpectAnimal(level.Board());
+    }
+}
+
+TEST(RotateMap, TheAimFollowsTheTurningBoard) {
+    const LevelScene level(*LevelConfMgr::LoadFile(37));
+    level.UntilReady();
+    level.Run(1);
+    level.Shoot(14);
+    level.UntilReady();
+    ASSERT_TRUE(RotateCenterCtrl::Instance->IsTurning());
+    level.Aim(-8);
+    const int first = DrawLine::Instance->Path().target;
+    level.Run(2);
+    const int now = DrawLine::Instance->Trace(LevelScene::Toward(-8)).target;
+    ASSERT_NE(now, first);
+    level.Release(-8);
+    EXPECT_EQ(CreateBall::Instance->TargetIndex, now);
+}
+
+TEST(RotateMap, ALevelWithoutAFlowerDoesNotHang) {
+    const LevelScene level("r r b", "rr", {}, GameType::RotateMap);
+    EXPECT_TRUE(Logged("None Flower in RotateMap"));
+    level.UntilReady();
+    level.Shoot(0);
+    level.UntilRoundEnds();
+}
 
 }  // namespace

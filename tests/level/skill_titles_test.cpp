@@ -3,10 +3,12 @@
 
 namespace {
 
+// What the left and the right plaque show.
 std::vector<std::string> Plaques() {
     std::vector<std::string> names;
-    for (const Ref<Node>& child : MainGame::Instance->node->Children()) {
-        if (child->Name().ends_with("AT(Clone)")) names.push_back(child->Name().substr(9));
+    for (const char* side : {"LeftAT", "RightAT"}) {
+        const Ref<Node> title = MainGame::Instance->node->Find(side);
+        if (title) names.push_back(title->Find("Plaque")->Get<Sprite>()->fields.picture.Key());
     }
     return names;
 }
@@ -17,21 +19,17 @@ TEST(SkillTitles, NameTheSkillsOfARound) {
     level.UntilReady();
     MainGame& stage = *MainGame::Instance;
     for (const auto& [skill, names] : std::vector<std::pair<SkillType, Names>>{
-             {SkillType::ThreeCircle, {"BombAT(Clone)", "BombAT(Clone)"}},
-             {SkillType::ThreeCircle, {"BombAT(Clone)", "BombAT(Clone)"}},
-             {SkillType::OneRow, {"BombAT(Clone)", "CanAT(Clone)"}},
-             {SkillType::OneCol, {"AdvancedAT(Clone)", "AdvancedAT(Clone)"}},
-             {SkillType::ThreeArea, {"UltimateAT(Clone)", "UltimateAT(Clone)"}},
+             {SkillType::ThreeCircle, {"board/plaque-bomb", "board/plaque-bomb"}},
+             {SkillType::ThreeCircle, {"board/plaque-bomb", "board/plaque-bomb"}},
+             {SkillType::OneRow, {"board/plaque-bomb", "board/plaque-can"}},
+             {SkillType::OneCol, {"board/plaque-advanced", "board/plaque-advanced"}},
+             {SkillType::ThreeArea, {"board/plaque-ultimate", "board/plaque-ultimate"}},
          }) {
         stage.AddSkillAT(skill);
         EXPECT_EQ(Plaques(), names);
     }
     EnumEvent::Dispatch(EventDefine::GameRoundEnd);
     EXPECT_EQ(Plaques(), Names());
-    stage.AddSkillAT(SkillType::RemoveColor);
-    EXPECT_EQ(Plaques(), Names(2, "UltimateAT(Clone)"));
-    EnumEvent::Dispatch(EventDefine::GameCleanSkill);
-    EXPECT_EQ(Plaques(), Names()) << "given up";
 }
 
 }  // namespace

@@ -9,7 +9,7 @@ TEST(Girl, ReactsToWhatHappenedInARound) {
     using enum RoleActType;
     const struct {
         GameType mode;
-        RoundStatistics round;
+        GameStatistics round;
         RoleActType action;
     } Cases[] = {
         {SavePet, {.NormalWipeNum = 15}, Cheer},

@@ -38,7 +38,7 @@ TEST(AimPath, SticksToTheSideOfTheBallThatItHits) {
         Aim aim(play.Board());
         aim.turned = side.turned;
         const Point out = Toward(side.side), middle = aim.CellMiddle(side.ball);
-        const AimPath path = TraceAim(aim, middle + out * 0.95f, -out);
+        const AimPath path = InitSetLinePath(aim, middle + out * 0.95f, -out);
         EXPECT_EQ(path.target, side.cell);
         if (side.cell < 0) continue;
         EXPECT_NEAR(Distance(path.touch, middle), ConvertCoord::Radius, 1e-3f);
@@ -50,13 +50,13 @@ TEST(AimPath, WallsThrowItBackAndTurnItADegreeTowardsTheDiagonal) {
     Aim aim(play.Board());
     const Point launcher = {0, -4.3f};
 
-    AimPath path = TraceAim(aim, launcher, Toward(90));
+    AimPath path = InitSetLinePath(aim, launcher, Toward(90));
     EXPECT_EQ(path.target, 5) << "the gap in the first row";
     EXPECT_EQ(path.count, 2u);
 
     for (const auto& [degrees, next] : {std::pair{55.f, 126.f}, {130.f, 49.f}, {35.f, 144.f}}) {
         SCOPED_TRACE(degrees);
-        path = TraceAim(aim, launcher, Toward(degrees));
+        path = InitSetLinePath(aim, launcher, Toward(degrees));
         const Point wall = path.points[1], way = path.points[2] - wall;
         EXPECT_NEAR(std::abs(wall.x), 4.9f, 1e-4f);
         EXPECT_NEAR(wall.y, launcher.y + 4.9f * std::abs(std::tan(degrees * float(M_PI / 180))), 1e-3f);
@@ -64,7 +64,7 @@ TEST(AimPath, WallsThrowItBackAndTurnItADegreeTowardsTheDiagonal) {
     }
 
     aim.topThrowsBack = true;
-    path = TraceAim(aim, launcher, Toward(90));
+    path = InitSetLinePath(aim, launcher, Toward(90));
     EXPECT_EQ(path.target, -1) << "out at the bottom";
     EXPECT_LT(path.points[path.count - 1].y, launcher.y);
 }
@@ -72,14 +72,14 @@ TEST(AimPath, WallsThrowItBackAndTurnItADegreeTowardsTheDiagonal) {
 TEST(AimPath, BalloonsHideTheRestOfTheLineAndTheLaserGoesThroughAll) {
     Play play(". . . . . r\n . . . . .\n . . . . . @");
     Aim aim(play.Board());
-    AimPath path = TraceAim(aim, {0, -4.3f}, Toward(90));
+    AimPath path = InitSetLinePath(aim, {0, -4.3f}, Toward(90));
     EXPECT_EQ(path.target, 15);
     ASSERT_TRUE(path.balloon);
     EXPECT_EQ(path.balloon->place, 1u);
     EXPECT_NEAR(path.balloon->point.y, aim.CellMiddle(26).y - ConvertCoord::Radius, 1e-3f);
 
     aim.isLaser = true;
-    path = TraceAim(aim, {0, -4.3f}, Toward(90));
+    path = InitSetLinePath(aim, {0, -4.3f}, Toward(90));
     EXPECT_EQ(path.target, -1);
     EXPECT_GT(path.points[1].y, aim.CellMiddle(0).y - 0.1f);
 }
@@ -97,7 +97,7 @@ class EndlessWalls : public AimBoard {
 
 TEST(AimPath, EndsWhenThereIsNoRoomForMorePoints) {
     EndlessWalls walls;
-    const AimPath path = TraceAim(walls, {}, Toward(40));
+    const AimPath path = InitSetLinePath(walls, {}, Toward(40));
     EXPECT_EQ(path.count, AimPath::MostPoints);
     EXPECT_EQ(path.target, -1);
 }

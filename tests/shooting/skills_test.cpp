@@ -1,8 +1,15 @@
 // What the player arms for the next shot.
+#include <fmt/core.h>
+
+#include <set>
+
+#include "engine/audio/audio_watch.h"
 #include "foundation/data_manager.h"
-#include "foundation/user_module.h"
+#include "level/bottom_game_ctrl.h"
+#include "level/run_host.h"
 #include "rewards/prop_module.h"
 #include "shooting/ball_skill_ctrl.h"
+#include "shooting/draw_line.h"
 #include "shooting/item_skill_ctrl.h"
 #include "support/level_scene.h"
 
@@ -22,11 +29,39 @@ std::string ItemButton(int number) {
     return "UICanvas/GamePanel/BottomImg/SkillPanel/Skill" + std::to_string(number);
 }
 
+void FillEnergy(EColorType color) {
+    MainGame::Instance->BottomGameTf()->Get<BottomGameCtrl>()->FillEnergy(color);
+}
+
+// The level that is played decides which boosters are open.
+LevelConf LevelWithBoosters(const std::string& rows) {
+    LevelConf level = ReadLevel(rows, "rrrrrr", {}, GameType::CleanAll);
+    level.Id = 30;
+    return level;
+}
+
+int Marks() {
+    const auto markers = DrawLine::Instance->node->Find("AimBalls")->Children();
+    return int(std::ranges::count_if(markers, [](const Ref<Node>& marker) { return marker->IsOn(); }));
+}
+
+int Titles() {
+    return bool(MainGame::Instance->node->Find("LeftAT")) + bool(MainGame::Instance->node->Find("RightAT"));
+}
+
+class Heard : public Object {
+public:
+    Heard() {
+        OnAudioPlayed().Add({this, [this](const std::string& file) { files.insert(file); }});
+    }
+    std::set<std::string> files;
+};
+
 TEST(Skills, FullColoursAreArmedTogether) {
     const LevelScene level(Rows);
     level.UntilReady();
     GameBase& board = level.Board();
-    for (const EColorType color : {EColorType::Red, EColorType::Green}) board.EnergyToFill(color);
+    for (const EColorType color : {EColorType::Red, EColorType::Green}) FillEnergy(color);
     Tap(ColorButton(1));
     EXPECT_EQ(board.BallSkill(), SkillType::None) << "it fills up still";
     level.Run(1.1);
@@ -40,17 +75,77 @@ TEST(Skills, FullColoursAreArmedTogether) {
 }
 
 TEST(Skills, AnItemIsArmedAlone) {
-    DataManager::Get<UserModule>().Level = 30;  // it is open
     DataManager::Get<PropModule>().Add(PropID::RocketGun, 1);
-    const LevelScene level(Rows);
+    const LevelScene level(LevelWithBoosters(Rows));
     level.UntilReady();
-    level.Board().EnergyToFill(EColorType::Red);
+    FillEnergy(EColorType::Red);
     level.Run(1.1);
     Tap(ItemButton(0));
     EXPECT_EQ(level.Board().BallSkill(), SkillType::LineLaser);
     Tap(ColorButton(1));
     EXPECT_EQ(level.Board().BallSkill(), SkillType::LineLaser);
     EXPECT_TRUE(level.Board().IsEnergyFull(EColorType::Red));
+}
+
+TEST(Skills, EachShotMarksItsAreaSoundsAndIsPaidFor) {
+    using enum EColorType;
+    const struct {
+        std::vector<EColorType> colors;
+        PropID item;
+        int marks;
+        const char* sound;
+    } shots[] = {
+        // the boosters first, in the order of their buttons
+        {{}, PropID::RocketGun, 10, "game_props_rocket"},
+        {{}, PropID::RainbowBall, 25, "game_props_rainbow"},
+        {{}, PropID::Whirlwind, 116, "game_skill4"},
+        {{Red}, PropID::None, 19, "game_skill_red"},
+        {{Red, Orange}, PropID::None, 32, "game_skill_red_orange"},
+        {{Red, Orange, Green}, PropID::None, 52, "game_skill3"},
+    };
+    for (const auto& shot : shots) {
+        SCOPED_TRACE(shot.sound);
+        const bool isItem = shot.item != PropID::None;
+        if (isItem) DataManager::Get<PropModule>().Add(shot.item, 1);
+        const std::string rows = fmt::format("{0}\n{0}\nr g r g r g r g r g r", Rows);
+        Hosts().level = std::make_unique<RunHost>();
+        const LevelScene level(LevelWithBoosters(rows));
+        level.UntilReady();
+        for (const EColorType color : shot.colors) FillEnergy(color);
+        level.Run(1.1);
+        for (const Ref<Node>& button : World::Find("/" + ColorButton(1))->Parent()->Children()) {
+            const Ref<BallSkillCtrl> skill = button->Get<BallSkillCtrl>();
+            if (skill && level.Board().IsEnergyFull(skill->GetColorType())) button->Get<Button>()->Click();
+        }
+        if (isItem) Tap(ItemButton(int(&shot - shots)));
+        level.Run(0.5);
+        EXPECT_EQ(Titles(), 2);
+        level.Aim(2);
+        level.Run(0.1);
+        EXPECT_EQ(Marks(), shot.marks);
+        if (isItem) {
+            EXPECT_EQ(DataManager::Get<PropModule>().GetPropNum(shot.item), 1) << "the shot pays";
+        }
+        Heard heard;
+        level.Release(2);
+        level.UntilRoundEnds();
+        EXPECT_TRUE(heard.files.contains(std::string("sounds/") + shot.sound + ".ogg"));
+        if (isItem) {
+            EXPECT_EQ(DataManager::Get<PropModule>().GetPropNum(shot.item), 0);
+        }
+    }
+}
+
+TEST(Skills, CancellingABoosterDuringASwapRemovesItsTitles) {
+    DataManager::Get<PropModule>().Add(PropID::RocketGun, 1);
+    const LevelScene level(LevelWithBoosters(Rows));
+    level.UntilReady();
+    Tap(ItemButton(0));
+    level.Run(0.5);
+    ASSERT_EQ(Titles(), 2);
+    GameTypeMgr::Instance().AddStandbyState(StandbyState::PlayEffect);
+    World::Find("/UICanvas/GamePanel")->FindBelow("CancelBtn")->Get<Button>()->Click();
+    EXPECT_EQ(Titles(), 0);
 }
 
 }  // namespace

@@ -20,6 +20,17 @@ public:
     GameBase& Board() const { return GameTypeMgr::Instance().GameModel(); }
     void Run(double seconds) const;  // frames of a sixtieth
     void UntilReady() const;         // the player may shoot
+    void UntilRoundEnds() const;     // and the flower stands still
+
+    // With a finger. Angles are degrees from straight up, to the right.
+    static Point Toward(float degrees);
+    static float AngleTo(int cell);  // the straightest shot that lands there
+    void Aim(float degrees) const;
+    void Release(float degrees) const;
+    void Shoot(float degrees) const {
+        Aim(degrees);
+        Release(degrees);
+    }
 
 private:
     const BakedAssets _baked;

@@ -29,7 +29,7 @@ public:
     HeadlessGame* operator->() { return _game.get(); }
     GameBase& Board() { return _game->Board(); }
     BallBase* At(int index) { return Board().GetBallBaseByIndex(index); }
-    bool Shoot(int index) { return _game->Shoot(index); }
+    bool Shoot(int index) { return _game->Shoot({index}); }
     std::string Text();  // as BoardText, without the rows' numbers and what is empty at their ends
 
 private:

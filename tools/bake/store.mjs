@@ -7,6 +7,7 @@ import {createHash} from 'node:crypto';
 
 const STORE = path.join(process.env.XDG_CACHE_HOME || path.join(os.homedir(), '.cache'), 'teacup');
 const UNUSED_DAYS = 30;
+let parts = 0; // two recipes may make the same file at once
 
 export const hashOf = (...parts) =>
   parts.reduce((sum, part) => sum.update(part).update('\0'), createHash('sha1')).digest('hex');
@@ -24,7 +25,7 @@ export const stored = async (name, make) => {
   const file = path.join(STORE, name);
   if (fs.existsSync(file)) return touched(file);
   fs.mkdirSync(STORE, {recursive: true});
-  const part = path.join(STORE, `${process.pid}-${name}`);
+  const part = path.join(STORE, `${process.pid}-${parts++}-${name}`);
   try {
     await make(part);
     fs.renameSync(part, file);

@@ -182,11 +182,9 @@ void Bot::Play(const Choice& choice) {
         board.UseEnergy(GameTypeMgr::SkillTypeToColorType(choice.skill));
     }
     const int flower = board.GetCurProgress();
-    _game.Shoot(choice.target.cell, choice.target.crossed);
+    _game.Shoot({choice.target.cell, choice.target.crossed, choice.target.isCut});
     if (board.Level().gameMold == GameType::RotateMap && board.GetCurProgress() == flower) {
-        auto& mold = static_cast<RotateMapGameMold&>(board);
-        mold.SetRotateMapAngle(mold.GetRotateMapAngle() + choice.target.turn);
-        mold.TouchWalls();
+        static_cast<RotateMapGameMold&>(board).TurnBy(choice.target.turn);
     }
 }
 

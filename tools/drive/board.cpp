@@ -8,7 +8,10 @@
 #include "driver.h"
 #include "engine/platform/input.h"
 #include "engine/scene/camera.h"
+#include "level/bottom_game_ctrl.h"
 #include "level/headless_game.h"
+#include "level/main_game.h"
+#include "level/rotate_center_ctrl.h"
 #include "shooting/ball_fly_ctrl.h"
 #include "shooting/born_box_ctrl.h"
 #include "shooting/draw_line.h"
@@ -21,7 +24,8 @@ constexpr double RoundSeconds = 30;
 std::string WhyBusy() {
     const GameTypeMgr& game = GameTypeMgr::Instance();
     const bool waits = game.GameState() == GameState::Playing && !game.StateIsPlayGame();
-    return waits ? "the round hasn't ended" : "";
+    if (waits) return "the round hasn't ended";
+    return RotateCenterCtrl::Instance && RotateCenterCtrl::Instance->IsTurning() ? "the flower is turning" : "";
 }
 
 Point Toward(float degrees) {  // from straight up, to the right
@@ -75,7 +79,8 @@ void ShootAt(int cell) {
     SendFinger(InputEvent::Release, BornBoxCtrl::Instance->LaunchBallPos() + way);
     if (BornBoxMgr::Instance().GetRemainNum() == before) Fail("the launcher doesn't shoot at cell {}", cell);
     if (const std::string reason = StepUntil(WhyBusy, RoundSeconds); !reason.empty()) Fail("{}", reason);
-    LastCourse.shots.push_back({cell, std::atan2(way.x, way.y), HeadlessGame::Text()});
+    LastCourse.shots.push_back({cell, std::atan2(way.x, way.y), HeadlessGame::Text(), {}});
+    if (RotateCenterCtrl::Instance) LastCourse.shots.back().turns = RotateCenterCtrl::Instance->Turns();
 }
 
 void Shoot(Arguments& arguments) {
@@ -118,7 +123,10 @@ void Replay(Arguments&) {
     HeadlessGame game(*LastCourse.level);
     for (size_t i = 0; i < LastCourse.shots.size(); i++) {
         const Course::Shot& shot = LastCourse.shots[i];
-        if (!game.Shoot(shot.cell, Aim(game.Board()).Crossed(shot.cell, shot.angle))) Fail("shot {} can't be", i + 1);
+        Aim aim(game.Board());
+        const bool isCut = aim.Trace(shot.angle).balloon.has_value();
+        if (!game.Shoot({shot.cell, aim.Crossed(shot.cell, shot.angle), isCut, shot.turns}))
+            Fail("shot {} can't be", i + 1);
         const bool isLast = i + 1 == LastCourse.shots.size();  // a won board falls
         if (isLast ? game.IsOver() : game.Text() == shot.left) continue;
         Fail("shot {} into cell {} left\n{}and by the rules\n{}", i + 1, shot.cell, shot.left, game.Text());
@@ -140,7 +148,8 @@ void FillEnergy(Arguments& arguments) {
     constexpr std::string_view colors[] = {"red", "orange", "blue", "green"};
     const auto color = std::ranges::find(colors, name);
     if (color == std::end(colors)) Fail("there is no colour {}", name);
-    GameTypeMgr::Instance().GameModel().EnergyToFill(EColorType(color - std::begin(colors) + 1));
+    if (!MainGame::Instance) Fail("no level is being played");
+    MainGame::Instance->BottomGameTf()->Get<BottomGameCtrl>()->FillEnergy(EColorType(color - std::begin(colors) + 1));
 }
 
 const DriveCommand Commands[] = {

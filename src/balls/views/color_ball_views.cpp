@@ -8,16 +8,16 @@
 #include "assets/sound_base.h"
 #include "assets/sprite_atlas_mgr.h"
 #include "balls/color_balls.h"
-#include "board/game_base.h"
-#include "board/game_type.h"
+#include "board/model.h"
 #include "board/views/game_res_mgr.h"
 #include "board/views/view_kinds.h"
 #include "engine/clips/clip_player.h"
+#include "shooting/effect_define.h"
 
 namespace {
 
 std::string Named(std::string_view pattern, EColorType color) {
-    return fmt::format(fmt::runtime(pattern), GameResMgr::ColorNames[size_t(color)]);
+    return fmt::format(fmt::runtime(pattern), NameOf(color));
 }
 // The pictures of a kind, in the order red, orange, blue, green.
 Picture Colored(const std::array<int, 4>& icons, EColorType color) {
@@ -25,7 +25,18 @@ Picture Colored(const std::array<int, 4>& icons, EColorType color) {
                                      : SpriteAtlasMgr::GetGameSprite(fmt::format("icon_{}", icons[size_t(color) - 1]));
 }
 bool IsOnScreen(const BallBase& ball) {
-    return GameTypeMgr::Instance().GameModel().CurBallIsInScreen(ball.Index());
+    return Model().CurBallIsInScreen(ball.Index());
+}
+// One of the registry's effects as a child of the ball: made at its first use, begun anew at each later one.
+bool RestartBallEffect(Ref<Node>& effect, const char* name, Ref<Node> ball) {
+    if (!effect) {
+        const std::string key = BallConfMgr::Instance().GetBallEffectPrefab(name);
+        if (!key.empty()) effect = AABUtil::InstantiateGamePrefab(key, ball);
+        if (!effect) return false;
+    }
+    effect->SetOn(false);
+    effect->SetOn(true);
+    return true;
 }
 // A pooled effect whose animator begins with this state.
 Ref<Node> EffectWithState(Ref<Node> effect, const std::string& state) {
@@ -57,7 +68,11 @@ public:
         ShowColors();
         return KeepsBall;
     }
-    Ref<Node> GetHideEffect() const override { return Icing(_mainColor); }
+    void DelBallCtrl() override {
+        PlayElementDestory();
+        SoundBase::Play(GetWipeSound());  // also when a skill removes it
+        Burst(Icing(_mainColor));
+    }
 
 private:
     static Ref<Node> Icing(EColorType color) {
@@ -83,7 +98,6 @@ public:
         if (auto* mirror = dynamic_cast<MirrorBall*>(&ball))
             mirror->OnMirrorEvent = {this, &MirrorBallCtrl::ChgColorImg};
     }
-    const char* GetWipeSound() const override { return ""; }
     Ref<Node> GetHideEffect() const override {
         return GameResMgr::GetBubbleHideEffect(BubbleType::MirrorBall, EColorType::None);
     }
@@ -93,19 +107,25 @@ private:
         const EColorType old = std::exchange(_curColor, _curBall->ColorType());
         if (old == _curColor || _curColor == EColorType::None) return;
         SetBallSprite(Colored({10042, 10043, 10045, 10044}, _curColor));
-        if (!IsOnScreen(*_curBall)) return;
-        const Ref<Node> effect = ParticlePools::Instance->GetParticleEffect("FX_Special_Mirror");
-        if (!effect) return;
-        effect->Find("Item")->SetOn(old != EColorType::None);
-        effect->Find("Item")->Get<Sprite>()->SetPicture(Reflection(old));
-        effect->Find("Item01")->Get<Sprite>()->SetPicture(Reflection(_curColor));
-        GameResMgr::PlayEffectAt(*node, EffectWithState(effect, "Ani_Special_Mirror"));
+        if (_isHidden || !IsOnScreen(*_curBall) || !RestartBallEffect(_change, "FX_Special_Mirror", node)) return;
+        _change->Find("Item")->SetOn(old != EColorType::None);
+        _change->Find("Item")->Get<Sprite>()->SetPicture(Reflection(old));
+        _change->Find("Item01")->Get<Sprite>()->SetPicture(Reflection(_curColor));
+        _change->Get<Animator>()->Play("Ani_Special_Mirror");
+        _hideChange.End();
+        _hideChange = Run(HideChange());
+    }
+    Routine HideChange() {
+        co_await Seconds(1);
+        _change->SetOn(false);
     }
     static Picture Reflection(EColorType color) {
         constexpr std::array names = {"", "fx_object128", "fx_object130", "fx_object131", "fx_object129"};
         return color == EColorType::None ? Picture() : SpriteAtlasMgr::GetGameSprite(names[size_t(color)]);
     }
     EColorType _curColor = EColorType::None;  // shown
+    Ref<Node> _change;
+    RoutineHandle _hideChange;
 };
 
 // Takes the next colour behind a whirl.
@@ -120,15 +140,14 @@ public:
 
 private:
     void OnNextColor() {
-        if (IsOnScreen(*_curBall)) {
-            GameResMgr::PlayEffectAt(*node, ParticlePools::Instance->GetParticleEffect("FX_Special_Shift"));
-        }
+        if (!_isHidden && IsOnScreen(*_curBall)) RestartBallEffect(_change, "FX_Special_Shift", node);
         Run(ShowColor());
     }
     Routine ShowColor() {
         co_await Seconds(0.2);
-        SetBallSprite(SpriteAtlasMgr::GetGameSprite(_curBall->BallConfig()._sprite));
+        SetBallSprite(SpriteAtlasMgr::GetGameSprite(_curBall->BallConfig().Sp()));
     }
+    Ref<Node> _change;
 };
 
 // A bud that opens in the colour of the neighbour that went.
@@ -141,15 +160,19 @@ public:
         SoundBase::Play("game_ball_flowerpot");
         Open();
     }
+    void IsPlayBallEffect() override {  // the ball that gave the colour may have gone without telling its neighbours
+        if (const auto* flower = dynamic_cast<InfectBall*>(_curBall.Get()); flower && flower->VirusIndex() >= 0) {
+            PlayNeighborEffect(flower->VirusIndex());
+        }
+    }
     void ChgBallColor() override {
         if (std::exchange(_curBall->IsWaitChangeColor, false)) Open();
     }
     void DelBallCtrl() override {
         PlayElementDestory();
         SoundBase::Play("game_wipe_bubble01");
-        const EColorType color = _curBall->ColorType();
-        Burst(ParticlePools::Instance->GetParticleEffect(
-            color == EColorType::None ? "FX_Special_SeedlingHit" : Named("FX_Special_{}FlowerHit", color)));
+        const int index = EffectDefine::TypeToIndex(_curBall->ColorType());
+        Burst(ParticlePools::Instance->GetParticleEffect(EffectDefine::FlowerPrefabsName[index]));
     }
 
 private:
@@ -176,7 +199,7 @@ public:
     }
     void ChgBallColor() override {  // its whole look is another one then
         if (!std::exchange(_curBall->IsWaitChangeColor, false)) return;
-        const Ref<Template> other = AABUtil::LoadGamePrefab(_curBall->BallConfig()._prefab);
+        const Ref<Template> other = AABUtil::LoadGamePrefab(_curBall->BallConfig().Prefab());
         if (!other) return;
         node->Find("Normal")->Destroy();
         other->Root().Find("Normal")->Copy(node)->SetName("Normal");
@@ -201,7 +224,11 @@ private:
     void ShowStatus(const char* ghost, const char* solid) {
         Body().Play(_curBall->IsGhost() ? ghost : solid);
         for (const Ref<ElementCtrl>& element : _elements) {
-            _curBall->IsGhost() ? element->OnInvisible() : element->OnVisible();
+            if (_curBall->IsGhost()) {
+                element->OnInvisible();
+            } else {
+                element->OnVisible();
+            }
         }
     }
 };
@@ -219,14 +246,14 @@ public:
 
 private:
     static bool IsFirst() {  // the shot did something else than dye
-        for (const auto& [cell, record] : GameTypeMgr::Instance().GameModel().ElemInfoDic) {
+        for (const auto& [cell, record] : Model().ElemInfoDic) {
             if (record->TrigSkill != SkillType::Dyeing) return true;
         }
         return false;
     }
 };
 
-// Its lively look adds sparks; the picture below stays in sight.
+// Its "Icon" shows the same picture as the ball.
 class FairyBallCtrl final : public BallCtrl {
 public:
     void ChgBallColor() override {
@@ -235,7 +262,7 @@ public:
     }
 };
 const BallView<DoubleColorBallCtrl> DoubleColor(BubbleType::DoubleColorBall);
-const BallView<MirrorBallCtrl> Mirror(BubbleType::MirrorBall);
+const BallView<MirrorBallCtrl> Mirror(BubbleType::MirrorBall, "");
 const BallView<RoundRandomBallCtrl> RoundRandom(BubbleType::RoundRandom);
 const BallView<InfectBallCtrl> Infect(BubbleType::InfectBall);
 const BallView<FireFlyBallCtrl> FireFly(BubbleType::FireFly);

@@ -1,6 +1,7 @@
 // Balls that give the launcher some, or take one.
 #include <fmt/core.h>
 
+#include <algorithm>
 #include <array>
 
 #include "assets/aab_util.h"
@@ -8,31 +9,75 @@
 #include "assets/sound_base.h"
 #include "assets/sprite_atlas_mgr.h"
 #include "balls/round_balls.h"
+#include "board/model.h"
+#include "board/views/fairies.h"
 #include "board/views/game_res_mgr.h"
 #include "board/views/view_kinds.h"
 #include "core/event_bus.h"
-#include "core/vl_geometry.h"
-#include "engine/base/random.h"
 #include "engine/clips/clip_player.h"
 #include "engine/clips/tween.h"
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
 #include "level/main_game.h"
+#include "level/skill_effects.h"
+#include "shooting/born_box_ctrl.h"
+#include "shooting/born_box_mgr.h"
 
 namespace {
 
-// In a bend along one of the walls to the cup's number.
-void FlyToLauncher(const char* key, Point from) {
-    const Ref<Node> cup = MainGame::Instance->BottomGameTf()->Find("BornBox/Middle/RemainNum");
-    const Ref<Node> drop = AABUtil::InstantiateGamePrefab(key, MainGame::Instance->SkillEffectTf());
-    if (!drop) return;
-    drop->SetWorldPosition(from);
-    const Point to = cup->WorldPosition();
-    const Point bend = {LookRandom().Below(2) ? 5.4f : -5.4f, float(LookRandom().Real(to.y, from.y))};
-    const auto path = VLGeometry::Bezier2Path(from, bend, to);
-    MoveWorldAlong(drop, {path.begin(), path.end()}, 0.8).Ease(Ease::Linear).Then(drop.Get(), [drop] {
-        drop->Destroy();
-    });
+// Flies from a wiped ball to the cup's number. The supply has changed already; the cup shows it when this lands,
+// unless the next shot has done so meanwhile.
+class LauncherFairy : public Component {
+protected:
+    void Fly(Action onLanding) {
+        const int round = Model().GameRound();
+        const Point cup = BornBoxCtrl::Instance->RemainNumPos();
+        Fairies::MoveBethelPath(node, cup, 0.8).Then(this, [this, round, onLanding] {
+            if (Model().GameRound() == round) onLanding();
+            node->Destroy();
+        });
+    }
+};
+
+class ClockBallFairy final : public LauncherFairy {
+public:
+    void OnCreate() override { _plusEnergy->SetOn(true); }
+    void FlyFairyBethelPathFirst(int before) {
+        Fly({this, [before] {
+                 const int now = BornBoxMgr::Instance().GetRemainNum();
+                 BornBoxCtrl::Instance->UpdateEmitterBall(now, before, true);
+                 BornBoxCtrl::Instance->UpdateBallCount(now, true);
+             }});
+    }
+    void FlyFairyBethelPathNoFirst() { Fly({}); }
+
+private:
+    Part<Node> _plusEnergy{this, "FX_Special_CountDownEnergy"};
+};
+
+class AddSubFairy final : public LauncherFairy {
+public:
+    void SetFairyData(bool isAdd) {
+        _plusEnergy->SetOn(isAdd);
+        Fly({this, [isAdd] {
+                 const int now = BornBoxMgr::Instance().GetRemainNum();
+                 BornBoxCtrl::Instance->UpdateEmitterBall(now, isAdd);
+                 BornBoxCtrl::Instance->UpdateBallCount(now, isAdd);
+             }});
+    }
+
+private:
+    Part<Node> _plusEnergy{this, "FX_Special_PlusEnergy"};
+};
+const Registered<ClockBallFairy> ClockBallFairyClass("ClockBallFairy");
+const Registered<AddSubFairy> AddSubFairyClass("AddSubFairy");
+
+template <class Fairy>
+Ref<Fairy> MakeFairy(const char* key, const Node& ball) {
+    const Ref<Node> fairy = AABUtil::InstantiateGamePrefab(key, MainGame::Instance->SkillEffectTf());
+    if (!fairy) return nullptr;
+    fairy->SetWorldPosition(ball.WorldPosition());
+    return fairy->Get<Fairy>();
 }
 
 // Counts down on screen, and gives what is left when it goes.
@@ -41,16 +86,11 @@ public:
     void SetBallInfo(BallBase& ball) override {
         BallCtrl::SetBallInfo(ball);
         _shown = Count();
-        EnumEvent::Register(EventDefine::GameClockBallInitiative, {this, &ClockBallCtrl::OnCounted});
+        EnumEvent::Register(EventDefine::GameClockBallInitiative, {this, &ClockBallCtrl::ClockBallCtrlInitative});
     }
     void OnDestroy() override {
         BallCtrl::OnDestroy();
-        EnumEvent::UnRegister(EventDefine::GameClockBallInitiative, {this, &ClockBallCtrl::OnCounted});
-    }
-    const char* GetWipeSound() const override { return ""; }
-    void DelBallCtrl() override {
-        for (int i = 0; i < Count(); i++) FlyToLauncher("ClockBallFairy", node->WorldPosition());
-        BallCtrl::DelBallCtrl();
+        EnumEvent::UnRegister(EventDefine::GameClockBallInitiative, {this, &ClockBallCtrl::ClockBallCtrlInitative});
     }
     Ref<Node> GetHideEffect() const override {
         const Ref<Node> effect = ParticlePools::Instance->GetParticleEffect("FX_Base_CountDownHit");
@@ -62,16 +102,38 @@ public:
 
 private:
     int Count() const { return dynamic_cast<const ClockBall&>(*_curBall).GetCurAddNum(); }
-    void OnCounted() {
-        if (std::exchange(_shown, Count()) == _shown) return;
-        SoundBase::Play("game_ball_clock");
-        if (_shown == 0) {  // a plain ball takes its place
-            GameResMgr::PlayEffectAt(*node, ParticlePools::Instance->GetParticleEffect("FX_Base_CountDownBreak"));
-            return;
+    void DestoryAction() override {
+        BallCtrl::DestoryAction();
+        const int before = BornBoxMgr::Instance().GetRemainNum();
+        const int balls = BornBoxMgr::Instance().PayFor(*_curBall);
+        for (int i = 0; i < balls; i++) {
+            const Ref<ClockBallFairy> fairy = MakeFairy<ClockBallFairy>("ClockBallFairy", *node);
+            if (fairy && i == 0) fairy->FlyFairyBethelPathFirst(before);
+            if (fairy && i > 0) fairy->FlyFairyBethelPathNoFirst();
         }
-        ShowEffect();
-        _effectGo->Get<Clips>()->Play(fmt::format("Ani_Countdown_{}To{}", _shown + 1, _shown));
     }
+    void ClockBallCtrlInitative() {
+        if (std::exchange(_shown, Count()) == _shown) return;
+        if (_shown > 0)
+            _iconGo->Get<Sprite>()->SetPicture(SpriteAtlasMgr::GetGameSprite(fmt::format("ball-clock-{}", _shown)));
+        const auto acts = [](const auto& element) { return element->InitiaType() != InitiativeType::None; };
+        if (std::ranges::any_of(_curBall->ElementList(), acts)) return ShowClockBallNum();
+        ShowWhichAnimation();
+    }
+    void ShowClockBallNum() {
+        for (const Ref<Node>& number : _numbers->Children()) number->SetOn(number->Name() == std::to_string(_shown));
+    }
+    void ShowWhichAnimation() {
+        SoundBase::Play("game_ball_clock");
+        if (_shown > 0) {
+            ShowEffect();
+            _effectGo->Get<Clips>()->Play(fmt::format("Ani_Countdown_{}To{}", _shown + 1, _shown));
+        } else {  // a plain ball has taken its place, and its elements
+            SkillEffects::Show("FX_Base_CountDownBreak", node->WorldPosition());
+            LevelStage::Instance->ReplaceBallBase(_index);
+        }
+    }
+    Part<Node> _numbers{this, "Effect/Number"};
     int _shown = 0;
 };
 
@@ -97,10 +159,6 @@ public:
         BallCtrl::ShowEffect();
         ShowColor();
     }
-    void DelBallCtrl() override {
-        if (IsAdd()) FlyToLauncher("AddSubFairy", node->WorldPosition());
-        BallCtrl::DelBallCtrl();
-    }
     const char* GetWipeSound() const override { return IsAdd() ? "" : BallCtrl::GetWipeSound(); }
     Ref<Node> GetHideEffect() const override {
         if (!IsAdd()) return BallCtrl::GetHideEffect();
@@ -111,9 +169,13 @@ public:
 
 private:
     bool IsAdd() const { return dynamic_cast<const AddSubBall&>(*_curBall).IsAdd(); }
+    void DestoryAction() override {
+        BallCtrl::DestoryAction();
+        if (BornBoxMgr::Instance().PayFor(*_curBall) == 0) return;
+        if (const Ref<AddSubFairy> fairy = MakeFairy<AddSubFairy>("AddSubFairy", *node)) fairy->SetFairyData(IsAdd());
+    }
     const char* ColorName() const {
-        constexpr std::array names = {"Blue", "Red", "Orange", "Blue", "Green"};
-        return names[size_t(_curBall->ColorType())];
+        return NameOf(_curBall->ColorType() == EColorType::None ? EColorType::Blue : _curBall->ColorType());
     }
     void ShowColor() {
         constexpr std::array adding = {"icon_10040", "icon_10037", "icon_10038", "icon_10040", "icon_10039"};
@@ -125,7 +187,7 @@ private:
     }
 };
 
-const BallView<ClockBallCtrl> Clock(BubbleType::ClockBall);
+const BallView<ClockBallCtrl> Clock(BubbleType::ClockBall, "");
 const BallView<AddSubBallCtrl> AddSub(BubbleType::AddSubBall);
 
 }  // namespace

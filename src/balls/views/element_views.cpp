@@ -1,4 +1,4 @@
-// What lies over a ball and does more than lie there.
+// The views of the elements.
 #include <fmt/core.h>
 
 #include <algorithm>
@@ -8,24 +8,32 @@
 #include "assets/particle_pools.h"
 #include "assets/sound_base.h"
 #include "balls/elements.h"
-#include "board/game_base.h"
-#include "board/game_type.h"
+#include "board/model.h"
+#include "board/views/create_ball.h"
 #include "board/views/game_res_mgr.h"
 #include "board/views/view_kinds.h"
 #include "core/device.h"
+#include "core/vl_geometry.h"
 #include "engine/base/random.h"
 #include "engine/clips/clip_player.h"
+#include "engine/clips/tween.h"
 
 namespace {
 
-GameBase& Model() {
-    return GameTypeMgr::Instance().GameModel();
-}
-
 class IceShellElemCtrl final : public ElementCtrl {
 public:
-    void OnInvisible() override { _elemSprite->SetAlpha(0.55f); }
+    void OnInvisible() override { _elemSprite->SetAlpha(0.549f); }
     void OnVisible() override { _elemSprite->SetAlpha(1); }
+    void RemoveElementCtrl() override {
+        PlayRemoval();
+        Wait(this, 0.25).Then(this, [this] { node->Destroy(); });  // under its splinters
+    }
+};
+
+class FogShellElemCtrl final : public ElementCtrl {
+public:
+    void Init() override { node->pictureOrder = 99; }
+    bool EleOnWipeNeighbor() override { return RemoveIfWiped(); }
 };
 
 // The links of a chain turn along it; turned end pieces have pictures of their own.
@@ -42,69 +50,93 @@ class SwitchElemCtrl final : public ElementCtrl {
 public:
     void Init() override {
         _switch = dynamic_cast<SwitchElement*>(_element);
+        _elemPrefab->Get<AnimatorEvent>()->OnCallback.Add({this, &SwitchElemCtrl::OnAniEventEnd});
         Animation().Sample(State(), 1);
-        if (!Device::ISLow()) Run(Gnaw());
+        RestartIdleWait();
     }
     void EleOnInitiative() override {
-        if (Model().CurBallIsInScreen(_ballCtrl->GetCurBall()->Index())) SoundBase::Play("game_ball_switch");
-        _switch->IsOpen() ? _ballCtrl->ShowEffect() : _ballCtrl->ShowStatic();
+        if (IsOnScreen()) SoundBase::Play("game_ball_switch");
+        _ballCtrl->ShowEffect();
         Animation().Play(State());
+        RestartIdleWait();
     }
 
 private:
     const char* State() const { return _switch->IsOpen() ? "Open" : "Close"; }
     Animator& Animation() const { return *_elemPrefab->Get<Animator>(); }
-    Routine Gnaw() {
+    bool IsOnScreen() const { return Model().CurBallIsInScreen(_ballCtrl->GetCurBall()->Index()); }
+    void OnAniEventEnd(const std::string& text) {
+        if (text == "shark" && !_switch->IsOpen()) _ballCtrl->ShowStatic();
+    }
+    void RestartIdleWait() {
+        _idle.End();
+        if (!_switch->IsOpen() && !Device::ISLow()) _idle = Run(PlaySharkIdleAni());
+    }
+    Routine PlaySharkIdleAni() {
         for (;;) {
             co_await Seconds(LookRandom().Real(5, 13.3));
-            if (!_switch->IsOpen()) Animation().Play("Ani_SharkIdle");
+            if (IsOnScreen()) Animation().Play("Ani_SharkIdle");
         }
     }
     SwitchElement* _switch = nullptr;
+    RoutineHandle _idle;
 };
 
 // Wings that carry their ball to another cell instead of letting it fall.
 class AircraftElementCtrl final : public ElementCtrl {
 public:
-    void OnEndStandby() override { Run(Fly()); }
+    void OnEndStandby() override { Run(DelayStartFly()); }
 
 private:
-    Routine Fly() {
+    Routine DelayStartFly() {
         Clips& wings = *_elemPrefab->Find("Aircraft")->Get<Clips>();
         const Ref<Node> ball = _ballCtrl->node;
-        ball->order = 60;  // over everything on the board
         wings.Play("Ani_Aircraft_TakeOff");
-        co_await Seconds(0.5);
+        co_await Seconds(0.3);
+        ball->order = 60;  // over everything on the board
+        MoveToCell(*ball, _ballCtrl->GetBallIndex());
+        co_await Seconds(0.2);
         wings.Play("Ani_Aircraft_Flying");
         co_await Seconds(0.5);
         wings.Play("Ani_Aircraft_Landing");
         ball->order.reset();
+        _ballCtrl->UpdateBallPos();
+    }
+    static void MoveToCell(Node& ball, int cell) {
+        constexpr float Far = 15;
+        const Point from = ball.WorldPosition(), to = CreateBall::Instance->GetSquareByIndex(cell);
+        std::vector<Point> path;  // on the board, which may turn meanwhile
+        for (const Point& point : VLGeometry::Bezier2Path(from, to)) path.push_back(*ball.Parent()->FromWorld(point));
+        MoveAlong(&ball, std::move(path), 0.7 + 0.1 * std::max(Distance(from, to) - Far, 0.0f));
     }
 };
 
-// Opens while the aim lies beside its ball. Open, its ball counts when colours are chosen.
+// Opens while the aim lies beside its ball.
 class HemletElementCtrl final : public ElementCtrl {
 public:
-    void EleOnInitiative() override { SetOpen(false); }
+    void EleOnInitiative() override {
+        if (Helmet().IsOpen()) CloseHemlet();
+    }
     void Aimed() override {
         _isAimed = true;
-        SetOpen(true);
+        if (!Helmet().IsOpen()) OpenHemlet();
     }
     void CancelAimed() override {
-        if (std::exchange(_isAimed, false)) SetOpen(false);
+        if (std::exchange(_isAimed, false)) CloseHemlet();
     }
     void LockedAim() override { _isAimed = false; }  // it stays open for the shot
 
 private:
-    void SetOpen(bool open) {
-        const auto* helmet = dynamic_cast<HemletElement*>(_element);
-        if (!helmet || helmet->IsOpen() == open) return;
-        _element->SetOpenStatus(open);
-        _elemPrefab->Find("Hemlet")->Get<Clips>()->Play(open ? "Ani_HemletElement_Open" : "Ani_HemletElement_Close");
-        const BallBase& ball = *_ballCtrl->GetCurBall();
-        OneScreenInfo& screen = Model().CurScreenInfo();
-        open ? screen.AddCanWipeBall(ball.ColorType(), ball.Index())
-             : screen.RemoveCanWipeBall(ball.ColorType(), ball.Index());
+    HemletElement& Helmet() const { return dynamic_cast<HemletElement&>(*_element); }
+    Clips& Animation() const { return *_elemPrefab->Find("Hemlet")->Get<Clips>(); }
+    void OpenHemlet() {
+        Helmet().SetOpenStatus(true);
+        Animation().Play("Ani_HemletElement_Open");
+    }
+    void CloseHemlet() {
+        LogGame("CloseHemlet!!!!");
+        Helmet().SetOpenStatus(false);
+        Animation().Play("Ani_HemletElement_Close");
     }
 };
 
@@ -112,18 +144,22 @@ private:
 class RandGiftElementCtrl final : public ElementCtrl {
 public:
     void Init() override {
-        _ballCtrl->HideBall();
-        if (auto* gift = dynamic_cast<RandGiftElement*>(_element)) {
-            gift->OnReadyWipe = {this, &RandGiftElementCtrl::Tremble};
-        }
+        _ballCtrl->SetIconHide(true);
+        dynamic_cast<RandGiftElement&>(*_element).OnReadyWipe = {this, &RandGiftElementCtrl::OnReadyWipe};
     }
-
-private:
-    void Tremble() {
+    void OnReadyWipe() override {
+        if (!_element->IsWiped() || std::exchange(_isOpening, true)) return;
         _elemPrefab->Get<Clips>()->Play("Open");
         _elemPrefab->Find("GiftBoxroot/GiftBox/Knot")->SetOn(false);
         _elemPrefab->Find("GiftBoxroot/Knot_Eff")->SetOn(true);
     }
+    void RemoveElementCtrl() override {
+        _ballCtrl->SetIconHide(false);
+        ElementCtrl::RemoveElementCtrl();
+    }
+
+private:
+    bool _isOpening = false;
 };
 
 // Buttons one over the other. Each hit takes one.
@@ -132,21 +168,22 @@ public:
     void Init() override {
         _button = dynamic_cast<ButtonBall*>(_element);
         _level = _button->GetCurLevel();
-        ShowLevel();
+        ShowWhitchLevelButton();
         ShowNextLink();
     }
-    bool IsRemove() const override { return _level < 2 || _button->DirectWipe(); }
+    bool IsRemove() const override { return _button->WipeFlag(); }
+    bool EleOnWipeNeighbor() override { return RemoveIfWiped(); }
     void RemoveElementCtrl() override {
         constexpr std::array hits = {"FX_Base_ButtonHit_1st", "FX_Base_ButtonHit_2nd", "FX_Base_ButtonHit_3rd"};
         const size_t hit = _level <= 3 ? size_t(_level) - 1 : 0;
         GameResMgr::PlayEffectAt(*_ballCtrl->node, ParticlePools::Instance->GetParticleEffect(hits[hit]));
         if (IsRemove()) return node->Destroy();
-        _level--;
-        ShowLevel();
+        _level = _button->GetCurLevel();
+        ShowWhitchLevelButton();
     }
 
 private:
-    void ShowLevel() {  // the lowest, and those above it
+    void ShowWhitchLevelButton() {  // the lowest, and those above it
         constexpr std::array<std::array<bool, 4>, 3> shown = {
             {{true, true, false, false}, {true, false, true, false}, {true, false, true, true}}};
         for (size_t i = 0; i < 4; i++) {
@@ -166,12 +203,16 @@ private:
     int _level = 1;  // shown
 };
 
-const ElementView<IceShellElemCtrl> Ice(BubbleType::IceShell);
-const ElementView<FettersElemCtrl> Fetters(BubbleType::LineFetters), EndFetters(BubbleType::EndFetters);
+constexpr const char* Unlock = "game_ball_unlock";
+const ElementView<IceShellElemCtrl> Ice(BubbleType::IceShell, "game_ball_ice");
+const ElementView<FogShellElemCtrl> Fog(BubbleType::FogShell);
+const ElementView<FettersElemCtrl> Fetters(BubbleType::LineFetters, Unlock), EndFetters(BubbleType::EndFetters, Unlock);
+const ElementView<> OneLock(BubbleType::OneLock, Unlock), LineLock(BubbleType::LineLock, Unlock),
+    Angle60Lock(BubbleType::Angle60Lock, Unlock), Angle120Lock(BubbleType::Angle120Lock, Unlock);
 const ElementView<SwitchElemCtrl> Switch(BubbleType::OnOffPet);
 const ElementView<AircraftElementCtrl> Aircraft(BubbleType::Aircraft);
 const ElementView<HemletElementCtrl> Hemlet(BubbleType::Hemlet);
-const ElementView<RandGiftElementCtrl> Gift(BubbleType::GiftBall);
+const ElementView<RandGiftElementCtrl> Gift(BubbleType::GiftBall, "game_ball_giftboxopen");
 const ElementView<ButtonBallCtrl> Button(BubbleType::ButtonBall);
 
 }  // namespace

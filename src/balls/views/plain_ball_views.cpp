@@ -35,7 +35,7 @@ class NebulaBallCtrl final : public BallCtrl {
 public:
     void ShowEffect() override {
         BallCtrl::ShowEffect();
-        if (!Device::ISLow()) Run(Shine());
+        if (!Device::ISLow() && !_shine) _shine = Run(Shine());
     }
 
 private:
@@ -43,9 +43,10 @@ private:
         for (double longer = 0;; longer = 1.7) {
             co_await Seconds(LookRandom().Real(5, 13.3) + longer);
             if (_curBall->IsWiped()) co_return;
-            _effectGo->Get<Animator>()->Play("Ani_Speical_GemBall_Idle");
+            if (_effectGo->IsOn()) _effectGo->Get<Animator>()->Play("Ani_Speical_GemBall_Idle");
         }
     }
+    RoutineHandle _shine;
 };
 
 // A puffer fish: swells and bites when a ball lands beside it, and lets its air out as it goes.
@@ -90,8 +91,12 @@ const Registered<WolfBallAniCtrl> WolfBallAniCtrlClass("WolfBallAniCtrl");
 const Operation<WolfBallAniCtrl> OnPlayEvent("OnPlayEvent", &WolfBallAniCtrl::OnPlayEvent),
     OnWipeEvent("OnWipeEvent", &WolfBallAniCtrl::OnWipeEvent);
 
-const BallView<EmptyBallCtrl> Balloon(BubbleType::Empty);
-const BallView<NebulaBallCtrl> Nebula(BubbleType::NebulaBall);
+const BallView<EmptyBallCtrl> Balloon(BubbleType::Empty, "game_ball_balloon");
+const BallView<NebulaBallCtrl> Nebula(BubbleType::NebulaBall, "game_ball_cryastals");
+const BallView<> Stone(BubbleType::Stone, ""), Fire(BubbleType::FireBall, ""), Winnower(BubbleType::Winnower, ""),
+    Snow(BubbleType::SnowBall, ""), SuperSprite(BubbleType::SuperSpriteBall, ""),
+    Cloud(BubbleType::CloudBall, "game_ball_transparent"), Plate(BubbleType::PlateBall, "game_ball_plate"),
+    WishBottle(BubbleType::WishBottleBall, "game_ball_bottle01");
 const BallView<WolfBallCtrl> Wolf(BubbleType::WolfBall);
 
 }  // namespace

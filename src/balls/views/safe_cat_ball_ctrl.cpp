@@ -1,20 +1,15 @@
 #include "balls/views/safe_cat_ball_ctrl.h"
 
-#include <algorithm>
 #include <array>
 
 #include "assets/aab_util.h"
 #include "assets/sound_base.h"
 #include "assets/sprite_atlas_mgr.h"
-#include "board/game_base.h"
-#include "board/game_type.h"
+#include "board/model.h"
 #include "board/views/view_kinds.h"
 #include "core/device.h"
-#include "core/vl_geometry.h"
 #include "engine/base/random.h"
 #include "engine/clips/clip_player.h"
-#include "engine/clips/tween.h"
-#include "engine/scene/registered.h"
 #include "level/camera_move_ctrl.h"
 #include "level/main_game.h"
 
@@ -35,46 +30,6 @@ const Look& LookOf(EColorType color) {
 }
 
 constexpr float NearTop = 8;  // world units above the camera's middle: there a pet hops downwards
-
-// What was freed flies to the goal's counter.
-class GoalFlight : public Component {
-protected:
-    void Fly(float seconds) {
-        const Point bend = MainGame::Instance->node->Find("FlyBezier1")->WorldPosition();
-        const auto path = VLGeometry::Bezier2Path(node->WorldPosition(), bend, Goal());
-        MoveWorldAlong(node, {path.begin(), path.end()}, seconds).Ease(Ease::InOutQuad).Then(this, &GoalFlight::Arrive);
-    }
-    static Point Goal() { return MainGame::Instance->GetFlyTargetTf()->WorldPosition(); }
-
-private:
-    void Arrive() {
-        SoundBase::Play("target_enter");
-        MainGame::Instance->FlyItemAddGoalView();
-        node->Destroy();
-    }
-};
-
-class SavePetFallCtrl final : public GoalFlight {
-public:
-    void OnStart() override {
-        constexpr float Speed = 10;
-        const float seconds = std::clamp(Distance(node->WorldPosition(), Goal()) / Speed, 0.4f, 1.5f);
-        SoundBase::Play("target_start");
-        Scale(_pet.Get(), 1, seconds);
-        Fly(seconds);
-    }
-
-private:
-    Part<Node> _pet{this, "FX_Special_CatFly"};
-};
-
-class FlowerFallCtrl final : public GoalFlight {
-public:
-    void OnStart() override { Fly(1); }
-};
-
-const Registered<SavePetFallCtrl> PetFlight("SavePetFallCtrl");
-const Registered<FlowerFallCtrl> FlowerFlight("FlowerFallCtrl");
 
 }  // namespace
 
@@ -99,7 +54,7 @@ void SafeCatBallCtrl::ChgBallColor() {
 
 void SafeCatBallCtrl::IsPlayBallEffect() {
     if (_isPlayEffect || !_curBall || _curBall->IsWiped()) return;
-    if (!GameTypeMgr::Instance().GameModel().CurBallIsInScreen(_curBall->Index())) return;
+    if (!Model().CurBallIsInScreen(_curBall->Index())) return;
     _isPlayEffect = true;
     _catImg->SetOn(false);
     _catBall->SetOn(true);
@@ -118,7 +73,7 @@ Routine SafeCatBallCtrl::LookAbout() {
 }
 
 void SafeCatBallCtrl::AddRigidbody() {
-    KillTweens(node);
+    DestoryAction();  // it never reaches the bottom, so its energy sets out from here
     CurState = BallState::FALLEN;
     DelBallCtrl();
 }

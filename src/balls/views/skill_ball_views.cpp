@@ -1,18 +1,14 @@
 // Balls that act on their surroundings.
+#include "assets/aab_util.h"
 #include "assets/animation_controller.h"
-#include "assets/particle_pools.h"
 #include "assets/sound_base.h"
 #include "balls/round_balls.h"
-#include "board/convert_coord.h"
-#include "board/game_base.h"
-#include "board/game_type.h"
+#include "balls/skill_balls.h"
 #include "board/time_define.h"
-#include "board/views/create_ball.h"
-#include "board/views/game_res_mgr.h"
-#include "board/views/level_stage.h"
 #include "board/views/view_kinds.h"
 #include "engine/clips/clip_player.h"
 #include "engine/clips/tween.h"
+#include "engine/scene/part.h"
 
 namespace {
 
@@ -55,7 +51,7 @@ private:
         if (!_isPlayEffect) return;
         static constexpr const char* moods[2][2] = {{"Ani_BlackHole_Normal", "Ani_BlackHole_Normal_Target"},
                                                     {"Ani_BlackHole_Rage", "Ani_BlackHole_Rage_Target"}};
-        const char* mood = moods[_curBall->Charge() > 0][_isAimed];
+        const char* mood = moods[dynamic_cast<BlackHoleBall&>(*_curBall).AbsorbCount() > 0][_isAimed];
         Clips& clips = *_effectGo->Get<Clips>();
         if (clips.Current() != mood) clips.Play(mood);
     }
@@ -75,15 +71,18 @@ public:
     void DelBallCtrl() override {
         PlayElementDestory();
         SoundBase::Play("game_ball_rocket");
-        const Ref<Node> launch = ParticlePools::Instance->GetParticleEffect("FX_Special_Rocket_Launch");
-        if (launch) launch->SetTurn(Direction() + 180);  // its picture flies west
-        Burst(launch);
+        const Ref<Node> launch = AABUtil::InstantiateGamePrefab("FX_Special_Rocket_Launch", node);
+        if (!launch) return node->Destroy();
+        node->Get<BoxCollider>()->SetEnabled(false);
+        for (const Ref<Node>& rocket : {_iconGo, _effectGo}) rocket->SetOn(false);  // the porthole stays
+        launch->SetTurn(GetDirection() + 180);                                      // its picture flies west
+        launch->Get<AnimatorEvent>()->OnCallback.Add({this, [this](const std::string&) { node->Destroy(); }});
     }
 
 private:
-    float Direction() const { return float(_curBall->BallConfig().Param()) * 60; }
+    float GetDirection() const { return float(_curBall->BallConfig().Param()) * 60; }
     void TurnRocket() {
-        for (const Ref<Node>& rocket : {_iconGo, _effectGo}) rocket->SetTurn(Direction());
+        for (const Ref<Node>& rocket : {_iconGo, _effectGo}) rocket->SetTurn(GetDirection());
     }
 };
 
@@ -94,8 +93,7 @@ public:
         BallCtrl::SetBallInfo(ball);
         const auto* wall = dynamic_cast<ReboundBall*>(&ball);
         if (!wall) return;
-        constexpr float turns[] = {0, -60, 60};
-        node->SetTurn(turns[wall->RotateDir()]);
+        node->SetTurn(wall->Degrees());
         node->Get<BoxCollider>()->SetEnabled(false);  // round only when it falls
         const Ref<PolygonCollider> collider = node->Get<PolygonCollider>();
         std::vector<Point> points = collider->fields.points;
@@ -110,7 +108,7 @@ public:
     bool IsRotateOnRotateMap() const override { return false; }
 };
 
-// As many lamps as its glove will strike cells upwards, but for one.
+// Its lamps show its energy: the more, the higher its glove strikes.
 class FistBoxBallCtrl final : public BallCtrl {
 public:
     void SetBallInfo(BallBase& ball) override {
@@ -118,27 +116,35 @@ public:
         ShowWhitchSign();
     }
     void OnInitiative() override {
-        node->Find("FistBox/FistBox001")->Get<Clips>()->Play("Ani_FistBox_Sign");
+        _box->Play("Ani_FistBox_Sign");
         ShowWhitchSign();
         BallCtrl::OnInitiative();
     }
-    void HideBall() override { node->Find("FistBox")->SetOn(false); }
-    void ShowEffect() override { node->Find("FistBox")->SetOn(true); }
     void DelBallCtrl() override {
         PlayElementDestory();
         node->Get<BoxCollider>()->SetEnabled(false);
-        if (!node->Find("FistBox")->IsActive())
-            return node->Destroy();  // hidden in a gift box: its clip would never end
-        static constexpr const char* strikes[] = {"Ani_FistBox_4grid", "Ani_FistBox_2grid", "Ani_FistBox_3grid"};
-        node->Find("FistBox")->Get<AnimationController>()->Play(strikes[_curBall->Charge() % 3],
-                                                                {node, [node = Ref<Node>(node)] { node->Destroy(); }});
+        _fistBox->Play(StrikeClip(), {this, [this] { node->Destroy(); }});
     }
 
 private:
-    void ShowWhitchSign() {
-        const Ref<Node> signs = node->Find("FistBox/FistBox001/Sign");
-        for (int lamp = 0; lamp < 3; lamp++) signs->Child(lamp)->SetOn(lamp < _curBall->Charge());
+    int Energy() const { return dynamic_cast<const FistBoxBall&>(*_curBall).GetCurEnergy(); }
+    const char* StrikeClip() const {
+        switch (Energy()) {
+            case 1:
+                return "Ani_FistBox_2grid";
+            case 2:
+                return "Ani_FistBox_3grid";
+            default:
+                return "Ani_FistBox_4grid";
+        }
     }
+    void ShowWhitchSign() {
+        for (int lamp = 0; lamp < 3; lamp++) _signs->Child(lamp)->SetOn(lamp < Energy());
+    }
+
+    Part<AnimationController> _fistBox{this, "FistBox"};
+    Part<Clips> _box{this, "FistBox/FistBox001"};
+    Part<Node> _signs{this, "FistBox/FistBox001/Sign"};
 };
 
 const BallView<TurnBallCtrl> Turn(BubbleType::Turn);

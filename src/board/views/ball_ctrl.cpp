@@ -1,41 +1,17 @@
 #include "board/views/ball_ctrl.h"
 
-#include <unordered_map>
-
 #include "assets/particle_pools.h"
 #include "assets/sound_base.h"
 #include "assets/sprite_atlas_mgr.h"
-#include "board/game_base.h"
-#include "board/game_type.h"
+#include "board/model.h"
 #include "board/time_define.h"
 #include "board/views/create_ball.h"
 #include "board/views/game_res_mgr.h"
 #include "board/views/level_stage.h"
+#include "board/views/view_kinds.h"
 #include "engine/base/random.h"
 #include "engine/clips/tween.h"
 #include "engine/time/clocks.h"
-
-namespace {
-
-// What is heard when a kind goes; others burst like every ball.
-const std::unordered_map<BubbleType, const char*> WipeSounds = {
-    {BubbleType::Stone, ""},
-    {BubbleType::Empty, "game_ball_balloon"},
-    {BubbleType::FireBall, ""},
-    {BubbleType::Winnower, ""},
-    {BubbleType::SnowBall, ""},
-    {BubbleType::SuperSpriteBall, ""},
-    {BubbleType::CloudBall, "game_ball_transparent"},
-    {BubbleType::PlateBall, "game_ball_plate"},
-    {BubbleType::NebulaBall, "game_ball_cryastals"},
-    {BubbleType::WishBottleBall, "game_ball_bottle01"},
-};
-
-GameBase& Model() {
-    return GameTypeMgr::Instance().GameModel();
-}
-
-}  // namespace
 
 template <class F>
 void BallCtrl::EachElement(F&& call) const {
@@ -54,7 +30,7 @@ void BallCtrl::SetBallInfo(BallBase& ball) {
     if (ball.IsOnBorn()) CurState = BallState::BORN;
     _elements.clear();
     UpdateElementCtrl();
-    SetBallSprite(SpriteAtlasMgr::GetGameSprite(ball.BallConfig()._sprite));
+    SetBallSprite(SpriteAtlasMgr::GetGameSprite(ball.BallConfig().Sp()));
 }
 
 void BallCtrl::SetBallSprite(const Picture& picture) {
@@ -64,35 +40,42 @@ void BallCtrl::SetBallSprite(const Picture& picture) {
 void BallCtrl::ChgBallColor() {
     if (!_curBall || !std::exchange(_curBall->IsWaitChangeColor, false)) return;
     if (_curBall->ColorType() == EColorType::None) return;
-    const BallConfig* config =
-        BallConfMgr::Instance().GetBubbleConfigByColor(_curBall->BubbleType(), _curBall->ColorType());
-    if (config) SetBallSprite(SpriteAtlasMgr::GetGameSprite(config->_sprite));
+    const BallConfig* config = BallConfClassify::GetBubbleConfigByColor(_curBall->BubbleType(), _curBall->ColorType());
+    if (config) SetBallSprite(SpriteAtlasMgr::GetGameSprite(config->Sp()));
 }
 
 void BallCtrl::IsPlayBallEffect() {
     if (_isPlayEffect || !_iconGo || !_effectGo || !_curBall || _curBall->IsWiped()) return;
-    if (_curBall->HasElementByType(BubbleType::GiftBall) || _curBall->IsCloseSwitchEle()) return;
+    const ElementBase* shark = _curBall->GetElement(BubbleType::OnOffPet);
+    if (_curBall->HasElementByType(BubbleType::GiftBall) || (shark && shark->IsForbidWipe())) return;
     if (!Model().CurBallIsInScreen(_curBall->Index())) return;
     _isPlayEffect = true;
     ShowEffect();
 }
 
 void BallCtrl::ShowStatic() {
-    if (_ballSprite) _ballSprite->SetEnabled(true);
     if (_iconGo) _iconGo->SetOn(true);
     if (_effectGo) _effectGo->SetOn(false);
 }
 
 void BallCtrl::ShowEffect() {
-    if (_ballSprite) _ballSprite->SetEnabled(true);
     if (_iconGo) _iconGo->SetOn(false);
     if (_effectGo) _effectGo->SetOn(true);
 }
 
-void BallCtrl::HideBall() {
-    if (_ballSprite) _ballSprite->SetEnabled(false);
-    if (_iconGo) _iconGo->SetOn(false);
-    if (_effectGo) _effectGo->SetOn(false);
+// By alpha, since the kinds go on switching their parts on and off while they are hidden.
+void BallCtrl::SetIconHide(bool isHidden) {
+    if (std::exchange(_isHidden, isHidden) == isHidden) return;
+    if (_ballSprite) _ballSprite->SetEnabled(!isHidden);
+    for (const auto& [part, alpha] : std::exchange(_hiddenParts, {})) {
+        if (part) part->SetAlpha(alpha);
+    }
+    if (!isHidden) return;
+    for (const Ref<Node>& part : node->Children()) {
+        if (part->Get<ElementCtrl>()) continue;
+        _hiddenParts.emplace_back(part, part->Alpha());
+        part->SetAlpha(0);
+    }
 }
 
 void BallCtrl::SetKnockBorderColor() {
@@ -138,6 +121,9 @@ void BallCtrl::OnWipeNeighbor(int wipeIndex) {
     PlayNeighborEffect(wipeIndex);
 }
 
+void BallCtrl::OnReadyWipe() {
+    EachElement([](ElementCtrl& view) { view.OnReadyWipe(); });
+}
 void BallCtrl::OnInitiative() {
     EachElement([](ElementCtrl& view) { view.EleOnInitiative(); });
 }
@@ -177,6 +163,7 @@ int BallCtrl::HitElements() {
     EachElement([&](ElementCtrl& view) {
         if (taker <= 0) taker = view.EleOnEliminate();
     });
+    LogGame("BallOnEliminate!!! {} ballid={} wipeId={}", _elements.size(), Id(), taker);
     if (taker != Eliminated) RemoveElemDic(taker);
     return taker;
 }
@@ -201,6 +188,7 @@ void BallCtrl::DestoryAction() {
 
 void BallCtrl::PlayDestoryEffect(SkillType skill) {
     _wipeSkill = skill;
+    LogGame("PlayDestoryEffect: {} -> {}", Id(), int(skill));
     DestoryAction();
     if (skill != SkillType::RemoveColor) return DelBallCtrl();
     GameResMgr::PlayEffectAt(*node, ParticlePools::Instance->GetParticleEffect("FX_Skill_Rainbow"));
@@ -213,8 +201,12 @@ Routine BallCtrl::DelayDelBall() {
 }
 
 const char* BallCtrl::GetWipeSound() const {
-    const auto own = WipeSounds.find(_curBall->BubbleType());
-    return own == WipeSounds.end() ? "game_wipe_bubble" : own->second;
+    return ViewKinds::OfBall(_curBall->BubbleType()).sound;
+}
+
+// Skills have a sound of their own, which replaces that of the coloured balls.
+void BallCtrl::PlayWipeSound() const {
+    if (_curBall->ColorType() == EColorType::None || _wipeSkill == SkillType::None) SoundBase::Play(GetWipeSound());
 }
 
 Ref<Node> BallCtrl::GetHideEffect() const {
@@ -225,8 +217,7 @@ Ref<Node> BallCtrl::GetHideEffect() const {
 
 void BallCtrl::DelBallCtrl() {
     PlayElementDestory();
-    // Skills have a sound of their own.
-    if (_curBall->ColorType() == EColorType::None || _wipeSkill == SkillType::None) SoundBase::Play(GetWipeSound());
+    PlayWipeSound();
     Burst(GetHideEffect());
 }
 
@@ -247,6 +238,11 @@ void BallCtrl::OnDestroy() {
 
 // --- It moves
 
+void BallCtrl::EnterFlyState() {
+    CurState = BallState::FLIES;
+    node->SetScale(1);
+}
+
 void BallCtrl::UpdateBallPos() {
     KillTweens(node);
     node->SetWorldPosition(CreateBall::Instance->GetSquareByIndex(_index));
@@ -262,12 +258,15 @@ void BallCtrl::AddRigidbody() {
     KillTweens(node);
     node->SetParent(LevelStage::Instance->DropBallTf(), Keep::World);
     const Ref<BoxCollider> circle = node->Get<BoxCollider>();
-    if (!circle) return node->Destroy();
+    if (!circle) {
+        LogHelp::LogError(LogLabel::Game, "ball {} has no circle collider to fall with", _curBall->ConfigId());
+        return node->Destroy();
+    }
     circle->SetEnabled(true);
     circle->SetTrigger(false);
     node->layer = Layer::Ball;
     const Ref<Body> body = Rigidbody();
-    const double speed = BoardTimes.DropSpeed;
+    const double speed = TimeDefine::Now.DropSpeed;
     body->SetGravity(1);
     body->SetSpeed({float(LookRandom().Real(-3, 3)), float(LookRandom().Real(speed - 10, speed))});
 }

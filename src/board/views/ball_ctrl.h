@@ -1,5 +1,5 @@
-// The view of a ball, wherever it is: in the launcher, in flight, on the board, falling. Each kind overrides what it
-// shows; what happens is decided by its model.
+// The view of a ball in flight, on the board or falling. Each kind overrides what it shows; what happens is decided by
+// its model.
 #pragma once
 #include <vector>
 
@@ -24,9 +24,8 @@ public:
     virtual void SetBallInfo(BallBase& ball);  // what it shows from now on; a view may be used again
     virtual bool IsLinePenetrate() const;      // the aim passes through it
     virtual bool IsRotateOnRotateMap() const { return true; }
-    virtual void HideBall();
     virtual void ChgBallColor();      // its model has been dyed
-    virtual void IsPlayBallEffect();  // the board has come to rest: what is on screen begins to move
+    virtual void IsPlayBallEffect();  // the board has come to rest: balls on screen start their idle animation
     virtual void ShowStatic();
     virtual void ShowEffect();
     virtual int BallOnEliminate(SkillType skill);  // hit: 0 when it goes, else who took the hit
@@ -43,9 +42,13 @@ public:
     virtual bool IsAimed() const;
 
     // --- What happens to it
+    void EnterFlyState();
+    void SetIconHide(bool isHidden);  // the ball itself; its elements stay in sight
+    bool IsIconHidden() const { return _isHidden; }
     void PlayDestoryEffect(SkillType skill);  // None: a match
     void PlayTouchBottom();                   // it has fallen out
     void OnWipeNeighbor(int wipeIndex);
+    void OnReadyWipe();    // a wipe has reached it, and an element on it will go after the wipes
     void UpdateBallPos();  // onto its cell at once
     void OnEnterStandby();
     void OnEndStandby();
@@ -62,7 +65,8 @@ public:
     void OnDestroy() override;
 
 protected:
-    void DestoryAction();
+    virtual void DestoryAction();  // the start of any removal
+    void PlayWipeSound() const;
     int HitElements();  // who takes the hit, 0 for none; takes it off
     void PlayElementDestory();
     void Burst(Ref<Node> effect);  // the ball has gone, and this is seen in its place
@@ -70,11 +74,11 @@ protected:
 
     Ref<BallBase> _curBall;
     Ref<Sprite> _ballSprite;
-    Ref<Node> _iconGo, _effectGo, _skillEffect;  // its still look and its lively one; perhaps none
+    Ref<Node> _iconGo, _effectGo, _skillEffect;  // its still and its animated look; may be null
     std::vector<Ref<ElementCtrl>> _elements;     // as they were mounted
     SkillType _wipeSkill = SkillType::None;      // that removed it
     int _index = -1;
-    bool _isPlayEffect = false, _isAimed = false;
+    bool _isPlayEffect = false, _isAimed = false, _isHidden = false;
 
 private:
     // Falling, flying and thrown balls have a body. Those at rest don't: they cost nothing.
@@ -84,4 +88,6 @@ private:
     Routine DelayDelBall();
     Routine TouchBottom();
     Routine Throw(Point direction, float speed);
+
+    std::vector<std::pair<Ref<Node>, float>> _hiddenParts;  // with the alpha they had
 };

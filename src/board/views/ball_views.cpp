@@ -1,7 +1,6 @@
 #include "board/views/ball_views.h"
 
-#include "board/game_base.h"
-#include "board/game_type.h"
+#include "board/model.h"
 #include "board/views/ball_ctrl.h"
 
 namespace {
@@ -30,24 +29,31 @@ void BallViews::AddBallCtrlList(int index, Ref<BallCtrl> view) {
     view->SetBallCtrlIndex(index);
 }
 
-void BallViews::RemoveBallIndex(int index) {
-    if (size_t(index) < _ids.size()) _ids[size_t(index)] = -1;
+int BallViews::GetMaxDicIndex() const {
+    int index = int(_ids.size()) - 1;
+    while (index > 0 && _ids[size_t(index)] < 0) index--;
+    return std::max(index, 0);
 }
 
-void BallViews::BallMapRemoveBall(int index) {
-    if (IsGhostCacheBall(index) || size_t(index) >= _ids.size()) return;
-    const int id = std::exchange(_ids[size_t(index)], -1);
-    if (id >= 0) _views[size_t(id)] = {};
+void BallViews::RemoveBallIndex(BallCtrl& view) {
+    const size_t index = size_t(view.GetBallIndex());
+    if (index < _ids.size() && _ids[index] == view.Id()) _ids[index] = -1;
+    view.SetBallCtrlIndex(-1);
+}
+
+void BallViews::BallMapRemoveBall(BallCtrl& view) {
+    RemoveBallIndex(view);
+    if (size_t(view.Id()) < _views.size()) _views[size_t(view.Id())] = {};
 }
 
 std::vector<Ref<BallCtrl>> BallViews::FollowModel() {
-    const GameBase& board = GameTypeMgr::Instance().GameModel();
+    const GameBase& board = Model();
     std::vector<Ref<BallCtrl>> moved;
     for (const Ref<BallCtrl>& view : _views) {
-        const int cell = view ? board.GetBallIndexById(view->Id()) : -1;
+        const int cell = view && view->GetBallIndex() >= 0 ? board.GetBallIndexById(view->Id()) : -1;
         if (cell >= 0 && cell != view->GetBallIndex()) moved.push_back(view);
     }
-    for (const Ref<BallCtrl>& view : moved) RemoveBallIndex(view->GetBallIndex());
+    for (const Ref<BallCtrl>& view : moved) RemoveBallIndex(*view);
     for (const Ref<BallCtrl>& view : moved) AddBallCtrlList(view->GetCurBall()->Index(), view);
     return moved;
 }

@@ -1,4 +1,4 @@
-// Which view shows which ball. None where nobody stands, and for -1.
+// The map from cells and ball ids to views. Lookups answer null for an empty cell and for -1.
 #pragma once
 #include <vector>
 
@@ -11,10 +11,11 @@ public:
     // The shot that landed in a ghost firefly's cell answers before the firefly.
     Ref<BallCtrl> GetBallCtrlByIndex(int index) const;
     Ref<BallCtrl> GetBallCtrlById(int id) const;
+    int GetMaxDicIndex() const;  // the last cell that has a view; 0 without any
 
     void AddBallCtrlList(int index, Ref<BallCtrl> view);
-    void RemoveBallIndex(int index);           // its ball is on its way to another cell
-    void BallMapRemoveBall(int index);         // its ball has gone; the cell of a ghost shot keeps its firefly
+    void RemoveBallIndex(BallCtrl& view);      // from its cell only: its ball is on its way to another one
+    void BallMapRemoveBall(BallCtrl& view);    // its ball has gone
     std::vector<Ref<BallCtrl>> FollowModel();  // files those whose balls the model has moved; answers them
 
     void SetGhostBall(int index, Ref<BallCtrl> view);  // -1 and none once it has gone

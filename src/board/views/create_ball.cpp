@@ -5,9 +5,9 @@
 #include <set>
 
 #include "assets/aab_util.h"
-#include "board/game_base.h"
-#include "board/game_type.h"
+#include "board/flower_layout.h"
 #include "board/install.h"
+#include "board/model.h"
 #include "board/views/level_stage.h"
 #include "board/views/view_kinds.h"
 #include "core/device.h"
@@ -24,23 +24,16 @@ const Registered<CreateBall> CreateBallClass("CreateBall");
 constexpr float WorldUnit = 100;  // canvas units
 constexpr float Width = 2 * ConvertCoord::Radius * WorldUnit, Height = ConvertCoord::RowHeight * WorldUnit;
 constexpr float RowScroll = 0.8487f, RestingPlace = -2.12f, Speed = 10;
-constexpr int FlowerId = 28, FlowerPairRows = 36, EvenFlowerRows = 17, FlowerMiddle = 8, RowsPerFlower = 18;
+constexpr double LongestSlide = 2;
 constexpr float FlowerDistance = 13, FlowerHeight = 5.0922f;
 constexpr float FlowerTop = 9.79f;  // of the wall above the largest flowers
 
-GameBase& Model() {
-    return GameTypeMgr::Instance().GameModel();
-}
 bool IsRotateMap() {
     return GameTypeMgr::Instance().CurGameType() == GameType::RotateMap;
 }
-int FlowerOf(int row) {
-    return row / FlowerPairRows * 2 + (row % FlowerPairRows >= EvenFlowerRows);
-}
-
 std::string PrefabOf(const BallConfig& config) {
     if (Device::ISLow() && !config.PrefabName.empty()) return "SpecialBall/" + config.PrefabName + "_Low.prefab";
-    return config._prefab.ends_with(".prefab") ? config._prefab : "Ball";
+    return config.Prefab().ends_with(".prefab") ? config.Prefab() : "Ball";
 }
 
 // The templates of the level's own kinds, while the curtain is closed.
@@ -51,7 +44,7 @@ Routine LoadKinds() {
     for (const BubbleConf& cell : level->ChessList) {
         for (const int id : cell.Ids) {
             const BallConfig* config = BallConfMgr::Instance().GetBallConfig(id);
-            if (config && config->_prefab.ends_with(".prefab")) keys.insert(PrefabOf(*config));
+            if (config && config->Prefab().ends_with(".prefab")) keys.insert(PrefabOf(*config));
         }
     }
     const Loading<Template> load = Assets::LoadAll<Template>({keys.begin(), keys.end()});
@@ -77,33 +70,38 @@ void CreateBall::StartCreate() {
     board.InitAllBallData();
     board.NewBallEvent.Add({this, &CreateBall::OnNewBall});
     for (int id = 0; BallBase* ball = board.GetMadeBall(id); id++) {
-        const bool isLater = IsRotateMap() && !board.GetBallBaseByBallId(id);  // of a flower that comes into play later
-        if (isLater || board.GetBallBaseByIndex(ball->Index()) == ball) ShowBall(*ball);
+        const bool isLater = IsRotateMap() && FlowerLayout::FlowerOf(ball->Index()) > board.GetCurProgress();
+        if (isLater || board.GetBallBaseByIndex(ball->Index()) == ball) ShowBall(*ball, ball->Index());
     }
+    board.UpdateCurMaxOffset();
     if (!IsRotateMap()) _meshes->SetWorldPosition(CalculateMeshPos());
 }
 
 void CreateBall::MakeFlowers() {
     _meshes->Find("TopBorder")->SetWorldPosition({0, FlowerTop});
-    _balls->SetY(FlowerHeight * WorldUnit);
+    _balls->SetY(RotateBoxY(0));
     for (const BubbleConf& cell : Model().Level().ChessList) {
-        if (cell.Ids.empty() || cell.Ids[0] != FlowerId) continue;
+        if (cell.Ids.empty() || cell.Ids[0] != FlowerLayout::FlowerId) continue;
         const size_t flower = _rotateParent.size();
         _rotateParent.push_back(
             Node::Make("balls" + std::to_string(flower), _balls, {0, FlowerDistance * WorldUnit * float(flower)}));
     }
 }
 
+float CreateBall::RotateBoxY(int flower) {
+    return (FlowerHeight - FlowerDistance * float(flower)) * WorldUnit;
+}
+
 // --- Views
 
-Ref<BallCtrl> CreateBall::ShowBall(BallBase& ball) {
-    const Ref<BallCtrl> view = CreateNewBallObject(ball, PlaceOf(ball.Index()).parent, GetSquareByIndex(ball.Index()));
-    if (view) LevelStage::Instance->AddBallCtrlList(ball.Index(), view);
+Ref<BallCtrl> CreateBall::ShowBall(BallBase& ball, int index) {
+    const Ref<BallCtrl> view = CreateNewBallObject(ball, PlaceOf(index).parent, GetSquareByIndex(index));
+    if (view) LevelStage::Instance->AddBallCtrlList(index, view);
     return view;
 }
 
 void CreateBall::OnNewBall(BallBase& ball) {
-    const Ref<BallCtrl> view = ShowBall(ball);
+    const Ref<BallCtrl> view = ShowBall(ball, ball.Index());
     if (!view) return;
     view->node->SetScale(0.2f);
     Scale(view->node, 1, 0.25).Ease(Ease::OutBack);
@@ -112,7 +110,7 @@ void CreateBall::OnNewBall(BallBase& ball) {
 Ref<BallCtrl> CreateBall::CreateNewBallObject(BallBase& ball, Ref<Node> parent, Point position) {
     const Ref<Node> made = AABUtil::InstantiateGamePrefab(PrefabOf(ball.BallConfig()), _workshop);
     if (!made) return nullptr;
-    const Ref<BallCtrl> view = ViewKinds::AddBallCtrl(*made, ball.BubbleType());
+    const Ref<BallCtrl> view = static_cast<BallCtrl*>(made->Add(*ViewKinds::OfBall(ball.BubbleType()).view).Get());
     const std::optional<Point> at = parent->FromWorld(position);
     made->SetPosition(at.value_or(Point()));
     made->SetParent(parent, Keep::Local);
@@ -123,7 +121,9 @@ Ref<BallCtrl> CreateBall::CreateNewBallObject(BallBase& ball, Ref<Node> parent, 
 Ref<ElementCtrl> CreateBall::CreateElementObject(ElementBase& element, BallCtrl& ball) {
     const Ref<Node> made = AABUtil::InstantiateGamePrefab("Element", _workshop);
     if (!made) return nullptr;
-    const Ref<ElementCtrl> view = ViewKinds::AddElementCtrl(*made, element.GetElementType());
+    const BubbleType kind = element.GetElementType();
+    const Ref<ElementCtrl> view = static_cast<ElementCtrl*>(made->Add(*ViewKinds::OfElement(kind).view).Get());
+    made->SetName(std::string(NameOf(kind)) + "Element");
     made->SetDepth(-0.1f * float(element.ElemConfig().Layer));
     made->SetParent(ball.node, Keep::Local);
     view->SetElemInfo(element, ball);
@@ -133,36 +133,35 @@ Ref<ElementCtrl> CreateBall::CreateElementObject(ElementBase& element, BallCtrl&
 // --- Cells
 
 Ref<Node> CreateBall::GetRotateParent(int flower) const {
+    if (flower >= 0) return size_t(flower) < _rotateParent.size() ? _rotateParent[size_t(flower)] : nullptr;
     if (_rotateParent.empty()) return _balls;
-    if (flower < 0) flower = Model().GetCurProgress();
-    return size_t(flower) < _rotateParent.size() ? _rotateParent[size_t(flower)] : nullptr;
+    return _rotateParent[std::min(size_t(Model().GetCurProgress()), _rotateParent.size() - 1)];
 }
 
 CreateBall::Place CreateBall::PlaceOf(int index) const {
+    if (IsRotateMap()) {
+        const Ref<Node> flower = GetRotateParent(FlowerLayout::FlowerOf(index));
+        return {flower ? flower : _balls, FlowerLayout::FromMiddle(index) * WorldUnit};
+    }
     const MeshPoint cell = ConvertCoord::OffsetToMeshPoint(index);
     const float shift = cell.row % 2 ? Width / 2 : 0;
-    if (!IsRotateMap()) {
-        return {_balls, node->Position() + Point{shift + Width * float(cell.col), -Height * float(cell.row)}};
-    }
-    const int flower = FlowerOf(cell.row);
-    const int rows = cell.row - FlowerMiddle - RowsPerFlower * flower;
-    return {GetRotateParent(flower), {shift + Width * float(cell.col - FlowerMiddle), -Height * float(rows)}};
+    return {_balls, node->Position() + Point{shift + Width * float(cell.col), -Height * float(cell.row)}};
 }
 
 Point CreateBall::GetSquareByIndex(int index) const {
     const Place place = PlaceOf(index);
-    return place.parent ? Transform(place.parent->ToWorld(), place.at) / WorldUnit : Point();
+    return Transform(place.parent->ToWorld(), place.at) / WorldUnit;
 }
 
 int CreateBall::GetMeshIndexByPos(Point position) const {
-    const Ref<Node> parent = GetBallParent();
-    const std::optional<Point> at = parent ? parent->FromWorld(position) : std::nullopt;
+    const std::optional<Point> at = GetBallParent()->FromWorld(position);
     if (!at) return -1;
     MeshPoint cell;  // of every second row
     if (IsRotateMap()) {
         const int rows = 2 * int(std::round(at->y / (2 * Height))), cols = int(std::round(at->x / Width));
         if (std::abs(rows) > 6 || std::abs(cols) > 7) return -1;
-        cell = {FlowerMiddle + cols, FlowerMiddle + RowsPerFlower * Model().GetCurProgress() - rows};
+        const MeshPoint middle = FlowerLayout::MiddlePoint(Model().GetCurProgress());
+        cell = {middle.col + cols, middle.row - rows};
     } else {
         const Point from = node->Position();
         const int pair = std::max(int(std::floor((from.y - at->y) / (2 * Height))), 0);
@@ -174,15 +173,21 @@ int CreateBall::GetMeshIndexByPos(Point position) const {
 
 // --- Scrolling
 
-Point CreateBall::CalculateMeshPos(int rows) const {
+Point MoveTowards(Point from, Point to, float step) {
+    const float way = Distance(from, to);
+    return way > step ? from + (to - from) * (step / way) : to;
+}
+
+Point CreateBall::CalculateMeshPos(std::optional<int> rows) const {
     if (IsRotateMap()) {
         const float last = FlowerDistance * float(std::max<size_t>(_rotateParent.size(), 1) - 1);
         return {0, _rotateParent.empty() ? 0 : last - FlowerHeight - RestingPlace};
     }
-    return {0, float(rows == -1 ? Model().CalculateMeshPos() : rows) * RowScroll + RestingPlace};
+    return {0, float(rows ? *rows : Model().CalculateMeshPos()) * RowScroll + RestingPlace};
 }
 
 void CreateBall::MoveMeshes(Action then) {
+    Model().UpdateCurMaxOffset();
     if (!_slide && _meshes->WorldPosition() == CalculateMeshPos()) return then();
     if (then) _moved.Add(std::move(then));
     if (!_slide) _slide = Run(Slide());
@@ -191,9 +196,9 @@ void CreateBall::MoveMeshes(Action then) {
 Routine CreateBall::Slide() {
     GameTypeMgr::Instance().AddStandbyState(StandbyState::MeshesMove);
     const Point target = CalculateMeshPos();
+    const double late = GameTime().now + LongestSlide;
     for (Point at = _meshes->WorldPosition(); at != target;) {
-        const float step = Speed * float(GameTime().delta), way = Distance(at, target);
-        at = way > step ? at + (target - at) * (step / way) : target;
+        at = GameTime().now < late ? MoveTowards(at, target, Speed * float(GameTime().delta)) : target;
         _meshes->SetWorldPosition(at);
         co_await NextFrame();
     }

@@ -1,7 +1,13 @@
-// Makes what is seen of the board: places of cells, views of balls, and its way up when it is scrolled.
+// The board builder: makes the views of balls and elements, knows where the cells lie, and scrolls the board.
 #pragma once
 #include "board/convert_coord.h"
 #include "board/views/ball_ctrl.h"
+
+// The balls on one belt, by id.
+struct ConveyorBelt {
+    explicit ConveyorBelt(int ballId) : _axisList{ballId} {}
+    std::vector<int> _axisList;
+};
 
 class CreateBall : public Component {
 public:
@@ -9,18 +15,20 @@ public:
 
     int TargetIndex = -1;  // the cell that the aim has chosen for the next shot, -1 for none
 
-    void StartCreate();                      // fills the model's board and shows it
-    Ref<BallCtrl> ShowBall(BallBase& ball);  // in its cell; the level knows its view from now on
+    void StartCreate();                                 // fills the model's board and shows it
+    Ref<BallCtrl> ShowBall(BallBase& ball, int index);  // in this cell, and filed under it
     Ref<BallCtrl> CreateNewBallObject(BallBase& ball, Ref<Node> parent, Point position);
     Ref<ElementCtrl> CreateElementObject(ElementBase& element, BallCtrl& ball);
 
     Point GetSquareByIndex(int index) const;      // the middle of a cell, also of one that no row reaches yet
     int GetMeshIndexByPos(Point position) const;  // the free cell nearest to it; -1 beside a flower
     Ref<Node> GetBallParent() const { return GetRotateParent(-1); }
-    Ref<Node> GetRotateParent(int flower) const;  // -1: the one in play; none beyond the last
+    Ref<Node> GetRotateParent(int flower) const;       // -1: the one in play; null beyond the last
+    Ref<Node> GetRotateBox() const { return _balls; }  // the parent of all flowers
+    static float RotateBoxY(int flower);               // its place while this flower is in play
 
-    // Where the board stands when so many rows are scrolled away; -1: as many as its model says.
-    Point CalculateMeshPos(int rows = -1) const;
+    // Where the board stands when so many rows are scrolled away; by default as many as its model says.
+    Point CalculateMeshPos(std::optional<int> rows = {}) const;
     void MoveMeshes(Action then = {});  // there, then calls back; at once when it is there already
     bool IsMoving() const { return bool(_slide); }
 
@@ -42,3 +50,6 @@ private:
     Listeners<> _moved;
     RoutineHandle _slide;
 };
+
+// `to`, or as far towards it as `step` reaches.
+Point MoveTowards(Point from, Point to, float step);

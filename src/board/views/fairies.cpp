@@ -9,8 +9,7 @@
 #include "assets/particle_pools.h"
 #include "assets/sound_base.h"
 #include "board/convert_coord.h"
-#include "board/game_base.h"
-#include "board/game_type.h"
+#include "board/model.h"
 #include "board/time_define.h"
 #include "board/views/create_ball.h"
 #include "board/views/game_res_mgr.h"
@@ -56,7 +55,10 @@ public:
     }
 
 private:
-    void FlyToTrigger(FairySkill& fairy) { fairy.TrigBall() ? void(Run(Fly())) : node->Destroy(); }
+    void FlyToTrigger(FairySkill& fairy) {
+        if (!fairy.TrigBall()) return node->Destroy();
+        Run(Fly());
+    }
 
     Routine Fly() {
         LevelStage::Instance->WaitFor(this);
@@ -66,9 +68,10 @@ private:
             if (const Ref<Node> trailer = _flight->Find("Trailer")) trailer->SetOn(true);
         }
         if (GameTypeMgr::Instance().CurGameType() == GameType::RotateMap) {
-            co_await Chase(target);
+            co_await MoveToTrigger(target);
         } else {
-            co_await FlyTo(CreateBall::Instance->GetSquareByIndex(target));
+            const double seconds = TimeDefine::Now.FairySpeed + LookRandom().Real(0, 0.3);
+            co_await Fairies::MoveBethelPath(node, CreateBall::Instance->GetSquareByIndex(target), seconds);
         }
         if (_flight) _flight->Destroy();
         if (*_look->hit) {
@@ -79,22 +82,13 @@ private:
         LevelStage::Instance->DestroyNormalWipe(target);
         node->Destroy();
     }
-    Tween FlyTo(Point to) {  // in a bend along one of the walls
-        const Point from = node->WorldPosition();
-        const float side = LookRandom().Below(2) ? 5.4f : -5.4f;
-        const Point bend = {side, from.y - float(LookRandom().Real()) * (from.y - to.y)};
-        const auto path = VLGeometry::Bezier2Path(from, bend, to);
-        const double seconds = BoardTimes.FairySpeed + LookRandom().Real(0, 0.3);
-        return MoveWorldAlong(node, {path.begin(), path.end()}, seconds).Ease(Ease::Linear);
-    }
-    Routine Chase(int target) {  // the cell turns with its board
+    Routine MoveToTrigger(int target) {  // the cell turns with its board
         constexpr float Speed = 7;
         const double end = GameTime().now + 2;
         while (GameTime().now < end) {
             const Point at = node->WorldPosition(), to = CreateBall::Instance->GetSquareByIndex(target);
-            const float way = Distance(at, to), step = Speed * float(GameTime().delta);
-            if (way <= 0.1f) break;
-            node->SetWorldPosition(way <= step ? to : at + (to - at) * (step / way));
+            if (Distance(at, to) <= 0.1f) break;
+            node->SetWorldPosition(MoveTowards(at, to, Speed * float(GameTime().delta)));
             co_await NextFrame();
         }
     }
@@ -105,39 +99,51 @@ private:
 };
 const Registered<FairyItemCtrl> FairyItemCtrlClass("FairyItemCtrl");
 
-// The six stars of a gem ball: they turn where it was, and hop out to its neighbours all at once.
+// One star of a gem ball. Its clip hops to the neighbour and tells when it is there.
+class GemStar final : public Component {
+public:
+    void FlyNebulaFairy(int cell) {
+        _cell = cell;
+        LevelStage::Instance->WaitFor(this);
+        node->Get<AnimatorEvent>()->OnCallback.Add({this, &GemStar::TouchTrigger});
+        node->Get<Animator>()->Play(LookRandom().Below(2) ? "GemStarHit" : "GemStarHit01");
+    }
+
+private:
+    void TouchTrigger(const std::string&) {
+        LevelStage::Instance->DestroyNormalWipe(_cell);
+        node->Destroy();
+    }
+    int _cell = -1;
+};
+
+// The stars of a gem ball circle where it was, and hop to its neighbours all at once.
 class GemStars final : public Component {
 public:
     void Wait(std::vector<Fairy> stars) {
         _stars = std::move(stars);
-        _stars[0]->SetTrigEvent.Add({this, &GemStars::Hop});  // it speaks for all
+        _stars[0]->SetTrigEvent.Add({this, &GemStars::NebulaFairyFlyToTrigger});  // it speaks for all
     }
 
 private:
-    void Hop(FairySkill&) {
+    void NebulaFairyFlyToTrigger(FairySkill&) {
         for (const Fairy& star : _stars) {
-            if (star->TrigBall()) Run(HopTo(*star->TrigBall(), star->FromBall()->BallHex()));
+            if (star->TrigBall()) SendStar(*star->TrigBall(), star->FromBall()->BallHex());
         }
         _stars.clear();
         node->Get<Animator>()->Play("Ani_Special_GemReady_End");
         node->Get<EffectSource>()->StopEffect();
         Run(Leave());
     }
-    Routine HopTo(const BallBase& target, Hex from) {
+    void SendStar(const BallBase& target, Hex from) {
         static constexpr std::array names = {"FX_Special_GemStarPurple", "FX_Special_GemStarBlue",
                                              "FX_Special_GemStarGreen",  "FX_Special_GemStarYellow",
                                              "FX_Special_GemStarOrange", "FX_Special_GemStarRed"};
-        const int cell = target.Index(), direction = std::max(target.BallHex().GetNeighborDirec(from), 0);
-        if (const Ref<Node> star = AABUtil::InstantiateGamePrefab(names[size_t(direction)], node->Parent())) {
-            LevelStage::Instance->WaitFor(star->Get<AnimatorEvent>());
-            star->SetWorldPosition(node->WorldPosition());
-            bool arrived = false;
-            star->Get<AnimatorEvent>()->OnCallback.Add({this, [&arrived](const std::string&) { arrived = true; }});
-            star->Get<Animator>()->Play(LookRandom().Below(2) ? "GemStarHit" : "GemStarHit01");
-            co_await Until([&] { return arrived || !star; });
-            if (star) star->Destroy();
-        }
-        LevelStage::Instance->DestroyNormalWipe(cell);
+        const int direction = std::max(target.BallHex().GetNeighborDirec(from), 0);
+        const Ref<Node> star = AABUtil::InstantiateGamePrefab(names[size_t(direction)], node->Parent());
+        if (!star) return;
+        star->SetWorldPosition(node->WorldPosition());
+        star->Add<GemStar>()->FlyNebulaFairy(target.Index());
     }
     Routine Leave() {
         co_await Seconds(2);  // longer than any hop
@@ -148,8 +154,16 @@ private:
 
 }  // namespace
 
-void Fairies::Send(const ElementBallInfo& record, Point from) {
-    const auto& rounds = GameTypeMgr::Instance().GameModel().FairyList;
+Tween Fairies::MoveBethelPath(Ref<Node> fairy, Point to, double seconds) {
+    constexpr float Wall = 5.4f;
+    const Point from = fairy->WorldPosition();
+    const Point bend = {LookRandom().Below(2) ? Wall : -Wall, from.y - float(LookRandom().Real()) * (from.y - to.y)};
+    const auto path = VLGeometry::Bezier2Path(from, bend, to);
+    return MoveWorldAlong(fairy, {path.begin(), path.end()}, seconds).Ease(Ease::Linear);
+}
+
+void Fairies::CreatFairyList(const ElementBallInfo& record, Point from) {
+    const auto& rounds = Model().FairyList;
     std::vector<Fairy> gems;
     for (const int place : record.TrigFairy) {
         if (size_t(record.SkillRound) >= rounds.size()) break;

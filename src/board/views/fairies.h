@@ -2,10 +2,12 @@
 // fly to their targets and set off the wipes there.
 #pragma once
 #include "board/element_ball_info.h"
-#include "engine/graphics/geometry.h"
+#include "engine/clips/tween.h"
 
 namespace Fairies {
 
-void Send(const ElementBallInfo& record, Point from);  // those of this wipe
+void CreatFairyList(const ElementBallInfo& record, Point from);  // those of this wipe
+Tween MoveBethelPath(Ref<Node> fairy, Point to,
+                     double seconds);  // the flight of any fairy: a curve along one of the walls
 
 }  // namespace Fairies

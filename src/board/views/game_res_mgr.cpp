@@ -19,7 +19,6 @@ const std::unordered_map<BubbleType, std::string> HideEffects = {
     {BubbleType::Stone, "FX_Base_IronHit"},
     {BubbleType::Empty, "FX_Base_BalloonHit"},
     {BubbleType::SafeCat, "CatBall_Hit"},
-    {BubbleType::WoodShell, "FX_Base_WoodHit"},
     {BubbleType::IceShell, "FX_Base_IceHit"},
     {BubbleType::FogShell, "FX_Base_CloudHit"},
     {BubbleType::CloudBall, "FX_Base_BubbleHit"},
@@ -61,8 +60,7 @@ Ref<Node> GameResMgr::GetBubbleHideEffect(BubbleType kind, EColorType color) {
     std::string key = found->second;
     if (key.ends_with('}')) {
         if (color == EColorType::None) return nullptr;
-        key = fmt::format(fmt::runtime(key), fmt::arg("number", int(color)),
-                          fmt::arg("color", ColorNames[size_t(color)]));
+        key = fmt::format(fmt::runtime(key), fmt::arg("number", int(color)), fmt::arg("color", NameOf(color)));
     }
     return ParticlePools::Instance->GetParticleEffect(key);
 }

@@ -12,8 +12,6 @@ public:
     struct Fields {
         std::vector<std::vector<std::string>> FragmentIcons;  // names in the game's atlas: red, orange, blue, green
     } fields;
-    // As the names of effects and clips have them
-    static constexpr const char* ColorNames[] = {"", "Red", "Orange", "Blue", "Green"};
     static inline Ref<GameResMgr> Instance;  // of the level's scene
     void OnCreate() override { Instance = this; }
 

@@ -23,11 +23,15 @@ public:
     virtual void ShowGameAimView() {}  // the camera has come down: the goal is shown
     virtual void GameStart() {}        // the launcher stands ready
 
-    virtual void AddSkillAT(SkillType) {}  // one more skill is armed: shows its title, or that of all together
-    virtual void OnAim(int) {}             // the aim points at this cell; -1: at none
+    // A colour skill is armed: shows its title. Answers how many are armed now, 0 when this one was before.
+    virtual int AddSkillAT(SkillType) { return 0; }
+    virtual int UsedSkillNum() const { return 0; }  // colour skills that have their title
+    virtual void DelayedItemSkillEffect() {}        // a booster is armed: its title and its ball follow
+    virtual void OnAim(int) {}                      // the aim points at this cell; -1: at none
 
     // A shot, as its flight tells of it
     float DelayTime = 0.2f;                    // seconds in which the balls around a hit give way and come back
+    virtual void StopRotateMap() {}            // it is about to be released
     virtual void BallStartFly() {}             // the launcher's first ball is on its way
     virtual bool StayOver() { return false; }  // it has arrived: true when a black hole swallows it
     virtual void PlayHitAnim(int) {}           // it touches this cell's neighbours
@@ -36,5 +40,6 @@ public:
     virtual void BallLineSkillWipe(Point) {}   // the laser strikes in this direction
     virtual void DestroyNormalWipe(int) {}     // what this cell sets off is wiped
     virtual void WaitFor(Ref<Component>) {}    // a fairy is on its way: the wipes aren't over before it has gone
+    virtual void ReplaceBallBase(int) {}       // the rules have put another ball or a new element into this cell
     virtual void SmallRoundBallDrop() {}       // what lost its hold falls
 };

@@ -1,36 +1,19 @@
 #include "board/views/view_kinds.h"
 
-#include <array>
+#include <vector>
 
 namespace {
 
-using Classes = std::array<const ComponentClass*, size_t(BubbleType::ButtonBall) + 1>;
-
-Classes& ClassesOf(bool isElement) {
-    static Classes balls{}, elements{};
-    return isElement ? elements : balls;
-}
-
-template <class T>
-Ref<T> AddView(Node& node, BubbleType type, bool isElement) {
-    const ComponentClass* own = ClassesOf(isElement).at(size_t(type));
-    return static_cast<T*>(node.Add(own ? *own : ClassInfo<T>::info).Get());
-}
+constexpr size_t Types = size_t(BubbleType::ButtonBall) + 1;
 
 }  // namespace
 
-namespace ViewKinds {
-
-void Register(BubbleType type, const ComponentClass& view, bool isElement) {
-    ClassesOf(isElement).at(size_t(type)) = &view;
+ViewKinds::Kind& ViewKinds::OfBall(BubbleType type) {
+    static std::vector<Kind> kinds(Types, {&ClassInfo<BallCtrl>::info, BallSound});
+    return kinds.at(size_t(type));
 }
 
-Ref<BallCtrl> AddBallCtrl(Node& node, BubbleType type) {
-    return AddView<BallCtrl>(node, type, false);
+ViewKinds::Kind& ViewKinds::OfElement(BubbleType type) {
+    static std::vector<Kind> kinds(Types, {&ClassInfo<ElementCtrl>::info, ""});
+    return kinds.at(size_t(type));
 }
-
-Ref<ElementCtrl> AddElementCtrl(Node& node, BubbleType type) {
-    return AddView<ElementCtrl>(node, type, true);
-}
-
-}  // namespace ViewKinds

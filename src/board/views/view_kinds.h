@@ -1,6 +1,6 @@
-// Which class shows a kind of ball or element. A view class registers itself in its own file, others are shown by the
-// base:
-//     const BallView<WolfBallCtrl> wolf(BubbleType::WolfBall);
+// Which class shows a kind of ball or element, and the sound of its removal ("" for none). A view registers itself in
+// its own file; other kinds get the base class and the usual sound:
+//     const BallView<NebulaBallCtrl> Nebula(BubbleType::NebulaBall, "game_ball_cryastals");
 #pragma once
 #include "board/ball_types.h"
 #include "board/views/ball_ctrl.h"
@@ -8,17 +8,26 @@
 
 namespace ViewKinds {
 
-void Register(BubbleType type, const ComponentClass& view, bool isElement);
-Ref<BallCtrl> AddBallCtrl(Node& node, BubbleType type);
-Ref<ElementCtrl> AddElementCtrl(Node& node, BubbleType type);
+struct Kind {
+    const ComponentClass* view;
+    const char* sound;
+};
+constexpr const char* BallSound = "game_wipe_bubble";
+
+Kind& OfBall(BubbleType type);
+Kind& OfElement(BubbleType type);
 
 }  // namespace ViewKinds
 
-template <class T>
+template <class T = BallCtrl>
 struct BallView {
-    explicit BallView(BubbleType type) { ViewKinds::Register(type, ClassInfo<T>::info, false); }
+    explicit BallView(BubbleType type, const char* sound = ViewKinds::BallSound) {
+        ViewKinds::OfBall(type) = {&ClassInfo<T>::info, sound};
+    }
 };
-template <class T>
+template <class T = ElementCtrl>
 struct ElementView {
-    explicit ElementView(BubbleType type) { ViewKinds::Register(type, ClassInfo<T>::info, true); }
+    explicit ElementView(BubbleType type, const char* sound = "") {
+        ViewKinds::OfElement(type) = {&ClassInfo<T>::info, sound};
+    }
 };

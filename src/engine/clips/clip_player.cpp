@@ -77,6 +77,13 @@ bool ClipPlayer::HasEventsToCome() const {
     return !events.empty() && events.back().time > _called;
 }
 
+void ClipPlayer::Finish() {
+    if (!_playing) return;
+    _loop = false;
+    _time = speed < 0 ? 0 : _bound[_current].clip->length;
+    Advance(0);
+}
+
 float ClipPlayer::Progress() const {
     return _bound.empty() ? 0 : float(_time / _bound[_current].clip->length);
 }

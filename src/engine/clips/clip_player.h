@@ -18,7 +18,8 @@ public:
     // From its first picture at once; time runs and events are called from the next frame on. False, with a line in the
     // log, where it has no such clip.
     bool Play(std::string_view name, PlayOptions options = {});
-    void Stop();  // everything stays as it is
+    void Stop();    // everything stays as it is
+    void Finish();  // at its end at once, with all events that were still to come
     bool IsPlaying() const { return _playing; }
     bool HasEventsToCome() const;                         // of a clip that plays once
     const std::string& Current() const { return _name; }  // what plays, or played last
