@@ -46,14 +46,13 @@ void ListAppSteps() {
     };
     Steps(AppPhase::DataReady) = {
         MigratePlayerVersion,  // first: the others read the flags that it sets
-        RefundRoomPrices,     VerifyHomeGuide, CloseAbandonedRaceLevel, ListenForDeepLinks, OpenStore,
+        RefundRoomPrices,     VerifyHomeGuide, CloseAbandonedRaceLevel, ListenForDeepLinks, WatchAreaUnlocks, OpenStore,
     };
 
     Steps(AppPhase::ToHome) = {LoadNextLevelFile, LoadRoomBackground};
     LoadSteps(SceneType::Main) = {LoadCurrentRoom, LoadMainView, LoadTreasureGarden};
     Steps(AppPhase::EnterHome) = {
         StartHomeAudio, RaiseCurtain, SetHomeBackKey, ShowGmButton, PrepareRoomThumbnails, PrepareAds,
-        StartHomeGuide,  // last: it points at what the others have made
     };
     Steps(AppPhase::LeaveHome) = {RecycleCurrentRoom, ReleaseMainView, DimRoomForLevel, ReleaseRoomThumbnails};
 
@@ -63,8 +62,8 @@ void ListAppSteps() {
 
     Steps(AppPhase::Prepare) = {
         MakeAudioPlayers,  // loads finish in this order, so what is needed soonest comes first
-        PrepareOuterPages, PrepareHomeGuide, PrepareLevelsReady,    PrepareCurtain,
-        PrepareMagicHats,  PrepareRace,      PrepareTreasureGarden,
+        PrepareOuterPages, PrepareHomeGuide, PrepareLevelsReady, PrepareCurtain,
+        PrepareWardrobe,   PrepareMagicHats, PrepareRace,        PrepareTreasureGarden,
     };
 }
 

@@ -59,7 +59,9 @@ public:
     Question<bool()> isLevelReady{this, "isLevelReady"};  // one is being readied or played
 
     // home
-    Question<std::string()> girlClothes{this, "girlClothes"};  // the name of the skin that she wears
+    Question<std::string()> girlClothes{this, "girlClothes"};             // the name of the skin that she wears
+    Question<std::string()> girlRole{this, "girlRole"};                   // the name of her figure
+    Question<void()> removeShowLevelReady{this, "removeShowLevelReady"};  // it has opened; the home need not open it
     Question<void()> openLives{this, "openLives"};
     // Where an item flies in this scene: its counter's icon, or the button that uses it. Null: nowhere.
     Question<FlyTarget(PropID item)> flightTarget{this, "flightTarget"};
@@ -72,11 +74,13 @@ public:
     // shop
     // The piggy bank after a won level, if it is due; then it calls back.
     Question<bool(std::function<void()> done)> showPiggyBank{this, "showPiggyBank"};
+    Question<bool(int outfit)> isSeasonalGiftOn{this, "isSeasonalGiftOn"};  // the one with this outfit
     Question<void()> onPlayerReturned{this, "onPlayerReturned"};  // after a long time; the shop may offer more
 
     // events
     Question<bool()> isInGarden{this, "isInGarden"};
     Question<int()> treasureLevel{this, "treasureLevel"};      // the level to play there, drawn if need be; else 0
+    Question<void()> returnToRoom{this, "returnToRoom"};       // from the garden
     Question<int()> treasureRound{this, "treasureRound"};      // the number that players see for it
     Question<const char*()> runningRace{this, "runningRace"};  // "AirShip", "Balloon"; "" without one
     // The goal of the collect event that so many more things would reach.

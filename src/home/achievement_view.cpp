@@ -9,11 +9,13 @@ namespace {
 
 class AchievementView final : public Component {
 public:
-    void OnStart() override {
+    void OnStart() override { InitRoleClothesOpenTxt(); }
+
+private:
+    void InitRoleClothesOpenTxt() {
         _text->SetKey("^attire_open.preview", {std::to_string(GlobalConf::GetInt(GlobalConfig::RoleClothesOpenLevel))});
     }
 
-private:
     Part<Text> _text{this, "Image/txt02"};
 };
 

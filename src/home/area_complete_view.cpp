@@ -1,10 +1,11 @@
 // The celebration of a finished room: curtains, a dancing dog, fireworks.
 #include "assets/music_base.h"
+#include "assets/res_mgr.h"
 #include "assets/sound_base.h"
-#include "engine/assets/assets.h"
 #include "engine/clips/clip_player.h"
 #include "engine/scene/registered.h"
 #include "foundation/config_mgr.h"
+#include "home/build_show.h"
 #include "ui/base_view.h"
 
 namespace {
@@ -12,34 +13,46 @@ namespace {
 class AreaCompleteView final : public BaseView {
 public:
     bool IsNeedConClude() const override { return false; }
-    bool IsShowBlackMark() const override { return false; }  // the room is what it is about
     bool IsAllowBlankClick() const override { return false; }
-    bool IsAllowEscClick() const override { return false; }
 
     void OnStart() override {
         BaseView::OnStart();
-        const std::string title = "AreaComplete" + ConfigMgr::GetISO();
-        _title = Assets::Make("AreaComplete/" + title, _dog->node);
+        _title = ResMgr::Instance->InstantiateGroup.GetOrWait(_titleKey = BuildShow::TitleKey());
+        if (_title) _title->SetParent(_dog->node, Keep::Local);
+        ChangeViewState(ViewState::Freeze);
         SoundBase::Play("build_finish");
         MusicBase::StopMusic();
-        Run(Dance(title));
+        Run(Dance());
         Run(ShowFireWork());
     }
-    void OnDestroy() override { MusicBase::PlayMainMusic(); }
+    void OnDestroy() override {
+        if (ResMgr::Instance) ResMgr::Instance->InstantiateGroup.ReleaseOne(_titleKey);
+        MusicBase::PlayMainMusic();
+    }
 
 private:
-    Routine Dance(std::string title) {
-        PlayCurtains("Start");
+    Routine Dance() {
+        CurtainAnimation("Start");
         co_await Seconds(0.35);
-        _dog->node->SetOn(true);
-        if (_title) _title->Get<Animator>()->Play(title);
-        co_await DogPlays("Start");
-        PlayCurtains("Loop");
-        co_await DogPlays("Loop");
-        PlayCurtains("End");
+        DogStartAnimation();
+        co_await DogAnimation("Start");
+        CurtainAnimation("Loop");
+        co_await DogAnimation("Loop");
+        CurtainAnimation("End");
         if (_title) Fade(_title, 0, 0.1).Delay(0.433);
-        co_await DogPlays("End");
-        MainTaskCallBack();
+        co_await DogAnimation("End");
+        OnAnimationFinish();
+    }
+
+    void DogStartAnimation() {
+        _dog->node->SetOn(true);
+        if (!_title) return;
+        _title->SetOn(true);
+        _title->Get<Animator>()->Play("AreaComplete" + ConfigMgr::GetISO());
+    }
+
+    void OnAnimationFinish() {  // its opener goes on with the replay
+        ChangeViewState(ViewState::Normal);
         OnCloseClicked();
     }
 
@@ -54,18 +67,19 @@ private:
         }
     }
 
-    Routine DogPlays(std::string clip) {
+    Routine DogAnimation(std::string clip) {
         _dog->Play(clip, {.loop = false});
         co_await Until([this] { return !_dog->IsPlaying(); });
     }
 
-    void PlayCurtains(const char* clip) {
+    void CurtainAnimation(const char* clip) {
         _curtainLeft->Play(clip);
         _curtainRight->Play(clip);
     }
 
     Part<Clips> _dog{this, "Dog"}, _curtainLeft{this, "CurtainLeft"}, _curtainRight{this, "CurtainRight"};
     Ref<Node> _title;
+    std::string _titleKey;
 };
 
 const Registered<AreaCompleteView> AreaCompleteViewClass("AreaCompleteView");

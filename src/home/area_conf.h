@@ -17,5 +17,6 @@ class AreaConf : public ConfigTable<int, AreaBaseConf> {
 public:
     std::string GetName() const override;
 
+    int Count() const { return int(Rows().size()); }  // also the id of the last one
     bool IsLastArea(int area) const { return !Find(area + 1); }
 };

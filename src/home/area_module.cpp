@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/event_bus.h"
-#include "engine/base/log.h"
+#include "core/log_help.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
 #include "foundation/global_config.h"
@@ -36,15 +36,18 @@ void AreaModule::InitDefaultData() {
 }
 
 const AreaTaskConf& AreaModule::Tasks() {
-    if (_tasks && _tasksOf == Id) return *_tasks;
+    if (!_tasks || _tasksOf != Id) InitConf();
+    return *_tasks;
+}
+
+void AreaModule::InitConf() {
     _tasksOf = Id;
     _tasks = std::make_unique<AreaTaskConf>(Id);
     _isReadable = _tasks->LoadFile();
     if (_isReadable) OpenWhatIsDue();
-    return *_tasks;
 }
 
-// The table may have changed since the area was saved, or could not be read as it began. The room must have an end.
+// The table may have changed since the area was saved, or could not be read then. The room must stay finishable.
 void AreaModule::OpenWhatIsDue() {
     std::erase_if(CurTaskIds, [this](int id) { return !_tasks->Find(id) || (TaskIsFinish(id) && id != CurFinishId); });
     for (const auto& [id, task] : _tasks->Rows()) {
@@ -132,16 +135,6 @@ void AreaModule::ClearFinishTaskId() {
     Save();
 }
 
-int AreaModule::GetCanBuildNum() {
-    std::vector<int> open = PeekNextTasks();
-    open.insert(open.end(), CurTaskIds.begin(), CurTaskIds.end());
-    const int stars = DataManager::Get<PropModule>().GetPropNum(PropID::Star);
-    return int(std::count_if(open.begin(), open.end(), [&](int id) {
-        const int cost = GetTaskCost(id);
-        return id != CurFinishId && cost > 0 && cost <= stars;
-    }));
-}
-
 // --- The area
 
 std::vector<int> AreaModule::GetCurFinishRewards() const {
@@ -158,22 +151,22 @@ bool AreaModule::IsLastArea() const {
     return ConfigMgr::Get<AreaConf>().IsLastArea(Id);
 }
 
-void AreaModule::Begin(int area) {
-    static_cast<AreaFields&>(*this) = {.Id = area, .Lock = Lock, .PaidOldPrices = false};
-    _tasks.reset();
-    Tasks();  // the first ones open
-    Save();
+void AreaModule::Clear() {
+    static_cast<AreaFields&>(*this) = {.Lock = Lock, .PaidOldPrices = false};
 }
 
 void AreaModule::UnlockNewArea() {
     if (!IsFinishAndReceived() || IsLastArea()) return;
     const int before = Id;
-    Begin(before + 1);
+    ResetData(before + 1);
     EnumEventIntParam::Dispatch(EventDefine::AreaUnlock, before);
 }
 
 void AreaModule::ResetData(int area) {
-    Begin(area);
+    Clear();
+    Id = area;
+    InitConf();
+    Save();
 }
 
 // Levels pay just enough stars for all rooms: without the refund an old save could never finish the new ones.
@@ -201,7 +194,8 @@ void RefundRoomPrices() {
 }
 
 std::string AreaModule::GetCurAreaName() const {
+    LogHelp::LogDebug(LogLabel::System, "GetCurAreaName: {}", Id);
     const AreaBaseConf* area = ConfigMgr::Get<AreaConf>().Find(Id);
-    if (!area) LogError("area id valid ={}", Id);
+    if (!area) LogHelp::LogDebug(LogLabel::System, "GetCurAreaName 222: {}", Id);
     return area ? area->ResourceName : "";
 }

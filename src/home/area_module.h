@@ -26,6 +26,7 @@ public:
     std::string GetKey() const override;
     void InitDefaultData() override;
 
+    void InitConf();                          // reads the tasks of this area, and opens those that are due
     const AreaTaskConf& Tasks();              // of this area
     const TaskConf* GetTaskConfById(int id);  // none for an unknown one
     int GetTaskCost(int id);
@@ -44,20 +45,19 @@ public:
     std::vector<int> GetNextTaskIds();  // opens what waited for it. Answers those
     void ClearFinishTaskId();
     std::vector<int> PeekNextTasks();  // what GetNextTaskIds would open
-    int GetCanBuildNum();              // tasks that the player has the stars for, each by itself
 
     std::vector<int> GetCurFinishRewards() const;  // item, count, item, count
     void ReceivedRewards();
     bool IsLastArea() const;
     void UnlockNewArea();                // dispatches AreaUnlock. Nothing while there is something left to do here
     std::string GetCurAreaName() const;  // its ResourceName; "" for an area that the table lacks
+    void Clear();                        // saves nothing
     void ResetData(int area);
     void RefundOldPrices();  // once: the stars that what is built would cost less today
 
 private:
     int Percent(int done);
     void OpenWhatIsDue();
-    void Begin(int area);
 
     std::unique_ptr<AreaTaskConf> _tasks;
     int _tasksOf = 0;  // the area that they belong to

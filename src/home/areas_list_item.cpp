@@ -1,82 +1,127 @@
 #include "home/areas_list_item.h"
 
+#include "assets/sound_base.h"
+#include "assets/webp_async_loader.h"
+#include "core/log_help.h"
 #include "engine/scene/registered.h"
-#include "engine/ui/button.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
+#include "foundation/neighbours.h"
 #include "home/area_conf.h"
 #include "home/area_module.h"
-#include "home/replay_view.h"
+#include "home/area_task_ctrl.h"
+#include "home/main_loader.h"
+#include "scenes/loading_mgr.h"
+#include "ui/progress_bar.h"
+#include "ui/ui_mgr.h"
 
 namespace {
 
 const Registered<AreasListItem> AreasListItemClass("AreasListItem");
 
-constexpr Color GrayTint = Rgb(0xd0d3ff);
+AreaModule& Area() {
+    return DataManager::Get<AreaModule>();
+}
+
+Routine LoadReplayResource() {
+    const TouchBlock block = BlockTouches();
+    co_await PhysicsStep();
+    RoomLoader* loader = MainLoader::Instance().GetReplayLoader();
+    if (!loader->IsCurRoom()) co_await loader->LoadFullRoomRes();
+    UIMgr::Instance->ShowReplay();
+    SoundBase::Play("replay_build");
+}
 
 }  // namespace
 
-AreasListItem::AreaStatus AreasListItem::GetNewStatus() const {
-    auto& area = DataManager::Get<AreaModule>();
-    if (_areaId > area.Id) return AreaStatus::Lock;
-    return _areaId < area.Id || area.IsFinish() ? AreaStatus::Finish : AreaStatus::Building;
+void AreasListItem::OnCreate() {
+    _replayBtn->onClick.Add({this, &AreasListItem::OnReplayClick});
+    _enterBtn->onClick.Add([] { AskNeighbours().returnToRoom(); });
 }
 
-void AreasListItem::SetArea(int area) {
+void AreasListItem::SetData(int area) {
     _areaId = area;
-    _areaName->SetKey("^" + ConfigMgr::Get<AreaConf>().Find(area)->AreaName);
-    node->Find("ReplayBtn/Button")->Get<Button>()->onClick.Add({this, [area] { ReplayView::Show(area); }});
-    _shownProgress = DataManager::Get<AreaModule>().GetProgress();
-    ShowStatus(GetNewStatus());
+    _isReset = true;
 }
 
-void AreasListItem::OfferEnter(Action enter) {
-    const Ref<Button> button = _enter->Get<Button>();
-    button->onClick.Clear();
-    if (enter) button->onClick.Add(enter);
-    _enter->SetOn(bool(enter));
-    ShowStatus(GetNewStatus());
+AreaStatus AreasListItem::GetNewStatus() const {
+    if (_areaId > Area().Id) return AreaStatus::Lock;
+    return _areaId < Area().Id || Area().IsFinish() ? AreaStatus::Finish : AreaStatus::Building;
 }
 
 void AreasListItem::OnEnable() {
-    if (!_status) return;
+    if (_areaId == 0) return;  // made for the pool
     const AreaStatus now = GetNewStatus();
-    if (now == AreaStatus::Lock || _status == AreaStatus::Finish) return;
+    if (std::exchange(_isReset, false)) return ResetStatus(now);
+    if (now == AreaStatus::Lock) return;
+    if (AskNeighbours().isInGarden()) LogHelp::LogDebug(LogLabel::Treasure, "Areas.IsInTreasureRoom");
+    if (AskNeighbours().isInGarden() || _enterBtn->node->IsOn()) return ResetStatus(now);
+    if (_status == AreaStatus::Finish) return;
     if (_status == AreaStatus::Lock) {
-        _shownProgress = 0;
-        ShowStatus(AreaStatus::Building);
+        ResetStatus(AreaStatus::Building);
+        _oldProgress = 0;
+        SetProress(0);
     }
-    const int progress = now == AreaStatus::Finish ? 100 : DataManager::Get<AreaModule>().GetProgress();
-    const int before = std::exchange(_shownProgress, progress);
-    Vary(this, before, progress, 1, {this, &AreasListItem::SetProgress}).Then(this, [this, now] {
-        if (now == AreaStatus::Finish) ShowStatus(now);
-    });
+    UpdateProgress(now == AreaStatus::Finish ? 100 : Area().GetProgress());
 }
 
-void AreasListItem::ShowStatus(AreaStatus status) {
+void AreasListItem::ResetStatus(AreaStatus status) {
+    _counting.Kill();
     _status = status;
-    _lock->SetOn(status == AreaStatus::Lock);
-    const bool isEntered = !_enter->IsOn();
-    _progress->SetOn(isEntered && status == AreaStatus::Building);
-    _completed->SetOn(isEntered && status == AreaStatus::Finish);
-    _replay->SetOn(isEntered && status == AreaStatus::Finish);
+    const std::string& name = ConfigMgr::Get<AreaConf>().Find(_areaId)->AreaName;
+    if (!name.empty()) _areaName->SetKey("^" + name);
+    _oldProgress = Area().GetProgress();
+    SetProress(float(_oldProgress));
     SetGray(status == AreaStatus::Lock);
-    SetProgress(float(_shownProgress));
-    const AreaBaseConf* conf = ConfigMgr::Get<AreaConf>().Find(_areaId);
-    _smallImage->SetPicture("AreaSmall/" + (status == AreaStatus::Finish ? conf->SmallImage : conf->EmtpySmall));
+    SetSmallImage();
+    JudgeBtnShow();
+}
+
+// From the garden, the player's own room shows only the way back.
+void AreasListItem::JudgeBtnShow() {
+    const bool isAway = _areaId == Area().Id && AskNeighbours().isInGarden();
+    _enterBtn->node->SetOn(isAway);
+    _lock->SetOn(_status == AreaStatus::Lock);
+    _progress->SetOn(!isAway && _status == AreaStatus::Building);
+    _completed->SetOn(!isAway && _status == AreaStatus::Finish);
+    _replay->SetOn(!isAway && _status == AreaStatus::Finish);
 }
 
 void AreasListItem::SetGray(bool isGray) {
-    for (const Ref<Image>& image : {_smallImage.Get(), _frame.Get(), _ribbon.Get()}) {
+    const std::pair<Ref<Image>, Color> tints[] = {
+        {_smallImage, Rgb(0xd0d3ff)}, {_frame, Rgb(0xd5deff)}, {_ribbon, Rgb(0xcee0ff)}};
+    for (const auto& [image, tint] : tints) {
         image->fields.grey = isGray;
-        image->fields.color = isGray ? GrayTint : Color();
+        image->fields.color = isGray ? tint : Color();
     }
     _areaName->fields.tone = isGray ? Tone::Grey : Tone::Rose;
 }
 
-void AreasListItem::SetProgress(float percent) {
-    Insets inset = _handle->GetPlacement().inset;
-    inset.right = _progress->GetSize().width * (1 - percent / 100);
-    _handle->SetInset(inset);
+void AreasListItem::SetSmallImage() {
+    const std::string key = _status == AreaStatus::Finish ? AreaTaskCtrl::GetFullThumbnail(_areaId)
+                                                          : AreaTaskCtrl::GetEmptyThumbnail(_areaId);
+    if (key.empty()) return LogHelp::LogError(LogLabel::System, "SetSmallImage {}", _areaId);
+    _smallImage->SetPicture(WebpAsyncLoader::Instance().GetOrWaitLoad(key));
+}
+
+void AreasListItem::UpdateProgress(int progress) {
+    if (progress < _oldProgress) LogHelp::LogError(LogLabel::System, "UpdateProgress back!! {}", _areaId);
+    if (progress <= _oldProgress) return;
+    _counting.Kill();
+    _counting = Vary(this, std::exchange(_oldProgress, progress), progress, 1, {this, &AreasListItem::SetProress});
+    _counting.Then(this, [this] {
+        if (GetNewStatus() == AreaStatus::Finish) ResetStatus(AreaStatus::Finish);
+    });
+}
+
+void AreasListItem::SetProress(float percent) {
+    SetBarPercent(*_handle, percent);
     _progressText->SetText(std::to_string(int(percent)) + "%");
+}
+
+void AreasListItem::OnReplayClick() {
+    if (_loading) return;
+    LoadingMgr::ShowLoadingView();
+    MainLoader::Instance().SetReplayId(_areaId);
+    _loading = UIMgr::Instance->Run(LoadReplayResource());  // this row may be parked meanwhile
 }

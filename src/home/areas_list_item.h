@@ -1,27 +1,38 @@
-// An area in the list of rooms: still locked, being built, or finished and to be seen once more.
+// A row in the list of rooms: locked, being built, or finished with a replay button. Rows are pooled.
 #pragma once
 #include "engine/clips/tween.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/part.h"
 #include "engine/text/text.h"
+#include "engine/ui/button.h"
+
+enum class AreaStatus { Lock, Building, Finish };
 
 class AreasListItem final : public Component {
 public:
-    void SetArea(int area);         // once
-    void OfferEnter(Action enter);  // the player is elsewhere; with none the room shows its own state again
-    void OnEnable() override;       // what has changed since the last time is shown as it grows
+    void SetData(int area);  // before it is switched on
+
+    void OnCreate() override;
+    void OnEnable() override;  // animates what has changed since it was last shown
 
 private:
-    enum class AreaStatus { Lock, Building, Finish };
     AreaStatus GetNewStatus() const;
-    void ShowStatus(AreaStatus status);
+    void ResetStatus(AreaStatus status);
+    void JudgeBtnShow();
     void SetGray(bool isGray);
-    void SetProgress(float percent);
+    void SetSmallImage();
+    void UpdateProgress(int progress);
+    void SetProress(float percent);
+    void OnReplayClick();
 
     Part<Image> _smallImage{this, "SmallImage"}, _frame{this, "FrameImage"}, _ribbon{this, "Image"};
     Part<Text> _areaName{this, "AreaName"}, _progressText{this, "Progress/Text"};
     Part<Node> _lock{this, "Lock"}, _progress{this, "Progress"}, _handle{this, "Progress/Handle"};
-    Part<Node> _completed{this, "Completed"}, _replay{this, "ReplayBtn"}, _enter{this, "EnterBtn"};
-    int _areaId = 0, _shownProgress = 0;
-    std::optional<AreaStatus> _status;  // as it was shown last
+    Part<Node> _completed{this, "Completed"}, _replay{this, "ReplayBtn"};
+    Part<Button> _replayBtn{this, "ReplayBtn/Button"}, _enterBtn{this, "EnterBtn"};
+    Tween _counting;
+    RoutineHandle _loading;
+    AreaStatus _status = AreaStatus::Lock;
+    int _areaId = 0, _oldProgress = 0;
+    bool _isReset = false;
 };

@@ -1,62 +1,107 @@
-// The page with all rooms, the latest on top.
+#include "home/areas_view.h"
+
+#include "core/device.h"
+#include "core/log_help.h"
 #include "engine/assets/assets.h"
-#include "engine/scene/part.h"
 #include "engine/scene/registered.h"
-#include "engine/ui/scroll.h"
+#include "engine/scene/world.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
 #include "foundation/in_app_event.h"
-#include "foundation/level_conf_mgr.h"
-#include "foundation/user_module.h"
 #include "home/area_conf.h"
 #include "home/area_module.h"
 #include "home/areas_list_item.h"
 
 namespace {
 
-class AreasView final : public Component {
-public:
-    struct Fields {
-        std::string item;  // the template of a room
-    } fields;
-
-    void OnStart() override {
-        ShowGarden();
-        for (int area = int(ConfigMgr::Get<AreaConf>().Rows().size()); area > 0; area--) {
-            const Ref<Node> item = Assets::Make(fields.item, _scroll->Content());
-            item->SetName(std::to_string(area));
-            item->Find("Root")->Get<AreasListItem>()->SetArea(area);
-        }
-        ShowArea();
-    }
-    void OnEnable() override {
-        ShowGarden();
-        if (InAppEvent::Instance().GetEventRoomID()) ShowArea();
-    }
-
-private:
-    // The player's own one, or the one to which a link leads.
-    void ShowArea() {
-        const int linked = InAppEvent::Instance().GetEventRoomID();
-        if (_scroll->Content()->ChildCount() == 0) return;  // it has yet to start
-        InAppEvent::Instance().EventRoom.clear();
-        const Ref<Node> item = _scroll->Content()->Find(std::to_string(linked ? linked : Current()));
-        const float height = _scroll->Content()->GetSize().height, shown = _scroll->node->GetSize().height;
-        if (!item || height <= shown) return;
-        const float fromBottom = height + item->Position().y;
-        _scroll->SetPlace({0.5f, std::clamp((fromBottom - shown / 2) / (height - shown), 0.f, 1.f)});
-    }
-    // Behind the last room or the last level.
-    void ShowGarden() {
-        const bool isPast = LevelConfMgr::IsLevelMax(DataManager::Get<UserModule>().Level);
-        const bool isLast = DataManager::Get<AreaModule>().IsLastArea();
-        _scroll->Content()->Find("GiftBagItem")->SetOn(isPast || isLast);
-    }
-    static int Current() { return DataManager::Get<AreaModule>().Id; }
-
-    Part<Scroll> _scroll{this, "ScrollView"};
-};
-
 const Registered<AreasView> AreasViewClass("AreasView");
 
+constexpr float ItemHeight = 692;
+constexpr int PoolSize = 4;
+
 }  // namespace
+
+void AreasView::OnStart() {
+    for (int i = 0; i < PoolSize; i++) _itemPool.push_back(MakeItem());
+    _areaCount = ConfigMgr::Get<AreaConf>().Count();
+    for (int area = _areaCount; area > 0; area--) {
+        Node::Make(std::to_string(area), _scroll->Content())->SetSize({1080, ItemHeight});
+    }
+    _scroll->onScroll.Add({this, &AreasView::OnValueChanged});
+    ResetShowItem();
+}
+
+int AreasView::GetMiddleIndex() const {
+    const int linked = InAppEvent::Instance().GetEventRoomID();
+    InAppEvent::Instance().EventRoom.clear();
+    return linked ? linked : DataManager::Get<AreaModule>().Id;
+}
+
+void AreasView::ResetShowItem() {
+    if (_areaCount == 0) return;  // its start will do it
+    const int middle = GetMiddleIndex();
+    const Ref<Node> content = _scroll->Content();
+    const float bottom = std::max(content->GetSize().height - _scroll->node->GetSize().height, 0.f);
+    const int surplus = Device::ISWideScreen() ? 0 : (int(World::ScreenSize().height) - 1920) / 2;
+    const int y = (_areaCount - middle) * 688 + 1032 - surplus;
+    _scroll->Stop();
+    content->SetY(middle == 1 ? bottom : std::clamp(float(y), 0.f, bottom));
+    OnValueChanged({});
+}
+
+bool AreasView::TreasureTipShowUpOrDown() const {
+    return _scroll->Content()->Position().y < ItemHeight;
+}
+
+void AreasView::OnValueChanged(Point) {
+    const Ref<Node> content = _scroll->Content();
+    const float from = content->Position().y, to = from + _scroll->node->GetSize().height;
+    for (const bool shows : {false, true}) {  // rows are parked first, so that the pool is never short of them
+        float top = 0;
+        int area = content->ChildCount();
+        for (Node* slot = content->FirstChild(); slot; slot = slot->Next(), top += ItemHeight, area--) {
+            if (shows != (top + ItemHeight >= from && top <= to)) continue;
+            Node* item = slot->FirstChild();
+            if (area > _areaCount) {  // the garden's entry, the note on more rooms
+                item->SetOn(shows);
+            } else if (shows && !item) {
+                CreateItem(*slot, area);
+            } else if (!shows && item) {
+                ItemRecycle(item);
+            }
+        }
+    }
+}
+
+// --- The pool
+
+Ref<Node> AreasView::MakeItem() {
+    const Ref<Node> holder = Assets::Make(fields.item, node), row = holder->FirstChild();
+    row->SetOn(false);
+    row->SetParent(node, Keep::Local);
+    holder->Destroy();
+    return row;
+}
+
+Ref<Node> AreasView::PopItem() {
+    if (_itemPool.empty()) {
+        LogHelp::LogWarning(LogLabel::System, "PopItem no pool!!!");
+        return MakeItem();
+    }
+    const Ref<Node> row = _itemPool.back();
+    _itemPool.pop_back();
+    return row;
+}
+
+void AreasView::CreateItem(Node& slot, int area) {
+    const Ref<Node> row = PopItem();
+    row->SetParent(&slot, Keep::Local);
+    row->Get<AreasListItem>()->SetData(area);
+    row->SetOn(true);
+}
+
+void AreasView::ItemRecycle(Ref<Node> row) {
+    row->SetOn(false);
+    row->SetParent(node, Keep::Local);
+    _itemPool.push_back(row);
+}

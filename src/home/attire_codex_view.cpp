@@ -1,9 +1,13 @@
 // Every outfit: all, owned, missing. The wardrobe opens it.
 #include "assets/aab_define.h"
+#include "core/event_bus.h"
+#include "core/log_help.h"
 #include "engine/assets/assets.h"
 #include "engine/graphics/image.h"
+#include "engine/platform/input.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
+#include "engine/ui/pointer.h"
 #include "engine/ui/toggle.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
@@ -11,6 +15,7 @@
 #include "home/new_outfit.h"
 #include "home/role_clothes_conf.h"
 #include "home/role_clothes_config.h"
+#include "home/role_clothes_item.h"
 #include "home/role_cloths_view.h"
 #include "rewards/effect_mgr.h"
 #include "ui/base_view.h"
@@ -53,7 +58,9 @@ public:
                 ->Get<Toggle>()
                 ->onChange.Add({this, [panel](bool on) { panel->SetOn(on); }});
         }
+        _tipRoot->Get<BlankClick>()->SetAnyClick(true);
         _tipRoot->Get<BlankClick>()->OnBlackClicked = {this, &AttireCodexView::CloseTipRoot};
+        EnumEvent::Register(EventDefine::GetNewClothes, {this, [this] { _isBuilt = false; }});
         _buyBtn->onClick.Add({this, &AttireCodexView::DressByIndexAndCloseView});
     }
 
@@ -61,21 +68,10 @@ public:
         BaseView::ReinvokeInOnEnable();
         _tipRoot->SetOn(false);
         ShowAttireBar();
-        PopMask->Find("Top/TopNode/TopAttireCoin")->Get<Button>()->onClick.AddOnce({this, &AttireCodexView::ShowHelp});
-
-        const auto sort = [](std::vector<int>& outfits) {
-            const auto& conf = ConfigMgr::Get<RoleClothesConf>();
-            RoleClothesConfig::Sort(outfits, [&](int a, int b) { return conf.Get(a).Quality <= conf.Get(b).Quality; });
-        };
-        std::vector<int> owned = DataManager::Get<UserModule>().RoleClothesList;
-        std::vector<int> missing = RoleClothesConfig::ReturnAllClothesList();
-        std::erase_if(missing, IsOwned);
-        sort(owned);
-        sort(missing);
-        FillPanel("HaveClothesPanel", owned);
-        FillPanel("HaveNotPanel", missing);
-        owned.insert(owned.end(), missing.begin(), missing.end());
-        FillPanel("AllClothesPanel", owned);
+        PopMask->Find("Top/TopNode/TopAttireCoin")
+            ->Get<Button>()
+            ->onClick.AddOnce({this, &AttireCodexView::ShowAttireHelp});
+        if (!std::exchange(_isBuilt, true)) InitList();
     }
 
     void ShowPopupStyle(bool isHide) override {
@@ -83,7 +79,27 @@ public:
     }
 
 private:
-    void FillPanel(const std::string& name, const std::vector<int>& outfits) {
+    static void QuickSortByQuality(std::vector<int>& outfits) {
+        const auto& conf = ConfigMgr::Get<RoleClothesConf>();
+        RoleClothesConfig::Sort(outfits, [&](int a, int b) { return conf.Get(a).Quality <= conf.Get(b).Quality; });
+    }
+
+    void InitList() {
+        node->Find("ToggleGroup/Toggle1")->Get<Toggle>()->SetOn(true);
+        std::vector<int> owned = DataManager::Get<UserModule>().RoleClothesList;
+        std::vector<int> missing = RoleClothesConfig::ReturnAllClothesList();
+        std::erase_if(missing, IsOwned);
+        QuickSortByQuality(owned);
+        QuickSortByQuality(missing);
+        std::vector<int> all = owned;
+        all.insert(all.end(), missing.begin(), missing.end());
+        FillPanel("AllClothesPanel", "_allClothesList", all);
+        FillPanel("HaveClothesPanel", "_haveList", owned);
+        FillPanel("HaveNotPanel", "_noHaveList", missing);
+    }
+
+    void FillPanel(const std::string& name, const char* list, const std::vector<int>& outfits) {
+        LogHelp::LogDebug(LogLabel::System, "{}.Count:{}", list, outfits.size());
         const Ref<Node> content = node->Find(name + "/Viewport/Content");
         for (const Ref<Node>& old : content->Children()) old->Destroy();
         for (int outfit : outfits) {
@@ -113,6 +129,7 @@ private:
     }
 
     bool CloseTipRoot() {
+        if (TopmostAt(GameInput().First()->position, _buyBtn->node)) return true;  // its click closes the codex
         EffectMgr::CloseViewEffect(_tipRoot, {this, [this] { _tipRoot->SetOn(false); }});
         return true;
     }
@@ -123,13 +140,14 @@ private:
         OnCloseClicked();
     }
 
-    void ShowHelp() {
+    void ShowAttireHelp() {
         if (node->IsActive()) UIMgr::Instance->PopView("HelpAttire", PopType::Overlay, PopupStyle::None);
     }
 
     Part<Node> _tipRoot{this, "TipRoot"};
     Part<Button> _buyBtn{this, "TipRoot/BuyBtn"};
     int _selectIndex = 0;
+    bool _isBuilt = false;  // until an outfit is gained
 };
 
 const Registered<AttireAtlasItem> AttireAtlasItemClass("AttireAtlasItem");

@@ -1,4 +1,4 @@
-// The player's picture and the frame around it. Nothing counts until it is saved.
+// The picker for the player's picture and its frame. Nothing counts until it is saved.
 #include <span>
 
 #include "core/event_bus.h"
@@ -13,64 +13,68 @@
 
 namespace {
 
+using PlayerAvatarHelper::AvatarPathList, PlayerAvatarHelper::FramePathList;
+
 std::string KeyOf(const std::string& name) {
     return "Avatar/" + name;
 }
 
+class AvatarItem final : public Component {
+public:
+    void SetAvatar(const std::string& name) {
+        _avatarImg->SetPicture(KeyOf(name));
+        _avatarImg->node->SetOn(true);
+    }
+    void SetFrame(const std::string& name) { _frameImg->SetPicture(KeyOf(name)); }
+
+private:
+    Part<Image> _frameImg{this, ""}, _avatarImg{this, "Avatar"};
+};
+
 class AvatarView final : public BaseView {
 public:
+    bool IsNeedConClude() const override { return false; }
+
     void StartInit() override {
         BaseView::StartInit();
-        Fill(_avatar, PlayerAvatarHelper::AvatarPathList);
-        Fill(_frame, PlayerAvatarHelper::FramePathList);
-        InitButton("AvatarGaryBtn", [this] { ShowTab(true); });
-        InitButton("FrameGaryBtn", [this] { ShowTab(false); });
-        InitButton("SaveBtn", [this] { SaveAvatar(); });
-    }
-
-    void ReinvokeInOnEnable() override {
-        BaseView::ReinvokeInOnEnable();
         const auto& user = DataManager::Get<UserModule>();
-        Choose(_avatar, user.GetPlayerAvatar());
-        Choose(_frame, user.GetPlayerFrame());
+        InitScroll(_avatar, AvatarPathList, user.GetPlayerAvatar());
+        InitScroll(_frame, FramePathList, user.GetPlayerFrame());
+        InitButton("AvatarGaryBtn", [this] { ShowScroll(true); });
+        InitButton("FrameGaryBtn", [this] { ShowScroll(false); });
+        InitButton("SaveBtn", [this] { SaveAvatar(); });
     }
 
 private:
     struct Choice {
         const char *preview, *list;
         std::string chosen;
-        std::vector<std::pair<std::string, Ref<Toggle>>> cells;
     };
 
-    void Fill(Choice& choice, std::span<const char* const> names) {
+    // A saved name that is not in the list selects nothing; the preview then shows the first entry.
+    void InitScroll(Choice& choice, std::span<const char* const> names, const std::string& saved) {
+        Choose(choice, names[0]);
         const Ref<Node> content = node->Find(choice.list)->Find("Viewport/Content");
         for (const std::string name : names) {
-            const Ref<Node> cell = Assets::Make("PopView/AvatarItem", content);
-            if (&choice == &_avatar) {  // within the first frame
-                const Ref<Node> face = cell->Find("Avatar");
-                face->SetOn(true);
-                face->Get<Image>()->SetPicture(KeyOf(name));
-            } else {
-                cell->Get<Image>()->SetPicture(KeyOf(name));
-            }
-            const Ref<Toggle> toggle = cell->Get<Toggle>();
+            const Ref<AvatarItem> cell = Assets::Make("PopView/AvatarItem", content)->Get<AvatarItem>();
+            const bool isAvatar = &choice == &_avatar;
+            cell->SetFrame(isAvatar ? FramePathList[0] : name);
+            if (isAvatar) cell->SetAvatar(name);
+            const Ref<Toggle> toggle = cell->node->Get<Toggle>();
             toggle->fields.group = choice.list;
             toggle->onChange.Add({this, [this, &choice, name](bool on) {
                                       if (on) Choose(choice, name);
                                   }});
-            choice.cells.push_back({name, toggle});
+            if (name == saved) toggle->SetOn(true);
         }
     }
 
     void Choose(Choice& choice, const std::string& name) {
         choice.chosen = name;
         node->Find(choice.preview)->Get<Image>()->SetPicture(KeyOf(name));
-        for (const auto& [cell, toggle] : choice.cells) {
-            if (cell == name) toggle->SetOn(true);
-        }
     }
 
-    void ShowTab(bool avatar) {
+    void ShowScroll(bool avatar) {
         for (const char* name : {"AvatarScroll", "AvatarBtn", "FrameGaryBtn"}) node->Find(name)->SetOn(avatar);
         for (const char* name : {"FrameScroll", "FrameBtn", "AvatarGaryBtn"}) node->Find(name)->SetOn(!avatar);
     }
@@ -84,9 +88,10 @@ private:
         OnCloseClicked();
     }
 
-    Choice _avatar{"MyAvatar", "AvatarScroll", "", {}}, _frame{"MyAvatar/MyFrame", "FrameScroll", "", {}};
+    Choice _avatar{"MyAvatar", "AvatarScroll", ""}, _frame{"MyAvatar/MyFrame", "FrameScroll", ""};
 };
 
+const Registered<AvatarItem> AvatarItemClass("AvatarItem");
 const Registered<AvatarView> AvatarViewClass("AvatarView");
 
 }  // namespace

@@ -35,17 +35,23 @@ BottomSwitch::Places BottomSwitch::Calculate(int selected) const {
 }
 
 void BottomSwitch::OnStart() {
+    InitPos();
+    for (int i = 0; i < int(fields.buttons.size()); i++) {
+        fields.buttons[size_t(i)]->Get<Button>()->onClick.Add({this, [this, i] { OnSelectIndex(i); }});
+    }
+    ShowNewClothesRedTip();
+    EnumEvent::Register(EventDefine::NewClothesTip, {this, &BottomSwitch::ShowNewClothesRedTip});
+}
+
+void BottomSwitch::InitPos() {
     const Places places = Calculate(_curIndex);
     for (int i = 0; i < int(fields.buttons.size()); i++) {
         const Ref<Node> tab = fields.buttons[size_t(i)];
         tab->SetX(float(places.buttons[size_t(i)]));
         tab->Get<BottomBtnBehavior>()->InitStatus(i == _curIndex);
-        tab->Get<Button>()->onClick.Add({this, [this, i] { OnSelectIndex(i); }});
     }
     for (size_t i = 0; i < fields.lines.size(); i++) fields.lines[i]->SetX(float(places.lines[i]));
     fields.select->SetX(float(places.buttons[size_t(_curIndex)]));
-    ShowNewClothesRedTip();
-    EnumEvent::Register(EventDefine::NewClothesTip, {this, &BottomSwitch::ShowNewClothesRedTip});
 }
 
 // --- Choosing
@@ -53,24 +59,24 @@ void BottomSwitch::OnStart() {
 void BottomSwitch::OnSelectIndex(int index) {
     if (Cache.Freeze || index == _curIndex || (_isMove && !Device::IsMoveBottom())) return;
     if (!MainTaskController::IsCompletedAllTasks()) return;
-    if (index == HomePage::Attire) HideTipImg();
     _isMove = true;
-    MoveBottom(index);
+    OnMoveBottom(index);
     OnMoveIndex(index);
 }
 
 void BottomSwitch::DragMove(int index) {
     if (index == _curIndex) return;
-    MoveBottom(index);
+    OnMoveBottom(index);
     OnDragMoveIndex(index);
 }
 
 void BottomSwitch::Select(int index) {
-    if (index != _curIndex) MoveBottom(index);
+    if (index != _curIndex) OnMoveBottom(index);
 }
 
-void BottomSwitch::MoveBottom(int index) {
+void BottomSwitch::OnMoveBottom(int index) {
     _curIndex = index;
+    if (index != HomePage::Home) HideTipImg();
     const Places places = Calculate(index);
     _moving.Kill();
     _moving = Sequence(this);
@@ -105,11 +111,18 @@ void BottomSwitch::OnDragCancel() {
     MoveSelect(float(Calculate(_curIndex).buttons[size_t(_curIndex)]));
 }
 
+// --- The attire tab's red point
+
 void BottomSwitch::ShowNewClothesRedTip() {
-    const auto& user = DataManager::Get<UserModule>();
-    const bool isUnknown =
-        !user.IsFinishRoleGuide && user.Level >= GlobalConf::GetInt(GlobalConfig::RoleClothesOpenLevel);
-    if (user.NewClothesIndex <= 0 && !isUnknown) return;
+    if (DataManager::Get<UserModule>().NewClothesIndex > 0 || IsRoleGuideDue()) ShowRoleClothesGuide();
+}
+
+void BottomSwitch::ShowRoleClothesGuide() {
     _redPoint->SetOn(true);
-    _tipImg->SetOn(true);
+    _tipImg->SetOn(_curIndex == HomePage::Home);  // on the other pages the bubble would cover something
+}
+
+bool BottomSwitch::IsRoleGuideDue() {
+    const auto& user = DataManager::Get<UserModule>();
+    return !user.IsFinishRoleGuide && user.Level >= GlobalConf::GetInt(GlobalConfig::RoleClothesOpenLevel);
 }

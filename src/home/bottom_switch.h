@@ -33,7 +33,9 @@ public:
     bool IsInMove() const { return _isMove; }
     void ChangeMoveState(bool isMove) { _isMove = isMove; }
 
-    void ShowNewClothesRedTip();  // if there are some
+    static bool IsRoleGuideDue();  // the wardrobe is open and was never explained
+    void ShowRoleClothesGuide();
+    void ShowNewClothesRedTip();  // if there are some, or the guide is due
     void HideNewClothesRedTip() { _redPoint->SetOn(false); }
     void HideTipImg() { _tipImg->SetOn(false); }
 
@@ -45,8 +47,9 @@ private:
         std::vector<int> buttons, lines;
     };
     Places Calculate(int selected) const;
+    void InitPos();
     void OnSelectIndex(int index);
-    void MoveBottom(int index);
+    void OnMoveBottom(int index);
     void MoveSelect(float x);
 
     Part<Node> _redPoint{this, "BottomBtnItem (3)/GameObject"}, _tipImg{this, "BottomBtnItem (3)/TipImg"};

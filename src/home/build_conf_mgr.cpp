@@ -1,5 +1,6 @@
 #include "home/build_conf_mgr.h"
 
+#include "core/log_help.h"
 #include "engine/base/log.h"
 #include "engine/data/records.h"
 #include "engine/platform/files.h"
@@ -10,15 +11,19 @@
 
 namespace {
 
+std::string FileName(int area) {
+    return "BuildPos/area" + std::to_string(area) + ".txt";
+}
+
 std::string PersistentFile(int area) {
-    return ApplicationHelper::PersistentDataPath() + "/BuildPos/area" + std::to_string(area) + ".txt";
+    return ApplicationHelper::PersistentDataPath() + "/" + FileName(area);
 }
 
 }  // namespace
 
 std::unique_ptr<BuildConf> BuildConfMgr::LoadPosFile(int area, std::string* error) {
     auto text = Cache.IsWithTools ? ReadFile(PersistentFile(area)) : std::nullopt;
-    if (!text) text = ReadAsset("BuildPos/area" + std::to_string(area) + ".txt");
+    if (!text) text = LoadResourceFile(area);
     std::string problem = text ? "" : "it is missing";
     auto conf = std::make_unique<BuildConf>();
     const Value value = text ? ParseJson(*text, &problem) : Value();
@@ -39,16 +44,20 @@ const BuildConf* BuildConfMgr::CurBuildConf() {
     _area = area;
     std::string error;
     _conf = LoadPosFile(area, &error);
-    if (!_conf) LogError("LoadAABFile fail area = {} {}", area, error);
+    if (!_conf && LoadResourceFile(area)) LogError("LoadAABFile fail area = {} {}", area, error);
     return _conf.get();
 }
 
-Point BuildConfMgr::ReturnBuildPos(int task) {
-    const BuildConf* conf = CurBuildConf();
-    if (!conf || task < 1 || task > int(conf->BuildPos.size())) {
-        LogError("More Than PosArray Max!!! task {}", task);
-        return {};
-    }
-    const BuildConf::Place& place = conf->BuildPos[size_t(task - 1)];
-    return {place.x * 100, place.y * 100};
+std::optional<std::string> BuildConfMgr::LoadResourceFile(int area) {
+    return ReadAsset(FileName(area));
+}
+
+bool BuildConfMgr::SaveResourceFile(const BuildConf& conf, const std::string& contentFolder) {
+    return WriteFile(contentFolder + "/" + FileName(conf.CurSceneIndex), PrintJson(WriteRecord(conf)));
+}
+
+Point BuildConf::ReturnBuildPos(int index) const {
+    if (size_t(index) < BuildPos.size()) return {BuildPos[size_t(index)].x, BuildPos[size_t(index)].y};
+    LogHelp::LogDebug(LogLabel::System, "More Than PosArray Max!!!");
+    return {1, 1};
 }

@@ -14,6 +14,8 @@ public:
     Ref<Node> Star() const { return _doitStar; }  // where the stars that pay for it land
 
 private:
+    void Swell();
+
     Part<Image> _card{this, "Card"}, _iconImg{this, "Icon"};
     Part<Text> _starNum{this, "DoIt/Num"};
     Part<Node> _doitStar{this, "DoIt/Image"};

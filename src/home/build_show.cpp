@@ -1,100 +1,181 @@
 #include "home/build_show.h"
 
 #include "core/event_bus.h"
-#include "engine/assets/assets.h"
+#include "core/log_help.h"
 #include "engine/clips/tween.h"
 #include "engine/platform/input.h"
+#include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
 #include "engine/time/clocks.h"
+#include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
 #include "foundation/ta_manager.h"
 #include "foundation/user_module.h"
+#include "home/area_conf.h"
 #include "home/area_module.h"
 #include "home/home_view.h"
+#include "home/main_loader.h"
+#include "home/main_view.h"
 #include "home/room_view.h"
 #include "rewards/open_gift_view.h"
 #include "rewards/prop_module.h"
+#include "tutorial/guide_main_data.h"
 #include "ui/praise_helper.h"
 #include "ui/ui_mgr.h"
 
 namespace {
 
-const Registered<BuildShow> BuildShowClass("BuildShow");
+// For a celebration whose figure ends it by a clip event.
+class CharacterCtrl final : public Component {
+public:
+    void OnFinish() {
+        UIMgr::Instance->CloseTopView(true);
+        BuildShow::Instance->OnPlayAreaCompleteFinish();
+    }
+};
 
-constexpr double LongestWait = 5;  // seconds; then it goes on by itself
+const Registered<BuildShow> BuildShowClass("BuildShow");
+const Registered<CharacterCtrl> CharacterCtrlClass("CharacterCtrl");
+const Operation<CharacterCtrl> Finish("OnFinish", &CharacterCtrl::OnFinish);
+const Operation<BuildShow> Replay("OnReplayBuild", &BuildShow::OnReplayBuild);
+
+constexpr double LongestWait = 5;  // seconds; then the prompt goes on by itself
+
+AreaModule& Area() {
+    return DataManager::Get<AreaModule>();
+}
 
 bool WasPressed() {
     const Touch* touch = GameInput().First();
     return touch && touch->phase == TouchPhase::Began;
 }
 
+void GrantGift(bool reportsAttireCoins) {
+    const std::vector<int> rewards = Area().GetCurFinishRewards();
+    TAManager::CoinsChanged({TACoinBonus::RoomReward, DataManager::Get<PropModule>().AddRewards(rewards)});
+    Area().ReceivedRewards();
+    TAManager::ClaimRoomGift({Area().Id, DataManager::Get<UserModule>().Level});
+    if (!reportsAttireCoins) return;
+    TAManager::AttireCoinsChanged({TAAttireCoinBonus::BuildGift, PropModule::ReturnAttireCoinsNum(rewards)});
+}
+
+void IsShowTaskView() {
+    if (DataManager::Get<UserModule>().Level != 2) return;
+    LogHelp::LogDebug(LogLabel::System, "IsHaveGuide:{}", GuideMainData::IsHaveGuide);
+    if (GuideMainData::IsHaveGuide) HomeView::Instance->OnLevelClick();
+}
+
 }  // namespace
 
 void BuildShow::OnStart() {
-    EnumEvent::Register(EventDefine::AreaTaskFinish, {this, [this] { Run(ShowTask()); }});
-    EnumEventIntParam::Register(EventDefine::AreaUnlock, {this, [this](int) { Run(ShowNewArea()); }});
+    HomeView::Instance->GetRoom()->OnPlayClipEnd.Add({this, [] {
+                                                          if (HomeView::Instance && !Area().IsFinishAndReceived())
+                                                              HomeView::Instance->ResumeTouch();
+                                                      }});
+    EnumEvent::Register(EventDefine::AreaTaskFinish, {this, &BuildShow::OnAreaTaskFinish});
+    EnumEventIntParam::Register(EventDefine::AreaUnlock, {this, [this](int) { PlayStartBuild(); }});
+    EnumEvent::Register(EventDefine::AreaReplayFinish, {this, &BuildShow::ShowContinue});
 }
 
-Routine BuildShow::ShowTask() {
+void BuildShow::OnAreaTaskFinish() {
+    if (Area().CurFinishId < 1) return LogHelp::LogError(LogLabel::System, "AreaTaskFinish finsh but not id");
+    HomeView::Instance->GetRoom()->UnLockNode(Area().CurFinishId);
     HomeView::Instance->StopTouch();
-    co_await HomeView::Instance->GetRoom()->Build(DataManager::Get<AreaModule>().CurFinishId);
-    HomeView::Instance->ResumeTouch();
 }
 
-Routine BuildShow::ShowNewArea() {
-    const Ref<Node> sparks = Assets::Make("FX_UI_Sparks_Start", node);
+void BuildShow::PlayStartBuild() {
+    Run(ShowStartSparks());
+}
+
+Routine BuildShow::ShowStartSparks() {
+    InstantiateGroup& group = MainLoader::Instance().InstantiateGroup;
+    if (group.IsReady(StartSparks) && !group.GetOrWait(StartSparks)) group.ReleaseOne(StartSparks);  // used up
+    const Ref<Node> sparks = group.GetOrWait(StartSparks);
+    if (!sparks) co_return;
+    sparks->SetParent(node, Keep::Local);
+    sparks->SetOn(true);
     co_await Until([&] { return !sparks; });
     PraiseHelper::UnlockSceneTryReview();
+    group.ReleaseOne(StartSparks);
 }
 
 // --- A finished room
 
-void BuildShow::OpenGift() {
-    HomeView::Instance->staysOut = true;
+std::string BuildShow::TitleKey() {
+    return "AreaComplete/AreaComplete" + ConfigMgr::GetISO() + ".prefab";
+}
+
+void BuildShow::LoadAreaComplete() {
+    UIMgr::Instance->TryPrepareView("OpenGift");
+    UIMgr::Instance->TryPrepareView("AreaComplete");
+    ResMgr::Instance->InstantiateGroup.TryPrepare(TitleKey());
+}
+
+void BuildShow::OpenGift(bool reportsAttireCoins) {
     const Ref<Node> popup = UIMgr::Instance->PopView("OpenGift", PopType::CloseAll, PopupStyle::BgFade);
-    if (!popup) {
-        GrantGift();
-        return (void)Run(ShowArea());
+    if (!ConfigMgr::Get<AreaConf>().Find(Area().Id)) {
+        return LogHelp::LogError(LogLabel::System, "SetRewards area id valid ={}", Area().Id);
     }
+    if (!popup) {
+        GrantGift(reportsAttireCoins);
+        UIMgr::Instance->CloseAllPopView();
+        return OnPlayAreaComplete();
+    }
+    HomeView::Instance->StopTouch();
     const Ref<OpenGiftView> gift = popup->Get<OpenGiftView>();
-    gift->SetRewards(DataManager::Get<AreaModule>().GetCurFinishRewards());
-    gift->OnReceivedRewards.Add({this, &BuildShow::GrantGift});
-    gift->OnFlyCompletedEvent.Add({this, [this] { Run(ShowArea()); }});
+    gift->SetRewards(Area().GetCurFinishRewards());
+    gift->OnReceivedRewards.Add([reportsAttireCoins] { GrantGift(reportsAttireCoins); });
+    gift->OnFlyCompletedEvent.Add({this, &BuildShow::OnPlayAreaComplete});
+    MainView::Instance->OnBackMain();
 }
 
-void BuildShow::GrantGift() {
-    auto& area = DataManager::Get<AreaModule>();
-    const std::vector<int> rewards = area.GetCurFinishRewards();
-    const int gold = DataManager::Get<PropModule>().AddRewards(rewards);
-    const int buttons = PropModule::ReturnAttireCoinsNum(rewards);
-    area.ReceivedRewards();
-    TAManager::CoinsChanged({TACoinBonus::RoomReward, gold});
-    TAManager::ClaimRoomGift({area.Id, DataManager::Get<UserModule>().Level});
-    TAManager::AttireCoinsChanged({TAAttireCoinBonus::BuildGift, buttons});
-}
-
-Routine BuildShow::ShowArea() {
+void BuildShow::OnPlayAreaComplete() {
     const Ref<HomeView> home = HomeView::Instance;
+    home->isPlayBuildCompleted = true;
+    home->Open({"AreaComplete", PopType::Normal, PopupStyle::None}, {this, &BuildShow::OnPlayAreaCompleteFinish});
     home->StopTouch();
-    _isCelebrated = false;
-    const Action celebrated{this, [this] { _isCelebrated = true; }};
-    home->Open({"AreaComplete", PopType::CloseAll, PopupStyle::None}, celebrated);
-    co_await Until([this] { return _isCelebrated; });
-    PraiseHelper::UnlockScenePrepare();
-    co_await home->GetRoom()->Replay();
+}
 
+void BuildShow::OnPlayAreaCompleteFinish() {
+    HomeView::Instance->GetRoom()->ReplayBuild();
+}
+
+void BuildShow::OnReplayBuild() {
+    const Ref<HomeView> home = HomeView::Instance;
+    if (home->IsUIOut()) return;
+    home->isPlayBuildCompleted = true;  // so that the prompt brings the interface back
+    home->UIMoveOut({this, &BuildShow::OnPlayAreaCompleteFinish}, 0.5);
+    home->StopTouch();
+}
+
+void BuildShow::ShowContinue() {
+    if (_continue->IsOn()) return;
     _continue->SetOn(true);
     _continue->SetScale(0);
     Scale(_continue, 1, 0.58).Ease(Ease::OutBack).Then(this, [this] { Scale(_continue, 1.1f, 0.7).Yoyo(); });
-    const double since = GameTime().now;
-    co_await Until([&] { return WasPressed() || GameInput().back || GameTime().now > since + LongestWait; });
+    Run(WaitForContinue());
+}
+
+Routine BuildShow::WaitForContinue() {
+    const double end = GameTime().now + LongestWait;
+    co_await Until([end] { return WasPressed() || GameInput().back || GameTime().now > end; });
     KillTweens(_continue.Get());
     _continue->SetOn(false);
-    home->staysOut = false;
+    OnContinue();
+}
+
+void BuildShow::OnContinue() {
+    const Ref<HomeView> home = HomeView::Instance;
+    if (!std::exchange(home->isPlayBuildCompleted, false)) return;
+    home->UIMoveIn({this, &BuildShow::CheckTasksView});
     home->ResumeTouch();
-    const Action check{this, [home] {
-                           auto& area = DataManager::Get<AreaModule>();
-                           if (area.IsFinish() && !area.Received) home->Open({"TasksView", PopType::Normal});
-                       }};
-    home->UIMoveIn(check);
+}
+
+void BuildShow::CheckTasksView() {
+    LogHelp::LogDebug(LogLabel::System, "CheckTasksView {} {}", Area().IsFinish(), Area().Received);
+    if (Area().IsFinish() && !Area().Received) {
+        LoadAreaComplete();
+        HomeView::Instance->Open({"TasksView", PopType::Normal});
+    }
+    IsShowTaskView();
 }

@@ -1,5 +1,5 @@
-// What the home shows when something was achieved: a piece being built, a finished room, a new one. The player looks
-// on.
+// What the home shows when something was achieved: a piece being built, a finished room, a new one. Meanwhile the back
+// key and paging are off.
 #pragma once
 #include "engine/scene/part.h"
 
@@ -7,19 +7,28 @@ class BuildShow final : public Component {
 public:
     static inline Ref<BuildShow> Instance;  // of the home
 
-    // Of a finished room. Then the celebration, the room built once more, and the player goes on.
-    void OpenGift();
-    void PlayStartBuild() { Run(ShowNewArea()); }  // sparks, then perhaps the review prompt
+    static constexpr char StartSparks[] = "FX_UI_Sparks_Start";
+
+    static void LoadAreaComplete();  // prepares the gift and the celebration
+    static std::string TitleKey();   // of the celebration, in the player's language
+    // The gift of a finished room; the celebration and the room's replay follow. Only the build screen reports the
+    // attire coins in it.
+    void OpenGift(bool reportsAttireCoins);
+    void OnPlayAreaComplete();
+    void OnPlayAreaCompleteFinish();
+    void OnReplayBuild();   // the replay alone
+    void PlayStartBuild();  // the sparks over a new room
 
     void OnCreate() override { Instance = this; }
     void OnStart() override;
 
 private:
-    void GrantGift();
-    Routine ShowTask();
-    Routine ShowArea();
-    Routine ShowNewArea();
+    void OnAreaTaskFinish();
+    Routine ShowStartSparks();
+    void ShowContinue();
+    Routine WaitForContinue();
+    void OnContinue();
+    void CheckTasksView();
 
     Part<Node> _continue{this, "Continue"};
-    bool _isCelebrated = false;
 };

@@ -1,14 +1,20 @@
 #include "home/build_task_view.h"
 
 #include "core/event_bus.h"
+#include "core/log_help.h"
+#include "core/platform_facts.h"
 #include "engine/scene/registered.h"
 #include "engine/scene/world.h"
 #include "foundation/data_manager.h"
+#include "foundation/user_module.h"
 #include "home/area_module.h"
 #include "home/build_show.h"
-#include "rewards/effect_mgr.h"
+#include "home/earn_stars_view.h"
+#include "home/home_view.h"
 #include "rewards/prop_module.h"
 #include "rewards/rewards_tip.h"
+#include "tutorial/guide_define.h"
+#include "tutorial/guide_main_view.h"
 #include "ui/top_bar.h"
 #include "ui/ui_mgr.h"
 
@@ -16,10 +22,11 @@ namespace {
 
 const Registered<BuildTaskView> BuildTaskViewClass("BuildTaskView");
 
-constexpr int SlotCount = 3;                   // the tables never open more at once
+constexpr int TaskMaxNum = 3;                  // the tables never open more at once
 constexpr float Bottom = -830, Below = -1300;  // of the progress panel, on a screen of 9:16
 constexpr double SlideTime = 0.3, FadeTime = 0.3, FlyTime = 0.8;
-constexpr float StarX = -150, CloseX = 100;  // beside the star counter's place at rest
+constexpr float StarX = -150, CloseX = 100;  // from the star bar's position at rest
+constexpr float ExplainY = 430;
 
 float TallFactor() {
     const Size screen = World::ScreenSize();
@@ -30,22 +37,21 @@ AreaModule& Area() {
     return DataManager::Get<AreaModule>();
 }
 
+bool HasStars(int count) {
+    return DataManager::Get<PropModule>().IsEnough(PropID::Star, count);
+}
+
 }  // namespace
 
 void BuildTaskView::StartInit() {
     BaseView::StartInit();
-    _barWidth = _handle->Parent()->GetSize().width;
-    for (int i = 0; i < SlotCount; i++) {
+    for (int i = 0; i < TaskMaxNum; i++) {
         const Ref<BuildItem> slot = node->Find("AreaBuildItem" + std::to_string(i))->Get<BuildItem>();
         slot->node->Get<Button>()->onClick.Add({this, [this, slot] { OnDoitClick(slot); }});
         _slots.push_back(slot);
+        LogHelp::LogDebug(LogLabel::System, "poolAdd!!!!");
     }
-    const Ref<Button> gift = _giftPro->Find("Gift")->Get<Button>();
-    gift->onClick.Add({this, [this, gift] {
-                           if (IsFreeze() || _isBusy) return;
-                           RewardsTip::Open(_giftPro->Find("TipRoot"), gift, Area().GetCurFinishRewards(),
-                                            "RewardTip/RewardsTipDown");
-                       }});
+    _giftBtn->onClick.Add({this, &BuildTaskView::OnGiftBtnClick});
     EnumEvent::Register(EventDefine::BuildShowFlyStar, {this, [this] { _isStarLeaving = true; }});
 }
 
@@ -53,51 +59,57 @@ Ref<Node> BuildTaskView::StarBar() const {
     return PopMask->Find("Top/TopNode/TopStar");
 }
 
-// --- Coming and going
+// --- Showing and closing
 
 void BuildTaskView::ReinvokeInOnEnable() {
+    LogHelp::LogDebug(LogLabel::System, "ReinvokeInOnEnable!!!!");
     BaseView::ReinvokeInOnEnable();
-    if (!_isComing) return;
+    if (!_isShowMove) return;
     _isBusy = false;
     _flyStar->SetOn(false);
-    ShowTasks();
+    InitTaskList();
+    FollowUp();  // what the last visit didn't get to
     ShowStarBar();
     StarBar()->Get<Button>()->onClick.AddOnce({this, &BuildTaskView::ShowStarsHelp});  // popups share it
-    if (Area().CurFinishId > 0 || Area().IsFinish()) Run(FollowUp());  // what the last visit didn't get to
-    Run(Pulse());
+    _pulsing = Run(Pulse());
+    JudgeGuide();
+}
+
+void BuildTaskView::OnDisable() {
+    CloseGuideView();
 }
 
 void BuildTaskView::ShowPopupStyle(bool) {
-    if (std::exchange(_isComing, false)) SlideIn();
+    if (std::exchange(_isShowMove, false)) PlayShowView();
     AllowRaycast();
     ChangeViewState(ViewState::Normal);
 }
 
-void BuildTaskView::SlideIn() {
+void BuildTaskView::PlayShowView() {
     const float tall = TallFactor(), away = World::ScreenSize().width / 2;
-    FadeAll(1);
     _giftPro->SetPosition({0, Below * tall});
-    MoveY(_giftPro, Bottom * tall, SlideTime).Ease(Ease::InOutBack);
+    MoveY(_giftPro, (Bottom + float(Platform().safeBottom / 2)) * tall, SlideTime).Ease(Ease::InOutBack);
     TopBars::ResetAll(PopMask);
     const Ref<Node> stars = StarBar();
+    for (const Ref<Node>& part : {_giftPro.Get(), stars, _close.Get()}) part->SetAlpha(1);
     const float rest = stars->Position().x;
     stars->SetX(rest + away);
-    _close->SetX(rest + away);
+    _close->SetWorldPosition(stars->WorldPosition());
     MoveX(stars, rest + StarX, SlideTime).Ease(Ease::InOutBack);
     MoveX(_close, rest + CloseX, SlideTime).Ease(Ease::InOutBack);
 }
 
 void BuildTaskView::HideStyle(std::function<void()> callBack) {
     const float away = World::ScreenSize().width / 2 - StarX;
-    for (const Ref<BuildItem>& slot : _slots) Fade(slot->node, 0, FadeTime);
+    for (const Ref<BuildItem>& item : _taskList) Fade(item->node, 0, FadeTime);
     for (const Ref<Node>& side : {StarBar(), _close.Get()}) {
         MoveX(side, side->Position().x + away, SlideTime).Ease(Ease::InOutBack);
     }
     MoveY(_giftPro, Below * TallFactor(), SlideTime).Ease(Ease::InOutBack).Then(this, std::move(callBack));
 }
 
-void BuildTaskView::FadeAll(float alpha) {
-    for (const Ref<BuildItem>& slot : _slots) Fade(slot->node, alpha, FadeTime);
+void BuildTaskView::ChangeAlpha(float alpha) {
+    for (const Ref<BuildItem>& item : _taskList) Fade(item->node, alpha, FadeTime);
     for (const Ref<Node>& part : {_giftPro.Get(), StarBar(), _close.Get()}) Fade(part, alpha, FadeTime);
 }
 
@@ -105,40 +117,70 @@ void BuildTaskView::ShowStarsHelp() {
     if (node->IsActive()) UIMgr::Instance->PopView("EarnStars2", PopType::Overlay, PopupStyle::None);
 }
 
-// --- The tasks
+void BuildTaskView::OnGiftBtnClick() {
+    if (IsFreeze() || _isBusy) return;
+    RewardsTip::Open(_tipRoot, _giftBtn, Area().GetCurFinishRewards(), "RewardTip/RewardsTipDown", PropTipType::Right);
+}
 
-void BuildTaskView::ShowTasks() {
+// --- Tasks and progress
+
+void BuildTaskView::InitTaskList() {
+    LogHelp::LogDebug(LogLabel::System, "Tasks.Count:{}", Area().CurTaskIds.size());
+    SetProgress(float(Area().GetInitProgress()));
+    ShowCount();
+    _taskList.clear();
     for (const Ref<BuildItem>& slot : _slots) slot->node->SetOn(false);
     for (int task : Area().CurTaskIds) {
-        if (task != Area().CurFinishId) AddItem(task);
+        if (task != Area().CurFinishId && Area().GetTaskConfById(task)) AddItem(task);
     }
-    SetProgress(float(Area().GetInitProgress()));
 }
 
 void BuildTaskView::AddItem(int task) {
-    if (!Area().GetTaskConfById(task)) return;
-    for (const Ref<BuildItem>& slot : _slots) {
-        if (slot->node->IsOn()) continue;
-        slot->SetTaskId(task);
-        slot->node->SetOn(true);
-        return slot->Appear();
+    const auto slot = std::ranges::find_if(_slots, [](const Ref<BuildItem>& item) { return !item->node->IsOn(); });
+    if (slot == _slots.end()) return;  // it appears at the next show
+    _taskList.push_back(*slot);
+    (*slot)->SetTaskId(task);
+    (*slot)->node->SetOn(true);
+    (*slot)->Appear();
+}
+
+void BuildTaskView::ShowNewTask() {
+    for (int task : Area().GetNextTaskIds()) AddItem(task);
+}
+
+void BuildTaskView::ShowCount() {
+    _progressText->SetText(fmt::format("{}/{}", Area().ReturnFinishTaskNum(), Area().ReturnAllTaskNum()));
+}
+
+void BuildTaskView::FollowUp() {
+    if (Area().IsFinish()) BuildShow::LoadAreaComplete();
+    if (Area().CurFinishId > 0) {
+        Run(UpdateProgress(Area().GetInitProgress()));
+        ShowNewTask();
+        Area().ClearFinishTaskId();
+    } else if (Area().IsFinish()) {
+        Run(OpenGift(0.5));
     }
 }
 
-void BuildTaskView::SetProgress(float percent) {
-    Insets inset = _handle->GetPlacement().inset;
-    inset.right = _barWidth * (1 - percent / 100);
-    _handle->SetInset(inset);
-    _progressText->SetText(std::to_string(Area().ReturnFinishTaskNum()) + "/" +
-                           std::to_string(Area().ReturnAllTaskNum()));
+Routine BuildTaskView::UpdateProgress(int before) {
+    constexpr double BarTime = 0.3;
+    if (Area().IsFinish()) Run(OpenGift(BarTime + 0.2));
+    co_await Vary(this, before, Area().GetProgress(), BarTime, {this, &BuildTaskView::SetProgress});
+    ShowCount();
+}
+
+Routine BuildTaskView::OpenGift(double delay) {
+    const TouchBlock block = BlockTouches();
+    co_await Seconds(delay);
+    Style = PopupStyle::None;
+    BuildShow::Instance->OpenGift(true);
 }
 
 Routine BuildTaskView::Pulse() {
     while (true) {
         co_await Seconds(2);
-        for (const Ref<BuildItem>& slot : _slots) {
-            if (!_isBusy && slot->node->IsOn()) slot->ShowLight();
-        }
+        for (const Ref<BuildItem>& item : _taskList) item->ShowLight();
     }
 }
 
@@ -146,44 +188,84 @@ Routine BuildTaskView::Pulse() {
 
 void BuildTaskView::OnDoitClick(Ref<BuildItem> item) {
     if (IsFreeze() || _isBusy || Area().TaskIsFinish(item->TaskId())) return;
-    if (DataManager::Get<PropModule>().IsEnough(PropID::Star, Area().GetTaskCost(item->TaskId()))) {
+    if (_guideView) _guideView->HideGuideExplainTxt();
+    if (HasStars(Area().GetTaskCost(item->TaskId()))) {
         Run(Build(item));
-    } else {
-        UIMgr::Instance->PopView("EarnStars", PopType::Overlay, PopupStyle::Bounce);
+        return;
     }
+    const bool isGuide = bool(_guideView);
+    CloseGuideView();
+    const Ref<Node> popup = UIMgr::Instance->PopView("EarnStars", PopType::Overlay, PopupStyle::Bounce);
+    if (popup) popup->Get<EarnStarsView>()->IsGuide = isGuide;
 }
 
 Routine BuildTaskView::Build(Ref<BuildItem> item) {
-    const int task = item->TaskId(), cost = Area().GetTaskCost(task);
-    _isBusy = true;
+    const int task = item->TaskId();
     const TouchBlock block = BlockTouches();
-    const Ref<TopBar> stars = StarBar()->Get<TopBar>();
-    co_await stars->PlayUseStar(cost, item->Star());
+    _isBusy = true;
+    _pulsing.End();
+    if (_guideView) _guideView->GuideOver(false);  // lifted, the item would cover the flying stars
+    co_await StarBar()->Get<TopBar>()->PlayUseStar(Area().GetTaskCost(task), item->Star());
 
     _isStarLeaving = false;
     Area().PayTask(task);  // the room begins to build it
     _flyStar->SetPosition(item->node->Position());
-    FadeAll(0);
+    ChangeAlpha(0);
+    std::erase(_taskList, item);
     co_await Until([this] { return _isStarLeaving; });
 
     item->node->SetOn(false);
-    FadeAll(1);
+    co_await FlyStarToPro();
+    Wait(this, 0.2).Then(this, [this] { _flyStar->SetOn(false); });
+    FollowUp();
+    _isBusy = false;
+    _pulsing = Run(Pulse());
+    ShowFingerToClose();
+}
+
+Tween BuildTaskView::FlyStarToPro() {
+    ChangeAlpha(1);
     _flyStar->SetOn(true);
     const Point start = _flyStar->WorldPosition(), end = _handle->WorldPosition(), way = end - start;
     const float side = start.x > end.x ? 1 : -1;
+    LogHelp::LogDebug(LogLabel::System, "position.y {} 0", side > 0 ? '<' : '>');
     const Point bend = start + way / 3 + Point{side, 0}, low = start + way * (2 / 9.f) + Point{2 * side, -3};
-    co_await MoveWorldCurve(_flyStar, end, bend, low, FlyTime).Ease(Ease::OutSine);
-    _flyStar->SetOn(false);
-    co_await FollowUp();
-    _isBusy = false;
+    return MoveWorldCurve(_flyStar, end, bend, low, FlyTime).Ease(Ease::OutSine);
 }
 
-Routine BuildTaskView::FollowUp() {
-    const int before = Area().GetInitProgress(), now = Area().GetProgress();
-    for (int task : Area().GetNextTaskIds()) AddItem(task);
-    if (Area().CurFinishId > 0) Area().ClearFinishTaskId();
-    co_await Vary(this, before, now, 0.3, {this, &BuildTaskView::SetProgress});
-    if (!Area().IsFinish()) co_return;
-    co_await Seconds(0.2);
-    BuildShow::Instance->OpenGift();
+// --- The guide
+
+void BuildTaskView::JudgeGuide() {
+    auto& user = DataManager::Get<UserModule>();
+    if (user.Level == 1 || !GuideDefine::IsGuideOpen) return;
+    if (GuideMainData::HasGuide(GuideID::Buid)) {
+        GuideMainData::NextGuide();
+        ShowGuide(-ExplainY);
+        HomeView::Instance->NextMoveInShowLevelReady();
+    } else if (!_taskList.empty() && HasStars(1) && user.CompatibleData.OldBuildGuide && !user.IsFinishNewBuildGuide) {
+        ShowGuide(_taskList[0]->node->WorldPosition().y > 0 ? -ExplainY : ExplainY);
+        if (_guideView) _guideView->SetTouchEndGuide();
+        user.IsFinishNewBuildGuide = true;
+        user.Save();
+    }
+}
+
+void BuildTaskView::ShowGuide(float explainY) {
+    _guideView = _taskList.empty() ? nullptr : GuideMainView::Add();
+    if (!_guideView) {  // an overlay without a target would take every touch
+        GuideMainData::IsHaveGuide = false;
+        return;
+    }
+    _guideView->SetGuideExplainTxt("^guide_base_100004");
+    _guideView->SetExplainTxtPos({-7, explainY});
+    _guideView->SetGuideBtn(_taskList[0]->node);
+}
+
+void BuildTaskView::ShowFingerToClose() {
+    if (_taskList.empty()) CloseGuideView();
+    if (_guideView) _guideView->SetReversalGuideBtn(_taskList[0]->node);
+}
+
+void BuildTaskView::CloseGuideView() {
+    if (_guideView) _guideView->EndGuide();
 }

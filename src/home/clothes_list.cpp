@@ -1,7 +1,5 @@
 #include "home/clothes_list.h"
 
-#include <algorithm>
-
 #include "engine/assets/assets.h"
 #include "engine/scene/registered.h"
 #include "foundation/config_mgr.h"
@@ -28,60 +26,53 @@ int SortValue(int outfit) {
 }  // namespace
 
 void ClothesList::Fill() {
-    for (const Ref<RoleClothesItem>& cell : std::exchange(_cells, {})) cell->node->Destroy();
-    std::vector<int> outfits = RoleClothesConfig::ReturnList(fields.type);
-    RoleClothesConfig::Sort(outfits, [](int a, int b) { return SortValue(a) >= SortValue(b); });
-    for (int outfit : outfits) {
-        const Ref<RoleClothesItem> cell = Assets::Make("PopView/RoleClothesItem", _content)->Get<RoleClothesItem>();
-        cell->node->SetName(std::to_string(outfit));
-        cell->SetIcon(outfit);
-        const Ref<Toggle> toggle = cell->node->Get<Toggle>();
+    _place = node->Position();
+    _outfits = RoleClothesConfig::ReturnList(fields.type);
+    ReSort(_outfits);
+}
+
+void ClothesList::ReSort(const std::vector<int>& changed) {
+    for (int outfit : changed) _sortValues[outfit] = SortValue(outfit);
+    RoleClothesConfig::Sort(_outfits, [this](int a, int b) { return _sortValues[a] >= _sortValues[b]; });
+    for (const Ref<Node>& cell : _content->Children()) cell->Destroy();
+    for (int outfit : _outfits) {
+        const Ref<Node> cell = Assets::Make("PopView/RoleClothesItem", _content);
+        cell->SetName(std::to_string(outfit));
+        const Ref<Toggle> toggle = cell->Get<Toggle>();
         toggle->fields.group = node->Name();
         toggle->onChange.Add({this, [this, outfit](bool on) {
                                   if (on) OnSelect(outfit);
                               }});
-        _cells.push_back(cell);
+        cell->Get<RoleClothesItem>()->SetIcon(outfit);
     }
-    _content->SetSize({0, _content->Get<Grid>()->fields.cell.height * float(outfits.size())});
+    _content->SetSize({0, _content->Get<Grid>()->fields.cell.height * float(_outfits.size())});
     // On a long screen the panel ends with its last row.
     const float spare = _content->Parent()->GetSize().height - _content->GetSize().height;
     const Ref<Node> ground = node->Find("Ground");
     ground->SetSize({0, node->GetSize().height - std::max(spare, 0.f)});
 }
 
-void ClothesList::RefreshMarks() {
-    for (const Ref<RoleClothesItem>& cell : _cells) {
-        cell->ShowWorn();
-        cell->ShowTip();
-    }
+void ClothesList::ShowWorn() {
+    for (const Ref<Node>& cell : _content->Children()) cell->Get<RoleClothesItem>()->ShowWorn();
 }
 
-bool ClothesList::HasTip() const {
-    return std::ranges::any_of(_cells, [](const auto& cell) { return RoleClothesItem::HasTip(cell->RoleIndex()); });
-}
-
-std::string ClothesList::Progress() const {
-    const auto& user = DataManager::Get<UserModule>();
-    const auto owned = std::ranges::count_if(_cells, [&](auto& cell) { return user.IsHaveClothes(cell->RoleIndex()); });
-    return std::to_string(owned) + "/" + std::to_string(_cells.size());
-}
-
-void ClothesList::Open() {
-    if (!_place) _place = node->Position();
-    for (const Ref<RoleClothesItem>& cell : _cells) cell->node->Get<Toggle>()->SetOn(false);
-    KillTweens(node);
-    node->SetPosition(*_place + Away);
+Tween ClothesList::Open() {
+    for (const Ref<Node>& cell : _content->Children()) cell->Get<Toggle>()->SetOn(false);
+    ShowWorn();
+    CloseNow();
+    node->SetPosition(_place + Away);
     node->SetOn(true);
-    Move(node, *_place, SlideTime).Delay(SlideGap);
+    return Move(node, _place, SlideTime).Delay(SlideGap).Then(this, [this] { _closer->SetEnabled(true); });
 }
 
 void ClothesList::Close() {
-    if (!node->IsOn()) return;
+    _closer->SetEnabled(false);
     KillTweens(node);
-    Move(node, *_place + Away, SlideTime).Then(this, [this] { node->SetOn(false); });
+    Move(node, _place + Away, SlideTime).Then(this, &ClothesList::CloseNow);
 }
 
 void ClothesList::CloseNow() {
+    _closer->SetEnabled(false);
     KillTweens(node);
     node->SetOn(false);
 }

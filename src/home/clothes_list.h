@@ -1,10 +1,12 @@
-// A list of outfits that comes in from the side of the wardrobe.
+// A list of outfits that slides in from the side of the wardrobe.
 #pragma once
+#include <map>
 #include <vector>
 
 #include "engine/clips/tween.h"
 #include "engine/scene/part.h"
 #include "home/role_clothes_item.h"
+#include "ui/blank_click.h"
 
 class ClothesList final : public Component {
 public:
@@ -15,16 +17,22 @@ public:
     } fields;
     Listeners<int> OnSelect;  // an outfit
 
-    void Fill();  // anew, in today's order
-    void RefreshMarks();
-    bool HasTip() const;           // one of them is new to the player
-    std::string Progress() const;  // "2/6": how many the player has
-    void Open();
+    void Fill();  // once
+    // Computes the sort values of these outfits anew, sorts from the shown order, and makes new cells.
+    void ReSort(const std::vector<int>& changed);
+    void ShowWorn();
+    const std::vector<int>& Outfits() const { return _outfits; }  // in the shown order
+    Ref<Node> Cell(int place) const { return _content->Child(place); }
+
+    Tween Open();  // ends on arrival
     void Close();
     void CloseNow();
+    Ref<BlankClick> Closer() const { return _closer; }
 
 private:
     Part<Node> _content{this, "Viewport/Content"};
-    std::vector<Ref<RoleClothesItem>> _cells;
-    std::optional<Point> _place;  // when open
+    Part<BlankClick> _closer{this, ""};
+    std::vector<int> _outfits;
+    std::map<int, int> _sortValues;
+    Point _place;  // when open
 };

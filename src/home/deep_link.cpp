@@ -1,7 +1,8 @@
-// Where a link from outside leads at home: to a room, or to an event.
+// Where a deep link leads at home: to a room, or to an event.
 #include "core/event_bus.h"
 #include "core/time_util.h"
 #include "core/vl_string.h"
+#include "engine/clips/tween.h"
 #include "foundation/data_manager.h"
 #include "foundation/global_conf.h"
 #include "foundation/global_config.h"
@@ -10,9 +11,11 @@
 #include "foundation/neighbours.h"
 #include "foundation/user_module.h"
 #include "home/area_module.h"
+#include "home/areas_view.h"
 #include "home/home_view.h"
 #include "home/install.h"
 #include "home/main_view.h"
+#include "tutorial/guide_main_data.h"
 #include "ui/main_task_controller.h"
 #include "ui/ui_mgr.h"
 
@@ -24,70 +27,80 @@ InAppEvent& Link() {
 bool IsPending() {
     return !Link().EventRoom.empty() || !Link().EventName.empty();
 }
-bool IsInTreasureRoom() {
-    return AskNeighbours().isInGarden();
-}
 
-bool IsIgnored() {  // the tutorial has the word
+bool IsIgnoreInAppAction() {
     const bool isAttireNew = !DataManager::Get<UserModule>().IsFinishRoleGuide;
-    return AskNeighbours().isHomeGuideUp() || (isAttireNew && MainView::Instance->CurIndex() == HomePage::Attire);
+    return GuideMainData::IsHaveGuide || (isAttireNew && MainView::Instance->IsInClothesView());
 }
 
-void OpenRoom(const Action& done) {
+void CheckInAppEventRoom(const Action& done) {
     auto& area = DataManager::Get<AreaModule>();
     const int room = Link().GetEventRoomID();
     if (room == 0) return done();
-    if (IsIgnored() || (room == area.Id && !IsInTreasureRoom())) {
+    const bool isHere = room == area.Id && !AskNeighbours().isInGarden();
+    const bool isAfterLast = room == area.Id + 1 && area.IsLastArea();
+    if (IsIgnoreInAppAction() || isHere || isAfterLast) {
         Link().EventRoom.clear();
         return done();
     }
-    if (room == area.Id + 1 && !IsInTreasureRoom() && area.IsFinishAndReceived()) {
+    if (room == area.Id + 1 && !AskNeighbours().isInGarden() && area.IsFinishAndReceived()) {
         Link().EventRoom.clear();
-        MainView::Instance->MoveTo(HomePage::Home);
-        const Ref<Node> unlock = UIMgr::Instance->PopView("UnlockView", PopType::Normal, PopupStyle::Bounce);
-        unlock ? unlock->Get<BaseView>()->RegisterMainTaskCallBackEvent(done) : done();
-        return;
+        MainView::Instance->OnBackMain();
+        return HomeView::Instance->Open({.view = "UnlockView", .type = PopType::Normal, .slides = false}, done);
     }
-    const Action showList = [done] {  // which turns to the room
-        MainView::Instance->MoveTo(HomePage::Areas);
+    const Action showList = [done] {  // the list clears the link when it has scrolled to the room
+        if (const Ref<AreasView> list = MainView::Instance->GetAreasView()) list->ResetShowItem();
+        MainView::Instance->MoveToAreas();
         done();
     };
-    HomeView::Instance->IsUIOut() ? HomeView::Instance->UIMoveIn(showList) : showList();
+    if (!HomeView::Instance->IsUIOut()) return showList();
+    HomeView::Instance->OnMoveInCallBack = showList;  // it may be on its way in already
+    HomeView::Instance->UIMoveIn();
 }
 
-void OpenEvent(const Action& done) {
+void CheckInAppNewEvent(const Action& done) {
     const std::string event = std::exchange(Link().EventName, "");
     const int64_t end = VLString::Int64Value(GlobalConf::GetString(GlobalConfig::TreasureEndTime));
-    if (event != "treasure" || IsIgnored() || IsInTreasureRoom() || UtcTimeUtil::Now() >= end ||
+    if (event != "treasure" || IsIgnoreInAppAction() || AskNeighbours().isInGarden() || UtcTimeUtil::Now() >= end ||
         !LevelConfMgr::IsLevelMax(DataManager::Get<UserModule>().Level)) {
         return done();
     }
-    MainView::Instance->MoveTo(HomePage::Home);
+    MainView::Instance->OnBackMain();
     HomeView::Instance->Open({"TreasureView"}, done);
 }
 
-void Follow(const Action& done) {
-    if (!Link().EventRoom.empty()) return OpenRoom(done);
-    OpenEvent(done);
-}
-
-void OnNewLink() {  // while the game runs
-    if (!HomeView::Instance || IsIgnored()) return;
+// For a link that arrives while the home is showing.
+void CheckOutsideQueue(void (*check)(const Action&)) {
+    if (!HomeView::Instance || IsIgnoreInAppAction()) return;
     if (!MainTaskController::IsCompletedAllTasks()) {
-        MainTaskController::Instance->OnCompletedAllTasks = [] { Follow({}); };
-    } else if (!UIMgr::Instance->HasPopView()) {
-        Follow({});
+        MainTaskController::Instance->OnCompletedAllTasks = [check] { check({}); };
+        return;
     }
+    Wait(HomeView::Instance, 0.05).Then([check] {
+        const bool isFree = !UIMgr::Instance->HasPopView() && !HomeView::Instance->IsHeld();
+        if (isFree && HomeView::Instance->node->IsActive()) check({});
+    });
 }
 
-const RegisterMainTask Task({EMainTaskType::DeepLink, IsPending, [](const Action& done) {
-                                 UIMgr::Instance->SetAutoMoveIn(false);
-                                 Follow(done);
-                             }});
+void CheckInAppEventRoomAction() {
+    CheckOutsideQueue(CheckInAppEventRoom);
+}
+
+void CheckInAppNewEventAction() {
+    CheckOutsideQueue(CheckInAppNewEvent);
+}
+
+void RunTask(const Action& done) {
+    if (Link().EventRoom.empty()) return CheckInAppNewEvent(done);
+    UIMgr::Instance->SetAutoMoveIn(false);
+    CheckInAppEventRoom(done);
+}
+
+const RegisterMainTask MainTaskDeepLink({EMainTaskType::DeepLink, IsPending, RunTask});
 
 }  // namespace
 
 void ListenForDeepLinks() {
-    EnumEvent::Register(EventDefine::EventKeyNewRoom, OnNewLink);
-    EnumEvent::Register(EventDefine::EventKeyNewEvent, OnNewLink);
+    EnumEvent::Register(EventDefine::EventKeyNewRoom, CheckInAppEventRoomAction);
+    EnumEvent::Register(EventDefine::EventKeyNewEvent, CheckInAppNewEventAction);
 }

@@ -1,21 +1,41 @@
-// There are too few stars for a task: on to the next level, where they are won.
+#include "home/earn_stars_view.h"
+
 #include "engine/scene/registered.h"
 #include "home/home_view.h"
-#include "ui/base_view.h"
+#include "tutorial/guide_main_view.h"
+#include "tutorial/ready_guide.h"
+#include "ui/ui_mgr.h"
 
 namespace {
-
-class EarnStarsView final : public BaseView {
-public:
-    void StartInit() override {
-        BaseView::StartInit();
-        InitButton("Continue", [this] {
-            Style = PopupStyle::MoveOutLeft;
-            HomeView::Instance->OpenLevel(PopType::CloseAll, PopupStyle::MoveInRight);
-        });
-    }
-};
-
 const Registered<EarnStarsView> EarnStarsViewClass("EarnStarsView");
+}
 
-}  // namespace
+void EarnStarsView::StartInit() {
+    BaseView::StartInit();
+    InitButton("Continue", [this] { OnContinueClick(); });
+}
+
+void EarnStarsView::OnStart() {
+    BaseView::OnStart();
+    if (IsGuide) _guideView = GuideMainView::Add();
+    if (_guideView) _guideView->SetGuideBtn(_continueBtn);
+}
+
+void EarnStarsView::OnShowCompleted() {
+    BaseView::OnShowCompleted();
+    Style = PopupStyle::Bounce;  // however it came in
+}
+
+void EarnStarsView::OnContinueClick() {
+    const bool wasGuided = bool(_guideView);
+    RemoveGuideView();
+    Style = PopupStyle::MoveOutLeft;
+    HomeView::Instance->OpenLevel(PopType::CloseAll, PopupStyle::MoveInRight);
+    const Ref<BaseView> next = UIMgr::Instance->GetTopView();
+    const Ref<ReadyGuide> guide = next ? next->node->Get<ReadyGuide>() : nullptr;
+    if (wasGuided && guide) guide->JudgeGuideEnterLv2();
+}
+
+void EarnStarsView::RemoveGuideView() {
+    if (_guideView) _guideView->EndGuide();
+}

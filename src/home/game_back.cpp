@@ -1,7 +1,5 @@
 // What a won level brought comes home: its star and its gold fly to their counters, the boosters that it unlocked
 // follow.
-#include <memory>
-
 #include "foundation/neighbours.h"
 #include "home/home_view.h"
 #include "level/game_data_mgr.h"
@@ -32,11 +30,17 @@ Routine ShowGameRewards(std::shared_ptr<Action> done) {
     co_await star;
     GameDataMgr::Instance().ResetGameBack();
     const std::vector<int> boosters = GameDataMgr::BoosterGift(GameDataMgr::Instance().Level);
-    boosters.empty() ? (*done)() : GotRewardsEffect::Instance->MainShowRewards(0, boosters, *done);
+    if (boosters.empty()) {
+        (*done)();
+    } else {
+        GotRewardsEffect::Instance->MainShowRewards(0, boosters, *done);
+    }
 }
 
-const RegisterMainTask GameBack({EMainTaskType::GameBack, IsBack, [](const Action& done) {
-                                     HomeView::Instance->Run(ShowGameRewards(std::make_shared<Action>(done)));
-                                 }});
+void DoGameBack(const Action& done) {
+    HomeView::Instance->Run(ShowGameRewards(std::make_shared<Action>(done)));
+}
+
+const RegisterMainTask MainTaskGameBack({EMainTaskType::GameBack, IsBack, DoGameBack});
 
 }  // namespace

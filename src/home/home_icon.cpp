@@ -40,6 +40,13 @@ void ShowIcons(Ref<Node> column) {
     }
 }
 
+void JudgeIcon(std::string_view name) {
+    if (!MainView::Instance) return;
+    for (const Ref<HomeIcon>& icon : MainView::Instance->node->GetAllBelow<HomeIcon>()) {
+        if (icon->node->Name() == name) icon->Judge();
+    }
+}
+
 void JudgeIcons() {
     if (!MainView::Instance) return;
     for (const Ref<HomeIcon>& icon : MainView::Instance->node->GetAllBelow<HomeIcon>()) icon->Judge();

@@ -18,4 +18,5 @@ protected:
     Routine DrawAttention(Ref<Image> picture, bool hopsBadge = true);
 };
 void ShowIcons(Ref<Node> column);
-void JudgeIcons();  // on all pages, since an event has begun or ended
+void JudgeIcon(std::string_view name);  // the buttons of this name, on all pages: their event has begun or ended
+void JudgeIcons();                      // all of them, for the developer tools

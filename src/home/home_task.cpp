@@ -1,15 +1,9 @@
 #include "home/home_task.h"
 
-#include "engine/assets/template.h"
 #include "ui/main_task_controller.h"
 #include "ui/ui_mgr.h"
 
 namespace {
-
-bool IsBuilt(const char* view) {
-    const Ref<Template> found = Template::Find(std::string("PopView/") + view);
-    return found && found->Root().Get<BaseView>();
-}
 
 void Open(const HomePopup& popup, const HomeTaskExtras& extras, const Action& done) {
     UIMgr::Instance->SetAutoMoveIn(extras.movesIn || extras.endsAtHome);
@@ -29,6 +23,5 @@ void Open(const HomePopup& popup, const HomeTaskExtras& extras, const Action& do
 }  // namespace
 
 HomeTask::HomeTask(EMainTaskType type, bool (*isEnabled)(), HomePopup popup, HomeTaskExtras extras) {
-    RegisterMainTask({type, [=] { return isEnabled() && IsBuilt(popup.view); },
-                      [=](const Action& done) { Open(popup, extras, done); }, extras.DelayTime});
+    RegisterMainTask({type, isEnabled, [=](const Action& done) { Open(popup, extras, done); }, extras.DelayTime});
 }

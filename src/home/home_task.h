@@ -12,6 +12,6 @@ struct HomeTaskExtras {
     bool endsAtHome = false;            // only when that has happened
     double DelayTime = 0.1;             // seconds until the next one begins
 };
-struct HomeTask {  // never enabled while its popup has no class
+struct HomeTask {
     HomeTask(EMainTaskType type, bool (*isEnabled)(), HomePopup popup, HomeTaskExtras extras = {});
 };

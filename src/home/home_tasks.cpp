@@ -1,11 +1,13 @@
 // What the home itself opens.
 #include "core/phone.h"
+#include "engine/base/log.h"
 #include "engine/platform/settings.h"
 #include "foundation/cache.h"
 #include "foundation/data_manager.h"
 #include "foundation/global_conf.h"
 #include "foundation/global_config.h"
 #include "foundation/user_module.h"
+#include "home/bottom_switch.h"
 #include "home/home_task.h"
 #include "level/game_data_mgr.h"
 #include "ui/main_task_controller.h"
@@ -49,10 +51,23 @@ bool IsReviewWanted() {
 
 void AskForReview(const Action& done) {
     UIMgr::Instance->SetAutoMoveIn(true);
-    if (VLInAppReview::IsSupportInAppReview()) {
+    const int level = GameDataMgr::Instance().Level;
+    if (!PraiseHelper::IsLevelPassReview(level)) {
+        LogError("IsLevelPassReview Run: {}", level);
+    } else if (VLInAppReview::IsSupportInAppReview()) {
         PraiseHelper::TryShowInAppReview();
     } else {
         PraiseHelper::TryGogoGooglePraise();
+    }
+    done();
+}
+
+void PointAtWardrobe(const Action& done) {
+    const Action show{BottomSwitch::Instance.Get(), &BottomSwitch::ShowRoleClothesGuide};
+    if (HomeView::Instance->IsUIOut()) {
+        HomeView::Instance->UIMoveIn(show);
+    } else {
+        show();
     }
     done();
 }
@@ -65,6 +80,7 @@ const HomeTask Tasks[] = {
      {"LevelsReady", PopType::Normal},
      {.isStillWanted = [] { return !Cache.IsOpenLevelReady; }, .movesIn = true}},
 };
-const RegisterMainTask Review({EMainTaskType::Praise, IsReviewWanted, AskForReview});
+const RegisterMainTask MainTaskPraise({EMainTaskType::Praise, IsReviewWanted, AskForReview});
+const RegisterMainTask MainTaskRoleGuide({EMainTaskType::RoleGuide, BottomSwitch::IsRoleGuideDue, PointAtWardrobe});
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "home/home_view.h"
 
 #include "core/event_bus.h"
+#include "core/log_help.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
 #include "engine/scene/signal.h"
@@ -15,14 +16,16 @@
 #include "foundation/prop_id.h"
 #include "foundation/user_module.h"
 #include "home/area_module.h"
+#include "home/area_task_ctrl.h"
 #include "home/bottom_switch.h"
 #include "home/home_icon.h"
 #include "home/main_view.h"
 #include "home/role_cloths_view.h"
 #include "home/room_view.h"
-#include "rewards/effect_mgr.h"
 #include "services/ads_mgr.h"
 #include "services/ads_module.h"
+#include "tutorial/guide_main_view.h"
+#include "ui/button_effects.h"
 #include "ui/main_task_controller.h"
 #include "ui/top_energy_bar.h"
 #include "ui/ui_mgr.h"
@@ -34,15 +37,14 @@ const Registered<HomeView> HomeViewClass("HomeView");
 constexpr float IconGap = 30;
 constexpr float IconsTop = -210, IconsBelowCollect = -363;
 
-const char* LevelPicture(HardType hard) {
-    switch (hard) {
-        case HardType::Hard:
-            return "Common/main_btn_003_01";
-        case HardType::SuperHard:
-            return "Common/main_btn_003_02";
-        default:
-            return "Common/main_btn_003";
-    }
+UserModule& User() {
+    return DataManager::Get<UserModule>();
+}
+
+std::string GetLevelBtnName(HardType hard) {
+    return hard == HardType::Hard        ? "main_btn_003_01"
+           : hard == HardType::SuperHard ? "main_btn_003_02"
+                                         : "main_btn_003";
 }
 
 }  // namespace
@@ -50,25 +52,72 @@ const char* LevelPicture(HardType hard) {
 void HomeView::OnStart() {
     _levelBtn->Get<Button>()->onClick.Add({this, &HomeView::OnLevelClick});
     _tasksBtn->Get<Button>()->onClick.Add({this, &HomeView::OnTasksClick});
-    _topNode->Find("TopStar")->Get<Button>()->onClick.Add({this, [this] { Open({"EarnStars2", PopType::Normal}); }});
-    _topNode->Find("TopGold")->Get<Button>()->onClick.Add(
-        {this, [this] { UIMoveOut([] { UIMgr::Instance->PopShopView(); }); }});
-    ShowSides();
-    UpdateLevels();
-    UpdateTaskRedPoint();
+    _topNode->Find("TopStar")->Get<Button>()->onClick.Add({this, [this] {
+                                                               OpenByTap({"EarnStars2", PopType::Normal});
+                                                           }});
+    const Action openShop = [] { UIMgr::Instance->PopShopView(); };
+    _topNode->Find("TopGold")->Get<Button>()->onClick.Add({this, [this, openShop] { UIMoveOut(openShop); }});
     EnumEventIntParam::Register(EventDefine::AreaUnlock, {this, [this](int) { UpdateTaskRedPoint(); }});
-    EnumEvent::Register(EventDefine::ANewDay, {this, &JudgeIcons});
-    EnumEventIntParam::Register(EventDefine::AdsCacheVideoOK, {this, [this](int isFirst) {
-                                                                   UpdateFreeGoldTip();
-                                                                   if (isFirst) JudgeIcons();  // those that need videos
-                                                               }});
-    EnumEventIntParam::Register(EventDefine::PropAdd, {this, &HomeView::OnPropChange});
-    EnumEventIntParam::Register(EventDefine::PropUse, {this, &HomeView::OnPropChange});
-    UpdateFreeGoldTip();
+    EnumEventIntParam::Register(EventDefine::AdsCacheVideoOK, {this, &HomeView::OnAdsCacheVideoOK});
     EnumEvent::Register(EventDefine::AdsCacheChange, {this, &HomeView::UpdateFreeGoldTip});
     EnumEvent::Register(EventDefine::AdsWatchNumChange, {this, &HomeView::UpdateFreeGoldTip});
+    EnumEventIntParam::Register(EventDefine::PropAdd, {this, &HomeView::OnPropAddEvent});
+    EnumEventIntParam::Register(EventDefine::PropUse, {this, &HomeView::OnPropUseEvent});
+    EnumEvent::Register(EventDefine::ANewDay, {this, [] { JudgeIcon("MagicHatButton"); }});
     if (UIMgr::Instance) UIMgr::Instance->OnAllViewClosed = {this, [this] { UIMoveIn(); }};
+    UpdateTaskRedPoint();
+    UpdateLevels();
+    UpdateFreeGoldTip();
+    for (const Ref<Node>& column : {_topLeftNode.Get(), _topRightNode.Get()}) ShowIcons(column);
+    InitSpacingByOffset();
+    JudgeGuide();
 }
+
+void HomeView::OnDestroy() {
+    if (_isMovingOut) Cache.Freeze = false;  // the call that would have lifted it never comes
+    GuideMainData::IsHaveGuide = false;
+    EscapeMgr::Instance().RemoveListener(this);
+}
+
+Ref<RoomView> HomeView::GetRoom() const {
+    return fields.room->Get<RoomView>();
+}
+
+// --- Popups
+
+bool HomeView::IsMoving() const {
+    return _isMovingIn || _isMovingOut || (BottomSwitch::Instance && BottomSwitch::Instance->IsInMove());
+}
+
+bool HomeView::IsBusy() const {
+    const bool hasPopup = UIMgr::Instance && UIMgr::Instance->HasPopView();
+    return IsMoving() || Cache.Freeze || hasPopup || !MainTaskController::IsCompletedAllTasks();
+}
+
+void HomeView::Open(HomePopup popup, Action whenClosed) {
+    const auto open = [this, popup, whenClosed] {
+        if (const Ref<Node> view = UIMgr::Instance->PopView(popup.view, popup.type, popup.style)) {
+            if (whenClosed) view->Get<BaseView>()->RegisterMainTaskCallBackEvent(whenClosed);
+        } else {
+            whenClosed();
+            UIMoveIn();
+        }
+    };
+    if (!popup.slides || (_isUIOut && !_isMovingIn)) return open();
+    UIMoveOut({this, open});
+}
+
+void HomeView::OpenByTap(HomePopup popup) {
+    if (!IsMoving() && !_isUIOut) Open(popup);
+}
+
+Routine HomeView::OpenAndWait(const char* view) {
+    Signal closed;
+    Open({view, PopType::Normal}, closed.Raiser());
+    co_await closed.Wait();
+}
+
+// --- Where rewards fly
 
 FlyTarget HomeView::AtRest(Ref<Node> button) const {
     Point position = button->WorldPosition();
@@ -88,87 +137,67 @@ FlyTarget HomeView::FindFlyMainTarget(PropID item) const {
             return AtRest(_topNode->Find("TopEnergy/Icon"));
         case PropID::AttireCoin:
         case PropID::RoleClothes:
-            if (!MainView::Instance->IsInHomeView() && RoleClothsView::Instance) {
+            if (MainView::Instance->IsInClothesView() && RoleClothsView::Instance) {
                 return RoleClothsView::Instance->node->Find("TopLeftNode/AtlasButton");
             }
             return AtRest(BottomSwitch::Instance->fields.buttons[HomePage::Attire]);
         case PropID::GoldPass:
-            if (const Ref<Node> pass = node->FindBelow("GoldPassButton"); pass->IsOn()) return AtRest(pass);
+            if (const Ref<Node> pass = _topRightNode->Find("GoldPassButton"); pass->IsOn()) return AtRest(pass);
             return AtRest(_levelBtn);
         default:
             return AtRest(_levelBtn);
     }
 }
 
-void HomeView::OnDestroy() {
-    if (_isMovingOut) Cache.Freeze = false;  // the call that would have lifted it never comes
-    EscapeMgr::Instance().RemoveListener(this);
-}
+// --- Bars and icons
 
-Ref<RoomView> HomeView::GetRoom() const {
-    return fields.room->Get<RoomView>();
-}
-
-bool HomeView::IsMoving() const {
-    return _isMovingIn || _isMovingOut || (BottomSwitch::Instance && BottomSwitch::Instance->IsInMove());
-}
-
-bool HomeView::IsBusy() const {
-    const bool hasPopup = UIMgr::Instance && UIMgr::Instance->HasPopView();
-    return IsMoving() || Cache.Freeze || hasPopup || !MainTaskController::IsCompletedAllTasks();
-}
-
-Routine HomeView::OpenAndWait(const char* view) {
-    Signal closed;
-    Open({view, PopType::Normal}, closed.Raiser());
-    co_await closed.Wait();
-}
-
-void HomeView::Open(HomePopup popup, Action whenClosed) {
-    const auto open = [this, popup, whenClosed] {
-        if (const Ref<Node> view = UIMgr::Instance->PopView(popup.view, popup.type, popup.style)) {
-            if (whenClosed) view->Get<BaseView>()->RegisterMainTaskCallBackEvent(whenClosed);
-        } else {
-            whenClosed();
-            UIMoveIn();
-        }
-    };
-    _isUIOut && !_isMovingIn ? open() : UIMoveOut({this, open});
-}
-
-// --- The sides
-
-void HomeView::ShowSides() {
+void HomeView::InitSpacingByOffset() {
     const Size screen = World::ScreenSize();
     for (const Ref<Node>& column : {_topLeftNode.Get(), _topRightNode.Get()}) {
         column->Get<Grid>()->fields.gap = {IconGap, IconGap * screen.height / screen.width * 9 / 16};
         column->MarkLayout();
-        ShowIcons(column);
     }
 }
 
 void HomeView::HideCollectProgress(bool isHide) {
     _topNode->Find("Collectionprogress")->SetOn(!isHide);
+    const float cutOut = _topNode->GetPlacement().inset.top;
     for (Node* column : {&*_topLeftNode, &*_topRightNode}) {
-        column->SetAt({column->At().x, isHide ? IconsTop : IconsBelowCollect});
+        column->SetAt({column->At().x, (isHide ? IconsTop : IconsBelowCollect) - cutOut});
     }
 }
 
-// There is gold for a video.
+void HomeView::UpdateEneryBar() {
+    const Ref<Node> bar = _topNode->Find("TopEnergy");
+    bar->Get<TopEnergyBar>()->Init();
+    bar->Get<ButtonHelper>()->PlayScale();
+}
+
+void HomeView::OnAdsCacheVideoOK(int isFirst) {
+    UpdateFreeGoldTip();
+    if (isFirst != 1) return;
+    JudgeIcon("TurntableButton");
+    JudgeIcon("GachaButton");
+}
+
+// The badge on the coin bar: a video pays coins now.
 void HomeView::UpdateFreeGoldTip() {
     const bool isFree = AdsMgr::Instance().IsVideoReady() && DataManager::Get<AdsModule>().HasLeft(FreeVideo::Gold);
     _topNode->Find("TopGold/RedPoint")->SetOn(isFree);
 }
 
-// --- The buttons below
+// --- The level button
 
 void HomeView::UpdateLevels() {
-    const int level = DataManager::Get<UserModule>().Level;
-    _levelText->fields.size = level < 1000 ? 80 : 70;
-    _levelText->SetText(std::to_string(level));
-    const bool isPast = LevelConfMgr::IsLevelMax(level);
-    const HardType hard = isPast ? HardType::Normal : ConfigMgr::Instance().GetLevelHard();
-    _levelBtn->Get<Image>()->SetPicture(LevelPicture(hard));
+    _levelText->fields.size = User().Level < 1000 ? 80 : 70;
+    _levelText->SetText(std::to_string(User().Level));
+    UpdateLevelBtmImage();
+}
+
+void HomeView::UpdateLevelBtmImage() {
+    const HardType hard =
+        LevelConfMgr::IsLevelMax(User().Level) ? HardType::Normal : ConfigMgr::Instance().GetLevelHard();
+    _levelBtn->Get<Image>()->SetPicture("Common/" + GetLevelBtnName(hard));
     for (const Ref<Node>& child : _levelBtn->Children()) {
         const Ref<Text> text = child->Get<Text>();
         if (text) text->fields.tone = hard == HardType::Normal ? Tone::Green : Tone::Ink;
@@ -176,49 +205,85 @@ void HomeView::UpdateLevels() {
 }
 
 void HomeView::OnLevelClick() {
-    auto& user = DataManager::Get<UserModule>();
-    if (user.IsShowWinSteak || !user.IsOpenWinStreak()) return OpenLevel(PopType::Normal, PopupStyle::Bounce);
-    user.IsShowWinSteak = true;  // explained once; the level follows
-    user.Save();
+    if (IsMoving() || _isUIOut) return;
+    RemoveGuideView();
+    if (User().IsShowWinSteak || !User().IsOpenWinStreak()) return OpenLevel(PopType::Normal, PopupStyle::Bounce);
+    User().IsShowWinSteak = true;  // explained once; that popup leads on to the level
+    User().Save();
     Open({"WInStreakView", PopType::Normal});
 }
 
 void HomeView::OpenLevel(PopType type, PopupStyle style) {
-    if (!AskNeighbours().treasureLevel() && LevelConfMgr::IsLevelMax(DataManager::Get<UserModule>().Level)) {
-        UIMgr::Instance->PopView("LevelMax", type, style);
-    } else {
-        Open({"LevelsReady", type, style});
+    const bool isPast = !AskNeighbours().isInGarden() && LevelConfMgr::IsLevelMax(User().Level);
+    Open({isPast ? "LevelMax" : "LevelsReady", type, style, !isPast});
+}
+
+void HomeView::OpenLevelReady(double delay) {
+    Wait(this, delay).Then(this, [this] {
+        if (!IsBusy() && !_isHeld) OnLevelClick();
+    });
+}
+
+void HomeView::NextMoveInShowLevelReady() {
+    OnMoveInCompleted.AddOnce({this, &HomeView::OnMoveInLevelClick});
+}
+
+void HomeView::RemoveShowLevelReadyInMoveIn() {
+    LogHelp::LogDebug(LogLabel::System, "RemoveShowLevelReadyInMoveIn!!!");
+    if (!OnMoveInCompleted.Remove({this, &HomeView::OnMoveInLevelClick})) {
+        LogHelp::LogDebug(LogLabel::System, "OnMoveInCompleted == null");
     }
 }
+
+// --- The tasks button
 
 void HomeView::UpdateTaskRedPoint() {
-    auto& area = DataManager::Get<AreaModule>();
-    const bool hasUnlock = area.IsFinish() && !area.IsLastArea();
-    const int count = area.GetCanBuildNum();
+    const bool hasUnlock = AreaTaskCtrl::HasUnlock();
     _unlockEffect->SetOn(hasUnlock);
-    if (hasUnlock) {
-        _taskRedPoint->ShowTip();
-    } else if (count > 0) {
-        _taskRedPoint->SetNum(count);
-    } else {
-        _taskRedPoint->Hide();
-    }
+    if (!hasUnlock && _unlockAnimator->IsEnabled()) _unlockAnimator->Sample("Unlock");
+    _unlockAnimator->SetEnabled(hasUnlock);
+    if (hasUnlock) return _taskRedPoint->ShowTip();
+    if (const int count = AreaTaskCtrl::GetCanBuildNum()) return _taskRedPoint->SetNum(count);
+    _taskRedPoint->Hide();
 }
 
-void HomeView::OnPropChange(int id) {
+void HomeView::OnPropAddEvent(int id) {
+    if (!AskNeighbours().isInGarden()) OnPropUseEvent(id);
+}
+
+void HomeView::OnPropUseEvent(int id) {
     if (PropID(id) == PropID::Star) UpdateTaskRedPoint();
 }
 
 void HomeView::OnTasksClick() {
+    RemoveGuideView();
     auto& area = DataManager::Get<AreaModule>();
-    if (!area.IsFinishAndReceived()) {
-        Open({"BuildView", PopType::Normal, PopupStyle::Custom});
-    } else {
-        UIMgr::Instance->PopView(area.IsLastArea() ? "LevelMax" : "UnlockView", PopType::Normal, PopupStyle::Bounce);
-    }
+    if (!area.IsFinishAndReceived()) return OpenByTap({"BuildView", PopType::Normal, PopupStyle::Custom});
+    OpenByTap({.view = area.IsLastArea() ? "LevelMax" : "UnlockView", .type = PopType::Normal, .slides = false});
 }
 
-// --- Making room
+// --- The guide
+
+void HomeView::JudgeGuide() {
+    if (GuideMainData::HasGuide(GuideID::Play)) Run(DelayShowGuideView(GuideID::Play, _levelBtn));
+    if (GuideMainData::HasGuide(GuideID::Buid) && User().Level != 1) Run(DelayShowGuideView(GuideID::Buid, _tasksBtn));
+}
+
+// After the rewards of the last level, and after what opens by itself: a lifted button would lie over those popups.
+Routine HomeView::DelayShowGuideView(GuideID step, Ref<Node> button) {
+    co_await Until([this] { return !IsBusy() && !_isUIOut && MainView::Instance->IsInHomeView(); });
+    if (!GuideMainData::HasGuide(step) || !button->IsActive()) co_return;
+    _guideView = GuideMainView::Add(false);
+    if (!_guideView) co_return;
+    _guideView->SetGuideBtn(button);
+    _guideView->SetGuideExplain(step);
+}
+
+void HomeView::RemoveGuideView() {
+    if (_guideView) _guideView->EndGuide();
+}
+
+// --- The slide
 
 void HomeView::NoteHome() {
     _sliders = {{_topNode, {0, 500}}, {_bottomNode, {0, -550}}, {_topRightNode, {550, 0}}, {_topLeftNode, {-550, 0}}};
@@ -228,7 +293,8 @@ void HomeView::NoteHome() {
 
 void HomeView::UIMoveOut(Action callback, double atPosition) {
     if (_isUIOut && !_isMovingIn) return;
-    _isMovingOut = _isUIOut = _isStopDrag = Cache.Freeze = true;
+    _isMovingOut = _isUIOut = Cache.Freeze = true;
+    if (MainView::Instance) MainView::Instance->StopDrag();
     if (!std::exchange(_isMovingIn, false)) NoteHome();
     _movingSequence.Kill();
     _movingSequence = Sequence(this);
@@ -240,15 +306,18 @@ void HomeView::UIMoveOut(Action callback, double atPosition) {
         _movingSequence.Insert(0, Move(slider.node, slider.home + slider.way, fields.moveTime).Ease(Ease::InOutBack));
     }
     _movingSequence.Then(this, [this] {
+        LogHelp::LogDebug(LogLabel::System, "MovingOut finish!!!!");
         for (const Slider& slider : _sliders) slider.node->SetOn(false);
         _isMovingOut = false;
     });
 }
 
 void HomeView::UIMoveIn(Action callback) {
-    if (staysOut || !_isUIOut || _isMovingIn || Cache.IsGameScene()) return;
-    _isMovingOut = _isStopDrag = Cache.Freeze = false;  // the call that would have lifted it may not have come yet
+    if (isPlayBuildCompleted) return LogHelp::LogDebug(LogLabel::System, "UIMoveIN _isPlayBuildCompleted");
+    if (!_isUIOut || _isMovingIn || Cache.IsGameScene()) return;
+    _isMovingOut = Cache.Freeze = false;  // the call that would have lifted it may not have come yet
     _isMovingIn = true;
+    if (MainView::Instance) MainView::Instance->AllowDrag();
     _movingSequence.Kill();
     _movingSequence = Sequence(this);
     for (const Slider& slider : _sliders) {
@@ -256,20 +325,21 @@ void HomeView::UIMoveIn(Action callback) {
         _movingSequence.Insert(0, Move(slider.node, slider.home, fields.moveTime).Ease(Ease::OutBack));
     }
     _movingSequence.Then(this, [this, callback] {
-        _isUIOut = false;
+        _isUIOut = _isMovingIn = false;  // first: a callback may slide it out again
         callback();
         OnMoveInCompleted();
         std::exchange(OnMoveInCallBack, {})();
-        _isMovingIn = false;
     });
 }
 
 void HomeView::StopTouch() {
-    _isStopTouch = true;
+    if (std::exchange(_isHeld, true)) return;
     EscapeMgr::Instance().AddListener(this);
+    UIMgr::Instance->SetTouchMoveEnable(false);
 }
 
 void HomeView::ResumeTouch() {
-    _isStopTouch = false;
+    _isHeld = false;
     EscapeMgr::Instance().RemoveListener(this);
+    UIMgr::Instance->SetTouchMoveEnable(true);
 }

@@ -8,12 +8,22 @@
 #include "home/role_clothes_conf.h"
 #include "level/main_game.h"
 
+namespace {
+
+const RoleClothesConfBase& WornOutfit() {
+    return ConfigMgr::Get<RoleClothesConf>().Get(DataManager::Get<UserModule>().GetRoleIndex());
+}
+
+}  // namespace
+
 void InstallHome() {
-    AskNeighbours().girlClothes = [] {
-        return ConfigMgr::Get<RoleClothesConf>().Get(DataManager::Get<UserModule>().GetRoleIndex()).Clothes;
+    AskNeighbours().girlClothes = [] { return WornOutfit().Clothes; };
+    AskNeighbours().girlRole = [] { return WornOutfit().Role; };
+    AskNeighbours().removeShowLevelReady = [] {
+        if (HomeView::Instance) HomeView::Instance->RemoveShowLevelReadyInMoveIn();
     };
     AskNeighbours().openLives = [] {
-        if (HomeView::Instance) HomeView::Instance->Open({"MoreLives", PopType::Normal});
+        if (HomeView::Instance) HomeView::Instance->OpenByTap({"MoreLives", PopType::Normal});
     };
     AskNeighbours().flightTarget = [](PropID item) -> FlyTarget {
         if (MainGame::Instance) return MainGame::Instance->GetPropFlyTF(item);

@@ -6,6 +6,8 @@ void InstallHome();
 
 void ListenForDeepLinks();
 void RefundRoomPrices();
+void WatchAreaUnlocks();
+void PrepareWardrobe();
 void SetHomeBackKey();
 void DimRoomForLevel();
 void PrepareLevelsReady();

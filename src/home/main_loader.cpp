@@ -2,6 +2,8 @@
 
 #include "assets/res_mgr.h"
 #include "foundation/cache.h"
+#include "foundation/data_manager.h"
+#include "home/area_module.h"
 #include "home/install.h"
 
 namespace {
@@ -17,6 +19,38 @@ Routine MainLoader::StartUp() {
 
 void MainLoader::Release() {
     if (InstantiateGroup.IsReady(OuterPages)) InstantiateGroup.ReleaseOne(OuterPages);
+}
+
+RoomLoader& MainLoader::CurRoomLoader() {
+    const int area = DataManager::Get<AreaModule>().Id;
+    if (_roomLoader && _roomLoader->Id() != area) {
+        _roomLoader->Release();
+        _roomLoader = std::move(_nextRoomLoader);
+        if (_roomLoader && _roomLoader->Id() != area) std::exchange(_roomLoader, {})->Release();
+    }
+    if (!_roomLoader) _roomLoader = std::make_unique<RoomLoader>(area);
+    return *_roomLoader;
+}
+
+void MainLoader::PrepareNextRoom(int nextId) {
+    if (_nextRoomLoader) return;
+    _nextRoomLoader = std::make_unique<RoomLoader>(nextId);
+    _nextRoomLoader->PrepareEmptyRoom();
+}
+
+void MainLoader::SetReplayId(int area) {
+    ReleaseReplayRes();
+    _replayId = area;
+    if (area != CurRoomLoader().Id()) _replayRoomLoader = std::make_unique<RoomLoader>(area);
+}
+
+RoomLoader* MainLoader::GetReplayLoader() {
+    return _replayId == CurRoomLoader().Id() ? &CurRoomLoader() : _replayRoomLoader.get();
+}
+
+void MainLoader::ReleaseReplayRes() {
+    _replayId = 0;
+    if (_replayRoomLoader) std::exchange(_replayRoomLoader, {})->Release();
 }
 
 Routine LoadMainView() {

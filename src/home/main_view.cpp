@@ -3,32 +3,22 @@
 #include <cmath>
 
 #include "core/device.h"
-#include "engine/base/log.h"
+#include "core/log_help.h"
 #include "engine/scene/registered.h"
-#include "engine/scene/world.h"
 #include "engine/time/clocks.h"
 #include "engine/ui/button_gate.h"
-#include "foundation/cache.h"
-#include "foundation/data_manager.h"
-#include "foundation/global_conf.h"
-#include "foundation/global_config.h"
-#include "foundation/neighbours.h"
-#include "foundation/user_module.h"
+#include "home/areas_view.h"
 #include "home/home_view.h"
 #include "home/main_loader.h"
-#include "ui/main_task_controller.h"
+#include "home/role_cloths_view.h"
+#include "scenes/loading_mgr.h"
+#include "ui/ui_mgr.h"
 
 namespace {
 
 const Registered<MainView> MainViewClass("MainView");
-const Registered<TouchMove> TouchMoveClass("TouchMove");
 
-constexpr double SlideTime = 0.5, Flick = 0.5;
-constexpr float EdgeResistance = 2.5f;
-
-bool HasAttire() {
-    return DataManager::Get<UserModule>().Level >= GlobalConf::GetInt(GlobalConfig::RoleClothesOpenLevel);
-}
+constexpr double SlideTime = 0.5, ShortestLoading = 0.8;
 
 }  // namespace
 
@@ -36,9 +26,16 @@ void MainView::OnStart() {
     _bottomSwitch = BottomSwitch::Instance;
     _bottomSwitch->OnMoveIndex.Add({this, &MainView::OnMoveIndex});
     _bottomSwitch->OnDragMoveIndex.Add({this, &MainView::OnDragMoveIndex});
-    _offsetWidth = node->GetSize().width;
+    InitOffset();
     if (!_viewNode) return;
     _viewNode->Add<ButtonGate>()->isOpen = [] { return !HomeView::Instance || !HomeView::Instance->IsBusy(); };
+}
+
+void MainView::InitOffset() {
+    LogHelp::LogDebug(LogLabel::System, "_offsetWidth1: {}", _offsetWidth);
+    if (!Device::ISWideScreen()) return;
+    _offsetWidth = node->GetSize().width;  // the canvas is scaled by its height
+    LogHelp::LogDebug(LogLabel::System, "_offsetWidth2: {}", _offsetWidth);
 }
 
 void MainView::InitOtherViews() {
@@ -49,7 +46,7 @@ void MainView::InitOtherViews() {
     const auto take = [&](const char* name, int place) {
         const Ref<Node> page = others->Find(name);
         if (!page) {
-            LogError("SetOtherView Fail {}", name);
+            LogHelp::LogError(LogLabel::System, "SetOtherView Fail {}", name);
             return page;
         }
         page->SetParent(_viewNode, Keep::Local);
@@ -57,10 +54,16 @@ void MainView::InitOtherViews() {
         return page;
     };
     _views = {take("AreasView", -2), take("ShopView", -1), _viewNode->Find("HomeView"),
-              take(HasAttire() ? "RoleClothsView" : "AchievementView", 1), take("SettingView", 2)};
+              take(RoleClothsView::IsOpen() ? "RoleClothsView" : "AchievementView", 1), take("SettingView", 2)};
     _leftView = take("LeftView", -3);
     _rightView = take("RightView", 3);
 }
+
+Ref<AreasView> MainView::GetAreasView() const {
+    return _views[HomePage::Areas] ? _views[HomePage::Areas]->Get<AreasView>() : nullptr;
+}
+
+// --- Turning pages
 
 void MainView::MoveTo(int page) {
     _bottomSwitch->Select(page);
@@ -68,35 +71,52 @@ void MainView::MoveTo(int page) {
 }
 
 void MainView::OnBackMainDic() {
+    _bottomSwitch->Select(HomePage::Home);
     InitOtherViews();
-    _sliding.Kill();
-    _curIndex = HomePage::Home;
-    _bottomSwitch->Select(_curIndex);
-    _viewNode->SetX(0);
-    if (_views[HomePage::Home]) _views[HomePage::Home]->SetOn(true);
-    ShowIndex(_curIndex);
-    _bottomSwitch->ChangeMoveState(false);
+    SlideTo(HomePage::Home);
+    _sliding.Finish();
 }
 
 void MainView::OnMoveIndex(int index) {
     if (index == _curIndex || !_viewNode) return;
     _stayTriggerTime = DeviceTime().RealSeconds() + 3.5;
-    SlideTo(index);
+    OnDragMoveIndex(index);
     if (!Device::IsMoveBottom()) _sliding.Finish();
 }
 
 void MainView::OnDragMoveIndex(int index) {
-    if (index != _curIndex && _viewNode) SlideTo(index);
+    if (index == _curIndex || !_viewNode) return;
+    ShowReadyMove(index);
+    SlideTo(index);
 }
 
 void MainView::SlideTo(int index, Ease ease) {
-    ShowAll();
     _curIndex = index;
     _sliding.Kill();
-    _sliding = MoveX(_viewNode, PlaceOf(index), SlideTime).Ease(ease).Then(this, [this, index] {
+    _sliding = MoveX(_viewNode, -_offsetWidth * float(index - HomePage::Home), SlideTime).Ease(ease);
+    _sliding.Then(this, [this, index] {
         ShowIndex(index);
         _bottomSwitch->ChangeMoveState(false);
     });
+}
+
+void MainView::StartDragMove() {
+    _stayTriggerCo.End();
+    _sliding.Kill();
+    ShowAll();
+}
+
+void MainView::OnOnDragCancel() {
+    LogHelp::LogDebug(LogLabel::System, "OnOnDragCancel!!!");
+    SlideTo(_curIndex, Ease::OutExpo);
+}
+
+// --- Which pages are active
+
+void MainView::ShowReadyMove(int next) {
+    InitOtherViews();
+    if (!Device::ISLow()) return ShowAll();
+    if (const Ref<Node> page = _views[size_t(next)]) page->SetOn(true);
 }
 
 void MainView::ShowAll() {
@@ -113,6 +133,7 @@ void MainView::ShowIndex(int index) {
     if (index == HomePage::Attire) {
         _bottomSwitch->HideNewClothesRedTip();
         _bottomSwitch->HideTipImg();
+        if (RoleClothsView::Instance) RoleClothsView::Instance->JudgeShowClothesGuide();
     } else {
         _bottomSwitch->ShowNewClothesRedTip();
     }
@@ -134,49 +155,28 @@ void MainView::HideOtherView() {
     if (_rightView) _rightView->SetOn(false);
 }
 
-// --- Under a finger
+// --- Over the pages
 
-void MainView::StartDragMove() {
-    _stayTriggerCo.End();
-    _sliding.Kill();
-    ShowAll();
-    _dragBegin = _viewNode->Position().x;
-    _bottomSwitch->OnDragBegin();
-    _bottomSwitch->ChangeMoveState(true);
+void MainView::ShowLoading() {
+    if (!_loadingGo) _loadingGo = LoadingMgr::OnLoadingViewEnter();
+    if (!_loadingGo) return;
+    _loadingGo->SetParent(UIMgr::Instance->GetPopUICanvasRoot(), Keep::Local);
+    _loadingGo->SetOn(true);
+    _loadingStartTime = DeviceTime().RealSeconds();
 }
 
-void MainView::Drag(float way) {
-    const bool atEdge = (_curIndex == 0 && way > 0) || (_curIndex == Pages - 1 && way < 0);
-    _viewNode->SetX(_dragBegin + (atEdge ? way / EdgeResistance : way));
-    if (!atEdge) _bottomSwitch->OnDragMove(-way / (_offsetWidth * 0.5f));
+void MainView::CloseLoading(Action callback) {
+    _loadingEvent = std::move(callback);
+    const double rest = _loadingStartTime + ShortestLoading - DeviceTime().RealSeconds();
+    Wait(this, std::max(rest, 0.0)).Then(this, &MainView::DestroyLoading);
 }
 
-void MainView::EndDrag(float way, double seconds) {
-    const int next = way > 0 ? _curIndex - 1 : _curIndex + 1;
-    const bool turns = seconds > Flick ? std::abs(way) > _offsetWidth / 2 : way != 0;
-    if (turns && next >= 0 && next < Pages) {
-        _bottomSwitch->DragMove(next);
-    } else {
-        _bottomSwitch->OnDragCancel();
-        SlideTo(_curIndex, Ease::OutExpo);
-    }
+void MainView::DestroyLoading() {
+    if (!_loadingGo) return;
+    _loadingGo->Destroy();
+    std::exchange(_loadingEvent, {})();
 }
 
-void TouchMove::OnBeginDrag(const PointerEvent&) {
-    if (AskNeighbours().isHomeGuideUp() || Cache.Freeze || !HomeView::Instance->IsDragAllowed()) return;
-    if (!MainTaskController::IsCompletedAllTasks()) return;
-    _moving = true;
-    _way = 0;
-    _beginTime = DeviceTime().RealSeconds();
-    _mainView->StartDragMove();
-}
-
-void TouchMove::OnDrag(const PointerEvent& event) {
-    if (!_moving) return;
-    _way += event.moved.x;
-    _mainView->Drag(_way);
-}
-
-void TouchMove::OnEndDrag(const PointerEvent&) {
-    if (std::exchange(_moving, false)) _mainView->EndDrag(_way, DeviceTime().RealSeconds() - _beginTime);
+void MainView::SwitchGmBtn(bool on) {
+    if (const Ref<Node> button = node->Parent()->Find("GmBtn")) button->SetOn(on);
 }

@@ -72,7 +72,8 @@ Ref<Node> ShowRewardsAndClothes(std::vector<int> rewards, PopType type, Action l
     return popup;
 }
 
-void ShowBoughtOutfit(int outfit) {
+void ShowBoughtOutfit(int outfit, Action landed) {
     const Ref<Node> popup = UIMgr::Instance->PopView("RewardsAndClothes", PopType::Normal, PopupStyle::Bounce);
-    if (popup) popup->Get<RewardsAndClothesView>()->ShowRewards({int(PropID::RoleClothes), outfit}, {}, true);
+    if (popup)
+        popup->Get<RewardsAndClothesView>()->ShowRewards({int(PropID::RoleClothes), outfit}, std::move(landed), true);
 }

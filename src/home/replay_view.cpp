@@ -1,13 +1,10 @@
 #include "home/replay_view.h"
 
-#include "assets/sound_base.h"
-#include "engine/assets/assets.h"
 #include "engine/clips/clip_player.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
 #include "engine/ui/button.h"
-#include "foundation/config_mgr.h"
-#include "home/area_conf.h"
+#include "home/main_loader.h"
 #include "home/room_res_info.h"
 #include "rewards/area_effect.h"
 #include "scenes/loading_mgr.h"
@@ -19,44 +16,51 @@ const Registered<ReplayView> ReplayViewClass("ReplayView");
 
 }  // namespace
 
-void ReplayView::Show(int area) {
-    const Ref<Node> panel = UIMgr::Instance->GetReplayGo();
-    if (!panel) return;
-    LoadingMgr::ShowLoadingView();
-    UIMgr::Instance->ShowReplay();
-    const Ref<ReplayView> view = panel->GetBelow<ReplayView>();
-    view->Run(view->Play(area));
-}
-
 void ReplayView::OnCreate() {
-    fields.close->Get<Button>()->onClick.Add({this, [this] { OnEscapeClick(); }});
+    fields.close->Get<Button>()->onClick.Add({this, &ReplayView::OnCloseClick});
 }
 
-Routine ReplayView::Play(int area) {
-    const std::string key = ConfigMgr::Get<AreaConf>().Find(area)->ResourceName + "Full";
-    const Loading<Template> load = Assets::Load<Template>(key);
-    if (const Ref<Template> full = co_await load) {
-        _room = full->Copy(node);
-        node->Get<Sprite>()->SetPicture(_room->Get<RoomResInfo>()->fields.background);
-        _room->Get<Clips>()->Sample("replay");  // still empty when the curtain rises
+void ReplayView::OnEnable() {
+    const RoomLoader* loader = MainLoader::Instance().GetReplayLoader();
+    if (const Ref<Node> room = loader ? loader->RoomGo() : nullptr) {
+        _area = loader->IsCurRoom() ? room->Copy(node) : room;  // the home's own room stays as it is
+        _area->SetParent(node, Keep::Local);
+        _area->SetOn(true);
+        const RoomResInfo::Fields& info = _area->Get<RoomResInfo>()->fields;
+        node->Get<Sprite>()->SetPicture(info.background);
+        const Ref<Clips> player = _area->Get<Clips>();
+        if (!player->Find(info.replay)) player->Add(info.replay, Clip::Find(info.replay));
+        player->Sample(info.replay);  // still empty when the loading overlay opens
     }
-    load.Release();
-    co_await LoadingMgr::HideLoadingView();
+    Run(Play());
+    Run(ShowClose());
+}
+
+Routine ReplayView::Play() {
+    co_await LoadingMgr::DelayHideLoadingView();
+    if (!_area) co_return;
+    co_await PlayReplay(_area);
+    AreaEffect::Instance->PlayAllFinishSparks(_area);
+}
+
+Routine ReplayView::ShowClose() {
+    co_await Seconds(0.3);
     EscapeMgr::Instance().AddListener(this);
     fields.close->SetOn(true);
-    if (!_room) co_return;
-    SoundBase::Play("replay_build");
-    co_await PlayReplay(_room);
-    AreaEffect::Instance->PlayAllFinishSparks(_room);
 }
 
 void ReplayView::OnDisable() {
     EscapeMgr::Instance().RemoveListener(this);
     fields.close->SetOn(false);
-    if (_room) _room->Destroy();
+}
+
+void ReplayView::OnCloseClick() {
+    UIMgr::Instance->CloseReplay();
+    if (_area) _area->Destroy();
+    MainLoader::Instance().ReleaseReplayRes();
 }
 
 bool ReplayView::OnEscapeClick() {
-    UIMgr::Instance->CloseReplay();
+    OnCloseClick();
     return true;
 }

@@ -1,4 +1,4 @@
-// How a finished room was built, over the whole screen.
+// Replays how a finished room was built, over the whole screen. MainLoader holds the room.
 #pragma once
 #include "engine/scene/component.h"
 #include "ui/escape_mgr.h"
@@ -8,14 +8,16 @@ public:
     struct Fields {
         Ref<Node> close;
     } fields;
-    static void Show(int area);
 
     void OnCreate() override;
+    void OnEnable() override;
     void OnDisable() override;
     bool OnEscapeClick() override;
 
 private:
-    Routine Play(int area);
+    Routine Play();
+    Routine ShowClose();
+    void OnCloseClick();
 
-    Ref<Node> _room;
+    Ref<Node> _area;
 };

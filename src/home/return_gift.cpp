@@ -40,23 +40,21 @@ const std::vector<int>* Gift() {
     return GlobalConf::GetArray(User().ReturnGiftLevel > 1 ? GlobalConfig::ReturnReward2 : GlobalConfig::ReturnReward1);
 }
 
-void Claim() {
-    auto& inventory = DataManager::Get<PropModule>();
-    const int coins = inventory.AddRewards(*Gift());
-    TAManager::CoinsChanged({TACoinBonus::ReturnGift, coins});
-    if (User().ReturnGiftLevel > 1) inventory.Add(PropID::Moves, Balls);
-    User().SetReturnGiftLevel(0);
-}
-
 void ShowGift(const Action& done) {
     UIMgr::Instance->SetAutoMoveIn(true);
+    const std::vector<int>* gift = User().ReturnGiftLevel > 0 ? Gift() : nullptr;
     const Ref<Node> popup =
-        Gift() ? UIMgr::Instance->PopView("RewardsAndTopReward", PopType::CloseAll, PopupStyle::None) : nullptr;
+        gift ? UIMgr::Instance->PopView("RewardsAndTopReward", PopType::CloseAll, PopupStyle::None) : nullptr;
     if (!popup) return done();
     const Ref<RewardsAllShowView> view = popup->Get<RewardsAllShowView>();
-    if (User().ReturnGiftLevel > 1) view->ShowTopRewards(PropID::Moves, Balls);
-    view->ShowRewards(*Gift(), Claim);
-    view->RegisterMainTaskCallBackEvent(done);
+    auto& inventory = DataManager::Get<PropModule>();
+    TAManager::CoinsChanged({TACoinBonus::ReturnGift, inventory.AddRewards(*gift)});
+    if (User().ReturnGiftLevel > 1) {
+        inventory.Add(PropID::Moves, Balls);
+        view->ShowTopRewards(PropID::Moves, Balls);
+    }
+    view->ShowRewards(*gift, {}, done);
+    User().SetReturnGiftLevel(0);
 }
 
 const RegisterMainTask ReturnRewards({EMainTaskType::ReturnRewards, IsGiftWanted, ShowGift});

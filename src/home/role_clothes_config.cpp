@@ -4,8 +4,7 @@
 
 #include "core/time_util.h"
 #include "foundation/config_mgr.h"
-#include "foundation/data_manager.h"
-#include "foundation/user_module.h"
+#include "foundation/neighbours.h"
 #include "home/role_clothes_conf.h"
 
 namespace {
@@ -26,7 +25,7 @@ const Season* SeasonOf(int outfit) {
 
 bool IsListed(int outfit) {
     const Season* season = SeasonOf(outfit);
-    return !season || TimeUtil::Now() >= season->begins || DataManager::Get<UserModule>().IsHaveActivityClothes(outfit);
+    return !season || TimeUtil::Now() >= season->begins || AskNeighbours().isSeasonalGiftOn(outfit);
 }
 
 }  // namespace

@@ -7,13 +7,13 @@ namespace RoleClothesConfig {
 
 enum Outfit { SignClothes = 10, ChristmasClothes, NewYearClothes, ValentineClothes };
 
-// Without those whose season hasn't come yet, unless an event offers them already.
+// Without those whose season hasn't come yet, unless their gift event runs.
 std::vector<int> ReturnAllClothesList();
 std::vector<int> ReturnList(int type);  // of one list of the wardrobe
 
 bool IsInSeason(int outfit);  // its gift may be offered
 
-// `mayStandBefore` also holds for equals; who of them comes first always was as this leaves them.
+// A quicksort that fixes the order of ties, though not to the one they came in. `mayStandBefore` holds for ties too.
 void Sort(std::vector<int>& outfits, const std::function<bool(int outfit, int other)>& mayStandBefore);
 
 }  // namespace RoleClothesConfig

@@ -1,21 +1,31 @@
 #include "home/role_clothes_item.h"
 
 #include "assets/aab_define.h"
+#include "core/event_bus.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
 #include "foundation/user_module.h"
 #include "home/role_clothes_conf.h"
+#include "home/role_cloths_view.h"
 
 namespace {
 
 const Registered<RoleClothesItem> RoleClothesItemClass("RoleClothesItem");
 
+UserModule& User() {
+    return DataManager::Get<UserModule>();
+}
+
+const RoleClothesConfBase& Conf(int outfit) {
+    return ConfigMgr::Get<RoleClothesConf>().Get(outfit);
+}
+
 }  // namespace
 
 void ShowSource(Ref<Node> label, int outfit) {
-    const RoleClothesConfBase& conf = ConfigMgr::Get<RoleClothesConf>().Get(outfit);
+    const RoleClothesConfBase& conf = Conf(outfit);
     const Ref<Node> get = label->Find("GetTxt"), buy = label->Find("BuyTxt");
     label->SetOn(conf.From != RoleClothesConfBase::Free);
     get->SetOn(conf.From == RoleClothesConfBase::Activity);
@@ -26,28 +36,54 @@ void ShowSource(Ref<Node> label, int outfit) {
 
 void RoleClothesItem::SetIcon(int outfit) {
     _roleIndex = outfit;
-    const RoleClothesConfBase& conf = ConfigMgr::Get<RoleClothesConf>().Get(outfit);
+    const RoleClothesConfBase& conf = Conf(outfit);
+    if (conf.Quality < 0) return;
     const std::string quality = std::to_string(conf.Quality);
-    const bool has = DataManager::Get<UserModule>().IsHaveClothes(outfit);
     _border->SetPicture(AABDefine::RoleClothesIconFrame + quality);
     _icon->SetPicture("Attire/" + conf.Icon);
-    _icon->fields.grey = !has;
-    if (const Ref<Node> label = node->Find("Bottom" + quality); label && !has) ShowSource(label, outfit);
+    _icon->fields.grey = true;
+    _label = node->Find("Bottom" + quality);
+    if (_label) ShowSource(_label, outfit);
+    SplashItem();
     ShowWorn();
-    ShowTip();
+    ShowNewClothesRedTip();
+    if (IsUnseenNewOrHot()) {
+        RoleClothsView::Instance->ShowNewOrHotClothesRedTip(conf.Type);
+        node->Get<Toggle>()->onChange.Add({this, &RoleClothesItem::HideAlReadyShowTip});
+    }
+    // Here and not when it is first shown: its list may stay closed until after the event.
+    EnumEvent::Register(EventDefine::GetNewClothes, {this, &RoleClothesItem::SplashItem});
+    EnumEvent::Register(EventDefine::NewClothesTip, {this, &RoleClothesItem::ShowNewClothesRedTip});
+    EnumEvent::Register(EventDefine::CloseNewClothesTip, {this, &RoleClothesItem::HideNewClothesRedTip});
+}
+
+void RoleClothesItem::SplashItem() {
+    if (!User().IsHaveClothes(_roleIndex)) return;
+    _icon->fields.grey = false;
+    if (_label) _label->SetOn(false);
 }
 
 void RoleClothesItem::ShowWorn() {
-    _yesIcon->SetOn(DataManager::Get<UserModule>().RoleIndex == _roleIndex);
+    _yesIcon->SetOn(User().RoleIndex == _roleIndex);
 }
 
-bool RoleClothesItem::HasTip(int outfit) {
-    const auto& user = DataManager::Get<UserModule>();
-    const RoleClothesConfBase& conf = ConfigMgr::Get<RoleClothesConf>().Get(outfit);
-    return user.NewClothesIndex == outfit ||
-           ((conf.New == 1 || conf.Hot == 1) && !user.IsAlRedayShowTipClothes(outfit));
+// --- The red tip
+
+bool RoleClothesItem::IsUnseenNewOrHot() const {
+    return (Conf(_roleIndex).New == 1 || Conf(_roleIndex).Hot == 1) && !User().IsAlRedayShowTipClothes(_roleIndex);
 }
 
-void RoleClothesItem::ShowTip() {
-    _redPoint->SetOn(HasTip(_roleIndex));
+void RoleClothesItem::ShowNewClothesRedTip() {
+    _redPoint->SetOn(User().NewClothesIndex == _roleIndex || IsUnseenNewOrHot());
+}
+
+void RoleClothesItem::HideNewClothesRedTip() {
+    if (User().NewClothesIndex == _roleIndex) _redPoint->SetOn(false);
+}
+
+void RoleClothesItem::HideAlReadyShowTip(bool isSelected) {
+    if (!isSelected || !IsUnseenNewOrHot()) return;
+    _redPoint->SetOn(false);
+    RoleClothsView::Instance->HideNewOrHotClothesRedTip(Conf(_roleIndex).Type);
+    User().AddAlRedayShowTipClothes(_roleIndex);
 }

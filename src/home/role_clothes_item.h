@@ -1,4 +1,4 @@
-// An outfit in a list of the wardrobe.
+// A cell in a list of the wardrobe.
 #pragma once
 #include "engine/graphics/image.h"
 #include "engine/scene/part.h"
@@ -6,15 +6,19 @@
 
 class RoleClothesItem final : public Component {
 public:
-    int RoleIndex() const { return _roleIndex; }
-    void SetIcon(int outfit);
-    void ShowWorn();  // a mark on the one that the player chose
-    void ShowTip();   // a badge on one that is new to the player
-    static bool HasTip(int outfit);
+    void SetIcon(int outfit);  // once
+    void ShowWorn();           // the tick, if it is the worn outfit
 
 private:
+    void SplashItem();
+    void ShowNewClothesRedTip();
+    void HideNewClothesRedTip();
+    bool IsUnseenNewOrHot() const;
+    void HideAlReadyShowTip(bool isSelected);
+
     Part<Image> _border{this, "Border"}, _icon{this, "Icon"};
     Part<Node> _yesIcon{this, "YesIcon"}, _redPoint{this, "GameObject"};
+    Ref<Node> _label;
     int _roleIndex = 0;
 };
 

@@ -3,24 +3,31 @@
 #include "assets/aab_define.h"
 #include "assets/music_base.h"
 #include "assets/sound_base.h"
+#include "assets/webp_async_loader.h"
 #include "core/event_bus.h"
-#include "engine/assets/assets.h"
+#include "core/log_help.h"
 #include "engine/base/random.h"
+#include "engine/platform/input.h"
 #include "engine/scene/registered.h"
+#include "engine/ui/pointer.h"
+#include "foundation/cache.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
+#include "foundation/global_conf.h"
+#include "foundation/global_config.h"
 #include "foundation/ta_manager.h"
 #include "foundation/user_module.h"
-#include "home/bottom_switch.h"
 #include "home/home_icon.h"
 #include "home/home_view.h"
+#include "home/install.h"
+#include "home/main_view.h"
 #include "home/new_outfit.h"
 #include "home/role_clothes_conf.h"
 #include "home/role_clothes_config.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/prop_module.h"
-#include "ui/blank_click.h"
-#include "ui/top_bar.h"
+#include "tutorial/guide_define.h"
+#include "tutorial/guide_main_view.h"
 #include "ui/ui_mgr.h"
 
 namespace {
@@ -28,38 +35,56 @@ namespace {
 const Registered<RoleClothsView> RoleClothsViewClass("RoleClothsView");
 
 constexpr int CoinCount = 5;
+constexpr int GuideCell = 1;  // in the first list
+
+// The popups in which events give outfits away.
+constexpr struct SpecialGet {
+    int outfit;
+    HomePopup popup;
+} RoleIndexToSpecialGetDic[] = {{RoleClothesConfig::SignClothes, {"SignView", PopType::CloseAll, PopupStyle::Custom}},
+                                {RoleClothesConfig::ChristmasClothes, {"ChristmasGiftView", PopType::Normal}},
+                                {RoleClothesConfig::NewYearClothes, {"NewYearGiftView", PopType::Normal}},
+                                {RoleClothesConfig::ValentineClothes, {"ValentineGiftView", PopType::Normal}}};
 
 UserModule& User() {
     return DataManager::Get<UserModule>();
 }
+
 const RoleClothesConfBase& Conf(int outfit) {
     return ConfigMgr::Get<RoleClothesConf>().Get(outfit);
 }
 
-HomePopup GiftOf(int outfit) {  // where an event gives it away
-    using namespace RoleClothesConfig;
-    switch (outfit) {
-        case SignClothes:
-            return {"SignView", PopType::CloseAll, PopupStyle::Custom};
-        case ChristmasClothes:
-            return {"ChristmasGiftView", PopType::Normal};
-        case NewYearClothes:
-            return {"NewYearGiftView", PopType::Normal};
-        default:
-            return {"ValentineGiftView", PopType::Normal};
-    }
+std::string RoleKey(int outfit) {
+    return "UIRole/" + Conf(outfit).Role + "_UI.prefab";
+}
+
+const char* BackgroundKey() {
+    return MusicBase::IsShowChristmasBgAndSound() ? AABDefine::RoleClothesChristmasBg : AABDefine::RoleClothesBg;
 }
 
 }  // namespace
 
+void PrepareWardrobe() {
+    if (!Cache.IsMainScene() || !RoleClothsView::IsOpen()) return;
+    ResMgr::Instance->PrefabGroup.TryPrepare(RoleKey(User().GetRoleIndex()));
+    WebpAsyncLoader::Instance().TryPrepare(BackgroundKey());
+    UIMgr::Instance->TryPrepareView("AttireCodexView");
+}
+
+bool RoleClothsView::IsOpen() {
+    return User().Level >= GlobalConf::GetInt(GlobalConfig::RoleClothesOpenLevel);
+}
+
 void RoleClothsView::OnStart() {
     _iconPos = _iconBg->Position();
     for (const Ref<ClothesList>& list : Lists()) {
-        ButtonOf(list)->Get<Button>()->onClick.Add({this, [this, list] { OpenList(list); }});
-        list->node->Get<BlankClick>()->OnBlackClicked = {this, &RoleClothsView::CloseLists};
+        ButtonOf(list->fields.type)->Get<Button>()->onClick.Add({this, [this, list] { OpenList(list); }});
+        list->Closer()->OnBlackClicked = {this, &RoleClothsView::CloseLists};
         list->OnSelect.Add({this, &RoleClothsView::OnSelect});
+        list->Fill();
     }
-    ReSortingClothesList();
+    SplashClothesProgress();
+    LightListButton(Conf(User().NewClothesIndex).Type);
     _saveBtn->onClick.Add({this, &RoleClothsView::OnSaveClick});
     _buyBtn->onClick.Add({this, &RoleClothsView::OnBuyClick});
     _getBtn->onClick.Add({this, &RoleClothsView::OnGetClick});
@@ -70,14 +95,10 @@ void RoleClothsView::OnStart() {
     const Ref<Node> codex = node->Find("TopLeftNode/AtlasButton");
     codex->SetOn(true);
     codex->Get<Button>()->onClick.Add({this, open("AttireCodexView", PopType::Normal, PopupStyle::Bounce)});
-    _attireCoinBar->Get<Button>()->onClick.Add({this, open("HelpAttire", PopType::Overlay, PopupStyle::None)});
-    _tipRoot->Get<BlankClick>()->SetAnyClick(true);
-    _tipRoot->Get<BlankClick>()->OnBlackClicked = {this, &RoleClothsView::CloseTip};
-    const bool isChristmas = MusicBase::IsShowChristmasBgAndSound();
-    node->Find("bg")->Get<Sprite>()->SetPicture(isChristmas ? AABDefine::RoleClothesChristmasBg
-                                                            : AABDefine::RoleClothesBg);
-    EnumEvent::Register(EventDefine::GetNewClothes, {this, &RoleClothsView::ReSortingClothesList});
-    EnumEvent::Register(EventDefine::NewClothesTip, {this, &RoleClothsView::ReSortingClothesList});
+    _attireCoinBar->node->Get<Button>()->onClick.Add({this, open("HelpAttire", PopType::Overlay, PopupStyle::None)});
+    node->Find("bg")->Get<Sprite>()->SetPicture(WebpAsyncLoader::Instance().GetOrWaitLoad(BackgroundKey()));
+    EnumEvent::Register(EventDefine::GetNewClothes, {this, &RoleClothsView::SplashClothesProgress});
+    EnumEvent::Register(EventDefine::NewClothesTip, {this, &RoleClothsView::OnNewClothesTip});
     _isStart = true;
     int& first = DataManager::Runtime().InitClothesIndex;
     if (first != -1) DressByIndex(std::exchange(first, -1));
@@ -87,20 +108,20 @@ void RoleClothsView::OnEnable() {
     ShowRole(User().GetRoleIndex());
     _liking = Run(Like());
     if (!_isStart) return;
+    _attireCoinBar->UpdateNum();
     for (const Ref<ClothesList>& list : Lists()) list->CloseNow();
     KillTweens(_iconBg.Get());
     _iconBg->SetOn(true);
     _iconBg->SetPosition(_iconPos);
 }
 
-// --- The girl
+// --- The model
 
 void RoleClothsView::ShowRole(int outfit) {
-    const std::string key = "UIRole/" + Conf(outfit).Role + "_UI.prefab";
-    if (!_role || _roleKey != key) {
+    if (const std::string key = RoleKey(outfit); !_role || _roleKey != key) {
         if (_role) _role->node->Destroy();
-        const Ref<Node> made = Assets::Make(key, _roleRoot);
-        _role = made ? made->Get<RoleUIController>() : nullptr;
+        const Ref<Template> model = ResMgr::Instance->PrefabGroup.GetOrWait(key);
+        _role = model ? model->Copy(_roleRoot)->Get<RoleUIController>() : nullptr;
         _roleKey = key;
     }
     if (_role) _role->Wear(outfit);
@@ -108,34 +129,49 @@ void RoleClothsView::ShowRole(int outfit) {
     RefreshButtons();
 }
 
-void RoleClothsView::DressByIndex(int outfit) {
-    ShowRole(outfit);
+void RoleClothsView::RestartEffect() {
     _attireEff->SetOn(false);
     _attireEff->SetOn(true);
-    if (_role) _role->PlayDressGreet();
+}
+
+void RoleClothsView::DressByIndex(int outfit) {
+    ShowRole(outfit);
+    RestartEffect();
     _liking.End();
-    if (node->IsActive()) _liking = Run(Like());
-    if (User().NewClothesIndex != outfit) return;
-    User().NewClothesIndex = 0;
-    User().Save();
-    RefreshMarks();
+    if (node->IsActive()) {
+        Run(Greet());
+        _liking = Run(Like());
+    }
+    ClearNewClothesTip();
+}
+
+Routine RoleClothsView::Greet() {
+    co_await Seconds(0.1);
+    if (_role) {
+        _role->PlayDressGreet();
+    } else {
+        LogHelp::LogDebug(LogLabel::System, "_roleUIController == null!!!!");
+    }
 }
 
 Routine RoleClothsView::Like() {
     while (true) {
         co_await Seconds(LookRandom().Real(6, 12));
-        if (_role) _role->PlayDressLike();
+        if (!_role) break;
+        _role->PlayDressLike();
     }
+    LogHelp::LogDebug(LogLabel::System, "_roleUIController == null!!!!");
 }
 
-// --- The buttons below her
+// --- The buttons below it
 
 void RoleClothsView::RefreshButtons() {
     const RoleClothesConfBase& conf = Conf(_roleIndex);
     const bool isWorn = _roleIndex == User().RoleIndex, has = User().IsHaveClothes(_roleIndex);
-    const bool canBuy = DataManager::Get<PropModule>().IsEnough(PropID::AttireCoin, conf.Price);
+    const bool canBuy = DataManager::Get<PropModule>().GetPropNum(PropID::AttireCoin) >= conf.Price;
     const bool canGet = User().IsHaveActivityClothes(_roleIndex);
     const bool isSign = _roleIndex == RoleClothesConfig::SignClothes;
+    if (!isWorn) _tipRoot->SetOn(false);
     _saveBtn->node->SetOn(!isWorn && has);
     _buyBtn->node->SetOn(!isWorn && !has && conf.From == RoleClothesConfBase::Shop);
     _getBtn->node->SetOn(!isWorn && !has && conf.From == RoleClothesConfBase::Activity);
@@ -157,99 +193,176 @@ void RoleClothsView::RefreshButtons() {
 }
 
 void RoleClothsView::OnSaveClick() {
-    if (!User().IsHaveClothes(_roleIndex)) return;
+    if (!User().IsHaveClothes(_roleIndex)) return LogHelp::LogDebug(LogLabel::System, "NO Have This Clothes!!!!");
+    if (_roleIndex != User().RoleIndex) _unsorted.insert(_unsorted.end(), {_roleIndex, User().RoleIndex});
     User().SetRoleClothes(_roleIndex);
-    _needsSorting = true;
-    if (HomeView::Instance) {
-        if (const Ref<RoleUIController> home = HomeView::Instance->node->GetBelow<RoleUIController>()) {
-            home->Wear(_roleIndex);
-        }
-    }
-    RefreshMarks();
+    if (const auto inRoom = HomeView::Instance->node->GetBelow<RoleUIController>()) inRoom->Wear(_roleIndex);
+    for (const Ref<ClothesList>& list : Lists()) list->ShowWorn();
     RefreshButtons();
-    _attireEff->SetOn(false);
-    _attireEff->SetOn(true);
+    RestartEffect();
     SoundBase::Play("attire_replace");
 }
 
 void RoleClothsView::OnBuyClick() {
-    if (User().IsHaveClothes(_roleIndex)) return;
-    if (!DataManager::Get<PropModule>().Sub(PropID::AttireCoin, Conf(_roleIndex).Price)) {
+    if (User().IsHaveClothes(_roleIndex)) return LogHelp::LogDebug(LogLabel::System, "Have This Clothes!!!!");
+    const int price = Conf(_roleIndex).Price;
+    if (!DataManager::Get<PropModule>().Sub(PropID::AttireCoin, price)) {
+        LogHelp::LogDebug(LogLabel::System, "No RoleCoins Need: {}", price);
         return ShowTip("^attire_coin.insufficient");
     }
     User().AddClothes(_roleIndex);
+    EnumEvent::Dispatch(EventDefine::GetNewClothes);
+    OnSaveClick();
     TAManager::AttireClothesGet(_roleIndex, TAAttireClothesFrom::Shop);
-    TAManager::AttireCoinsChanged({TAAttireCoinConsume::BuyNewClothes, Conf(_roleIndex).Price});
-    UIMgr::Instance->Run(PayAndDress(_roleIndex));  // the page goes inactive when the player leaves it
+    TAManager::AttireCoinsChanged({TAAttireCoinConsume::BuyNewClothes, price});
+    Run(ShowPurchase(_roleIndex));
 }
 
-Routine RoleClothsView::PayAndDress(int outfit) {
+Routine RoleClothsView::ShowPurchase(int outfit) {
     const TouchBlock block = BlockTouches();
-    co_await _attireCoinBar->Get<TopBar>()->PlayUse(CoinCount, _buyBtn->node);
-    _roleIndex = outfit;
-    OnSaveClick();
-    EnumEvent::Dispatch(EventDefine::GetNewClothes);
+    co_await _attireCoinBar->PlayUse(CoinCount, _buyBtn->node);
     co_await Seconds(0.5);
-    ShowBoughtOutfit(outfit);
+    ShowBoughtOutfit(outfit, {this, [this] {
+                                  RestartEffect();
+                                  SoundBase::Play("attire_replace");
+                              }});
 }
 
 void RoleClothsView::OnGetClick() {
     if (!User().IsHaveActivityClothes(_roleIndex)) return ShowTip("^attire_limited");
-    const HomePopup gift = GiftOf(_roleIndex);
-    if (_roleIndex == RoleClothesConfig::SignClothes) BottomSwitch::Instance->DragMove(HomePage::Home);
-    UIMgr::Instance->PopView(gift.view, gift.type, gift.style);
+    const auto gift = std::ranges::find(RoleIndexToSpecialGetDic, _roleIndex, &SpecialGet::outfit);
+    if (gift == std::end(RoleIndexToSpecialGetDic)) return;
+    if (_roleIndex == RoleClothesConfig::SignClothes) MainView::Instance->OnBackMain();
+    UIMgr::Instance->PopView(gift->popup.view, gift->popup.type, gift->popup.style);
 }
 
 void RoleClothsView::ShowTip(const char* key) {
     if (_tipRoot->IsOn()) return;
     _tipRoot->Find("Tip/TipText")->Get<Text>()->SetKey(key);
-    _tipRoot->SetOn(true);
-    EffectMgr::PopViewEffect(_tipRoot);
-}
-
-bool RoleClothsView::CloseTip() {
-    EffectMgr::CloseViewEffect(_tipRoot, {this, [this] { _tipRoot->SetOn(false); }});
-    return true;
+    EffectMgr::OpenTip(_tipRoot, nullptr);
 }
 
 // --- The lists
 
-Ref<Node> RoleClothsView::ButtonOf(Ref<ClothesList> list) const {
-    return _iconBg->Find("AttireButton" + std::to_string(list->fields.type));
-}
-
-void RoleClothsView::ReSortingClothesList() {
-    for (const Ref<ClothesList>& list : Lists()) list->Fill();
-    RefreshMarks();
-}
-
-void RoleClothsView::RefreshMarks() {
+void RoleClothsView::SplashClothesProgress() {
+    LogHelp::LogDebug(LogLabel::System, "SplashClothesProgress!!!");
     for (const Ref<ClothesList>& list : Lists()) {
-        list->RefreshMarks();
-        ButtonOf(list)->Find("GameObject")->SetOn(list->HasTip());
-        ButtonOf(list)->Find("Bg/Txt")->Get<Text>()->SetText(list->Progress());
+        const int type = list->fields.type;
+        const auto owned =
+            std::ranges::count(User().RoleClothesList, type, [](int outfit) { return Conf(outfit).Type; });
+        ButtonOf(type)->Find("Bg/Txt")->Get<Text>()->SetText(fmt::format("{}/{}", owned, list->Outfits().size()));
+    }
+}
+
+void RoleClothsView::ReSortingClothesList(int outfit) {
+    for (const Ref<ClothesList>& list : Lists()) {
+        if (_isStart && list->fields.type == Conf(outfit).Type) list->ReSort({outfit});
     }
 }
 
 void RoleClothsView::OnSelect(int outfit) {
-    if (RoleClothesItem::HasTip(outfit)) {
-        User().AddAlRedayShowTipClothes(outfit);
-        RefreshMarks();
-    }
     DressByIndex(outfit);
+    if (_guideView && !_guiding && _list1->Outfits()[GuideCell] == outfit) _guiding = Run(ShowGuideView3());
 }
 
 void RoleClothsView::OpenList(Ref<ClothesList> list) {
     for (const Ref<ClothesList>& other : Lists()) other->CloseNow();
-    list->Open();
+    list->Open().Then(this, [this] {
+        if (_guideView) ShowGuideView2();
+    });
+    KillTweens(_iconBg.Get());
     Move(_iconBg, _iconPos + ClothesList::Away, ClothesList::SlideTime).Then(this, [this] { _iconBg->SetOn(false); });
 }
 
 bool RoleClothsView::CloseLists() {
-    for (const Ref<ClothesList>& list : Lists()) list->Close();
+    const Ref<Node> pressed = TopmostAt(GameInput().First()->position);
+    const bool isBlank = !UIMgr::Instance->HasPopView() && !(pressed && pressed->GetAbove<Control>());
+    if (!isBlank) return true;
+    const std::vector<int> changed = std::exchange(_unsorted, {});
+    for (const Ref<ClothesList>& list : Lists()) {
+        list->Close();
+        if (!changed.empty()) list->ReSort(changed);
+    }
     KillTweens(_iconBg.Get());
     _iconBg->SetOn(true);
     Move(_iconBg, _iconPos, ClothesList::SlideTime).Delay(ClothesList::SlideGap);
-    if (std::exchange(_needsSorting, false)) ReSortingClothesList();
     return true;
+}
+
+// --- The red tips of the list buttons. At most one of them shows.
+
+void RoleClothsView::LightListButton(int type) {
+    if (type < 0) return;
+    for (int button : {1, 2}) ButtonOf(button)->Find("GameObject")->SetOn(button == type);
+}
+
+void RoleClothsView::OnNewClothesTip() {
+    LightListButton(Conf(User().NewClothesIndex).Type);
+    ReSortingClothesList(User().NewClothesIndex);
+}
+
+void RoleClothsView::ClearNewClothesTip() {
+    if (User().NewClothesIndex != _roleIndex) return;
+    const int type = Conf(_roleIndex).Type;
+    if (const Ref<Node> button = ButtonOf(type); button && !_newOrHotTypes.contains(type)) {
+        button->Find("GameObject")->SetOn(false);
+    }
+    EnumEvent::Dispatch(EventDefine::CloseNewClothesTip);  // its handlers still see the outfit
+    User().NewClothesIndex = 0;
+    User().Save();
+}
+
+void RoleClothsView::ShowNewOrHotClothesRedTip(int type) {
+    _newOrHotTypes.insert(type);
+    LightListButton(type);
+}
+
+void RoleClothsView::HideNewOrHotClothesRedTip(int type) {
+    _newOrHotTypes.erase(type);
+    if (Conf(User().NewClothesIndex).Type != type) LightListButton(0);
+}
+
+// --- The guide: the first list's button, an outfit in it, Save
+
+void RoleClothsView::JudgeShowClothesGuide() {
+    if (!GuideDefine::IsGuideOpen || User().IsFinishRoleGuide || _guideView || _guiding) return;
+    _guiding = Run(ShowGuideView1());
+}
+
+Routine RoleClothsView::ShowGuideView1() {
+    const TouchBlock block = BlockTouches();
+    co_await Seconds(0.5);
+    if (!MainView::Instance->IsInClothesView() || UIMgr::Instance->HasPopView() || !_iconBg->IsOn()) co_return;
+    LogHelp::LogDebug(LogLabel::System, "ShowGuideView1!!");
+    _guideView = GuideMainView::Add();
+    if (!_guideView) co_return;
+    const Ref<Node> button = ButtonOf(1);
+    _guideView->SetGuideExplainTxt("^attire_guide02");
+    _guideView->SetExplainTxtPos({-7, -100});
+    _guideView->SetGuideBtnWithArrow(button, button->WorldPosition() + Point{-1.5f, -1}, {20, 20}, 300);
+}
+
+void RoleClothsView::ShowGuideView2() {
+    LogHelp::LogDebug(LogLabel::System, "ShowGuideView2!!");
+    const Ref<Node> cell = _list1->Cell(GuideCell);
+    if (!cell) return _guideView->EndGuide();
+    _list1->Closer()->SetEnabled(false);
+    _guideView->SetGuideExplainTxt("^attire_guide03");
+    _guideView->SetExplainTxtPos({-7, -300});
+    _guideView->SetGuideBtnWithArrow(cell, cell->WorldPosition() + Point{-2, -1}, {20, 20}, 300);
+}
+
+Routine RoleClothsView::ShowGuideView3() {
+    LogHelp::LogDebug(LogLabel::System, "ShowGuideView3");
+    _guideView->GuideOver(false);
+    co_await Seconds(0.2);
+    LogHelp::LogDebug(LogLabel::System, "ShowGuideView3!!");
+    const Ref<Node> save = _saveBtn->node;
+    _guideView->HideGuideExplainTxt();
+    _guideView->SetGuideBtnWithArrow(save, save->WorldPosition() + Point{-1.5f, 2}, {10, -20}, 220);
+    _guideView->SetTouchEndGuide({this, [this] {
+                                      User().IsFinishRoleGuide = true;
+                                      User().Save();
+                                      _list1->Closer()->SetEnabled(true);
+                                  }});
 }

@@ -1,49 +1,73 @@
-// The wardrobe: the girl before her mirror, and two lists of outfits. What she tries on is chosen only when the player
-// saves it.
+// The wardrobe: the girl before her mirror, and two lists of outfits. What she tries on is worn only once it is saved.
 #pragma once
+#include <set>
+
 #include "engine/clips/tween.h"
 #include "engine/scene/part.h"
 #include "engine/ui/button.h"
 #include "home/clothes_list.h"
 #include "home/role_ui_controller.h"
+#include "ui/top_bar.h"
+
+class GuideMainView;
 
 class RoleClothsView final : public Component {
 public:
-    static inline Ref<RoleClothsView> Instance;  // none before its level, and outside the home
+    static inline Ref<RoleClothsView> Instance;  // null before its level, and outside the home
+    static bool IsOpen();                        // the player has reached its level
 
-    int RoleIndex() const { return _roleIndex; }  // the outfit that she has on here
+    int RoleIndex() const { return _roleIndex; }  // the outfit on the model
     void DressByIndex(int outfit);
-    void ReSortingClothesList();  // an event has begun or ended, or an outfit was gained
+    void ReSortingClothesList(int outfit);  // it was gained, or its event has begun or ended
+    void JudgeShowClothesGuide();           // the pager has arrived here
+
+    // For the cells; `type` is a list, 1 or 2.
+    void ShowNewOrHotClothesRedTip(int type);
+    void HideNewOrHotClothesRedTip(int type);
 
     void OnCreate() override { Instance = this; }
     void OnEnable() override;
     void OnStart() override;
 
 private:
-    std::array<Ref<ClothesList>, 2> Lists() const { return {_list1.Get(), _list2.Get()}; }
-    Ref<Node> ButtonOf(Ref<ClothesList> list) const;
     void ShowRole(int outfit);
+    void RestartEffect();
+    Routine Greet();
+    Routine Like();
+
     void RefreshButtons();
-    void RefreshMarks();
-    void OpenList(Ref<ClothesList> list);
-    bool CloseLists();
-    void OnSelect(int outfit);
     void OnSaveClick();
     void OnBuyClick();
     void OnGetClick();
-    Routine PayAndDress(int outfit);
-    Routine Like();
+    Routine ShowPurchase(int outfit);
     void ShowTip(const char* key);
-    bool CloseTip();
+
+    std::array<Ref<ClothesList>, 2> Lists() const { return {_list1.Get(), _list2.Get()}; }
+    Ref<Node> ButtonOf(int type) const { return _iconBg->Find("AttireButton" + std::to_string(type)); }
+    void SplashClothesProgress();
+    void OpenList(Ref<ClothesList> list);
+    bool CloseLists();
+    void OnSelect(int outfit);
+    void LightListButton(int type);
+    void OnNewClothesTip();
+    void ClearNewClothesTip();
+
+    Routine ShowGuideView1();
+    void ShowGuideView2();
+    Routine ShowGuideView3();
 
     Part<Node> _roleRoot{this, "RoleRoot"}, _attireEff{this, "FX_UI_ChangeAttire"}, _iconBg{this, "IconBg"};
-    Part<Node> _attireCoinBar{this, "TopAttireCoin"}, _tipRoot{this, "TipRoot"};
+    Part<Node> _tipRoot{this, "TipRoot"};
+    Part<TopBar> _attireCoinBar{this, "TopAttireCoin"};
     Part<Button> _saveBtn{this, "SaveBtn"}, _buyBtn{this, "BuyBtn"}, _getBtn{this, "GetBtn"};
     Part<ClothesList> _list1{this, "ClothesList1"}, _list2{this, "ClothesList2"};
     Ref<RoleUIController> _role;
+    Ref<GuideMainView> _guideView;
     std::string _roleKey;
-    RoutineHandle _liking;
+    std::set<int> _newOrHotTypes;  // lists with a new or hot outfit that was never selected
+    std::vector<int> _unsorted;    // outfits that were put on or taken off since the lists were sorted
+    RoutineHandle _liking, _guiding;
     Point _iconPos;
     int _roleIndex = 0;
-    bool _isStart = false, _needsSorting = false;
+    bool _isStart = false;
 };

@@ -7,19 +7,7 @@
 #include "home/role_clothes_conf.h"
 
 namespace {
-
 const Registered<RoleUIController> RoleUIControllerClass("RoleUIController");
-
-std::string ClothesOf(int outfit) {
-    return ConfigMgr::Get<RoleClothesConf>().Get(outfit).Clothes;
-}
-
-}  // namespace
-
-void RoleUIController::OnCreate() {
-    _clips->ended.Add({this, [this](const std::string& clip) {
-                           if (clip != _clips->fields.play) _clips->Play();
-                       }});
 }
 
 void RoleUIController::OnEnable() {
@@ -27,5 +15,9 @@ void RoleUIController::OnEnable() {
 }
 
 void RoleUIController::Wear(int outfit) {
-    _skins->Wear(ClothesOf(outfit));
+    _skins->Wear(ConfigMgr::Get<RoleClothesConf>().Get(outfit).Clothes);
+}
+
+void RoleUIController::OnMoodComplete(const std::string& clip) {
+    if (clip != RoleDefine::GirlActionDressStandupt) PlayIdleAni();
 }

@@ -1,5 +1,6 @@
-// The girl in the rooms and before her mirror. She comes in what the player chose last.
+// The girl in the rooms and in the wardrobe. She appears in the worn outfit.
 #pragma once
+#include "assets/role_define.h"
 #include "engine/clips/clip_player.h"
 #include "engine/clips/skins.h"
 #include "engine/scene/part.h"
@@ -7,13 +8,18 @@
 class RoleUIController final : public Component {
 public:
     void Wear(int outfit);
-    void PlayDressGreet() { _clips->Play("girl_dress_greet01"); }  // once, then she stands again
-    void PlayDressLike() { _clips->Play("girl_dress_like01"); }
+    void PlayIdleAni() { _clips->Play(RoleDefine::GirlActionDressStandupt); }
+    // Once; then she idles again.
+    void PlayDressGreet() { _clips->Play(RoleDefine::GirlActionDressGreet); }
+    void PlayDressLike() { _clips->Play(RoleDefine::GirlActionDressLike); }
+    void PlayCheer() { _clips->Play(RoleDefine::GirlAcitonCheer, {.loop = false}); }
 
-    void OnCreate() override;
+    void OnCreate() override { _clips->ended.Add({this, &RoleUIController::OnMoodComplete}); }
     void OnEnable() override;
 
 private:
+    void OnMoodComplete(const std::string& clip);
+
     Part<Skins> _skins{this, ""};
     Part<Clips> _clips{this, ""};
 };

@@ -1,52 +1,93 @@
 #include "home/room_loader.h"
 
+#include <charconv>
+
 #include "assets/res_mgr.h"
-#include "foundation/cache.h"
+#include "core/log_help.h"
+#include "engine/time/clocks.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
 #include "home/area_conf.h"
 #include "home/area_module.h"
 #include "home/area_task_conf.h"
-#include "home/install.h"
 #include "home/room_res_info.h"
 
-RoomLoader::RoomLoader(int area) : _area(area) {
+RoomLoader::RoomLoader(int area) : _id(area) {
     if (const AreaBaseConf* conf = ConfigMgr::Get<AreaConf>().Find(area)) _roomName = conf->ResourceName;
 }
 
-std::string RoomLoader::NodeKey(int task) const {
-    const std::string name = _roomGo ? _roomGo->Get<RoomResInfo>()->GetNodeName(task) : "";
+bool RoomLoader::IsCurRoom() const {
+    return _id == DataManager::Get<AreaModule>().Id;
+}
+
+std::string RoomLoader::GetNodePrefab(int task) const {
+    const Ref<RoomResInfo> info = _roomGo ? _roomGo->Get<RoomResInfo>() : nullptr;
+    const std::string name = info ? info->GetNodeName(task) : "";
     return name.empty() ? name : _roomName + "Nodes/" + name + ".prefab";
+}
+
+int RoomLoader::NodeNameToId(std::string_view name) {
+    const auto isDigit = [](char letter) { return letter >= '0' && letter <= '9'; };
+    if (name.empty() || !isDigit(name[0])) return 0;
+    std::string digits(name);
+    std::erase_if(digits, std::not_fn(isDigit));
+    int id = 0;  // stays 0 when the number is too large
+    std::from_chars(digits.data(), digits.data() + digits.size(), id);
+    return id;
 }
 
 // --- Loading
 
+Routine RoomLoader::LoadRoom(std::string key) {
+    Release();  // what is left of a room that went with its scene
+    const std::vector<std::string> keys = {key};
+    co_await _cacheNodes.WaitLoadGroup(keys);
+    _roomGo = _cacheNodes.GetOrWait(key);
+    if (const Ref<RoomResInfo> info = _roomGo ? _roomGo->Get<RoomResInfo>() : nullptr)
+        info->fields.background.Prepare();
+}
+
 Routine RoomLoader::LoadRoomRes() {
     if (_roomGo) co_return;
-    Release();  // what is left of one that went with its scene
-    std::vector<std::string> keys = {PrefabKey()};
-    co_await _cacheNodes.WaitLoadGroup(keys);
-    _roomGo = _cacheNodes.GetOrWait(PrefabKey());
-    if (!_roomGo) co_return;
-    _roomGo->Get<RoomResInfo>()->fields.background.Prepare();
-    const std::vector<int>& built = DataManager::Get<AreaModule>().FinishTaskIds;
-    keys.clear();
+    co_await LoadRoom(RoomPrefabName());
+    if (_roomGo) co_await LoadSelectNodeSync();
+}
+
+Routine RoomLoader::LoadFullRoomRes() {
+    return LoadRoom(_roomName + "Full");
+}
+
+Routine RoomLoader::LoadSelectNodeSync() {
+    const std::vector<int> built = DataManager::Get<AreaModule>().FinishTaskIds;
+    std::vector<std::string> keys;
     for (int task : built) {
-        if (const std::string key = NodeKey(task); !key.empty()) keys.push_back(key);
+        if (const std::string key = GetNodePrefab(task); !key.empty()) keys.push_back(key);
     }
-    if (!keys.empty()) co_await _cacheNodes.WaitLoadGroup(keys);
+    LogHelp::LogDebug(LogLabel::System, "LoadSelectNodeSync0 RunTime {}", DeviceTime().RealSeconds());
+    if (!keys.empty()) {
+        co_await _cacheNodes.WaitLoadGroup(keys);
+        LogHelp::LogDebug(LogLabel::System, "LoadSelectNodeSync1 RunTime {}", DeviceTime().RealSeconds());
+    }
     for (int task : built) {
-        if (const Ref<Node> piece = GetCacheNode(task)) piece->SetOn(true);
+        const Ref<Node> piece = GetCacheNode(task);
+        if (!piece) continue;
+        const int id = NodeNameToId(piece->Name());
+        if (id == 0) {
+            LogHelp::LogError(LogLabel::System, "{} node id error! {}", _roomName, piece->Name());
+            continue;
+        }
+        piece->SetOn(true);
+        LogHelp::LogDebug(LogLabel::System, "LoadSelectNodeSync node {} RunTime {}", id, DeviceTime().RealSeconds());
     }
     PrepareNextNodes();
 }
 
 void RoomLoader::PrepareEmptyRoom() {
-    _cacheNodes.TryPrepare(PrefabKey());
+    _cacheNodes.TryPrepare(RoomPrefabName());
 }
 
 void RoomLoader::EnterNewRoom() {
-    _roomGo = _cacheNodes.GetOrWait(PrefabKey());
+    _roomGo = _cacheNodes.GetOrWait(RoomPrefabName());
     PrepareNextNodes();
 }
 
@@ -55,9 +96,13 @@ void RoomLoader::PrepareNextNodes() {
     std::vector<int> tasks = area.PeekNextTasks();
     tasks.insert(tasks.begin(), area.CurTaskIds.begin(), area.CurTaskIds.end());
     for (int task : tasks) {
-        GetTaskIcon(task).Prepare();
-        if (const std::string key = NodeKey(task); !key.empty()) _cacheNodes.TryPrepare(key);
+        PrepareIconAsset(task);
+        if (const std::string key = GetNodePrefab(task); !key.empty()) _cacheNodes.TryPrepare(key);
     }
+}
+
+void RoomLoader::PrepareIconAsset(int task) const {
+    if (const Picture icon = GetTaskIconAsset(task)) icon.Prepare();
 }
 
 void RoomLoader::Release() {
@@ -74,11 +119,12 @@ void RoomLoader::RecyleRoom() {
 }
 
 void RoomLoader::LoadRoomBg() const {
-    if (_roomGo) ResMgr::Instance->CreateBgSprte(_roomGo->Get<RoomResInfo>()->fields.background);
+    const Ref<RoomResInfo> info = _roomGo ? _roomGo->Get<RoomResInfo>() : nullptr;
+    if (info) ResMgr::Instance->CreateBgSprte(info->fields.background);
 }
 
 Ref<Node> RoomLoader::GetCacheNode(int task) {
-    const std::string key = NodeKey(task);
+    const std::string key = GetNodePrefab(task);
     const Ref<Node> piece = key.empty() ? nullptr : _cacheNodes.GetOrWait(key);
     if (!piece) return nullptr;
     piece->SetName(_roomGo->Get<RoomResInfo>()->GetNodeName(task));
@@ -86,33 +132,7 @@ Ref<Node> RoomLoader::GetCacheNode(int task) {
     return piece;
 }
 
-Picture RoomLoader::GetTaskIcon(int task) const {
+Picture RoomLoader::GetTaskIconAsset(int task) const {
     const TaskConf* conf = DataManager::Get<AreaModule>().GetTaskConfById(task);
     return conf ? Picture(_roomName + "Icon/" + conf->Icon) : Picture();
-}
-
-// --- All of them
-
-RoomLoader& Rooms::Current() {
-    const int area = DataManager::Get<AreaModule>().Id;
-    if (_current && _current->Area() != area) {
-        _current->Release();
-        _current = std::move(_next);
-    }
-    if (!_current || _current->Area() != area) _current = std::make_unique<RoomLoader>(area);
-    return *_current;
-}
-
-void Rooms::PrepareNextRoom() {
-    if (_next) return;
-    _next = std::make_unique<RoomLoader>(DataManager::Get<AreaModule>().Id + 1);
-    _next->PrepareEmptyRoom();
-}
-
-Routine LoadCurrentRoom() {
-    return Rooms::Instance().Current().LoadRoomRes();
-}
-
-void RecycleCurrentRoom() {
-    Rooms::Instance().Current().RecyleRoom();
 }

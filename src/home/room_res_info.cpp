@@ -1,30 +1,89 @@
 #include "home/room_res_info.h"
 
-#include "engine/assets/assets.h"
-#include "engine/base/log.h"
+#include <cmath>
+
+#include "core/device.h"
+#include "engine/base/random.h"
 #include "engine/clips/clip_player.h"
+#include "engine/clips/tween.h"
+#include "engine/scene/operation.h"
+#include "engine/scene/part.h"
 #include "engine/scene/registered.h"
+#include "home/role_ui_controller.h"
+#include "home/room_loader.h"
 
 namespace {
 
+// For rooms that show themselves by a state machine, whose clips call PlayNextOne.
+class RoomAnimationMgr final : public Component {
+public:
+    struct Fields {
+        std::vector<Ref<Node>> ObjList;
+        int playIndex = 0;
+    } fields;
+    void OnStart() override { _animator->Play("ShowDiningTable"); }
+    void PlayNextOne() {
+        if (size_t(fields.playIndex) >= fields.ObjList.size()) return;
+        if (const Ref<Node> next = fields.ObjList[size_t(fields.playIndex)]) next->Get<Clips>()->Play("ObjectScale");
+    }
+
+private:
+    Part<Animator> _animator{this, ""};
+};
+
 const Registered<RoomResInfo> RoomResInfoClass("RoomResInfo");
 const Registered<AreaNodeInfo> AreaNodeInfoClass("AreaNodeInfo");
+const Registered<MaskInoutController> MaskInoutControllerClass("MaskInoutController");
+const Registered<MaskReplayController> MaskReplayControllerClass("MaskReplayController");
+const Registered<RoomAnimationMgr> RoomAnimationMgrClass("RoomAnimationMgr");
+const Operation<RoomAnimationMgr> NextOne("PlayNextOne", &RoomAnimationMgr::PlayNextOne);
 
-std::vector<Ref<AreaNodeInfo>> PiecesOf(const Node& room) {
-    std::vector<Ref<AreaNodeInfo>> pieces;
-    for (Node* child = room.FirstChild(); child; child = child->Next()) {
-        if (const Ref<AreaNodeInfo> piece = child->Get<AreaNodeInfo>()) pieces.push_back(piece);
-    }
-    return pieces;
+void ShowSkin(const Node& piece, bool isBuilding) {
+    const Ref<AreaNodeInfo> info = piece.Get<AreaNodeInfo>();
+    if (!info) return;
+    info->SetSkinGoActive(isBuilding);
+    info->SetNormalGoActive(!isBuilding);
 }
 
 Routine PlayClip(Ref<Node> room, std::string name) {
     Clip* clip = Clip::Find(name);
-    if (!clip) co_return;  // it stands there at once
     const Ref<Clips> player = room->Get<Clips>();
+    if (!clip || !player) co_return;  // the piece just appears
     if (!player->Find(name)) player->Add(name, clip);
     player->Play(name);
     co_await Until([&] { return !player || !player->IsPlaying(); });
+}
+
+// Clouds all over the picture, which fly outwards and uncover it.
+void Puff(const Node& picture) {
+    constexpr float Gap = 190, Time = 0.6f;
+    constexpr int InFront = 45;  // of the furniture, but behind the girl
+    const Size size = picture.GetSize();
+    const int columns = int(std::ceil(size.width / Gap)), rows = int(std::ceil(size.height / Gap));
+    for (int i = 0; i < columns * rows; i++) {
+        const Point offset = {size.width * ((float(i % columns) + 0.5f) / float(columns) - 0.5f),
+                              size.height * ((float(i / columns) + 0.5f) / float(rows) - 0.5f)};
+        const Point drift = {float(LookRandom().Real(-30, 30)), float(LookRandom().Real(0, 60))};
+        const Ref<Node> cloud = Node::Make("Puff", picture.Parent(), picture.Position() + offset);
+        cloud->order = InFront;
+        cloud->SetSize({Gap * 2, Gap * 2});
+        cloud->SetTurn(float(LookRandom().Real(-40, 40)));
+        cloud->SetScale(0.7f);
+        cloud->Add<Sprite>()->SetPicture("fx/smoke");
+        Move(cloud, cloud->Position() + offset * 0.3f + drift, Time);
+        Sequence(cloud)
+            .Append(Scale(cloud, float(LookRandom().Real(1, 1.25)), Time / 4))
+            .Append(Scale(cloud, 0, Time * LookRandom().Real(0.5, 0.9)).Ease(Ease::InQuad))
+            .Then([cloud] { cloud->Destroy(); });
+    }
+}
+
+void Bounce(Ref<Node> picture) {
+    const Point rest = picture->Scale();
+    Sequence(picture)
+        .Append(Scale(picture, {rest.x * 1.08f, rest.y * 0.93f}, 0.09))
+        .Append(Scale(picture, {rest.x * 0.96f, rest.y * 1.05f}, 0.12))
+        .Append(Scale(picture, rest, 0.16).Ease(Ease::OutBack));
 }
 
 }  // namespace
@@ -34,20 +93,66 @@ std::string RoomResInfo::GetNodeName(int task) const {
     return found == fields.nodes.end() ? "" : found->second;
 }
 
+float AreaNodeInfo::Scale() {
+    return Device::ISLow() ? 0.5f : 1;
+}
+
 void AreaNodeInfo::SetSkinGoActive(bool on) {
     for (const Ref<Node>& part : fields.skin) part->SetOn(on);
 }
 
+void AreaNodeInfo::SetNormalGoActive(bool on) {
+    for (const Ref<Node>& part : fields.normal) part->SetOn(on);
+}
+
+// --- Masks
+
+void MaskInoutController::MaskTurn(const std::vector<Ref<Node>>& sprites, MaskUse use) {
+    for (const Ref<Node>& sprite : sprites) sprite->Get<PictureComponent>()->fields.mask = use;
+}
+
+void MaskInoutController::MaskTurnToNone() {
+    MaskTurn(fields.toOut, MaskUse::None);
+    MaskTurn(fields.toIn, MaskUse::None);
+}
+
+void MaskInoutController::MaskTurnInOutSide() {
+    MaskTurnToOutside();
+    MaskTurnToInside();
+}
+
+void MaskReplayController::ForPieces(void (MaskInoutController::*turn)()) {
+    for (const Ref<Node>& piece : node->Children()) {
+        const Ref<MaskInoutController> masks = piece->Get<MaskInoutController>();
+        if (masks && RoomLoader::NodeNameToId(piece->Name()) != 0) (*masks.*turn)();
+    }
+}
+
+// --- Animations
+
 Routine PlayBuild(Ref<Node> room, Ref<Node> piece) {
-    const Ref<AreaNodeInfo> info = piece->Get<AreaNodeInfo>();
-    info->SetSkinGoActive(true);
+    constexpr float ScreenWidth = 1080;
+    const Ref<MaskInoutController> masks = piece->Get<MaskInoutController>();
+    const Ref<Node> picture = piece->Find("Picture");
+    const bool isFurniture = picture && picture->GetSize().width <= ScreenWidth;  // walls and floors sweep in
+    if (masks) masks->MaskTurnInOutSide();
+    ShowSkin(*piece, true);
     piece->SetOn(true);
-    co_await PlayClip(room, info->fields.clip);
-    info->SetSkinGoActive(false);
+    if (isFurniture) Puff(*picture);
+    if (const Ref<RoleUIController> girl = room->GetBelow<RoleUIController>()) girl->PlayCheer();
+    co_await PlayClip(room, piece->Get<AreaNodeInfo>()->fields.clip);
+    if (!piece) co_return;
+    if (masks) masks->MaskTurnToNone();
+    ShowSkin(*piece, false);
+    if (isFurniture) Bounce(picture);
 }
 
 Routine PlayReplay(Ref<Node> room) {
-    for (const Ref<AreaNodeInfo>& piece : PiecesOf(*room)) piece->SetSkinGoActive(true);
+    const Ref<MaskReplayController> masks = room->Get<MaskReplayController>();
+    if (masks) masks->ReplayTurnInOutSide();
+    for (const Ref<Node>& piece : room->Children()) ShowSkin(*piece, true);
     co_await PlayClip(room, room->Get<RoomResInfo>()->fields.replay);
-    for (const Ref<AreaNodeInfo>& piece : PiecesOf(*room)) piece->SetSkinGoActive(false);
+    if (!room) co_return;
+    if (masks) masks->ReplayTurnToNone();
+    for (const Ref<Node>& piece : room->Children()) ShowSkin(*piece, false);
 }

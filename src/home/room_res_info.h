@@ -1,10 +1,10 @@
-// What the roots of rooms and of their pieces say about themselves, and how a room shows its building.
+// The components on rooms and their pieces, and the animations that build them.
 #pragma once
 #include <map>
 #include <string>
 #include <vector>
 
-#include "engine/graphics/picture.h"
+#include "engine/graphics/image.h"
 #include "engine/scene/component.h"
 
 // On a room's root, beside its Clips.
@@ -14,7 +14,7 @@ public:
         int id = 0;  // the area
         std::string name;
         Picture background;
-        std::string replay;                        // a clip: all of it is built once more
+        std::string replay;                        // the clip that builds all of it once more
         std::map<std::string, std::string> nodes;  // the piece of each task
     } fields;
     std::string GetNodeName(int task) const;  // "" for a task without one
@@ -24,11 +24,39 @@ public:
 class AreaNodeInfo final : public Component {
 public:
     struct Fields {
-        std::string clip;             // how it is built
-        std::vector<Ref<Node>> skin;  // seen only meanwhile: dust, a sweep of light
+        std::string clip;               // how it is built
+        std::vector<Ref<Node>> skin;    // shown only meanwhile: dust, a sweep of light
+        std::vector<Ref<Node>> normal;  // hidden meanwhile
     } fields;
+    static float Scale();  // at which the pictures of pieces are decoded
     void SetSkinGoActive(bool on);
+    void SetNormalGoActive(bool on);
 };
 
-Routine PlayBuild(Ref<Node> room, Ref<Node> piece);  // which is still inactive
+// On a piece whose clip moves a Mask: the sprites that the mask cuts while the clip plays.
+class MaskInoutController final : public Component {
+public:
+    struct Fields {
+        std::vector<Ref<Node>> toOut, toIn;
+    } fields;
+    void MaskTurnToNone();
+    void MaskTurnToInside() { MaskTurn(fields.toIn, MaskUse::Inside); }
+    void MaskTurnToOutside() { MaskTurn(fields.toOut, MaskUse::Outside); }
+    void MaskTurnInOutSide();
+
+private:
+    static void MaskTurn(const std::vector<Ref<Node>>& sprites, MaskUse use);
+};
+
+// On a room's root: switches the masks of all its pieces for a replay.
+class MaskReplayController final : public Component {
+public:
+    void ReplayTurnInOutSide() { ForPieces(&MaskInoutController::MaskTurnInOutSide); }
+    void ReplayTurnToNone() { ForPieces(&MaskInoutController::MaskTurnToNone); }
+
+private:
+    void ForPieces(void (MaskInoutController::*turn)());
+};
+
+Routine PlayBuild(Ref<Node> room, Ref<Node> piece);  // the piece is still inactive
 Routine PlayReplay(Ref<Node> room);

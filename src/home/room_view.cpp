@@ -2,75 +2,140 @@
 
 #include "assets/res_mgr.h"
 #include "assets/sound_base.h"
+#include "assets/webp_async_loader.h"
 #include "core/event_bus.h"
+#include "core/log_help.h"
 #include "engine/scene/registered.h"
-#include "home/room_loader.h"
+#include "home/main_loader.h"
 #include "home/room_res_info.h"
 #include "rewards/area_effect.h"
+#include "ui/praise_helper.h"
 
 namespace {
 
 const Registered<RoomView> RoomViewClass("RoomView");
 
-constexpr double ClearTime = 0.2;  // in which the interface makes room for what is built
+constexpr double ClearTime = 0.2;  // in which the build screen fades out
 constexpr double SparksLead = 0.2;
+
+RoomLoader& Loader() {
+    return MainLoader::Instance().CurRoomLoader();
+}
 
 }  // namespace
 
 void RoomView::OnStart() {
     EnumEventIntParam::Register(EventDefine::AreaUnlock, {this, &RoomView::OnAreaUnlock});
-    Rooms::Instance().Current().RoomGo() ? ShowRoom() : void(Run(LoadArea()));
+    if (!_treasureObj) ResumeArea();
 }
 
-Routine RoomView::LoadArea() {
-    co_await Rooms::Instance().Current().LoadRoomRes();
-    ShowRoom();
+void RoomView::OnDisable() {
+    if (std::exchange(_isBuilding, false)) OnPlayClipEnd();  // its coroutine has ended with the node
 }
 
-void RoomView::ShowRoom() {
-    const RoomLoader& loader = Rooms::Instance().Current();
-    if (const Ref<Node> room = loader.RoomGo()) {
-        room->SetParent(node, Keep::Local);
-        room->SetOn(!_instead);
-    }
-    _instead ? ResMgr::Instance->CreateBgSprte(_insteadGround) : loader.LoadRoomBg();
+void RoomView::LoadArea() {
+    const RoomLoader& loader = Loader();
+    _curAreaName = loader.RoomName();
+    if (_curAreaName.empty()) return LogHelp::LogError(LogLabel::System, "area id valid ={}", loader.Id());
+    const Ref<Node> room = loader.RoomGo();
+    if (!room) return;
+    room->SetParent(node, Keep::Local);
+    room->SetOn(true);
+    loader.LoadRoomBg();
     ResMgr::Instance->ShowBgSprite(node->Get<PictureComponent>());
 }
 
-void RoomView::ShowInstead(Ref<Node> place, Picture ground) {
-    if (_instead && _instead != place) _instead->SetOn(false);
-    _instead = place;
-    _insteadGround = ground;
-    if (place) {
-        place->SetParent(node, Keep::Local);
-        place->SetOn(true);
+void RoomView::DestoryArea() {
+    Loader().Release();
+    ReleaseBackdrops();
+}
+
+void RoomView::ReleaseBackdrops() const {
+    for (const char* backdrop : {"Bg01.bytes", "Bg02.bytes"}) {
+        WebpAsyncLoader::Instance().ReleaseSprite("AreaBg/Dim" + _curAreaName + backdrop);
     }
-    ShowRoom();
 }
 
 void RoomView::OnAreaUnlock(int) {
-    Rooms::Instance().Current().EnterNewRoom();
-    ShowRoom();
+    ReleaseBackdrops();
+    Loader().EnterNewRoom();  // asking for the loader has released the old room
+    LoadArea();
+}
+
+// --- The treasure garden
+
+void RoomView::OpenTreasureArea(Ref<Node> garden, Picture ground) {
+    _loading.End();
+    DestoryArea();
+    _treasureObj = garden;
+    garden->SetParent(node, Keep::Local);
+    garden->SetOn(true);
+    ResMgr::Instance->CreateBgSprte(ground);
+    ResMgr::Instance->ShowBgSprite(node->Get<PictureComponent>());
+    LogHelp::LogDebug(LogLabel::Treasure, "SceneBG SetTreasureBG!!");
+}
+
+void RoomView::DestoryTreasureArea() {
+    LogHelp::LogDebug(LogLabel::Treasure, "DestoryTreasureArea");
+    LeaveGarden(true);
+}
+
+void RoomView::LeaveGarden(bool destroys) {
+    _loading.End();
+    _loading = Run(LoadRoom(destroys));
+}
+
+Routine RoomView::LoadRoom(bool destroysGarden) {
+    if (!Loader().RoomGo()) co_await Loader().LoadRoomRes();
+    if (const Ref<Node> garden = std::exchange(_treasureObj, {})) {
+        garden->SetOn(false);
+        if (destroysGarden) garden->Destroy();
+    }
+    LoadArea();
 }
 
 // --- Building
 
+void RoomView::UnLockNode(int task) {
+    _isBuilding = true;
+    Run(Build(task));
+}
+
+// Whatever is missing, the build screen gets its star and the player goes on.
 Routine RoomView::Build(int task) {
-    RoomLoader& loader = Rooms::Instance().Current();
-    const Ref<Node> room = loader.RoomGo(), piece = loader.GetCacheNode(task);
-    loader.PrepareNextNodes();
+    const Ref<Node> room = Loader().RoomGo(), piece = Loader().GetCacheNode(task);
+    Loader().PrepareNextNodes();
     co_await Seconds(ClearTime);
-    if (piece) co_await PlayBuild(room, piece);  // without one the player goes on all the same
+    if (!room) {
+        LogHelp::LogError(LogLabel::System, "room null = {}!", task);
+    } else if (!piece) {
+        LogHelp::LogError(LogLabel::System, "No find node = {}!", task);
+    } else if (!piece->Get<AreaNodeInfo>()) {
+        LogHelp::LogError(LogLabel::System, "{} miss AreaNodeInfo = {}!", _curAreaName, task);
+    } else {
+        co_await PlayBuild(room, piece);
+    }
     SoundBase::Play("build_little_stars");
     const Ref<Node> sparks = piece ? AreaEffect::Instance->PlayBuildSparks(piece->Find("Sparks")) : nullptr;
     co_await Seconds(SparksLead);
     EnumEvent::Dispatch(EventDefine::BuildShowFlyStar);
     co_await Until([&] { return !sparks; });
+    _isBuilding = false;
+    OnPlayClipEnd();
+}
+
+void RoomView::ReplayBuild() {
+    if (!_replaying) _replaying = Run(Replay());
 }
 
 Routine RoomView::Replay() {
-    const Ref<Node> room = Rooms::Instance().Current().RoomGo();
-    if (room) co_await PlayReplay(room);
-    const Ref<Node> sparks = room ? AreaEffect::Instance->PlayAllFinishSparks(room) : nullptr;
-    co_await Until([&] { return !sparks; });
+    if (const Ref<Node> room = Loader().RoomGo()) {
+        PraiseHelper::UnlockScenePrepare();
+        co_await PlayReplay(room);
+        const Ref<Node> sparks = room ? AreaEffect::Instance->PlayAllFinishSparks(room) : nullptr;
+        co_await Until([&] { return !sparks; });
+    } else {
+        LogHelp::LogError(LogLabel::System, "no room {}", _curAreaName);
+    }
+    EnumEvent::Dispatch(EventDefine::AreaReplayFinish);
 }

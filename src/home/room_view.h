@@ -1,24 +1,36 @@
-// Shows the player's room behind the home, and how it is being built.
+// Shows the player's room behind the home and builds pieces into it, or shows the treasure garden instead.
 #pragma once
+#include "engine/base/delegate.h"
 #include "engine/graphics/picture.h"
 #include "engine/scene/component.h"
 
 class RoomView final : public Component {
 public:
-    // For co_await, over when the sparks are gone.
-    Routine Build(int task);  // puts its piece into the room. Dispatches BuildShowFlyStar as the sparks leave
-    Routine Replay();         // all of it once more
+    Listeners<> OnPlayClipEnd;  // the sparks of a built piece have ended
 
-    // Stands in the room's place, on its own ground, until it is none.
-    void ShowInstead(Ref<Node> place, Picture ground = {});
+    void UnLockNode(int task);  // builds its piece. Dispatches BuildShowFlyStar as the sparks leave
+    void ReplayBuild();         // builds all of it once more. Dispatches AreaReplayFinish at the end
+
+    void OpenTreasureArea(Ref<Node> garden, Picture ground);  // releases the room
+    // Back to the room, once it has loaded. The garden is switched off, or destroyed.
+    void ResumeArea() { LeaveGarden(false); }
+    void DestoryTreasureArea();
 
     void OnStart() override;
+    void OnDisable() override;
 
 private:
-    void OnAreaUnlock(int oldArea);
-    void ShowRoom();
-    Routine LoadArea();
+    void LoadArea();
+    void DestoryArea();
+    void ReleaseBackdrops() const;  // what levels show of the room
+    void OnAreaUnlock(int oldId);
+    void LeaveGarden(bool destroys);
+    Routine LoadRoom(bool destroysGarden);
+    Routine Build(int task);
+    Routine Replay();
 
-    Ref<Node> _instead;
-    Picture _insteadGround;
+    Ref<Node> _treasureObj;
+    std::string _curAreaName;  // of the room that is shown
+    RoutineHandle _loading, _replaying;
+    bool _isBuilding = false;
 };

@@ -1,28 +1,31 @@
-// The tasks of the room as a list. Who pays for one sees the list close, and the room build it.
-#include "core/event_bus.h"
+// The open tasks of the room as a list. Paying for one closes the list, and the room builds it.
+#include "core/log_help.h"
 #include "engine/clips/clip_player.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
-#include "engine/scene/signal.h"
 #include "engine/text/text.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
+#include "foundation/user_module.h"
 #include "home/area_conf.h"
 #include "home/area_module.h"
 #include "home/area_task_conf.h"
 #include "home/build_show.h"
-#include "home/room_loader.h"
-#include "rewards/effect_mgr.h"
+#include "home/main_loader.h"
+#include "home/main_view.h"
 #include "rewards/prop_module.h"
 #include "rewards/rewards_tip.h"
+#include "tutorial/guide_define.h"
+#include "tutorial/guide_main_view.h"
 #include "ui/base_view.h"
+#include "ui/progress_bar.h"
 #include "ui/top_bar.h"
 #include "ui/ui_mgr.h"
 
 namespace {
 
-constexpr int RowCount = 3;
+constexpr int TaskMaxNum = 3;
 
 AreaModule& Area() {
     return DataManager::Get<AreaModule>();
@@ -30,101 +33,171 @@ AreaModule& Area() {
 
 class TaskItemView final : public Component {
 public:
-    int task = 0;
-    Listeners<> ticked;
+    int TaskId() const { return _taskId; }
+    Ref<Button> DoIt() const { return _doIt; }
 
-    void SetTaskId(int id) {
-        task = id;
-        const TaskConf* conf = Area().GetTaskConfById(id);
-        _taskText->SetKey("^" + conf->TaskName);
-        _starNum->SetText(std::to_string(conf->Cost));
-        _icon->SetPicture(Rooms::Instance().Current().GetTaskIcon(id));
-        node->Find("Tick")->SetOn(false);
-        node->Find("DoIt")->SetScale(1);
+    void SetTaskId(int id, const TaskConf& conf) {
+        _taskId = id;
+        _taskText->SetKey("^" + conf.TaskName);
+        _starNum->SetText(std::to_string(conf.Cost));
+        _icon->SetPicture(MainLoader::Instance().CurRoomLoader().GetTaskIconAsset(id));
+        _tick->SetOn(false);
+        _doIt->node->SetScale(1);
     }
-    void OnTickShowOk() { ticked(); }
+
+    Routine PlayTickShow() {
+        _isTicked = false;
+        node->Get<Animator>()->Play("Tick");
+        co_await Until([this] { return _isTicked; });
+    }
+    void OnTickShowOk() { _isTicked = true; }
 
 private:
     Part<Image> _icon{this, "Image"};
     Part<Text> _taskText{this, "TaskName"}, _starNum{this, "DoIt/Num"};
+    Part<Button> _doIt{this, "DoIt"};
+    Part<Node> _tick{this, "Tick"};
+    int _taskId = 0;
+    bool _isTicked = false;
 };
 
 class TaskView final : public BaseView {
 public:
     void StartInit() override {
         BaseView::StartInit();
-        const Ref<Button> gift = node->Find("AreaProgress/Gift")->Get<Button>();
-        gift->onClick.Add({this, [this, gift] {
-                               if (IsFreeze()) return;
-                               RewardsTip::Open(node->Find("TipRoot"), gift, Area().GetCurFinishRewards(),
-                                                "RewardTip/RewardsTipUp");
-                           }});
-        for (int i = 0; i < RowCount; i++) {
-            const Ref<Node> row = node->Find("TaskScroll/Viewport/Content/Empty/TaskItem" + std::to_string(i));
-            _places.push_back(row->Position());
-            _rows.push_back(row->Get<TaskItemView>());
-            row->Find("DoIt")->Get<Button>()->onClick.Add({this, [this, item = _rows.back()] { OnDoitClick(item); }});
+        _giftBtn->onClick.Add({this, &TaskView::OnGiftBtnClick});
+        for (int i = 0; i < TaskMaxNum; i++) {
+            const Ref<Node> row = _taskRoot->Find("TaskItem" + std::to_string(i));
+            const Ref<TaskItemView> item = row->Get<TaskItemView>();
+            _startPos.push_back(row->Position());
+            _rows.push_back(item);
+            item->DoIt()->onClick.Add({this, [this, item] { OnDoitClick(item); }});
         }
     }
 
     void ReinvokeInOnEnable() override {
         BaseView::ReinvokeInOnEnable();
-        node->Find("TipRoot")->SetOn(false);
-        _areaName->SetKey("^" + ConfigMgr::Get<AreaConf>().Find(Area().Id)->AreaName);
+        _tipRoot->SetOn(false);
+        if (const AreaBaseConf* area = ConfigMgr::Get<AreaConf>().Find(Area().Id))
+            _areaName->SetKey("^" + area->AreaName);
         SetProgress(float(Area().GetInitProgress()));
-        ShowRows();
+        LogHelp::LogDebug(LogLabel::System, "Tasks.Count:{}", Area().CurTaskIds.size());
+        _taskList.clear();
+        for (const Ref<TaskItemView>& row : _rows) row->node->SetOn(false);
+        for (int task : Area().CurTaskIds) AddRow(task);
+        JudgeGuide();
+        if (Area().IsFinish()) BuildShow::LoadAreaComplete();
+        if (Area().CurFinishId > 0) {
+            Run(RemoveTask());
+        } else if (Area().IsFinish()) {
+            Run(OpenGift(0.5));
+        }
         ShowStarBar();
-        if (Area().CurFinishId > 0 || Area().IsFinish()) Run(FollowUp());
     }
 
+    void ShowPopupStyle(bool isHide) override {
+        BaseView::ShowPopupStyle(isHide);
+        TopBars::MoveIn(PopMask, BarKind::Star);
+    }
+    void HidePopupStyle(std::function<void()> callBack) override {
+        TopBars::MoveOut(PopMask, BarKind::Star);
+        BaseView::HidePopupStyle(std::move(callBack));
+    }
     void HideEndCallBack() override {
         BaseView::HideEndCallBack();
         if (const int task = std::exchange(_buildTaskId, 0)) Area().PayTask(task);
     }
+    void FreezeOperation() override { EnableRows(false); }
+    void RecoverOperation() override { EnableRows(true); }
+    void OnDisable() override { RemoveGuideView(); }
 
 private:
-    void ShowRows() {
-        for (int i = 0; i < RowCount; i++) {
-            const Ref<Node> row = _rows[size_t(i)]->node;
-            row->SetOn(i < int(Area().CurTaskIds.size()));
-            row->SetPosition(_places[size_t(i)]);
-            row->SetAlpha(1);
-            if (row->IsOn()) _rows[size_t(i)]->SetTaskId(Area().CurTaskIds[size_t(i)]);
-        }
+    Ref<Node> AddRow(int task) {  // null when it has no row in the table, or there is no room for it
+        const TaskConf* conf = Area().GetTaskConfById(task);
+        const auto row = std::ranges::find_if(_rows, [](const auto& item) { return !item->node->IsOn(); });
+        if (!conf || row == _rows.end()) return nullptr;
+        const Ref<Node> added = (*row)->node;
+        added->SetPosition(_startPos[_taskList.size()]);
+        added->SetAlpha(1);
+        added->SetOn(true);
+        (*row)->SetTaskId(task, *conf);
+        _taskList.push_back(*row);
+        return added;
+    }
+
+    void EnableRows(bool enable) {
+        if (GuideDefine::IsGuideOpen) return;  // a guide may point at one of them
+        for (const Ref<TaskItemView>& row : _rows) row->DoIt()->SetEnabled(enable);
     }
 
     void SetProgress(float percent) {
-        Insets inset = _handle->GetPlacement().inset;
-        inset.right = _handle->Parent()->GetSize().width * (1 - percent / 100);
-        _handle->SetInset(inset);
+        SetBarPercent(*_handle, percent);
         _progressText->SetText(std::to_string(int(percent)) + "%");
     }
 
-    // What was done is ticked off, the others move up, new ones come.
-    Routine FollowUp() {
+    // The finished task is ticked off, the others move up, new ones fade in.
+    Routine RemoveTask() {
         const TouchBlock block = BlockTouches();
-        const int before = Area().GetInitProgress();
-        for (size_t i = 0; i < _rows.size(); i++) {
-            if (!_rows[i]->node->IsOn() || _rows[i]->task != Area().CurFinishId) continue;
-            Signal ticked;
-            _rows[i]->ticked.Add(ticked.Raiser());
-            _rows[i]->node->Get<Animator>()->Play("Tick");
-            co_await ticked.Wait();
-            _rows[i]->ticked.Clear();
-            co_await Fade(_rows[i]->node, 0, 0.5);
-            for (size_t j = i + 1; j < _rows.size(); j++) Move(_rows[j]->node, _places[j - 1], 0.5);
+        const auto done = std::ranges::find(_taskList, Area().CurFinishId, &TaskItemView::TaskId);
+        if (done != _taskList.end()) {
+            const Ref<TaskItemView> row = *done;
+            co_await row->PlayTickShow();
+            co_await Fade(row->node, 0, 0.5);
+            row->node->SetOn(false);
+            std::erase(_taskList, row);
         }
-        co_await Vary(this, before, Area().GetProgress(), 0.3, {this, &TaskView::SetProgress});
-        co_await Seconds(0.2);
-        Area().GetNextTaskIds();
-        if (Area().CurFinishId > 0) Area().ClearFinishTaskId();
-        ShowRows();
-        if (Area().IsFinish()) BuildShow::Instance->OpenGift();
+        UpdateProgress();
+        co_await MoveAlong();
+        const Tween fading = ShowNewTask();
+        Area().ClearFinishTaskId();
+        BindGuide();
+        if (Area().IsFinish()) {
+            co_await OpenGift(0);
+        } else {
+            co_await fading;
+        }
+    }
+
+    Tween MoveAlong() {
+        const Tween moves = Sequence(this).AppendWait(0.5);
+        for (size_t i = 0; i < _taskList.size(); i++) moves.Insert(0, Move(_taskList[i]->node, _startPos[i], 0.5));
+        return moves;
+    }
+
+    void UpdateProgress() {
+        if (Area().IsFinish()) LogHelp::LogDebug(LogLabel::System, "UpdateProgress! TryPrepareView OpenGift!");
+        Vary(this, Area().GetInitProgress(), Area().GetProgress(), 0.3, {this, &TaskView::SetProgress});
+    }
+
+    Tween ShowNewTask() {
+        const Tween fades = Sequence(this);
+        for (int task : Area().GetNextTaskIds()) {
+            const Ref<Node> row = AddRow(task);
+            if (!row) continue;
+            row->SetAlpha(0);
+            fades.Insert(0, Fade(row, 1, 0.3));
+        }
+        return fades;
+    }
+
+    Routine OpenGift(double delay) {
+        const TouchBlock block = BlockTouches();
+        co_await Seconds(delay);
+        Style = PopupStyle::None;
+        BuildShow::Instance->OpenGift(false);
+    }
+
+    void OnGiftBtnClick() {
+        if (!IsFreeze())
+            RewardsTip::Open(_tipRoot, _giftBtn, Area().GetCurFinishRewards(), "RewardTip/RewardsTipUp",
+                             PropTipType::Right);
     }
 
     void OnDoitClick(Ref<TaskItemView> item) {
-        if (IsFreeze() || Area().TaskIsFinish(item->task)) return;
-        if (DataManager::Get<PropModule>().IsEnough(PropID::Star, Area().GetTaskCost(item->task))) {
+        if (IsFreeze() || Area().TaskIsFinish(item->TaskId())) return;
+        RemoveGuideView();
+        MainView::Instance->OnBackMain();
+        if (DataManager::Get<PropModule>().IsEnough(PropID::Star, Area().GetTaskCost(item->TaskId()))) {
             Run(Pay(item));
         } else {
             Style = PopupStyle::MoveOutLeft;
@@ -133,18 +206,38 @@ private:
     }
 
     Routine Pay(Ref<TaskItemView> item) {
-        const int cost = Area().GetTaskCost(item->task);
         const TouchBlock block = BlockTouches();
         const Ref<TopBar> stars = PopMask->Find("Top/TopNode/TopStar")->Get<TopBar>();
-        co_await stars->PlayUseStar(cost, item->node->Find("DoIt/Image"));
-        _buildTaskId = item->task;
-        UIMgr::Instance->DestoryTopView(false);
+        co_await stars->PlayUseStar(Area().GetTaskCost(item->TaskId()), item->node->Find("DoIt/Image"));
+        _buildTaskId = item->TaskId();
+        UIMgr::Instance->DestoryTopView(true);
+    }
+
+    // --- The guide
+
+    void JudgeGuide() {
+        if (DataManager::Get<UserModule>().Level == 1 || !GuideMainData::HasGuide(GuideID::Buid)) return;
+        GuideMainData::NextGuide();
+        _guideView = GuideMainView::Add();
+        if (Area().CurFinishId < 1) BindGuide();
+    }
+
+    void BindGuide() {
+        if (_taskList.empty()) RemoveGuideView();
+        if (_guideView && !_guideView->GetBindGuideBtn()) _guideView->SetGuideBtn(_taskList[0]->DoIt()->node);
+    }
+
+    void RemoveGuideView() {
+        if (_guideView) _guideView->EndGuide();
     }
 
     Part<Text> _areaName{this, "Title/AreaName"}, _progressText{this, "AreaProgress/Progress/Text"};
-    Part<Node> _handle{this, "AreaProgress/Progress/Handle"};
-    std::vector<Ref<TaskItemView>> _rows;
-    std::vector<Point> _places;
+    Part<Node> _handle{this, "AreaProgress/Progress/Handle"}, _tipRoot{this, "TipRoot"};
+    Part<Node> _taskRoot{this, "TaskScroll/Viewport/Content/Empty"};
+    Part<Button> _giftBtn{this, "AreaProgress/Gift"};
+    std::vector<Ref<TaskItemView>> _rows, _taskList;  // all of them; those in use, from the top
+    std::vector<Point> _startPos;
+    Ref<GuideMainView> _guideView;
     int _buildTaskId = 0;
 };
 

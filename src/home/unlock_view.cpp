@@ -1,5 +1,7 @@
-// The next area is ready: what it looks like, and the way there.
+// Offers the next area: its name, its picture, and the button that unlocks it.
 #include "assets/sound_base.h"
+#include "assets/webp_async_loader.h"
+#include "core/log_help.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
@@ -7,7 +9,9 @@
 #include "foundation/data_manager.h"
 #include "home/area_conf.h"
 #include "home/area_module.h"
-#include "home/room_loader.h"
+#include "home/area_task_ctrl.h"
+#include "home/build_show.h"
+#include "home/main_loader.h"
 #include "ui/base_view.h"
 
 namespace {
@@ -16,23 +20,33 @@ class UnlockView final : public BaseView {
 public:
     void StartInit() override {
         BaseView::StartInit();
-        InitButton("UnlockBtn", [this] {
-            OnCloseClicked();
-            DataManager::Get<AreaModule>().UnlockNewArea();
-            SoundBase::Play("build_unlock");
-        });
+        InitButton("UnlockBtn", [this] { OnUnlockClick(); });
     }
 
     void ReinvokeInOnEnable() override {
         BaseView::ReinvokeInOnEnable();
-        const AreaBaseConf* next = ConfigMgr::Get<AreaConf>().Find(DataManager::Get<AreaModule>().Id + 1);
+        MainLoader::Instance().InstantiateGroup.TryPrepare(BuildShow::StartSparks);
+        const auto& areas = ConfigMgr::Get<AreaConf>();
+        int id = DataManager::Get<AreaModule>().Id + 1;
+        if (areas.Find(id)) {
+            MainLoader::Instance().PrepareNextRoom(id);
+        } else {
+            id = areas.Count();
+        }
+        LogHelp::LogDebug(LogLabel::System, "newAreaId: {}", id);
+        const AreaBaseConf* next = areas.Find(id);
         if (!next) return;
-        Rooms::Instance().PrepareNextRoom();
         _areaName->SetKey("^" + next->AreaName);
-        _smallImage->SetPicture("AreaSmall/" + next->EmtpySmall);
+        _smallImage->SetPicture(WebpAsyncLoader::Instance().GetOrWaitLoad(AreaTaskCtrl::GetEmptyThumbnail(id)));
     }
 
 private:
+    void OnUnlockClick() {
+        OnCloseClicked();
+        DataManager::Get<AreaModule>().UnlockNewArea();
+        SoundBase::Play("build_unlock");
+    }
+
     Part<Text> _areaName{this, "FrameImage/AreaName"};
     Part<Image> _smallImage{this, "FrameImage/SmallImage"};
 };

@@ -1,4 +1,5 @@
 // Newer versions: the home tells of one that waits in the store, and thanks for having taken it.
+#include "core/log_help.h"
 #include "core/platform_facts.h"
 #include "core/time_util.h"
 #include "core/vl_version.h"
@@ -34,28 +35,50 @@ std::string Latest() {
 }
 
 bool IsHaveUpdate() {
-    return !IsBeginner() && VLVersion(Latest()).HigherThanTwo(VLVersion(Platform().version));
+    const std::string latest = Latest();
+    LogHelp::LogDebug(LogLabel::System, "FireBaseHelper.Instance.GetStringValue(RemoteAppInfo.LastestVersion): {}",
+                      latest);
+    if (latest.empty() || IsBeginner()) return false;
+    const bool isHigher = VLVersion(latest).HigherThanTwo(VLVersion(Platform().version));
+    LogHelp::LogDebug(LogLabel::System, "newVersion.{}(oldVersion)", isHigher ? "HigherThanTwo" : "NotHigher");
+    return isHigher;
 }
 
 class UpdateIconBtn final : public HomeIcon {
 public:
-    bool IsOpen() override { return IsHaveUpdate(); }
+    bool IsOpen() override {
+        LogHelp::LogDebug(LogLabel::System, "JudgeShowUpdateIcon!!");
+        return IsHaveUpdate();
+    }
     void OnPress() override {
-        if (_redPoint->node->IsOn()) {
-            _redPoint->Hide();
-            EndRoutines();
-            Setting().UpdateIconTipTime = TimeUtil::Tomorrow();
-            Setting().Save();
-        }
-        HomeView::Instance->Open({"Renew"});
+        StopAniPlay();
+        HomeView::Instance->OpenByTap({"Renew"});
+    }
+
+    void OnStart() override {
+        JudgeShowAni();
+        _isStart = true;
     }
     void OnEnable() override {
-        if (TimeUtil::Now() < Setting().UpdateIconTipTime) return;
-        _redPoint->ShowTip();
-        Run(DrawAttention(_picture));
+        if (_isStart) ShowIconAni();
     }
 
 private:
+    void JudgeShowAni() {
+        if (TimeUtil::Now() < Setting().UpdateIconTipTime) return;
+        _redPoint->ShowTip();
+        ShowIconAni();
+    }
+    void ShowIconAni() { Run(DrawAttention(_picture)); }
+    void StopAniPlay() {
+        if (std::exchange(_stopAni, true)) return;
+        _redPoint->Hide();
+        EndRoutines();
+        Setting().UpdateIconTipTime = TimeUtil::Tomorrow();
+        Setting().Save();
+    }
+
+    bool _isStart = false, _stopAni = false;
     Part<Image> _picture{this, "Imagebg"};
     Part<RedPoint> _redPoint{this, "GameObject/RedPoint"};
 };

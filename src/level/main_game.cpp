@@ -11,6 +11,7 @@
 #include "board/views/create_ball.h"
 #include "core/device.h"
 #include "core/event_bus.h"
+#include "core/platform_facts.h"
 #include "engine/clips/tween.h"
 #include "engine/scene/registered.h"
 #include "engine/scene/world.h"
@@ -124,7 +125,8 @@ void MainGame::MoveBackground(float cameraHeight) {
 }
 
 float MainGame::GameBottomHeight() {
-    return 150 + std::clamp(World::ScreenSize().height - 1920, 0.0f, 100.0f);
+    const float surplus = float(Platform().screenHeight) - float(Platform().screenWidth) / 0.5625f;  // pixels
+    return 150 + std::clamp(std::trunc(surplus), 0.0f, 100.0f);
 }
 
 // Counters are there only while something flies to them.

@@ -32,6 +32,7 @@
 #include "scenes/loading_mgr.h"
 #include "services/ads_mgr.h"
 #include "services/ads_module.h"
+#include "tutorial/ready_guide.h"
 #include "ui/ui_mgr.h"
 
 namespace {
@@ -104,6 +105,7 @@ private:
     void ShowPlayButtons();
     void PopWinStreakView();
 
+    Part<ReadyGuide> _guide{this, ""};
     Part<Node> _contain{this, "Contain"}, _down{this, "Down"}, _race{this, "Breakthroughranking"};
     std::array<Ref<BoosterView>, std::size(BoosterSlots)> _boosters;
     Ref<Text> _bonusTime;  // on the sign that shows how long levels pay twice
@@ -134,6 +136,8 @@ void LevelsReadyView::ReinvokeInOnEnable() {
     ShowForm();
     ShowPlayButtons();
     ShowRacePanel();
+    _guide->JudgeGuide();
+    if (User().Level == 2) AskNeighbours().removeShowLevelReady();
     Cache.IsOpenLevelReady = true;
 }
 
@@ -304,6 +308,7 @@ void LevelsReadyView::OnBeforeHideView() {
 // --- Leaving it
 
 void LevelsReadyView::OnPlayClicked() {
+    _guide->RemoveGuideView();
     if (User().EnergyEmpty()) return OpenMoreLives();
     if (_isFail) SoundBase::StopSound();
     if (!ReadyNextLevel(GetUseProp(*node))) return;

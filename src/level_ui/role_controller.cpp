@@ -1,6 +1,7 @@
 #include "level_ui/role_controller.h"
 
 #include "assets/aab_util.h"
+#include "assets/role_define.h"
 #include "board/game_base.h"
 #include "board/game_type.h"
 #include "core/event_bus.h"
@@ -11,11 +12,13 @@
 #include "foundation/setting_data.h"
 #include "level/main_game.h"
 
+using namespace RoleDefine;
+
 namespace {
 
 const Registered<RoleController> RoleControllerClass("RoleController");
 
-constexpr const char* Idle = "girl_base_standupt01";
+constexpr const char* Idle = GirlAcitonStandupt;
 constexpr double LongestMood = 3.5;
 constexpr float Outside = -18.9f, Inside = -10.3f;  // heights in the world
 constexpr int InFront = 71;                         // of the darkness behind a victory
@@ -41,7 +44,8 @@ RoleActType GetRoleActType(const GameStatistics& round, GameType mode) {
 }
 
 void RoleController::Enter() {
-    const Ref<Node> girl = AABUtil::InstantiateGamePrefab("RoleBase", MainGame::Instance->fields.GameRoot);
+    const Ref<Node> girl =
+        AABUtil::InstantiateGamePrefab(AskNeighbours().girlRole(), MainGame::Instance->fields.GameRoot);
     if (girl) girl->Get<RoleController>()->OnRoleOnOff();
 }
 
@@ -57,9 +61,7 @@ void RoleController::OnCreate() {
 void RoleController::OnStart() {
     const float place = Inside - (MainGame::GameBottomHeight() - 150) / 100;
     node->SetWorldPosition({node->WorldPosition().x, Outside});
-    MoveWorldY(node, place, 0.5).Ease(Ease::OutBack).Then(this, [this] {
-        PlayMood(RoleMood::Greet, "girl_base_greet01");
-    });
+    MoveWorldY(node, place, 0.5).Ease(Ease::OutBack).Then(this, [this] { PlayMood(RoleMood::Greet, GirlAcitonGreet); });
 }
 
 void RoleController::OnRoleOnOff() {
@@ -85,7 +87,7 @@ void RoleController::PlayMood(RoleMood mood, const std::string& clip) {
 
 void RoleController::OnClipEnd(const std::string&) {
     if (_curRole != RoleMood::Standupt) PlayStandupt();
-    if (_curRole == RoleMood::VictoryCheer) _girl->Play("girl_base_cheer03", {.loop = true});
+    if (_curRole == RoleMood::VictoryCheer) _girl->Play(GirlAcitonCheer3, {.loop = true});
 }
 
 void RoleController::PlayRoleAciton(RoleActType action) {
@@ -111,12 +113,12 @@ void RoleController::OnRoundEnd() {
 }
 
 void RoleController::OnGameFail() {
-    PlayMood(RoleMood::Surprise, "girl_base_surprise01");
+    PlayMood(RoleMood::Surprise, GirlAcitonSurprise);
 }
 
 void RoleController::OnGameVictory() {
     _return.Kill();
     _curRole = RoleMood::VictoryCheer;
     node->order = InFront;
-    _girl->Play("girl_base_cheer02", {.loop = false});
+    _girl->Play(GirlAcitonCheer2, {.loop = false});
 }

@@ -13,7 +13,7 @@ public:
         Release();
         _isOpen = true;
         _opener = opener;
-        _opener->interactable = false;
+        if (_opener) _opener->interactable = false;
         _view = node->GetAbove<BaseView>();  // the closing touch must not close the popup too
         if (_view) _view->StopRaycast();
         const Ref<BlankClick> known = node->GetBelow<BlankClick>();

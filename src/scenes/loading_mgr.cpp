@@ -133,6 +133,10 @@ Routine LoadingMgr::DropLoadingView() {
     co_await Until([] { return !FindCurtain() || !FindCurtain()->node->IsOn() || FindCurtain()->IsClosed(); });
 }
 
+RoutineHandle LoadingMgr::DelayHideLoadingView(double seconds) {
+    return UIMgr::Instance->Run(HideLoadingViewByTime(seconds));
+}
+
 Routine LoadingMgr::HideLoadingViewByTime(double seconds) {
     const double rest = Change::Instance().shownAt + seconds - DeviceTime().RealSeconds();
     if (rest > 0) co_await Seconds(rest);

@@ -20,7 +20,8 @@ Routine HideLoadingViewByTime(double seconds);  // no sooner than this after it 
 inline Routine HideLoadingView() {
     return HideLoadingViewByTime(0.8);
 }
-Ref<Node> OnLoadingViewEnter();  // a curtain that belongs to the caller
+RoutineHandle DelayHideLoadingView(double seconds = 0.8);  // on the view manager, so it outlasts its caller
+Ref<Node> OnLoadingViewEnter();                            // a curtain that belongs to the caller
 
 void CoverScene(const Node& root);  // a new scene begins behind the closed curtain
 

@@ -1,4 +1,5 @@
 // The popup about personalised ads: confirms the present choice, or offers to change a refusal.
+#include "core/log_help.h"
 #include "engine/scene/part.h"
 #include "engine/scene/registered.h"
 #include "foundation/app_info.h"
@@ -57,6 +58,7 @@ bool IsWanted() {
            DataManager::Get<AppInfo>().ShouldAutoPopupUMPConsent();
 }
 void Open(const Action& done) {
+    if (!IsWanted()) return done();
     const Ref<UIMgr> ui = UIMgr::Instance;
     ui->SetAutoMoveIn(false);
     DataManager::Get<AppInfo>().AddAutoPopupUMPConsentTimes();
@@ -67,7 +69,17 @@ void Open(const Action& done) {
     }
 }
 
+bool IsTrackingConsentDue() {
+    return AdManager::Instance().IsATTConsentRequiredAndMainSceneReady();
+}
+void AskTrackingConsent(const Action& done) {
+    LogHelp::LogDebug(LogLabel::System, "MainTaskATTConsent: {}", IsTrackingConsentDue());
+    if (IsTrackingConsentDue()) AdManager::Instance().ShowATTConsentAlert();
+    done();
+}
+
+const RegisterMainTask MainTaskATTConsent({EMainTaskType::ATTConsent, IsTrackingConsentDue, AskTrackingConsent});
 const Registered<AdvertiseView> AdvertiseViewClass("AdvertiseView");
-const RegisterMainTask AskAgain({EMainTaskType::AdConsent, IsWanted, Open});
+const RegisterMainTask MainTaskAdConsent({EMainTaskType::AdConsent, IsWanted, Open});
 
 }  // namespace

@@ -30,7 +30,7 @@ void Thank() {
         if (top && top->Style == PopupStyle::Custom) ui.CloseTopView(false);
         if (!NoShownController::Instance().IsHaveCake) type = PopType::HideParent;
     } else if (MainView::Instance && !MainView::Instance->IsInHomeView()) {
-        MainView::Instance->MoveTo(HomePage::Home);
+        MainView::Instance->OnBackMain();
     }
     ui.ChangeTopViewStyle(PopupStyle::None);
     ui.PopView("RechargeSuccessView", type, PopupStyle::Bounce);

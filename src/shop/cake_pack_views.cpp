@@ -44,7 +44,10 @@ std::vector<int> ShowPack(Ref<Node> page, const char* coins, TAPayScene scene) {
 
 class CakePackButton final : public HomeIcon {
 public:
-    bool IsOpen() override { return Pack().IsOpenCakePack; }
+    bool IsOpen() override {
+        LogHelp::LogDebug(LogLabel::System, "JudgeShowCakePackIcon");
+        return Pack().IsOpenCakePack;
+    }
     void OnPress() override { HomeView::Instance->Open({"CakePackview"}); }
     void OnCreate() override { EnumEvent::Register(EventDefine::CakePackFinish, {this, &HomeIcon::Judge}); }
     void OnEnable() override {
@@ -66,7 +69,7 @@ public:
     void StartInit() override {
         BaseView::StartInit();
         Pack().Begin();
-        JudgeIcons();
+        JudgeIcon("CakePackButton");
         const std::vector<int> things =
             ShowPack(node, "CoinNum", Cache.IsGameScene() ? TAPayScene::PlayOn : TAPayScene::BuyCakePack);
         const auto half = things.begin() + std::ptrdiff_t((things.size() / 2 + 1) / 2 * 2);

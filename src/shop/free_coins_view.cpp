@@ -23,7 +23,7 @@ public:
     void OnWatchCompleted() override {
         WatchAdsBtn::OnWatchCompleted();
         const Ref<UIMgr> ui = UIMgr::Instance;
-        if (!ui->HasPopView() && MainView::Instance) MainView::Instance->MoveTo(HomePage::Home);
+        if (!ui->HasPopView() && MainView::Instance) MainView::Instance->OnBackMain();
         if (Cache.IsGameScene()) ui->ChangeTopViewStyle(PopupStyle::None);
         ui->PopView("FreeCoins", Cache.IsGameScene() ? PopType::Overlay : PopType::CloseAll, PopupStyle::Bounce);
         TAManager::VideoAdCompleted({TAVideoAdScene::MainCoinStore, DataManager::Get<AdsModule>().FreeGoldNum});

@@ -74,6 +74,7 @@ private:
     }
 };
 const Registered<GoldPassFacts> GoldPassFactsClass("GoldPassFacts");
+constexpr HomePopup Receive = {.view = "GoldPassReceive", .slides = false};
 
 class GoldPassButton final : public HomeIcon {
 public:
@@ -83,7 +84,7 @@ public:
     }
     void OnPress() override {
         const bool isDue = Pass().CouldToGetEveryCoins();
-        HomeView::Instance->Open(isDue ? HomePopup{"GoldPassReceive"} : HomePopup{"GoldPassView", PopType::Normal});
+        HomeView::Instance->Open(isDue ? Receive : HomePopup{"GoldPassView", PopType::Normal});
     }
     void OnCreate() override { EnumEvent::Register(EventDefine::SplashGoldPassIcon, {this, &GoldPassButton::Show}); }
     void OnEnable() override {
@@ -106,7 +107,7 @@ private:
 const Registered<GoldPassButton> GoldPassButtonClass("GoldPassButton");
 
 const HomeTask Tasks[] = {
-    {EMainTaskType::GoldPassRewards, [] { return Pass().CouldToGetEveryCoins(); }, {"GoldPassReceive"}},
+    {EMainTaskType::GoldPassRewards, [] { return Pass().CouldToGetEveryCoins(); }, Receive},
     {EMainTaskType::GoldPassPopStart,
      [] {
          const int level = DataManager::Get<UserModule>().Level;
@@ -117,7 +118,7 @@ const HomeTask Tasks[] = {
           [] {
               Pass().IsPopGoldPass = true;
               Pass().Save();
-              JudgeIcons();
+              JudgeIcon("GoldPassButton");
           }}},
 };
 

@@ -80,7 +80,7 @@ void Reward(const ShopBase& product, int coins) {
         auto& pass = DataManager::Get<GoldPassModule>();
         pass.IsDid = true;
         pass.Save();
-        JudgeIcons();
+        JudgeIcon("GoldPassButton");
         EnumEvent::Dispatch(EventDefine::SplashGoldPassIcon);
         Shows().PushGoldPass();
     } else {

@@ -3,6 +3,7 @@
 
 #include "assets/sound_base.h"
 #include "core/event_bus.h"
+#include "core/log_help.h"
 #include "core/time_util.h"
 #include "engine/assets/assets.h"
 #include "engine/clips/clip_player.h"
@@ -30,6 +31,7 @@
 #include "shop/no_shown_controller.h"
 #include "shop/piggy_bank_conf.h"
 #include "shop/piggy_bank_data.h"
+#include "shop/seasonal_gift.h"
 #include "ui/help_view_base.h"
 #include "ui/ui_mgr.h"
 
@@ -53,8 +55,14 @@ const char* PiggyTitle() {
 
 class PiggyBankButton final : public HomeIcon {
 public:
-    bool IsOpen() override { return Bank().IsPiggy; }
-    void OnPress() override { HomeView::Instance->Open({"PiggyPage"}); }
+    bool IsOpen() override {
+        if (Bank().IsPiggy) LogHelp::LogDebug(LogLabel::System, "JudgeShowPiggyIcon!!!");
+        return Bank().IsPiggy;
+    }
+    void OnPress() override {
+        LogHelp::LogDebug(LogLabel::System, "OnPiggyBankClick");
+        HomeView::Instance->Open({"PiggyPage"});
+    }
     void OnCreate() override {
         Show();
         EnumEvent::Register(EventDefine::PiggyBankLevelUp, {this, &PiggyBankButton::Show});
@@ -81,25 +89,34 @@ const Registered<PiggyBankButton> PiggyBankButtonClass("PiggyBankButton");
 
 bool IsNews() {
     PiggyBankData& bank = Bank();
-    if (!bank.IsPiggy || bank.IsFirstPurchase || bank.IsFirstMax) return bank.IsPiggy;
+    if (!bank.IsPiggy) return false;
+    if (bank.IsFirstPurchase || bank.IsFirstMax) {
+        LogHelp::LogDebug(LogLabel::System, "{}!!!!", bank.IsFirstPurchase ? "IsFirstPurchase" : "IsFirstMax");
+        return true;
+    }
     if (!bank.IsMax || TimeUtil::Now() < bank.PopPiggyTime || !GameDataMgr::Instance().IsGameBack) return false;
     bank.SetNextPiggyPopTime();
     return true;
 }
 
-const HomeTask Tasks[] = {
-    {EMainTaskType::PiggyNoShow,
-     [] { return Cache.IsFirstMain && Bank().IsBuyPiggySuceess; },
-     {"PiggyReceive", PopType::CloseAll, PopupStyle::None},
-     {.isStillWanted = [] { return Bank().IsBuyPiggySuceess; }, .endsAtHome = true}},
-    {EMainTaskType::PiggyBank, IsNews, {"PiggyPage"}},
-    {EMainTaskType::PiggyBankStart,
-     [] {
-         const int level = DataManager::Get<UserModule>().Level;
-         return !Bank().IsPiggy && level >= GlobalConf::GetInt(GlobalConfig::PiggyOpenLevel);
-     },
-     {"PiggyPage"}},
-};
+bool IsPayoutUnshown() {
+    constexpr int FirstLevel = 26;
+    return Cache.IsFirstMain && DataManager::Get<UserModule>().Level >= FirstLevel && Bank().IsBuyPiggySuceess;
+}
+
+bool IsStartDue() {
+    const int level = DataManager::Get<UserModule>().Level;
+    if (Bank().IsPiggy || level < GlobalConf::GetInt(GlobalConfig::PiggyOpenLevel)) return false;
+    Bank().SetPiggyLevelAndCoins(1, 0);
+    return true;
+}
+
+const HomeTask MainTaskPiggyNoShow(EMainTaskType::PiggyNoShow, IsPayoutUnshown,
+                                   {.view = "PiggyReceive", .style = PopupStyle::None, .slides = false},
+                                   {.isStillWanted = [] { return Bank().IsBuyPiggySuceess; }, .endsAtHome = true});
+const HomeTask MainTaskPiggyBank(EMainTaskType::PiggyBank, IsNews, {"PiggyPage"},
+                                 {.dismissed = [] { Bank().PageWasSeen(); }});
+const HomeTask MainTaskPiggyBankStart(EMainTaskType::PiggyBankStart, IsStartDue, {"PiggyPage"});
 
 // --- After a won level
 
@@ -182,7 +199,7 @@ public:
         if (!Bank().IsPiggy) {
             Bank().IsPiggy = true;
             Bank().Save();
-            JudgeIcons();
+            JudgeIcon("PiggyBankButton");
         }
         ShowBank();
         EnumEvent::Register(EventDefine::PiggyBankLevelUp, {this, &PiggyPageView::ShowBank});
@@ -191,7 +208,6 @@ public:
     void ReinvokeInOnEnable() override {
         BaseView::ReinvokeInOnEnable();
         PiggyBankData& bank = Bank();
-        bank.PageWasSeen();
         const auto& conf = bank.Conf();
         const char* key = bank.IsMax               ? "^piggybank_illustrate.full"
                           : bank.CanBuyPiggyBank() ? "^piggybank_illustrate.justfull"
@@ -244,12 +260,14 @@ const Registered<PiggyPageView> PiggyPageViewClass("PiggyPageView");
 
 class HelpPiggyView final : public HelpViewBase {
 public:
-    void ReinvokeInOnEnable() override {
-        HelpViewBase::ReinvokeInOnEnable();
-        node->Find("PigTitle")->Get<Text>()->SetKey(PiggyTitle());
+    void StartInit() override {
+        HelpViewBase::StartInit();
+        UpdateTitle();
+        EnumEvent::Register(EventDefine::PiggyBankLevelUp, {this, &HelpPiggyView::UpdateTitle});
     }
 
 private:
+    void UpdateTitle() { node->Find("PigTitle")->Get<Text>()->SetKey(PiggyTitle()); }
     const char* HelpAniName() const override { return "Ani_PiggyHelp"; }
 };
 const Registered<HelpPiggyView> HelpPiggyViewClass("HelpPiggyView");
@@ -322,6 +340,11 @@ const Operation<PiggyReceiveView> Breaking[] = {{"AniPiggyReceiveEvent", &PiggyR
 }  // namespace
 
 void InstallShop() {
+    AskNeighbours().isSeasonalGiftOn = [](int outfit) {
+        return std::ranges::any_of(SeasonalGift::All(), [outfit](const SeasonalGift* gift) {
+            return gift->season.outfit == outfit && gift->IsRunning;
+        });
+    };
     AskNeighbours().showPiggyBank = ShowPiggyGold;
     AskNeighbours().onPlayerReturned = [] { DataManager::Get<CakePackModule>().SetCanShowInPlayOn(true); };
 }

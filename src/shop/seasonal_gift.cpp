@@ -40,8 +40,12 @@ int LevelFor(float paid) {
     return paid < 4.99f ? 1 : paid < 6.99f ? 2 : 3;
 }
 
-void SortWardrobe() {
-    if (RoleClothsView::Instance) RoleClothsView::Instance->ReSortingClothesList();
+void JudgeSeasonalIcons() {
+    for (const char* icon : {"ChristmasButton", "NewYearButton", "ValentineButton"}) JudgeIcon(icon);
+}
+
+void SortWardrobe(int outfit) {
+    if (RoleClothsView::Instance) RoleClothsView::Instance->ReSortingClothesList(outfit);
 }
 
 }  // namespace
@@ -81,8 +85,8 @@ void SeasonalGift::Open() {
     EndDate = BeginDate + season.length;
     Save();
     DataManager::Get<UserModule>().AddActivitiesClothes(Outfit());
-    SortWardrobe();
-    JudgeIcons();
+    SortWardrobe(Outfit());
+    JudgeSeasonalIcons();
 }
 
 void SeasonalGift::SetNextPopTime() {
@@ -106,9 +110,9 @@ void SeasonalGift::Finish() {
     Save();
     if (!IsBuyGift2) {
         DataManager::Get<UserModule>().SubActivitiesClothes(Outfit());
-        SortWardrobe();
+        SortWardrobe(Outfit());
     }
-    JudgeIcons();
+    JudgeSeasonalIcons();
 }
 
 IAPProductID SeasonalGift::Product(int pack) const {

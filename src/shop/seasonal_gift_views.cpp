@@ -8,6 +8,7 @@
 #include "home/home_task.h"
 #include "home/main_view.h"
 #include "home/role_cloths_view.h"
+#include "scenes/loading_mgr.h"
 #include "shop/buy_button.h"
 #include "shop/seasonal_gift.h"
 #include "shop/shop_conf.h"
@@ -94,14 +95,18 @@ private:
         const int outfit = GiftOf(fields.season).Outfit();
         const auto dress = [outfit] {
             if (!RoleClothsView::Instance) DataManager::Runtime().InitClothesIndex = outfit;
-            MainView::Instance->MoveTo(HomePage::Attire);
+            MainView::Instance->MoveToClothesView();
             if (DataManager::Runtime().InitClothesIndex == -1) RoleClothsView::Instance->DressByIndex(outfit);
         };
         Style = PopupStyle::None;
         MainTaskController::ClearTaskQueue();
         MainTaskCallBack();
         if (HomeView::Instance->IsUIOut()) {
-            HomeView::Instance->OnMoveInCallBack = dress;
+            LoadingMgr::ShowLoadingView();
+            HomeView::Instance->OnMoveInCallBack = [dress] {
+                dress();
+                LoadingMgr::DelayHideLoadingView(1);
+            };
         } else {
             dress();
         }

@@ -1,19 +1,17 @@
-// What the levels explain: the steps of each, in their order, and what shows on the screen meanwhile.
+// The tables of the in-level tutorial: the steps of each level, what they lock, and what the overlay shows.
 #pragma once
 #include <optional>
 #include <span>
-#include <string>
 #include <vector>
 
 #include "engine/graphics/geometry.h"
 
-enum class GuideSwitch;
 enum class SkillType;
 
-// What a step waits for. Only that can be done meanwhile.
+// What completes a step.
 enum class GuideAimType {
-    RoundEnd,      // a shot, and all that it sets off
-    AddSkill,      // GuideSkill is armed, all of it and nothing else
+    RoundEnd = 1,  // a shot, and all that it sets off
+    AddSkill,      // exactly GuideSkill is armed
     BallArrive,    // a shot into one of TargetIndexs, or into a cell that the level marks
     SwapBall,      // the launcher's balls change places
     HintAffirm,    // "Got It"
@@ -21,31 +19,29 @@ enum class GuideAimType {
     TouchEnd       // a touch, which may be the beginning of an aim
 };
 
-// What shows during a step, in canvas units from the middle of the screen. Lights on the launcher and on skills that
-// are to be armed come by themselves, and so does what points at them.
-struct GuideViewDefine {
-    struct Light {
-        Point middle;
-        float radius;
-    };
-    std::string Explain;  // the key of its words
-    std::optional<Point> FingerPos;
-    std::vector<Light> LightPos;
-    std::vector<Point> LinePos;  // the way of a shot, from the launcher on
-};
-
 struct GuideItemDefine {
-    int level;
     GuideAimType GuideAim;
+    int GuideSwitch;  // a set bit locks that function
     SkillType GuideSkill{};
     std::vector<int> TargetIndexs;
-    GuideViewDefine view;
+};
+
+// World positions and lengths in canvas units. The launcher's and the skills' spotlights are not listed here.
+struct GuideViewDefine {
+    float Slider = 0;  // radius of the spotlights
+    std::optional<Point> ExplainPos;
+    std::optional<Point> FingerPos;  // on a HintAffirm step, the tip of the arrow
+    std::vector<Point> LightPos;
+    std::vector<Point> LinePos;  // the path of a shot, after the launcher
 };
 
 struct GuideDefine {
-    static inline bool IsGuideOpen = true;  // false: nobody explains anything until the program starts again
+    static inline bool IsGuideOpen = true;  // false: no guide shows until the program starts again
 
-    static std::span<const GuideItemDefine> GuideLevels(int level);  // empty for most
-    static SkillType LevelFreeSkill(int level);                      // costs nothing there
-    static GuideSwitch Usable(const GuideItemDefine& step);          // what can be done during it
+    static std::span<const int> GuideLevels(int level);  // step ids; empty for most levels
+    // By step id; null where the table has no row.
+    static const GuideItemDefine* GuideItems(int step);
+    static const GuideViewDefine* GuideViewConfig(int step);
+    static const char* GuideExplain(int step);   // a text key
+    static SkillType LevelFreeSkill(int level);  // costs nothing there
 };

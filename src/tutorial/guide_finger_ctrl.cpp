@@ -12,3 +12,8 @@ void GuideFingerCtrl::SetFingerPostion(Point position, Kind kind) {
     node->SetWorldPosition(position);
     node->SetOn(true);
 }
+
+void GuideFingerCtrl::SetFingerLocalPostion(Point position) {
+    node->SetPosition(position);
+    node->SetOn(true);
+}

@@ -11,15 +11,27 @@
 #include "foundation/level_conf.h"
 #include "foundation/user_module.h"
 #include "level/game_data_mgr.h"
+#include "ui/ui_mgr.h"
 
-GuideGameData::GuideGameData() : _gameInfos(GuideDefine::GuideLevels(ConfigMgr::Instance().LevelConf()->Id)) {}
+void GuideGameData::LoadGuideGameData() {
+    _guideLev = ConfigMgr::Instance().LevelConf()->Id;
+    for (const int id : GuideDefine::GuideLevels(_guideLev)) {
+        if (const GuideItemDefine* step = GuideDefine::GuideItems(id)) _gameInfos.push_back({*step, id});
+    }
+}
+
+void GuideGameData::CloseGuide() {
+    GuideDefine::IsGuideOpen = false;
+    UIMgr::Instance->IsShowGuideView();
+}
 
 GuideGameData* GuideGameData::Current() {
     return dynamic_cast<GuideGameData*>(Hosts().level.get());
 }
 
-const GuideItemDefine* GuideGameData::GetCurGuideInfo() const {
-    return GuideDefine::IsGuideOpen && !Cache.IsPlayTest && !_gameInfos.empty() ? &_gameInfos.front() : nullptr;
+const GuideGameInfo* GuideGameData::GetCurGuideInfo() const {
+    return GuideDefine::IsGuideOpen && !Cache.IsPlayTest && _curIndex < _gameInfos.size() ? &_gameInfos[_curIndex]
+                                                                                          : nullptr;
 }
 
 bool GuideGameData::Awaits(GuideAimType aim) const {
@@ -32,13 +44,13 @@ void GuideGameData::Complete(GuideAimType aim) {
 }
 
 void GuideGameData::DoNextGuide() {
-    _gameInfos = _gameInfos.subspan(1);
+    _curIndex++;
     EnumEvent::Dispatch(EventDefine::GuideChange);
 }
 
 bool GuideGameData::IsUseFuction(GuideSwitch function) {
     const GuideItemDefine* step = GetCurGuideInfo();
-    return !step || function == GuideSwitch::None || int(GuideDefine::Usable(*step)) & int(function);
+    return !step || (step->GuideSwitch & int(function)) == 0;
 }
 
 // --- Shots
@@ -52,11 +64,11 @@ bool GuideGameData::IsComBallArriveGuide(int cell) {
     return isTarget;
 }
 
-// What was won with steps left over has nothing more to explain.
+// A level may be won with steps left over; they are dropped.
 void GuideGameData::GameOver() {
     RunHost::GameOver();
-    if (_gameInfos.empty()) return;
-    _gameInfos = {};
+    if (_curIndex >= _gameInfos.size()) return;
+    _curIndex = _gameInfos.size();
     EnumEvent::Dispatch(EventDefine::GuideChange);
 }
 
@@ -64,7 +76,8 @@ void GuideGameData::GameOver() {
 
 void GuideGameData::IsComAddSkillGuide(SkillType skills) {
     if (!Awaits(GuideAimType::AddSkill)) return;
-    skills == GetCurGuideInfo()->GuideSkill ? DoNextGuide() : void(EnumEvent::Dispatch(EventDefine::GuideSkillChg));
+    if (skills == GetCurGuideInfo()->GuideSkill) return DoNextGuide();
+    EnumEvent::Dispatch(EventDefine::GuideSkillChg);
 }
 
 void GuideGameData::IsItemSkillGuide(SkillType skill) {

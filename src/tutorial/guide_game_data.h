@@ -1,15 +1,21 @@
-// Where the player stands in what the level explains, and what may be done meanwhile. It answers the board's questions
-// for a run; each run begins with the level's first step.
+// The current step of a level's tutorial, and what the player may do meanwhile. It answers the board's questions for
+// one run; each run begins with the level's first step.
 #pragma once
 #include "level/run_host.h"
 #include "tutorial/guide_define.h"
 
+struct GuideGameInfo : GuideItemDefine {
+    int CurGuideId = 0;
+};
+
 class GuideGameData final : public RunHost {
 public:
-    GuideGameData();                  // of the level that was read last
-    static GuideGameData* Current();  // none while no run was readied
+    GuideGameData() { LoadGuideGameData(); }
+    static GuideGameData* Current();  // null while no run was readied
+    static void CloseGuide();         // switches all guides off until the program starts again
 
-    const GuideItemDefine* GetCurGuideInfo() const;  // none when there is nothing to explain, or nothing more
+    int GuideLevel() const { return _guideLev; }
+    const GuideGameInfo* GetCurGuideInfo() const;  // null when no step is left
     void CompleteHintAffirmGuide() { Complete(GuideAimType::HintAffirm); }
     void CompleteTouchEndGuide() { Complete(GuideAimType::TouchEnd); }
 
@@ -25,9 +31,12 @@ public:
     void GameOver() override;
 
 private:
+    void LoadGuideGameData();  // of the level that was read last
     bool Awaits(GuideAimType aim) const;
     void Complete(GuideAimType aim);
     void DoNextGuide();
 
-    std::span<const GuideItemDefine> _gameInfos;  // that are still to come
+    std::vector<GuideGameInfo> _gameInfos;
+    size_t _curIndex = 0;
+    int _guideLev = 1;
 };

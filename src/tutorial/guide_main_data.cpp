@@ -1,12 +1,14 @@
 #include "tutorial/guide_main_data.h"
 
 #include "engine/base/log.h"
+#include "foundation/cache.h"
 #include "foundation/data_manager.h"
 #include "foundation/setting_data.h"
 #include "foundation/user_module.h"
 #include "level/game_data_mgr.h"
 #include "tutorial/guide_define.h"
 #include "tutorial/install.h"
+#include "ui/ui_mgr.h"
 
 namespace {
 
@@ -29,15 +31,27 @@ void GuideMainData::NextGuide() {
     LogDebug("NextGuide : {}", User().MainGuideId);
 }
 
+void GuideMainData::StartGuide() {
+    User().SetGuideId(int(GuideID::Buid));
+}
+
 void GuideMainData::Verify() {
     constexpr int FirstBuild = 1049;  // with a guide at home
     const bool isOver = Step() == GuideID::None || Step() == GuideID::End;
     if (User().Level == 1) return;
     if (DataManager::Get<SettingData>().AdsAppCode < FirstBuild) {
         User().SetGuideId(int(GuideID::End));
+    } else if (!isOver && User().Level == 2) {
+        NextGuide();
     } else if (!isOver) {
-        User().Level == 2 ? NextGuide() : User().SetGuideId(int(GuideID::End));
+        User().SetGuideId(int(GuideID::End));
     }
+}
+
+void PrepareHomeGuide() {
+    if (!Cache.IsMainScene()) return;
+    ResMgr::Instance->PrefabGroup.TryPrepare("View/GuideMainView.prefab");
+    if (GuideMainData::HasGuide(GuideID::Buid)) UIMgr::Instance->TryPrepareView("BuildView");
 }
 
 void VerifyHomeGuide() {

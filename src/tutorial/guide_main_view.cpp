@@ -1,81 +1,121 @@
 #include "tutorial/guide_main_view.h"
 
-#include <algorithm>
-#include <cmath>
-
 #include "engine/clips/tween.h"
 #include "engine/platform/input.h"
 #include "engine/scene/draw_order.h"
 #include "engine/scene/registered.h"
-#include "engine/ui/pointer.h"
-#include "home/main_view.h"
-#include "ui/escape_mgr.h"
+#include "ui/ui_mgr.h"
 
 namespace {
 
 const Registered<GuideMainView> GuideMainViewClass("GuideMainView");
 
 constexpr float Darkness = 0.7f;
-constexpr double FadeTime = 0.2, SignDelay = 0.2;
-constexpr float WordsGap = 4;                    // to the middle of the target, world units
-constexpr float ArrowGap = 0.7f, ArrowWay = 30;  // from its middle; back and forth, canvas units
-constexpr float HandRoom = 3;                    // a hand beyond this place lies to the left of its finger
+constexpr double FadeTime = 0.2, FingerDelay = 0.4, ArrowDelay = 0.1;
 
 }  // namespace
 
-void GuideMainView::OnFrame() {
-    const Touch* touch = GameInput().First();
-    if (!touch) return;
-    const bool isOnTarget = std::ranges::any_of(
-        _guideBtnList, [&](const Ref<Node>& target) { return !target || TopmostAt(touch->position, target); });
-    if (_isTouchEndGuide || (touch->phase == TouchPhase::Ended && isOnTarget)) EndGuide();
+Ref<GuideMainView> GuideMainView::Add(bool overPopups) {
+    const Ref<UIMgr> ui = UIMgr::Instance;
+    const Ref<Node> view = ui->AddGuideView(overPopups ? ui->GetPopUICanvasRoot() : nullptr);
+    return view ? view->Get<GuideMainView>() : nullptr;
 }
 
-void GuideMainView::EndGuide() {
-    for (const Ref<Node>& target : _guideBtnList) PutBack(target);
+// --- Lifting a control
+
+void GuideMainView::Lift(Ref<Node> target) {
+    GuideMainData::IsHaveGuide = true;
+    BringToFront(target);
+}
+
+void GuideMainView::PointAt(Ref<Node> target, float side) {
+    GuideOver(false);
+    Lift(_guideBtn = target);
+    _pointing = Run(ShowFinger(side));
+}
+
+Routine GuideMainView::ShowFinger(float side) {
+    co_await Seconds(FingerDelay);
+    _guideFinger->node->SetScale({side, 1});
+    BringToFront(_guideFinger->node);
+    while (_guideBtn) {  // its popup may still be sliding in
+        _guideFinger->SetFingerPostion(_guideBtn->WorldPosition(), GuideFingerCtrl::Taps);
+        co_await NextFrame();
+    }
+}
+
+void GuideMainView::SetGuideBtnWithArrow(Ref<Node> target, Point pos, Point movePos, float rotate) {
+    GuideOver(false);
+    Lift(_guideBtn = target);
+    _arrow->SetWorldPosition(pos);
+    _arrow->SetTurn(rotate);
+    _pointing = Run(ShowArrow(movePos));
+}
+
+Routine GuideMainView::ShowArrow(Point movePos) {
+    co_await Seconds(ArrowDelay);
+    _arrow->SetOn(true);
+    BringToFront(_arrow);
+    Punch(_arrow, -movePos, 1).Loop();
+}
+
+void GuideMainView::SetGuideBtnWithOutFinger(Ref<Node> target) {
+    Lift(target);
+    _guideBtnList.push_back(target);
+}
+
+// --- The bubble
+
+void GuideMainView::Explain(const std::string& key) {
+    _explain->SetKey(key);
+    _explainBg->SetOn(true);
+    Fade(_blackImg, Darkness, FadeTime);
+}
+
+void GuideMainView::SetGuideExplain(GuideID step) {
+    Explain(step == GuideID::Play ? "^guide_base_100001" : "^guide_base_100004");
+}
+
+void GuideMainView::SetGuideExplainTxt(const std::string& key) {
+    SetExplainTxtPos({-7, 196});
+    Explain(key);
+}
+
+void GuideMainView::HideGuideExplainTxt() {
+    _pointing.End();
+    _explainBg->SetOn(false);
+    _guideFinger->node->SetOn(false);
+    KillTweens(_blackImg.Get());
+    _blackImg->SetAlpha(0);
+}
+
+// --- Ending
+
+void GuideMainView::SetTouchEndGuide(Action callback) {
+    _callBack = std::move(callback);
+    _isTouchEndGuide = true;
+}
+
+void GuideMainView::OnFrame() {
+    if (!_isTouchEndGuide || !GameInput().First()) return;
+    _isTouchEndGuide = false;
+    _callBack();
+    EndGuide();
+}
+
+void GuideMainView::GuideOver(bool enable) {
+    if (enable) GuideMainData::IsHaveGuide = false;
+    if (_guideBtn) PutBack(std::exchange(_guideBtn, {}));
+    _pointing.End();
+    KillTweens(_arrow.Get());
+    _arrow->SetOn(false);
+}
+
+void GuideMainView::EndGuide(bool enable) {
+    GuideOver(enable);
     node->Destroy();
 }
 
-void GuideMainView::SetGuideBtn(Ref<Node> target, GuideSign sign) {
-    BringToFront(target);
-    _guideBtnList.push_back(target);
-    if (sign != GuideSign::None) Run(PointAt(target, sign));
-}
-
-Routine GuideMainView::PointAt(Ref<Node> target, GuideSign sign) {
-    Point before, now = target->WorldPosition();
-    do {  // it may still be sliding in
-        before = now;
-        co_await Seconds(SignDelay);
-        if (!target) co_return;
-        now = target->WorldPosition();
-    } while (now != before);
-    sign == GuideSign::Finger ? ShowFinger(*target) : ShowArrow(now);
-}
-
-void GuideMainView::ShowFinger(const Node& target) {
-    const Point middle = target.WorldPosition();
-    const float side = middle.x > HandRoom ? -1 : 1;
-    const Point besideWords = {side * target.GetSize().width / 400, 0};
-    _guideFinger->SetFingerPostion(middle + besideWords, GuideFingerCtrl::Taps);
-    _guideFinger->node->SetScale({side, 1});
-    BringToFront(_guideFinger->node);
-}
-
-// It stands on the side of the screen's middle.
-void GuideMainView::ShowArrow(Point target) {
-    const Point way = target / std::max(Length(target), 0.01f);
-    _arrow->SetWorldPosition(target - way * ArrowGap);
-    _arrow->SetTurn(std::atan2(way.y, way.x) * float(180 / M_PI));
-    _arrow->SetOn(true);
-    BringToFront(_arrow);
-    Punch(_arrow, -way * ArrowWay, 1).Loop();
-}
-
-void GuideMainView::SetGuideExplain(const std::string& key) {
-    const float target = _guideBtnList.front()->WorldPosition().y;
-    _explain->SetKey(key);
-    _explainBg->SetWorldPosition({0, target + (target > 0 ? -WordsGap : WordsGap)});
-    _explainBg->SetOn(true);
-    Fade(_blackImg, Darkness, FadeTime);
+void GuideMainView::OnDisable() {
+    for (const Ref<Node>& target : _guideBtnList) PutBack(target);
 }

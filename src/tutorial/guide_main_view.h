@@ -1,35 +1,53 @@
-// Lies over the home and its popups and shows one thing: only that can be touched, and it is seen in front of the dark
-// ground.
+// The home guide's overlay. It takes all touches; only the controls that it lifts above itself can be used.
 #pragma once
 #include "engine/base/delegate.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/part.h"
 #include "engine/text/text.h"
 #include "tutorial/guide_finger_ctrl.h"
-
-enum class GuideSign { None, Finger, Arrow };  // what points at it
+#include "tutorial/guide_main_data.h"
 
 class GuideMainView final : public Component {
 public:
-    static inline Ref<GuideMainView> Instance;
+    // Over the popups, or only over the pages. Null outside the home.
+    static Ref<GuideMainView> Add(bool overPopups = true);
 
-    void SetGuideBtn(Ref<Node> target, GuideSign sign);   // one after the other, if there are several
-    void SetGuideExplain(const std::string& key);         // above or below the target, and the ground gets dark
-    void SetTouchEndGuide() { _isTouchEndGuide = true; }  // a touch anywhere ends it
-    void EndGuide();
+    // --- Lifting a control
+    void SetGuideBtn(Ref<Node> target) { PointAt(target, 1); }
+    void SetReversalGuideBtn(Ref<Node> target) { PointAt(target, -1); }  // with the finger mirrored
+    // `pos` in the world. The arrow points up before it is turned by `rotate` degrees.
+    void SetGuideBtnWithArrow(Ref<Node> target, Point pos, Point movePos, float rotate);
+    void SetGuideBtnWithOutFinger(Ref<Node> target);
+    Ref<Node> GetBindGuideBtn() const { return _guideBtn; }
 
-    void OnCreate() override { Instance = this; }
+    // --- The bubble, which also dims the screen
+    void SetGuideExplain(GuideID step);
+    void SetGuideExplainTxt(const std::string& key);
+    void SetExplainTxtPos(Point pos) { _explainBg->SetPosition(pos); }
+    void HideGuideExplainTxt();
+
+    // --- Ending
+    void SetTouchEndGuide(Action callback = {});  // the next touch ends it
+    void GuideOver(bool enable);                  // lets go of the control; `enable` frees the back key and paging
+    void EndGuide(bool enable = true);            // and destroys the overlay
+
     void OnFrame() override;
+    void OnDisable() override;
 
 private:
-    Routine PointAt(Ref<Node> target, GuideSign sign);
-    void ShowFinger(const Node& target);
-    void ShowArrow(Point target);
+    void Lift(Ref<Node> target);
+    void PointAt(Ref<Node> target, float side);
+    Routine ShowFinger(float side);
+    Routine ShowArrow(Point movePos);
+    void Explain(const std::string& key);
 
     Part<Image> _blackImg{this, ""};
     Part<Node> _explainBg{this, "ExplainBg"}, _arrow{this, "GuideArrow"};
     Part<Text> _explain{this, "ExplainBg/titleguide"};
     Part<GuideFingerCtrl> _guideFinger{this, "GuideFinger"};
-    std::vector<Ref<Node>> _guideBtnList;
+    Ref<Node> _guideBtn;
+    std::vector<Ref<Node>> _guideBtnList;  // lifted without a finger
+    RoutineHandle _pointing;
+    Action _callBack;
     bool _isTouchEndGuide = false;
 };

@@ -1,7 +1,5 @@
-// Lies over a level while it explains something: the dark ground with its lights, the words, what points at things. It
-// takes no touches but those on its button, so that the player can do what is asked for.
-#include <algorithm>
-
+// The overlay of a level's tutorial: a dark mask with spotlights, a bubble, a finger or an arrow. Only its button takes
+// touches, so that the player can do what the step asks for.
 #include "assets/res_mgr.h"
 #include "board/game_base.h"
 #include "board/game_type.h"
@@ -16,6 +14,7 @@
 #include "engine/text/text.h"
 #include "engine/ui/button.h"
 #include "foundation/cache.h"
+#include "level/magic_box.h"
 #include "level/main_game.h"
 #include "shooting/aim_dots.h"
 #include "shooting/born_box_ctrl.h"
@@ -28,25 +27,30 @@
 
 namespace {
 
-constexpr float LauncherLight = 267, SkillLight = 140;  // radius
-constexpr float WordsGap = 125, EdgeGap = 160;          // from the middle of the words to a light, and to the edge
-constexpr float HighWords = 450, LowWords = -96;        // where nothing is lit on the board
-constexpr float ArrowGap = 30;                          // below a light
+constexpr float LauncherLight = 267, SkillLight = 198;  // radius
 constexpr float Darkness = 0.7f;
-constexpr double FadeTime = 0.2;
+constexpr Point AboveBooster = {0, 1.3f};  // the arrow's tip, world units
 
-struct SkillPlace {
+// In the order in which they are lit; the finger points at the last one.
+constexpr struct SkillPlace {
     SkillType skill;
     bool isBooster;
-    const char* button;
-};
-constexpr SkillPlace SkillPlaces[] = {{SkillType::ThreeCircle, false, "SkillBg/Skill1"},
-                                      {SkillType::OneCol, false, "SkillBg/Skill2"},
-                                      {SkillType::OneRow, false, "SkillBg/Skill3"},
-                                      {SkillType::ThreeArea, false, "SkillBg/Skill4"},
-                                      {SkillType::LineLaser, true, "BottomImg/SkillPanel/Skill0"},
-                                      {SkillType::RemoveColor, true, "BottomImg/SkillPanel/Skill1"},
-                                      {SkillType::FourSkill, true, "BottomImg/SkillPanel/Skill2"}};
+    const char* point;
+} GuideSkill[] = {{SkillType::ThreeCircle, false, "SkillBg/Skill1/GuidePos"},
+                  {SkillType::OneCol, false, "SkillBg/Skill2/GuidePos"},
+                  {SkillType::OneRow, false, "SkillBg/Skill3/GuidePos"},
+                  {SkillType::ThreeArea, false, "SkillBg/Skill4/GuidePos"},
+                  {SkillType::LineLaser, true, "BottomImg/SkillPanel/Skill0/SkillIcon"},
+                  {SkillType::RemoveColor, true, "BottomImg/SkillPanel/Skill1/SkillIcon"},
+                  {SkillType::FourSkill, true, "BottomImg/SkillPanel/Skill2/SkillIcon"}};
+
+Ref<Node> GetSkillTransform(const SkillPlace& place) {
+    return (place.isBooster ? MainGame::Instance->GamePanel() : MainGame::Instance->BottomGameTf())->Find(place.point);
+}
+
+const GuideGameInfo* Step() {
+    return GuideGameData::Current()->GetCurGuideInfo();
+}
 
 class GuideUIView final : public Component {
 public:
@@ -55,13 +59,21 @@ public:
     void OnDestroy() override { Cache.EscEnable = true; }
 
 private:
+    Routine ShowAfterTin();
     void LoadGuideView();
-    void Clear();
-    void LightUp(Point position, float radius);
-    float WordsHeight(GuideAimType aim) const;
-    void ShowArrow(Point position, bool isAbove);
-    void ShowLauncher();
-    void ShowSkills();
+    void InitGuideView();
+    void OnPlayGuide() { GuideGameData::Current()->CompleteHintAffirmGuide(); }
+    void LoadRoundEndView(const GuideViewDefine* view);
+    void LoadAddSkillView();
+    void LoadSwapBallView();
+    void LoadHintAimView(const GuideViewDefine* view);
+    void LoadTouchEndView(const GuideViewDefine* view);
+    void ShowEntry(const GuideViewDefine& view);
+    void ShowFinger(const GuideViewDefine* view, GuideFingerCtrl::Kind kind);
+    void ShowMask() { _blackImg->SetAlpha(Darkness); }
+    void PickSkillMaterial(Point position, float radius);
+    void ArrowsTfTween(Point position, bool isAbove);
+    void UpdateSkillChg();
     void ShowLine(std::vector<Point> way);
 
     Part<Spotlights> _mask{this, ""};
@@ -71,22 +83,26 @@ private:
     Part<Text> _explain{this, "ExplainBg/titleguide"};
     Part<GuideFingerCtrl> _guideFinger{this, "GuideFinger"};
     Ref<Node> _line, _lineEnd;
+    RoutineHandle _waiting;
     bool _isTouchEndGuide = false;
 };
 
 const Registered<GuideUIView> GuideUIViewClass("GuideUIView");
 
-Routine Prepare() {
-    if (Hosts().level->IsHaveGuide()) ResMgr::Instance->GameGuideObj();
-    co_return;
+void GuideUIView::OnStart() {
+    _playBtn->onClick.Add({this, &GuideUIView::OnPlayGuide});
+    EnumEvent::Register(EventDefine::GuideChange, {this, &GuideUIView::LoadGuideView});
+    EnumEvent::Register(EventDefine::GuideSkillChg, {this, &GuideUIView::UpdateSkillChg});
+    EnumEvent::Register(EventDefine::GuideLaunch, {this, &GuideUIView::InitGuideView});
+    _waiting = Run(ShowAfterTin());
 }
 
-void GuideUIView::OnStart() {
-    _blackImg->SetAlpha(0);
-    _playBtn->onClick.Add({this, [] { GuideGameData::Current()->CompleteHintAffirmGuide(); }});
-    EnumEvent::Register(EventDefine::GuideChange, {this, &GuideUIView::LoadGuideView});
-    EnumEvent::Register(EventDefine::GuideSkillChg, {this, &GuideUIView::ShowSkills});
-    EnumEvent::Register(EventDefine::GuideLaunch, {this, &GuideUIView::Clear});
+// The win streak's tin is still over the board when the level begins, and would stand in the spotlight.
+Routine GuideUIView::ShowAfterTin() {
+    InitGuideView();
+    if (const Ref<MagicBox> tin = MainGame::Instance->node->GetBelow<MagicBox>()) {
+        co_await Until([&] { return !tin; });
+    }
     LoadGuideView();
 }
 
@@ -94,9 +110,11 @@ void GuideUIView::OnFrame() {
     if (_isTouchEndGuide && GameInput().First()) GuideGameData::Current()->CompleteTouchEndGuide();
 }
 
-void GuideUIView::Clear() {
+void GuideUIView::InitGuideView() {
+    _waiting.End();
     _isTouchEndGuide = false;
-    Fade(_blackImg, 0, FadeTime);
+    _blackImg->SetAlpha(0);
+    _mask->fields.lights.clear();
     KillTweens(_arrowsTf.Get());
     const Ref<Node> parts[] = {_playBtn->node, _explainBg, _arrowsTf, _ballImg->node, _guideFinger->node};
     for (const Ref<Node>& part : parts) part->SetOn(false);
@@ -106,80 +124,114 @@ void GuideUIView::Clear() {
 }
 
 void GuideUIView::LoadGuideView() {
-    const GuideItemDefine* step = GuideGameData::Current()->GetCurGuideInfo();
+    const GuideGameInfo* step = Step();
     if (!step) return UIMgr::Instance->IsShowGuideView();
-    Clear();
-    const GuideViewDefine& view = step->view;
-    const bool isAffirmed = step->GuideAim == GuideAimType::HintAffirm;
-    _explainBg->SetOn(!view.Explain.empty());
-    _explain->SetKey(view.Explain);
-    _playBtn->node->SetOn(isAffirmed);
-    _isTouchEndGuide = step->GuideAim == GuideAimType::TouchEnd;
-
-    _mask->fields.lights.clear();
-    for (const auto& light : view.LightPos) {
-        LightUp(light.middle / 100, light.radius);
-        if (isAffirmed) ShowArrow((light.middle - Point{0, light.radius + ArrowGap}) / 100, false);
+    InitGuideView();
+    if (const char* key = GuideDefine::GuideExplain(step->CurGuideId)) {
+        _explain->SetKey(key);
+        _explainBg->SetOn(true);
     }
-    _explainBg->SetPosition({0, WordsHeight(step->GuideAim)});
-    if (step->GuideAim == GuideAimType::SwapBall) ShowLauncher();
-    ShowSkills();
-    if (isAffirmed || !_mask->fields.lights.empty()) Fade(_blackImg, Darkness, FadeTime);
-
-    if (view.FingerPos) {
-        _guideFinger->SetFingerPostion(*view.FingerPos / 100,
-                                       _isTouchEndGuide ? GuideFingerCtrl::Aims : GuideFingerCtrl::Taps);
+    const GuideViewDefine* view = GuideDefine::GuideViewConfig(step->CurGuideId);
+    switch (step->GuideAim) {
+        case GuideAimType::RoundEnd:
+            LoadRoundEndView(view);
+            break;
+        case GuideAimType::AddSkill:
+            LoadAddSkillView();
+            break;
+        case GuideAimType::BallArrive:
+            ShowFinger(view, GuideFingerCtrl::Taps);
+            break;
+        case GuideAimType::SwapBall:
+            LoadSwapBallView();
+            break;
+        case GuideAimType::HintAffirm:
+            LoadHintAimView(view);
+            break;
+        case GuideAimType::TouchEnd:
+            LoadTouchEndView(view);
+            break;
+        case GuideAimType::ItemSkillEnd:  // the player just fires
+            break;
     }
-    if (!view.LinePos.empty()) ShowLine(view.LinePos);
+    if (view) ShowEntry(*view);
 }
 
-void GuideUIView::LightUp(Point position, float radius) {
-    // On wide screens the interface is larger than the board.
+// --- The views of the aims
+
+void GuideUIView::LoadRoundEndView(const GuideViewDefine* view) {
+    _explainBg->SetPosition({0, 460});
+    if (!view) _guideFinger->SetFingerLocalPostion({68, 5});
+}
+
+void GuideUIView::LoadAddSkillView() {
+    _explainBg->SetPosition({0, -96});
+    UpdateSkillChg();
+}
+
+void GuideUIView::LoadSwapBallView() {
+    _explainBg->SetPosition({0, 435});
+    const Point cup = MainGame::Instance->BottomGameTf()->Find("BornBox/GuidePos")->WorldPosition();
+    PickSkillMaterial(cup, LauncherLight);
+    _guideFinger->SetFingerPostion(cup, GuideFingerCtrl::Taps);
+}
+
+void GuideUIView::LoadHintAimView(const GuideViewDefine* view) {
+    ShowMask();
+    _playBtn->node->SetOn(true);
+    _explainBg->SetPosition({0, 234});
+    if (view && view->FingerPos) ArrowsTfTween(*view->FingerPos / 100, false);
+}
+
+void GuideUIView::LoadTouchEndView(const GuideViewDefine* view) {
+    _isTouchEndGuide = true;
+    ShowFinger(view, GuideFingerCtrl::Aims);
+    if (view && !view->LinePos.empty()) ShowLine(view->LinePos);
+}
+
+void GuideUIView::ShowEntry(const GuideViewDefine& view) {
+    if (view.ExplainPos) _explainBg->SetWorldPosition(*view.ExplainPos / 100);
+    for (const Point light : view.LightPos) PickSkillMaterial(light / 100, view.Slider);
+}
+
+void GuideUIView::ShowFinger(const GuideViewDefine* view, GuideFingerCtrl::Kind kind) {
+    if (view && view->FingerPos) _guideFinger->SetFingerPostion(*view->FingerPos / 100, kind);
+}
+
+void GuideUIView::PickSkillMaterial(Point position, float radius) {
+    ShowMask();
+    // On wide screens the canvas has another scale than the board.
     _mask->fields.lights.push_back({node->FromWorld(position).value_or(Point()), radius / ScaleOf(node->ToWorld())});
 }
 
-float GuideUIView::WordsHeight(GuideAimType aim) const {
-    const auto& lights = _mask->fields.lights;
-    if (lights.empty()) return aim == GuideAimType::AddSkill ? LowWords : HighWords;
-    float top = 0;
-    for (const auto& light : lights) top = std::max(top, light.middle.y + light.radius);
-    return std::min(top + WordsGap, node->GetSize().height / 2 - EdgeGap);
-}
-
-void GuideUIView::ShowArrow(Point position, bool isAbove) {
+void GuideUIView::ArrowsTfTween(Point position, bool isAbove) {
     KillTweens(_arrowsTf.Get());
     _arrowsTf->SetTurn(isAbove ? 0 : 180);
     _arrowsTf->SetWorldPosition(position);
     _arrowsTf->SetOn(true);
-    Punch(_arrowsTf, {0, isAbove ? 30.f : -30.f}, 1).Loop();
+    Punch(_arrowsTf, {0, -30}, 1).Loop();
 }
 
-void GuideUIView::ShowLauncher() {
-    const Point cup = MainGame::Instance->BottomGameTf()->Find("BornBox/GuidePos")->WorldPosition();
-    LightUp(cup, LauncherLight);
-    _guideFinger->SetFingerPostion(cup, GuideFingerCtrl::Taps);
-}
-
-// Those that are still to be armed.
-void GuideUIView::ShowSkills() {
-    const GuideItemDefine* step = GuideGameData::Current()->GetCurGuideInfo();
-    if (step->GuideAim != GuideAimType::AddSkill) return;
+// Lights the skills that are still to be armed.
+void GuideUIView::UpdateSkillChg() {
+    const GuideGameInfo* step = Step();
+    if (!step || step->GuideAim != GuideAimType::AddSkill) return;
     _mask->fields.lights.clear();
     const SkillType armed = GameTypeMgr::Instance().GameModel().BallSkill();
-    for (const SkillPlace& place : SkillPlaces) {
+    for (const SkillPlace& place : GuideSkill) {
         if (!IsContainSkill(step->GuideSkill, place.skill) || IsContainSkill(armed, place.skill)) continue;
-        const Ref<Node> panel = place.isBooster ? MainGame::Instance->GamePanel() : MainGame::Instance->BottomGameTf();
-        const Ref<Node> button = panel->Find(place.button);
-        LightUp(button->WorldPosition(), SkillLight);
+        const Ref<Node> point = GetSkillTransform(place);
+        if (!point) return;
+        PickSkillMaterial(point->WorldPosition(), SkillLight);
         if (place.isBooster) {
-            ShowArrow(button->WorldPosition() + Point{0, button->GetSize().height / 200}, true);
+            ArrowsTfTween(point->WorldPosition() + AboveBooster, true);
         } else {
-            _guideFinger->SetFingerPostion(button->WorldPosition(), GuideFingerCtrl::Taps);
+            _guideFinger->SetFingerPostion(point->WorldPosition(), GuideFingerCtrl::Taps);
         }
     }
 }
 
-// What an aim would show, over the dark ground.
+// An aim line and the launcher's ball, drawn above the mask.
 void GuideUIView::ShowLine(std::vector<Point> way) {
     for (Point& point : way) point = point / 100;
     way.insert(way.begin(), BornBoxCtrl::Instance->LaunchBallPos());
@@ -196,5 +248,6 @@ void GuideUIView::ShowLine(std::vector<Point> way) {
 }  // namespace
 
 Routine LoadLevelGuide() {
-    return Prepare();
+    if (Hosts().level->IsHaveGuide()) ResMgr::Instance->GameGuideObj();
+    co_return;
 }

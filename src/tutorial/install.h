@@ -10,4 +10,3 @@ void VerifyHomeGuide();
 void AdvanceHomeGuide(GameDataMgr& run);
 Routine LoadLevelGuide();
 void PrepareHomeGuide();
-void StartHomeGuide();

@@ -24,10 +24,13 @@ void OnOffBar::SetOnOff(bool on) {
 }
 
 void OnOffBar::OnOffClick() {
-    _status = !_status;
-    MoveAt(_lump, {_status ? _defaultX : -_defaultX, _lump->At().y}, PlayTime).Ease(Ease::OutBack);
+    Play(_status = !_status);
+    _onChange(_status);
+}
+
+void OnOffBar::Play(bool on) {
+    MoveAt(_lump, {on ? _defaultX : -_defaultX, _lump->At().y}, PlayTime).Ease(Ease::OutBack);
     const Ref<Slider> bar = _greenBar;
-    Vary(bar, _status ? 0.5 : 1, _status ? 1 : OffSize, PlayTime, {this, [bar](float value) { bar->SetValue(value); }})
+    Vary(bar, on ? 0.5 : 1, on ? 1 : OffSize, PlayTime, {this, [bar](float value) { bar->SetValue(value); }})
         .Ease(Ease::OutBack);
-    OnChange(_status);
 }

@@ -6,17 +6,19 @@
 
 class OnOffBar final : public Component {
 public:
-    Delegate<void(bool)> OnChange;  // the player has switched it
-    void SetOnOff(bool on);         // at once, without a word
+    void SetChangeListener(Delegate<void(bool)> listener) { _onChange = std::move(listener); }  // for taps
+    void SetOnOff(bool on);  // without animation or callback
     bool IsOn() const { return _status; }
     void OnCreate() override;
 
 private:
     void OnOffClick();
+    void Play(bool on);
 
     Part<Button> _button{this, ""};
     Part<Node> _lump{this, "Lump"};
     Part<Slider> _greenBar{this, "GreenBar"};
+    Delegate<void(bool)> _onChange;
     float _defaultX = 0;  // where the knob stands while it is on
     bool _status = true;
 };

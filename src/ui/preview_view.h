@@ -17,6 +17,7 @@ public:
     void StartInit() override;
     void ShowMagicHatPreview();
     void ShowRacePreview();
+    void ShowPiggyPreview() { ShowPreview("Preview/preview_bg_101", "^piggybankmany_preview", {}); }
 
 private:
     void ShowPreview(const char* picture, const char* key, std::vector<std::string> values);

@@ -1,5 +1,6 @@
 #include "ui/red_point.h"
 
+#include "core/log_help.h"
 #include "engine/scene/registered.h"
 
 namespace {
@@ -7,6 +8,12 @@ namespace {
 const Registered<RedPoint> RedPointClass("RedPoint");
 
 }  // namespace
+
+void RedPoint::Show() {
+    if (node->IsOn()) return;
+    LogHelp::LogDebug(LogLabel::System, "showRedpoint!!!");
+    node->SetOn(true);
+}
 
 void RedPoint::SetNum(const std::string& text) {
     Show();

@@ -5,7 +5,7 @@
 
 class RedPoint final : public Component {
 public:
-    void Show() { node->SetOn(true); }
+    void Show();
     void Hide() { node->SetOn(false); }
     void SetNum(const std::string& text);  // and shows it
     void SetNum(int num) { SetNum(std::to_string(num)); }

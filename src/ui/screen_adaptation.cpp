@@ -23,9 +23,12 @@ class CameraSize final : public Component {
 public:
     void OnCreate() override {
         const Ref<Camera> camera = node->Get<Camera>();
-        const bool byWidth = World::SceneName() == "LevelEditor" || Aspect() <= Ratio;
-        if (camera) camera->fields.size = byWidth ? HalfWidth / Aspect() : HalfHeight;
+        if (camera) camera->fields.size = World::SceneName() == "LevelEditor" ? WidthAdapter() : Adapter();
     }
+
+private:
+    static float WidthAdapter() { return HalfWidth / Aspect(); }
+    static float Adapter() { return Aspect() > Ratio ? HalfHeight : WidthAdapter(); }
 };
 
 class CanvasAdapter final : public Component {

@@ -20,9 +20,9 @@ public:
         SettingData& settings = DataManager::Get<SettingData>();
         _version->SetText("V:" + Platform().version);
         _sound->SetOnOff(settings.SoundFlag);
-        _sound->OnChange = {&settings, &SettingData::SoundOnOff};
+        _sound->SetChangeListener({&settings, &SettingData::SoundOnOff});
         _music->SetOnOff(settings.MusicFlag);
-        _music->OnChange = {&settings, &SettingData::MusicOnOff};
+        _music->SetChangeListener({&settings, &SettingData::MusicOnOff});
         Opens(_avatar, "AvatarView");
         Opens(_name, "NameView");
         Opens(_editName, "NameView");
@@ -33,6 +33,11 @@ public:
         EnumEvent::Register(EventDefine::PlayerNameChange, {this, &SettingView::ChangePlayerName});
         ChangePlayerAvatar();
         ChangePlayerName();
+    }
+
+    static bool IsAllEnglishNumChar(std::string_view text) {
+        return !text.empty() &&
+               std::ranges::all_of(text, [](unsigned char letter) { return letter < 128 && std::isalnum(letter); });
     }
 
 private:

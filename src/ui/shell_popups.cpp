@@ -66,6 +66,11 @@ void FinishPraise() {
     DataManager::Get<UserModule>().SetFinishPraise();
 }
 
+void RateNow() {
+    FinishPraise();
+    ApplicationHelper::ShowStoreRate();
+}
+
 class PraiseView1 final : public ShellPopup {
 public:
     void StartInit() override {
@@ -83,10 +88,7 @@ public:
     void StartInit() override {
         BaseView::StartInit();
         Closes("PraiseBg2/LaterBtn1");
-        Closes("PraiseBg2/RateNowBtn", [] {
-            FinishPraise();
-            ApplicationHelper::ShowStoreRate();
-        });
+        Closes("PraiseBg2/RateNowBtn", RateNow);
     }
 };
 
@@ -99,6 +101,33 @@ public:
     }
 };
 
+// The three steps as panels of one view. A plain component, on a popup that has a close button.
+class PraiseView final : public Component {
+public:
+    void OnStart() override {
+        On("PraiseBg1/LoveBtn", [this] { ShowPanel(_praisebg2); });
+        On("PraiseBg1/DislikeBtn", FinishPraise);
+        On("PraiseBg1/DislikeBtn", [this] { ShowPanel(_praisebg3); });
+        On("PraiseBg2/RateNowBtn", RateNow);
+        On("PraiseBg3/ContactNowBtn", ApplicationHelper::ShowContactEmail);
+        for (const char* last :
+             {"PraiseBg2/LaterBtn1", "PraiseBg2/RateNowBtn", "PraiseBg3/LaterBtn2", "PraiseBg3/ContactNowBtn"}) {
+            On(last, [] { UIMgr::Instance->CloseTopView(true); });
+        }
+    }
+
+private:
+    void On(const char* button, std::function<void()> action) {
+        node->Find(button)->Get<Button>()->onClick.Add({this, std::move(action)});
+    }
+    void ShowPanel(Ref<Node> panel) {
+        _praisebg1->SetOn(false);
+        panel->SetOn(true);
+    }
+
+    Part<Node> _praisebg1{this, "PraiseBg1"}, _praisebg2{this, "PraiseBg2"}, _praisebg3{this, "PraiseBg3"};
+};
+
 class QuitGameView final : public ShellPopup {
 public:
     void StartInit() override {
@@ -109,6 +138,7 @@ public:
 
 const Registered<AboutUsView> AboutUsViewClass("AboutUsView");
 const Registered<PromptView> PromptViewClass("PromptView");
+const Registered<PraiseView> PraiseViewClass("PraiseView");
 const Registered<PraiseView1> PraiseView1Class("PraiseView1");
 const Registered<PraiseView2> PraiseView2Class("PraiseView2");
 const Registered<PraiseView3> PraiseView3Class("PraiseView3");

@@ -36,11 +36,11 @@ void TopEnergyBar::OnEnable() {
 }
 
 void TopEnergyBar::OnStart() {
-    if (const Ref<Button> button = node->Get<Button>()) {
-        button->onClick.Add({this, [] {
-                                 if (Cache.IsMainScene()) AskNeighbours().openLives();
-                             }});
-    }
+    if (const Ref<Button> button = node->Get<Button>()) button->onClick.Add({this, &TopEnergyBar::OnClickBar});
+}
+
+void TopEnergyBar::OnClickBar() {
+    if (Cache.IsMainScene()) AskNeighbours().openLives();
 }
 
 void TopEnergyBar::OnFrame() {

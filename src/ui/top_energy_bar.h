@@ -17,6 +17,7 @@ private:
     enum class EnergyStatus { None, Full, Infinite, Recover };
     static EnergyStatus GetCurStatus();
     void ChangeStatus(EnergyStatus status);
+    void OnClickBar();
     void OnClockUpdate();
 
     Part<Text> _barText{this, "Number"}, _energyText{this, "Icon/NumText"};

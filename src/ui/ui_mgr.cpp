@@ -5,6 +5,7 @@
 #include "engine/base/log.h"
 #include "engine/scene/registered.h"
 #include "engine/scene/world.h"
+#include "engine/ui/pointer.h"
 #include "foundation/cache.h"
 #include "foundation/data_manager.h"
 #include "foundation/neighbours.h"
@@ -174,6 +175,26 @@ void UIMgr::OnGoldBarClick() {
 
 // --- Beside popups
 
+void UIMgr::PopGetAdsGoldView() {
+    const Ref<BaseView> view = InstanceOf("FreeCoins");
+    if (!view || view->node->IsActive()) return;
+    if (const Ref<BaseView> below = GetTopView()) below->ShowGoldBar();
+    const Ref<Node> mask = GetMaskGo();
+    mask->SetOn(true);
+    view->PopMask = mask;
+    view->Style = PopupStyle::None;
+    LoadView("FreeCoins", mask)->SetOn(true);
+    view->node->SetName("FreeCoins");
+    view->node->SetScale(1);
+    view->ReinvokeInOnEnable();
+    view->OnShowCompleted();
+}
+
+void UIMgr::SetTouchMoveEnable(bool enable) {
+    const auto touchMove = dynamic_cast<Component*>(_mainView ? _mainView->Get<DragRole>() : nullptr);
+    if (touchMove) touchMove->SetEnabled(enable);
+}
+
 Ref<Node> UIMgr::GetReplayGo() {
     if (!_replayGo) _replayGo = AABUtil::InstantiateSyn("View/ReplayPanel.prefab", node);
     return _replayGo;
@@ -283,7 +304,9 @@ void UIMgr::OnAllViewClose() {
 
 void UIMgr::CloseView(BaseView& view) {
     if (StackTop().View.Get() == &view) return DestoryTopView(true);
-    RecycleView(Resources().RemoveFromViewStack(&view));
+    const ViewInfo info = Resources().RemoveFromViewStack(&view);
+    if (info || !view.PopMask) return RecycleView(info);
+    RecycleView({&view, view.node->Name()});  // it was shown outside the stack
 }
 
 void UIMgr::CloseTopView(bool triggerEvent) {

@@ -24,6 +24,7 @@ public:
     Ref<Node> PopView(const std::string& name, PopType type, PopupStyle style);
     void TryPrepareView(const std::string& name);  // loads it in the background
     Ref<Node> PopShopView();
+    void PopGetAdsGoldView();  // the free coins, on a mask of their own and outside the stack
 
     void DestoryTopView(bool isClose);  // isClose: with the last one the home comes back
     void CloseTopView(bool triggerEvent);
@@ -64,7 +65,8 @@ public:
     Ref<Node> ShopGoldGo;  // the counter of the open shop, where coins fly in a level
 
     // --- At home
-    Ref<Node> GetReplayGo();  // shows how a room was built, in place of the pager
+    void SetTouchMoveEnable(bool enable);  // dragging the pages
+    Ref<Node> GetReplayGo();               // shows how a room was built, in place of the pager
     void ShowReplay();
     void CloseReplay();
 

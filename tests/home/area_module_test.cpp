@@ -1,6 +1,7 @@
 #include "home/area_module.h"
 
 #include "core/event_bus.h"
+#include "home/area_task_ctrl.h"
 #include "home/install.h"
 #include "rewards/prop_module.h"
 #include "support/player_test.h"

@@ -5,13 +5,16 @@
 #include "home/area_module.h"
 #include "home/bottom_switch.h"
 #include "home/home_test.h"
+#include "home/main_view.h"
 #include "rewards/prop_module.h"
+#include "ui/ui_mgr.h"
 
 namespace {
 
 class HomeViewTest : public HomeTest {
 protected:
     void Enter() {
+        World::Scene()->Add<UIMgr>();
         pager = Assets::Make("View/MainView", World::Scene());
         Play(0.1);
         home = HomeView::Instance;
@@ -41,7 +44,7 @@ TEST_F(HomeViewTest, TheInterfaceMakesRoomAndComesBack) {
     EXPECT_EQ(story, "");
     EXPECT_TRUE(Cache.Freeze);
     EXPECT_TRUE(home->IsBusy());
-    EXPECT_FALSE(home->IsDragAllowed());
+    EXPECT_TRUE(MainView::Instance->IsStopDrag());
     Play(0.15);
     EXPECT_EQ(story, "popup ");
     EXPECT_FALSE(Cache.Freeze);
@@ -49,12 +52,12 @@ TEST_F(HomeViewTest, TheInterfaceMakesRoomAndComesBack) {
     for (const Ref<Node>& part : parts) EXPECT_FALSE(part->IsOn());
     EXPECT_TRUE(home->IsUIOut());
 
-    home->staysOut = true;
+    home->isPlayBuildCompleted = true;
     home->UIMoveIn(tell("no "));
-    home->staysOut = false;
+    home->isPlayBuildCompleted = false;
     home->UIMoveIn(tell("back "));
     home->UIMoveIn(tell("no "));
-    EXPECT_TRUE(home->IsDragAllowed());
+    EXPECT_FALSE(MainView::Instance->IsStopDrag());
     Play(0.7);
     EXPECT_EQ(story, "popup back completed once ");
     for (size_t i = 0; i < parts.size(); i++) EXPECT_EQ(parts[i]->Position(), rest[i]);
@@ -80,6 +83,8 @@ TEST_F(HomeViewTest, ButtonsTellWhatThereIsToDo) {
     const char* badge = "BottomNode/TasksBtn/GameObject/RedPoint";
     const char* number = "BottomNode/TasksBtn/GameObject/RedPoint/Num";
     EXPECT_FALSE(Find(badge)->IsOn());
+    const Ref<Animator> swelling = Find("BottomNode/TasksBtn")->Get<Animator>();
+    EXPECT_FALSE(swelling->IsPlaying());
     area.CurTaskIds = {2, 3};  // one star, and two
     DataManager::Get<PropModule>().Add(PropID::Star, 1, true);
     EXPECT_EQ(TextOf(number), "1");
@@ -91,6 +96,7 @@ TEST_F(HomeViewTest, ButtonsTellWhatThereIsToDo) {
     DataManager::Get<PropModule>().Add(PropID::Star, 1, true);
     EXPECT_EQ(TextOf(number), "!");
     EXPECT_TRUE(Find("BottomNode/TasksBtn/DesignButton")->IsOn());
+    EXPECT_TRUE(swelling->IsPlaying());
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "foundation/user_module.h"
+#include "shop/seasonal_gift.h"
 #include "support/player_test.h"
 
 namespace {
@@ -35,8 +36,8 @@ TEST_F(RoleClothesConfigTest, OutfitsOfASeasonStayOnceItHasCome) {
         SetTime(season.ends);
         EXPECT_FALSE(IsInSeason(season.outfit));
         EXPECT_TRUE(IsListed(season.outfit));
-        SetTime(season.begins - 1);  // an event offers it already
-        DataManager::Get<UserModule>().AddActivitiesClothes(season.outfit);
+        SetTime(season.begins - 1);  // its gift event runs already
+        SeasonalGift::All()[size_t(season.outfit - ChristmasClothes)]->IsRunning = true;
         EXPECT_TRUE(IsListed(season.outfit));
     }
     SetTime(1767225600);
@@ -44,7 +45,7 @@ TEST_F(RoleClothesConfigTest, OutfitsOfASeasonStayOnceItHasCome) {
     EXPECT_EQ(ReturnList(2).size(), 8u);
 }
 
-TEST_F(RoleClothesConfigTest, EqualOnesKeepTheirOldOrder) {
+TEST_F(RoleClothesConfigTest, TiesComeOutInTheQuicksortsOwnOrder) {
     std::vector<int> outfits = {31, 12, 33, 14, 35};
     Sort(outfits, [](int a, int b) { return a / 10 <= b / 10; });
     EXPECT_EQ(outfits, (std::vector{12, 14, 35, 31, 33}));

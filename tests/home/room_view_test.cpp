@@ -10,7 +10,7 @@
 #include "home/area_task_conf.h"
 #include "home/build_conf_mgr.h"
 #include "home/home_test.h"
-#include "home/room_loader.h"
+#include "home/main_loader.h"
 #include "home/room_res_info.h"
 #include "rewards/area_effect.h"
 
@@ -28,7 +28,7 @@ protected:
         const Ref<Node> node = Node::Make("SceneBg", World::Scene());
         node->Add<Sprite>();
         view = node->Add<RoomView>();
-        Play(0.3);
+        Play(0.6);
     }
     bool Stands(const char* piece) const {
         const Ref<Node> room = view->node->Child(0), found = room ? room->Find(piece) : nullptr;
@@ -43,7 +43,7 @@ TEST_F(RoomViewTest, WhatIsBuiltAppearsAndStays) {
     EXPECT_EQ(view->node->Get<Sprite>()->fields.picture, Picture("LoungeBg"));
     EXPECT_FALSE(Stands("1_Window"));
     Area().FinishTask(1);
-    view->Run(view->Build(1));
+    view->UnLockNode(1);
     EXPECT_FALSE(Stands("1_Window"));
     Play(0.3);
     EXPECT_TRUE(Stands("1_Window"));
@@ -51,7 +51,7 @@ TEST_F(RoomViewTest, WhatIsBuiltAppearsAndStays) {
     EXPECT_EQ(story, "star ");
 
     const Ref<Node> room = view->node->Child(0);
-    Rooms::Instance().Current().RecyleRoom();  // to a level and back
+    MainLoader::Instance().CurRoomLoader().RecyleRoom();  // to a level and back
     view->node->Destroy();
     EXPECT_FALSE(room->IsActive());
     Enter();
@@ -69,17 +69,49 @@ TEST_F(RoomViewTest, TheWholeRoomIsBuiltOnceMoreAndTheNextOneFollows) {
     for (int task = 1; task <= 6; task++) Area().FinishTask(task);
     view->node->Destroy();
     Enter();
-    const RoutineHandle replay = view->Run(view->Replay());
+    EnumEvent::Register(EventDefine::AreaReplayFinish, [this] { story += "replayed "; });
+    view->ReplayBuild();
     Play(3);
-    EXPECT_TRUE(replay);
+    EXPECT_EQ(story, "");
     Play(5);
-    EXPECT_FALSE(replay);
-    Rooms::Instance().PrepareNextRoom();
+    EXPECT_EQ(story, "replayed ");
+    MainLoader::Instance().PrepareNextRoom(2);
     Area().ReceivedRewards();
     Area().UnlockNewArea();
     EXPECT_EQ(view->node->Get<Sprite>()->fields.picture, Picture("KitchenBg"));
     EXPECT_EQ(view->node->ChildCount(), 1);
     EXPECT_FALSE(Stands("1_Window"));
+}
+
+TEST_F(RoomViewTest, MasksAndRestingPartsAreSwitchedWhileAPieceIsBuilt) {
+    const Ref<Node> room = view->node->Child(0), piece = MainLoader::Instance().CurRoomLoader().GetCacheNode(1);
+    const Ref<Node> picture = piece->Find("Picture"), resting = Node::Make("Resting", piece);
+    piece->Add<MaskInoutController>()->fields.toIn = {picture};
+    piece->Get<AreaNodeInfo>()->fields.normal = {resting};
+    for (const bool isReplay : {false, true}) {
+        view->Run(isReplay ? PlayReplay(room) : PlayBuild(room, piece));
+        EXPECT_EQ(picture->Get<Sprite>()->fields.mask, MaskUse::Inside);
+        EXPECT_FALSE(resting->IsOn());
+        Play(6);
+        EXPECT_EQ(picture->Get<Sprite>()->fields.mask, MaskUse::None);
+        EXPECT_TRUE(resting->IsOn());
+    }
+}
+
+TEST_F(RoomViewTest, TheGardenTakesTheRoomsPlaceAndMemory) {
+    const Ref<Node> room = view->node->Child(0), garden = Node::Make("Garden", World::Scene());
+    view->OpenTreasureArea(garden, Picture("KitchenBg"));
+    EXPECT_FALSE(room);
+    view->ResumeArea();
+    Play(0.6);
+    EXPECT_FALSE(garden->IsOn());
+    EXPECT_EQ(view->node->Get<Sprite>()->fields.picture, Picture("LoungeBg"));
+}
+
+TEST(RoomLoader, ReadsTheTaskFromAPiecesName) {
+    const std::pair<const char*, int> names[] = {
+        {"12_Sofa", 12}, {"3b4", 34}, {"Sofa12", 0}, {"", 0}, {"99999999999", 0}};
+    for (const auto& [name, id] : names) EXPECT_EQ(RoomLoader::NodeNameToId(name), id) << name;
 }
 
 TEST_F(RoomViewTest, EveryTaskHasItsPieceItsIconAndItsPlace) {

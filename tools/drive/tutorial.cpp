@@ -2,7 +2,9 @@
 #include "board/game_base.h"
 #include "board/game_type.h"
 #include "driver.h"
+#include "engine/scene/world.h"
 #include "tutorial/guide_game_data.h"
+#include "ui/ui_mgr.h"
 
 namespace {
 
@@ -58,11 +60,23 @@ void Follow(const GuideItemDefine& step) {
     }
 }
 
+void TapFinger() {
+    const Ref<Node> finger = UIMgr::Instance->node->FindBelow("GuideFinger");
+    if (!finger || !finger->IsActive()) Fail("no finger points at anything");
+    const Size screen = World::ScreenSize();
+    const Point at = finger->WorldPosition() * 100, middle = {screen.width / 2, screen.height / 2};
+    RunLine(fmt::format("tap {} {}", middle.x + at.x, middle.y - at.y));
+}
+
 void FollowGuide(Arguments& arguments) {
     if (Arguments first = arguments; !first.IsEmpty() && first.Word() == "on") {
         arguments = first;
         GuideDefine::IsGuideOpen = true;
         return;
+    }
+    if (Arguments first = arguments; !first.IsEmpty() && first.Word() == "finger") {
+        arguments = first;
+        return TapFinger();
     }
     const auto current = [] {
         const GuideGameData* guide = GuideGameData::Current();
@@ -78,6 +92,6 @@ void FollowGuide(Arguments& arguments) {
 
 // Most scripts want to go their own way.
 const bool IsOff = !(GuideDefine::IsGuideOpen = false);
-const DriveCommand Guide("guide", "[on | STEPS]", FollowGuide);
+const DriveCommand Guide("guide", "[on | finger | STEPS]", FollowGuide);
 
 }  // namespace

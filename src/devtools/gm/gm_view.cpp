@@ -245,7 +245,7 @@ public:
 private:
     void Bind(const Ref<OnOffBar>& bar, const DeveloperSwitch& which) {
         bar->SetOnOff(which.IsOn());
-        bar->OnChange = {this, [which](bool on) { which.Set(on); }};
+        bar->SetChangeListener({this, [which](bool on) { which.Set(on); }});
     }
 
     int Number() const { return VLString::IntValue(_levelInput->Words()); }

@@ -57,7 +57,7 @@ void ClaimGifts(const Action& done) {
     }
     if (rewards.empty()) return done();
     PopGiftBox(rewards, done);
-    JudgeIcons();
+    JudgeIcon("NewComeButton");
 }
 
 void RunFinalGift(const Action& done) {

@@ -11,6 +11,7 @@
 #include "foundation/saved_fields.h"
 #include "foundation/ta_manager.h"
 #include "foundation/user_module.h"
+#include "home/role_clothes_config.h"
 #include "home/role_cloths_view.h"
 #include "rewards/prop_module.h"
 
@@ -77,7 +78,8 @@ void SignActModule::RandomSignAward() {
         Prop award = {PropID::RoleClothes, SignInOutfit};
         if (day == LastSignDay && canWinOutfit) {
             if (!user.IsHaveActivityClothes(SignInOutfit)) user.AddActivitiesClothes(SignInOutfit);
-            if (RoleClothsView::Instance) RoleClothsView::Instance->ReSortingClothesList();
+            if (RoleClothsView::Instance)
+                RoleClothsView::Instance->ReSortingClothesList(RoleClothesConfig::SignClothes);
         } else {
             const size_t place = 2 * size_t(RewardRandom().Below(pairs));
             award = {PropID(row.RandomBonus[place]), row.RandomBonus[place + 1]};

@@ -112,7 +112,7 @@ public:
         if (!hats.IsStartMagicHat) {
             hats.StartMagicHat();
             hats.SetShowIconTipTime(TimeUtil::Tomorrow());
-            JudgeIcons();
+            JudgeIcon("MagicHatButton");
         }
         TimeClick();
         SecClock::AddListener({this, &MagicHatStartView::TimeClick});

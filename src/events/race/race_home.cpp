@@ -1,6 +1,7 @@
 // The race at home: its button, and what announces a race, its next round and its end.
 #include <algorithm>
 
+#include "core/log_help.h"
 #include "core/sec_clock.h"
 #include "core/time_util.h"
 #include "engine/clips/clip_player.h"
@@ -16,7 +17,6 @@
 #include "home/home_task.h"
 #include "level/game_data_mgr.h"
 #include "level_ui/leave_level.h"
-#include "rewards/got_rewards_effect.h"
 #include "rewards/reward_jump.h"
 #include "ui/countdown.h"
 #include "ui/main_task_controller.h"
@@ -86,21 +86,40 @@ public:
         UpdataTimeTxt();
         SecClock::AddListener({this, &RaceButton::UpdataTimeTxt});
         Event().HasRewardToClaim() || IsNextRoundWaiting() ? _redPoint->Show() : _redPoint->Hide();
-        Run(Idle());
+        _idling = Run(Idle());
     }
     void OnDisable() override { SecClock::RemoveListener({this, &RaceButton::UpdataTimeTxt}); }
 
-    Routine ShowProgress(std::shared_ptr<Action> done) {
+    Routine ShowRaceIconAni(std::shared_ptr<Action> done) {
         const TouchBlock block = BlockTouches();
-        co_await PlayGetRewardJump(IsAirShip() ? "Other/OneAirShip" : "Other/OneBalloon",
-                                   GotRewardsEffect::Instance->GetRewardGoldPos(), Ref<Node>(node), 1);
-        Event().AllPlayerSynItem();
-        ShowRanking();
-        UpdataTimeTxt();
+        co_await PlayGetRewardJump(IsAirShip() ? "Other/OneAirShip" : "Other/OneBalloon", GetRacePostion(),
+                                   Ref<Node>(node), 1);
+        SplashRaceIconTxt();
         (*done)();
     }
 
 private:
+    Point GetRacePostion() const { return node->WorldPosition() + Point{2, 0}; }
+
+    void SplashRaceIconTxt() {
+        Event().AllPlayerSynItem();
+        ShowRanking();
+        UpdataTimeTxt();
+        _idling.End();
+        _idling = Run(ShowGameBackAni());
+    }
+
+    Routine ShowGameBackAni() {
+        const Ref<Clips> clips = node->Get<Clips>();
+        clips->Play(IsAirShip() ? "Ani_UI_RaceBtnIdle_Ship_launch" : "Ani_UI_RaceBtnIdle_Balloon_Spread");
+        co_await Seconds(3);
+        if (IsAirShip()) {
+            clips->Play("Ani_UI_RaceBtnIdle_Ship_Landing");
+            co_await Seconds(5);
+        }
+        co_await Idle();
+    }
+
     void ShowRanking() {
         const std::string ranking = std::to_string(Event().RaceRound.GetRacePlayerYou().RankingDisplayItem);
         for (const Ref<Text>& text : {_airShipRanking.Get(), _balloonRanking.Get()}) {
@@ -149,6 +168,7 @@ private:
     Part<Text> _balloonRanking{this, "BalloonRoot/Bottom/RankingTxt"};
     Part<Image> _shipPicture{this, "AirShipRoot/Airship"};
     Part<RedPoint> _redPoint{this, "GameObject/RedPoint"};
+    RoutineHandle _idling;
 };
 const Registered<RaceButton> RaceButtonClass("RaceButton");
 
@@ -191,7 +211,7 @@ private:
     static bool GoOn() {  // false: the race is over
         if (Event().IsFinished()) {
             Event().FinishThisRace();
-            JudgeIcons();
+            JudgeIcon("RaceButton");
         } else {
             Event().JoinNextRace();
         }
@@ -206,9 +226,23 @@ const Registered<RaceStartView> RaceStartViewClass("RaceStartView");
 void PrepareView() {
     if (Event().IsOpen()) UIMgr::Instance->TryPrepareView(RaceViewName(Event().OpenType));
 }
+bool IsStartDue() {
+    if (!Event().IsCanOpen()) return false;
+    const bool isBalloon = Event().JoinNum % 2 == 1;
+    LogHelp::LogDebug(LogLabel::System, "Prepare {}", isBalloon ? "Balloon" : "SpaceShip");
+    UIMgr::Instance->TryPrepareView(RaceViewName(isBalloon ? RaceChallengeType::Balloon : RaceChallengeType::AirShip));
+    return true;
+}
+void ShowExpiredRewards(const Action& done) {  // the box grants them
+    const Action closed = [done] {
+        JudgeIcon("RaceButton");
+        done();
+    };
+    HomeView::Instance->Open({"RaceGift", PopType::CloseParent, PopupStyle::BgFade, false}, closed);
+}
 void Begin() {
     Event().OpenNewRace();
-    JudgeIcons();
+    JudgeIcon("RaceButton");
     PrepareView();
 }
 void ShowRewards(const Action& done) {
@@ -217,13 +251,15 @@ void ShowRewards(const Action& done) {
 }
 void ShowProgress(const Action& done) {
     if (!RaceButton::Instance || !RaceButton::Instance->node->IsActive()) return done();  // the race has just ended
-    RaceButton::Instance->Run(RaceButton::Instance->ShowProgress(std::make_shared<Action>(done)));
+    RaceButton::Instance->Run(RaceButton::Instance->ShowRaceIconAni(std::make_shared<Action>(done)));
 }
 
-const HomeTask Start(EMainTaskType::Race, [] { return Event().IsCanOpen(); }, {"RaceStartView", PopType::CloseParent},
-                     {.begin = Begin});
+const HomeTask Start(EMainTaskType::Race, IsStartDue, {"RaceStartView", PopType::CloseParent}, {.begin = Begin});
 const RegisterMainTask Progress(
     {.TaskType = EMainTaskType::TreasureGameBack, .IsEnable = HasGoneOn, .Run = ShowProgress, .part = "RaceGameBack"});
+const RegisterMainTask MainTaskRaceNoShow({EMainTaskType::RaceNoShow,
+                                           [] { return Event().HasRewardToClaim() && Event().IsExpired(); },
+                                           ShowExpiredRewards});
 const RegisterMainTask Rewards({EMainTaskType::RaceRewards, [] { return Event().HasRewardToClaim(); }, ShowRewards});
 
 }  // namespace

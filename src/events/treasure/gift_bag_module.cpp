@@ -8,6 +8,7 @@
 #include "events/install.h"
 #include "events/treasure/medal_conf.h"
 #include "events/treasure/treasure_gift_conf.h"
+#include "events/treasure/treasure_room.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
 #include "foundation/global_conf.h"
@@ -302,6 +303,7 @@ void PayTreasureWin(GameDataMgr& run) {
 }
 
 void InstallTreasure() {
+    AskNeighbours().returnToRoom = [] { TreasureRoom::Instance->ReturnNormalRoom(); };
     constexpr auto isIn = [] { return GiftBagModule::Get().IsInTreasureRoom; };
     AskNeighbours().isInGarden = isIn;
     AskNeighbours().treasureLevel = [isIn] { return isIn() ? GiftBagModule::Get().ReturnGiftLevel() : 0; };

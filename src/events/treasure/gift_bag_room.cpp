@@ -4,13 +4,11 @@
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "engine/ui/button.h"
-#include "engine/ui/scroll.h"
 #include "events/treasure/gift_bag_module.h"
 #include "events/treasure/treasure_helper.h"
 #include "events/treasure/treasure_room.h"
 #include "foundation/data_manager.h"
-#include "home/area_module.h"
-#include "home/areas_list_item.h"
+#include "home/areas_view.h"
 #include "rewards/effect_mgr.h"
 #include "ui/countdown.h"
 
@@ -21,12 +19,10 @@ public:
     void OnStart() override {
         _enterBtn->onClick.Add([] { TreasureRoom::Instance->EnterGiftRoom(); });
         _tipBtn->onClick.Add({this, &GiftBagRoom::OnTipClick});
-        OfferRoom();
     }
     void OnEnable() override {
         InitEndTime();
         JudageShowBtn();
-        OfferRoom();
         SecClock::AddListener({this, &GiftBagRoom::TimeClick});
         TimeClick();
     }
@@ -60,18 +56,8 @@ private:
         JudageShowBtn();
     }
 
-    // The player's own room shows the way back.
-    void OfferRoom() {
-        const Ref<Node> list = node->GetAbove<Scroll>()->Content();
-        const Ref<Node> row = list->Find(std::to_string(DataManager::Get<AreaModule>().Id));
-        if (!row) return;  // they are still to come
-        const Action back = [] { TreasureRoom::Instance->ReturnNormalRoom(); };
-        row->Find("Root")->Get<AreasListItem>()->OfferEnter(GiftBagModule::Get().IsInTreasureRoom ? back : Action());
-    }
-
     void OnTipClick() {
-        constexpr float TopInSight = 692;
-        const bool hasRoomAbove = node->GetAbove<Scroll>()->Content()->Position().y < TopInSight;
+        const bool hasRoomAbove = node->GetAbove<AreasView>()->TreasureTipShowUpOrDown();
         const Ref<Node> tip = node->Find(hasRoomAbove ? "Tip" : "TipDown");
         const bool isFinished = GiftBagModule::Get().TreasureState == TreasureState::Finished;
         tip->Find("TipText")->Get<Text>()->SetKey(isFinished ? "^treasurechallenge.hint.continue"

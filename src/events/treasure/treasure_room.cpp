@@ -98,9 +98,14 @@ void TreasureRoom::Show(Face face) {
     _gift->node->SetOn(isIn);
     _medalBtn->Judge();
     const Ref<RoomView> room = HomeView::Instance->GetRoom();
-    if (isIn && !_garden) _garden = Assets::Make(TreasureHelper::GardenKey, room->node);
-    if (!isIn && _garden) _garden->Destroy();
-    room->ShowInstead(_garden, Picture(AABDefine::TreasureBg));
+    if (isIn) {
+        if (!_garden) _garden = Assets::Make(TreasureHelper::GardenKey, room->node);
+        room->OpenTreasureArea(_garden, Picture(AABDefine::TreasureBg));
+    } else if (_garden && TreasureHelper::JudgeOpenTreasure()) {
+        room->ResumeArea();
+    } else if (_garden) {
+        room->DestoryTreasureArea();
+    }
 }
 
 // --- In and out

@@ -1,0 +1,13 @@
+#include "engine/text/unicode.h"
+
+#include <hb.h>
+
+std::string_view GeneralCategory(char32_t letter) {
+    // In the order of hb_unicode_general_category_t.
+    constexpr std::string_view Names = "CcCfCnCoCsLlLmLoLtLuMcMeMnNdNlNoPcPdPePfPiPoPsScSkSmSoZlZpZs";
+    return Names.substr(2 * size_t(hb_unicode_general_category(hb_unicode_funcs_get_default(), letter)), 2);
+}
+
+bool IsWhiteSpace(char32_t letter) {
+    return (letter >= '\t' && letter <= '\r') || letter == 0x85 || GeneralCategory(letter)[0] == 'Z';
+}

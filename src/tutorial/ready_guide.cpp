@@ -1,0 +1,50 @@
+#include "tutorial/ready_guide.h"
+
+#include "engine/scene/registered.h"
+#include "foundation/cache.h"
+#include "foundation/data_manager.h"
+#include "foundation/global_conf.h"
+#include "foundation/prop_id.h"
+#include "foundation/user_module.h"
+#include "tutorial/guide_define.h"
+#include "tutorial/guide_main_view.h"
+#include "ui/touch_block.h"
+
+namespace {
+const Registered<ReadyGuide> ReadyGuideClass("ReadyGuide");
+}
+
+void ReadyGuide::JudgeGuide() {
+    if (!Cache.IsMainScene() || !GuideDefine::IsGuideOpen) return;
+    const auto& user = DataManager::Get<UserModule>();
+    if (user.Level == GlobalConf::GetPropUnlockLv(PropID::FiveMovesBooster) && !user.IsFinishSkillGuide) {
+        Run(ShowBoosters());
+    } else if (GuideMainData::HasGuide(GuideID::Play)) {
+        JudgeGuideEnterLv2();
+    }
+}
+
+void ReadyGuide::JudgeGuideEnterLv2() {
+    if (!_guideView) _guideView = GuideMainView::Add();
+    if (_guideView) _guideView->SetGuideBtn(_playBtn);
+}
+
+Routine ReadyGuide::ShowBoosters() {
+    const TouchBlock block = BlockTouches();
+    co_await Seconds(0.2);
+    auto& user = DataManager::Get<UserModule>();
+    user.IsFinishSkillGuide = true;
+    user.Save();
+    RemoveGuideView();
+    _guideView = GuideMainView::Add();
+    if (!_guideView) co_return;
+    _guideView->SetTouchEndGuide();
+    _guideView->SetGuideExplainTxt("^guide_base_100030");
+    for (const char* slot : {"Contain/Booster0", "Contain/Booster1", "Contain/Booster2"}) {
+        _guideView->SetGuideBtnWithOutFinger(node->Find(slot));
+    }
+}
+
+void ReadyGuide::RemoveGuideView() {
+    if (_guideView) _guideView->EndGuide();
+}
