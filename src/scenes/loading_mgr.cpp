@@ -6,6 +6,7 @@
 #include "assets/res_mgr.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
+#include "engine/graphics/picture.h"
 #include "engine/scene/world.h"
 #include "engine/time/clocks.h"
 #include "foundation/app_life_cycle.h"
@@ -19,6 +20,7 @@ namespace {
 struct Change : Singleton<Change> {
     Ref<Node> left;      // the scene that is on its way out
     Action whenClosed;   // leaves it
+    PictureHold cloth;   // it must be there the moment it falls, however full the memory is
     double shownAt = 0;  // when the curtain came, seconds since the program started
 };
 
@@ -155,6 +157,7 @@ void LoadingMgr::CoverScene(const Node& root) {
 
 void PrepareCurtain() {
     ResMgr::Instance->PrefabGroup.TryPrepare(AABDefine::LoadingPrefab);
+    Change::Instance().cloth = PictureHold("Loading/loading-curtain");
 }
 
 void RaiseCurtain() {

@@ -5,13 +5,13 @@ import {MaxRectsPacker} from 'maxrects-packer/dist/maxrects-packer.mjs';
 const SIDE = 2048;
 const EDGE = 2; // px of its own edge around each picture: filtering and the first mipmap take in no neighbour
 
-// {key: [x, y]} for pictures {key, w, h}; places are even, so that the first mipmap starts on whole pixels
+// {key: [x, y, w, h]} for pictures {key, w, h}; places are even, so that the first mipmap starts on whole pixels
 export const pack = (page, pictures) => {
   const packer = new MaxRectsPacker(SIDE, SIDE, 0, {smart: false, pot: false, square: false, allowRotation: false});
   const even = length => (length + 2 * EDGE + 1) & ~1;
-  packer.addArray(pictures.map(({key, w, h}) => ({width: even(w), height: even(h), key})));
+  packer.addArray(pictures.map(({key, w, h}) => ({width: even(w), height: even(h), key, w, h})));
   if (packer.bins.length > 1) throw Error(`content/art/pages.txt: page ${page} is full`);
-  return Object.fromEntries(packer.bins.flatMap(bin => bin.rects).map(({key, x, y}) => [key, [x + EDGE, y + EDGE]]));
+  return Object.fromEntries(packer.bins[0].rects.map(({key, x, y, w, h}) => [key, [x + EDGE, y + EDGE, w, h]]));
 };
 
 // The page as a PNG; `files` holds each picture's own file
@@ -19,9 +19,12 @@ export const compose = async (places, files) => {
   const canvas = createCanvas(SIDE, SIDE),
     pen = canvas.getContext('2d');
   pen.imageSmoothingEnabled = false;
-  for (const [key, [x, y]] of Object.entries(places)) {
-    const image = await loadImage(files[key]),
-      {width: w, height: h} = image;
+  for (const [key, [x, y, w, h]] of Object.entries(places)) {
+    const image = createCanvas(w, h),
+      scaler = image.getContext('2d'),
+      whole = await loadImage(files[key]);
+    Object.assign(scaler, {imageSmoothingEnabled: whole.width !== w, imageSmoothingQuality: 'high'});
+    scaler.drawImage(whole, 0, 0, w, h);
     const columns = [
       [0, 1, x - EDGE, EDGE],
       [0, w, x, w],

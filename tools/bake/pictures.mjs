@@ -21,16 +21,17 @@ const checkNames = () => {
     seen[name] = key;
   }
 };
+// {key, w, h} as the picture lies on a page: soft ones that pages.txt names with a side are scaled down to it
+const sizeOnPage = (key, side = Infinity) => {
+  const scale = Math.min(1, side / Math.max(...size(key))),
+    [w, h] = size(key).map(length => Math.round(length * scale));
+  return {key, w, h};
+};
 const pagesOf = () =>
-  list('pages.txt').map(([page, side, ...folders]) => {
-    const members = keys.filter(key => folders.includes(key.split('/')[0]) && Math.max(...size(key)) <= +side);
-    return {
-      page,
-      places: pack(
-        page,
-        members.map(key => ({key, w: size(key)[0], h: size(key)[1]})),
-      ),
-    };
+  list('pages.txt').map(([page, side, ...words]) => {
+    const small = keys.filter(key => words.includes(key.split('/')[0]) && Math.max(...size(key)) <= +side),
+      scaled = words.filter(word => word.includes(':')).map(word => sizeOnPage(...word.split(':')));
+    return {page, places: pack(page, [...small.map(key => sizeOnPage(key)), ...scaled])};
   });
 const webp = (options, png, file) => run('cwebp', ['-quiet', ...options, '-o', file, '--', '-'], png);
 
@@ -41,7 +42,7 @@ export const bakePictures = async (out, before) => {
     onPage = Object.assign(
       {},
       ...pages.map(({page, places}) =>
-        Object.fromEntries(Object.entries(places).map(([key, at]) => [key, [page, ...at]])),
+        Object.fromEntries(Object.entries(places).map(([key, at]) => [key, [`${page}:${at[2]}:${at[3]}`, at[0], at[1]]])),
       ),
     );
   await loadEmoji();

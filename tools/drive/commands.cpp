@@ -235,10 +235,6 @@ void SaveShot(Arguments& arguments) {
     Session::Get().SavePicture(arguments.Word());
 }
 
-void PrintStatistics(Arguments&) {
-    std::cout << Session::Get().Statistics() << '\n';
-}
-
 const DriveCommand Commands[] = {
     {"start", "[fresh | FOLDER]", Start},
     {"clock", "2026-03-01T09:00 +02:00", SetClock},
@@ -255,7 +251,6 @@ const DriveCommand Commands[] = {
     {"type", "\"TEXT\"", Type},
     {"tree", "[PATH]", PrintTree},
     {"shot", "FILE.png", SaveShot},
-    {"stats", "", PrintStatistics},
 };
 
 const DriveCondition Conditions[] = {

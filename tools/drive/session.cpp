@@ -50,6 +50,7 @@ Session::Session(const Application& application, std::filesystem::path script)
 
 Session::~Session() {
     Stop();
+    SetMeasuring(false);
     ListenToLog({});
     std::error_code ignored;
     std::filesystem::remove_all(_folder, ignored);
@@ -70,6 +71,7 @@ void Session::Start(const std::string& saves) {
     }
     ProgramFolders().documents = _folder;
     ProgramFolders().persistent = _folder / "old";
+    if (_isMeasuring) _renderer->Restart();  // a new process has no textures of the old one
     _running = true;
     _application.start();
 }
@@ -87,7 +89,7 @@ void Session::Frame() {
     _clock->Advance(1 / 60.);
     const auto start = std::chrono::steady_clock::now();
     World::RunFrame(1 / 60.);
-    _work.push_back(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
+    statistics.AddFrame(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
 }
 
 void Session::GoAway(double seconds) {
@@ -113,22 +115,14 @@ Renderer& Session::NeedRenderer() {
 void Session::SavePicture(const std::string& file) {
     Painter::SetRenderer(&NeedRenderer());
     const bool isSaved = Painter::SavePicture(file);
-    Painter::SetRenderer(nullptr);  // drawing would only slow the other frames down
+    SetMeasuring(_isMeasuring);
     if (!isSaved) Fail("{} can't be written", file);
 }
 
-std::string Session::Statistics() {
-    if (_work.empty()) return "no frames";
-    auto work = std::exchange(_work, {});
-    std::ranges::sort(work);
-    Painter::SetRenderer(&NeedRenderer());
-    Frame();
-    Painter::SetRenderer(nullptr);
-    _work.clear();
-    return fmt::format(
-        "{} frames, median {:.2f} ms, 99 of 100 below {:.2f} ms, the longest {:.2f} ms, {} draw calls, {} MB",
-        work.size(), work[work.size() / 2], work[work.size() * 99 / 100], work.back(), Painter::LastFrame().calls,
-        MemoryInMegabytes());
+void Session::SetMeasuring(bool isMeasuring) {
+    _isMeasuring = isMeasuring;
+    Painter::SetDryRun(isMeasuring);
+    Painter::SetRenderer(isMeasuring ? &NeedRenderer() : nullptr);  // drawing would only slow other scripts down
 }
 
 bool Session::TakeLog(const std::string& words) {

@@ -8,6 +8,7 @@
 #include "engine/graphics/renderer.h"
 #include "engine/platform/application.h"
 #include "engine/time/clocks.h"
+#include "statistics.h"
 
 int MemoryInMegabytes();
 
@@ -24,7 +25,8 @@ public:
     bool IsRunning() const { return _running; }
     void SetScreen(int width, int height);
     void SavePicture(const std::string& file);
-    std::string Statistics();
+    void SetMeasuring(bool isMeasuring);  // every frame loads its pictures and builds its draw list
+    FrameStatistics statistics;
 
     SteppedClock& Clock() { return *_clock; }
     bool TakeLog(const std::string& words);   // whether a line held them; it is forgotten then
@@ -44,6 +46,5 @@ private:
     std::unique_ptr<Renderer> _renderer;  // once there is something to draw
     std::vector<LogLine> _log;
     std::multiset<std::string> _sounds;  // their files
-    std::vector<double> _work;           // milliseconds of each frame since the last statistics
-    bool _running = false;
+    bool _running = false, _isMeasuring = false;
 };

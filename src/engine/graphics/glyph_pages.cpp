@@ -11,6 +11,7 @@ GlyphPages& AllGlyphPages() {
 
 Region GlyphPages::Add(const GreyPicture& field) {
     constexpr int Gap = 1;  // so that neighbours don't mix
+    _newLetters++;
     if (!_pages.empty() && _pages.back().x + field.width > Side) {
         Page& page = _pages.back();
         page.y += page.rowHeight + Gap;
@@ -40,6 +41,7 @@ void GlyphPages::Clear() {
 }
 
 const std::vector<int>& GlyphPages::Update(Renderer& renderer) {
+    _isInFrame = false;
     if (_starts != renderer.Starts()) {
         _starts = renderer.Starts();
         _textures.clear();

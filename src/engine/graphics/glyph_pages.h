@@ -18,6 +18,10 @@ public:
     // The region's texture is the number of the page. A new page is begun when the last one is full.
     Region Add(const GreyPicture& field);
     size_t Count() const { return _pages.size(); }
+    // A letter takes a millisecond to make, so only a few may be made between BeginFrame and Update.
+    void BeginFrame() { _newLetters = 0, _isInFrame = true; }
+    bool HasTimeForLetter() const { return !_isInFrame || _newLetters < 8; }
+    int NewLetters() const { return _newLetters; }
     void Clear();  // regions of before mean nothing any more
 
     // Sends the rows that changed. Answers the texture of each page.
@@ -31,6 +35,8 @@ private:
     };
     std::vector<Page> _pages;
     std::vector<int> _textures;
+    int _newLetters = 0;
+    bool _isInFrame = false;
     int _starts = 0;  // of the renderer
 };
 

@@ -1,8 +1,14 @@
 #include "engine/graphics/painter.h"
 
+#include <algorithm>
+#include <cmath>
+#include <cstring>
+
 #include "engine/graphics/drawable.h"
 #include "engine/graphics/glyph_pages.h"
+#include "engine/graphics/occlusion.h"
 #include "engine/graphics/picture.h"
+#include "engine/graphics/picture_parts.h"
 #include "engine/graphics/renderer.h"
 #include "engine/scene/camera.h"
 #include "engine/scene/draw_order.h"
@@ -12,6 +18,9 @@ namespace {
 
 Renderer* Target = nullptr;
 Color Ground = Rgb(0x2a0f33);
+bool IsDryRun = false, IsCulling = true;
+DrawData Culled;
+Painter::Statistics Last;
 
 DrawList& List() {
     static DrawList list;
@@ -73,18 +82,74 @@ private:
     const Matrix _view;
 };
 
-void Draw() {
+// The frame that is on the screen. An equal one needn't be drawn.
+class ShownFrame {
+public:
+    bool Equals(const DrawData& frame) const {
+        const auto sameCommand = [](const Command& a, const Command& b) {
+            return a.kind == b.kind && a.program == b.program && a.texture == b.texture && a.count == b.count;
+        };
+        return _screen == frame.screen && _textureChanges == Target->TextureChanges() &&
+               SameBytes<Vertex>(_vertices, frame.vertices) && SameBytes<Circle>(_holes, frame.holes) &&
+               std::ranges::equal(_commands, frame.commands, sameCommand);
+    }
+    void Set(const DrawData& frame) {
+        _screen = frame.screen;
+        _textureChanges = Target->TextureChanges();
+        _vertices.assign(frame.vertices.begin(), frame.vertices.end());
+        _commands.assign(frame.commands.begin(), frame.commands.end());
+        _holes.assign(frame.holes.begin(), frame.holes.end());
+    }
+    void Forget() { _screen = {}; }
+
+private:
+    template <class T>
+    static bool SameBytes(std::span<const T> a, std::span<const T> b) {
+        return a.size() == b.size() && (a.empty() || std::memcmp(a.data(), b.data(), a.size_bytes()) == 0);
+    }
+
+    Size _screen;
+    int _textureChanges = 0;
+    std::vector<Vertex> _vertices;
+    std::vector<Command> _commands;
+    std::vector<Circle> _holes;
+} Shown;
+
+float FillOf(const DrawData& frame) {
+    double area = 0;
+    for (size_t i = 0; i < frame.vertices.size(); i += 4) {
+        Point corners[4];  // what lies off the screen costs nothing
+        for (size_t k = 0; k < 4; k++) {
+            const Vertex& vertex = frame.vertices[i + k];
+            corners[k] = {std::clamp(vertex.x, 0.f, frame.screen.width),
+                          std::clamp(vertex.y, 0.f, frame.screen.height)};
+        }
+        const Point one = corners[2] - corners[0], other = corners[3] - corners[1];
+        area += std::abs(one.x * other.y - one.y * other.x) / 2;
+    }
+    return float(area / (frame.screen.width * frame.screen.height));
+}
+
+// Answers whether the screen shows something new.
+bool Draw(bool withPixels) {
     static std::vector<DrawItem> items;
+    static Occlusion occlusion;
+    AllGlyphPages().BeginFrame();
     Pictures::Update(*Target);
     List().Begin(World::ScreenPixels());
     ScenePainter(List(), items).DrawWorld();
-    Target->Draw(List(), Ground, AllGlyphPages().Update(*Target));
+    Last.letters = AllGlyphPages().NewLetters();
+    const std::vector<int>& glyphPages = AllGlyphPages().Update(*Target);
+    Culled = IsCulling ? occlusion.Cull(List(), Pictures::FindParts) : DrawData::Of(List());
+    Last.isNew = !Shown.Equals(Culled);
+    if (!Last.isNew) return false;
+    Shown.Set(Culled);
+    if (withPixels) Target->Draw(Culled, Ground, glyphPages);
+    return true;
 }
 
 void DrawFrame() {
-    if (!Target) return;
-    Draw();
-    Target->Show();
+    if (Target && Draw(!IsDryRun) && !IsDryRun) Target->Show();
 }
 
 const FrameStep drawFrame(FramePhase::Drawing, &DrawFrame);
@@ -95,24 +160,42 @@ namespace Painter {
 
 void SetRenderer(Renderer* renderer) {
     Target = renderer;
+    Invalidate();
+}
+void SetDryRun(bool isDryRun) {
+    IsDryRun = isDryRun;
+    Invalidate();
+}
+void SetCulling(bool isCulling) {
+    IsCulling = isCulling;
+}
+void Invalidate() {
+    Shown.Forget();
 }
 bool IsDrawing() {
     return Target;
 }
 void SetGround(const Color& color) {
     Ground = color;
+    Invalidate();
 }
 
 bool SavePicture(const std::string& file) {
     if (!Target) return false;
     do {
-        Draw();
-    } while (Pictures::Finish(*Target));
+        Draw(false);
+    } while (Pictures::Finish(*Target) || Last.letters > 0);
+    Invalidate();
+    Draw(true);
     return Target->SavePng(file);
 }
 
 Statistics LastFrame() {
-    return {int(List().Commands().size()), int(List().Vertices().size() / 4)};
+    Last.calls = int(Culled.commands.size());
+    Last.quads = int(Culled.vertices.size() / 4);
+    Last.newTextureBytes = Pictures::NewTextureBytes();
+    Last.fill = FillOf(Culled);
+    return Last;
 }
 
 }  // namespace Painter

@@ -11,11 +11,18 @@ namespace Painter {
 void SetRenderer(Renderer* renderer);  // none: frames run without being drawn
 bool IsDrawing();                      // whether there is one
 void SetGround(const Color& color);    // what lies behind everything
+void Invalidate();                     // draws the next frame even if it equals the last
+void SetDryRun(bool isDryRun);         // for measuring: frames do everything but fill pixels
+void SetCulling(bool isCulling);       // for comparing pictures with and without occlusion culling
 // Draws the world as it is now with every picture loaded, and saves it as a PNG.
 bool SavePicture(const std::string& file);
 
 struct Statistics {
-    int calls = 0, quads = 0;  // of the last drawn frame
+    int calls = 0, quads = 0;
+    float fill = 0;  // the area of all quads, in screens
+    size_t newTextureBytes = 0;
+    int letters = 0;     // that had to be rasterised for it
+    bool isNew = false;  // else it equalled the frame before and wasn't drawn
 };
 Statistics LastFrame();
 

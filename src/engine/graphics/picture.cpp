@@ -1,27 +1,31 @@
 #include "engine/graphics/picture.h"
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 #include <memory>
 #include <sstream>
 
 #include "engine/base/log.h"
 #include "engine/data/value.h"
+#include "engine/graphics/picture_parts.h"
 #include "engine/graphics/shared_pages.h"
 #include "engine/platform/background.h"
 #include "engine/platform/files.h"
+#include "engine/scene/world.h"
 
 namespace {
 
 constexpr size_t BytesPerFrame = size_t(4) << 20;  // uploaded
-constexpr size_t MostBytes = size_t(256) << 20;    // of textures; beyond that the least recently drawn are freed
-constexpr int FramesToKeep = 120;                  // but not what was drawn this recently
+constexpr size_t MostBytes = size_t(124) << 20;    // of textures; beyond that the least recently used are freed
+constexpr int FramesToKeep = 10;                   // but not what was drawn this recently
 constexpr int SmallSide = 512;                     // smaller pictures are often drawn scaled down, so they get mipmaps
 constexpr int SharedSide = 256;                    // smaller pictures share textures, in the order in which they come
 constexpr float PageSide = 2048;
 
-int Frame = 0;     // counts drawings
-float Detail = 1;  // with which files are read
+int Frame = 0;           // counts drawings
+float Detail = 1;        // with which files are read
+float ScreenDetail = 1;  // large pictures need no more pixels than the screen has
 
 }  // namespace
 
@@ -36,9 +40,11 @@ struct PictureSource : Object {
     SharedPages* atlas = nullptr;  // or else where it goes
     std::optional<AtlasPlace> place;
     PictureSource* plain = nullptr;  // if PlaceOn made it: the same file outside the atlas
+    Region whole, coarse;            // in its own texture; the one of a smaller window, until the sharper one is there
+    std::vector<OpaqueRegions> opaque;
     bool isBakedPage = false;
     size_t bytes = 0;
-    int lastUse = 0;
+    int lastUse = 0, lastDrawn = -FramesToKeep;  // preparing uses it too
     int holds = 0;
     std::optional<int> unloadedAt;  // the frame of Unload, until it is used again
     std::vector<Action> waiting;    // for its pixels
@@ -46,6 +52,9 @@ struct PictureSource : Object {
     bool IsMade() const { return file.empty(); }
     bool CanReload() const { return !IsMade() && !plain; }
     bool IsHeldBack() const { return plain && atlas->IsHeldBack(place->page); }
+    Region Shown() const {
+        return place ? atlas->RegionOf(*place) : Region{texture, whole.left, whole.top, whole.right, whole.bottom};
+    }
     void Touch() {
         lastUse = Frame;
         unloadedAt.reset();
@@ -96,6 +105,7 @@ public:
 
     PictureSource* AddMade(Pixels pixels) {
         auto* source = new PictureSource;
+        if (pixels.bytes.size() == 4 && pixels.bytes[3] == 255) source->opaque = {{Region()}};  // a plain colour
         source->pixels.levels.push_back(std::move(pixels));
         source->state = PictureSource::Sending;
         _present.push_back(source);
@@ -115,11 +125,13 @@ public:
         source.state = PictureSource::Loading;
         _present.push_back(&source);
         PictureForm form = source.form;
-        if (!source.plain) form.detail = Detail;
+        if (!source.plain) form.detail = form.trims ? std::min(Detail, ScreenDetail) : Detail;
         if (source.atlas != &_pages) form.mipmaps &= _mipmaps;
         const auto pixels = std::make_shared<PictureFile>();
         const auto done = [pixels, &source] {
             const bool isRead = !pixels->levels.empty();
+            source.whole = pixels->whole;
+            source.opaque = pixels->opaque;
             source.pixels = std::move(*pixels);
             source.state = isRead ? PictureSource::Sending : PictureSource::Failed;
             if (!isRead) LogError("the picture {} can't be read", source.file);
@@ -129,15 +141,23 @@ public:
     }
 
     bool Update(Renderer& renderer, size_t budget) {  // answers whether there is more to see now
+        const size_t mostNew = budget;
         Frame++;
         if (_starts != renderer.Starts()) Restart(renderer);
+        FollowScreen();
         DropUnloaded();
-        if (Bytes() > Most()) DropOldest();
+        MakeRoom();
         for (int texture : std::exchange(_dropped, {})) renderer.RemoveTexture(texture);
         SharedPages::RemoveDroppedTextures(renderer);
         bool more = false;
+        _newBytes = 0;
         for (PictureSource* source : _present) {
             if (source->state != PictureSource::Sending || !budget || source->IsHeldBack()) continue;
+            if (source->texture < 0) {  // making a texture costs by its whole size, however few rows follow now
+                const size_t size = source->pixels.levels[0].bytes.size();
+                if (_newBytes && _newBytes + size > mostNew) continue;
+                _newBytes += size;
+            }
             if (source->atlas) {
                 SendToPage(*source, renderer, budget);
             } else {
@@ -160,8 +180,28 @@ public:
         }
     }
 
+    PictureParts FindParts(const Region& shown) const {
+        const float u = (shown.left + shown.right) / 2, v = (shown.top + shown.bottom) / 2;
+        for (const PictureSource* source : _present) {
+            if (source->state != PictureSource::Ready) continue;
+            const Region all = source->Shown();
+            if (all.texture != shown.texture) continue;
+            for (size_t i = 0; i < source->opaque.size(); i++) {
+                const Region area = PartOf(all, source->form.areas[i]);
+                if (u < area.left || u > area.right || v < area.top || v > area.bottom) continue;
+                PictureParts parts = {source->opaque[i]};
+                for (std::optional<Region>& opaque : parts.opaque) {
+                    if (opaque) opaque = PartOf(all, *opaque);
+                }
+                if (source->form.trims) parts.visible = Region{all.texture};
+                return parts;
+            }
+        }
+        return {};
+    }
+
+    size_t NewBytes() const { return _newBytes; }
     size_t Bytes() const { return _bytes + SharedPages::TextureBytes(); }
-    static size_t Most() { return size_t(double(MostBytes) * Detail * Detail); }
 
 private:
     void ReadList() {
@@ -180,17 +220,48 @@ private:
             }
             Slices slices = {{width, height}};
             words >> slices.left >> slices.bottom >> slices.right >> slices.top;
+            Size placed = {width, height};  // "board:128:128": it may lie on its page at another size
+            if (const size_t colon = page.find(':'); colon != page.npos) {
+                std::sscanf(&page[colon], ":%f:%f", &placed.width, &placed.height);
+                page.resize(colon);
+            }
             const bool alone = page == "-";
             const std::string picture = _folder + (alone ? "/pictures/" + key : "/pages/" + page) + ".webp";
             PictureSource& source = _sources[picture];
             source.file = picture;
-            source.isBakedPage = !alone;
+            if (!alone && !std::exchange(source.isBakedPage, true)) source.form.areas.clear();
             const float side = std::max(width, height);
             source.atlas = alone && side <= SharedSide ? &_pages : nullptr;
-            source.form = {!alone || side <= SmallSide, source.atlas ? SharedPages::Edge : 0};
-            const Region onPage = {-1, x / PageSide, y / PageSide, (x + width) / PageSide, (y + height) / PageSide};
+            source.form.mipmaps = !alone || side <= SmallSide;
+            source.form.edge = source.atlas ? SharedPages::Edge : 0;
+            source.form.trims = !source.form.mipmaps;
+            const Region onPage = {-1, x / PageSide, y / PageSide, (x + placed.width) / PageSide,
+                                   (y + placed.height) / PageSide};
+            if (!alone && slices != Slices{slices.picture})
+                source.form.areas.push_back(onPage);  // only stretched ones get large
             _entries[key] = {key, slices, alone ? Region{} : onPage, &source, 0};
         }
+    }
+
+    // When the window has grown, large pictures are read again.
+    void FollowScreen() {
+        constexpr float Steps = 8;  // so that dragging the window's edge doesn't reload in every frame
+        const float scale = World::ScreenPixels().height / World::ScreenSize().height;
+        const float before =
+            std::exchange(ScreenDetail, std::clamp(std::ceil(scale * Steps - 0.01f) / Steps, 0.25f, 1.f));
+        if (ScreenDetail <= before || before >= Detail) return;
+        for (PictureSource* source : std::vector(_present)) {
+            if (!source->form.trims || source->state != PictureSource::Ready) continue;
+            source->coarse = source->Shown();
+            _bytes -= source->bytes;
+            ForgetTexture(*source);
+            source->state = PictureSource::Idle;
+            std::erase(_present, source);
+            Want(*source);
+        }
+    }
+    void DropCoarse(PictureSource& source) {
+        if (source.coarse.texture >= 0) _dropped.push_back(std::exchange(source.coarse.texture, -1));
     }
 
     void Restart(Renderer& renderer) {  // the first time, or after the device lost all textures
@@ -202,6 +273,7 @@ private:
         _pages.Reset();
         for (PictureSource* source : _present) {
             ForgetTexture(*source);
+            source->coarse = {};
             if (source->state != PictureSource::Ready) continue;
             source->state = source->IsMade() ? PictureSource::Sending : PictureSource::Idle;
         }
@@ -236,7 +308,7 @@ private:
         }
         _bytes += source.bytes;
         source.state = PictureSource::Ready;
-        source.lastUse = Frame;
+        DropCoarse(source);
         if (!source.IsMade()) source.pixels = {};
     }
 
@@ -251,7 +323,6 @@ private:
         }
         source.atlas->AddTexture(*source.place, pixels, renderer);
         source.state = PictureSource::Ready;
-        source.lastUse = Frame;
         if (source.plain) source.plain->unloadedAt = Frame;
     }
 
@@ -267,6 +338,7 @@ private:
     void Drop(PictureSource& source) {
         if (!source.CanReload() || source.holds) return;
         if (source.state != PictureSource::Ready && source.state != PictureSource::Sending) return;
+        DropCoarse(source);
         if (source.place) source.atlas->RemoveTexture(*source.place);
         if (source.texture >= 0) _dropped.push_back(source.texture);
         _bytes -= source.bytes;
@@ -281,11 +353,22 @@ private:
         }
         ForgetIdle();
     }
-    void DropOldest() {
-        std::ranges::sort(_present, {}, &PictureSource::lastUse);
+    // For what is about to be uploaded too. Small pictures go last: they are many, and free little.
+    void MakeRoom() {
+        const auto isFull = [this] {
+            size_t bytes = Bytes();
+            for (const PictureSource* source : _present) {
+                if (source->state == PictureSource::Sending && !source->atlas)
+                    bytes += source->pixels.levels[0].bytes.size();
+            }
+            return double(bytes) > double(MostBytes) * Detail * Detail;
+        };
+        if (!isFull()) return;
+        std::ranges::sort(_present, {}, [](const PictureSource* s) { return std::pair(!s->form.trims, s->lastUse); });
         for (PictureSource* source : _present) {
-            if (Bytes() <= Most() || Frame - source->lastUse < FramesToKeep) break;
+            if (Frame - source->lastDrawn < FramesToKeep || source->atlas || source->isBakedPage) continue;
             Drop(*source);
+            if (!isFull()) break;
         }
         ForgetIdle();
     }
@@ -297,7 +380,7 @@ private:
     std::vector<int> _dropped;             // textures
     SharedPages _pages{{.name = "Shared", .grows = false}};
     int _starts = 0;
-    size_t _bytes = 0;
+    size_t _bytes = 0, _newBytes = 0;
     bool _mipmaps = true;
 };
 
@@ -331,7 +414,7 @@ Picture Picture::Make(Pixels pixels) {
 
 Picture Picture::PlaceOn(SharedPages& atlas, float scale) const {
     if (!_entry || !_entry->source->CanReload() || _entry->source->isBakedPage) return *this;
-    const PictureForm form = {atlas.GetOptions().mipmaps, SharedPages::Edge, std::min(scale, Detail)};
+    const PictureForm form = {atlas.GetOptions().mipmaps, SharedPages::Edge, false, std::min(scale, Detail)};
     const Size size = GetSize();
     const auto place =
         atlas.InsertArea(ScaledSide(int(size.width), form.detail), ScaledSide(int(size.height), form.detail));
@@ -369,11 +452,14 @@ Region Picture::Use() const {
     Region region = _entry->region;
     if (source->state != PictureSource::Ready) {
         Store::Get().Want(*source);
+        source->lastDrawn = Frame;
+        if (source->coarse.texture >= 0) return source->coarse;
         source = source->plain;  // fills in while the atlas has no pixels yet
         if (!source || source->state != PictureSource::Ready) return region;
     }
     source->Touch();
-    if (source->place) return source->atlas->RegionOf(*source->place);
+    source->lastDrawn = Frame;
+    if (!source->isBakedPage) return source->Shown();
     region.texture = source->texture;
     return region;
 }
@@ -440,6 +526,14 @@ void UnloadLarge() {
 
 void SetDetail(float detail) {
     Detail = detail;
+}
+
+PictureParts FindParts(const Region& shown) {
+    return Store::Get().FindParts(shown);
+}
+
+size_t NewTextureBytes() {
+    return Store::Get().NewBytes();
 }
 
 size_t TextureBytes() {

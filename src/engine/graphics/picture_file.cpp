@@ -42,6 +42,98 @@ void RepeatEdge(Pixels& pixels, const PictureFile& picture, int edge) {
     for (int y = below; y < pixels.height; y++) copy(below - 1, y);
 }
 
+uint8_t AlphaAt(const Pixels& pixels, int x, int y) {
+    return pixels.bytes[size_t(y * pixels.width + x) * 4 + 3];
+}
+
+struct Cells {  // a coarse grid over a picture
+    int columns, rows;
+    std::vector<uint8_t> isOpaque;
+};
+struct CellRange {
+    int left = 0, top = 0, right = 0, bottom = 0;
+    int Count() const { return (right - left) * (bottom - top); }
+};
+
+// The largest rectangle of opaque cells, by the histogram method. They no longer count as opaque afterwards.
+CellRange TakeLargest(Cells& cells) {
+    std::vector<int> heights(size_t(cells.columns) + 1), rising;
+    CellRange best;
+    for (int row = 0; row < cells.rows; row++) {
+        rising.clear();
+        for (int column = 0; column <= cells.columns; column++) {
+            int& height = heights[size_t(column)];
+            height = column < cells.columns && cells.isOpaque[size_t(row * cells.columns + column)] ? height + 1 : 0;
+            while (!rising.empty() && heights[size_t(rising.back())] >= height) {
+                const int tall = heights[size_t(rising.back())];
+                rising.pop_back();
+                const CellRange range = {rising.empty() ? 0 : rising.back() + 1, row + 1 - tall, column, row + 1};
+                if (range.Count() > best.Count()) best = range;
+            }
+            rising.push_back(column);
+        }
+    }
+    for (int row = best.top; row < best.bottom; row++) {
+        std::fill_n(&cells.isOpaque[size_t(row * cells.columns + best.left)], best.right - best.left, false);
+    }
+    return best;
+}
+
+OpaqueRegions FindOpaque(const Pixels& pixels, const PictureFile& picture, int edge, const Region& area) {
+    constexpr int Margin = 4;  // filtering and mipmaps mix in what lies beside a pixel
+    const auto pixelOf = [](float share, int all) { return int(std::lround(share * float(all))); };
+    const int left = pixelOf(area.left, picture.width), width = pixelOf(area.right, picture.width) - left;
+    const int top = pixelOf(area.top, picture.height), height = pixelOf(area.bottom, picture.height) - top;
+    const int side = std::max(width, height) / 256 + 1;
+    Cells cells = {(width + side - 1) / side, (height + side - 1) / side};
+    cells.isOpaque.assign(size_t(cells.columns * cells.rows), true);
+    for (int y = 0; y < height; y++) {
+        uint8_t* row = &cells.isOpaque[size_t(y / side * cells.columns)];
+        for (int x = 0; x < width; x++) {
+            if (AlphaAt(pixels, edge + left + x, edge + top + y) < 255) row[x / side] = false;
+        }
+    }
+    const auto start = [&](int cell, int all) { return cell ? float(cell * side + Margin) / float(all) : 0; };
+    const auto end = [&](int cell, int all) {
+        return cell * side < all ? float(cell * side - Margin) / float(all) : 1;
+    };
+    OpaqueRegions found;
+    for (std::optional<Region>& next : found) {
+        const CellRange range = TakeLargest(cells);
+        const Region region = {-1, start(range.left, width), start(range.top, height), end(range.right, width),
+                               end(range.bottom, height)};
+        if (region.left >= region.right || region.top >= region.bottom) break;
+        next = PartOf(area, region);
+    }
+    return found;
+}
+
+// One clear pixel stays on each trimmed side: the texture repeats it outwards. Answers where the whole picture lies.
+Region Trim(Pixels& pixels) {
+    int left = pixels.width, right = 0, top = pixels.height, bottom = 0;
+    for (int y = 0; y < pixels.height; y++) {
+        int first = 0, end = pixels.width;
+        while (first < end && !AlphaAt(pixels, first, y)) first++;
+        while (first < end && !AlphaAt(pixels, end - 1, y)) end--;
+        if (first == end) continue;
+        left = std::min(left, first), right = std::max(right, end), top = std::min(top, y), bottom = y + 1;
+    }
+    left = std::max(0, left - 1), right = std::min(pixels.width, right + 1);
+    top = std::max(0, top - 1), bottom = std::min(pixels.height, bottom + 1);
+    Pixels kept = {right - left, bottom - top, {}};
+    if (kept.width <= 0 || (kept.width == pixels.width && kept.height == pixels.height)) return {};
+    kept.bytes.reserve(size_t(kept.width * kept.height) * 4);
+    for (int y = top; y < bottom; y++) {
+        const uint8_t* row = &pixels.bytes[size_t(y * pixels.width + left) * 4];
+        kept.bytes.insert(kept.bytes.end(), row, row + kept.width * 4);
+    }
+    const auto width = float(kept.width), height = float(kept.height);
+    const Region whole = {-1, float(-left) / width, float(-top) / height, float(pixels.width - left) / width,
+                          float(pixels.height - top) / height};
+    pixels = std::move(kept);
+    return whole;
+}
+
 }  // namespace
 
 int ScaledSide(int side, float detail) {
@@ -71,6 +163,8 @@ PictureFile ReadPicture(const std::string& file, const PictureForm& form) {
     config.output.u.RGBA = {pixels.bytes.data() + start, pixels.width * 4, pixels.bytes.size() - start};
     if (WebPDecode(bytes, text->size(), &config)) return {};
     if (form.edge) RepeatEdge(pixels, picture, form.edge);
+    for (const Region& area : form.areas) picture.opaque.push_back(FindOpaque(pixels, picture, form.edge, area));
+    if (form.trims) picture.whole = Trim(pixels);
     std::vector<Pixels>& levels = picture.levels;
     levels.push_back(std::move(pixels));
     while (form.mipmaps && std::max(levels.back().width, levels.back().height) > 1) {

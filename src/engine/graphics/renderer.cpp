@@ -178,6 +178,7 @@ bool Renderer::Restart() {
 bool Renderer::Start() {
     static int starts = 0;
     _starts = ++starts;
+    _textureChanges++;
     _context = SDL_GL_CreateContext(_window);
     if (!_context) return false;
     if (_options.visible) SDL_GL_SetSwapInterval(1);
@@ -258,6 +259,7 @@ int Renderer::AddTexture(Format format, int width, int height, int levels) {
 
 void Renderer::SetPixels(int texture, int level, int x, int y, int width, int height, const uint8_t* pixels) {
     const Texture& to = _textures[size_t(texture)];
+    _textureChanges++;
     glBindTexture(GL_TEXTURE_2D, to.name);
     glTexSubImage2D(GL_TEXTURE_2D, level, x, y, width, height, FormatOf(to.format), GL_UNSIGNED_BYTE, pixels);
 }
@@ -317,8 +319,8 @@ void Renderer::ForgetTargets() {
     _targets.clear();
 }
 
-void Renderer::Draw(const DrawList& list, const Color& ground, const std::vector<int>& glyphPages) {
-    const Size screen = list.Screen();
+void Renderer::Draw(const DrawData& frame, const Color& ground, const std::vector<int>& glyphPages) {
+    const Size screen = frame.screen;
     if (screen != _screen) {
         ForgetTargets();
         _screen = screen;
@@ -327,7 +329,7 @@ void Renderer::Draw(const DrawList& list, const Color& ground, const std::vector
             glUniform2f(glGetUniformLocation(program, "view"), 2 / screen.width, 2 / screen.height);
         }
     }
-    const auto& vertices = list.Vertices();
+    const auto& vertices = frame.vertices;
     glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.size() * sizeof(Vertex)), vertices.data(), GL_STREAM_DRAW);
     _chunk = SIZE_MAX;
     glViewport(0, 0, int(screen.width), int(screen.height));
@@ -336,7 +338,7 @@ void Renderer::Draw(const DrawList& list, const Color& ground, const std::vector
     glClearColor(ground.red, ground.green, ground.blue, 1);
     glClear(GL_COLOR_BUFFER_BIT);
     glClearColor(0, 0, 0, 0);
-    for (const Command& command : list.Commands()) {
+    for (const Command& command : frame.commands) {
         if (command.kind == Command::BeginGroup) {
             UseTarget(++depth);
             glEnable(GL_SCISSOR_TEST);
@@ -351,7 +353,7 @@ void Renderer::Draw(const DrawList& list, const Color& ground, const std::vector
             glBindTexture(GL_TEXTURE_2D, _targets[depth].texture);
             UseTarget(--depth);
         } else if (command.program == Program::Holes) {
-            const Circle* holes = &list.Holes()[size_t(command.texture) * DrawList::MaxHoles];
+            const Circle* holes = &frame.holes[size_t(command.texture) * DrawList::MaxHoles];
             static_assert(sizeof(Circle) == 3 * sizeof(float));
             glUniform3fv(_holes, DrawList::MaxHoles, &holes->middle.x);
         } else {

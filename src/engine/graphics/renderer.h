@@ -21,6 +21,15 @@ struct Pixels {  // premultiplied red, green, blue, alpha; the first row is the 
     std::vector<uint8_t> bytes;
 };
 
+struct DrawData {  // a frame as the renderer takes it; see DrawList
+    Size screen;
+    std::span<const Vertex> vertices;
+    std::span<const Command> commands;
+    std::span<const Circle> holes;
+
+    static DrawData Of(const DrawList& list) { return {list.Screen(), list.Vertices(), list.Commands(), list.Holes()}; }
+};
+
 class Renderer {
 public:
     // None, with a line in the log, when there is no window or no such context.
@@ -39,11 +48,12 @@ public:
     // A transparent colour texture with the pixels of a smaller one, which is removed; -1 for none.
     int GrowTexture(int texture, int oldWidth, int oldHeight, int width, int height, bool mipmaps);
     void RemoveTexture(int texture);
+    int TextureChanges() const { return _textureChanges; }  // counts every change of a texture's pixels
     int LargestTexture() const { return _largestTexture; }
     bool CanShrinkSmoothly() const { return _mipmapsOfAnySize; }  // levels of textures that are no powers of two
 
     // The glyph pages are the textures that letters name by their number.
-    void Draw(const DrawList& list, const Color& ground, const std::vector<int>& glyphPages);
+    void Draw(const DrawData& frame, const Color& ground, const std::vector<int>& glyphPages);
     void Show();    // what was drawn
     void Finish();  // waits until all of it is drawn, for measurements
     Pixels Read();
@@ -75,7 +85,7 @@ private:
     WindowOptions _options;
     SDL_Window* _window = nullptr;
     SDL_GLContext _context = nullptr;
-    int _starts = 0, _largestTexture = 0;
+    int _starts = 0, _largestTexture = 0, _textureChanges = 0;
     bool _mipmapsOfAnySize = false;
     Size _screen;                // of the targets
     unsigned _programs[5] = {};  // by Program

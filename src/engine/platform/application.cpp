@@ -1,6 +1,7 @@
 #include "engine/platform/application.h"
 
 #include <SDL.h>
+#include <malloc.h>
 
 #include <map>
 
@@ -20,6 +21,9 @@ auto& Options() {
 }  // namespace
 
 int RunApplication(int count, char** words, const Application& application) {
+#ifdef __GLIBC__
+    mallopt(M_MMAP_THRESHOLD, 256 << 10);  // fixed, or freed decode buffers would stay in the heap
+#endif
     Words.assign(words + 1, words + count);
     if (char* folder = SDL_GetBasePath()) {
         ProgramFolders().assets = folder + std::string("assets");

@@ -108,6 +108,7 @@ private:
         }
     }
     void TakeWindow(Uint8 what) {
+        Painter::Invalidate();  // the system may have dropped what the window showed
         if (what == SDL_WINDOWEVENT_SIZE_CHANGED) FitScreen();
         if (what == SDL_WINDOWEVENT_HIDDEN || what == SDL_WINDOWEVENT_MINIMIZED) Hide(true);
         if (what == SDL_WINDOWEVENT_SHOWN || what == SDL_WINDOWEVENT_RESTORED) Hide(false);

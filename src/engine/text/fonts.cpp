@@ -247,10 +247,12 @@ float Shape(std::string_view words, std::vector<Glyph>& glyphs, std::string_view
     return width;
 }
 
-const Letter& Find(const Glyph& glyph, bool fine) {
+const Letter* Find(const Glyph& glyph, bool fine) {
     const uint64_t key = KeyOf(glyph.font, glyph.index, fine);
     const auto known = Letters.find(key);
-    return known != Letters.end() ? known->second : KeepLetter(key, FontAt(glyph.font)->Draw(glyph.index, fine));
+    if (known != Letters.end()) return &known->second;
+    if (!AllGlyphPages().HasTimeForLetter()) return nullptr;
+    return &KeepLetter(key, FontAt(glyph.font)->Draw(glyph.index, fine));
 }
 
 void Prepare(std::string_view words) {

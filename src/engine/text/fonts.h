@@ -28,8 +28,8 @@ int Version();          // another one: all layouts are out of date
 float Shape(std::string_view words, std::vector<Glyph>& glyphs, std::string_view language = "");
 
 // Made when first asked for, in about a millisecond, or ahead by Prepare. `fine` ones are for very large texts.
-// Blanks have no region.
-const Letter& Find(const Glyph& glyph, bool fine);
+// Blanks have no region. Null if this frame has no more time for it.
+const Letter* Find(const Glyph& glyph, bool fine);
 // Makes the letters of these words in the background, where frames are drawn.
 void Prepare(std::string_view words);
 

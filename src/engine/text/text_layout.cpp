@@ -176,11 +176,14 @@ struct Hash {
 
 const std::vector<Letter>& TextLayout::Letters(bool fine) const {
     if (_made == Fonts::Version() && _fine == fine) return _letters;
+    if (_made != Fonts::Version()) _letters.clear();
+    // Until all of them are there it shows nothing, or its letters of the other sharpness.
+    if (!std::ranges::all_of(glyphs, [fine](const Glyph& glyph) { return Fonts::Find(glyph, fine); })) return _letters;
     _made = Fonts::Version();
     _fine = fine;
     _letters.clear();
     for (const Glyph& glyph : glyphs) {
-        Letter letter = Fonts::Find(glyph, fine);
+        Letter letter = *Fonts::Find(glyph, fine);
         if (letter.field.texture < 0) continue;
         letter.box = {glyph.pen.x + letter.box.x * size, glyph.pen.y + letter.box.y * size, letter.box.width * size,
                       letter.box.height * size};

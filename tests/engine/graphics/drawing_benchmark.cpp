@@ -101,7 +101,7 @@ double DrawListOnly(int balls, int frames) {
             list.AddPicture(matrix, {page, left, top, left + 98.f / PageSide, top + 98.f / PageSide},
                             {-BallSide / 2, -BallSide / 2, BallSide, BallSide}, {});
         }
-        renderer->Draw(list, Rgb(0x8d7aa6), {});
+        renderer->Draw(DrawData::Of(list), Rgb(0x8d7aa6), {});
         renderer->Finish();
     });
 }

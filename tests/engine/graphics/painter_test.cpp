@@ -82,6 +82,59 @@ TEST_F(PainterTest, SmallPicturesShareATexture) {
     Pictures::SetDetail(1);
 }
 
+TEST_F(PainterTest, WhatIsCoveredIsNotDrawnAndNoPixelChanges) {
+    const BakedAssets baked;
+    World::SetScreenPixels({108, 192});
+    AddImage({0, 0}, {1080, 1920})->fields.color = Rgb(0x123456);
+    AddImage({0, 0}, {2000, 2000}, "ui/page-wall");
+    AddImage({33, -17}, {900, 900}, "fx/rays")->node->SetTurn(20);
+    AddImage({-200, 300}, {700, 700}, "fx/rays")->fields.shine = 0.4f;
+    const Ref<Image> faded = AddImage({100, 500}, {600, 600});
+    faded->node->SetAlpha(0.5f);
+    Node::Make("inner", faded->node)->Add<Image>()->node->SetSize({300, 800});
+    AddImage({5, 205}, {615, 515})->fields.color = Rgb(0xff8800);
+
+    Painter::SetCulling(false);
+    Draw();
+    const Pixels all = renderer->Read();
+    const float fill = Painter::LastFrame().fill;
+    Painter::SetCulling(true);
+    Draw();
+    EXPECT_LT(Painter::LastFrame().fill, fill - 1.2f);
+    EXPECT_TRUE(
+        std::ranges::equal(all.bytes, renderer->Read().bytes, [](int a, int b) { return std::abs(a - b) <= 3; }));
+}
+
+TEST_F(PainterTest, AFrameThatEqualsTheLastIsNotDrawn) {
+    const Ref<Image> image = AddImage({0, 0}, {400, 400}, "green");
+    Draw();
+    const auto isDrawn = [] {
+        RunFrames(1);
+        return Painter::LastFrame().isNew;
+    };
+    EXPECT_FALSE(isDrawn());
+    image->node->SetPosition({1, 0});
+    EXPECT_TRUE(isDrawn());
+    EXPECT_FALSE(isDrawn());
+    Painter::Invalidate();
+    EXPECT_TRUE(isDrawn());
+}
+
+TEST_F(PainterTest, LargePicturesAreAsSharpAsTheWindowAndStayWhileItGrows) {
+    pictures.Add("wall", 1000, 1000, 0x0000ff);
+    pictures.Use();
+    Draw();
+    const size_t without = Pictures::TextureBytes();
+    AddImage({0, 0}, {400, 400}, "wall");
+    Draw();
+    EXPECT_EQ(Pictures::TextureBytes() - without, 250 * 250 * 4);
+    World::SetScreenPixels({540, 960});
+    RunFrames(1);
+    EXPECT_EQ(Painter::LastFrame().quads, 1);
+    Draw();
+    EXPECT_EQ(Pictures::TextureBytes() - without, 500 * 500 * 4);
+}
+
 TEST_F(PainterTest, UnknownPicturesAreSeenAndReportedOnce) {
     AddImage({0, 0}, {100, 100}, "nowhere");
     EXPECT_TRUE(Logged("no picture \"nowhere\""));

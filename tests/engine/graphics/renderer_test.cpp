@@ -30,7 +30,7 @@ protected:
     void Fill(const Box& box, const Color& color, bool additive = false) {
         list.AddPicture({}, {white}, box, {color, 0, {}, additive});
     }
-    void Draw() { renderer->Draw(list, Rgb(0x204060), {page}); }
+    void Draw() { renderer->Draw(DrawData::Of(list), Rgb(0x204060), {page}); }
     unsigned PixelAt(int x, int y) {  // y up
         const Pixels pixels = renderer->Read();
         const uint8_t* p = &pixels.bytes[size_t((pixels.height - 1 - y) * pixels.width + x) * 4];
