@@ -138,20 +138,39 @@ private:
     // --- The button
 
     void UpdateBtnStatus() {
-        const bool isKnown = VLDateOnline::IsUpdated(), isLoading = !isKnown && VLDateOnline::IsUpdating();
-        const bool canRetry = !isKnown && !isLoading;
-        _isUpdateTime = isKnown && HasSignedToday();
-        _playBtn->interactable = !isLoading && !_isUpdateTime;
-        _timeImg->SetOn(isLoading || _isUpdateTime);
-        _timeImg->Find("Waiting")->SetOn(isLoading);
-        _coolDown->node->SetOn(_isUpdateTime);
-        node->Find("Panel/PlayBtn/BtnText")->SetOn(!canRetry);
-        node->Find("Panel/PlayBtn/RetryText")->SetOn(canRetry);
-        node->Find("Panel/PlayBtn/RetryImage")->SetOn(canRetry);
-        _explain->SetKey(isKnown     ? "^dailybonus.message.normal"
-                         : isLoading ? "^dailybonus.message.loading"
-                                     : "^dailybonus.message.retry");
-        if (_isUpdateTime) UpdataTimeTxt();
+        if (VLDateOnline::IsUpdated()) return SetBtnNormal();
+        if (VLDateOnline::IsUpdating()) return SetBtnLoading();
+        SetBtnRetry();
+    }
+    void SetBtnNormal() {
+        ShowButton("^dailybonus.message.normal", false);
+        SetSignTime();
+    }
+    void SetBtnLoading() {
+        ShowButton("^dailybonus.message.loading", false);
+        CoverButton(true);
+    }
+    void SetBtnRetry() { ShowButton("^dailybonus.message.retry", true); }
+    void SetSignTime() {
+        _isUpdateTime = HasSignedToday();
+        if (!_isUpdateTime) return;
+        CoverButton(false);
+        UpdataTimeTxt();
+    }
+
+    void ShowButton(const char* explanation, bool isRetry) {
+        _isUpdateTime = false;
+        _playBtn->interactable = true;
+        _timeImg->SetOn(false);
+        _playBtn->node->Find("BtnText")->SetOn(!isRetry);
+        for (const char* each : {"RetryText", "RetryImage"}) _playBtn->node->Find(each)->SetOn(isRetry);
+        _explain->SetKey(explanation);
+    }
+    void CoverButton(bool isWaiting) {  // with the spinner or the countdown
+        _playBtn->interactable = false;
+        _timeImg->SetOn(true);
+        _timeImg->Find("Waiting")->SetOn(isWaiting);
+        _coolDown->node->SetOn(!isWaiting);
     }
 
     void TimeClick() {

@@ -111,6 +111,18 @@ public:
         }
         BaseView::OnCloseClicked();
     }
+    // No clip calls it: its rises don't spend the medals.
+    void UpdateProgress() {
+        ShowMedal();
+        if (GiftBagModule::Get().IsMedalLevelMax()) return _progress->SetOn(false);
+        _needMedalNum = GiftBagModule::Get().MedalNeed();
+        CountUp(0, GiftBagModule::Medals()).Then(this, [this] {
+            if (GiftBagModule::Medals() < _needMedalNum) return;
+            GiftBagModule::Get().MedalAwardLevel++;
+            GiftBagModule::Get().Save();
+            UpdateProgress();
+        });
+    }
 
 private:
     // --- Levels
@@ -235,6 +247,7 @@ const Registered<MedalView> MedalViewClass("MedalView");
 const Operation<MedalView> Events[] = {{"AniEventStart", &MedalView::AniEventStart},
                                        {"AniEvenInMedal", &MedalView::AniEvenInMedal},
                                        {"AniEvenFinished", &MedalView::AniEvenFinished},
-                                       {"GetAwardAniEvent", &MedalView::GetAwardAniEvent}};
+                                       {"GetAwardAniEvent", &MedalView::GetAwardAniEvent},
+ {"UpdateProgress", &MedalView::UpdateProgress}};
 
 }  // namespace

@@ -58,7 +58,7 @@ TEST_F(MachinePrizes, OfTheWheelGoByLevelAndSpin) {
     for (const auto& [progress, level, shares] : cases) {
         std::map<Prize, int> drawn;
         for (int i = 0; i < Draws; i++) {
-            const TurntablePrize prize = DrawTurntablePrize(progress, level);
+            const TurntablePrize prize = Turntable::GetRandomID(progress, level);
             drawn[{prize.id, prize.num, prize.slot}]++;
         }
         EXPECT_EQ(drawn.size(), shares.size()) << progress << ", " << level;
@@ -75,7 +75,7 @@ TEST_F(MachinePrizes, OfTheWheelIncludeAGiftForFiveSpins) {
     Restart();  // it waits
     ASSERT_TRUE(ads().IsTurnGiftDue());
     const int gold = items().GetPropNum(Gold), boosters = items().GetPropNum(ThreeBallBooster);
-    ClaimTurntableGift();
+    Turntable::GetReward();
     EXPECT_EQ(items().GetPropNum(Gold), gold + 100);
     EXPECT_EQ(items().GetPropNum(ThreeBallBooster), boosters + 1);
     EXPECT_EQ(DataManager::Get<UserModule>().GetInfiniteTime(), 900);
@@ -87,7 +87,7 @@ TEST_F(MachinePrizes, OfCapsulesAreDoubleEachFourthTime) {
     const std::vector<int>& table = *GlobalConf::GetArray(GlobalConfig::GachaRewards);
     for (const int factor : {1, 1, 1, 2, 1}) {
         const int before = items().GetPropNum(AttireCoin);
-        const GachaPrize prize = PullGacha();
+        const GachaPrize prize = Gacha::RandomRewards();
         EXPECT_EQ(prize.num, factor * table[size_t(prize.place) * 2 + 1]);
         EXPECT_EQ(prize.isDouble, factor == 2);
         EXPECT_EQ(items().GetPropNum(AttireCoin), before + prize.num);

@@ -8,7 +8,7 @@
 #include "rewards/prop_module.h"
 #include "services/ads_module.h"
 
-GachaPrize PullGacha() {
+GachaPrize Gacha::RandomRewards() {
     auto& ads = DataManager::Get<AdsModule>();
     const std::vector<int>& prizes = *GlobalConf::GetArray(GlobalConfig::GachaRewards);
     const std::vector<int>& weights = *GlobalConf::GetArray(GlobalConfig::GachaWeight);

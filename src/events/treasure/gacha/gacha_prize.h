@@ -9,4 +9,6 @@ struct GachaPrize {
     bool isDouble = false;  // already in `num`
 };
 
-GachaPrize PullGacha();  // draws and grants it, and counts towards the next double one
+namespace Gacha {
+GachaPrize RandomRewards();  // draws and grants it, and counts towards the next double one
+}

@@ -64,7 +64,7 @@ private:
     void SlideAttireBar(float x) { MoveAt(_topNode, {x, _topNode->At().y}, 0.5).Ease(Ease::InOutBack); }
 
     void Pay(const Action& countVideo) override {
-        _prize = PullGacha();
+        _prize = Gacha::RandomRewards();
         countVideo();
     }
 

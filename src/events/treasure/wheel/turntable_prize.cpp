@@ -43,6 +43,13 @@ struct {
     {RainbowBall, 1, 5, SkillsBegin},
 };
 
+TurntablePrize SuperGiftRandom(int level) {
+    std::vector<int> weights;
+    for (const auto& each : SuperPrizes) weights.push_back(level >= each.firstLevel ? each.weight : 0);
+    const auto& drawn = SuperPrizes[size_t(RandomHelper::RandomByArray(RewardRandom(), weights))];
+    return {drawn.id, drawn.num, TurntablePrize::SuperSlot};
+}
+
 }  // namespace
 
 const char* TurntablePrize::Name() const {
@@ -63,21 +70,17 @@ const char* TurntablePrize::Name() const {
     return "";
 }
 
-TurntablePrize DrawTurntablePrize(int progress, int level) {
+TurntablePrize Turntable::GetRandomID(int progress, int level) {
     const size_t spin = size_t(std::max(progress, 0) % SpinsPerGift);
+    if (spin == SpinsPerGift - 1) return SuperGiftRandom(level);
     std::vector<int> weights;
-    if (spin == SpinsPerGift - 1) {
-        for (const auto& each : SuperPrizes) weights.push_back(level >= each.firstLevel ? each.weight : 0);
-        const auto& drawn = SuperPrizes[size_t(RandomHelper::RandomByArray(RewardRandom(), weights))];
-        return {drawn.id, drawn.num, TurntablePrize::SuperSlot};
-    }
     for (const auto& each : Prizes) {
         weights.push_back(level >= BoostersBegin || !each.isBooster ? each.weights[spin] : 0);
     }
     return Prizes[size_t(RandomHelper::RandomByArray(RewardRandom(), weights))].prize;
 }
 
-void GrantTurntablePrize(const TurntablePrize& prize) {
+void Turntable::RewardEffect(const TurntablePrize& prize) {
     if (prize.id == Life) {
         DataManager::Get<UserModule>().AddEnergy(prize.num, true);
         return;
@@ -86,7 +89,7 @@ void GrantTurntablePrize(const TurntablePrize& prize) {
     if (prize.id == Gold) TAManager::CoinsChanged({TACoinBonus::LuckySpin, prize.num});
 }
 
-void ClaimTurntableGift() {
+void Turntable::GetReward() {
     TAManager::CoinsChanged({TACoinBonus::LuckySpin, DataManager::Get<PropModule>().AddRewards(TurntableGiftRewards)});
     DataManager::Get<AdsModule>().MarkClaimTurntableGift();
     LogHelp::LogDebug(LogLabel::TurnTable, "FinishReward!!");

@@ -12,11 +12,15 @@ struct TurntablePrize {
     const char* Name() const;  // of the item, for the log
 };
 
-// `progress`: spins since the last gift; each fifth is the super prize.
-TurntablePrize DrawTurntablePrize(int progress, int level);
-void GrantTurntablePrize(const TurntablePrize& prize);
-
 // After five spins
 inline constexpr std::array TurntableGiftRewards = {
     int(PropID::Gold), 100, int(PropID::InfiniteLife), 900, int(PropID::ThreeBallBooster), 1};
-void ClaimTurntableGift();
+
+namespace Turntable {
+
+// Draws slot and prize. `progress`: spins since the last gift; each fifth is the super prize.
+TurntablePrize GetRandomID(int progress, int level);
+void RewardEffect(const TurntablePrize& prize);  // grants it
+void GetReward();                                // claims the gift
+
+}  // namespace Turntable

@@ -64,7 +64,7 @@ public:
     void StartTurnIdle() { _clips->Play("Ani_TurnTableIdle"); }
     void TurnAnimatorEventReOpr() {
         ChangeViewState(ViewState::Normal);
-        if (Ads().IsTurnGiftDue()) PopGift();  // the player left without claiming it
+        JudgeGetSuperGift();  // the player left without claiming it
     }
     void ExitView() {
         MainTaskCallBack();
@@ -78,10 +78,10 @@ private:
     }
 
     void Pay(const Action& countVideo) override {
-        _prize = DrawTurntablePrize(Ads().TurnProgress, DataManager::Get<UserModule>().Level);
+        _prize = Turntable::GetRandomID(Ads().TurnProgress, DataManager::Get<UserModule>().Level);
         LogHelp::LogDebug(LogLabel::TurnTable, "PropId: {}Nums: {}", _prize.Name(), _prize.num);
         countVideo();
-        GrantTurntablePrize(_prize);
+        Turntable::RewardEffect(_prize);
     }
 
     Routine Turn() override {
@@ -89,11 +89,16 @@ private:
         LogHelp::LogDebug(LogLabel::TurnTable, "FinishTurn");
         Ads().SetTurnTime();  // the pause counts from here
         co_await ShowRewardPanel();
+        co_await TurnTableCallBack();
+    }
+
+    // The prize is collected: a star flies to the next bar and fills it.
+    Routine TurnTableCallBack() {
         const int bar = (Ads().TurnProgress + Bars - 1) % Bars;
         co_await FlyStar(bar);
         FillBar(bar, 0, 1);
         co_await Seconds(BarTime);
-        if (Ads().IsTurnGiftDue()) PopGift();
+        JudgeGetSuperGift();
     }
 
     // Up to full speed, some turns, and ever slower towards its end; the lights go along.
@@ -169,7 +174,8 @@ private:
         EffectMgr::Instance->CreateSparks("Other/GetSparks_Tiny_OverUI.prefab", end);
     }
 
-    void PopGift() {
+    void JudgeGetSuperGift() {
+        if (!Ads().IsTurnGiftDue()) return;
         UIMgr::Instance->PopView("TurntableGift", PopType::Overlay, PopupStyle::None);
         const Tween draining = Sequence(this);
         for (int i = Bars - 1; i >= 0; i--) draining.Append(FillBar(i, 1, 0));
@@ -206,7 +212,7 @@ public:
         OpenGiftView::StartInit();
         const auto [gold, goldNum, lives, seconds, booster, boosterNum] = TurntableGiftRewards;
         SetRewards({gold, goldNum, booster, boosterNum, lives, seconds});
-        OnReceivedRewards.Add(ClaimTurntableGift);
+        OnReceivedRewards.Add(Turntable::GetReward);
     }
 
 private:
