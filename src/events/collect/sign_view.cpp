@@ -73,6 +73,8 @@ public:
         SecClock::AddListener({this, &SignView::TimeClick});
     }
     void OnDisable() override {
+        VLDateOnline::RemoveSuccessListener({this, &SignView::OnDataLoadCompleted});
+        VLDateOnline::RemoveFailureListener({this, &SignView::UpdateBtnStatus});
         SecClock::RemoveListener({this, &SignView::TimeClick});
         node->Get<Clips>()->speed = 1;
     }
@@ -322,6 +324,7 @@ public:
     }
     void OnDisable() override {
         EnumEvent::UnRegister(EventDefine::SignInSuc, {this, &SignIconBtn::InitSignState});
+        VLDateOnline::RemoveSuccessListener({this, &SignIconBtn::OnDataLoadCompleted});
         SecClock::RemoveListener({this, &SignIconBtn::UpdataTimeTxt});
     }
 

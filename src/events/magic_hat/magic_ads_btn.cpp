@@ -20,7 +20,11 @@ public:
         VLDateOnline::AddSuccessListener({this, &MagicAdsBtn::OnDataLoadCompleted});
         VLDateOnline::AddFailureListener({this, &MagicAdsBtn::UpdateBtnStatus});
     }
-    void OnDisable() override { WatchAdsBtn::OnDisable(); }
+    void OnDisable() override {
+ WatchAdsBtn::OnDisable();
+        VLDateOnline::RemoveSuccessListener({this, &MagicAdsBtn::OnDataLoadCompleted});
+        VLDateOnline::RemoveFailureListener({this, &MagicAdsBtn::UpdateBtnStatus});
+    }
 
     void OnWatchCompleted() override {
         WatchAdsBtn::OnWatchCompleted();

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "assets/res_mgr.h"
 #include "assets/sound_base.h"
 #include "core/log_help.h"
 #include "engine/assets/assets.h"
@@ -54,8 +55,9 @@ Routine BlockWhilePlaying(Ref<Clips> clips) {
 void SetHatPictures(Ref<Node> hat) {
     const int level = std::min(MagicHatModule::Get().MagicHatLevel, MagicHatModule::LastLevel);
     const int front = 2 * MagicHatHelper::ReturnRewardLevel(level) - 1;
-    hat->Find("Hatroot/Hat")->Get<Sprite>()->SetPicture(fmt::format("Magic/magichat_hat_{:03}", front));
-    hat->Find("Hatroot/Hat/HatBack")->Get<Sprite>()->SetPicture(fmt::format("Magic/magichat_hat_{:03}", front + 1));
+    for (const auto& [path, number] : {std::pair("Hatroot/Hat", front), {"Hatroot/Hat/HatBack", front + 1}}) {
+        hat->Find(path)->Get<Sprite>()->SetPicture(ResMgr::GetMagicHatIcon(fmt::format("magichat_hat_{:03}", number)));
+    }
 }
 
 void NudgeArrow(Ref<Node> arrow, Point by) {

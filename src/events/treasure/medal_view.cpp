@@ -228,6 +228,8 @@ private:
         const Delegate<void(float)> move(this, [this](float at) { _medalImg->fields.shine = at; });
         while (true) {
             co_await Seconds(5);
+            const int level = GiftBagModule::Get().MedalAwardLevel;
+            _medalImg->fields.shineStrength = level >= 5 ? 0.8f : level == 4 ? 0.6f : 0.5f;
             Vary(_medalImg.Get(), -0.2, 1.2, 1.5, move);  // from and to just outside the picture
         }
     }
