@@ -32,6 +32,7 @@ void MainObjectLoader::Recycle(bool isActive) {
     const Ref<Node>* held = _dicAssets.Find(Garden);
     if (!held || !*held) return;
     const Ref<Node> garden = *held;
+    GetRoot()->SetOn(false);  // else an active garden would be drawn in the next scene
     garden->SetOn(isActive);
     garden->SetParent(GetRoot(), Keep::Local);
 }

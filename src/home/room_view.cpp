@@ -1,5 +1,6 @@
 #include "home/room_view.h"
 
+#include "assets/main_object_loader.h"
 #include "assets/res_mgr.h"
 #include "assets/sound_base.h"
 #include "assets/webp_async_loader.h"
@@ -64,13 +65,12 @@ void RoomView::OnAreaUnlock(int) {
 
 // --- The treasure garden
 
-void RoomView::OpenTreasureArea(Ref<Node> garden, Picture ground) {
+void RoomView::OpenTreasureArea(Ref<Node> garden) {
     _loading.End();
     DestoryArea();
     _treasureObj = garden;
     garden->SetParent(node, Keep::Local);
     garden->SetOn(true);
-    ResMgr::Instance->CreateBgSprte(ground);
     ResMgr::Instance->ShowBgSprite(node->Get<PictureComponent>());
     LogHelp::LogDebug(LogLabel::Treasure, "SceneBG SetTreasureBG!!");
 }
@@ -89,7 +89,11 @@ Routine RoomView::LoadRoom(bool destroysGarden) {
     if (!Loader().RoomGo()) co_await Loader().LoadRoomRes();
     if (const Ref<Node> garden = std::exchange(_treasureObj, {})) {
         garden->SetOn(false);
-        if (destroysGarden) garden->Destroy();
+        MainObjectLoader::Instance().Recycle(false);
+        if (destroysGarden) {
+            MainObjectLoader::Instance().RemoveKey(MainObjectLoader::Garden);
+            garden->Destroy();
+        }
     }
     LoadArea();
 }

@@ -1,7 +1,6 @@
 // Shows the player's room behind the home and builds pieces into it, or shows the treasure garden instead.
 #pragma once
 #include "engine/base/delegate.h"
-#include "engine/graphics/picture.h"
 #include "engine/scene/component.h"
 
 class RoomView final : public Component {
@@ -11,7 +10,7 @@ public:
     void UnLockNode(int task);  // builds its piece. Dispatches BuildShowFlyStar as the sparks leave
     void ReplayBuild();         // builds all of it once more. Dispatches AreaReplayFinish at the end
 
-    void OpenTreasureArea(Ref<Node> garden, Picture ground);  // releases the room
+    void OpenTreasureArea(Ref<Node> garden);  // on the present background; releases the room
     // Back to the room, once it has loaded. The garden is switched off, or destroyed.
     void ResumeArea() { LeaveGarden(false); }
     void DestoryTreasureArea();

@@ -40,7 +40,7 @@ public:
         SoundBase::Play("alert_show");
         Style = PopupStyle::MoveOutLeft;
         const bool isPast =
-            !AskNeighbours().treasureLevel() && LevelConfMgr::IsLevelMax(DataManager::Get<UserModule>().Level);
+            !AskNeighbours().isInGarden() && LevelConfMgr::IsLevelMax(DataManager::Get<UserModule>().Level);
         UIMgr::Instance->PopView(isPast ? "LevelMax" : "LevelsReady", PopType::CloseAll, PopupStyle::MoveInRight);
     }
 };

@@ -1,5 +1,6 @@
 #include "home/room_view.h"
 
+#include "assets/res_mgr.h"
 #include "core/event_bus.h"
 #include "engine/clips/clip.h"
 #include "engine/graphics/image.h"
@@ -100,7 +101,8 @@ TEST_F(RoomViewTest, MasksAndRestingPartsAreSwitchedWhileAPieceIsBuilt) {
 
 TEST_F(RoomViewTest, TheGardenTakesTheRoomsPlaceAndMemory) {
     const Ref<Node> room = view->node->Child(0), garden = Node::Make("Garden", World::Scene());
-    view->OpenTreasureArea(garden, Picture("KitchenBg"));
+    ResMgr::Instance->CreateBgSprte("KitchenBg");
+    view->OpenTreasureArea(garden);
     EXPECT_FALSE(room);
     view->ResumeArea();
     Play(0.6);

@@ -21,7 +21,7 @@ public:
         VLDateOnline::AddFailureListener({this, &MagicAdsBtn::UpdateBtnStatus});
     }
     void OnDisable() override {
- WatchAdsBtn::OnDisable();
+        WatchAdsBtn::OnDisable();
         VLDateOnline::RemoveSuccessListener({this, &MagicAdsBtn::OnDataLoadCompleted});
         VLDateOnline::RemoveFailureListener({this, &MagicAdsBtn::UpdateBtnStatus});
     }

@@ -250,6 +250,6 @@ const Operation<MedalView> Events[] = {{"AniEventStart", &MedalView::AniEventSta
                                        {"AniEvenInMedal", &MedalView::AniEvenInMedal},
                                        {"AniEvenFinished", &MedalView::AniEvenFinished},
                                        {"GetAwardAniEvent", &MedalView::GetAwardAniEvent},
- {"UpdateProgress", &MedalView::UpdateProgress}};
+                                       {"UpdateProgress", &MedalView::UpdateProgress}};
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "events/treasure/treasure_helper.h"
 
 #include "assets/aab_define.h"
+#include "assets/main_object_loader.h"
 #include "assets/res_mgr.h"
 #include "core/log_help.h"
 #include "core/time_util.h"
@@ -47,11 +48,15 @@ void TreasureHelper::InitEndTime() {
 }
 
 void TreasureHelper::PrepareRes() {
-    ResMgr::Instance->PrefabGroup.TryPrepare(GardenKey);
+    MainObjectLoader::Instance().TryPrepare(MainObjectLoader::Garden);
     Picture(AABDefine::TreasureBg).Prepare();
+}
+
+void TreasureHelper::LoadTreasureBG() {
+    ResMgr::Instance->CreateBgSprte(AABDefine::TreasureBg);
 }
 
 void TreasureHelper::ReleaseRes() {
     LogHelp::LogDebug(LogLabel::Treasure, "ReleaseRes!!");
-    ResMgr::Instance->PrefabGroup.ReleaseOne(GardenKey);
+    MainObjectLoader::Instance().Release(MainObjectLoader::Garden);
 }

@@ -10,8 +10,8 @@ bool JudgeOpenTreasure();    // this player may join now
 bool JudgeInitInTreasure();  // the home begins in the garden
 void InitEndTime();          // before joining: a latecomer gets an hour all the same
 
-inline constexpr char GardenKey[] = "GardenGate";
 void PrepareRes();
+void LoadTreasureBG();  // makes the garden's ground the scene's background
 void ReleaseRes();
 
 }  // namespace TreasureHelper

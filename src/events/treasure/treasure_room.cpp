@@ -1,10 +1,10 @@
 #include "events/treasure/treasure_room.h"
 
-#include "assets/aab_define.h"
+#include "assets/main_object_loader.h"
 #include "assets/res_mgr.h"
+#include "assets/sprite_atlas_mgr.h"
 #include "core/log_help.h"
 #include "core/time_util.h"
-#include "engine/assets/assets.h"
 #include "engine/scene/registered.h"
 #include "events/install.h"
 #include "events/treasure/gift_bag_module.h"
@@ -98,12 +98,13 @@ void TreasureRoom::Show(Face face) {
     _gift->node->SetOn(isIn);
     _medalBtn->Judge();
     const Ref<RoomView> room = HomeView::Instance->GetRoom();
+    const bool wasIn = std::exchange(_isGardenShown, isIn);
     if (isIn) {
-        if (!_garden) _garden = Assets::Make(TreasureHelper::GardenKey, room->node);
-        room->OpenTreasureArea(_garden, Picture(AABDefine::TreasureBg));
-    } else if (_garden && TreasureHelper::JudgeOpenTreasure()) {
+        TreasureHelper::LoadTreasureBG();
+        room->OpenTreasureArea(ResMgr::GetTreasureRoom());
+    } else if (wasIn && TreasureHelper::JudgeOpenTreasure()) {
         room->ResumeArea();
-    } else if (_garden) {
+    } else if (wasIn) {
         room->DestoryTreasureArea();
     }
 }
@@ -240,13 +241,17 @@ void TreasureRoom::FinishTreasure() {
     _gift->InitProgress();
     JudgeTreasureOpen();
     HomeView::Instance->UpdateLevels();
-    if (!TreasureHelper::JudgeOpenTreasure()) TreasureHelper::ReleaseRes();
+    if (!TreasureHelper::JudgeOpenTreasure()) {
+        TreasureHelper::ReleaseRes();
+        SpriteAtlasMgr::ReleaseAtlas("TreasureAtlasAtlas");
+    }
+    for (const char* view : {"MedalView", "TreasureView"}) UIMgr::Instance->RemoveViewInRecycle({}, view);
 }
 
 Routine LoadTreasureGarden() {
     if (!TreasureHelper::JudgeInitInTreasure()) co_return;
-    const std::vector<std::string> keys = {TreasureHelper::GardenKey};
-    co_await ResMgr::Instance->PrefabGroup.WaitLoadGroup(keys);
+    const std::vector<std::string> keys = {MainObjectLoader::Garden};
+    co_await MainObjectLoader::Instance().WaitLoadGroup(keys);
 }
 
 void PrepareTreasureGarden() {

@@ -51,7 +51,7 @@ private:
     Part<Text> _levelText{this, "BottomNode/TreasureLevelBtn/LevelText"};
     Part<TreasureGift> _gift{this, "MiddleNode/Gift"};
     Part<MedalBtn> _medalBtn{this, "TopRightNode/MedalButton"};
-    Ref<Node> _garden;
+    bool _isGardenShown = false;
     RoutineHandle _finishView;  // the pause between the award and the farewell
     Listeners<> _onEndShown;
     Action _onRoundShown;  // until FlyRoundKey has taken it
