@@ -111,7 +111,8 @@ public:
         }
         BaseView::OnCloseClicked();
     }
-    // No clip calls it: its rises don't spend the medals.
+
+    // Not used by the game: its rises don't spend the medals.
     void UpdateProgress() {
         ShowMedal();
         if (GiftBagModule::Get().IsMedalLevelMax()) return _progress->SetOn(false);
@@ -249,7 +250,6 @@ const Registered<MedalView> MedalViewClass("MedalView");
 const Operation<MedalView> Events[] = {{"AniEventStart", &MedalView::AniEventStart},
                                        {"AniEvenInMedal", &MedalView::AniEvenInMedal},
                                        {"AniEvenFinished", &MedalView::AniEvenFinished},
-                                       {"GetAwardAniEvent", &MedalView::GetAwardAniEvent},
-                                       {"UpdateProgress", &MedalView::UpdateProgress}};
+                                       {"GetAwardAniEvent", &MedalView::GetAwardAniEvent}};
 
 }  // namespace
