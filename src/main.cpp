@@ -5,7 +5,10 @@
 #include "core/platform_facts.h"
 #include "core/singleton.h"
 #include "engine/assets/assets.h"
+#include "engine/assets/template.h"
+#include "engine/base/log.h"
 #include "engine/base/random.h"
+#include "engine/graphics/painter.h"
 #include "engine/platform/application.h"
 #include "engine/platform/file_writer.h"
 #include "engine/platform/files.h"
@@ -15,6 +18,7 @@
 #include "foundation/cache.h"
 #include "foundation/i18n.h"
 #include "services/local/local_phone.h"
+#include "ui/window_margins.h"
 #include "wiring.h"
 
 namespace {
@@ -28,6 +32,10 @@ PlatformFacts FindFacts() {
 }
 
 void Start() {
+    if (!Template::Find("Scene/Splash")) {
+        LogError("the game's assets are missing from {}", ProgramFolders().assets);
+        return FailApplication();
+    }
     if (!IsDriven()) {
         std::random_device chance;  // or every start would bring the same boards and prizes
         SeedRandom(uint64_t(chance()) << 32 | chance());
@@ -35,6 +43,7 @@ void Start() {
     }
     SetPhone(MakeLocalPhone(!IsDriven()));
     InstallGame();
+    Painter::SetMargins(PaintWindowMargins);
     Platform() = FindFacts();
     StoredSettings().Open(ProgramFolders().documents + "/settings.json");
     Cache = {};

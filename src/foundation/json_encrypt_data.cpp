@@ -60,7 +60,11 @@ bool JsonEncryptData::HasArchive() const {
 
 bool JsonEncryptData::Load() {
     const std::string key = EncryptKey();
-    if (!key.empty() && LoadCopies(key)) return false;
+    if (!key.empty() && LoadCopies(key)) {
+        DropExtremes();
+        Validate();
+        return false;
+    }
     InitDefaultData();
     return true;
 }

@@ -30,6 +30,9 @@ protected:
         field = std::move(value);
         Save();
     }
+    // Brings what was loaded into range, once, so that no other code has to doubt a field.
+    virtual void Validate() {}
+    virtual void DropExtremes() {}  // before Validate, whatever the fields mean
     virtual Value Write() const = 0;
     virtual std::string Read(const Value& from) = 0;  // as ReadRecord
 
@@ -42,4 +45,5 @@ class SavedFields : public JsonEncryptData, public Fields {
 protected:
     Value Write() const override;
     std::string Read(const Value& from) override;
+    void DropExtremes() override;
 };

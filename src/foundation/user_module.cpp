@@ -31,6 +31,15 @@ std::string UserModule::GetKey() const {
     return GlobalConfig::UserDBName;
 }
 
+void UserModule::Validate() {
+    Limit(Level, 1);
+    Limit(Energy, 0, MaxEnergy);
+    Limit(SignNum, 0, 7);
+    Limit(ContinuousWin, 0, MaxWinStreak);
+    Limit(ReturnGiftLevel, 0, 2);
+    for (int* count : {&ContinuousFail, &NewcomeTotalLv, &NewcomeGiftIndex, &PraiseNum}) Limit(*count, 0);
+}
+
 int UserModule::GetEnergy() {
     if (StartRecoverTime == 0) {
         Energy = MaxEnergy;

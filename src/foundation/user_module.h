@@ -65,6 +65,7 @@ class UserModule : public SavedFields<UserFields> {
 public:
     static constexpr int MaxEnergy = 5, RecoverSeconds = 1800;
     std::string GetKey() const override;
+    void Validate() override;
 
     int GetEnergy();  // with what came back since the last look
     bool IsFull() { return GetEnergy() >= MaxEnergy; }

@@ -30,6 +30,12 @@ std::string AreaModule::GetKey() const {
     return GlobalConfig::AreaDBName;
 }
 
+void AreaModule::Validate() {
+    const auto& areas = ConfigMgr::Get<AreaConf>();
+    if (areas.Find(Id) || areas.Rows().empty()) return;
+    Begin(Id < 1 ? 1 : int(areas.Rows().size()));  // the saved tasks are those of no room
+}
+
 void AreaModule::InitDefaultData() {
     CurTaskIds = {1};
     PaidOldPrices = false;

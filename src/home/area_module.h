@@ -24,6 +24,7 @@ public:
     AreaModule();
     ~AreaModule() override;
     std::string GetKey() const override;
+    void Validate() override;
     void InitDefaultData() override;
 
     void InitConf();                          // reads the tasks of this area, and opens those that are due

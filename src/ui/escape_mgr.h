@@ -27,5 +27,15 @@ private:
 // Watches the key. Resident.
 class KeyCodeScript : public Component {
 public:
+    struct Fields {
+        Ref<Node> testBigGo;
+    } fields;
     void OnFrame() override;
+
+    // Developer aids.
+    void ChangeLanguage();         // to the next of the game's languages
+    void OnCreateBigPropFinish();  // flies `testBigGo` to the lives bar
+
+private:
+    size_t _langIndex = 0;
 };

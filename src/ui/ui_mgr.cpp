@@ -1,5 +1,7 @@
 #include "ui/ui_mgr.h"
 
+#include <algorithm>
+
 #include "assets/aab_util.h"
 #include "assets/sound_base.h"
 #include "engine/base/log.h"
@@ -111,6 +113,7 @@ Ref<Node> UIMgr::PopView(const std::string& name, PopType type, PopupStyle style
     const Ref<Node> opened = LoadView(name, mask);
     view = opened->Get<BaseView>();  // another one, if that was open and isn't kept
     if (const Ref<Image> image = mask->Get<Image>()) image->SetEnabled(view->IsShowBlackMark());
+    std::erase(_savedViews, view);
     view->PopMask = mask;
     view->StopRaycast();
     view->Style = style;
@@ -280,8 +283,9 @@ void UIMgr::DestoryTopView(bool isClose) {
 void UIMgr::DealViewAndMask(const ViewInfo& info, bool isClose) {
     RecycleView(info);
     std::exchange(_popViewCallBack, {})();
-    // What was opened while it went is in sight already; shown again it would vanish and come a second time.
-    if (_isPopNext && !_currentView.View) ShowPopView(isClose);
+    if (_currentView.View) return;  // opened while this one was hiding; shown again it would bounce in a second time
+    const ViewInfo next = StackTop();
+    if (_isPopNext || (next && std::ranges::count(_savedViews, next.View) == 0)) ShowPopView(isClose);
 }
 
 void UIMgr::ShowAgain(const ViewInfo& info) {
@@ -364,7 +368,10 @@ void UIMgr::DestoryTopViewFreeze() {
 }
 
 void UIMgr::SavePopStack() {
-    if (HasPopView()) _isPopNext = false;
+    if (!HasPopView()) return;
+    _isPopNext = false;
+    _savedViews.clear();
+    for (const ViewInfo& info : Resources().ViewStack()) _savedViews.push_back(info.View);
 }
 
 void UIMgr::ResumePopStack() {

@@ -42,7 +42,7 @@ public:
     void CloseView(BaseView& view);  // this one: with its hide style on top, at once further down
     void RemoveViewInRecycle(Ref<Node> view, const std::string& name);
 
-    // While rewards are shown, closing one popup doesn't bring back the one below.
+    // While rewards are shown, closing a popup doesn't bring back those that are open now.
     void SavePopStack();
     void ResumePopStack();
 
@@ -91,5 +91,6 @@ private:
     ViewInfo _currentView;
     Listeners<> _popViewCallBack;
     Listeners<> _unreported;  // callbacks that recycled popups still owed; they run once the stack has settled
+    std::vector<Ref<BaseView>> _savedViews;  // on the stack at SavePopStack
     bool _isPopNext = true, _isAutoMoveIn = true;
 };

@@ -269,6 +269,16 @@ TEST_F(Popups, RewardsKeepTheOneBelowAway) {
     ui->DestoryTopView(true);
     RunFrames(15);
     EXPECT_FALSE(a->IsActive());
+    const Ref<Node> rewards = Open("B");
+    RunFrames(15);
+    Open("C");  // the shop over the rewards
+    RunFrames(15);
+    PressBack();
+    RunFrames(15);
+    EXPECT_TRUE(rewards->IsActive());
+    PressBack();
+    RunFrames(15);
+    EXPECT_FALSE(a->IsActive());
     ui->ResumePopStack();
     EXPECT_TRUE(a->IsActive());
 }

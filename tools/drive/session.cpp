@@ -9,6 +9,7 @@
 #include "driver.h"
 #include "engine/audio/audio_watch.h"
 #include "engine/base/random.h"
+#include "engine/graphics/letterbox.h"
 #include "engine/graphics/painter.h"
 #include "engine/platform/background.h"
 #include "engine/platform/files.h"
@@ -73,6 +74,7 @@ void Session::Start(const std::string& saves) {
     ProgramFolders().persistent = _folder / "old";
     if (_isMeasuring) _renderer->Restart();  // a new process has no textures of the old one
     _running = true;
+    Letterbox::Start(Letterbox::Window());
     _application.start();
 }
 
@@ -99,13 +101,15 @@ void Session::GoAway(double seconds) {
 }
 
 void Session::SetScreen(int width, int height) {
-    World::SetScreenPixels({float(width), float(height)});
+    const Size window = {float(width), float(height)};
+    if (!_running) Letterbox::Start(window);
+    Letterbox::Resize(window);
     if (_renderer) _renderer->Resize(width, height);
 }
 
 Renderer& Session::NeedRenderer() {
     if (!_renderer) {
-        const Size screen = World::ScreenPixels();
+        const Size screen = Letterbox::Window();
         _renderer = Renderer::Open({.width = int(screen.width), .height = int(screen.height), .visible = false});
         if (!_renderer) Fail("there is nothing to draw with");
     }

@@ -6,6 +6,7 @@
 
 #include "engine/graphics/drawable.h"
 #include "engine/graphics/glyph_pages.h"
+#include "engine/graphics/letterbox.h"
 #include "engine/graphics/occlusion.h"
 #include "engine/graphics/picture.h"
 #include "engine/graphics/picture_parts.h"
@@ -21,6 +22,7 @@ Color Ground = Rgb(0x2a0f33);
 bool IsDryRun = false, IsCulling = true;
 DrawData Culled;
 Painter::Statistics Last;
+void (*PaintMargins)(DrawList&, const Box&) = nullptr;
 
 DrawList& List() {
     static DrawList list;
@@ -138,13 +140,17 @@ bool Draw(bool withPixels) {
     Pictures::Update(*Target);
     List().Begin(World::ScreenPixels());
     ScenePainter(List(), items).DrawWorld();
+    static DrawList margins;
+    const Box frame = Letterbox::Frame();
+    margins.Begin(Letterbox::Window());
+    if (PaintMargins && margins.Screen() != List().Screen()) PaintMargins(margins, frame);
     Last.letters = AllGlyphPages().NewLetters();
     const std::vector<int>& glyphPages = AllGlyphPages().Update(*Target);
     Culled = IsCulling ? occlusion.Cull(List(), Pictures::FindParts) : DrawData::Of(List());
     Last.isNew = !Shown.Equals(Culled);
     if (!Last.isNew) return false;
     Shown.Set(Culled);
-    if (withPixels) Target->Draw(Culled, Ground, glyphPages);
+    if (withPixels) Target->Draw(Culled, Ground, glyphPages, DrawData::Of(margins), {frame.x, frame.y});
     return true;
 }
 
@@ -178,6 +184,10 @@ bool IsDrawing() {
 void SetGround(const Color& color) {
     Ground = color;
     Invalidate();
+}
+
+void SetMargins(void (*paint)(DrawList&, const Box&)) {
+    PaintMargins = paint;
 }
 
 bool SavePicture(const std::string& file) {

@@ -4,6 +4,7 @@
 
 #include "engine/graphics/geometry.h"
 
+class DrawList;
 class Renderer;
 
 namespace Painter {
@@ -14,6 +15,8 @@ void SetGround(const Color& color);    // what lies behind everything
 void Invalidate();                     // draws the next frame even if it equals the last
 void SetDryRun(bool isDryRun);         // for measuring: frames do everything but fill pixels
 void SetCulling(bool isCulling);       // for comparing pictures with and without occlusion culling
+// Paints what the game's frame leaves free of the window (letterbox.h), in the window's pixels.
+void SetMargins(void (*paint)(DrawList& list, const Box& frame));
 // Draws the world as it is now with every picture loaded, and saves it as a PNG.
 bool SavePicture(const std::string& file);
 

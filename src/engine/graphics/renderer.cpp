@@ -7,6 +7,7 @@
 #include <cstddef>
 #include <cstdlib>
 #include <cstring>
+#include <utility>
 
 #include "engine/base/log.h"
 
@@ -122,6 +123,12 @@ unsigned MakeTexture(int levels) {  // stays bound
     return name;
 }
 
+// Without a display SDL falls back on a driver that shows nothing, which only somebody who names it wants.
+bool IsDisplayMissing() {
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    return (driver == "offscreen" || driver == "dummy") && !SDL_GetHint(SDL_HINT_VIDEODRIVER);
+}
+
 unsigned FormatOf(Renderer::Format format) {
     return format == Renderer::Format::Color ? GL_RGBA : GL_ALPHA;
 }
@@ -136,6 +143,10 @@ std::unique_ptr<Renderer> Renderer::Open(const WindowOptions& options) {
     std::string reason;
     for (const bool desktop : {options.desktop, true}) {  // not every computer has OpenGL ES
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
+            if (options.visible && IsDisplayMissing()) {
+                LogError("there is no display to open a window on");
+                return nullptr;
+            }
             std::unique_ptr<Renderer> renderer(new Renderer);
             renderer->_options = options;
             renderer->_options.desktop = desktop;
@@ -171,7 +182,7 @@ bool Renderer::Restart() {
     _textures.clear();
     _free.clear();
     _targets.clear();
-    _screen = {};
+    _pixels = _screen = _view = {};
     return Start();
 }
 
@@ -295,10 +306,9 @@ void Renderer::RemoveTexture(int texture) {
     _free.push_back(texture);
 }
 
-Renderer::Target Renderer::MakeTarget() const {
+Renderer::Target Renderer::MakeTarget(Size size) const {
     Target target = {0, MakeTexture(1)};
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, int(_screen.width), int(_screen.height), 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                 nullptr);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, int(size.width), int(size.height), 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
     glGenFramebuffers(1, &target.framebuffer);
     glBindFramebuffer(GL_FRAMEBUFFER, target.framebuffer);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, target.texture, 0);
@@ -307,7 +317,8 @@ Renderer::Target Renderer::MakeTarget() const {
 
 void Renderer::UseTarget(size_t depth) {
     if (depth == 0 && _options.visible) return glBindFramebuffer(GL_FRAMEBUFFER, 0);
-    while (_targets.size() <= depth) _targets.push_back(_targets.empty() && _options.visible ? Target{} : MakeTarget());
+    if (_targets.empty()) _targets.push_back(_options.visible ? Target{} : MakeTarget(_pixels));
+    while (_targets.size() <= depth) _targets.push_back(MakeTarget(_screen));
     glBindFramebuffer(GL_FRAMEBUFFER, _targets[depth].framebuffer);
 }
 
@@ -319,11 +330,26 @@ void Renderer::ForgetTargets() {
     _targets.clear();
 }
 
-void Renderer::Draw(const DrawData& frame, const Color& ground, const std::vector<int>& glyphPages) {
+void Renderer::Draw(const DrawData& frame, const Color& ground, const std::vector<int>& glyphPages,
+                    const DrawData& margins, Point corner) {
+    Clear(margins.screen.width > 0 ? margins.screen : frame.screen, frame.screen, ground);
+    if (!margins.commands.empty()) DrawCommands(margins, glyphPages, {});
+    DrawCommands(frame, glyphPages, corner);
+}
+
+void Renderer::Clear(Size window, Size frame, const Color& ground) {
+    if (window != _pixels || frame != _screen) ForgetTargets();
+    _pixels = window;
+    _screen = frame;
+    UseTarget(0);
+    glClearColor(ground.red, ground.green, ground.blue, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+    glClearColor(0, 0, 0, 0);
+}
+
+void Renderer::DrawCommands(const DrawData& frame, const std::vector<int>& glyphPages, Point corner) {
     const Size screen = frame.screen;
-    if (screen != _screen) {
-        ForgetTargets();
-        _screen = screen;
+    if (std::exchange(_view, screen) != screen) {
         for (unsigned program : _programs) {
             glUseProgram(program);
             glUniform2f(glGetUniformLocation(program, "view"), 2 / screen.width, 2 / screen.height);
@@ -332,15 +358,17 @@ void Renderer::Draw(const DrawData& frame, const Color& ground, const std::vecto
     const auto& vertices = frame.vertices;
     glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.size() * sizeof(Vertex)), vertices.data(), GL_STREAM_DRAW);
     _chunk = SIZE_MAX;
-    glViewport(0, 0, int(screen.width), int(screen.height));
     size_t depth = 0;
-    UseTarget(0);
-    glClearColor(ground.red, ground.green, ground.blue, 1);
-    glClear(GL_COLOR_BUFFER_BIT);
-    glClearColor(0, 0, 0, 0);
+    const auto useTarget = [&] {
+        UseTarget(depth);
+        const Point at = depth == 0 ? corner : Point();
+        glViewport(int(at.x), int(at.y), int(screen.width), int(screen.height));
+    };
+    useTarget();
     for (const Command& command : frame.commands) {
         if (command.kind == Command::BeginGroup) {
-            UseTarget(++depth);
+            depth++;
+            useTarget();
             glEnable(GL_SCISSOR_TEST);
             const Box& area = command.area;
             glScissor(int(area.x), int(area.y), int(area.width), int(area.height));
@@ -351,7 +379,8 @@ void Renderer::Draw(const DrawData& frame, const Color& ground, const std::vecto
         glUseProgram(_programs[size_t(command.program)]);
         if (command.kind == Command::EndGroup) {
             glBindTexture(GL_TEXTURE_2D, _targets[depth].texture);
-            UseTarget(--depth);
+            depth--;
+            useTarget();
         } else if (command.program == Program::Holes) {
             const Circle* holes = &frame.holes[size_t(command.texture) * DrawList::MaxHoles];
             static_assert(sizeof(Circle) == 3 * sizeof(float));
@@ -393,7 +422,7 @@ void Renderer::Finish() {
 
 Pixels Renderer::Read() {
     UseTarget(0);
-    Pixels pixels = {int(_screen.width), int(_screen.height), {}};
+    Pixels pixels = {int(_pixels.width), int(_pixels.height), {}};
     const size_t row = size_t(pixels.width) * 4;
     std::vector<uint8_t> raw(row * size_t(pixels.height));
     glReadPixels(0, 0, pixels.width, pixels.height, GL_RGBA, GL_UNSIGNED_BYTE, raw.data());

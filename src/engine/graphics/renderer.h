@@ -53,7 +53,9 @@ public:
     bool CanShrinkSmoothly() const { return _mipmapsOfAnySize; }  // levels of textures that are no powers of two
 
     // The glyph pages are the textures that letters name by their number.
-    void Draw(const DrawData& frame, const Color& ground, const std::vector<int>& glyphPages);
+    // The frame's lower left corner lies at `corner` of the window. `margins`, if given, has the window's size and is
+    // drawn first.
+    void Draw(const DrawData& frame, const Color& ground, const std::vector<int>& glyphPages, const DrawData& margins = {}, Point corner = {});
     void Show();    // what was drawn
     void Finish();  // waits until all of it is drawn, for measurements
     Pixels Read();
@@ -77,9 +79,11 @@ private:
     bool MakeWindow();
     bool Start();
     bool MakePrograms();
-    Target MakeTarget() const;
+    Target MakeTarget(Size size) const;
     void UseTarget(size_t depth);
     void ForgetTargets();
+    void Clear(Size window, Size frame, const Color& ground);
+    void DrawCommands(const DrawData& frame, const std::vector<int>& glyphPages, Point corner);
     void DrawQuads(size_t first, size_t count);
 
     WindowOptions _options;
@@ -87,7 +91,8 @@ private:
     SDL_GLContext _context = nullptr;
     int _starts = 0, _largestTexture = 0, _textureChanges = 0;
     bool _mipmapsOfAnySize = false;
-    Size _screen;                // of the targets
+    Size _pixels, _screen;       // of the window, and of the frame that opacity groups cover
+    Size _view;                  // that the programs were last told
     unsigned _programs[5] = {};  // by Program
     int _holes = 0;              // where Program::Holes takes them
     unsigned _buffers[2] = {};   // vertices, indices

@@ -11,7 +11,7 @@ namespace {
 
 ApplicationShell Shell = RunInWindow;
 std::vector<std::string> Words;
-bool Quitting = false;
+bool Quitting = false, HasFailed = false;
 
 auto& Options() {
     static std::map<std::string, std::string, std::less<>> options;
@@ -29,7 +29,8 @@ int RunApplication(int count, char** words, const Application& application) {
         ProgramFolders().assets = folder + std::string("assets");
         SDL_free(folder);
     }
-    return Shell(application);
+    const int code = Shell(application);
+    return HasFailed && code == 0 ? 1 : code;
 }
 
 const std::vector<std::string>& ApplicationWords() {
@@ -42,6 +43,10 @@ bool IsDriven() {
 
 void QuitApplication(bool quits) {
     Quitting = quits;
+}
+
+void FailApplication() {
+    Quitting = HasFailed = true;
 }
 
 bool IsQuitting() {

@@ -17,6 +17,7 @@ int RunApplication(int count, char** words, const Application& application);
 const std::vector<std::string>& ApplicationWords();
 bool IsDriven();                          // by a script: everything is to be the same on every machine
 void QuitApplication(bool quits = true);  // after this frame
+void FailApplication();                   // quits with an exit code that says so; log why first
 bool IsQuitting();
 // Called with true when nobody sees the program any more, with false when somebody does again. No frames between.
 Listeners<bool>& OnApplicationPause();

@@ -10,6 +10,7 @@
 
 #include "engine/audio/audio.h"
 #include "engine/base/log.h"
+#include "engine/graphics/letterbox.h"
 #include "engine/graphics/painter.h"
 #include "engine/graphics/renderer.h"
 #include "engine/platform/application.h"
@@ -31,6 +32,7 @@ class Window {
 public:
     explicit Window(Renderer& renderer) : _renderer(renderer) {
         SDL_StopTextInput();
+        Letterbox::Start(_renderer.Screen());
         FitScreen();
     }
 
@@ -121,7 +123,7 @@ private:
     // Turning the wheel is a drag with the right button, which moves whatever scrolls.
     void TakeWheel(const SDL_MouseWheelEvent& event) {
         if (!_wheel) {
-            _wheel = Point{float(event.mouseX), float(event.mouseY)} * _pixelsAPoint;
+            _wheel = InFrame(Point{float(event.mouseX), float(event.mouseY)} * _pixelsAPoint);
             SendInput({InputEvent::Press, RightButton, *_wheel, {}});
         }
         *_wheel += Point{-event.preciseX, event.preciseY} * (World::ScreenPixels().height * WheelStep);
@@ -136,8 +138,8 @@ private:
             if (place == _fingers.end()) place = _fingers.insert(place, NoFinger);
             *place = event.fingerId;
         }
-        const Size pixels = World::ScreenPixels();
-        SendInput({kind, int(place - _fingers.begin()), {event.x * pixels.width, event.y * pixels.height}, {}});
+        const Size pixels = Letterbox::Window();
+        SendPixel(kind, int(place - _fingers.begin()), {event.x * pixels.width, event.y * pixels.height});
         if (kind == InputEvent::Release) *place = NoFinger;
     }
     void TakeKey(const SDL_Keysym& key) {
@@ -150,13 +152,20 @@ private:
         }
     }
     void Send(InputEvent::Kind kind, int pointer, int x, int y) {
-        SendInput({kind, pointer, {float(x) * _pixelsAPoint, float(y) * _pixelsAPoint}, {}});
+        SendPixel(kind, pointer, Point{float(x), float(y)} * _pixelsAPoint);
     }
+    static void SendPixel(InputEvent::Kind kind, int pointer, Point pixel) {
+        const Point at = InFrame(pixel);
+        const Size frame = World::ScreenPixels();
+        const bool isBeside = at.x < 0 || at.y < 0 || at.x > frame.width || at.y > frame.height;
+        if (kind != InputEvent::Press || !isBeside) SendInput({kind, pointer, at, {}});  // hidden pages lie there
+    }
+    static Point InFrame(Point pixel) { return pixel - Point{Letterbox::Frame().x, Letterbox::Frame().y}; }
 
     void FitScreen() {
         int width = 0, height = 0;
         SDL_GetWindowSize(_renderer.Window(), &width, &height);
-        World::SetScreenPixels(_renderer.Screen());
+        Letterbox::Resize(_renderer.Screen());
         if (width > 0) _pixelsAPoint = _renderer.Screen().width / float(width);
     }
     void Hide(bool hidden) {
@@ -188,19 +197,27 @@ WindowOptions FittingWindow(const std::string& title) {  // as large as the scre
     return options;
 }
 
-void SetSaveFolder(const std::string& name) {
+bool SetSaveFolder(const std::string& name) {
     char* folder = SDL_GetPrefPath("", name.c_str());
-    if (!folder) return;
+    if (!folder) {
+        LogError("there is no folder to save in: {}", SDL_GetError());
+        return false;
+    }
     ProgramFolders().documents = folder + std::string("save");
     ProgramFolders().persistent = folder + std::string("save/old");
     SDL_free(folder);
+    return true;
 }
 
 // Two copies would overwrite each other's records. The system lifts the lock when this one ends, however it does.
 bool LockSaveFolder() {
     const std::string& folder = ProgramFolders().documents;
-    std::error_code ignored;  // a folder that can't be had is reported when the first save fails
-    std::filesystem::create_directories(folder, ignored);
+    std::error_code error;
+    std::filesystem::create_directories(folder, error);
+    if (error) {
+        LogError("there is no folder to save in: {}: {}", folder, error.message());
+        return false;
+    }
     const int handle = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     if (handle < 0 || flock(handle, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return true;
     LogError("the game is already running: another copy uses {}", folder);
@@ -211,8 +228,7 @@ bool LockSaveFolder() {
 
 int RunInWindow(const Application& application) {
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
-    SetSaveFolder(application.folder);
-    if (!LockSaveFolder()) return 1;
+    if (!SetSaveFolder(application.folder) || !LockSaveFolder()) return 1;
     const auto renderer = Renderer::Open(FittingWindow(application.title));
     if (!renderer) return 1;
     Painter::SetRenderer(renderer.get());

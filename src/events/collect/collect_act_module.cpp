@@ -52,6 +52,15 @@ std::string CollectActModule::GetKey() const {
     return GlobalConfig::CollectActDBName;
 }
 
+void CollectActModule::Validate() {
+    constexpr int MostInOneLevel = 100'000;
+    for (int* count : {&GrandTotalNum, &CompleteLv, &CollectNum}) Limit(*count, 0);
+    Limit(Type, CollectType::Tomato, CollectType::Drop);
+    Limit(CacheNum, 0, MostInOneLevel);
+    Limit(CacheDouble, 1, 2);
+    Limit(CacheDifficMul, 1, 3);
+}
+
 const CollectAwardConf& CollectActModule::GetCollectConf(CollectType type) {
     if (type == CollectType::Tomato) return ConfigMgr::Get<CollectAwardConf>();
     return ConfigMgr::Get<CollectDropConf>();

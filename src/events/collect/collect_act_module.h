@@ -30,6 +30,7 @@ class CollectActModule : public SavedFields<CollectActFields> {
 public:
     static CollectActModule& Get();
     std::string GetKey() const override;
+    void Validate() override;
 
     static const CollectAwardConf& GetCollectConf(CollectType type);
     const CollectAwardConf& GetCurCollectConf() const { return GetCollectConf(Type); }

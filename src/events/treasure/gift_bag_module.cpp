@@ -44,6 +44,15 @@ std::string GiftBagModule::GetKey() const {
     return GlobalConfig::GiftBagDBName;
 }
 
+void GiftBagModule::Validate() {
+    Limit(GiftLevel, 1);
+    Limit(GiftAwardLevel, 1);
+    Limit(MedalAwardLevel, 1, LastMedal);
+    const auto isNoLevel = [](int level) { return level < 1 || LevelConfMgr::IsLevelMax(level); };
+    std::erase_if(GiftLevelRangeList, isNoLevel);
+    if (isNoLevel(CurRangeLevel)) CurRangeLevel = 0;
+}
+
 // --- Its time
 
 bool GiftBagModule::IsTreasureTimeEnd() const {

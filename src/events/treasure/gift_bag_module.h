@@ -31,6 +31,7 @@ class GiftBagModule : public SavedFields<GiftBagFields> {
 public:
     static GiftBagModule& Get();
     std::string GetKey() const override;
+    void Validate() override;
 
     // --- Its time
     bool IsTreasureTimeEnd() const;

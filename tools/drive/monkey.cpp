@@ -1,0 +1,442 @@
+// Simulated players for tools/stress. Whatever they do is printed as a script line after "> ", so that a run can be
+// played again, and reduced, without them.
+#include <cmath>
+#include <filesystem>
+#include <iostream>
+#include <map>
+#include <random>
+
+#include "board/game_base.h"
+#include "board/game_type.h"
+#include "board/views/create_ball.h"
+#include "driver.h"
+#include "engine/platform/application.h"
+#include "engine/platform/file_writer.h"
+#include "engine/platform/files.h"
+#include "engine/platform/input.h"
+#include "engine/scene/camera.h"
+#include "engine/scene/world.h"
+#include "engine/ui/pointer.h"
+#include "foundation/cache.h"
+#include "foundation/data_manager.h"
+#include "foundation/user_module.h"
+#include "rewards/prop_module.h"
+#include "session.h"
+#include "shooting/ball_fly_ctrl.h"
+#include "shooting/born_box_ctrl.h"
+#include "shooting/born_box_mgr.h"
+#include "shooting/draw_line.h"
+#include "tutorial/guide_game_data.h"
+#include "ui/main_task_controller.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+std::mt19937 Chance;
+bool IsLenient = false;  // errors in the log don't end the run, except an input block that ran out
+
+int Below(int limit) {
+    return int(Chance() % unsigned(limit));
+}
+
+template <class T>
+T OneOf(std::initializer_list<T> all) {
+    return all.begin()[Below(int(all.size()))];
+}
+
+void Do(const std::string& line) {
+    std::cout << "> " << line << std::endl;
+    RunLine(line);
+    for (std::string error; !(error = Session::Get().TakeError()).empty();) {
+        if (!IsLenient || error.starts_with("DelayResume")) Fail("error in the log: {}", error);
+    }
+}
+// A line that may be impossible just now. An error in the log still ends the run.
+void Try(const std::string& line) {
+    try {
+        Do(line);
+    } catch (const DriveFailure& failure) {
+        if (failure.reason.starts_with("error in the log")) throw;
+        std::cout << "! " << failure.reason << std::endl;
+    }
+}
+
+void Wait(int frames) {
+    if (frames > 0) Do(fmt::format("wait {:.3f}", frames / 60.));
+}
+
+struct Target {
+    std::string path;
+    int x, y;
+};
+Point Canvas(Point world) {
+    return ScreenFromWorld(world) * (World::ScreenSize().width / World::ScreenPixels().width);
+}
+
+void Gather(Node& node, std::vector<Target>& found) {
+    if (!node.IsOn()) return;
+    if ((node.Get<ClickRole>() || node.Get<PressRole>()) && WhyHidden(node).empty() &&
+        (EventSystem::TakesTouches() || (EventSystem::alone && node.IsBelow(*EventSystem::alone)))) {
+        const Point middle = Transform(node.ToWorld(), node.LocalBox().Middle()) / 100, at = Canvas(middle);
+        const Ref<Node> hit = TopmostAt(middle, EventSystem::alone);
+        const bool isInside =
+            at.x >= 0 && at.y >= 0 && at.x < World::ScreenSize().width && at.y < World::ScreenSize().height;
+        if (hit && hit->IsBelow(node) && isInside) found.push_back({node.Path(), int(at.x), int(at.y)});
+    }
+    for (Node* child = node.FirstChild(); child; child = child->Next()) Gather(*child, found);
+}
+
+std::vector<Target> Targets() {
+    std::vector<Target> found;
+    for (const Ref<Node>& root : {World::Resident(), World::Scene()}) Gather(*root, found);
+    return found;
+}
+
+void Tap(const Target& target) {
+    Do(fmt::format("tap {} {} # {}", target.x, target.y, target.path));
+}
+
+void TapAnywhere() {
+    const int x = Below(int(World::ScreenSize().width));
+    Do(fmt::format("tap {} {}", x, Below(int(World::ScreenSize().height))));
+}
+
+const Target* Named(const std::vector<Target>& all, std::initializer_list<const char*> ends) {
+    for (const char* end : ends) {
+        for (const Target& target : all)
+            if (target.path.ends_with(end)) return &target;
+    }
+    return nullptr;
+}
+
+bool IsPlaying() {
+    return Cache.IsGameScene() && BornBoxCtrl::Instance && GameTypeMgr::Instance().GameState() == GameState::Playing;
+}
+
+bool MayShoot() {
+    return IsPlaying() && GameTypeMgr::Instance().StateIsPlayGame() && UIMgr::ViewCount() == 0;
+}
+
+bool IsLed() {
+    return IsPlaying() && GuideGameData::Current() && GuideGameData::Current()->GetCurGuideInfo();
+}
+
+int Level() {
+    return DataManager::Get<UserModule>().Level;
+}
+
+size_t GroupAt(int cell) {
+    std::vector<int> group = {cell};
+    for (size_t i = 0; i < group.size(); i++) {
+        for (const int next : ConvertCoord::Neighbors(group[i])) {
+            const BallBase* ball = GameTypeMgr::Instance().GameModel().GetBallBaseByIndex(next);
+            const bool fits = ball && ball->ColorType() == BornBoxMgr::Instance().GetFirstBabyColor();
+            if (fits && std::ranges::find(group, next) == group.end()) group.push_back(next);
+        }
+    }
+    return group.size();
+}
+
+void Shoot(bool isCareful) {
+    const auto toward = [](int degrees) {
+        return Point{float(std::sin(degrees * M_PI / 180)), float(std::cos(degrees * M_PI / 180))};
+    };
+    int best = Below(119) - 59;
+    size_t most = 1;
+    for (int degrees = -58 + Below(2); isCareful && degrees < 60; degrees += 2) {
+        const AimPath path = DrawLine::Instance->Trace(toward(degrees));
+        const size_t group = BallFlyCtrl::CanStart(path) && path.target >= 0 ? GroupAt(path.target) : 0;
+        if (group > most) most = group, best = degrees;
+    }
+    const Point at = Canvas(BornBoxCtrl::Instance->LaunchBallPos() + toward(best) * 5.5f);
+    Do(fmt::format("tap {:.0f} {:.0f} # a shot", at.x, at.y));
+}
+
+void FollowGuide() {
+    Try("guide 1");
+}
+
+constexpr int Items[] = {1, 2, 50, 51, 52, 53, 60, 61, 62, 70, 71, 10005};
+std::map<int, int> Holdings() {
+    std::map<int, int> all = {{0, Level()}};
+    for (const int id : Items) all[id] = DataManager::Get<PropModule>().GetPropNum(PropID(id));
+    return all;
+}
+
+void Restart() {
+    const auto before = Holdings();
+    Do("start");
+    for (const auto& [id, count] : Holdings()) {
+        if (count < before.at(id) && !IsLenient)
+            Fail("a restart lost item {} (0: level): {} became {}", id, before.at(id), count);
+    }
+}
+
+void JumpClock() {
+    const time_t then = Session::Get().Clock().utcMilliseconds / 1000 +
+                        OneOf({-400, -30, -2, -1, 1, 1, 3, 8, 30, 355}) * 86400L + Below(86400);
+    char text[32];
+    std::strftime(text, sizeof text, "%Y-%m-%dT%H:%M", std::gmtime(&then));
+    Do(fmt::format("clock {} {}", text, OneOf({"+00:00", "+00:00", "-11:00", "+13:00", "+05:30"})));
+}
+
+void Choose(const char* command, std::initializer_list<const char*> choices) {
+    Do(fmt::format("{} {}", command, OneOf(choices)));
+}
+
+void DragAnywhere() {
+    const int x = Below(1080), y = Below(1920), toX = Below(1080), toY = Below(1920);
+    Do(fmt::format("drag {} {} {} {} {}", x, y, toX, toY, OneOf({0.05, 0.2, 0.6})));
+}
+
+// What can happen whatever the screen shows.
+const struct {
+    int perMille;
+    void (*happen)();
+} Disturbances[] = {
+    {4, Restart},
+    {6, JumpClock},
+    {20,
+     [] {
+         Choose("away", {"1", "40", "1801", "7200", "86400", "86400", "260000", "1300000"});
+     }},
+    {8,
+     [] {
+         Choose("set ads.video", {"watched", "watched", "dismissed", "failed", "none", "ask"});
+     }},
+    {8,
+     [] {
+         Choose("set store.purchase", {"bought", "bought", "cancelled", "offline", "failed", "ask"});
+     }},
+    {2,
+     [] {
+         Choose("screen", {"1080 1920", "1080 2340", "1536 2048"});
+     }},
+    {62, [] { Do("key back"); }},
+    {50, TapAnywhere},
+    {40, DragAnywhere},
+};
+
+// Prefers what it has tapped less often, and often taps again before the first tap has been answered.
+void TapSomething(const std::vector<Target>& targets, std::map<std::string, int>& tapped) {
+    const Target* target = &targets[size_t(Below(int(targets.size())))];
+    const Target* other = &targets[size_t(Below(int(targets.size())))];
+    if (tapped[other->path] < tapped[target->path]) std::swap(target, other);
+    const Target* play = Named(targets, {"Contain/PlayBtn", "Contain/Play1Btn", "LevelBtn"});
+    if (play && Below(5) == 0) target = play;
+    tapped[target->path]++;
+    Tap(*target);
+    const int again = Below(10);
+    if (again > 3) return;
+    Wait(OneOf({0, 0, 0, 2, 6, 14}));
+    if (again == 3) return Do("key back");
+    Tap(again == 2 ? *other : *target);
+}
+
+void ActAtRandom(const std::vector<Target>& targets, std::map<std::string, int>& tapped) {
+    const int roll = Below(1000);
+    int limit = 0;
+    for (const auto& disturbance : Disturbances) {
+        if (roll < (limit += disturbance.perMille)) return disturbance.happen();
+    }
+    if (IsTextWanted() && roll < 600) {
+        const char* text = OneOf({"Anne", "\\b\\b", "\\n", "{0}%s<b>", "猫🐱é", "WWWWWWWWWWWWWWWWWWWWWWWWWWWW"});
+        return Do(fmt::format("type \"{}\"", text));
+    }
+    if (MayShoot() && IsLed() && roll < 500) return FollowGuide();
+    if (MayShoot() && !IsLed() && roll < 235) return Do(Below(3) ? "win" : "lose");
+    if (MayShoot() && !IsLed() && roll < 260) return Choose("energy", {"red", "orange", "blue", "green"});
+    if (IsPlaying() && UIMgr::ViewCount() == 0 && roll < 700) return Shoot(MayShoot() && Below(4));
+    if (targets.empty()) return Wait(20);
+    TapSomething(targets, tapped);
+}
+
+void Monkey(Arguments& arguments) {
+    Chance.seed(unsigned(arguments.Number()));
+    const int steps = int(arguments.Number());
+    const std::initializer_list<int> paces[] = {{0, 0, 3, 8, 20, 45}, {0, 5, 15, 30, 45, 120}, {10, 40, 60, 90, 200}};
+    const auto& pauses = paces[Below(3)];  // frames
+    std::map<std::string, int> tapped;
+    for (int step = 0, idle = 0; step < steps; step++) {
+        if (IsQuitting()) Restart();
+        const int level = Level();
+        const std::vector<Target> targets = Targets();
+        idle = targets.empty() ? idle + 1 : 0;
+        if (idle > 25) return;  // perhaps stuck, which a restart would hide
+        ActAtRandom(targets, tapped);
+        Wait(OneOf(pauses));
+        if (IsLenient) continue;
+        for (const auto& [id, count] : Holdings()) {
+            if (count < 0) Fail("item {} has become {}", id, count);
+        }
+        if (Level() < level || Level() > level + 1) Fail("the level went from {} to {}", level, Level());
+    }
+}
+
+// One step of somebody who wants to play the next level and answers whatever is in the way.
+void GoOn(int tries) {
+    const std::vector<Target> targets = Targets();
+    const Target* target = nullptr;
+    if (tries < 25 || Below(2)) {
+        if (UIMgr::ViewCount() == 0) target = Named(targets, {"LevelBtn", "BonusBtn", "BottomBtnItem (2)"});
+        if (!target)
+            target = Named(targets, {"Contain/PlayBtn", "Contain/Play1Btn", "TreasureView(Clone)/PlayBtn", "Continue",
+                                     "GetGiftBtn"});
+        if (!target && Below(2)) target = Named(targets, {"Close", "CloseBtn", "Quit"});
+    }
+    if (!target && !targets.empty() && Below(5)) target = &targets[size_t(Below(int(targets.size())))];
+    if (target) {
+        Tap(*target);
+    } else if (Below(3)) {
+        TapAnywhere();
+    } else {
+        Do("key back");
+    }
+    QuitApplication(false);
+    Wait(60);
+}
+
+std::string Where() {
+    std::string text = fmt::format("scene {}, {} popups", World::SceneName(), UIMgr::ViewCount());
+    if (UIMgr::Instance && UIMgr::Instance->GetTopView())
+        text += " under " + UIMgr::Instance->GetTopView()->node->Name();
+    if (Cache.IsMainScene() && UIMgr::ViewCount() == 0 && Targets().empty()) text += ", nothing to tap";
+    if (!MainTaskController::IsCompletedAllTasks() && MainTaskController::Instance->RunningTask()) {
+        text += fmt::format(", task {}", NameOf(MainTaskController::Instance->RunningTask()->TaskType));
+    }
+    if (Cache.IsGameScene())
+        text += fmt::format(", state {} busy {}", int(GameTypeMgr::Instance().GameState()),
+                            int(GameTypeMgr::Instance().CurStandby()));
+    return text + fmt::format("{}{}{}", EventSystem::TakesTouches() ? "" : ", touches blocked",
+                              Cache.Freeze ? ", frozen" : "", Cache.EscEnable ? "" : ", back key off");
+}
+
+bool ShootsOnce() {
+    const int before = BornBoxMgr::Instance().GetRemainNum();
+    if (IsLed() && Below(2)) {
+        FollowGuide();
+    } else {
+        Shoot(true);
+    }
+    const bool hasShot =
+        !IsPlaying() || BornBoxMgr::Instance().GetRemainNum() != before || !GameTypeMgr::Instance().StateIsPlayGame();
+    for (int i = 0; i < 60 && IsPlaying() && !GameTypeMgr::Instance().StateIsPlayGame(); i++) Wait(30);
+    return hasShot;
+}
+
+// Whatever was before: the level at hand can be played on, the home can be reached, and a level from there.
+void Survive(Arguments& arguments) {
+    Chance.seed(unsigned(arguments.Number(1)));
+    if (IsQuitting()) Do("start");
+    Do("set ads.video watched");
+    Do("set store.purchase bought");
+    bool wasHome = false;
+    for (int tries = 0; tries < 200; tries++) {
+        wasHome |= Cache.IsMainScene();
+        if (DataManager::Get<UserModule>().GetEnergy() == 0) Do("away 1800");
+        if (Level() > 200 && tries > 60 && UIMgr::ViewCount() == 0 && Named(Targets(), {"LevelBtn"}))
+            return;  // none may be left
+        if (!MayShoot() || tries % 4 == 3) {
+            GoOn(tries);
+            continue;
+        }
+        if (!ShootsOnce() || !MayShoot()) continue;
+        if (wasHome) return;
+        if (!IsLed()) Do("win");
+    }
+    Fail("stuck: {}", Where());
+}
+
+// The same without chance, for reducing scripts: closing everything leads to the level or to its button.
+void Calm(Arguments&) {
+    for (int tries = 0; tries < 45; tries++) {
+        const std::vector<Target> targets = Targets();
+        if (MayShoot() || (tries > 2 && UIMgr::ViewCount() == 0 && Named(targets, {"LevelBtn", "BonusBtn"}))) return;
+        const Target* target = Named(targets, {"Close", "Continue", "CloseBtn", "GetGiftBtn", "BottomBtnItem (2)"});
+        if (!targets.empty() && tries > 8 && tries % 2) target = &targets[size_t(tries / 2) % targets.size()];
+        if (target) Tap(*target);
+        if (!target && UIMgr::ViewCount() > 0) Do(tries % 4 ? "tap 540 1800" : "key back");
+        Wait(60);
+    }
+    Fail("stuck: scene {} {}", World::SceneName(), UIMgr::ViewCount() ? "under a popup" : "without a popup");
+}
+
+// Plays so many levels with nothing but fingers; days pass. A level that has taken 70 shots is won by decree.
+void Live(Arguments& arguments) {
+    Chance.seed(unsigned(arguments.Number()));
+    for (int levels = int(arguments.Number()); levels > 0; levels--) {
+        const auto progress = [] { return Level() + DataManager::Get<PropModule>().GetPropNum(PropID::Medal); };
+        const int before = progress();
+        for (int tries = 0, shots = 0; progress() == before; tries++) {
+            if (tries > 500) Fail("stuck: {}", Where());
+            if (DataManager::Get<UserModule>().GetEnergy() == 0 && Cache.IsMainScene()) Do("away 7200");
+            if (!MayShoot() || tries % 12 == 11) {
+                const std::vector<Target> targets = Targets();
+                if (Cache.IsMainScene() && !targets.empty() && tries < 40 && Below(3)) {
+                    const Target* build = Below(2) ? Named(targets, {"TasksBtn"}) : nullptr;
+                    Tap(build ? *build : targets[size_t(Below(int(targets.size())))]);
+                    QuitApplication(false);
+                    Wait(70);
+                } else {
+                    GoOn(Below(40));
+                }
+            } else if (shots > 70 && !IsLed()) {
+                Do("win");
+            } else if (ShootsOnce()) {
+                shots++;
+            }
+        }
+        Wait(60);
+        if (Below(4) == 0) Do(fmt::format("away {}", OneOf({3600, 40000, 86400, 200000})));
+        std::cout << "= level " << Level() << " MB " << MemoryInMegabytes() << std::endl;
+    }
+}
+
+void Keep(Arguments& arguments) {
+    SaveWriter().Finish();
+    std::filesystem::copy(ProgramFolders().documents, arguments.Word(), std::filesystem::copy_options::recursive);
+}
+
+// A tap if the node can be reached now, else a wait of the same length.
+void TouchIfReachable(Arguments& arguments) {
+    const std::vector<Target> targets = Targets();
+    const Target* target = Named(targets, {arguments.Word().c_str()});
+    if (!target) return Wait(4);
+    Tap(*target);
+}
+
+// A shot, if a level is being played; its round must end.
+void PlayRound(Arguments&) {
+    if (IsPlaying() && UIMgr::ViewCount() == 0) ShootsOnce();
+    if (IsPlaying() && UIMgr::ViewCount() == 0 && !MayShoot()) Fail("stuck: {}", Where());
+}
+
+// From the bottom up; "-": hidden, "*": frozen.
+void PrintPopups(Arguments& arguments) {
+    while (!arguments.IsEmpty()) std::cout << arguments.Word() << " => ";
+    for (const ViewInfo& info : ResMgr::Instance->ViewStack()) {
+        std::cout << (info.View->node->IsActive() ? "" : "-") << info.ViewName << (info.View->IsFreeze() ? "* " : " ");
+    }
+    std::cout << "| " << Where() << std::endl;
+}
+
+void BeLenient(Arguments& arguments) {
+    IsLenient = true;
+    if (!arguments.IsEmpty()) Do("start " + arguments.Word());
+}
+
+const DriveCommand Commands[] = {
+    {"monkey", "SEED STEPS", Monkey},
+    {"survive", "[SEED]", Survive},
+    {"live", "SEED LEVELS", Live},
+    {"calm", "", Calm},
+    {"touch", "PATH", TouchIfReachable},
+    {"round", "", PlayRound},
+    {"editors", "", [](Arguments&) { Cache.IsWithTools = true; }},  // their levels come before the game's own
+    {"popups", "[WORD]", PrintPopups},
+    {"keep", "FOLDER", Keep},  // copies the saved files there
+    {"lenient", "[SAVES]", BeLenient},
+    {"try", "\"LINE\"", [](Arguments& arguments) { Try(arguments.Word()); }},
+};
+
+}  // namespace
