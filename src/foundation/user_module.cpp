@@ -38,6 +38,8 @@ void UserModule::Validate() {
     Limit(ContinuousWin, 0, MaxWinStreak);
     Limit(ReturnGiftLevel, 0, 2);
     for (int* count : {&ContinuousFail, &NewcomeTotalLv, &NewcomeGiftIndex, &PraiseNum}) Limit(*count, 0);
+    if (!PlayerAvatarHelper::IsAvatar(AvatorPath)) AvatorPath.clear();
+    if (!PlayerAvatarHelper::IsFrame(FramePath)) FramePath.clear();
 }
 
 int UserModule::GetEnergy() {

@@ -33,7 +33,7 @@ std::string AreaModule::GetKey() const {
 void AreaModule::Validate() {
     const auto& areas = ConfigMgr::Get<AreaConf>();
     if (areas.Find(Id) || areas.Rows().empty()) return;
-    Begin(Id < 1 ? 1 : int(areas.Rows().size()));  // the saved tasks are those of no room
+    ResetData(Id < 1 ? 1 : int(areas.Rows().size()));  // the saved tasks are those of no room
 }
 
 void AreaModule::InitDefaultData() {

@@ -27,6 +27,15 @@ std::string PropModule::GetKey() const {
     return GlobalConfig::PropDBName;
 }
 
+void PropModule::Validate() {
+    for (auto& [id, entry] : _dicProps) {
+        entry.Id = id;
+        Limit(entry.Num, 0);
+        DropExtremesIn(entry.CdStartTime);
+        DropExtremesIn(entry.CdEndTime);
+    }
+}
+
 Value PropModule::Write() const {
     return WriteRecord(_dicProps);
 }

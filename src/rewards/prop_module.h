@@ -11,6 +11,7 @@
 class PropModule : public JsonEncryptData {
 public:
     std::string GetKey() const override;
+    void Validate() override;
 
     int GetPropNum(PropID id) const;
     bool IsEnough(PropID id, int num) const { return GetPropNum(id) >= num; }

@@ -55,7 +55,8 @@ public:
     // The glyph pages are the textures that letters name by their number.
     // The frame's lower left corner lies at `corner` of the window. `margins`, if given, has the window's size and is
     // drawn first.
-    void Draw(const DrawData& frame, const Color& ground, const std::vector<int>& glyphPages, const DrawData& margins = {}, Point corner = {});
+    void Draw(const DrawData& frame, const Color& ground, const std::vector<int>& glyphPages,
+              const DrawData& margins = {}, Point corner = {});
     void Show();    // what was drawn
     void Finish();  // waits until all of it is drawn, for measurements
     Pixels Read();

@@ -1,5 +1,7 @@
 #include "events/collect/sign_act_module.h"
 
+#include <algorithm>
+
 #include "core/event_bus.h"
 #include "core/vl_date_online.h"
 #include "engine/base/random.h"
@@ -13,6 +15,7 @@
 #include "foundation/user_module.h"
 #include "home/role_clothes_config.h"
 #include "home/role_cloths_view.h"
+#include "rewards/prop_conf.h"
 #include "rewards/prop_module.h"
 
 namespace {
@@ -30,6 +33,13 @@ std::string SignAwardConf::GetName() const {
 
 std::string SignActModule::GetKey() const {
     return GlobalConfig::SignActDBName;
+}
+
+void SignActModule::Validate() {
+    const bool isWhole = std::ranges::all_of(_awardProp, [](const auto& day) {
+        return ConfigMgr::Get<PropConf>().Find(day.second.Award.Id) && day.second.Award.Num > 0;
+    });
+    if (!isWhole) _awardProp.clear();  // the fixed rewards remain until the next draw
 }
 
 Value SignActModule::Write() const {

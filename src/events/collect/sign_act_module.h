@@ -29,6 +29,7 @@ struct SignAward {
 class SignActModule : public JsonEncryptData {
 public:
     std::string GetKey() const override;
+    void Validate() override;
     void InitDefaultData() override { _awardProp.clear(); }
 
     // Of day 1 to 7, the drawn one last.

@@ -39,6 +39,12 @@ std::string MagicHatModule::GetKey() const {
     return GlobalConfig::MagicHatDBName;
 }
 
+void MagicHatModule::Validate() {
+    Limit(MagicHatLevel, 1, LastLevel + 1);
+    Limit(MagicState, MagicHatState::Normal, MagicHatState::Replay);
+    AllRewards.resize(AllRewards.size() / 2 * 2);
+}
+
 // --- The window
 
 bool MagicHatModule::IsCanOpenMagicGame() const {

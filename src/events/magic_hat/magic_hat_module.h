@@ -44,6 +44,7 @@ public:
 
     static MagicHatModule& Get();
     std::string GetKey() const override;
+    void Validate() override;
 
     // --- The window
     bool IsCanOpenMagicGame() const;

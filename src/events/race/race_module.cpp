@@ -9,6 +9,7 @@
 #include "foundation/data_manager.h"
 #include "foundation/fire_base_helper.h"
 #include "foundation/global_config.h"
+#include "foundation/player_avatar_helper.h"
 #include "foundation/saved_fields.h"
 #include "foundation/ta_manager.h"
 #include "foundation/user_module.h"
@@ -37,6 +38,18 @@ RaceModule& Race() {
 
 std::string RaceModule::GetKey() const {
     return GlobalConfig::RaceDBName;
+}
+
+void RaceModule::Validate() {
+    RaceRound.RacePlayers.resize(RaceRound::MaxPlayers);
+    for (RacePlayer& player : RaceRound.RacePlayers) {
+        for (int* place : {&player.Ranking, &player.RankingDisplayAlert, &player.RankingDisplayItem}) {
+            Limit(*place, 1, RaceRound::MaxPlayers);
+        }
+        for (int* levels : {&player.Levels, &player.LevelsDisplayAlert, &player.LevelsDisplayItem}) Limit(*levels, 0);
+        if (!PlayerAvatarHelper::IsAvatar(player.AvatarID)) player.AvatarID = RacePlayer().AvatarID;
+        if (!PlayerAvatarHelper::IsFrame(player.FrameID)) player.FrameID = RacePlayer().FrameID;
+    }
 }
 
 std::string RaceModule::Read(const Value& from) {

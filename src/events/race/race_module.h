@@ -20,6 +20,7 @@ struct RaceFields {
 class RaceModule : public SavedFields<RaceFields> {
 public:
     std::string GetKey() const override;
+    void Validate() override;
 
     bool IsOpen() const { return OpenType != RaceChallengeType::None; }
     bool IsCanOpen() const;
