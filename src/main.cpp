@@ -20,12 +20,14 @@
 #include "services/local/local_phone.h"
 #include "ui/window_margins.h"
 #include "wiring.h"
+#include "core/vl_string.h"
 
 namespace {
 
 PlatformFacts FindFacts() {
     PlatformFacts facts = IsDriven() ? PlatformFacts() : ReadPlatformFacts();
     facts.language = ServiceOption("device.language", facts.language);
+    facts.safeTop = VLString::IntValue(ServiceOption("device.cutout", "0"));
     facts.screenWidth = int(World::ScreenPixels().width);
     facts.screenHeight = int(World::ScreenPixels().height);
     return facts;

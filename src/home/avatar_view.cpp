@@ -81,9 +81,8 @@ private:
 
     void SaveAvatar() {
         auto& user = DataManager::Get<UserModule>();
-        user.AvatorPath = _avatar.chosen;
-        user.FramePath = _frame.chosen;
-        user.Save();
+        user.SetPlayerAvatar(_avatar.chosen);
+        user.SetPlayerFrame(_frame.chosen);
         EnumEvent::Dispatch(EventDefine::PlayerAvatarChange);
         OnCloseClicked();
     }

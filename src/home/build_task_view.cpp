@@ -245,8 +245,7 @@ void BuildTaskView::JudgeGuide() {
     } else if (!_taskList.empty() && HasStars(1) && user.CompatibleData.OldBuildGuide && !user.IsFinishNewBuildGuide) {
         ShowGuide(_taskList[0]->node->WorldPosition().y > 0 ? -ExplainY : ExplainY);
         if (_guideView) _guideView->SetTouchEndGuide();
-        user.IsFinishNewBuildGuide = true;
-        user.Save();
+        user.SetIsFinishNewBuildGuide(true);
     }
 }
 

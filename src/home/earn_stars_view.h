@@ -1,6 +1,7 @@
 // There are too few stars for a task: leads to the next level, where they are won.
 #pragma once
 #include "ui/base_view.h"
+#include "level_ui/freezable_buttons.h"
 
 class GuideMainView;
 
@@ -12,6 +13,8 @@ public:
     void StartInit() override;
     void OnStart() override;
     void OnDisable() override { RemoveGuideView(); }
+    void FreezeOperation() override { EnableButtonsUnlessGuided(*node, {"Continue"}, false); }
+    void RecoverOperation() override { EnableButtonsUnlessGuided(*node, {"Continue"}, true); }
     void OnShowCompleted() override;
 
 private:

@@ -8,6 +8,16 @@
 #include "home/home_view.h"
 #include "home/main_view.h"
 #include "ui/ui_mgr.h"
+#include "core/log_help.h"
+
+namespace {
+
+void ShowRedPointAni(const Node& redPoint) {
+    if (!redPoint.IsActive()) return LogHelp::LogDebug(LogLabel::System, "RedPoint Is No Active!!!");
+    redPoint.Get<Clips>()->Play("RedPointOnce");
+}
+
+}  // namespace
 
 void HomeIcon::OpenPopup(const HomePopup& popup) {
     if (MainView::Instance->IsInHomeView()) {
@@ -26,7 +36,7 @@ Routine HomeIcon::DrawAttention(Ref<Image> picture, bool hopsBadge) {
         Vary(picture, 1, 0, 1.5, [picture](float place) { picture->fields.shine = place; }).Ease(Ease::Linear);
         co_await Seconds(1);
         if (!redPoint || !redPoint->IsOn()) continue;
-        redPoint->Get<Clips>()->Play("RedPointOnce");
+        ShowRedPointAni(*redPoint);
         co_await Seconds(1);
     }
 }

@@ -7,6 +7,7 @@
 #include "home/main_loader.h"
 #include "home/main_view.h"
 #include "ui/ui_mgr.h"
+#include "foundation/neighbours.h"
 
 void SetHomeBackKey() {
     UIMgr::Instance->EscapeViewName = []() -> std::string {
@@ -28,7 +29,7 @@ void PrepareLevelsReady() {
 }
 
 Routine LoadCurrentRoom() {
-    return MainLoader::Instance().CurRoomLoader().LoadRoomRes();
+    if (!AskNeighbours().isInGarden()) co_await MainLoader::Instance().CurRoomLoader().LoadRoomRes();
 }
 
 void LoadRoomBackground() {

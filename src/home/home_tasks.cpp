@@ -22,8 +22,7 @@ UserModule& User() {
 
 bool IsPromptWanted() {
     if (StoredSettings().Int("vl:first") == 1 && !User().IsAcceptPrompt) {
-        User().IsAcceptPrompt = true;
-        User().Save();
+        User().SetIsAcceptPrompt(true);
     }
     return !User().IsAcceptPrompt && User().Level == 2;
 }
@@ -72,14 +71,9 @@ void PointAtWardrobe(const Action& done) {
     done();
 }
 
-const HomeTask Tasks[] = {
-    {EMainTaskType::PromptView, IsPromptWanted, {"PromptView", PopType::Normal}, {.endsAtHome = true}},
-    {EMainTaskType::BuyLife, HasNoLives, {"MoreLives", PopType::Normal}},
-    {EMainTaskType::LevelReady,
-     IsLevelReadyWanted,
-     {"LevelsReady", PopType::Normal},
-     {.isStillWanted = [] { return !Cache.IsOpenLevelReady; }, .movesIn = true}},
-};
+const HomeTask MainTaskPromptView(EMainTaskType::PromptView, IsPromptWanted, {"PromptView", PopType::Normal}, {.endsAtHome = true});
+const HomeTask MaintaskBuyLife(EMainTaskType::BuyLife, HasNoLives, {"MoreLives", PopType::Normal});
+const HomeTask MainTaskLevelReady(EMainTaskType::LevelReady, IsLevelReadyWanted, {"LevelsReady", PopType::Normal}, {.isStillWanted = [] { return !Cache.IsOpenLevelReady; }, .movesIn = true});
 const RegisterMainTask MainTaskPraise({EMainTaskType::Praise, IsReviewWanted, AskForReview});
 const RegisterMainTask MainTaskRoleGuide({EMainTaskType::RoleGuide, BottomSwitch::IsRoleGuideDue, PointAtWardrobe});
 

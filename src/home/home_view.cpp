@@ -208,8 +208,7 @@ void HomeView::OnLevelClick() {
     if (IsMoving() || _isUIOut) return;
     RemoveGuideView();
     if (User().IsShowWinSteak || !User().IsOpenWinStreak()) return OpenLevel(PopType::Normal, PopupStyle::Bounce);
-    User().IsShowWinSteak = true;  // explained once; that popup leads on to the level
-    User().Save();
+    User().SetShowWinSteak();  // explained once; that popup leads on to the level
     Open({"WInStreakView", PopType::Normal});
 }
 

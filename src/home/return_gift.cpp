@@ -54,9 +54,9 @@ void ShowGift(const Action& done) {
         view->ShowTopRewards(PropID::Moves, Balls);
     }
     view->ShowRewards(*gift, {}, done);
-    User().SetReturnGiftLevel(0);
+    User().ClaimReturnGift();
 }
 
-const RegisterMainTask ReturnRewards({EMainTaskType::ReturnRewards, IsGiftWanted, ShowGift});
+const RegisterMainTask MainTaskReturnRewards({EMainTaskType::ReturnRewards, IsGiftWanted, ShowGift});
 
 }  // namespace

@@ -308,8 +308,7 @@ void RoleClothsView::ClearNewClothesTip() {
         button->Find("GameObject")->SetOn(false);
     }
     EnumEvent::Dispatch(EventDefine::CloseNewClothesTip);  // its handlers still see the outfit
-    User().NewClothesIndex = 0;
-    User().Save();
+    User().FinishNewClothesTip();
 }
 
 void RoleClothsView::ShowNewOrHotClothesRedTip(int type) {
@@ -361,8 +360,7 @@ Routine RoleClothsView::ShowGuideView3() {
     _guideView->HideGuideExplainTxt();
     _guideView->SetGuideBtnWithArrow(save, save->WorldPosition() + Point{-1.5f, 2}, {10, -20}, 220);
     _guideView->SetTouchEndGuide({this, [this] {
-                                      User().IsFinishRoleGuide = true;
-                                      User().Save();
+                                      User().FinishRoleGuide();
                                       _list1->Closer()->SetEnabled(true);
                                   }});
 }

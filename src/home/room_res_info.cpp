@@ -54,26 +54,27 @@ Routine PlayClip(Ref<Node> room, std::string name) {
     co_await Until([&] { return !player || !player->IsPlaying(); });
 }
 
-// Clouds all over the picture, which fly outwards and uncover it.
+// A ball of clouds over the picture, which drift outwards and uncover it.
 void Puff(const Node& picture) {
-    constexpr float Gap = 190, Time = 0.6f;
+    constexpr float CloudSize = 300, AreaPerCloud = 30000, GoldenAngle = 2.4f, Time = 0.6f;
     constexpr int InFront = 45;  // of the furniture, but behind the girl
     const Size size = picture.GetSize();
-    const int columns = int(std::ceil(size.width / Gap)), rows = int(std::ceil(size.height / Gap));
-    for (int i = 0; i < columns * rows; i++) {
-        const Point offset = {size.width * ((float(i % columns) + 0.5f) / float(columns) - 0.5f),
-                              size.height * ((float(i / columns) + 0.5f) / float(rows) - 0.5f)};
-        const Point drift = {float(LookRandom().Real(-30, 30)), float(LookRandom().Real(0, 60))};
+    const int count = std::max(int(size.width * size.height / AreaPerCloud), 4);
+    for (int i = 0; i < count; i++) {  // a sunflower's spiral fills an ellipse evenly
+        const float reach = 0.38f * std::sqrt((float(i) + 0.5f) / float(count)), angle = GoldenAngle * float(i);
+        const Point offset = {size.width * reach * std::cos(angle), size.height * reach * std::sin(angle)};
         const Ref<Node> cloud = Node::Make("Puff", picture.Parent(), picture.Position() + offset);
         cloud->order = InFront;
-        cloud->SetSize({Gap * 2, Gap * 2});
+        cloud->SetSize({CloudSize, CloudSize});
         cloud->SetTurn(float(LookRandom().Real(-40, 40)));
         cloud->SetScale(0.7f);
-        cloud->Add<Sprite>()->SetPicture("fx/smoke");
-        Move(cloud, cloud->Position() + offset * 0.3f + drift, Time);
+        const Ref<Sprite> sprite = cloud->Add<Sprite>();
+        sprite->SetPicture("fx/smoke");
+        sprite->fields.color = Rgb(i % 3 ? 0xfff6e6 : 0xffdfe0);
+        Move(cloud, cloud->Position() + offset * 0.5f + Point{0, 30}, Time);
         Sequence(cloud)
-            .Append(Scale(cloud, float(LookRandom().Real(1, 1.25)), Time / 4))
-            .Append(Scale(cloud, 0, Time * LookRandom().Real(0.5, 0.9)).Ease(Ease::InQuad))
+            .Append(Scale(cloud, float(LookRandom().Real(0.85, 1.15)), Time / 5))
+            .Append(Scale(cloud, 0, Time * (0.35 + 1.4 * reach)).Ease(Ease::InQuad))
             .Then([cloud] { cloud->Destroy(); });
     }
 }

@@ -16,7 +16,7 @@
 #include "home/main_view.h"
 #include "rewards/prop_module.h"
 #include "rewards/rewards_tip.h"
-#include "tutorial/guide_define.h"
+#include "level_ui/freezable_buttons.h"
 #include "tutorial/guide_main_view.h"
 #include "ui/base_view.h"
 #include "ui/progress_bar.h"
@@ -126,8 +126,7 @@ private:
     }
 
     void EnableRows(bool enable) {
-        if (GuideDefine::IsGuideOpen) return;  // a guide may point at one of them
-        for (const Ref<TaskItemView>& row : _rows) row->DoIt()->SetEnabled(enable);
+        EnableButtonsUnlessGuided(*_taskRoot, {"TaskItem0/DoIt", "TaskItem1/DoIt", "TaskItem2/DoIt"}, enable);
     }
 
     void SetProgress(float percent) {

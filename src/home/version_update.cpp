@@ -74,8 +74,7 @@ private:
         if (std::exchange(_stopAni, true)) return;
         _redPoint->Hide();
         EndRoutines();
-        Setting().UpdateIconTipTime = TimeUtil::Tomorrow();
-        Setting().Save();
+        Setting().SetUpdateIconTipTime(TimeUtil::Tomorrow());
     }
 
     bool _isStart = false, _stopAni = false;
@@ -85,9 +84,7 @@ private:
 const Registered<UpdateIconBtn> UpdateIconBtnClass("UpdateIconBtn");
 
 void SetRewardsVersion() {
-    if (Setting().RewardsVesion == Platform().version) return;
-    Setting().RewardsVesion = Platform().version;
-    Setting().Save();
+    if (Setting().RewardsVesion != Platform().version) Setting().SetRewardsVesion(Platform().version);
 }
 
 // What closing it brings flies to its counter before anything else opens.
@@ -118,8 +115,7 @@ bool IsUpdateRewarded() {
 }
 
 void TellTomorrow() {
-    Setting().VersionUpdateTipTime = TimeUtil::Tomorrow();
-    Setting().Save();
+    Setting().SetVersionUpdateTipTime(TimeUtil::Tomorrow());
 }
 
 bool IsUpdateTold() {
@@ -128,9 +124,7 @@ bool IsUpdateTold() {
     return IsHaveUpdate() && TimeUtil::Now() >= Setting().VersionUpdateTipTime;
 }
 
-const HomeTask Tasks[] = {
-    {EMainTaskType::VersionUpdateReward, IsUpdateRewarded, {"RenewClaim"}, {.movesIn = true, .DelayTime = 0.3}},
-    {EMainTaskType::VersionTip, IsUpdateTold, {"Renew"}, {.dismissed = TellTomorrow, .DelayTime = 0.2}},
-};
+const HomeTask MainTaskVersionUpdateReward(EMainTaskType::VersionUpdateReward, IsUpdateRewarded, {"RenewClaim"}, {.movesIn = true, .DelayTime = 0.3});
+const HomeTask MainTaskVersionTip(EMainTaskType::VersionTip, IsUpdateTold, {"Renew"}, {.dismissed = TellTomorrow, .DelayTime = 0.2});
 
 }  // namespace

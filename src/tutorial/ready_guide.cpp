@@ -32,9 +32,7 @@ void ReadyGuide::JudgeGuideEnterLv2() {
 Routine ReadyGuide::ShowBoosters() {
     const TouchBlock block = BlockTouches();
     co_await Seconds(0.2);
-    auto& user = DataManager::Get<UserModule>();
-    user.IsFinishSkillGuide = true;
-    user.Save();
+    DataManager::Get<UserModule>().SetIsFinishSkillGuide(true);
     RemoveGuideView();
     _guideView = GuideMainView::Add();
     if (!_guideView) co_return;

@@ -13,11 +13,10 @@ class PlainHelpView final : public HelpViewBase {
     const char* HelpAniName() const override { return Clip; }
 };
 constexpr char Attire[] = "Ani_HelpAttire", EarnStars[] = "Ani_EarnStar", Gacha[] = "Ani_GachaHelpView",
-               Joker[] = "Ani_HelpJoker", Medal[] = "Ani_HelpTreasure", Turn[] = "Ani_HelpTurnTable01";
+               Medal[] = "Ani_HelpTreasure", Turn[] = "Ani_HelpTurnTable01";
 const Registered<PlainHelpView<Attire>> HelpAttireView("HelpAttireView");
 const Registered<PlainHelpView<EarnStars>> HelpEarnStars("HelpEarnStars");
 const Registered<PlainHelpView<Gacha>> HelpGachaView("HelpGachaView");
-const Registered<PlainHelpView<Joker>> HelpJokerView("HelpJokerView");
 const Registered<PlainHelpView<Medal>> HelpMedalView("HelpMedalView");
 const Registered<PlainHelpView<Turn>> HelpTurnView("HelpTurnView");
 

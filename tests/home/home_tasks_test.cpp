@@ -87,6 +87,13 @@ TEST_F(HomeTasksTest, ReviewsFollowWonLevels) {
     EXPECT_FALSE(IsWanted(EMainTaskType::Praise));
 }
 
+TEST_F(HomeTasksTest, EveryKindHasATask) {
+    for (int kind = int(EMainTaskType::DailySign); kind <= int(EMainTaskType::DeepLink); kind++) {
+        EXPECT_GE(std::ranges::count(MainTaskFactory::Registry(), EMainTaskType(kind), &MainTaskBase::TaskType), 1)
+            << NameOf(EMainTaskType(kind));
+    }
+}
+
 TEST_F(HomeTasksTest, LinksWaitForTheHome) {
     EXPECT_FALSE(IsWanted(EMainTaskType::DeepLink));
     InAppEvent::Instance().EventName = "treasure";

@@ -46,9 +46,9 @@ bool IsPeriodDue() {
     return event.IsCanStarNewCollectActForMainTask();  // the task before it counts a yield that waits
 }
 
-const RegisterMainTask Yield({EMainTaskType::Collect, HasYield,
+const RegisterMainTask MainTaskCollect({EMainTaskType::Collect, HasYield,
                               [](const Action& done) { CollectHome::Instance->ShowCollect(done); }});
-const RegisterMainTask Period({EMainTaskType::CollectPopStart, IsPeriodDue, [](const Action& done) {
+const RegisterMainTask MainTaskCollectPopStart({EMainTaskType::CollectPopStart, IsPeriodDue, [](const Action& done) {
                                    UIMgr::Instance->SetAutoMoveIn(false);
                                    CollectHome::Instance->PlayCollectStartView(done);
                                }});

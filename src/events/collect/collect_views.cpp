@@ -220,11 +220,15 @@ const Registered<TextTipDownView> TextTipDownViewClass("TextTipDownView");
 
 // --- Into the bar
 
-void CollectObjFlyView::ShowObjFly(Ref<Node> bar, Point target, int num, Action callBack) {
+void CollectObjFlyView::MoveCollectProToPopUI(Ref<Node> bar) {
     _bar = bar;
     _barParent = bar->Parent();
     _barPlace = bar->Place();
     bar->SetParent(_topNode, Keep::World);
+}
+
+void CollectObjFlyView::ShowObjFly(Ref<Node> bar, Point target, int num, Action callBack) {
+    MoveCollectProToPopUI(bar);
     const bool isDouble = CollectActModule::Get().CacheDouble == 2;
     _tomato->SetOn(IsTomato());
     _bottle->SetOn(!IsTomato());

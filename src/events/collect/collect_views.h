@@ -22,6 +22,7 @@ public:
 private:
     Routine ShowDoubling(int num);
     void Dim(bool isDouble);
+    void MoveCollectProToPopUI(Ref<Node> bar);
     void ResetCollectProgress();
     Routine Close();
 

@@ -14,6 +14,7 @@
 #include "ui/breathing_effect.h"
 #include "ui/main_task_controller.h"
 #include "ui/ui_mgr.h"
+#include "ui/progress_bar.h"
 
 namespace {
 
@@ -60,6 +61,13 @@ void ClaimGifts(const Action& done) {
     JudgeIcon("NewComeButton");
 }
 
+// The box with the current gift, which is not claimed.
+void AddCallBackInNewcomeGift(const Action& done) {
+    const std::vector<int> rewards = GetCurConfigAward();
+    if (rewards.empty()) return done();
+    PopGiftBox(rewards, done);
+}
+
 void RunFinalGift(const Action& done) {
     LogHelp::LogDebug(LogLabel::System, "MainTaskNewcomeFinalGift Run!!!");
     const TouchBlock block = BlockTouches();
@@ -86,12 +94,11 @@ public:
         const int missing = GetAllMaxIntByIndex(std::min(stage, Stages - 1)) - ReturnCurAllTotalLevel();
         node->Find("ShowTxt")->Get<Text>()->SetKey("^newcomer_next", {std::to_string(missing)});
         const float done = std::min(float(GetTotalProgress()) / 100, 1.f);
-        node->Find("Progress/Handle")->SetInset({0, 0, BarWidth * (1 - done), 0});
+        SetBarPercent(*node->Find("Progress/Handle"), done * 100);
         node->Find("Progress/Handle")->SetOn(done > 0);
     }
 
 private:
-    static constexpr float BarWidth = 884;
 
     void ShowGift(int stage, bool isTaken) {
         const std::string number = std::to_string(stage + 1);
@@ -127,20 +134,21 @@ public:
         node->Find("ShowTxt")->SetOn(!isFull);
         node->Find("ShowTxt/Txt")->Get<Text>()->SetText(ProgressOf(stage));
         const float done = float(GetCurProgress()) / 100;
-        node->Find("ShowTxt/progress")->SetInset({0, 3, BarWidth * (1 - done), 3});
+        SetBarPercent(*node->Find("ShowTxt/progress"), done * 100);
         node->Find("ShowTxt/progress")->SetOn(done > 0);
         Run(DrawAttention(_icon, false));
     }
 
 private:
-    static constexpr float BarWidth = 175;
     Part<Image> _icon{this, "Icon"};
 };
 
 const Registered<HomeChallengeView> HomeChallengeViewClass("HomeChallengeView");
 const Registered<NewComeButton> NewComeButtonClass("NewComeButton");
 
-const RegisterMainTask Final({EMainTaskType::NewcomeGiftFinal,
+// Never enabled: single gifts are claimed on their page.
+const RegisterMainTask MainTaskNewcomeGift({EMainTaskType::NewcomeGift, [] { return false; }, AddCallBackInNewcomeGift});
+const RegisterMainTask MainTaskNewcomeFinalGift({EMainTaskType::NewcomeGiftFinal,
                               [] { return User().IsInNewcomeGift() && IsReached(Stages - 1); }, RunFinalGift});
 
 }  // namespace

@@ -306,7 +306,7 @@ void RestUntilTomorrow() {
     setting.Save();
 }
 
-const HomeTask Sign(EMainTaskType::DailySign, IsSignWanted, Popup, {.dismissed = RestUntilTomorrow});
+const HomeTask MainTaskDailySign(EMainTaskType::DailySign, IsSignWanted, Popup, {.dismissed = RestUntilTomorrow});
 
 class SignIconBtn final : public HomeIcon {
 public:

@@ -142,8 +142,8 @@ void SettleRun(const Action& done) {
     ShowMagicPot(false, done);
 }
 
-const HomeTask Start(EMainTaskType::MagicHat, IsWindowDue, {"MagicHatStartView", PopType::Normal});
-const RegisterMainTask Settle({EMainTaskType::MagicHatNoShow, [] { return MagicHatModule::Get().ResetMagicState(); },
+const HomeTask MainTaskMagicHat(EMainTaskType::MagicHat, IsWindowDue, {"MagicHatStartView", PopType::Normal});
+const RegisterMainTask MainTaskMagicNoShow({EMainTaskType::MagicHatNoShow, [] { return MagicHatModule::Get().ResetMagicState(); },
                                SettleRun});
 
 }  // namespace

@@ -8,9 +8,25 @@
 #include "rewards/effect_mgr.h"
 #include "ui/countdown.h"
 #include "ui/ui_mgr.h"
+#include "ui/help_view_base.h"
 
 namespace {
 
+class HelpJokerView final : public HelpViewBase {
+public:
+    void SetMagicHatView(Ref<MagicHatView> view) { _magicHatView = view; }
+    void OnBeforeHideView() override {
+        HelpViewBase::OnBeforeHideView();
+        if (_magicHatView) _magicHatView->ShowFigures();
+    }
+
+private:
+    const char* HelpAniName() const override { return "Ani_HelpJoker"; }
+
+    Ref<MagicHatView> _magicHatView;
+};
+
+const Registered<HelpJokerView> HelpJokerViewClass("HelpJokerView");
 const Registered<MagicHatView> MagicHatViewClass("MagicHatView");
 
 void CloseNode(Ref<Node> node) {
@@ -193,7 +209,10 @@ void MagicHatView::ShowMagicRetain() {
 }
 
 void MagicHatView::PopJokerHelpView() {
-    if (UIMgr::Instance->PopView("HelpJoker", PopType::Overlay, PopupStyle::None)) HideFigures();
+    const Ref<Node> help = UIMgr::Instance->PopView("HelpJoker", PopType::Overlay, PopupStyle::None);
+    if (!help) return;
+    help->Get<HelpJokerView>()->SetMagicHatView(this);
+    HideFigures();
 }
 
 void MagicHatView::PopJokerView() {

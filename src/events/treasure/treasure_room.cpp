@@ -50,12 +50,12 @@ bool IsInGarden() {
     return GiftBagModule::Get().IsInTreasureRoom;
 }
 
-const RegisterMainTask Round({EMainTaskType::TreasureGameBack,
+const RegisterMainTask MainTaskTreasureGameBack({EMainTaskType::TreasureGameBack,
                               [] { return IsInGarden() && GameDataMgr::Instance().IsGameBack; },
                               [](const Action& done) { TreasureRoom::Instance->ShowTreasureReward(done); }});
-const RegisterMainTask Box({EMainTaskType::TreasureGift, [] { return IsInGarden() && GiftBagModule::Get().IsBoxDue(); },
+const RegisterMainTask MainTaskTreasureGift({EMainTaskType::TreasureGift, [] { return IsInGarden() && GiftBagModule::Get().IsBoxDue(); },
                             [](const Action& done) { TreasureGift::Instance->TreasureGiftTask(done); }});
-const RegisterMainTask End({EMainTaskType::TreasureFinish,
+const RegisterMainTask MainTaskTreasureFinish({EMainTaskType::TreasureFinish,
                             [] { return IsInGarden() && GiftBagModule::Get().IsTreasureTimeEnd(); }, RunFinishTask});
 
 }  // namespace

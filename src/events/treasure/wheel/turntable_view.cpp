@@ -255,6 +255,6 @@ void RestUntilTomorrow() {
     setting.Save();
 }
 
-const HomeTask Daily(EMainTaskType::TurnTable, IsWheelWanted, Popup, {.dismissed = RestUntilTomorrow});
+const HomeTask MainTaskTurnTable(EMainTaskType::TurnTable, IsWheelWanted, Popup, {.dismissed = RestUntilTomorrow});
 
 }  // namespace
