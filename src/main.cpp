@@ -4,6 +4,7 @@
 
 #include "core/platform_facts.h"
 #include "core/singleton.h"
+#include "core/vl_string.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/template.h"
 #include "engine/base/log.h"
@@ -20,7 +21,6 @@
 #include "services/local/local_phone.h"
 #include "ui/window_margins.h"
 #include "wiring.h"
-#include "core/vl_string.h"
 
 namespace {
 

@@ -158,7 +158,8 @@ void BuildShow::ShowContinue() {
 
 Routine BuildShow::WaitForContinue() {
     const double end = GameTime().now + LongestWait;
-    co_await Until([end] { return WasPressed() || GameInput().back || GameTime().now > end; });
+    const auto goesOn = [end] { return WasPressed() || GameInput().back || GameTime().now > end; };
+    co_await Until(goesOn);
     KillTweens(_continue.Get());
     _continue->SetOn(false);
     OnContinue();

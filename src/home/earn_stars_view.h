@@ -1,7 +1,7 @@
 // There are too few stars for a task: leads to the next level, where they are won.
 #pragma once
-#include "ui/base_view.h"
 #include "level_ui/freezable_buttons.h"
+#include "ui/base_view.h"
 
 class GuideMainView;
 

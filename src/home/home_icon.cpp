@@ -1,5 +1,6 @@
 #include "home/home_icon.h"
 
+#include "core/log_help.h"
 #include "engine/base/random.h"
 #include "engine/clips/clip_player.h"
 #include "engine/clips/tween.h"
@@ -8,7 +9,6 @@
 #include "home/home_view.h"
 #include "home/main_view.h"
 #include "ui/ui_mgr.h"
-#include "core/log_help.h"
 
 namespace {
 

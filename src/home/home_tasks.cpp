@@ -71,9 +71,11 @@ void PointAtWardrobe(const Action& done) {
     done();
 }
 
-const HomeTask MainTaskPromptView(EMainTaskType::PromptView, IsPromptWanted, {"PromptView", PopType::Normal}, {.endsAtHome = true});
+const HomeTask MainTaskPromptView(EMainTaskType::PromptView, IsPromptWanted, {"PromptView", PopType::Normal},
+                                  {.endsAtHome = true});
 const HomeTask MaintaskBuyLife(EMainTaskType::BuyLife, HasNoLives, {"MoreLives", PopType::Normal});
-const HomeTask MainTaskLevelReady(EMainTaskType::LevelReady, IsLevelReadyWanted, {"LevelsReady", PopType::Normal}, {.isStillWanted = [] { return !Cache.IsOpenLevelReady; }, .movesIn = true});
+const HomeTask MainTaskLevelReady(EMainTaskType::LevelReady, IsLevelReadyWanted, {"LevelsReady", PopType::Normal},
+                                  {.isStillWanted = [] { return !Cache.IsOpenLevelReady; }, .movesIn = true});
 const RegisterMainTask MainTaskPraise({EMainTaskType::Praise, IsReviewWanted, AskForReview});
 const RegisterMainTask MainTaskRoleGuide({EMainTaskType::RoleGuide, BottomSwitch::IsRoleGuideDue, PointAtWardrobe});
 

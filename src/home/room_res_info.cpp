@@ -58,12 +58,14 @@ Routine PlayClip(Ref<Node> room, std::string name) {
 void Puff(const Node& picture) {
     constexpr float CloudSize = 300, AreaPerCloud = 30000, GoldenAngle = 2.4f, Time = 0.6f;
     constexpr int InFront = 45;  // of the furniture, but behind the girl
-    const Size size = picture.GetSize();
+    // A tall picture is mostly empty at the top, so the puff covers its lower part.
+    const Size whole = picture.GetSize(), size = {whole.width, std::min(whole.height, whole.width * 1.1f)};
+    const Point middle = picture.Position() - Point{0, (whole.height - size.height) / 2};
     const int count = std::max(int(size.width * size.height / AreaPerCloud), 4);
     for (int i = 0; i < count; i++) {  // a sunflower's spiral fills an ellipse evenly
         const float reach = 0.38f * std::sqrt((float(i) + 0.5f) / float(count)), angle = GoldenAngle * float(i);
         const Point offset = {size.width * reach * std::cos(angle), size.height * reach * std::sin(angle)};
-        const Ref<Node> cloud = Node::Make("Puff", picture.Parent(), picture.Position() + offset);
+        const Ref<Node> cloud = Node::Make("Puff", picture.Parent(), middle + offset);
         cloud->order = InFront;
         cloud->SetSize({CloudSize, CloudSize});
         cloud->SetTurn(float(LookRandom().Real(-40, 40)));

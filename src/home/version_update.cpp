@@ -124,7 +124,9 @@ bool IsUpdateTold() {
     return IsHaveUpdate() && TimeUtil::Now() >= Setting().VersionUpdateTipTime;
 }
 
-const HomeTask MainTaskVersionUpdateReward(EMainTaskType::VersionUpdateReward, IsUpdateRewarded, {"RenewClaim"}, {.movesIn = true, .DelayTime = 0.3});
-const HomeTask MainTaskVersionTip(EMainTaskType::VersionTip, IsUpdateTold, {"Renew"}, {.dismissed = TellTomorrow, .DelayTime = 0.2});
+const HomeTask MainTaskVersionUpdateReward(EMainTaskType::VersionUpdateReward, IsUpdateRewarded, {"RenewClaim"},
+                                           {.movesIn = true, .DelayTime = 0.3});
+const HomeTask MainTaskVersionTip(EMainTaskType::VersionTip, IsUpdateTold, {"Renew"},
+                                  {.dismissed = TellTomorrow, .DelayTime = 0.2});
 
 }  // namespace

@@ -58,10 +58,7 @@ public:
             return;
         }
         OnSafeAreaOffSetChange();
-        if (bottom < 2) return;
-        Insets inset = node->GetPlacement().inset;
-        inset.bottom = float(bottom / 2);
-        node->SetInset(inset);
+        if (bottom >= 2) SetMargins(_top, float(bottom / 2));
     }
     void OnDisable() override {
         EnumEvent::UnRegister(EventDefine::SafeAreaChange, {this, &SafeAreaOffset::OnSafeAreaOffSetChange});
@@ -70,11 +67,24 @@ public:
 private:
     void OnSafeAreaOffSetChange() {
         const int known = StoredSettings().Int(OffsetKey);
-        if (known <= 0) return;
-        Insets inset = node->GetPlacement().inset;
-        inset.top = float(known - fields.offset);
-        node->SetInset(inset);
+        if (known > 0) SetMargins(float(known - fields.offset), _bottom);
     }
+
+    // The margins add to the template's placement. A node of fixed height moves down instead of shrinking.
+    void SetMargins(float top, float bottom) {
+        Placement placement = node->GetPlacement();
+        if (placement.anchor.stretchY) {
+            placement.inset.top += top - _top;
+            placement.inset.bottom += bottom - _bottom;
+        } else {
+            placement.at.y -= top - _top;
+        }
+        node->SetPlacement(placement);
+        _top = top;
+        _bottom = bottom;
+    }
+
+    float _top = 0, _bottom = 0;
 };
 
 const Registered<CameraSize> CameraSizeClass("CameraSize");

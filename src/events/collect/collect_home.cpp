@@ -47,11 +47,11 @@ bool IsPeriodDue() {
 }
 
 const RegisterMainTask MainTaskCollect({EMainTaskType::Collect, HasYield,
-                              [](const Action& done) { CollectHome::Instance->ShowCollect(done); }});
+                                        [](const Action& done) { CollectHome::Instance->ShowCollect(done); }});
 const RegisterMainTask MainTaskCollectPopStart({EMainTaskType::CollectPopStart, IsPeriodDue, [](const Action& done) {
-                                   UIMgr::Instance->SetAutoMoveIn(false);
-                                   CollectHome::Instance->PlayCollectStartView(done);
-                               }});
+                                                    UIMgr::Instance->SetAutoMoveIn(false);
+                                                    CollectHome::Instance->PlayCollectStartView(done);
+                                                }});
 
 }  // namespace
 

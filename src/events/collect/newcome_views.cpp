@@ -13,8 +13,8 @@
 #include "rewards/rewards_tip.h"
 #include "ui/breathing_effect.h"
 #include "ui/main_task_controller.h"
-#include "ui/ui_mgr.h"
 #include "ui/progress_bar.h"
+#include "ui/ui_mgr.h"
 
 namespace {
 
@@ -99,7 +99,6 @@ public:
     }
 
 private:
-
     void ShowGift(int stage, bool isTaken) {
         const std::string number = std::to_string(stage + 1);
         const Ref<Node> label = node->Find("GiftTxt" + number), gift = node->Find("Gift" + number);
@@ -147,8 +146,10 @@ const Registered<HomeChallengeView> HomeChallengeViewClass("HomeChallengeView");
 const Registered<NewComeButton> NewComeButtonClass("NewComeButton");
 
 // Never enabled: single gifts are claimed on their page.
-const RegisterMainTask MainTaskNewcomeGift({EMainTaskType::NewcomeGift, [] { return false; }, AddCallBackInNewcomeGift});
+const RegisterMainTask MainTaskNewcomeGift({EMainTaskType::NewcomeGift, [] { return false; },
+                                            AddCallBackInNewcomeGift});
 const RegisterMainTask MainTaskNewcomeFinalGift({EMainTaskType::NewcomeGiftFinal,
-                              [] { return User().IsInNewcomeGift() && IsReached(Stages - 1); }, RunFinalGift});
+                                                 [] { return User().IsInNewcomeGift() && IsReached(Stages - 1); },
+                                                 RunFinalGift});
 
 }  // namespace

@@ -143,8 +143,8 @@ void SettleRun(const Action& done) {
 }
 
 const HomeTask MainTaskMagicHat(EMainTaskType::MagicHat, IsWindowDue, {"MagicHatStartView", PopType::Normal});
-const RegisterMainTask MainTaskMagicNoShow({EMainTaskType::MagicHatNoShow, [] { return MagicHatModule::Get().ResetMagicState(); },
-                               SettleRun});
+const RegisterMainTask MainTaskMagicNoShow({EMainTaskType::MagicHatNoShow,
+                                            [] { return MagicHatModule::Get().ResetMagicState(); }, SettleRun});
 
 }  // namespace
 

@@ -7,8 +7,8 @@
 #include "events/magic_hat/magic_popups.h"
 #include "rewards/effect_mgr.h"
 #include "ui/countdown.h"
-#include "ui/ui_mgr.h"
 #include "ui/help_view_base.h"
+#include "ui/ui_mgr.h"
 
 namespace {
 

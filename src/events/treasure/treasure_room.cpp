@@ -50,13 +50,15 @@ bool IsInGarden() {
     return GiftBagModule::Get().IsInTreasureRoom;
 }
 
-const RegisterMainTask MainTaskTreasureGameBack({EMainTaskType::TreasureGameBack,
-                              [] { return IsInGarden() && GameDataMgr::Instance().IsGameBack; },
-                              [](const Action& done) { TreasureRoom::Instance->ShowTreasureReward(done); }});
-const RegisterMainTask MainTaskTreasureGift({EMainTaskType::TreasureGift, [] { return IsInGarden() && GiftBagModule::Get().IsBoxDue(); },
-                            [](const Action& done) { TreasureGift::Instance->TreasureGiftTask(done); }});
+const RegisterMainTask MainTaskTreasureGameBack(
+    {EMainTaskType::TreasureGameBack, [] { return IsInGarden() && GameDataMgr::Instance().IsGameBack; },
+     [](const Action& done) { TreasureRoom::Instance->ShowTreasureReward(done); }});
+const RegisterMainTask MainTaskTreasureGift(
+    {EMainTaskType::TreasureGift, [] { return IsInGarden() && GiftBagModule::Get().IsBoxDue(); },
+     [](const Action& done) { TreasureGift::Instance->TreasureGiftTask(done); }});
 const RegisterMainTask MainTaskTreasureFinish({EMainTaskType::TreasureFinish,
-                            [] { return IsInGarden() && GiftBagModule::Get().IsTreasureTimeEnd(); }, RunFinishTask});
+                                               [] { return IsInGarden() && GiftBagModule::Get().IsTreasureTimeEnd(); },
+                                               RunFinishTask});
 
 }  // namespace
 
