@@ -83,7 +83,7 @@ bool JsonEncryptData::LoadCopies(const std::string& key) {
         VLEncryptRC4::Decrypt(text, key);
         decoded = Decode(text, &problem);
         if (decoded == Decoded::Unreadable) {
-            LogError("json.decode error {}: {}", path, problem);
+            LogError("{} {}: {}", DecodeErrorPrefix(), path, problem);
             TAManager::ExceptionReport(
                 {copy == OldBackup ? TAExceptionCode::BackupDamage : TAExceptionCode::ArchiveDamage});
         } else if (decoded == Decoded::Partly) {

@@ -34,7 +34,8 @@ protected:
     virtual void Validate() {}
     virtual void DropExtremes() {}  // before Validate, whatever the fields mean
     virtual Value Write() const = 0;
-    virtual std::string Read(const Value& from) = 0;  // as ReadRecord
+    virtual std::string Read(const Value& from) = 0;                                    // as ReadRecord
+    virtual std::string_view DecodeErrorPrefix() const { return "json.decode error"; }  // for an unreadable file
 
 private:
     bool LoadCopies(const std::string& key);

@@ -110,7 +110,7 @@ void GameDataMgr::OnPlay() {
         if (!IsGuideFree(item, Level) && !PropModule::IsCdPropItem(item) && item != _adProp) Inventory().Sub(item, 1);
     }
     Cache.ReturnMoves = Inventory().GetPropNum(PropID::Moves);
-    if (Cache.ReturnMoves > 0) Inventory().Sub(PropID::Moves, 1);
+    if (Inventory().HaveReturnBall()) Inventory().Sub(PropID::Moves, 1);
     if (User().ContinuousWin > 0) {
         Cache.WinStreakNum = User().ContinuousWin;
         User().ClearContinuousWinNum();

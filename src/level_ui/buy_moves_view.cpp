@@ -46,7 +46,6 @@ public:
         ShowGoldBar();
         DataManager::Runtime().ShopOpenScene = TAPayScene::PlayOn;
         _isBuySuc = false;
-        _tip->SetKey("^buy_bubbles_content", {std::to_string(GameDataMgr::Instance().GetBuyMoveGetNum())});
         ShowOffers();
         ShowPacks();
         ShowNumber(_isBonusShown ? FailBonus() : 0);
@@ -138,6 +137,7 @@ private:
         const std::string balls = std::to_string(GameDataMgr::Instance().GetBuyMoveGetNum() + bonus);
         _number->SetText("+" + balls);
         _leftNumber->SetText("+" + balls);
+        _tip->SetKey("^buy_bubbles_content", {balls});  // with the bonus, or it would contradict the number above it
     }
 
     Routine DelayShowAddBallAni() {

@@ -181,6 +181,10 @@ Routine GotRewardsEffect::ShowItems(std::vector<Prop> items, std::optional<Point
     std::vector<Ref<Node>> shown;
     for (size_t i = 0; i < items.size(); i++) {
         const Ref<Node> item = Assets::Make("View/PropObject", node);
+        if (!item) {
+            LogError("EffectException!!!");
+            co_return;
+        }
         item->SetName("P" + std::to_string(i));
         item->SetPosition(Places[i]);
         if (start) item->SetWorldPosition(*start);

@@ -9,6 +9,7 @@ struct PropClassify {
     explicit PropClassify(std::span<const int> rewards);  // item, count, item, count
     explicit PropClassify(const std::vector<Prop>& rewards);
 
+    bool HasCoins() const { return CoinsCount > 0; }
     bool HasUnlimitedLife() const { return UnlimitedLifeTime > 0; }
 
     int CoinsCount = 0;

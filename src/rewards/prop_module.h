@@ -40,6 +40,7 @@ public:
 protected:
     Value Write() const override;
     std::string Read(const Value& from) override;
+    std::string_view DecodeErrorPrefix() const override { return "PropModule.decode:"; }
 
 private:
     Prop& Entry(PropID id);

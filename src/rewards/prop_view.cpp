@@ -14,6 +14,40 @@ namespace {
 constexpr float LongDurationScale = 0.8f;  // of the text's size, for "1h30m"
 constexpr double CountUpTime = 1.5;
 
+std::string_view NameOf(PropID id) {
+    using enum PropID;
+    constexpr std::pair<PropID, std::string_view> Names[] = {{Gold, "Gold"},
+                                                             {Star, "Star"},
+                                                             {Life, "Life"},
+                                                             {InfiniteLife, "InfiniteLife"},
+                                                             {InfiniteThreeBall, "InfiniteThreeBall"},
+                                                             {InfiniteFiveMoves, "InfiniteFiveMoves"},
+                                                             {InfiniteEnergy, "InfiniteEnergy"},
+                                                             {DoubleReward, "DoubleReward"},
+                                                             {ThreeBallBooster, "ThreeBallBooster"},
+                                                             {FiveMovesBooster, "FiveMovesBooster"},
+                                                             {EnergyBooster, "EnergyBooster"},
+                                                             {ThreeMovesBooster, "ThreeMovesBooster"},
+                                                             {RocketGun, "RocketGun"},
+                                                             {RainbowBall, "RainbowBall"},
+                                                             {Whirlwind, "Whirlwind"},
+                                                             {Medal, "Medal"},
+                                                             {GiftKey, "GiftKey"},
+                                                             {BigGold, "BigGold"},
+                                                             {AddMove, "AddMove"},
+                                                             {Tomato, "Tomato"},
+                                                             {Juice, "Juice"},
+                                                             {HandfulGold, "HandfulGold"},
+                                                             {AttireCoin, "AttireCoin"},
+                                                             {RoleClothes, "RoleClothes"},
+                                                             {GoldPass, "GoldPass"},
+                                                             {Moves, "Moves"}};
+    for (const auto& [item, name] : Names) {
+        if (item == id) return name;
+    }
+    return "None";
+}
+
 struct Amount {
     const char* node;
     std::string text;
@@ -135,7 +169,7 @@ std::vector<Ref<PropView>> PropView::ShowList(Ref<Node> root, std::span<const in
     std::vector<Ref<PropView>> views;
     for (size_t i = 0; i < rewards.size() / 2; i++) {
         const int id = rewards[2 * i], num = rewards[2 * i + 1];
-        LogHelp::LogDebug(LogLabel::System, "ShowGiftList[] ->{} {}", id, num);
+        LogHelp::LogDebug(LogLabel::System, "ShowGiftList[] ->{} {}", NameOf(PropID(id)), num);
         if (const Ref<Node> slot = root->Find(std::to_string(i + 1))) {
             views.push_back(Show(slot, PropID(id), num));
         } else {

@@ -40,8 +40,7 @@ constexpr struct {
 }  // namespace
 
 std::vector<int> GiftContents(const std::vector<int>& rewards) {
-    const PropBase* item = rewards.size() < 2 ? nullptr : ConfigMgr::Get<PropConf>().Find(PropID(rewards[0]));
-    return item && item->PropType == PropType::Gift ? item->Params : std::vector<int>();
+    return rewards.size() < 2 ? std::vector<int>() : ConfigMgr::Get<PropConf>().GetParams(PropID(rewards[0]));
 }
 
 CollectActModule& CollectActModule::Get() {
