@@ -39,6 +39,7 @@ public:
 protected:
     Value Write() const override;
     std::string Read(const Value& from) override;
+    std::string_view DecodeErrorPrefix() const override { return "SignActModule.decode:"; }
 
 private:
     void RandomSignAward();
