@@ -53,6 +53,7 @@ const nine = (img, key, w, h, sliced) => {
 const picture = (g, i, w, h) => {
   g.save();
   g.globalAlpha *= opacity(i.color);
+  if (i.grey) g.filter = `grayscale(${i.grey}) sepia(${i.grey}) hue-rotate(235deg)`; // close to the renderer's duotone
   const long = i.fill && i.sliced && /left|right/.test(i.fill.from ?? 'left'); // a sliced bar gets shorter, its ends stay round
   if (long) {
     const full = w;

@@ -141,6 +141,7 @@ const checkTree = (key, t) =>
     if (n.Image?.sliced && n.Image.picture && !pictures.borders[n.Image.picture])
       flag(key, at, `"${n.Image.picture}" has no borders to be sliced by`);
   });
+const SMALLEST = 26; // of words, by the style guide
 const tight = {}; // texts that don't fit: file -> path -> languages
 const checkPlaces = (key, t, W, H, lang, state) => {
   const where = [state, lang !== 'En' && lang, `${W}x${H}` !== '1080x1920' && `${W}x${H}`].filter(Boolean).join(', '),
@@ -155,7 +156,7 @@ const checkPlaces = (key, t, W, H, lang, state) => {
     if (on && n.Image?.picture) grounds.push([turn, b]);
     if (n.Text && (n.Text.key || n.Text.text)) {
       const f = fit(n.Text, lang, n.box.w, n.box.h);
-      if (!f.fits)
+      if (!f.fits || (n.Text.key && f.size < SMALLEST - 0.1))
         ((tight[key] ??= {})[at] ??= {box: `${Math.round(n.box.w)} x ${Math.round(n.box.h)}`, langs: {}}).langs[lang] =
           `${lang} ${Math.round(f.k * 100)} % "${f.words}"`;
       if (on && !free) {

@@ -39,7 +39,7 @@ const FIELDS = [
   'children',
 ];
 export const COMPONENTS = {
-  Image: ['picture', 'sliced', 'color', 'fill', 'fit', 'hit'],
+  Image: ['picture', 'sliced', 'color', 'grey', 'fill', 'fit', 'hit'],
   Text: ['key', 'text', 'values', 'style', 'tone', 'size', 'color', 'align', 'lines', 'lineSpacing', 'file', 'font'],
   Button: ['press', 'call', 'show', 'hide'],
   Toggle: ['on', 'mark', 'group'],
