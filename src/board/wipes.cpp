@@ -1,7 +1,7 @@
 // Balls that leave the board: wiped ones, and those that nothing holds any more.
-#include <fmt/ranges.h>
 
 #include "board/board_hosts.h"
+#include "core/list_ex.h"
 #include "board/convert_coord.h"
 #include "board/model.h"
 #include "core/event_bus.h"
@@ -183,7 +183,7 @@ int GameBase::ChangeStandbyToDrop() {
         if (_dropBalls.insert(id).second) AddCollectDropBall(ball, false);
         falling.push_back(id);
     }
-    if (!_standbyBalls.empty()) LogGame("{}", fmt::join(falling, ","));
+    if (!_standbyBalls.empty()) ListEx::Dump(falling);
     for (int id : falling) _standbyBalls.erase(id);
     return int(falling.size());
 }

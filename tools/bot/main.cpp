@@ -27,7 +27,7 @@ constexpr int PatientBalls = 90;  // for games that go on until they are won
 constexpr int Never = 999;
 
 struct Options {
-    int games = 10, seed = 1, jobs = int(std::thread::hardware_concurrency());
+    int games = 50, seed = 1, jobs = int(std::thread::hardware_concurrency());
     bool show = false, patient = false;
     std::vector<std::string> levels;
 };
@@ -117,11 +117,23 @@ void PrintNeeded(const Options& options, const Result* results) {
     }
 }
 
+// The share of games, in per cent, that the bot should win.
+bool IsInBand(const LevelConf& level, int won, int games) {
+    struct Band {
+        int least, most;
+    };
+    constexpr int EasyLevels = 10;
+    constexpr Band easy = {95, 100}, byDifficulty[] = {{75, 100}, {40, 65}, {25, 45}};
+    const Band band = level.Id <= EasyLevels ? easy : byDifficulty[int(level.HardType)];
+    return 100 * won >= band.least * games && 100 * won <= band.most * games;
+}
+
 bool PrintTable(const Options& options, const Result* results) {
     constexpr const char* modes[] = {"clear", "pets", "climb", "boss", "flower"};
     constexpr const char* difficulties[] = {"", "hard", "super"};
     bool fine = true;
     float rates[3] = {}, levels[3] = {};
+    int won = 0, outside = 0;
     fmt::print("level mode          balls  won  shots  ms a game\n");
     for (size_t i = 0; i < options.levels.size(); i++) {
         const Result& result = results[i];
@@ -138,14 +150,22 @@ bool PrintTable(const Options& options, const Result* results) {
                    result.seconds * 1000 / games);
         if (result.won == 0) fmt::print("{:5} was never won\n", options.levels[i]);
         fine = fine && result.won > 0;
+        won += result.won > 0;
+        if (!IsInBand(level, result.won, result.games)) {
+            fmt::print("{:5} lies outside its band\n", options.levels[i]);
+            outside++;
+        }
         rates[int(level.HardType)] += rate;
         levels[int(level.HardType)]++;
     }
-    if (!levels[0] || !levels[1] || !levels[2]) return fine;
-    for (int hard = 0; hard < 3; hard++) rates[hard] /= levels[hard];
-    fmt::print("won: normal {:.0f}%, hard {:.0f}%, super hard {:.0f}%\n", rates[0] * 100, rates[1] * 100,
-               rates[2] * 100);
-    return fine && rates[0] > rates[1] && rates[1] > rates[2];
+    if (levels[0] && levels[1] && levels[2]) {
+        for (int hard = 0; hard < 3; hard++) rates[hard] /= levels[hard];
+        fmt::print("won: normal {:.0f}%, hard {:.0f}%, super hard {:.0f}%\n", rates[0] * 100, rates[1] * 100,
+                   rates[2] * 100);
+        fine = fine && rates[0] > rates[1] && rates[1] > rates[2];
+    }
+    fmt::print("{} of {} levels were won; {} lie outside their band\n", won, options.levels.size(), outside);
+    return fine;
 }
 
 }  // namespace
