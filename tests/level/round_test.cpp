@@ -178,14 +178,12 @@ INSTANTIATE_TEST_SUITE_P(Some, LevelInItsScene,
 const std::string Stones = "# # # # # # # # # # #\n # # # # # # # # # #\n";  // the next row begins with cell 21
 
 // Kinds that no shipped level has side by side, but that the editor allows.
-TEST(MixedKinds, KeepOneViewForEachBallAndElement) {
-    const LevelSigns signs = {{'U', {25}}, {'V', {73}},      {'*', {63}},      {'W', {21}},     {'?', {83}},
-                              {'F', {78}}, {'a', {3, 1035}}, {'u', {3, 1039}}, {'h', {1, 1036}}};
-    const struct {
-        const char *name, *rows;
-        std::vector<int> cells;
-        int gift = 3;
-    } boards[] = {
+struct MixedBoard {
+    const char *name, *rows;
+    std::vector<int> cells;  // of the shots
+    int gift = 3;            // what its boxes hold
+};
+const MixedBoard MixedBoards[] = {
         {"a turn ball moves what a variant ball has made", "g . . U # # V", {28}},
         {"a button near a variant ball", "g . . . u # V", {28, 35}},
         {"an aircraft carries off the target of a gem's fairy", "g . . . . *\n . . . . a", {27}},
@@ -193,14 +191,21 @@ TEST(MixedKinds, KeepOneViewForEachBallAndElement) {
         {"a subtract ball in a gift box", "g . . . . ?", {27}, 57},
         {"a variant ball opens a gift box", "g . . . ? # V", {28}},
         {"the aim ends at a balloon in front of a helmet", "g . . r h . . #\n . . . . . . #\n. . . . . @ #", {26}},
-    };
-    for (const auto& board : boards) {
-        SCOPED_TRACE(board.name);
-        LevelConf level = ReadLevel(Stones + board.rows, "rrrrrrrr", signs, GameType::CleanAll);
-        level.GiftBallPools = {{0, {board.gift}, {}}};
-        PlayBothWays(level, board.cells.size(), board.cells);
-    }
+};
+
+class MixedKinds : public testing::TestWithParam<size_t> {};
+
+TEST_P(MixedKinds, KeepOneViewForEachBallAndElement) {
+    const LevelSigns signs = {{'U', {25}}, {'V', {73}}, {'*', {63}}, {'W', {21}}, {'?', {83}},
+                              {'F', {78}}, {'a', {3, 1035}}, {'u', {3, 1039}}, {'h', {1, 1036}}};
+    const MixedBoard& board = MixedBoards[GetParam()];
+    SCOPED_TRACE(board.name);
+    LevelConf level = ReadLevel(Stones + board.rows, "rrrrrrrr", signs, GameType::CleanAll);
+    level.GiftBallPools = {{0, {board.gift}, {}}};
+    PlayBothWays(level, board.cells.size(), board.cells);
 }
+
+INSTANTIATE_TEST_SUITE_P(All, MixedKinds, testing::Range(size_t(0), std::size(MixedBoards)));
 
 TEST(Round, AWinStreakBombTakesAButtonOffForGood) {
     const LevelScene level("g u", "rr", {{'u', {3, 1039}}}, GameType::CleanAll);
