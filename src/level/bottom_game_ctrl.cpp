@@ -188,7 +188,7 @@ void BottomGameCtrl::RandomSkill(Ref<Node> item, Action then) {
 void BottomGameCtrl::PlayHitEffect(Ref<Node> item, bool bursts, const char* sound) {
     SoundBase::Play(sound);
     item->Get<Sprite>()->SetEnabled(false);
-    item->Find("NumTxt")->SetOn(false);
+    for (const char* part : {"Plate", "NumTxt"}) item->Find(part)->SetOn(false);
     item->Find("BuffHit")->SetOn(bursts);
     Wait(item, 1).Then([item] { item->Destroy(); });
 }

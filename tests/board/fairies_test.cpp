@@ -42,6 +42,15 @@ TEST(Fairies, StrikeTheirTargetsAndLeaveNothingBehind) {
     }
 }
 
+TEST(Fairies, LoseATargetThatAnAircraftHasCarriedOff) {
+    Play play("b . . . . *\n . . . . a", "rr", {{'*', {63}}, {'a', {3, 1035}}}, GameType::CleanAll);
+    const BallBase* carried = play.At(15);
+    ASSERT_TRUE(play.Shoot(6));
+    EXPECT_FALSE(play.At(5));
+    EXPECT_FALSE(carried->IsWiped());
+    EXPECT_EQ(play.At(carried->Index()), carried) << play.Text();
+}
+
 TEST(Fairies, PreferTheKindsThatTheLevelLists) {
     using enum BubbleType;
     const struct {

@@ -75,7 +75,7 @@ void ExpectNoStrayViews(const Node& parent) {
         const Ref<BallCtrl> view = child->Get<BallCtrl>();
         if (!view) {
             ExpectNoStrayViews(*child);
-        } else if (child->IsActive()) {
+        } else if (child->IsActive() && view->CurState != BallState::BORN) {
             EXPECT_TRUE(MainGame::Instance->GetBallCtrlByIndex(view->GetBallIndex()) == view) << child->Name();
         }
     }
@@ -150,7 +150,7 @@ void PlayBothWays(const LevelConf& conf, size_t mostShots, const std::vector<int
         }
         level.Run(12);
         if (game.GameState() == GameState::Playing)
-            ExpectNoStrayViews(*MainGame::Instance->fields.GameRoot->Find("Meshes"));
+            ExpectNoStrayViews(*MainGame::Instance->fields.GameRoot);
         for (const Ref<Node>& parent : {MainGame::Instance->DropBallTf(), MainGame::Instance->SkillEffectTf()}) {
             EXPECT_EQ(parent->ChildCount(), 0) << parent->FirstChild()->Name();
         }
