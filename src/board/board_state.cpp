@@ -153,7 +153,7 @@ bool BoardState::AddBallsDic(int index, BallBase& ball) {
     return true;
 }
 
-void BoardState::PlaceNewBall(int index, BallBase& ball) {
+void BoardState::BossAddNewBall(int index, BallBase& ball) {
     ball.SetBallOffset(index);
     if (AddBallsDic(index, ball)) NewBallEvent(ball);
 }

@@ -91,7 +91,7 @@ protected:
     void ListBall(BallBase& ball);  // enters it under its colours and among the balls that act by themselves
     void UnlistBall(BallBase& ball);
     void PlaceLevelBall(int index, BallBase& ball);
-    void PlaceNewBall(int index, BallBase& ball);
+    void BossAddNewBall(int index, BallBase& ball);
     template <class F>
     void EachBall(int from, int to, F&& visit) const;  // the balls of these cells in their order; true stops
 

@@ -1,15 +1,15 @@
 // Balls that leave the board: wiped ones, and those that nothing holds any more.
 
 #include "board/board_hosts.h"
-#include "core/list_ex.h"
 #include "board/convert_coord.h"
 #include "board/model.h"
 #include "core/event_bus.h"
+#include "core/list_ex.h"
 #include "foundation/neighbours.h"
 
 namespace {
 
-bool GivesEnergy(SkillType skill) {
+bool AddEnergySkill(SkillType skill) {
     return skill == SkillType::None || skill == SkillType::Radial || skill == SkillType::FairySkill;
 }
 
@@ -56,7 +56,7 @@ void GameBase::AddWipeBall(BallBase& ball, SkillType skill) {
     DicRemoveBall(ball.Id());
     CollectWipeBubble(ball, skill);
     Statistics.NormalWipeNum++;
-    if (GivesEnergy(skill)) {
+    if (AddEnergySkill(skill)) {
         ball.SucAddEnergy();
         AddEnergy(ball.ColorType(), ball.WipeEnergy());
     }

@@ -79,7 +79,7 @@ void ChaseBossGameMold::AddNeighborBall(bool fill) {
     for (const Hex& cell : cells) {
         const int index = ConvertCoord::HexToOffset(cell);
         if (fill && index >= 0 && !GetBallBaseByIndex(index)) {
-            PlaceNewBall(index, CreateNewBallData(PlainBallId(RandomExistColor())));
+            BossAddNewBall(index, CreateNewBallData(PlainBallId(RandomExistColor())));
         }
         _harmBall.push_back(index);
         if (const BallBase* ball = GetBallBaseByIndex(index)) _harmBallId.push_back(ball->Id());

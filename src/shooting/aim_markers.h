@@ -13,7 +13,9 @@ public:
     void Show(const AimPath& path, bool hasBoardMoved);
     void CancelAimBall();  // also ends the reactions of the balls around the target
     void LockedAim();      // the shot is released: the balls around the target keep their reaction
-    EColorType RemoveColor() const { return _removeColor; }  // what the rainbow ball will take; None for nothing
+    EColorType GetRemoveSkillColor() const {
+        return _removeColor;
+    }  // what the rainbow ball will take; None for nothing
 
 private:
     struct Marker {

@@ -171,7 +171,7 @@ void DrawLine::StartFlyBall() {
     FollowBoard();
     const bool canStart = _curPrefabIndex >= 0 && _curPrefabIndex != Blocked && BallFlyCtrl::CanStart(_path);
     if (!canStart || !Hosts().level->IsComBallArriveGuide(_path.target)) return OnCancleLaunch();
-    const EColorType remove = _markers.RemoveColor();
+    const EColorType remove = _markers.GetRemoveSkillColor();
     _markers.LockedAim();
     BallFlyCtrl::StartBall(_path, remove);
     OnCancleLaunch();

@@ -149,8 +149,7 @@ void PlayBothWays(const LevelConf& conf, size_t mostShots, const std::vector<int
                 FAIL() << "after shot " << shots.size() << " at " << shot.target << "\n" << shots.back().after;
         }
         level.Run(12);
-        if (game.GameState() == GameState::Playing)
-            ExpectNoStrayViews(*MainGame::Instance->fields.GameRoot);
+        if (game.GameState() == GameState::Playing) ExpectNoStrayViews(*MainGame::Instance->fields.GameRoot);
         for (const Ref<Node>& parent : {MainGame::Instance->DropBallTf(), MainGame::Instance->SkillEffectTf()}) {
             EXPECT_EQ(parent->ChildCount(), 0) << parent->FirstChild()->Name();
         }
@@ -184,19 +183,19 @@ struct MixedBoard {
     int gift = 3;            // what its boxes hold
 };
 const MixedBoard MixedBoards[] = {
-        {"a turn ball moves what a variant ball has made", "g . . U # # V", {28}},
-        {"a button near a variant ball", "g . . . u # V", {28, 35}},
-        {"an aircraft carries off the target of a gem's fairy", "g . . . . *\n . . . . a", {27}},
-        {"a shot into a ghost's cell beside a wolf", "g . . . W F", {26, 27}},
-        {"a subtract ball in a gift box", "g . . . . ?", {27}, 57},
-        {"a variant ball opens a gift box", "g . . . ? # V", {28}},
-        {"the aim ends at a balloon in front of a helmet", "g . . r h . . #\n . . . . . . #\n. . . . . @ #", {26}},
+    {"a turn ball moves what a variant ball has made", "g . . U # # V", {28}},
+    {"a button near a variant ball", "g . . . u # V", {28, 35}},
+    {"an aircraft carries off the target of a gem's fairy", "g . . . . *\n . . . . a", {27}},
+    {"a shot into a ghost's cell beside a wolf", "g . . . W F", {26, 27}},
+    {"a subtract ball in a gift box", "g . . . . ?", {27}, 57},
+    {"a variant ball opens a gift box", "g . . . ? # V", {28}},
+    {"the aim ends at a balloon in front of a helmet", "g . . r h . . #\n . . . . . . #\n. . . . . @ #", {26}},
 };
 
 class MixedKinds : public testing::TestWithParam<size_t> {};
 
 TEST_P(MixedKinds, KeepOneViewForEachBallAndElement) {
-    const LevelSigns signs = {{'U', {25}}, {'V', {73}}, {'*', {63}}, {'W', {21}}, {'?', {83}},
+    const LevelSigns signs = {{'U', {25}}, {'V', {73}},      {'*', {63}},      {'W', {21}},     {'?', {83}},
                               {'F', {78}}, {'a', {3, 1035}}, {'u', {3, 1039}}, {'h', {1, 1036}}};
     const MixedBoard& board = MixedBoards[GetParam()];
     SCOPED_TRACE(board.name);
