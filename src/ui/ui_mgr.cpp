@@ -53,6 +53,7 @@ void UIMgr::OnEnable() {
 }
 
 void UIMgr::OnStart() {
+    Cache.Freeze = false;  // whoever set it went with the last scene
     if (!fields.isMainView) return;
     const Ref<Template> pager = Resources().PrefabGroup.GetOrWait("View/MainView.prefab");
     if (!pager) return;

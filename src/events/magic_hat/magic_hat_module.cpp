@@ -43,6 +43,7 @@ void MagicHatModule::Validate() {
     Limit(MagicHatLevel, 1, LastLevel + 1);
     Limit(MagicState, MagicHatState::Normal, MagicHatState::Replay);
     AllRewards.resize(AllRewards.size() / 2 * 2);
+    if (OtherThreeRewards[0] == 0 && AllRewards.empty()) IsInMagicHat = false;  // a run fills the hats as it begins
 }
 
 // --- The window
