@@ -28,6 +28,7 @@ libpugixml-dev            pkg-config --exists pugixml
 libcurl4-openssl-dev      pkg-config --exists libcurl
 libfmt-dev                pkg-config --atleast-version 9 fmt
 libbox2d-dev              hasHeader box2d/b2_world.h
+libstb-dev                hasHeader stb/stb_image_write.h
 nlohmann-json3-dev        hasHeader nlohmann/json_fwd.hpp
 '
 NEEDED_TO_TEST='

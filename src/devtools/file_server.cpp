@@ -1,8 +1,8 @@
 #include "devtools/file_server.h"
 
 #include "core/log_help.h"
-#include "core/platform_facts.h"
 #include "core/string_util.h"
+#include "engine/base/random.h"
 #include "engine/data/records.h"
 #include "engine/platform/http.h"
 #include "engine/platform/settings.h"
@@ -14,25 +14,42 @@ struct LevelPost {
 };
 
 // "" where the service isn't set.
-std::string Address(bool isRemote, const char* port, const std::string& path) {
+std::string Address(bool isRemote, int port, const std::string& path) {
     const std::string host = ServiceSettings().Text(isRemote ? "editor.host.remote" : "editor.host");
-    return host.empty() ? "" : "http://" + host + ":" + port + "/" + path;
+    return host.empty() ? "" : fmt::format("http://{}:{}/{}", host, port, path);
 }
 
-}  // namespace
-
-void FileServer::Post(const std::string& level, const std::string& content) {
-    const Settings& settings = StoredSettings();
-    const std::string address = Address(settings.Int("SynSever") == 1, "8090", "file");
+void Upload(bool isRemote, const LevelPost& post) {
+    const std::string address = Address(isRemote, ServiceSettings().Int("editor.port.upload", 8090), "file");
     if (address.empty()) return;
-    const LevelPost post = {level, settings.Text("EditorName", Platform().model), content};
     Http().Send({address, "POST", PrintJson(WriteRecord(post)), "application/json"},
                 [](const HttpAnswer& answer) { LogHelp::LogDebug(LogLabel::Editor, "Code:{}", answer.status); });
 }
 
+}  // namespace
+
+std::string FileServer::DeviceIdentifier() {
+    constexpr const char* Key = "deviceIdentifier";
+    if (!StoredSettings().Has(Key)) {
+        StoredSettings().Set(Key, fmt::format("{:08x}{:08x}", LookRandom().Next(), LookRandom().Next()));
+        StoredSettings().Flush();
+    }
+    return StoredSettings().Text(Key);
+}
+
+void FileServer::Post(const std::string& level, const std::string& content) {
+    const Settings& settings = StoredSettings();
+    const std::string name = settings.Has("EditorName") ? settings.Text("EditorName") : DeviceIdentifier();
+    Upload(settings.Int("SynSever") == 1, {level, name, content});
+}
+
+void FileServer::PostRunLog(const std::string& text) {
+    Upload(false, {"runtime", DeviceIdentifier(), text});
+}
+
 bool FileServer::Get(const std::string& folder, int level, bool isRemote, Delegate<void(const HttpAnswer&)> done) {
-    const std::string address =
-        Address(isRemote, "8091", StringUtil::UrlEncoded(folder) + "/" + std::to_string(level) + ".txt");
+    const std::string address = Address(isRemote, ServiceSettings().Int("editor.port.download", 8091),
+                                        fmt::format("{}/{}.txt", StringUtil::UrlEncoded(folder), level));
     if (!address.empty()) Http().Send({address}, std::move(done));
     return !address.empty();
 }

@@ -24,6 +24,10 @@ std::string ResourcePath(int level) {
     return "";
 }
 
+bool HasPersistentText(int level) {
+    return Cache.IsWithTools && !ReadFile(LevelConfMgr::GetDefaultPath(std::to_string(level))).value_or("").empty();
+}
+
 }  // namespace
 
 std::shared_ptr<LevelConf> LevelConfMgr::ReadText(const std::string& text, const std::string& from,
@@ -52,13 +56,15 @@ bool LevelConfMgr::IsLevelMax(int level) {
 }
 
 std::shared_ptr<LevelConf> LevelConfMgr::LoadFile(int level, bool secondSet, std::string* error) {
-    if (Cache.IsWithTools) {
-        if (auto conf = LoadPersistentFile(level)) return conf;
-    }
+    if (HasPersistentText(level)) return LoadPersistentFile(level, error);
     if (secondSet) {
         if (auto conf = LoadAABFile(level, true)) return conf;
     }
     return LoadAABFile(level, false, error);
+}
+
+bool LevelConfMgr::Exists(int level) {
+    return HasPersistentText(level) || !ReadAsset("Levels/" + std::to_string(level) + ".txt").value_or("").empty();
 }
 
 std::shared_ptr<LevelConf> LevelConfMgr::LoadAABFile(int level, bool secondSet, std::string* error) {
@@ -70,9 +76,9 @@ std::string LevelConfMgr::GetDefaultPath(const std::string& name) {
     return ApplicationHelper::PersistentDataPath() + "/Level/" + name + ".txt";
 }
 
-std::shared_ptr<LevelConf> LevelConfMgr::LoadPersistentFile(int level) {
+std::shared_ptr<LevelConf> LevelConfMgr::LoadPersistentFile(int level, std::string* error) {
     const std::string path = GetDefaultPath(std::to_string(level));
-    return ReadText(ReadFile(path).value_or(""), path, nullptr);
+    return ReadText(ReadFile(path).value_or(""), path, error);
 }
 
 bool LevelConfMgr::SavePresistentFile(int level, const LevelConf& conf) {

@@ -1,12 +1,17 @@
 #include "devtools/editor/ball_brush.h"
 
+#include <array>
+
 #include "board/ball_config.h"
+#include "core/log_help.h"
 #include "devtools/editor/cell_helper.h"
 #include "devtools/editor/edited_board.h"
 #include "devtools/editor/level_editor.h"
+#include "engine/scene/layout.h"
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
 #include "engine/ui/button.h"
+#include "foundation/global_config.h"
 
 namespace {
 
@@ -23,17 +28,16 @@ std::string PoolName(int pool) {
 void BallBrush::ChangeId(int id) {
     _id = id;
     CellHelper::SetCellSprite(id, *_icon);
-    if (id != GiftBallId && !BrushView::Instance->IsForPools()) GiftPoolIndex = 0;
+    if (id != GiftBallId && BrushView::Instance->IsMainEditor()) GiftPoolIndex = 0;
     _tag->SetOn(id == GiftBallId);
     _tagLabel->SetText(PoolName(GiftPoolIndex));
 }
 
 void BallBrush::OnPanClicked() {
-    const Ref<Node> panels = LevelEditor::Instance->node->Find("Panel");
     if (_id == ButtonLinkId) {
-        panels->Find("ButtonLinkPanel")->SetOn(true);
+        LevelEditor::Instance->ShowButtonLinkView();
     } else if (_id == GiftBallId) {
-        panels->Find("BallPoolPanel")->SetOn(true);
+        LevelEditor::Instance->ShowBallPoolView();
     } else if (CellHelper::IsSwitchPan(_id)) {
         const BallConfMgr& balls = BallConfMgr::Instance();
         const bool isLast = balls.GetBallType(_id + 1) != balls.GetBallType(_id);
@@ -52,8 +56,29 @@ void BrushView::InitAllBrush() {
     Fill(ids);
 }
 
-void BrushView::Init(std::span<const int> ids, bool isForPools) {
-    _isForPools = isForPools;
+void BrushView::InitBulletBrush() {
+    Fill(std::array{1, 2, 3, 4, BallBrush::RandomBallId});
+}
+
+void BrushView::InitBossBrush() {
+    FillAndSelect(std::array{11, 16, 17, 18, 19, 21, 1001});
+}
+
+void BrushView::InitEditorPanelBall() {
+    FillAndSelect(std::array{11, 16, 17, 18, 19, 21, 1001, 1035, 37, 71, 1, 2, 3, 4, 5});
+}
+
+void BrushView::InitSpritePanelBall() {
+    FillAndSelect(std::array{1,  6,  29,   11,   16,   20,   21, 22, 23, 24, 25, 33, 37, 38, 50,
+                             59, 64, 1001, 1003, 1006, 1035, 63, 68, 71, 72, 73, 74, 82, 83, 84});
+}
+
+void BrushView::InitSkillBalls() {
+    _isForPools = true;
+    FillAndSelect(GlobalConfig::SkillBallIds);
+}
+
+void BrushView::FillAndSelect(std::span<const int> ids) {
     Fill(ids);
     BallBrush::Instance->ChangeId(ids.front());
 }
@@ -61,12 +86,18 @@ void BrushView::Init(std::span<const int> ids, bool isForPools) {
 void BrushView::Fill(std::span<const int> ids) {
     constexpr int Rows = 3;
     for (const Ref<Node>& brush : _panel->Children()) brush->Destroy();
-    Grid& grid = *_panel->Get<Grid>();
-    grid.fields.columns = int(ids.size() + Rows - 1) / Rows;
-    for (const int id : ids) {
-        const Ref<Node> brush = Node::Make(std::to_string(id), _panel);
-        brush->SetSize(grid.fields.cell);
-        CellHelper::SetCellSprite(id, *brush->Add<Image>());
-        brush->Add<Button>()->onClick.Add({this, [id] { BallBrush::Instance->ChangeId(id); }});
-    }
+    _panel->Get<Grid>()->fields.columns = int(ids.size() + Rows - 1) / Rows;
+    for (const int id : ids) NewBrush(id);
+}
+
+void BrushView::NewBrush(int id) {
+    const Ref<Node> brush = Node::Make(std::to_string(id), _panel);
+    brush->SetSize(_panel->Get<Grid>()->fields.cell);
+    CellHelper::SetCellSprite(id, *brush->Add<Image>());
+    brush->Add<Button>()->onClick.Add({this, [id] { OnClickBinding(id); }});
+}
+
+void BrushView::OnClickBinding(int id) {
+    LogHelp::LogDebug(LogLabel::Editor, "binding={}", id);
+    BallBrush::Instance->ChangeId(id);
 }

@@ -10,8 +10,9 @@
 class BallBrush final : public Component {
 public:
     static inline Ref<BallBrush> Instance;
-    int GiftPoolIndex = 0;  // gifts that are painted now draw from this pool
-    bool Filling = false;   // a finger paints
+    static constexpr int RandomBallId = 5;  // the last of the plain balls
+    int GiftPoolIndex = 0;                  // gifts that are painted now draw from this pool
+    bool Filling = false;                   // a finger paints
 
     void OnCreate() override { Instance = this; }
     int Id() const { return _id; }
@@ -34,12 +35,19 @@ public:
     void OnCreate() override { Instance = this; }
     void OnStart() override { InitAllBrush(); }
     void InitAllBrush();
-    // For a panel: these alone, and the first one is taken.
-    void Init(std::span<const int> ids, bool isForPools = false);
-    bool IsForPools() const { return _isForPools; }
+    // The palettes of the panels. All but the launcher's select their first brush.
+    void InitBulletBrush();
+    void InitBossBrush();
+    void InitEditorPanelBall();
+    void InitSpritePanelBall();
+    void InitSkillBalls();
+    bool IsMainEditor() const { return !_isForPools; }
 
 private:
     void Fill(std::span<const int> ids);
+    void FillAndSelect(std::span<const int> ids);
+    void NewBrush(int id);
+    static void OnClickBinding(int id);
 
     Part<Node> _panel{this, "Scroll View/Viewport/Content"};
     bool _isForPools = false;

@@ -3,29 +3,39 @@
 #include <charconv>
 
 #include "board/ball_config.h"
+#include "core/event_bus.h"
+#include "core/list_ex.h"
+#include "core/log_help.h"
 #include "devtools/editor/ball_brush.h"
 #include "devtools/editor/cell_editor.h"
 #include "devtools/editor/cell_helper.h"
+#include "devtools/editor/chess_editor.h"
 #include "devtools/editor/level_editor.h"
 #include "engine/assets/assets.h"
 #include "engine/scene/registered.h"
 #include "engine/ui/button.h"
 #include "engine/ui/toggle.h"
 #include "foundation/global_config.h"
+#include "scenes/loading_mgr.h"
 
 namespace {
 
-LevelConf& Conf() {
-    return LevelEditor::Instance->conf;
-}
-void Save() {
-    LevelEditor::Instance->Save();
+LevelEditor& Shell() {
+    return *LevelEditor::Instance;
 }
 
 class BallPanel : public Component {
 public:
     void OnDisable() override {
         if (BrushView::Instance && BrushView::Instance->IsLive()) BrushView::Instance->InitAllBrush();
+    }
+
+protected:
+    // Two panels hear the same event; only the open one's lines can have changed.
+    void StoreOn(EventDefine event, Action store) {
+        EnumEventIntParam::Register(event, {this, [this, store](int) {
+                                                if (IsLive()) store();
+                                            }});
     }
 };
 
@@ -34,32 +44,37 @@ public:
 class BulletView final : public BallPanel {
 public:
     void OnStart() override {
-        node->Find("Close")->Get<Button>()->onClick.Add({this, [this] { node->Parent()->SetOn(false); }});
-        LevelEditor::Instance->onBallCount.Add({this, &BulletView::ResetBall});
+        _close->onClick.Add({this, &BulletView::CloseEditorPanel});
+        Shell().onBallCount.Add({this, &BulletView::ResetBall});
     }
     void OnEnable() override {
-        constexpr int Balls[] = {1, 2, 3, 4, BallConfig::DefaultBall};
-        BrushView::Instance->Init(Balls);
+        BrushView::Instance->InitBulletBrush();
         ResetBall();
     }
 
 private:
     void ResetBall() {
         for (const Ref<Node>& ball : _list->Children()) ball->Destroy();
-        for (size_t i = 0; i < Conf().BallList.size(); i++) {
+        for (size_t i = 0; i < Shell().Config().BallList.size(); i++) {
             const Ref<Node> ball = Node::Make(std::to_string(i), _list);
-            const Ref<Image> picture = ball->Add<Image>();
-            CellHelper::SetCellSprite(Conf().BallList[i], *picture);
-            ball->Add<Button>()->onClick.Add({this, [i, picture] {
-                                                  const int id = BallBrush::Instance->Id();
-                                                  if (id < 1 || id > BallConfig::DefaultBall) return;
-                                                  CellHelper::SetCellSprite(id, *picture);
-                                                  Conf().BallList[i] = id;
-                                                  Save();
-                                              }});
+            CellHelper::SetCellSprite(Shell().Config().BallList[i], *ball->Add<Image>());
+            ball->Add<Button>()->onClick.Add({this, [this, i] { OnClickBinding(i); }});
         }
     }
+    void OnClickBinding(size_t index) {
+        int id = Shell().Config().BallList[index];
+        if (const int brush = BallBrush::Instance->Id(); brush >= 1 && brush <= BallBrush::RandomBallId) {
+            id = brush;
+            CellHelper::SetCellSprite(id, *_list->Child(int(index))->Get<Image>());
+            EnumEventIntParam::Dispatch(EventDefine::EditorBallChange, 1);
+        }
+        LogHelp::LogDebug(LogLabel::Editor, "ball binding={}", index);
+        Shell().UpdateBullet(index, id);
+    }
+    void CloseEditorPanel() { LoadingMgr::LoadLevelEditor(); }
+
     Part<Node> _list{this, "BulletScroll/Viewport/Content"};
+    Part<Button> _close{this, "Close"};
 };
 
 // --- Powers, helpers and the boss
@@ -67,40 +82,45 @@ private:
 class SkillEditorView final : public BallPanel {
 public:
     void OnStart() override {
-        Bind("Toggle", 4, Conf().BaseSkill);
-        Bind("PropToggle", 3, Conf().PropSkill);
-        _boosHpInput->onEndEdit.Add({this, [](const std::string& words) {
-                                         int lives = 0;
-                                         std::from_chars(words.data(), words.data() + words.size(), lives);
-                                         Conf().BossHp = std::max(lives, 0);
-                                         Save();
-                                     }});
-        _bossCellLine->onChange.Add({this, [this] {
-                                         Conf().BossBalls = _bossCellLine->GetSpriteBalls();
-                                         Save();
-                                     }});
+        BindBits("Toggle", 4, &LevelConf::BaseSkill);
+        BindBits("PropToggle", 3, &LevelConf::PropSkill);
+        _boosHpInput->onEndEdit.Add({this, &SkillEditorView::OnBossHpChange});
+        StoreOn(EventDefine::EditorBossBallChange, [this] {
+            Shell().UpdateConf([this](LevelConf& level) { level.BossBalls = _bossCellLine->GetSpriteBalls(); });
+        });
     }
     void OnEnable() override {
-        constexpr int Balls[] = {11, 16, 17, 18, 19, 21, 1001, 1035, 37, 71, 1, 2, 3, 4, 5};
-        BrushView::Instance->Init(Balls);
-        if (Conf().BossHp > 0) _boosHpInput->SetWords(std::to_string(Conf().BossHp));
-        _bossCellLine->SetBalls(Conf().BossBalls);
+        InitBoosInfo();
+        BrushView::Instance->InitEditorPanelBall();
     }
 
 private:
+    void InitBoosInfo() {
+        const LevelConf& level = Shell().Config();
+        if (level.BossHp > 0) _boosHpInput->SetWords(std::to_string(level.BossHp));
+        _bossCellLine->SetBalls(level.BossBalls);
+    }
+    void OnBossHpChange(const std::string& words) {
+        int lives = 0;
+        if (std::from_chars(words.data(), words.data() + words.size(), lives).ptr != words.data() + words.size())
+            lives = 0;
+        Shell().UpdateConf([lives](LevelConf& level) { level.BossHp = std::max(lives, 0); });
+    }
     // One toggle for each bit.
     template <class Bits>
-    void Bind(const std::string& name, int count, Bits& bits) {
+    void BindBits(const std::string& name, int count, Bits LevelConf::*bits) {
         for (int i = 0; i < count; i++) {
             const Ref<Toggle> toggle = node->Find(name + std::to_string(i + 1))->Get<Toggle>();
             const int bit = 1 << i;
-            toggle->SetOn(int(bits) & bit);
-            toggle->onChange.Add({this, [&bits, bit](bool on) {
-                                      bits = Bits(on ? int(bits) | bit : int(bits) & ~bit);
-                                      Save();
-                                  }});
+            toggle->SetOn(int(Shell().Config().*bits) & bit);
+            const auto select = [bits, bit](bool on) {
+                Shell().UpdateConf(
+                    [=](LevelConf& level) { level.*bits = Bits((int(level.*bits) & ~bit) | (on ? bit : 0)); });
+            };
+            toggle->onChange.Add({this, select});
         }
     }
+
     Part<Input> _boosHpInput{this, "InputField"};
     Part<SpriteLineEditor> _bossCellLine{this, "BossBallLine"};
 };
@@ -110,35 +130,38 @@ private:
 class SpriteView final : public BallPanel {
 public:
     void OnStart() override {
-        node->Find("Close")->Get<Button>()->onClick.Add({this, &SpriteView::JudgeToClose});
-        _spriteLine->onChange.Add({this, [this] {
-                                       auto& ids = Conf().SpriteBallsId;
-                                       ids = _spriteLine->GetSpriteBalls();
-                                       auto& types = Conf().SpriteBallTypes;
-                                       types.assign(_spriteLine->Count(), BubbleType::None);
-                                       std::ranges::transform(ids, types.begin(), [](int id) {
-                                           return BallConfMgr::Instance().GetBallType(id);
-                                       });
-                                       _tips->SetOn(false);
-                                       LevelEditor::Instance->ChangeSpriteBtnState();
-                                       Save();
-                                   }});
+        _closeBtn->onClick.Add({this, &SpriteView::JudgeToClose});
+        StoreOn(EventDefine::EditorSpriteBallChange, {this, &SpriteView::Save});
     }
     void OnEnable() override {
-        constexpr int Balls[] = {1,  6,  29,   11,   16,   20,   21, 22, 23, 24, 25, 33, 37, 38, 50,
-                                 59, 64, 1001, 1003, 1006, 1035, 63, 68, 71, 72, 73, 74, 82, 83, 84};
-        BrushView::Instance->Init(Balls);
-        _spriteLine->SetBalls(Conf().SpriteBallsId);
+        LogHelp::LogDebug(LogLabel::Editor, "InitSpriteBalls");
+        _spriteLine->SetBalls(Shell().Config().SpriteBallsId);
+        BrushView::Instance->InitSpritePanelBall();
     }
 
 private:
-    void JudgeToClose() {
-        const bool isRight = LevelEditor::Instance->IsSpriteListRight();
-        _tips->SetOn(!isRight);
-        if (isRight) node->SetOn(false);
+    void Save() {
+        LogHelp::LogDebug(LogLabel::Editor, "Register EditorSpriteBall");
+        Shell().UpdateConf([this](LevelConf& level) {
+            level.SpriteBallsId = _spriteLine->GetSpriteBalls();
+            SpriteIdToType(level);
+        });
+        _tips->SetOn(false);
+        Shell().ChangeSpriteBtnState();
     }
+    void SpriteIdToType(LevelConf& level) const {
+        level.SpriteBallTypes.assign(_spriteLine->Count(), BubbleType::None);
+        std::ranges::transform(level.SpriteBallsId, level.SpriteBallTypes.begin(),
+                               [](int id) { return BallConfMgr::Instance().GetBallType(id); });
+    }
+    void JudgeToClose() {
+        if (Shell().MayCloseSpriteView()) return node->SetOn(false);
+        LogHelp::LogDebug(LogLabel::Editor, "SpriteBall No Config");
+    }
+
     Part<SpriteLineEditor> _spriteLine{this, "SpriteBallLine"};
     Part<Node> _tips{this, "Tips"};
+    Part<Button> _closeBtn{this, "Close"};
 };
 
 // --- What gifts hold, pool by pool
@@ -150,79 +173,94 @@ public:
     } fields;
 
     void OnStart() override {
-        const auto bind = [this](const char* button, void (BallPoolView::*call)()) {
-            node->Find(button)->Get<Button>()->onClick.Add({this, call});
-        };
-        bind("Close", &BallPoolView::Close);
-        bind("AddGroup", &BallPoolView::AddPoolGroup);
-        bind("DelGroup", &BallPoolView::DelPoolGroup);
-        _line1->onChange.Add({this, &BallPoolView::TakeLines});
-        _line2->onChange.Add({this, &BallPoolView::TakeLines});
+        _closeBtn->onClick.Add({this, &BallPoolView::JudgeToClose});
+        _addBtn->onClick.Add({this, &BallPoolView::AddPoolGroup});
+        _delBtn->onClick.Add({this, &BallPoolView::DelPoolGroup});
+        StoreOn(EventDefine::EditorSpriteBallChange, {this, &BallPoolView::StoreLines});
     }
     void OnEnable() override {
-        BrushView::Instance->Init(GlobalConfig::SkillBallIds, true);
-        if (Pools().empty()) Pools().push_back(NewPool(0));
-        UpdatePage();
+        _group = size_t(BallBrush::Instance->GiftPoolIndex);
+        BrushView::Instance->InitSkillBalls();
+        InitCurrentPool();
     }
 
 private:
-    static std::vector<BallPoolConf>& Pools() { return Conf().GiftBallPools; }
-    static int& Selected() { return BallBrush::Instance->GiftPoolIndex; }
-    static BallPoolConf NewPool(int id) {
-        return {id, {GlobalConfig::SkillBallIds.begin(), GlobalConfig::SkillBallIds.end()}, {}};
+    void InitCurrentPool() {
+        _ballPoolConf = Shell().Config().GiftBallPools;
+        LogHelp::LogDebug(LogLabel::Editor, "InitCurrentPool: {}", _ballPoolConf.size());
+        if (_ballPoolConf.empty()) AddPool();
+        UpdatePage();
+    }
+    void AddPool() {
+        const auto& ids = GlobalConfig::SkillBallIds;
+        _ballPoolConf.push_back({int(_ballPoolConf.size()), {ids.begin(), ids.end()}, {}});
     }
 
     void UpdatePage() {
-        Selected() = std::clamp(Selected(), 0, int(Pools().size()) - 1);
-        for (const Ref<Node>& tab : _contentTF->Children()) tab->Destroy();
-        for (int pool = 0; pool < int(Pools().size()); pool++) {
-            const Ref<Node> tab = Assets::Make(fields.GroupTemplete, _contentTF);
-            const Ref<Text> label = tab->GetBelow<Text>();
-            label->fields.color = pool == Selected() ? Color{0, 1, 0} : Color();
-            label->SetText(PoolName(pool));
-            tab->Get<Button>()->onClick.Add({this, [this, pool] {
-                                                 Selected() = pool;
-                                                 UpdatePage();
-                                             }});
-        }
-        const std::span<const int> ids = Pools()[size_t(Selected())].Ids;
+        _group = std::min(_group, _ballPoolConf.size() - 1);
+        UpdateSelectTag();
+        const std::span<const int> ids = _ballPoolConf[_group].Ids;
         const size_t first = std::min(ids.size(), _line1->Count());
         _line1->SetBalls(ids.first(first));
         _line2->SetBalls(ids.subspan(first));
     }
+    void UpdateSelectTag() {
+        for (const Ref<Node>& tab : _contentTF->Children()) tab->Destroy();
+        for (size_t group = 0; group < _ballPoolConf.size(); group++) {
+            const Ref<Node> tab = Assets::Make(fields.GroupTemplete, _contentTF);
+            tab->SetName(PoolName(int(group)));
+            const Ref<Text> label = tab->GetBelow<Text>();
+            label->fields.color = group == _group ? Color{0, 1, 0} : Color();
+            label->SetText(tab->Name());
+            tab->Get<Button>()->onClick.Add({this, [this, group] { OnPageClicked(group); }});
+        }
+    }
+    void OnPageClicked(size_t group) {
+        _group = group;
+        UpdatePage();
+    }
 
-    void TakeLines() {
+    void StoreLines() {
         std::vector<int> ids = _line1->GetSpriteBalls();
         for (const int id : _line2->GetSpriteBalls()) ids.push_back(id);
-        Pools()[size_t(Selected())].Ids = ids;
+        ListEx::Dump(ids);
+        _ballPoolConf[_group] = {int(_group), ids, {}};
         Save();
     }
-
     void AddPoolGroup() {
-        Selected() = int(Pools().size());
-        Pools().push_back(NewPool(Selected()));
+        _group = _ballPoolConf.size();
+        AddPool();
+        LogHelp::LogDebug(LogLabel::Editor, "AddPoolGroup: {}", _group);
         UpdatePage();
         Save();
     }
-
     void DelPoolGroup() {
-        if (Pools().size() < 2) return;
-        Pools().erase(Pools().begin() + Selected());
-        LevelEditor::Instance->board.ForgetPool(Selected());
+        if (_ballPoolConf.size() < 2) return;
+        LogHelp::LogDebug(LogLabel::Editor, "DelPoolGroup: {} {}", _ballPoolConf.size(), _group);
+        _ballPoolConf.erase(_ballPoolConf.begin() + std::ptrdiff_t(_group));
+        ChessEditor::Instance->Board().ForgetPool(int(_group));
+        ChessEditor::Instance->Show();
         UpdatePage();
-        LevelEditor::Instance->SaveBoard();
-    }
-
-    void Close() {
-        const int selected = Selected();
-        node->SetOn(false);
-        Selected() = selected;  // for the gifts that are painted next
-        BallBrush::Instance->ChangeId(GiftBallId);
         Save();
+    }
+    void Save() {
+        Shell().UpdateConf([this](LevelConf& level) {
+            level.GiftBallPools = _ballPoolConf;
+            ChessEditor::Instance->Board().WriteTo(level);  // which cells draw from each pool
+        });
+    }
+    void JudgeToClose() {
+        Save();
+        node->SetOn(false);
+        BallBrush::Instance->GiftPoolIndex = int(_group);  // for the gifts that are painted next
+        BallBrush::Instance->ChangeId(GiftBallId);
     }
 
     Part<SpriteLineEditor> _line1{this, "BallLine1"}, _line2{this, "BallLine2"};
+    Part<Button> _closeBtn{this, "Close"}, _addBtn{this, "AddGroup"}, _delBtn{this, "DelGroup"};
     Part<Node> _contentTF{this, "Scroll View/Viewport/Content"};
+    std::vector<BallPoolConf> _ballPoolConf;
+    size_t _group = 0;  // that is shown
 };
 
 const Registered<BulletView> BulletViewClass("BulletView");

@@ -1,9 +1,10 @@
 #include "devtools/editor/cell_editor.h"
 
+#include "core/event_bus.h"
 #include "devtools/editor/ball_brush.h"
 #include "devtools/editor/cell_helper.h"
 #include "devtools/editor/chess_editor.h"
-#include "devtools/editor/level_editor.h"
+#include "engine/base/log.h"
 #include "engine/platform/input.h"
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
@@ -16,8 +17,8 @@ const Registered<CellEditor> CellEditorClass("CellEditor");
 const Operation<LineEditor> Operations[] = {{"OnAddClick", &LineEditor::OnAddClick},
                                             {"OnSubClick", &LineEditor::OnSubClick}};
 
-LevelEditor& Editor() {
-    return *LevelEditor::Instance;
+EditedBoard& Board() {
+    return ChessEditor::Instance->Board();
 }
 
 }  // namespace
@@ -29,33 +30,27 @@ void LineEditor::OnCreate() {
     for (size_t place = 0; place < _bubbles.size(); place++) _bubbles[place]->Init(this, int(place));
 }
 
-void LineEditor::Show(int index) {
+void LineEditor::SetIndex(int index) {
     _index = index;
     for (const Ref<CellEditor>& cell : _bubbles) cell->Show();
 }
 
-void LineEditor::SetPreview(bool on) {
-    for (const char* part : {"EditorButton-", "EditorButton+"}) node->Find(part)->SetOn(!on);
-    node->Get<Image>()->SetEnabled(!on);
-    Show(_index);
+void LineEditor::PreviewLine() {
+    for (const char* part : {"EditorButton-", "EditorButton+"}) node->Find(part)->SetOn(false);
+    node->Get<Image>()->SetEnabled(false);
+    SetIndex(_index);
 }
 
 EditedCell& LineEditor::Cell(int place) {
-    return Editor().board.At(_index, place);
-}
-
-void LineEditor::OnCellChange() {
-    Editor().SaveBoard();
+    return Board().At(_index, place);
 }
 
 void LineEditor::OnAddClick() {
-    Editor().board.AddPair(_index);
-    Editor().SaveBoard();
+    EnumEventIntParam::Dispatch(EventDefine::EditorLineAdd, _index);
 }
 
 void LineEditor::OnSubClick() {
-    Editor().board.SubPair(_index);
-    Editor().SaveBoard();
+    EnumEventIntParam::Dispatch(EventDefine::EditorLineSub, _index);
 }
 
 void SpriteLineEditor::SetBalls(std::span<const int> ids) {
@@ -63,7 +58,7 @@ void SpriteLineEditor::SetBalls(std::span<const int> ids) {
         Cell(int(place)).ClearElement();
         if (place < ids.size()) Cell(int(place)).AddBubbleElement(ids[place], false);
     }
-    Show(0);
+    SetIndex(0);
 }
 
 std::vector<int> SpriteLineEditor::GetSpriteBalls() {
@@ -100,7 +95,7 @@ void CellEditor::Brush() {
         case NoBrushId:
             break;
         case ButtonLinkId:
-            if (_line->IsOnBoard() && cell.IsInButtonBall()) Editor().board.links.Draw(Index());
+            if (_line->IsOnBoard() && cell.IsInButtonBall()) Board().links.Draw(Index());
             break;
         case StripId:
             cell.RemoveAllElement();
@@ -117,29 +112,38 @@ void CellEditor::Brush() {
 void CellEditor::OnPointerClick(const PointerEvent& event) {
     if (event.id == RightButton || ChessEditor::Instance->IsInPreview()) return;
     if (!_click) {
-        _click = Run(ClickAlone());
+        _click = Run(OnButtonClick());
     } else {
         _click.End();
         OnDoubleClick();
     }
 }
 
-Routine CellEditor::ClickAlone() {
+Routine CellEditor::OnButtonClick() {
     constexpr int FirstThatGoes = 2;
     co_await Seconds(0.25);
     const int id = BallBrush::Instance->Id();
     EditedCell& cell = _line->Cell(_place);
-    id >= FirstThatGoes&& cell.Has(id) ? cell.RemoveElement(id) : Brush();
+    if (id >= FirstThatGoes && cell.Has(id)) {
+        cell.RemoveElement(id);
+    } else {
+        Brush();
+    }
     Show();
-    _line->OnCellChange();
+    EnumEventIntParam::Dispatch(_line->GetEditorEvent(), 1);
 }
 
 void CellEditor::OnDoubleClick() {
     EditedCell& cell = _line->Cell(_place);
     if (cell.Ids.empty()) return;
-    if (!_line->IsOnBoard() || !Editor().board.links.Remove(Index())) cell.RemoveOuter();
+    if (_line->IsOnBoard() && Board().links.Remove(Index())) {
+        LogDebug("RemoveIndexInLinkDic");
+        if (Board().links.chains.empty()) LogDebug("Nothing To SaveLinkDic!!!");
+        return ChessEditor::Instance->SaveConf();
+    }
+    cell.RemoveOuter();
     Show();
-    _line->OnCellChange();
+    EnumEventIntParam::Dispatch(_line->GetEditorEvent(), 1);
 }
 
 void CellEditor::Show() {
@@ -176,7 +180,7 @@ void CellEditor::ShowButtonLink(const EditedCell& cell) {
         float turn;
     };
     constexpr Way Ways[] = {{11, 300}, {10, 240}, {-1, 180}, {-10, 60}, {-11, 120}};
-    const int next = _line->IsOnBoard() && cell.IsInButtonBall() ? Editor().board.links.Next(Index()) : -1;
+    const int next = _line->IsOnBoard() && cell.IsInButtonBall() ? Board().links.Next(Index()) : -1;
     _link->SetOn(next >= 0);
     const auto way = std::ranges::find(Ways, next - Index(), &Way::step);
     _link->SetTurn(way == std::end(Ways) ? 0 : way->turn);

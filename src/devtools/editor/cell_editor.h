@@ -3,8 +3,8 @@
 #include <span>
 #include <vector>
 
+#include "core/event_define.h"
 #include "devtools/editor/edited_board.h"
-#include "engine/base/delegate.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/part.h"
 #include "engine/text/text.h"
@@ -15,12 +15,12 @@ class CellEditor;
 class LineEditor : public Component {
 public:
     void OnCreate() override;
-    void Show(int index);  // as the board is now
-    void SetPreview(bool on);
+    void SetIndex(int index);  // and shows that line as it is now
+    void PreviewLine();
     int Index() const { return _index; }
 
     virtual EditedCell& Cell(int place);
-    virtual void OnCellChange();
+    virtual EventDefine GetEditorEvent() const { return EventDefine::EditorBallChange; }  // sent when a cell changes
     virtual bool IsOnBoard() const { return true; }
 
     void OnAddClick();
@@ -36,13 +36,17 @@ private:
 // A list of balls to choose. Elements may stand there without a ball.
 class SpriteLineEditor final : public LineEditor {
 public:
-    Listeners<> onChange;
+    struct Fields {
+        bool isForBoss = false;
+    } fields;
     void SetBalls(std::span<const int> ids);
     std::vector<int> GetSpriteBalls();
     size_t Count() const { return _bubbles.size(); }
 
     EditedCell& Cell(int place) override;
-    void OnCellChange() override { onChange(); }
+    EventDefine GetEditorEvent() const override {
+        return fields.isForBoss ? EventDefine::EditorBossBallChange : EventDefine::EditorSpriteBallChange;
+    }
     bool IsOnBoard() const override { return false; }
 
 private:
@@ -58,18 +62,18 @@ public:
     void OnPointerDown(const PointerEvent&) override {}
     void OnPointerUp(const PointerEvent&) override { Fill(); }
     void OnPointerEnter(const PointerEvent&) override { Fill(); }
-    void OnPointerClick(const PointerEvent&) override;
+    void OnPointerClick(const PointerEvent&) override;  // waits for a second one
 
 private:
     int Index() const { return EditedBoard::IndexOf(_line->Index(), _place); }
     void Fill();
     void Brush();
-    Routine ClickAlone();
+    Routine OnButtonClick();
     void OnDoubleClick();
     void ShowElements(const std::vector<int>& ids);
     void ShowButtonLink(const EditedCell& cell);
 
-    Part<Image> _ballImage{this, ""};
+    Part<Image> _ballImage{this, "Ball"};
     Part<Node> _elements{this, "Elements"}, _tag{this, "Tag"}, _link{this, "NextLink"};
     Part<Text> _tagLabel{this, "Tag/Label"};
     Ref<LineEditor> _line;

@@ -16,7 +16,9 @@ void CellHelper::SetCellSprite(int id, Image& picture) {
     const bool turns = ball->ClassType >= BubbleType::OneLock && ball->ClassType <= BubbleType::LineFetters;
     picture.SetPicture(SpriteAtlasMgr::GetGameSprite(ball->_sprite));
     picture.SetAlpha(isPale ? Pale : 1);
-    picture.node->SetTurn(turns ? float(ball->Param() * 60) : 0);
+    constexpr float WallTurns[] = {0, -60, 60};
+    const bool isWall = ball->ClassType == BubbleType::ReboundBall;
+    picture.node->SetTurn(isWall ? WallTurns[ball->Param() % 3] : turns ? float(ball->Param() * 60) : 0);
 }
 
 bool CellHelper::IsSwitchPan(int id) {

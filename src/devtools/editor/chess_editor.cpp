@@ -1,73 +1,197 @@
 #include "devtools/editor/chess_editor.h"
 
 #include <algorithm>
+#include <filesystem>
 
+#include "core/event_bus.h"
+#include "core/log_help.h"
 #include "devtools/editor/ball_brush.h"
 #include "devtools/editor/cell_editor.h"
 #include "devtools/editor/level_editor.h"
 #include "engine/assets/assets.h"
+#include "engine/graphics/painter.h"
+#include "engine/platform/files.h"
 #include "engine/platform/input.h"
 #include "engine/scene/camera.h"
+#include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
+#include "engine/ui/pointer.h"
+#include "foundation/cache.h"
+#include "level/game_data_mgr.h"
+#include "scenes/loading_mgr.h"
 
 namespace {
 
-const Registered<ChessEditor> ChessEditorClass("ChessEditor");
-
-constexpr float LineHeight = 88, Panels = 720;  // what the panels above and below the board take
+constexpr float LineHeight = 88, Panels = 780;  // what the panels above and below the board take
 
 float SeenHeight() {
     return 2 * Camera::Main()->fields.size;
 }
 
+// The right mouse button or a second finger moves the camera along the board; every other drag paints.
+class CameraCtrl final : public Component, public DragRole {
+public:
+    void OnBeginDrag(const PointerEvent& event) override {
+        _draging = _chess->IsInPreview() || event.id != 0 || GameInput().touches.size() > 1;
+        if (!_draging) BallBrush::Instance->Filling = true;
+    }
+    void OnDrag(const PointerEvent& event) override {
+        if (!_draging || (event.id == 0 && !_chess->IsInPreview())) return;
+        _chess->ScrollTo(Camera::Main()->node->Position().y - event.moved.y);
+    }
+    void OnEndDrag(const PointerEvent&) override {
+        _draging = false;
+        const bool hasLinked = _chess->Board().links.IsDrawing();
+        if (std::exchange(BallBrush::Instance->Filling, false)) _chess->SaveConf();
+        if (hasLinked) EnumEvent::Dispatch(EventDefine::EditorButtonLink);
+    }
+
+private:
+    Part<ChessEditor> _chess{this, ""};
+    bool _draging = false;
+};
+
+// The buttons lie on the canvas, which is not above the board in the tree.
+class BoardButtons final : public Component {
+public:
+    template <void (ChessEditor::*Call)()>
+    void Forward() {
+        (*ChessEditor::Instance.*Call)();
+    }
+};
+
+const Registered<ChessEditor> ChessEditorClass("ChessEditor");
+const Registered<CameraCtrl> CameraCtrlClass("CameraCtrl");
+const Registered<BoardButtons> BoardButtonsClass("BoardButtons");
+const Operation<BoardButtons> Operations[] = {{"ResetPubble", &BoardButtons::Forward<&ChessEditor::ResetPubble>},
+                                              {"PushLine", &BoardButtons::Forward<&ChessEditor::PushLine>},
+                                              {"PopLine", &BoardButtons::Forward<&ChessEditor::PopLine>},
+                                              {"FlowerInit", &BoardButtons::Forward<&ChessEditor::FlowerInit>},
+                                              {"ClickWatchBall", &BoardButtons::Forward<&ChessEditor::ClickWatchBall>},
+                                              {"ExitPreview", &BoardButtons::Forward<&ChessEditor::ExitPreview>},
+                                              {"ScreenShot", &BoardButtons::Forward<&ChessEditor::ScreenShot>},
+                                              {"ClickPlayGame", &BoardButtons::Forward<&ChessEditor::ClickPlayGame>}};
+
 }  // namespace
 
-bool ChessEditor::HasFlowers() const {
-    return LevelEditor::Instance->conf.gameMold == GameType::RotateMap;
+void ChessEditor::OnStart() {
+    EnumEventIntParam::Register(EventDefine::EditorLineAdd, {this, &ChessEditor::AddPair});
+    EnumEventIntParam::Register(EventDefine::EditorLineSub, {this, &ChessEditor::SubPair});
+    EnumEventIntParam::Register(EventDefine::EditorBallChange, {this, [this](int) { SaveConf(); }});
+    EnumEvent::Register(EventDefine::EditorButtonLink, {this, &ChessEditor::Show});
+    node->SetSize({node->GetSize().width, SeenHeight()});
+    _board = EditedBoard(LevelEditor::Instance->Config());
+    _backup.Save(_board);
+    Show();
+    for (const BubbleConf& cell : LevelEditor::Instance->Config().ChessList) {
+        if (cell.Ids.empty() || cell.Ids[0] != GiftBallId) continue;
+        LogHelp::LogDebug(LogLabel::Editor, "---> {} {}", cell.Index,
+                          LevelEditor::Instance->Config().GetGiftBallPoolId(cell.Index));
+    }
 }
 
-void ChessEditor::OnStart() {
-    node->SetSize({node->GetSize().width, SeenHeight()});
-    Show();
+bool ChessEditor::HasFlowers() const {
+    return LevelEditor::Instance->Config().gameMold == GameType::RotateMap;
 }
 
 void ChessEditor::Show() {
-    const int lines = int(LevelEditor::Instance->board.Lines().size());
+    const int lines = int(_board.Lines().size());
     while (_group->ChildCount() > lines) _group->Child(_group->ChildCount() - 1)->Destroy();
     while (_group->ChildCount() < lines) {
         Assets::Make(_group->ChildCount() % 2 ? "Tools/Line10" : "Tools/Line11", _group);
     }
-    for (int line = 0; line < lines; line++) _group->Child(line)->Get<LineEditor>()->Show(line);
-}
-
-void ChessEditor::SetPreview(bool on) {
-    constexpr float Small = 0.5f;
-    _isInPreview = on;
-    _previewBg->SetOn(on);
-    _group->SetScale(on ? Small : 1);
-    ScrollTo(0);
-    _group->Get<Image>()->SetEnabled(!on);
-    for (const Ref<Node>& line : _group->Children()) line->Get<LineEditor>()->SetPreview(on);
+    for (int line = 0; line < lines; line++) _group->Child(line)->Get<LineEditor>()->SetIndex(line);
 }
 
 void ChessEditor::ScrollTo(float y) {
     const float lines = float(_group->ChildCount()) * _group->Scale().y;
     const float hidden = lines * LineHeight + Panels - SeenHeight();
     const float reached = std::clamp(y, std::min(0.f, -hidden), 0.f);
-    Camera::Main()->node->SetY(reached);
-    _previewBg->SetY(reached);
+    for (const Ref<Node> follower : {Ref<Node>(Camera::Main()->node), _previewBg.Get(), _meshBg.Get()})
+        follower->SetY(reached);
 }
 
-void ChessEditor::OnBeginDrag(const PointerEvent& event) {
-    const bool paints = !_isInPreview && event.id == 0 && GameInput().touches.size() == 1;
-    (paints ? BallBrush::Instance->Filling : _draging) = true;
+// --- Changes
+
+void ChessEditor::SaveConf() {
+    _board.links.EndDraw();
+    _backup.Save(_board);
+    LevelEditor::Instance->UpdateChess(_board);
+    Show();
 }
 
-void ChessEditor::OnDrag(const PointerEvent& event) {
-    if (_draging && (_isInPreview || event.id != 0)) ScrollTo(Camera::Main()->node->Position().y - event.moved.y);
+void ChessEditor::ResetPubble() {
+    if (!_backup.Undo(_board)) return;
+    LevelEditor::Instance->UpdateChess(_board);
+    Show();
 }
 
-void ChessEditor::OnEndDrag(const PointerEvent&) {
-    _draging = false;
-    if (std::exchange(BallBrush::Instance->Filling, false)) LevelEditor::Instance->SaveBoard();
+void ChessEditor::AddPair(int start) {
+    if (size_t(start) >= _board.Lines().size()) return;
+    LogHelp::LogDebug(LogLabel::Editor, "add pair = {}", start);
+    _board.AddPair(start);
+    SaveConf();
+}
+
+void ChessEditor::SubPair(int start) {
+    if (size_t(start) >= _board.Lines().size()) return;
+    _board.SubPair(start);
+    SaveConf();
+}
+
+void ChessEditor::PushLine() {
+    _board.PushLine(1, HasFlowers());
+    SaveConf();
+}
+
+void ChessEditor::PopLine() {
+    _board.SubPair(int(_board.Lines().size()) - 1);
+    SaveConf();
+}
+
+void ChessEditor::FlowerInit() {
+    LogHelp::LogDebug(LogLabel::Editor, "gameMold:{}", ModeName(LevelEditor::Instance->Config().gameMold));
+    if (!HasFlowers()) return;
+    _board.InitFlowers();
+    SaveConf();
+    BallBrush::Instance->ChangeId(EraserId);
+}
+
+// --- Preview and play test
+
+void ChessEditor::ClickWatchBall() {
+    _isInPreview = true;
+    LevelEditor::Instance->node->Find("Panel")->SetOn(false);
+    for (const Ref<Node> shown : {LevelEditor::Instance->node->Find("Preview"), _previewBg.Get(), _meshBg.Get()})
+        shown->SetOn(true);
+    _group->SetScale(0.5f);
+    _group->Get<Image>()->SetEnabled(false);
+    ScrollTo(0);
+    for (const Ref<Node>& line : _group->Children()) line->Get<LineEditor>()->PreviewLine();
+    LogHelp::LogDebug(LogLabel::Editor, "Preview!!!!!");
+}
+
+void ChessEditor::ExitPreview() {
+    LoadingMgr::LoadLevelEditor();
+}
+
+void ChessEditor::ScreenShot() {
+    const std::string folder = ProgramFolders().documents + "/Resources", file = folder + "/Screenshot.jpg";
+    std::error_code ignored;  // then the picture can't be written either
+    std::filesystem::create_directories(folder, ignored);
+    const Ref<Node> buttons = LevelEditor::Instance->node->Find("Preview");
+    buttons->SetOn(false);
+    const bool isSaved = Painter::SavePicture(file);
+    buttons->SetOn(true);
+    LevelEditor::Instance->ShowNotice(file + (isSaved ? " is saved." : " could not be saved."));
+}
+
+void ChessEditor::ClickPlayGame() {
+    LevelEditor& editor = *LevelEditor::Instance;
+    if (!editor.MayCloseSpriteView()) return;
+    if (const char* reason = WhyNotPlayable(editor.Config())) return editor.ShowNotice(reason);
+    GameDataMgr& run = GameDataMgr::Instance();
+    Cache.IsPlayTest = run.ReadyGame(editor.Config().Id);
+    run.IsReady = false;  // it costs and pays nothing
+    if (Cache.IsPlayTest) LoadingMgr::LoadGame();
 }

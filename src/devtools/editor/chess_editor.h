@@ -1,27 +1,37 @@
-// The edited board, line by line. It stands in the world: the right mouse button or a second finger moves the camera
-// along it, everything else paints.
+// The edited board, line by line, with its undo steps, preview and play test.
 #pragma once
+#include "devtools/editor/edited_board.h"
 #include "engine/scene/part.h"
-#include "engine/ui/pointer.h"
 
-class ChessEditor final : public Component, public DragRole {
+class ChessEditor final : public Component {
 public:
     static inline Ref<ChessEditor> Instance;
     void OnCreate() override { Instance = this; }
     void OnStart() override;
 
-    void Show();               // as the level is now
-    void SetPreview(bool on);  // small and without what helps to edit
+    EditedBoard& Board() { return _board; }
+    void SaveConf();  // after a change of the board: an undo step, a save, and the new picture
+    void Show();
+    void ScrollTo(float y);
     bool IsInPreview() const { return _isInPreview; }
     bool HasFlowers() const;
 
-    void OnBeginDrag(const PointerEvent& event) override;
-    void OnDrag(const PointerEvent& event) override;
-    void OnEndDrag(const PointerEvent& event) override;
+    // What the buttons around the board call.
+    void ResetPubble();  // undo
+    void PushLine();
+    void PopLine();
+    void FlowerInit();      // a new board of flowers, where they are the goal
+    void ClickWatchBall();  // the preview: small and without what helps to edit
+    void ExitPreview();
+    void ScreenShot();
+    void ClickPlayGame();
 
 private:
-    void ScrollTo(float y);
+    void AddPair(int start);
+    void SubPair(int start);
 
-    Part<Node> _group{this, "Group"}, _previewBg{this, "PreviewBg"};
-    bool _isInPreview = false, _draging = false;
+    Part<Node> _group{this, "Group"}, _previewBg{this, "PreviewBg"}, _meshBg{this, "MeshBg"};
+    EditedBoard _board;
+    BoardHistory _backup;
+    bool _isInPreview = false;
 };

@@ -98,7 +98,8 @@ EditedBoard::EditedBoard(const LevelConf& level) {
         const int inPair = cell.Index % PairCells, isShort = inPair >= LongLine;
         const int line = cell.Index / PairCells * 2 + isShort;
         Fill(line + 1);
-        At(line, inPair - isShort * LongLine) = {cell.Ids, level.GetGiftBallPoolId(cell.Index)};
+        EditedCell& edited = At(line, inPair - isShort * LongLine) = {cell.Ids, level.GetGiftBallPoolId(cell.Index)};
+        edited.Ids.erase(std::remove(edited.Ids.begin() + 1, edited.Ids.end(), 0), edited.Ids.end());  // empty layers
     }
     links.chains = level.ButtonLinkConf;
 }
@@ -140,12 +141,19 @@ void EditedBoard::SubPair(int line) {
     Fill();
 }
 
+void EditedBoard::PushLine(int count, bool withFlowers) {
+    constexpr int FlowerLine = 6, Middle = 5;
+    for (; count > 0; count--) {
+        const int line = int(_lines.size());
+        Fill(line + 1);
+        if (withFlowers && line % FlowerLines == FlowerLine) At(line, Middle).Ids = {FlowerId};
+    }
+}
+
 void EditedBoard::InitFlowers() {
-    constexpr int Flowers = 3, FlowerLine = 6, Middle = 5;
     _lines.clear();
     links.Clear();
-    Fill(Flowers * FlowerLines);
-    for (int flower = 0; flower < Flowers; flower++) At(flower * FlowerLines + FlowerLine, Middle).Ids = {FlowerId};
+    PushLine(3 * FlowerLines, true);
 }
 
 void EditedBoard::ForgetPool(int pool) {
@@ -155,6 +163,19 @@ void EditedBoard::ForgetPool(int pool) {
             if (cell.GiftPoolId > pool) cell.GiftPoolId--;
         }
     }
+}
+
+const char* ModeName(GameType mode) {
+    constexpr const char* Names[] = {"CleanAll", "SavePet", "Upwards", "ChaseBoss", "RotateMap"};
+    return size_t(mode) < std::size(Names) ? Names[size_t(mode)] : "?";
+}
+
+const char* WhyNotPlayable(const LevelConf& level) {
+    const auto isFlower = [](const BubbleConf& cell) { return !cell.Ids.empty() && cell.Ids[0] == FlowerId; };
+    if (level.gameMold == GameType::RotateMap && std::ranges::none_of(level.ChessList, isFlower)) {
+        return "A flower level needs a flower. Paint one, or press \"Flowers\".";
+    }
+    return level.ChessList.empty() ? "The board is empty." : nullptr;
 }
 
 // --- Undo

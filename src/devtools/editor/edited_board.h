@@ -39,7 +39,8 @@ public:
 
     void AddPair(int line);  // two lines before it
     void SubPair(int line);  // this one and the next
-    void InitFlowers();      // an empty board for three flowers, instead of this one
+    void PushLine(int count, bool withFlowers);
+    void InitFlowers();  // an empty board for three flowers, instead of this one
     static bool EndsFlower(int line) { return (line + 1) % FlowerLines == 0; }
     void ForgetPool(int pool);  // its gifts draw from the first; later ones have moved up
 
@@ -51,6 +52,9 @@ private:
 
     std::vector<Line> _lines;
 };
+
+const char* ModeName(GameType mode);
+const char* WhyNotPlayable(const LevelConf& level);  // null if it is
 
 // The last states of a board.
 class BoardHistory {

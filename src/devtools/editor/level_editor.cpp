@@ -3,21 +3,24 @@
 #include <algorithm>
 #include <array>
 #include <charconv>
+#include <filesystem>
 
 #include "board/ball_config.h"
 #include "core/log_help.h"
 #include "devtools/editor/chess_editor.h"
 #include "devtools/editor/level_editor_mgr.h"
 #include "devtools/file_server.h"
+#include "engine/assets/assets.h"
+#include "engine/base/log.h"
+#include "engine/data/records.h"
 #include "engine/graphics/image.h"
-#include "engine/graphics/painter.h"
 #include "engine/platform/http.h"
 #include "engine/platform/settings.h"
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
+#include "engine/ui/button.h"
 #include "foundation/cache.h"
 #include "foundation/level_conf_mgr.h"
-#include "level/game_data_mgr.h"
 #include "scenes/game_loader.h"
 #include "scenes/loading_mgr.h"
 
@@ -26,6 +29,22 @@ namespace {
 constexpr const char* CopiedKey = "LoadLevel";
 constexpr std::array GameTypes = {GameType::SavePet, GameType::Upwards, GameType::ChaseBoss, GameType::RotateMap};
 constexpr int MostBalls = 999;
+
+// What the editor would save for this level without any change.
+std::string SavedText(LevelConf level, int id) {
+    level.Id = id;
+    EditedBoard(level).WriteTo(level);
+    return PrintJson(WriteRecord(level));
+}
+
+const Registered<LevelEditor> LevelEditorClass("LevelEditor");
+const Operation<LevelEditor> Operations[] = {{"OnBallEditClick", &LevelEditor::OnBallEditClick},
+                                             {"OnSkillEditClick", &LevelEditor::OnSkillEditClick},
+                                             {"ShowSpriteView", &LevelEditor::ShowSpriteView},
+                                             {"ShowRevertView", &LevelEditor::ShowRevertView},
+                                             {"CopyLevelData", &LevelEditor::CopyLevelData},
+                                             {"PasteLevelData", &LevelEditor::PasteLevelData},
+                                             {"ReturnPage", &LevelEditor::ReturnPage}};
 
 }  // namespace
 
@@ -38,51 +57,76 @@ void LevelEditor::OnCreate() {
     Cache.EscEnable = true;
     BallConfMgr::Instance().Init();
     _curLevel = LevelEditorMgr::Instance().GetCurLevel();
-    const auto level = LevelEditorMgr::Load(_curLevel);
-    conf = level ? *level : LevelConf();
-    conf.Id = _curLevel;
-    board = EditedBoard(conf);
-    _backup.Save(board);
-    if (!level) Save();
+    LoadConf();
+}
+
+void LevelEditor::LoadConf() {
+    LogDebug("LoadConf: {}", _curLevel);
+    std::string error;
+    const auto level = LevelEditorMgr::Load(_curLevel, &error);
+    if (level) _conf = *level;
+    _conf.Id = _curLevel;
+    if (level) return;
+    if (LevelConfMgr::Exists(_curLevel)) _whyUnreadable = error;
+    Save();
 }
 
 void LevelEditor::OnStart() {
     _title->SetText("关卡: " + std::to_string(_curLevel));
-    _ballNumInput->SetWords(std::to_string(conf.BallList.size()));
+    _ballNumInput->SetWords(std::to_string(_conf.BallList.size()));
     _ballNumInput->onEndEdit.Add({this, &LevelEditor::OnBallNumEdit});
 
-    const auto mode = std::ranges::find(GameTypes, conf.gameMold);
+    constexpr int Pages = 6, PageLevels = 150;
+    for (int page = 0; page < Pages; page++) {
+        const Ref<Node> button = Assets::Make(fields.ButtonPrefeb, _pageContent);
+        button->SetSize({166, 60});
+        button->GetBelow<Text>()->SetText(fmt::format("{}-{}", page * PageLevels + 1, (page + 1) * PageLevels));
+        button->Get<Button>()->onClick.Add(
+            {this, [page] { LogHelp::LogDebug(LogLabel::Editor, "OnPageClick: {}", page); }});
+    }
+
+    const auto mode = std::ranges::find(GameTypes, _conf.gameMold);
     _gameTypeDrop->SetPlace(mode == GameTypes.end() ? -1 : int(mode - GameTypes.begin()));
-    _gameTypeDrop->onChange.Add({this, [this](int place) {
-                                     conf.gameMold = GameTypes[size_t(place)];
-                                     Save();
-                                     ChessEditor::Instance->Show();
-                                 }});
-    _hardTypeDrop->SetPlace(int(conf.HardType));
-    _hardTypeDrop->onChange.Add({this, [this](int place) {
-                                     conf.HardType = HardType(place);
-                                     Save();
-                                     ShowDifficulty();
-                                 }});
+    _gameTypeDrop->onChange.Add({this, [this](int place) { UpdateGameMold(GameTypes[size_t(place)]); }});
+    _hardTypeDrop->SetPlace(int(_conf.HardType));
+    _hardTypeDrop->onChange.Add({this, [this](int place) { UpdateHardType(HardType(place)); }});
     _winStreakDrop->SetPlace(Cache.WinStreakNum);
     _winStreakDrop->onChange.Add({this, [](int place) { Cache.WinStreakNum = place; }});
     ShowDifficulty();
     ChangeSpriteBtnState();
 }
 
-void LevelEditor::ShowDifficulty() {
-    Image& ground = *_hardTypeDrop->node->Get<Image>();
-    ground.fields.color = DifficultyColor(conf.HardType);
+// --- Changes
+
+void LevelEditor::UpdateConf(const std::function<void(LevelConf&)>& change) {
+    change(_conf);
+    Save();
 }
 
-void LevelEditor::ChangeSpriteBtnState() {
-    const size_t count = conf.SpriteBallsId.size();
-    if (count) _spriteCon->fields.color = Color{1, 0, 0};
-    _spriteCon->SetText(count == 0 ? "默认" : count < SpriteBallCount ? "未配置完" : "已配置");
+void LevelEditor::UpdateBullet(size_t index, int id) {
+    if (index >= _conf.BallList.size()) return;
+    _conf.BallList[index] = id;
+    Save();
 }
 
-bool LevelEditor::IsSpriteListRight() const {
-    return conf.SpriteBallsId.empty() || conf.SpriteBallsId.size() == SpriteBallCount;
+void LevelEditor::UpdateChess(const EditedBoard& board) {
+    board.WriteTo(_conf);
+    Save();
+}
+
+void LevelEditor::UpdateGameMold(GameType type) {
+    LogHelp::LogDebug(LogLabel::Editor, "gameMold = {}", ModeName(type));
+    _conf.gameMold = type;
+    UpdateChess(ChessEditor::Instance->Board());  // flowers have colour lists of their own
+    ChessEditor::Instance->Show();
+}
+
+void LevelEditor::UpdateHardType(HardType type) {
+    constexpr const char* Names[] = {"Normal", "Hard", "SuperHard"};
+    LogHelp::LogDebug(LogLabel::Editor, "UpdateHardType = {}", Names[size_t(type)]);
+    _conf.HardType = type;
+    ShowDifficulty();
+    Save();
 }
 
 void LevelEditor::OnBallNumEdit(const std::string& words) {
@@ -91,125 +135,118 @@ void LevelEditor::OnBallNumEdit(const std::string& words) {
     if (error != std::errc() || end != words.data() + words.size()) {
         LogHelp::LogDebug(LogLabel::Editor, "Strings not numbers");
     } else {
-        conf.UpdateBulletNum(std::min(count, MostBalls));
+        _conf.UpdateBulletNum(std::min(count, MostBalls));
         Save();
         onBallCount();
     }
-    _ballNumInput->SetWords(std::to_string(conf.BallList.size()));
+    _ballNumInput->SetWords(std::to_string(_conf.BallList.size()));
 }
-
-// --- Saving
 
 void LevelEditor::Save() {
-    board.WriteTo(conf);
-    LevelEditorMgr::Instance().SetMarks(_curLevel, conf);
-    if (!LevelConfMgr::SavePresistentFile(_curLevel, conf)) {
-        LogHelp::LogError(LogLabel::Editor, "level {} could not be saved", _curLevel);
+    if (!_whyUnreadable.empty()) return Refuse("The level is left as it is. " + _whyUnreadable);
+    LogHelp::LogDebug(LogLabel::Editor, "Save");
+    LevelEditorMgr::Instance().SetCurlevelHard(_curLevel, _conf.HardType);
+    LevelEditorMgr::Instance().SetCurlevelSkill(_curLevel, int(_conf.BaseSkill) != 0);
+    // A local copy of an unchanged level would hide the other group's level and later changes in content/levels.
+    const auto packaged = LevelEditorMgr::LoadPackaged(_curLevel);
+    if (packaged && SavedText(*packaged, _curLevel) == SavedText(_conf, _curLevel)) {
+        std::error_code ignored;
+        std::filesystem::remove(LevelConfMgr::GetDefaultPath(std::to_string(_curLevel)), ignored);
+    } else if (!LevelConfMgr::SavePresistentFile(_curLevel, _conf)) {
+        Refuse(fmt::format("Level {} could not be saved.", _curLevel));
     }
-    FileServer::Post(std::to_string(_curLevel), PrintJson(WriteRecord(conf)));
+    FileServer::Post(std::to_string(_curLevel), PrintJson(WriteRecord(_conf)));
 }
 
-void LevelEditor::SaveBoard() {
-    board.links.EndDraw();
-    _backup.Save(board);
-    Save();
-    ChessEditor::Instance->Show();
+// --- Panels
+
+void LevelEditor::ShowPanel(const Ref<Node>& panel) {
+    if (panel != _spriteView.Get() && !MayCloseSpriteView()) return;
+    for (const Part<Node>* other :
+         {&_editorPanel, &_skillView, &_ballPoolView, &_buttonLinkView, &_spriteView, &_revertPanel}) {
+        if (other->Get() != panel) (*other)->SetOn(false);
+    }
+    panel->SetOn(true);
 }
 
-void LevelEditor::ResetPubble() {
-    if (!_backup.Undo(board)) return;
-    Save();
-    ChessEditor::Instance->Show();
+bool LevelEditor::MayCloseSpriteView() {
+    if (_conf.SpriteBallsId.empty() || _conf.SpriteBallsId.size() == SpriteBallCount) return true;
+    ShowSpriteView();
+    _spriteTips->SetOn(true);
+    return false;
 }
 
-void LevelEditor::FlowerInit() {
-    if (conf.gameMold != GameType::RotateMap) return;
-    board.InitFlowers();
-    SaveBoard();
+void LevelEditor::ChangeSpriteBtnState() {
+    const size_t count = _conf.SpriteBallsId.size();
+    _spriteCon->fields.color = count ? Color{1, 0, 0} : Color{0, 0, 0};
+    _spriteCon->SetText(count == 0 ? "默认" : count < SpriteBallCount ? "未配置完" : "已配置");
+}
+
+void LevelEditor::ShowDifficulty() {
+    _hardTypeDrop->node->Get<Image>()->fields.color = DifficultyColor(_conf.HardType);
+}
+
+void LevelEditor::ShowNotice(const std::string& words) {
+    _noticeText->SetText(words);
+    _notice->SetOn(true);
+}
+
+void LevelEditor::Refuse(const std::string& reason) {
+    LogHelp::LogError(LogLabel::Editor, "{}", reason);
+    ShowNotice(reason);
 }
 
 // --- Another level in its place
 
-void LevelEditor::Replace(std::shared_ptr<LevelConf> level) {
-    conf = level ? *level : LevelConf();
-    conf.Id = _curLevel;
-    board = EditedBoard(conf);
+void LevelEditor::Replace(const LevelConf& level) {
+    _conf = level;
+    _conf.Id = _curLevel;
     Save();
-    LoadingMgr::LoadLevelEditor();  // opens anew, with everything as the level has it
+    if (!_notice->IsOn()) LoadingMgr::LoadLevelEditor();
 }
 
-void LevelEditor::CopyLevel() {
+void LevelEditor::CopyLevelData() {
     StoredSettings().Set(CopiedKey, _curLevel);
+    LogHelp::LogDebug(LogLabel::Editor, "CopyLevelData!!!");
 }
 
-void LevelEditor::PasteLevel() {
+void LevelEditor::PasteLevelData() {
     const int source = StoredSettings().Int(CopiedKey, _curLevel);
-    if (source != _curLevel) Replace(LevelEditorMgr::Load(source));
+    if (source == _curLevel) return;
+    std::string error;
+    const auto level = LevelEditorMgr::Load(source, &error);
+    if (!level && LevelConfMgr::Exists(source)) return Refuse("Nothing is pasted. " + error);
+    Replace(level ? *level : LevelConf());
+    if (level) LogHelp::LogDebug(LogLabel::Editor, "PasteLevelData!!!");
 }
 
-void LevelEditor::RestoreLevel(bool secondSet) {
-    const auto level = LevelConfMgr::LoadAABFile(_curLevel, secondSet);
-    if (level || !secondSet) Replace(level);
+void LevelEditor::RestoreLevelData() {
+    const auto level = LevelConfMgr::LoadAABFile(_curLevel, false);
+    Replace(level ? *level : LevelConf());
+    if (level) LogHelp::LogDebug(LogLabel::Editor, "RestoreLevelData!!!");
 }
 
-void LevelEditor::RestoreFromServer(bool isRemote, const std::string& folder) {
+void LevelEditor::RestoreLevelB() {
+    if (const auto level = LevelConfMgr::LoadAABFile(_curLevel, true)) Replace(*level);
+}
+
+void LevelEditor::RestoreFromServer(bool isServer, const std::string& path) {
     const auto take = [this](const HttpAnswer& answer) {
-        std::string error = answer.error.empty() ? std::to_string(answer.status) : answer.error;
-        const auto level =
-            answer.IsGood() ? LevelConfMgr::ReadText(answer.body, "the server's level", &error) : nullptr;
-        level ? Replace(level) : LogHelp::LogError(LogLabel::Editor, "level {} is not restored: {}", _curLevel, error);
+        std::string error = answer.error.empty() ? fmt::format("Status {}", answer.status) : answer.error;
+        std::shared_ptr<LevelConf> level;
+        if (answer.IsGood()) {
+            error = "The server's answer is no level.";  // any other object would read as a blank one
+            if (ParseJson(answer.body).Has("ChessList"))
+                level = LevelConfMgr::ReadText(answer.body, "the answer", &error);
+        }
+        if (!level) return Refuse("Nothing is restored. " + error);
+        Replace(*level);
+        LogHelp::LogDebug(LogLabel::Editor, "Restore From Server!!!");
     };
-    if (!FileServer::Get(folder, _curLevel, isRemote, {this, take})) {
-        LogHelp::LogWarning(LogLabel::Editor, "there is no file server to restore from");
-    }
-}
-
-// --- To look at it, to play it, to leave it
-
-void LevelEditor::ClickWatchBall() {
-    node->Find("Panel")->SetOn(false);
-    node->Find("Preview")->SetOn(true);
-    ChessEditor::Instance->SetPreview(true);
-}
-
-void LevelEditor::ExitPreview() {
-    node->Find("Panel")->SetOn(true);
-    node->Find("Preview")->SetOn(false);
-    ChessEditor::Instance->SetPreview(false);
-}
-
-void LevelEditor::ScreenShot() {
-    const std::string file = LevelConfMgr::GetDefaultPath(std::to_string(_curLevel)) + ".png";
-    const Ref<Node> buttons = node->Find("Preview");
-    buttons->SetOn(false);
-    const bool isSaved = Painter::SavePicture(file);
-    buttons->SetOn(true);
-    LogHelp::LogWarning(LogLabel::Editor, "{} is {}", file, isSaved ? "saved" : "not saved");
-}
-
-void LevelEditor::ClickPlayGame() {
-    if (!IsSpriteListRight()) {
-        node->Find("Panel/SpritePanel")->SetOn(true);
-        return node->Find("Panel/SpritePanel/Tips")->SetOn(true);
-    }
-    GameDataMgr& run = GameDataMgr::Instance();
-    Cache.IsPlayTest = run.ReadyGame(_curLevel);
-    run.IsReady = false;  // it costs and pays nothing
-    if (Cache.IsPlayTest) LoadingMgr::LoadGame();
+    if (!FileServer::Get(path, _curLevel, isServer, {this, take}))
+        ShowNotice("There is no file server to restore from.");
 }
 
 void LevelEditor::ReturnPage() {
     LoadingMgr::LoadEditorPage();
 }
-
-namespace {
-
-const Registered<LevelEditor> LevelEditorClass("LevelEditor");
-const Operation<LevelEditor> Operations[] = {
-    {"CopyLevel", &LevelEditor::CopyLevel},           {"PasteLevel", &LevelEditor::PasteLevel},
-    {"ResetPubble", &LevelEditor::ResetPubble},       {"FlowerInit", &LevelEditor::FlowerInit},
-    {"ClickWatchBall", &LevelEditor::ClickWatchBall}, {"ExitPreview", &LevelEditor::ExitPreview},
-    {"ScreenShot", &LevelEditor::ScreenShot},         {"ClickPlayGame", &LevelEditor::ClickPlayGame},
-    {"ReturnPage", &LevelEditor::ReturnPage}};
-
-}  // namespace

@@ -1,5 +1,6 @@
-// The level that is edited, and what can be done with it as a whole. Panels change `conf`, the board's cells `board`.
+// The level editor's shell: owns the level record and saves every change of it at once.
 #pragma once
+#include <functional>
 #include <memory>
 
 #include "devtools/editor/edited_board.h"
@@ -10,36 +11,47 @@
 
 class LevelEditor final : public Component {
 public:
+    struct Fields {
+        std::string ButtonPrefeb;
+    } fields;
     static inline Ref<LevelEditor> Instance;
     Listeners<> onBallCount;  // the launcher has more balls or fewer
-    LevelConf conf;
-    EditedBoard board;
 
     void OnCreate() override;
     void OnStart() override;
 
-    void Save();       // to the local file, and to the developers' server if there is one
-    void SaveBoard();  // after a step that can be taken back; shows it
+    const LevelConf& Config() const { return _conf; }
+    void UpdateConf(const std::function<void(LevelConf&)>& change);  // and saves, as all of these do
+    void UpdateBullet(size_t index, int id);
+    void UpdateChess(const EditedBoard& board);
+    void UpdateGameMold(GameType type);
+    void UpdateHardType(HardType type);
+
+    // One panel is open at a time.
+    void OnBallEditClick() { ShowPanel(_editorPanel); }
+    void OnSkillEditClick() { ShowPanel(_skillView); }
+    void ShowBallPoolView() { ShowPanel(_ballPoolView); }
+    void ShowButtonLinkView() { ShowPanel(_buttonLinkView); }
+    void ShowSpriteView() { ShowPanel(_spriteView); }
+    void ShowRevertView() { ShowPanel(_revertPanel); }
+    bool MayCloseSpriteView();  // else it shows its warning: fairies need no balls to aim at, or ten
     void ChangeSpriteBtnState();
-    bool IsSpriteListRight() const;  // what fairies aim at: none of it is chosen, or ten balls are
+    void ShowNotice(const std::string& words);  // why something was refused
 
-    void RestoreLevel(bool secondSet);  // as it came with the game
-    void RestoreFromServer(bool isRemote, const std::string& folder);
-
-    // What the buttons around the board call.
-    void CopyLevel();
-    void PasteLevel();
-    void ResetPubble();  // takes the last step back
-    void FlowerInit();   // a new board of flowers, where they are the goal
-    void ClickWatchBall();
-    void ExitPreview();
-    void ScreenShot();  // of the preview, beside the level's file
-    void ClickPlayGame();
+    void CopyLevelData();
+    void PasteLevelData();
+    void RestoreLevelData();
+    void RestoreLevelB();
+    void RestoreFromServer(bool isServer, const std::string& path);
     void ReturnPage();
 
 private:
     static constexpr size_t SpriteBallCount = 10;
-    void Replace(std::shared_ptr<LevelConf> level);  // none: by an empty one
+    void LoadConf();
+    void Save();                           // to the local file, and to the developers' server if there is one
+    void Replace(const LevelConf& level);  // and opens the editor anew
+    void Refuse(const std::string& reason);
+    void ShowPanel(const Ref<Node>& panel);
     void ShowDifficulty();
     void OnBallNumEdit(const std::string& words);
 
@@ -47,6 +59,13 @@ private:
     Part<Choice> _gameTypeDrop{this, "Panel/TitlePanel/Dropdown"}, _hardTypeDrop{this, "Panel/TitlePanel/ChooseDifBtn"},
         _winStreakDrop{this, "Panel/ButtomPanel/ChooseWinStreakBtn"};
     Part<Input> _ballNumInput{this, "Panel/ButtomPanel/BallNum"};
-    BoardHistory _backup;
+    Part<Node> _pageContent{this, "Panel/LevelList/PageScroll/Viewport/Content"};
+    Part<Node> _editorPanel{this, "Panel/EditorPanel"}, _skillView{this, "Panel/SkillPanel"},
+        _ballPoolView{this, "Panel/BallPoolPanel"}, _buttonLinkView{this, "Panel/ButtonLinkPanel"},
+        _spriteView{this, "Panel/SpritePanel"}, _spriteTips{this, "Panel/SpritePanel/Tips"},
+        _revertPanel{this, "Panel/RevertPanel"}, _notice{this, "Notice"};
+    Part<Text> _noticeText{this, "Notice/Box/Text"};
+    LevelConf _conf;
     int _curLevel = 1;
+    std::string _whyUnreadable;  // while this is set, the file stays as it is
 };

@@ -2,52 +2,52 @@
 
 #include <algorithm>
 
-#include "engine/data/records.h"
 #include "engine/graphics/geometry.h"
-#include "engine/platform/files.h"
-#include "engine/platform/settings.h"
 #include "foundation/data_manager.h"
 #include "foundation/level_conf_mgr.h"
 #include "foundation/user_module.h"
 
 namespace {
 
-constexpr const char* StoredKey = "ed:data";
+bool IsInGroupB() {
+    return DataManager::Get<UserModule>().ABTestData.TestLevel == ABTestLevel::LevelB_New;
+}
 
 }  // namespace
 
+void EditorData::SetCurLevel(int level) {
+    CurLevel = level;
+    Save();
+}
+
 LevelEditorMgr::LevelEditorMgr() {
-    ReadRecord(ParseJson(StoredSettings().Text(StoredKey, "{}")), _editorData);
+    _editorData.Load();
     _editorData.CurLevel = std::max(_editorData.CurLevel, 1);
 }
 
-void LevelEditorMgr::SetCurLevel(int level) {
-    _editorData.CurLevel = level;
-    StoredSettings().Set(StoredKey, PrintJson(WriteRecord(_editorData)));
-    StoredSettings().Flush();
+std::shared_ptr<LevelConf> LevelEditorMgr::Load(int level, std::string* error) {
+    return LevelConfMgr::LoadFile(level, IsInGroupB(), error);
 }
 
-std::shared_ptr<LevelConf> LevelEditorMgr::Load(int level) {
-    const ABTestData& groups = DataManager::Get<UserModule>().ABTestData;
-    return LevelConfMgr::LoadFile(level, groups.TestLevel == ABTestLevel::LevelB_New);
+std::shared_ptr<LevelConf> LevelEditorMgr::LoadPackaged(int level) {
+    const auto second = IsInGroupB() ? LevelConfMgr::LoadAABFile(level, true) : nullptr;
+    return second ? second : LevelConfMgr::LoadAABFile(level, false);
 }
 
-int LevelEditorMgr::GetTotalLevel() {
-    int level = LevelConfMgr::GetMaxLevel();
-    while (FileExists(LevelConfMgr::GetDefaultPath(std::to_string(level + 1)))) level++;
-    return level;
+HardType LevelEditorMgr::GetCurLevelHard(int level) {
+    if (!_hardDic.contains(level)) ReadLevel(level);
+    return _hardDic[level];
 }
 
-const LevelEditorMgr::Marks& LevelEditorMgr::GetMarks(int level) {
-    if (!_marks.contains(level)) {
-        const auto conf = Load(level);
-        SetMarks(level, conf ? *conf : LevelConf());
-    }
-    return _marks[level];
+bool LevelEditorMgr::GetHaveSkill(int level) {
+    if (!_skillDic.contains(level)) ReadLevel(level);
+    return _skillDic[level];
 }
 
-void LevelEditorMgr::SetMarks(int level, const LevelConf& conf) {
-    _marks[level] = {conf.HardType, int(conf.BaseSkill) != 0};
+void LevelEditorMgr::ReadLevel(int level) {
+    const auto conf = Load(level);
+    SetCurlevelHard(level, conf ? conf->HardType : HardType::Normal);
+    SetCurlevelSkill(level, !conf || int(conf->BaseSkill) != 0);
 }
 
 Color DifficultyColor(HardType hard) {

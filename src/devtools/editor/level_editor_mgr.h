@@ -4,32 +4,54 @@
 #include <memory>
 
 #include "core/singleton.h"
+#include "engine/data/records.h"
+#include "engine/platform/settings.h"
 #include "foundation/level_conf.h"
 
-struct EditorData {
+// A record that is kept as JSON in the stored settings.
+template <class Fields>
+class JsonPlayerData : public Fields {
+public:
+    virtual ~JsonPlayerData() = default;
+    virtual const char* GetKey() const = 0;
+    void Load() { ReadRecord(ParseJson(StoredSettings().Text(GetKey(), "{}")), static_cast<Fields&>(*this)); }
+    void Save() const {
+        StoredSettings().Set(GetKey(), PrintJson(WriteRecord(static_cast<const Fields&>(*this))));
+        StoredSettings().Flush();
+    }
+};
+
+struct EditorFields {
     int CurLevel = 1;
+};
+class EditorData final : public JsonPlayerData<EditorFields> {
+public:
+    const char* GetKey() const override { return "ed:data"; }
+    void SetCurLevel(int level);
 };
 
 class LevelEditorMgr : public Singleton<LevelEditorMgr> {
 public:
-    struct Marks {
-        HardType hard{};
-        bool haveSkill = true;
-    };
-
     LevelEditorMgr();
     int GetCurLevel() const { return _editorData.CurLevel; }
-    void SetCurLevel(int level);
+    void SetCurLevel(int level) { _editorData.SetCurLevel(level); }
 
-    // As the player's test group gets it, with what was edited. None when there is no such level yet.
-    static std::shared_ptr<LevelConf> Load(int level);
-    static int GetTotalLevel();        // with the new ones that were made here
-    const Marks& GetMarks(int level);  // reads the level once a run
-    void SetMarks(int level, const LevelConf& conf);
+    // As the player's test group gets it, with or without what was edited. Null if it is missing or broken.
+    static std::shared_ptr<LevelConf> Load(int level, std::string* error = nullptr);
+    static std::shared_ptr<LevelConf> LoadPackaged(int level);
+
+    // The getters read the level once a run.
+    HardType GetCurLevelHard(int level);
+    bool GetHaveSkill(int level);
+    void SetCurlevelHard(int level, HardType type) { _hardDic[level] = type; }
+    void SetCurlevelSkill(int level, bool haveSkill) { _skillDic[level] = haveSkill; }
 
 private:
+    void ReadLevel(int level);
+
     EditorData _editorData;
-    std::map<int, Marks> _marks;
+    std::map<int, HardType> _hardDic;
+    std::map<int, bool> _skillDic;
 };
 
 // White, blue, red.

@@ -29,15 +29,11 @@ public:
     } fields;
 
     void OnStart() override {
-        _total = LevelEditorMgr::GetTotalLevel();
+        _total = GetTotalLevel();
         _totalLevel->SetText("总关数: " + std::to_string(_total));
-        for (int page = 0; page < MaxPage; page++) {
-            const int first = page * PageLevelNum;
-            const std::string words = fmt::format("{}-{}", first + 1, first + PageLevelNum);
-            _pageText.push_back(Make(_pages, page, words, [this, page] { OnPageClick(page); }));
-            _pageText.back()->fields.color = Gray;
-        }
-        OnPageClick(std::min((Editor().GetCurLevel() - 1) / PageLevelNum, MaxPage - 1));
+        InitPageSvroll();
+        SetPageSelect(std::min((Editor().GetCurLevel() - 1) / PageLevelNum, MaxPage - 1));
+        InitLevelScroll();
     }
 
     void OnNewLevelClick() { OnLevelClick(_total + 1); }
@@ -57,23 +53,46 @@ private:
         return text;
     }
 
-    void OnPageClick(int page) {
-        if (page == _page) return;
-        if (_page >= 0) _pageText[size_t(_page)]->fields.color = Gray;
+    static int GetTotalLevel() {  // with the new ones that were made here
+        int level = LevelConfMgr::GetMaxLevel();
+        while (LevelConfMgr::Exists(level + 1)) level++;
+        return level;
+    }
+    int GetStartLevel() const { return _page * PageLevelNum + 1; }
+    int GetEndLevel() const { return std::min((_page + 1) * PageLevelNum, _total); }
+
+    void InitPageSvroll() {
+        for (int page = 0; page < MaxPage; page++) {
+            const std::string words = fmt::format("{}-{}", page * PageLevelNum + 1, (page + 1) * PageLevelNum);
+            _pageText.push_back(Make(_pages, page, words, [this, page] { OnPageClick(page); }));
+            _pageText.back()->fields.color = Gray;
+        }
+    }
+    void SetPageSelect(int page) {
+        _pageText[size_t(_page)]->fields.color = Gray;
         _page = page;
         _pageText[size_t(_page)]->fields.color = Color();
-        for (const Ref<Node>& button : _levels->Children()) button->Destroy();
-        const int last = std::min((page + 1) * PageLevelNum, _total);
-        for (int level = page * PageLevelNum + 1; level <= last; level++) {
-            Make(_levels, level, "关卡" + std::to_string(level), [this, level] { OnLevelClick(level); })->fields.color =
-                ColorOf(level);
+    }
+    void InitLevelScroll() {
+        for (int level = GetStartLevel(); level <= GetEndLevel(); level++) {
+            const auto open = [this, level] { OnLevelClick(level); };
+            Make(_levels, level, "关卡" + std::to_string(level), open)->fields.color = ColorOf(level);
         }
+    }
+    void ClearLevelPage() {
+        for (const Ref<Node>& button : _levels->Children()) button->Destroy();
+    }
+    void OnPageClick(int page) {
+        if (page == _page) return;
+        ClearLevelPage();
+        SetPageSelect(page);
+        InitLevelScroll();
     }
 
     static Color ColorOf(int level) {
         if (level == Editor().GetCurLevel()) return Yellow;
-        const auto& marks = Editor().GetMarks(level);
-        return level >= FirstWithSkills && !marks.haveSkill ? Gray : DifficultyColor(marks.hard);
+        if (level >= FirstWithSkills && !Editor().GetHaveSkill(level)) return Gray;
+        return DifficultyColor(Editor().GetCurLevelHard(level));
     }
 
     void OnLevelClick(int level) {
@@ -84,7 +103,7 @@ private:
     Part<Text> _totalLevel{this, "Total"};
     Part<Node> _pages{this, "PageScroll/Viewport/Content"}, _levels{this, "ScrollView/Viewport/Content"};
     std::vector<Ref<Text>> _pageText;
-    int _total = 0, _page = -1;
+    int _total = 0, _page = 0;
 };
 
 const Registered<LevelPageView> LevelPageViewClass("LevelPageView");

@@ -1,4 +1,6 @@
 // Panels about the level as a whole: its links go, or it comes back from somewhere.
+#include "core/event_bus.h"
+#include "devtools/editor/chess_editor.h"
 #include "devtools/editor/level_editor.h"
 #include "engine/platform/settings.h"
 #include "engine/scene/registered.h"
@@ -10,13 +12,21 @@ namespace {
 class ButtonLinkView final : public Component {
 public:
     void OnStart() override {
-        node->Find("Close")->Get<Button>()->onClick.Add({this, [this] {
-                                                             LevelEditor::Instance->board.links.Clear();
-                                                             LevelEditor::Instance->SaveBoard();
-                                                             node->SetOn(false);
-                                                         }});
-        node->Find("Save")->Get<Button>()->onClick.Add({this, [this] { node->SetOn(false); }});
+        _closeBtn->onClick.Add({this, &ButtonLinkView::ClearLink});
+        _saveBtn->onClick.Add({this, &ButtonLinkView::Cancel});
     }
+
+private:
+    void ClearLink() {
+        ChessEditor::Instance->Board().links.Clear();
+        ChessEditor::Instance->SaveConf();
+        EnumEvent::Dispatch(EventDefine::EditorClearCellLink);
+        EnumEvent::Dispatch(EventDefine::EditorButtonLink);
+        node->SetOn(false);
+    }
+    void Cancel() { node->SetOn(false); }
+
+    Part<Button> _closeBtn{this, "Close"}, _saveBtn{this, "Save"};
 };
 
 class RevertView final : public Component {
@@ -26,8 +36,8 @@ public:
             node->Find(button)->Get<Button>()->onClick.Add({this, std::move(call)});
         };
         bind("CloseBtn", [this] { node->SetOn(false); });
-        bind("LocalButton", [] { LevelEditor::Instance->RestoreLevel(false); });
-        bind("LocalButtonB", [] { LevelEditor::Instance->RestoreLevel(true); });
+        bind("LocalButton", [] { LevelEditor::Instance->RestoreLevelData(); });
+        bind("LocalButtonB", [] { LevelEditor::Instance->RestoreLevelB(); });
         bind("ServerButton", [this] { OnServerClicked(); });
         _nameInput->SetWords(StoredSettings().Text(Key));
     }

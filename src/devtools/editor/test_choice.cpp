@@ -1,6 +1,7 @@
 // The developers' start screen: into the game or one of the editors.
 #include "core/log_help.h"
 #include "engine/assets/assets.h"
+#include "engine/base/log.h"
 #include "engine/platform/settings.h"
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
@@ -71,6 +72,16 @@ private:
     bool _isClick = false;
 };
 
+// A probe for the order of a component's hooks.
+class TestSplash final : public Component {
+public:
+    void OnStart() override { LogDebug("TestSplash.Start"); }
+    void OnEnable() override { LogDebug("TestSplash.OnEnable"); }
+    void OnDisable() override { LogDebug("TestSplash.OnDisable"); }
+    void OnDestroy() override { LogDebug("TestSplash.OnDestroy"); }
+};
+
+const Registered<TestSplash> TestSplashClass("TestSplash");
 const Registered<TestChoice> TestChoiceClass("TestChoice");
 const Operation<TestChoice> Operations[] = {{"OnEnterGame", &TestChoice::OnEnterGame},
                                             {"OnEnterEditor", &TestChoice::OnEnterEditor},

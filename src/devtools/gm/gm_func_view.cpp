@@ -32,7 +32,7 @@ ABTestData& Groups() {
 }
 
 void OnUpLog() {
-    FileServer::Post("runtime", RunLog::Text());
+    FileServer::PostRunLog(RunLog::Text());
 }
 
 class GmFuncView final : public GmPanel {

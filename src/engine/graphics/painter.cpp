@@ -197,7 +197,7 @@ bool SavePicture(const std::string& file) {
     } while (Pictures::Finish(*Target) || Last.letters > 0);
     Invalidate();
     Draw(true);
-    return Target->SavePng(file);
+    return Target->SavePicture(file);
 }
 
 Statistics LastFrame() {

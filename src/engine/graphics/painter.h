@@ -17,7 +17,7 @@ void SetDryRun(bool isDryRun);         // for measuring: frames do everything bu
 void SetCulling(bool isCulling);       // for comparing pictures with and without occlusion culling
 // Paints what the game's frame leaves free of the window (letterbox.h), in the window's pixels.
 void SetMargins(void (*paint)(DrawList& list, const Box& frame));
-// Draws the world as it is now with every picture loaded, and saves it as a PNG.
+// Draws the world as it is now with every picture loaded, and saves it as a PNG or JPEG.
 bool SavePicture(const std::string& file);
 
 struct Statistics {

@@ -2,6 +2,8 @@
 
 #include <GLES2/gl2.h>
 #include <png.h>
+#define STB_IMAGE_WRITE_IMPLEMENTATION
+#include <stb/stb_image_write.h>
 
 #include <bit>
 #include <cstddef>
@@ -434,8 +436,13 @@ Pixels Renderer::Read() {
     return pixels;
 }
 
-bool Renderer::SavePng(const std::string& file) {
+bool Renderer::SavePicture(const std::string& file) {
     const Pixels pixels = Read();
+    if (file.ends_with(".jpg")) {
+        if (stbi_write_jpg(file.c_str(), pixels.width, pixels.height, 4, pixels.bytes.data(), 90)) return true;
+        LogError("the picture {} can't be written", file);
+        return false;
+    }
     png_image image = {};
     image.version = PNG_IMAGE_VERSION;
     image.width = png_uint_32(pixels.width);

@@ -60,7 +60,7 @@ public:
     void Show();    // what was drawn
     void Finish();  // waits until all of it is drawn, for measurements
     Pixels Read();
-    bool SavePng(const std::string& file);  // of what was drawn last; before Show
+    bool SavePicture(const std::string& file);  // PNG, or JPEG for ".jpg", of what was drawn last; before Show
 
     // Phones take everything away now and then: this starts again with no texture at all. Whoever made some sees it by
     // this number, which no other renderer has either.

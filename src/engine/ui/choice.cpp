@@ -1,6 +1,8 @@
 #include "engine/ui/choice.h"
 
+#include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
+#include "engine/ui/button.h"
 
 namespace {
 
@@ -16,7 +18,30 @@ void Choice::SetPlace(int place) {
 }
 
 void Choice::OnPressed() {
-    if (!fields.options.empty()) SetPlace((_place + 1) % int(fields.options.size()));
+    constexpr int InFront = 1000;
+    if (_list) return;
+    _list = Node::Make("List", node);
+    _list->order = InFront;
+    const auto addButton = [this](std::string name, Point at, Size size, std::optional<int> place) {
+        const Ref<Node> button = Node::Make(std::move(name), _list, at);
+        button->SetSize(size);
+        button->Add<Image>()->fields.color.alpha = 0;
+        button->Add<Button>()->onClick.Add({this, [this, place] {
+                                                _list->Destroy();
+                                                if (place) SetPlace(*place);
+                                            }});
+        return button;
+    };
+    addButton("Outside", {}, {9999, 9999}, {});
+    const Size size = node->GetSize();
+    const float step = node->WorldPosition().y < 0 ? size.height : -size.height;  // towards the screen's middle
+    for (int place = 0; place < int(fields.options.size()); place++) {
+        const std::string& words = fields.options[size_t(place)];
+        const Ref<Node> entry = addButton(words, {0, step * float(place + 1)}, size, place);
+        if (const Ref<Image> look = node->Get<Image>()) entry->Get<Image>()->fields = look->fields;
+        entry->Get<Image>()->fields.color = Color();
+        _label->node->Copy(entry)->Get<Text>()->SetText(words);
+    }
 }
 
 void Choice::Show() {

@@ -4,7 +4,7 @@
 #include "engine/text/text.h"
 #include "engine/ui/control.h"
 
-// One of a few words. A press takes the next; the child "Label" shows it.
+// A drop-down. A press lists the options in the child "List"; the child "Label" shows the chosen one.
 class Choice final : public Control {
 public:
     struct Fields {
@@ -22,5 +22,6 @@ protected:
 private:
     void Show();
     Part<Text> _label{this, "Label"};
+    Ref<Node> _list;  // while it is open
     int _place = 0;
 };

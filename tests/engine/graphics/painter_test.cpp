@@ -121,6 +121,7 @@ TEST_F(PainterTest, AFrameThatEqualsTheLastIsNotDrawn) {
 }
 
 TEST_F(PainterTest, LargePicturesAreAsSharpAsTheWindowAndStayWhileItGrows) {
+    ASSERT_TRUE(renderer->Restart());  // without the pictures of earlier tests
     pictures.Add("wall", 1000, 1000, 0x0000ff);
     pictures.Use();
     Draw();

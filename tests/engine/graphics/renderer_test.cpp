@@ -87,10 +87,10 @@ TEST_P(RendererTest, FollowsItsScreenAndLostContexts) {
 TEST_P(RendererTest, SavesPngOrSaysWhyNot) {
     Draw();
     const std::string file = std::filesystem::temp_directory_path() / "renderer-test.png";
-    EXPECT_TRUE(renderer->SavePng(file));
+    EXPECT_TRUE(renderer->SavePicture(file));
     EXPECT_GT(std::filesystem::file_size(file), 50u);
     std::filesystem::remove(file);
-    EXPECT_FALSE(renderer->SavePng("/nowhere/at/all.png"));
+    EXPECT_FALSE(renderer->SavePicture("/nowhere/at/all.png"));
     EXPECT_TRUE(Logged("/nowhere/at/all.png"));
 }
 

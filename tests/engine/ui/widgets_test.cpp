@@ -66,7 +66,7 @@ TEST_F(Widgets, AnInputTakesWhatIsTyped) {
     EXPECT_FALSE(IsTextWanted());
 }
 
-TEST_F(Widgets, AChoiceGoesRound) {
+TEST_F(Widgets, AChoiceListsItsOptionsAndChangesOnlyWhenOneIsTaken) {
     const Ref<Node> node = MakeBox("choice", scene, {0, 0}, {400, 100});
     const Ref<Text> label = Node::Make("Label", node)->Add<Text>();
     const Ref<Choice> choice = node->Add<Choice>();
@@ -75,8 +75,13 @@ TEST_F(Widgets, AChoiceGoesRound) {
     EXPECT_EQ(label->Words(), "");
     std::string told;
     choice->onChange.Add([&](int place) { told += fmt::format("{} {} ", place, label->Words()); });
-    for (int i = 0; i < 3; i++) Tap({0, 0});
-    EXPECT_EQ(told, "0 One 1 Two 0 One ");
+    for (const float y : {-200.f, 500.f, -100.f}) {  // the second option, beside the list, the first
+        Tap({0, 0});
+        ASSERT_TRUE(node->Find("List/Two"));
+        Tap({0, y});
+        EXPECT_FALSE(node->Find("List"));
+    }
+    EXPECT_EQ(told, "1 Two 0 One ");
 }
 
 class Lists : public Widgets {
