@@ -43,13 +43,13 @@ void BoosterView::OnStart() {
 void BoosterView::Init(PropID id, PropID infiniteId) {
     _id = id;
     _infiniteId = infiniteId;
-    _selected = false;
+    _isSelect = false;
     ChangeStatus();
 }
 
 PropID BoosterView::UsedId() const {
     if (Inventory().GetInfiniteItemTime(_infiniteId) > 0) return _infiniteId;
-    return _selected ? _id : PropID::None;
+    return _isSelect ? _id : PropID::None;
 }
 
 BoosterView::BoosterStatus BoosterView::SetStatus() const {
@@ -62,23 +62,33 @@ void BoosterView::ChangeStatus() {
     const BoosterStatus before = std::exchange(_status, SetStatus());
     constexpr const char* Names[] = {"None", "Normal", "Lock", "Free", "InfinityTime"};
     LogHelp::LogDebug(LogLabel::System, "change {} {}", Names[size_t(before)], Names[size_t(_status)]);
-    const bool isLocked = _status == BoosterStatus::Lock, isFree = _status == BoosterStatus::Free;
     const bool isEndless = _status == BoosterStatus::InfinityTime;
-    if (isFree) _selected = true;
+    if (_status == BoosterStatus::Free) _isSelect = true;
     if (isEndless != (before == BoosterStatus::InfinityTime)) {
         const Action tick(this, &BoosterView::UpdataTimeTxt);
         SecClock::RemoveListener(tick);
         if (isEndless) SecClock::AddListener(tick);
     }
+    Show();
+}
+
+void BoosterView::SetSelect(bool isSelect) {
+    _isSelect = isSelect;
+    Show();
+}
+
+void BoosterView::Show() {
+    const bool isLocked = _status == BoosterStatus::Lock, isFree = _status == BoosterStatus::Free;
+    const bool isEndless = _status == BoosterStatus::InfinityTime;
     const int count = Inventory().GetPropNum(_id);
-    const bool isChosen = isFree || isEndless || _selected;
+    const bool isChosen = isFree || isEndless || _isSelect;
     _frame->SetPicture(isChosen ? "ui/card-on" : "ui/card");
     for (const auto& image : {_frame.Get(), _icon.Get()}) {
         image->fields.grey = isLocked ? 1 : 0;
         image->SetAlpha(isLocked ? 0.54f : 1);
     }
     _badge->SetOn(!isLocked || count > 0);
-    _badgeSelect->SetOn(_selected && !isFree);
+    _badgeSelect->SetOn(_isSelect && !isFree);
     _badgeInfinity->SetOn(isFree || isEndless);
     _badgeNone->SetOn(!isChosen && count == 0);
     _numText->node->SetOn(!isChosen && count > 0);
@@ -115,8 +125,7 @@ void BoosterView::OnClicked() {
     if (_status == BoosterStatus::Lock) return ShowUnlockTip();
     if (_status != BoosterStatus::Normal) return;
     if (Inventory().GetPropNum(_id) > 0) {
-        _selected = !_selected;
-        ChangeStatus();
+        SetSelect(!_isSelect);
     } else {
         DataManager::Runtime().CurSelectBooster = _id;
         UIMgr::Instance->ChangeTopViewStyle(PopupStyle::MoveOutLeft);

@@ -24,6 +24,8 @@ private:
 
     BoosterStatus SetStatus() const;
     void ChangeStatus();
+    void SetSelect(bool isSelect);
+    void Show();
     void ShowNumber(int count);
     void UpdataTimeTxt();
     void OnClicked();
@@ -40,7 +42,7 @@ private:
     Part<Text> _numText{this, "Badge/Num"}, _timeText{this, "FreeImg/txt03"};
     PropID _id{}, _infiniteId{};
     BoosterStatus _status = BoosterStatus::None;
-    bool _selected = false;
+    bool _isSelect = false;
 };
 
 std::vector<PropID> GetUseProp(const Node& page);  // what is taken along, in the order of the slots

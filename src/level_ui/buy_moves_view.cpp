@@ -37,7 +37,7 @@ public:
         BaseView::StartInit();
         for (const char* button : {"PlayOnBtn", "PlayOnBtnNoAds"}) InitButton(button, [this] { OnPlayOn(); });
         _leave.ViewStart(
-            {node->Find("Collect"), node->Find("BgMIddle/Normal"), node->Find("Race"), node->Find("WinStreak")}, true);
+            {node->Find("Collect"), node->Find("BgMIddle/Normal"), node->Find("Race"), node->Find("WinStreak")});
     }
 
     void ReinvokeInOnEnable() override {
@@ -48,8 +48,7 @@ public:
         _isBuySuc = false;
         ShowOffers();
         ShowPacks();
-        ShowNumber(_isBonusShown ? FailBonus() : 0);
-        if (FailBonus() > 0 && !_isBonusShown) Run(DelayShowAddBallAni());
+        ShowAniAddMove();
     }
 
     void OnDisable() override {
@@ -83,7 +82,7 @@ public:
     void OnCloseClicked() override {
         if (IsFreeze()) return;
         _role->SetOn(true);
-        if (_leave.Retain()) return;
+        if (_leave.RetainForPlayOn()) return;
         GameDataMgr::Instance().OnLeave(TALevelEndStatus::Fail);
         Style = PopupStyle::None;
         LeaveLostLevel();
@@ -113,15 +112,20 @@ private:
         } else {
             run.Report.PlayOnFree1Display();
         }
+        JudgeShowWhichRewards();
+    }
+
+    void JudgeShowWhichRewards() {
+        AdsModule& counters = DataManager::Get<AdsModule>();
         const Ref<Node> rewards = node->Find("RightRewardsBg"), steps = rewards->Find("RightRewardsEnergy");
         const int first = PlayOnBalls(1);
-        const bool isOld = counters.IsOldPlayerPlayOn();
+        const bool isOld = counters.IsOldPlayerPlayOn(), hasMore = counters.HasPlayOnMoreNum();
         rewards->Find("RightRewards+5")->SetOn(!hasMore && isOld);
         rewards->Find("RightRewards+3")->SetOn(!hasMore && !isOld);
         steps->SetOn(hasMore);
         steps->Find("FirstImg/Num")->Get<Text>()->SetText("+" + std::to_string(first));
-        steps->Find("EnergyImg")->SetOn(!IsMaxEnergy());
-        steps->Find("ThridImg")->SetOn(IsMaxEnergy());
+        steps->Find("EnergyImg")->SetOn(!WatchAdsPlayOnHelper::IsMaxEnergy());
+        steps->Find("ThridImg")->SetOn(WatchAdsPlayOnHelper::IsMaxEnergy());
     }
 
     void ShowPacks() {
@@ -138,6 +142,11 @@ private:
         _number->SetText("+" + balls);
         _leftNumber->SetText("+" + balls);
         _tip->SetKey("^buy_bubbles_content", {balls});  // with the bonus, or it would contradict the number above it
+    }
+
+    void ShowAniAddMove() {
+        ShowNumber(_isBonusShown ? FailBonus() : 0);
+        if (FailBonus() > 0 && !_isBonusShown) Run(DelayShowAddBallAni());
     }
 
     Routine DelayShowAddBallAni() {
@@ -201,7 +210,7 @@ public:
         TAManager::VideoAdCompleted({hasMore ? TAVideoAdScene::OutOfMoves_1 : TAVideoAdScene::OutOfMoves,
                                      counters.Watched(FreeVideo::FiveMoves)});
         counters.Count(FreeVideo::FiveMoves);
-        if (!hasMore) return PlayOnForVideo();
+        if (!hasMore) return OnBuySucess();
         UIMgr::Instance->PopView("ExtraMoves", PopType::CloseAll, PopupStyle::Bounce);
     }
     void OnWatchCancel() override {

@@ -35,7 +35,7 @@ public:
         BaseView::ReinvokeInOnEnable();
         _isBuySuc = false;
         Step(0)->Find("Img/Rewards/AddMoveNum")->Get<Text>()->SetText("+" + std::to_string(PlayOnBalls(1)));
-        const bool isBall = IsMaxEnergy();
+        const bool isBall = WatchAdsPlayOnHelper::IsMaxEnergy();
         Step(2)->Find("Img/Rewards")->SetOn(isBall);
         Step(2)->Find("Img/Energy")->SetOn(!isBall);
         JudgeShow();
@@ -97,7 +97,7 @@ private:
     }
 
     void PlayOnWithReward() {
-        if (!std::exchange(_isBuySuc, true)) PlayOnForVideo();
+        if (!std::exchange(_isBuySuc, true)) OnBuySucess();
     }
 
     Part<Node> _contain{this, "BgMIddle/Contain"};

@@ -1,5 +1,5 @@
-// What flies and pops up over the board: bits of colour on their way from balls to their skill, how much the collect
-// event gains; and a hint at the skills for who thinks for long.
+// Effects over the board: colour fragments that fly from wiped balls to their skill, the collect event's counters, and
+// the skill hint for an idle player.
 #include <map>
 
 #include "assets/aab_util.h"
@@ -11,6 +11,7 @@
 #include "core/event_bus.h"
 #include "engine/clips/tween.h"
 #include "engine/graphics/image.h"
+#include "engine/scene/part.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "level/game_data_mgr.h"
@@ -24,13 +25,28 @@ namespace {
 constexpr double FragmentRests = 0.3, FragmentFlies = 0.5, CounterShown = 1.05, IdleSeconds = 5;
 constexpr Point BelowSkill = {0, -0.86f};  // where fragments land, seen from the skill's place
 
+// A "+N" counter of collected tomatoes or bottles.
+class TomatoCollectCtrl final : public Component {
+public:
+    void SetCollectNum(int count) { _collectNumTxt->SetText("+" + std::to_string(count)); }
+    Routine AppearAction(PropID item) {
+        _tomatoSpRend->SetPicture(PropView::SmallPicture(item));
+        node->SetOn(true);
+        co_await Seconds(CounterShown);
+    }
+
+private:
+    Part<Text> _collectNumTxt{this, "ImgBg/AddNum"};
+    Part<Sprite> _tomatoSpRend{this, "ImgBg/TomatoImg"};
+};
+
 class FragmentCtrl final : public Component {
 public:
     void OnStart() override {
         for (const Ref<BallSkillCtrl>& skill : node->GetAllBelow<BallSkillCtrl>())
             _skills[skill->GetColorType()] = skill;
         EnumEvent::Register(EventDefine::GameStandbyStateChg, {this, &FragmentCtrl::OnStandbyChange});
-        EnumEvent::Register(EventDefine::GameCleanSkill, {this, &FragmentCtrl::OnStandbyChange});
+        EnumEvent::Register(EventDefine::GameCleanSkill, {this, &FragmentCtrl::CancelItemSkill});
         EnumEvent::Register(EventDefine::GameVictory, {this, [this] { _idle.Kill(); }});
         MainGame& game = *MainGame::Instance;
         game.OnBallEnergy.Add({this, &FragmentCtrl::AddFragmentItem});
@@ -50,9 +66,14 @@ private:
         pool.pop_back();
         return idle;
     }
-    static void Recycle(Pool& pool, Ref<Node> idle) {
-        idle->SetOn(false);
-        pool.push_back(idle);
+    void RecycleFragSprite(Ref<Node> fragment) {
+        fragment->SetOn(false);
+        _fragments.push_back(fragment);
+    }
+    void RecycleTomatoCollect(Ref<Node> counter) {
+        counter->SetOn(false);
+        counter->SetParent(node, Keep::Local);
+        _counters.push_back(counter);
     }
 
     void AddFragmentItem(const BallBase& ball, Point from) {
@@ -67,45 +88,46 @@ private:
             .Delay(FragmentRests)
             .Then(this, [this, fragment, skill] {
                 skill->AddOneSkillEnergy();
-                Recycle(_fragments, fragment);
+                RecycleFragSprite(fragment);
             });
     }
 
     // --- The collect event
 
     void AddTomatoCollect(int count, Point at, SkillType skill) {  // moves with the board
-        ShowCounter(count, at, CreateBall::Instance->GetBallParent(), BallSkillMgr::GetWipeBeginWaitTime(skill));
+        Run(ShowCounter(count, at, CreateBall::Instance->GetBallParent(), BallSkillMgr::GetWipeBeginWaitTime(skill)));
     }
     void AddBottleCollectBallId(int ballId, int count) { _bottles[ballId] = count; }
     void ShowDropBottle(const BallBase& ball, Point at) {
         if (const auto carried = _bottles.extract(ball.Id())) AddDropBottleCollect(carried.mapped(), at);
     }
-    void AddDropBottleCollect(int count, Point at) { ShowCounter(count, at, node, 0); }
-    void ShowCounter(int count, Point at, Ref<Node> parent, double wait) {
+    void AddDropBottleCollect(int count, Point at) { Run(ShowCounter(count, at, node, 0)); }
+    Routine ShowCounter(int count, Point at, Ref<Node> parent, double wait) {
         const Ref<Node> counter = Take(_counters, "TomatoCollect");
         counter->SetOn(false);
         counter->SetParent(parent, Keep::Local);
         counter->SetWorldPosition(at);
-        counter->Find("ImgBg/AddNum")->Get<Text>()->SetText("+" + std::to_string(count));
-        counter->Find("ImgBg/TomatoImg")
-            ->Get<Sprite>()
-            ->SetPicture(PropView::SmallPicture(GameDataMgr::Instance().CollectItem));
-        Sequence(this)
-            .InsertCall(wait, [counter] { counter->SetOn(true); })
-            .AppendWait(CounterShown)
-            .Then(this, [this, counter] {
-                counter->SetParent(node, Keep::Local);
-                Recycle(_counters, counter);
-            });
+        const Ref<TomatoCollectCtrl> ctrl = counter->Get<TomatoCollectCtrl>();
+        ctrl->SetCollectNum(count);
+        if (wait > 0) co_await Seconds(wait);
+        co_await ctrl->AppearAction(GameDataMgr::Instance().CollectItem);
+        RecycleTomatoCollect(counter);
     }
 
     // --- The hint
 
     void OnStandbyChange() {
         _idle.Kill();
-        const GameTypeMgr& game = GameTypeMgr::Instance();
-        if (game.StateIsPlayGame()) _idle = Wait(this, IdleSeconds).Then(this, [this] { ShowHint(true); });
-        if (GameTypeMgr::Instance().GameModel().BallSkill() == SkillType::None) ShowHint(false);
+        GameTypeMgr& game = GameTypeMgr::Instance();
+        if (game.StateIsPlayGame()) StartIdleTimer();
+        if (game.GameModel().BallSkill() == SkillType::None) ShowHint(false);
+    }
+    void CancelItemSkill() {  // a skill that is fired is cleaned too, but in mid-round
+        if (GameTypeMgr::Instance().StateIsPlayGame()) StartIdleTimer();
+    }
+    void StartIdleTimer() {
+        _idle.Kill();
+        _idle = Wait(this, IdleSeconds).Then(this, [this] { ShowHint(true); });
     }
     void ShowHint(bool isShown) {
         for (const auto& [color, skill] : _skills) {
@@ -119,6 +141,7 @@ private:
     std::map<int, int> _bottles;  // by the id of the falling ball that shows them when it lands
 };
 
+const Registered<TomatoCollectCtrl> TomatoCollectCtrlClass("TomatoCollectCtrl");
 const Registered<FragmentCtrl> FragmentCtrlClass("FragmentCtrl");
 
 }  // namespace

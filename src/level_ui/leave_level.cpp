@@ -36,12 +36,16 @@ void PopIn(const Ref<Node>& panel) {
     EffectMgr::PopViewEffect(panel);
 }
 
-}  // namespace
-
-void LeaveLevelController::ViewStart(const Roots& roots, bool keepsNormal) {
-    _roots = roots;
-    _keepsNormal = keepsNormal;
+// Pops in one form of the win-streak panel and returns its content.
+Ref<Node> PopInStreak(const Ref<Node>& root, const char* form, const char* otherForm) {
+    root->Find(otherForm)->SetOn(false);
+    const Ref<Node> panel = root->Find(form), lose = panel->Find("Lose");
+    SetPicture(lose->Find("LoseWinSteak/BoxImg"), WinStreakBox(Cache.WinStreakNum));
+    PopIn(panel);
+    return lose;
 }
+
+}  // namespace
 
 void LeaveLevelController::ResetView() {
     _curState = QuitViewStates::Life;
@@ -64,6 +68,12 @@ bool LeaveLevelController::IsAtStake(QuitViewStates state) const {
 }
 
 bool LeaveLevelController::Retain() {
+    if (!RetainForPlayOn()) return false;
+    _roots.normal->SetOn(false);
+    return true;
+}
+
+bool LeaveLevelController::RetainForPlayOn() {
     using enum QuitViewStates;
     static const std::vector<QuitViewStates> Next[] = {
         {Rewards, Race, Colloct, WinStreak}, {WinStreak, Race, Colloct}, {WinStreak, Colloct}, {WinStreak}, {}};
@@ -81,7 +91,6 @@ bool LeaveLevelController::Retain() {
 
 void LeaveLevelController::Show(QuitViewStates state) {
     const QuitViewStates last = std::exchange(_curState, state);
-    _roots.normal->SetOn(_keepsNormal);
     _roots.collect->SetOn(state == QuitViewStates::Rewards || state == QuitViewStates::Colloct);
     _roots.race->SetOn(state == QuitViewStates::Race);
     _roots.winStreak->SetOn(state == QuitViewStates::WinStreak);
@@ -133,28 +142,37 @@ void LeaveLevelController::ShowRaceView() {
 
 // As the second panel it also names one loss that has not been shown yet.
 void LeaveLevelController::ShowWinStreakView(QuitViewStates last) {
-    const bool isSecond = _shown == MostShown;
-    const bool withRace = isSecond && last < QuitViewStates::Race && IsAtStake(QuitViewStates::Race);
-    const bool withItems =
-        isSecond && !withRace && last < QuitViewStates::Colloct && IsAtStake(QuitViewStates::Colloct);
-    const Ref<Node> alone = _roots.winStreak->Find("WinStreakRoot"), more = _roots.winStreak->Find("WIthOtherRoot");
-    const bool isAlone = !withRace && !withItems;
-    (isAlone ? more : alone)->SetOn(false);
-    const Ref<Node> panel = isAlone ? alone : more, lose = panel->Find("Lose");
-    SetPicture(lose->Find("LoseWinSteak/BoxImg"), WinStreakBox(Cache.WinStreakNum));
-    if (!isAlone) {
-        const Ref<Node> race = lose->Find("Other/RaceLose"), items = lose->Find("Other/Collect");
-        race->SetOn(withRace);
-        items->SetOn(withItems);
-        for (const char* kind : {"AirShip", "Balloon"})
-            race->Find(kind)->SetOn(AskNeighbours().runningRace() == std::string(kind));
-        SetPicture(items, PropView::SmallPicture(Run().CollectItem));
-        items->Find("Text")->Get<Text>()->SetText(Gathered());
-        lose->Find("Content")->Get<Text>()->SetKey("^streak_lose_more", {withRace    ? "^retain_match"
-                                                                         : IsJuice() ? "^retain_juices"
-                                                                                     : "^retain_tomatoes"});
+    const auto other = _shown == MostShown ? ReturnShowWiht(last) : std::nullopt;
+    if (other) {
+        ShowMagicBoxAndOther(*other);
+    } else {
+        ShowSigleWinStreakView();
     }
-    PopIn(panel);
+}
+
+std::optional<LeaveLevelController::QuitViewStates> LeaveLevelController::ReturnShowWiht(QuitViewStates last) const {
+    for (const QuitViewStates other : {QuitViewStates::Race, QuitViewStates::Colloct}) {
+        if (last < other && IsAtStake(other)) return other;
+    }
+    return std::nullopt;
+}
+
+void LeaveLevelController::ShowSigleWinStreakView() {
+    PopInStreak(_roots.winStreak, "WinStreakRoot", "WIthOtherRoot");
+}
+
+void LeaveLevelController::ShowMagicBoxAndOther(QuitViewStates other) {
+    const Ref<Node> lose = PopInStreak(_roots.winStreak, "WIthOtherRoot", "WinStreakRoot");
+    const Ref<Node> race = lose->Find("Other/RaceLose"), items = lose->Find("Other/Collect");
+    const bool withRace = other == QuitViewStates::Race;
+    race->SetOn(withRace);
+    items->SetOn(!withRace);
+    for (const char* kind : {"AirShip", "Balloon"})
+        race->Find(kind)->SetOn(AskNeighbours().runningRace() == std::string(kind));
+    SetPicture(items, PropView::SmallPicture(Run().CollectItem));
+    items->Find("Text")->Get<Text>()->SetText(Gathered());
+    const char* itemsKey = IsJuice() ? "^retain_juices" : "^retain_tomatoes";
+    lose->Find("Content")->Get<Text>()->SetKey("^streak_lose_more", {withRace ? "^retain_match" : itemsKey});
 }
 
 void LeaveLostLevel() {

@@ -1,18 +1,22 @@
 // What a player is shown who is about to leave a level: one after the other, at most two things that would be lost.
 #pragma once
+#include <optional>
 
 #include "engine/scene/node.h"
 
-// Belongs to the popup that asks. Its parts are pieces of ui/Leave*.
+// The content roots of the popup that asks. They are instances of ui/Leave*.
+struct ILeaveLevel {
+    Ref<Node> collect, normal, race, winStreak;
+};
+
+// Owned by the popup that asks.
 class LeaveLevelController {
 public:
-    struct Roots {
-        Ref<Node> collect, normal, race, winStreak;
-    };
-    // Changes nothing that is shown. `keepsNormal`: the popup's normal content stays beside the panels.
-    void ViewStart(const Roots& roots, bool keepsNormal);
+    void ViewStart(const ILeaveLevel& roots) { _roots = roots; }  // changes no visibility
     void ResetView();  // back to the normal content; call it when the popup is recycled
-    bool Retain();     // shows the next thing; false: there is none, the player may go
+    // These show the next panel. False: there is none, the player may go.
+    bool Retain();           // in place of the normal content
+    bool RetainForPlayOn();  // beside it
 
 private:
     enum class QuitViewStates { Life, Rewards, Race, Colloct, WinStreak };
@@ -22,11 +26,13 @@ private:
     void ShowLostInfo();
     void ShowRaceView();
     void ShowWinStreakView(QuitViewStates last);
+    std::optional<QuitViewStates> ReturnShowWiht(QuitViewStates last) const;
+    void ShowSigleWinStreakView();
+    void ShowMagicBoxAndOther(QuitViewStates other);
 
-    Roots _roots;
+    ILeaveLevel _roots;
     QuitViewStates _curState = QuitViewStates::Life;
     int _shown = 0;
-    bool _keepsNormal = false;
 };
 
 // The run is over without a win: perhaps an advertisement, then the page for another try.

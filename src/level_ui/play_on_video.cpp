@@ -16,6 +16,10 @@ AdsModule& Counters() {
     return DataManager::Get<AdsModule>();
 }
 
+void PlayEnergyReward() {
+    MainGame::Instance->BottomGameTf()->Get<BottomGameCtrl>()->PlayRandEneryByPos({1.5f, 0});
+}
+
 }  // namespace
 
 bool IsHideWatchAdsBtn() {
@@ -24,7 +28,7 @@ bool IsHideWatchAdsBtn() {
            run.BuyMoveNum > 0;
 }
 
-bool IsMaxEnergy() {
+bool WatchAdsPlayOnHelper::IsMaxEnergy() {
     const GameBase& board = GameTypeMgr::Instance().GameModel();
     for (const SkillType skill : {SkillType::ThreeCircle, SkillType::OneCol, SkillType::OneRow, SkillType::ThreeArea}) {
         if (board.Level().IsHaveSkill(skill) && !board.IsEnergyFull(GameTypeMgr::SkillTypeToColorType(skill))) {
@@ -35,18 +39,18 @@ bool IsMaxEnergy() {
 }
 
 int PlayOnBalls(int videos) {
-    const int balls = videos < 2 ? 3 : videos > 2 && IsMaxEnergy() ? 6 : 5;
+    const int balls = videos < 2 ? 3 : videos > 2 && WatchAdsPlayOnHelper::IsMaxEnergy() ? 6 : 5;
     return balls + (Counters().IsOldPlayerPlayOn() ? 2 : 0);
 }
 
-void PlayOnForVideo() {
+void OnBuySucess() {
     const int videos = Counters().PlayOnAdsNum;
-    const bool bringsEnergy = videos > 2 && !IsMaxEnergy();
+    const bool bringsEnergy = videos > 2 && !WatchAdsPlayOnHelper::IsMaxEnergy();
     Counters().ClearPlayOnAdsNum();
     TAEventLevel& report = GameDataMgr::Instance().Report;
     report.PlayOn();
     report.PlayOnForFree(TALevelPlayOnFree::Video);
     UIMgr::Instance->CloseTopView(false);
     MainGame::Instance->PlayOn(PlayOnBalls(videos));
-    if (bringsEnergy) MainGame::Instance->BottomGameTf()->Get<BottomGameCtrl>()->PlayRandEneryByPos({1.5f, 0});
+    if (bringsEnergy) PlayEnergyReward();
 }

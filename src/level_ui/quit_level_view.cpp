@@ -19,7 +19,7 @@ public:
         BaseView::StartInit();
         InitButton("Quit", [this] { OnQuitClick(); });
         _leave.ViewStart(
-            {_frame->Find("Collect"), _frame->Find("Normal"), _frame->Find("Race"), _frame->Find("WinStreak")}, false);
+            {_frame->Find("Collect"), _frame->Find("Normal"), _frame->Find("Race"), _frame->Find("WinStreak")});
     }
 
     void ReinvokeInOnEnable() override {

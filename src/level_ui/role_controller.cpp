@@ -32,14 +32,42 @@ const std::string& ActionRandom(const std::vector<std::string>& clips, int& last
     return clips[size_t(last)];
 }
 
+bool ActionWipeBallHigh(const GameStatistics& round, GameType) {
+    return round.NormalWipeNum > 14;
+}
+bool ActionAddProgress(const GameStatistics& round, GameType) {
+    return round.AddProgress;
+}
+bool ActionGirlApplaud(const GameStatistics& round, GameType mode) {
+    const bool countsDrops = mode != GameType::ChaseBoss && mode != GameType::Upwards;
+    return round.FlyLine > 4 || (countsDrops && round.DropNum >= 15);
+}
+bool ActionWipeBallNormal(const GameStatistics& round, GameType mode) {
+    return mode == GameType::ChaseBoss ? round.BassProgress : round.NormalWipeNum > 2 || round.DropNum > 2;
+}
+bool ActionSurprise(const GameStatistics& round, GameType mode) {
+    return round.NormalWipeNum == 0 && mode != GameType::ChaseBoss;
+}
+bool BossUseSkill(const GameStatistics& round, GameType) {
+    return round.BossUseSkill;
+}
+
+struct IGirlAction {
+    bool (*IsTriggerAct)(const GameStatistics& round, GameType mode);
+    RoleActType reaction;
+};
+// By priority: the first rule that holds wins.
+constexpr IGirlAction CheckAction[] = {
+    {ActionWipeBallHigh, RoleActType::Cheer}, {ActionAddProgress, RoleActType::Cheer},
+    {ActionGirlApplaud, RoleActType::Cheer},  {ActionWipeBallNormal, RoleActType::Like},
+    {ActionSurprise, RoleActType::Surprise},  {BossUseSkill, RoleActType::Surprise}};
+
 }  // namespace
 
 RoleActType GetRoleActType(const GameStatistics& round, GameType mode) {
-    const bool isBoss = mode == GameType::ChaseBoss, isClimb = mode == GameType::Upwards;
-    const bool fellMany = round.DropNum >= 15 && !isBoss && !isClimb;
-    if (round.NormalWipeNum > 14 || round.AddProgress || round.FlyLine > 4 || fellMany) return RoleActType::Cheer;
-    if (isBoss ? round.BassProgress : round.NormalWipeNum > 2 || round.DropNum > 2) return RoleActType::Like;
-    if (round.BossUseSkill || (round.NormalWipeNum == 0 && !isBoss)) return RoleActType::Surprise;
+    for (const IGirlAction& rule : CheckAction) {
+        if (rule.IsTriggerAct(round, mode)) return rule.reaction;
+    }
     return RoleActType::None;
 }
 

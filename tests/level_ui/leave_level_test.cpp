@@ -17,8 +17,7 @@ protected:
     // What is seen after each wish to leave, until the player may.
     std::string Story() {
         const Ref<Node> frame = view->Find("FrameImage");
-        leave.ViewStart({frame->Find("Collect"), frame->Find("Normal"), frame->Find("Race"), frame->Find("WinStreak")},
-                        false);
+        leave.ViewStart({frame->Find("Collect"), frame->Find("Normal"), frame->Find("Race"), frame->Find("WinStreak")});
         leave.ResetView();
         std::string story;
         while (leave.Retain()) {

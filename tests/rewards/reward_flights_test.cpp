@@ -1,10 +1,13 @@
 #include "engine/text/text.h"
+#include "foundation/cache.h"
 #include "foundation/neighbours.h"
 #include "home/home_test.h"
 #include "rewards/area_effect.h"
 #include "rewards/effect_mgr.h"
+#include "rewards/pop_ui_effect.h"
 #include "rewards/prop_module.h"
 #include "rewards/prop_view.h"
+#include "rewards/reward_jump.h"
 #include "ui/top_bar.h"
 
 namespace {
@@ -72,6 +75,41 @@ TEST_F(RewardFlights, GoldCountsUpOnlyInWorldSlots) {
     EXPECT_EQ(shown(ui) + " " + shown(world) + " " + shown(still), "300 0 300");
     Play(1.6);
     EXPECT_EQ(shown(world), "300");
+}
+
+TEST_F(RewardFlights, LargeItemsSettleInTheirPlaceAtFullSize) {
+    const Ref<Node> parent = Node::Make("Parent", World::Scene());
+    EffectMgr::CreateBigProp(parent, PropID::RocketGun, 2, {3, 4}, {0, 0}, 0.3f);
+    bool isShown = false;
+    const Action shown(EffectMgr::Instance.Get(), [&] { isShown = true; });
+    const Ref<Node> dropped = EffectMgr::Instance->CreateBigPropTest(PropID::RocketGun, 2, shown);
+    Play(1.2);
+    EXPECT_TRUE(isShown);
+    for (const Ref<Node>& item : {parent->Children().front(), dropped}) {
+        EXPECT_NEAR(Length(item->WorldPosition()), 0, 0.01);
+        EXPECT_NEAR(item->Scale().x, 1, 0.01);
+    }
+}
+
+TEST_F(RewardFlights, ALifeInFlightFreezesTheGameOnlyUntilItsBurstEnds) {
+    const Ref<PropView> life = PropView::Show(Assets::Make("ui/ItemSlot", World::Scene()), PropID::Life, 1);
+    PopUIEffect::Instance->GetLifeFly(life->node, FlyTarget(button, ButtonAtRest));
+    Play(0.3);
+    EXPECT_TRUE(Cache.Freeze);
+    Play(3);
+    EXPECT_FALSE(life);
+    EXPECT_FALSE(Cache.Freeze);
+}
+
+TEST_F(RewardFlights, ARowOfDoubledRewardsEndsAtItsFirstLandingAndHasNoCap) {
+    const RoutineHandle row = EffectMgr::Instance->Run(PlayUIDoubleRewards({}, button, 12));
+    const auto icons = [] { return World::Scene()->GetAllBelow<RewardJump>().size(); };
+    EXPECT_EQ(icons(), 12u);
+    Play(1.5);
+    EXPECT_FALSE(row);
+    EXPECT_GT(icons(), 0u);
+    Play(3);
+    EXPECT_EQ(icons(), 0u);
 }
 
 TEST(RewardDurations, AreExactInSlotsAndRoughInFlight) {
