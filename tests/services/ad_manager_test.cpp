@@ -1,5 +1,6 @@
 #include "services/ad_manager.h"
 
+#include "core/platform_facts.h"
 #include "core/time_util.h"
 #include "engine/ui/button.h"
 #include "foundation/app_info.h"
@@ -201,6 +202,16 @@ TEST_F(Ads, TheConsentFormStandsInForAnInterstitial) {
     EXPECT_EQ(Heard(), "1 2 9 ");
 }
 
+TEST_F(Ads, TheConsentFormAloneRaisesNoAdEvent) {
+    SetServiceOption("ads.consent", "ask");
+    ads().Init();
+    PlayOn(2);
+    Listen();
+    ads().ShowUMPConsentAlert();
+    AnswerForm("Yes");
+    EXPECT_EQ(Heard(), "9 ");
+}
+
 TEST_F(Ads, DisabledConsentOffersNoFormAndCountsAsGiven) {
     SetServiceOption("ads.consent", "ask");
     EXPECT_FALSE(ads().IsUMPConsentOptionsRequired()) << "before the start";
@@ -242,6 +253,20 @@ TEST_F(Ads, OldPlayersGetThemAtStartUp) {
     EXPECT_TRUE(ads().IsMute());
     DataManager::Get<SettingData>().MusicOnOff(true);
     EXPECT_FALSE(ads().IsMute());
+}
+
+TEST_F(Ads, TheWeakestDevicesLoadNoneInTheirFirstMinute) {
+    const int memory = std::exchange(Platform().memory, 512);
+    SetRemoteValues({});
+    DataManager::Get<AdsModule>().SetAdsShown();
+    InitAds();
+    PrepareAds();
+    EXPECT_FALSE(ads().IsIniting());
+    PlayOn(61);
+    PrepareAds();
+    PlayOn(4);
+    EXPECT_TRUE(ads().IsVideoCached(true));
+    Platform().memory = memory;
 }
 
 TEST_F(Ads, TheHomeWaitsHalfAMinuteForRemoteValues) {
