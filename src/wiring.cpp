@@ -31,6 +31,7 @@ void InstallAnswers() {
     InstallHome();
     InstallTutorial();
     InstallShop();
+    InstallMagicHat();
     InstallRace();
     InstallCollect();
     InstallTreasure();
@@ -52,7 +53,8 @@ void ListAppSteps() {
     Steps(AppPhase::ToHome) = {LoadNextLevelFile, LoadRoomBackground};
     LoadSteps(SceneType::Main) = {LoadCurrentRoom, LoadMainView, LoadTreasureGarden};
     Steps(AppPhase::EnterHome) = {
-        StartHomeAudio, RaiseCurtain, SetHomeBackKey, ShowGmButton, PrepareRoomThumbnails, PrepareAds,
+        FinishExpiredRace, StartHomeAudio,        RaiseCurtain, SetHomeBackKey,
+        ShowGmButton,      PrepareRoomThumbnails, PrepareAds,
     };
     Steps(AppPhase::LeaveHome) = {RecycleCurrentRoom, ReleaseMainView, DimRoomForLevel, ReleaseRoomThumbnails};
 

@@ -5,6 +5,7 @@
 class GameDataMgr;
 
 void InstallCollect();
+void InstallMagicHat();
 void InstallRace();
 void InstallTreasure();
 
@@ -12,6 +13,7 @@ void ChooseCollectItem(GameDataMgr& run);
 void CountCollectWin(GameDataMgr& run);
 void PrepareMagicHats();
 void PrepareRace();
+void FinishExpiredRace();
 void CloseAbandonedRaceLevel();
 void BeginRaceLevel(GameDataMgr& run);
 void CountRaceWin(GameDataMgr& run);

@@ -8,4 +8,7 @@ struct AppPurchaseFields {
 class AppPurchase : public SavedFields<AppPurchaseFields> {
 public:
     std::string GetKey() const override;
+    void Raise(float price) {
+        if (price > MaxPurchase) Store(MaxPurchase, price);
+    }
 };

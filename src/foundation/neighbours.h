@@ -79,9 +79,12 @@ public:
 
     // events
     Question<bool()> isInGarden{this, "isInGarden"};
-    Question<int()> treasureLevel{this, "treasureLevel"};      // the level to play there, drawn if need be; else 0
-    Question<void()> returnToRoom{this, "returnToRoom"};       // from the garden
-    Question<int()> treasureRound{this, "treasureRound"};      // the number that players see for it
+    Question<int()> treasureLevel{this, "treasureLevel"};  // the level to play there, drawn if need be; else 0
+    Question<void()> returnToRoom{this, "returnToRoom"};   // from the garden
+    Question<int()> treasureRound{this, "treasureRound"};  // the number that players see for it
+    // The same for a player who has joined the treasure event, also while home shows the room.
+    Question<std::optional<int>()> joinedTreasureRound{this, "joinedTreasureRound"};
+    Question<bool()> isJokerWaiting{this, "isJokerWaiting"};   // its popup was closed without an answer
     Question<const char*()> runningRace{this, "runningRace"};  // "AirShip", "Balloon"; "" without one
     // The goal of the collect event that so many more things would reach.
     Question<std::optional<CollectGoal>(int more)> collectGoal{this, "collectGoal"};

@@ -27,13 +27,13 @@ void HomeIcon::OpenPopup(const HomePopup& popup) {
     }
 }
 
-Routine HomeIcon::DrawAttention(Ref<Image> picture, bool hopsBadge) {
+Routine HomeIcon::DrawAttention(Ref<Image> picture, bool hopsBadge, bool (*hops)()) {
     const Ref<Node> redPoint = hopsBadge ? node->Find("GameObject/RedPoint") : nullptr;
     while (true) {
         co_await Seconds(LookRandom().Real(0, 3));
-        node->Get<Clips>()->Play("Ani_UI_IconBtnIdle");
+        if (!hops || hops()) node->Get<Clips>()->Play("Ani_UI_IconBtnIdle");
         co_await Seconds(1);
-        Vary(picture, 1, 0, 1.5, [picture](float place) { picture->fields.shine = place; }).Ease(Ease::Linear);
+        Vary(picture, 1, 0, 1.5, [picture](float place) { picture->fields.shine = place; });
         co_await Seconds(1);
         if (!redPoint || !redPoint->IsOn()) continue;
         ShowRedPointAni(*redPoint);

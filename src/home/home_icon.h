@@ -15,7 +15,7 @@ public:
 protected:
     static void OpenPopup(const HomePopup& popup);  // from any page; the home's own one makes room for it
     // From time to time it hops, light runs over its picture, and its badge, if there is one, hops too.
-    Routine DrawAttention(Ref<Image> picture, bool hopsBadge = true);
+    Routine DrawAttention(Ref<Image> picture, bool hopsBadge = true, bool (*hops)() = nullptr);  // asked each round
 };
 void ShowIcons(Ref<Node> column);
 void JudgeIcon(std::string_view name);  // the buttons of this name, on all pages: their event has begun or ended

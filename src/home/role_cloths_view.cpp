@@ -173,8 +173,8 @@ void RoleClothsView::RefreshButtons() {
     const bool isSign = _roleIndex == RoleClothesConfig::SignClothes;
     if (!isWorn) _tipRoot->SetOn(false);
     _saveBtn->node->SetOn(!isWorn && has);
-    _buyBtn->node->SetOn(!isWorn && !has && conf.From == RoleClothesConfBase::Shop);
-    _getBtn->node->SetOn(!isWorn && !has && conf.From == RoleClothesConfBase::Activity);
+    _buyBtn->node->SetOn(!isWorn && !has && !canGet && conf.From == RoleClothesConfBase::Shop);
+    _getBtn->node->SetOn(!isWorn && !has && (canGet || conf.From == RoleClothesConfBase::Activity));
     const struct {
         Ref<Node> button;
         const char* text;

@@ -131,9 +131,8 @@ private:
     void ShowPacks() {
         for (const char* name : {"CakePackup", "GoldPassUp"}) {
             const Ref<ReadyPanel> offer = node->Find(name)->Get<ReadyPanel>();
-            const bool isShown = offer && offer->IsWanted();
-            if (isShown) offer->Refresh();
-            node->Find(name)->SetOn(isShown);
+            if (offer && offer->IsWanted()) offer->Refresh();
+            node->Find(name)->SetOn(offer && offer->IsWanted());  // the refresh ends an offer whose time is up
         }
     }
 

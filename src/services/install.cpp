@@ -29,6 +29,7 @@ void InstallServices() {
     MakeSdk<AnalyticsService> = MakeLocalAnalytics;
     MakeSdk<AppAnalytics> = MakeLocalAppAnalytics;
     MakeSdk<RemoteConfigService> = MakeLocalRemoteConfig;
+    MakeSdk<PurchaseService> = MakeLocalStore;
 
     AskNeighbours().showInterstitial = [] { return AdManager::Instance().ShowInterstitial(true); };
     AskNeighbours().hasAdChoices = [] { return AdManager::Instance().IsUMPConsentOptionsRequired(); };

@@ -1,16 +1,19 @@
 #include "shop/buy_button.h"
 
-#include "engine/base/log.h"
+#include "core/log_help.h"
+#include "core/time_util.h"
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "engine/ui/button.h"
 #include "foundation/cache.h"
+#include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
 #include "home/home_view.h"
 #include "home/main_view.h"
 #include "level/main_game.h"
 #include "shop/no_shown_controller.h"
+#include "shop/piggy_bank_data.h"
 #include "shop/shop_conf.h"
 #include "shop/store.h"
 #include "ui/main_task_controller.h"
@@ -20,29 +23,49 @@ namespace {
 
 const Registered<BuyButton> BuyButtonClass("BuyButton");
 
-// Above the pages at home; in a level above the popup from which the player came to the shop.
-void Thank() {
-    UIMgr& ui = *UIMgr::Instance;
-    PopType type = PopType::CloseAll;
-    if (Cache.IsGameScene()) {
-        const Ref<BaseView> top = ui.GetTopView();
-        ui.SavePopStack();
-        if (top && top->Style == PopupStyle::Custom) ui.CloseTopView(false);
-        if (!NoShownController::Instance().IsHaveCake) type = PopType::HideParent;
-    } else if (MainView::Instance && !MainView::Instance->IsInHomeView()) {
-        MainView::Instance->OnBackMain();
-    }
-    ui.ChangeTopViewStyle(PopupStyle::None);
-    ui.PopView("RechargeSuccessView", type, PopupStyle::Bounce);
+enum class TaskQueueUse { Keeps, Clears, ClearsAndEndsTask };
+struct SellerRules {
+    TaskQueueUse queue;
+    const char* notFound;  // error of a tap without a product
+    bool reportsNoPrice;
+    const char *subscriber, *completed, *priced;  // its names in the debug log; null: no line
+};
+const SellerRules& RulesOf(Seller seller) {
+    using enum TaskQueueUse;
+    constexpr const char* NoProduct = "NoFind product OnBuyClick";
+    constexpr const char* NoCake = "NoFind CakePack OnBuyClick";
+    static constexpr SellerRules Rules[] = {
+        {Keeps, NoProduct, true, nullptr, "ShopView", nullptr},
+        {Keeps, NoProduct, false, nullptr, "ShopView", nullptr},
+        {ClearsAndEndsTask, NoProduct, true, "BuyGoldPassView", "BuyGoldPassView ", "setPriceNumTxt!!!!"},
+        {Keeps, NoProduct, false, "BuyGoldPassUp", "BuyGoldPassUp", "BuyGoldPassUp UpdatePrice!!!"},
+        {ClearsAndEndsTask, NoProduct, true, nullptr, "BuyPiggyBankView ", nullptr},
+        {ClearsAndEndsTask, NoCake, false, nullptr, "BuyCakePackMainView ", nullptr},
+        {Keeps, NoCake, false, nullptr, "BuyCake", nullptr},
+        {ClearsAndEndsTask, NoProduct, false, nullptr, nullptr, nullptr},
+        {Clears, "NoFind 2Hour OnBuyClick", false, "Buy2", "Buy2", "Buy2hoursLives UpdatePrice!!!"}};
+    return Rules[size_t(seller)];
+}
+bool IsInShop(Seller seller) {
+    return seller == Seller::ShopItem || seller == Seller::ShopOffer;
 }
 
-void ShowOutcome(StoreAnswer answer) {
-    if (!UIMgr::Instance) return;  // the home will tell
-    if (answer == StoreAnswer::Bought) return Thank();
-    const char* view = answer == StoreAnswer::ConnectionFailed ? "NotConnectedView"
-                       : answer == StoreAnswer::UserCancelled  ? "RechargeFailView"
-                                                               : nullptr;
-    if (view) UIMgr::Instance->PopView(view, PopType::Normal, PopupStyle::Bounce);
+void OpenSuccess(PopType type) {
+    if (MainView::Instance && !MainView::Instance->IsInHomeView()) MainView::Instance->OnBackMain();
+    UIMgr::Instance->PopView("RechargeSuccessView", type, PopupStyle::Bounce);
+}
+
+// The player left the offer before the store answered.
+Routine OpenSuccessWhenIdle() {
+    co_await Until([] { return !HomeView::Instance->IsBusy() && !HomeView::Instance->IsUIOut(); });
+    if (!NoShownController::Instance().IsEmpty()) OpenSuccess(PopType::CloseAll);
+}
+
+void PurchaseFailed(Seller seller, VLIAPErrorCode code) {
+    if (code != VLIAPErrorCode::ConnectionFailed && code != VLIAPErrorCode::UserCancelled) return;
+    if (!IsInShop(seller)) UIMgr::Instance->ChangeTopViewStyle(PopupStyle::None);
+    UIMgr::Instance->PopView(code == VLIAPErrorCode::ConnectionFailed ? "NotConnectedView" : "RechargeFailView",
+                             PopType::Normal, PopupStyle::Bounce);
 }
 
 // Closing it shows what was bought.
@@ -70,6 +93,7 @@ const Registered<RechargeSuccessView> RechargeSuccessViewClass("RechargeSuccessV
 // What was paid just before the program ended, or while the scene changed.
 void ShowLatePurchases(const Action& done) {
     UIMgr::Instance->SetAutoMoveIn(true);
+    if (DataManager::Get<PiggyBankData>().IsBuyPiggySuceess) NoShownController::Instance().PushPiggy();
     NoShownController::Instance().OnAllShown = done;
     HomeView::Instance->Open({"RechargeSuccessView"});
 }
@@ -81,28 +105,107 @@ const RegisterMainTask Late({.TaskType = EMainTaskType::PiggyNoShow,
 }  // namespace
 
 void BuyButton::Sell(IAPProductID product, TAPayScene scene) {
-    fields = {product, scene};
-    for (const Ref<Text>& text : node->GetAllBelow<Text>()) {
-        if (text->fields.key.empty()) text->SetText(Store::Price(product));
+    fields.product = product;
+    fields.scene = scene;
+    UpdatePrice();
+}
+
+void BuyButton::UpdatePrice() {
+    const SellerRules& rules = RulesOf(fields.seller);
+    if (fields.seller == Seller::GoldPass) {
+        LogHelp::LogDebug(LogLabel::System, "UpdatePrice ProductID: {}", int(fields.product));
     }
+    if (rules.priced) LogHelp::LogDebug(LogLabel::System, "{}", rules.priced);
+    const ShopBase* product = ConfigMgr::Get<ShopConf>().GetPropBase(fields.product);
+    if (!product) {
+        if (rules.reportsNoPrice) LogHelp::LogError(LogLabel::System, "NoFind product{}", int(fields.product));
+        return;
+    }
+    const std::string price = Store::Instance().PriceText(*product);
+    for (const std::string& path : fields.price) node->Find(path)->Get<Text>()->SetText(price);
 }
 
 void BuyButton::OnEnable() {
-    if (fields.product != IAPProductID::None) Sell(fields.product, fields.scene);
+    if (fields.product != IAPProductID::None) UpdatePrice();
+    Run(DelayInitIAP());
 }
 
 void BuyButton::OnStart() {
+    if (fields.seller == Seller::GoldPassStrip) LogHelp::LogDebug(LogLabel::System, "BuyGoldPassUp Start!!!");
     node->Get<Button>()->onClick.Add({this, &BuyButton::OnBuyClicked});
+}
+
+void BuyButton::OnDisable() {
+    CleanIAP();
+    _cdTime = 0;
+}
+
+Routine BuyButton::DelayInitIAP() {
+    co_await Seconds(1);
+    if (fields.product == IAPProductID::None) co_return;
+    InitIAP();
+}
+
+void BuyButton::InitIAP() {
+    if (const char* name = RulesOf(fields.seller).subscriber) {
+        LogHelp::LogDebug(LogLabel::System, "{}.InitIAP!!!!!!!!{}", name, _isAddedListener);
+    }
+    if (std::exchange(_isAddedListener, true)) return;
+    Store::Instance().OnPricesReceived.Add({this, &BuyButton::UpdatePrice});
+    Store::Instance().RequestPrices();
+    if (Store::Instance().HasPrices()) UpdatePrice();  // they may have come while it wasn't listening
+}
+
+void BuyButton::CleanIAP() {
+    if (const char* name = RulesOf(fields.seller).subscriber) {
+        LogHelp::LogDebug(LogLabel::System, "{}.CleanIAP!!!!!!!!{}", name, _isAddedListener);
+    }
+    if (std::exchange(_isAddedListener, false)) {
+        Store::Instance().OnPricesReceived.Remove({this, &BuyButton::UpdatePrice});
+    }
 }
 
 void BuyButton::OnBuyClicked() {
     const Ref<BaseView> page = node->GetAbove<BaseView>();
     if (Cache.Freeze || (page && page->IsFreeze())) return;
-    MainTaskController::ClearTaskQueue();
-    if (page) page->MainTaskCallBack();
+    const int64_t now = TimeUtil::Now();
+    if (fields.seller == Seller::ShopItem && std::exchange(_cdTime, now) == now) return;
+    if (!_isAddedListener) InitIAP();
+
+    const SellerRules& rules = RulesOf(fields.seller);
+    if (rules.queue != TaskQueueUse::Keeps) MainTaskController::ClearTaskQueue();
+    if (rules.queue == TaskQueueUse::ClearsAndEndsTask && page) page->MainTaskCallBack();
+    const ShopBase* product = ConfigMgr::Get<ShopConf>().GetPropBase(fields.product);
+    if (!product) return LogHelp::LogError(LogLabel::System, "{}{}", rules.notFound, int(fields.product));
+
     const TAPayScene scene = fields.scene != TAPayScene::Unknow ? fields.scene : DataManager::Runtime().ShopOpenScene;
-    Store::Instance().Buy(fields.product, scene, [block = BlockTouches()](StoreAnswer answer) mutable {
-        block.Release();
-        ShowOutcome(answer);
+    Store::Instance().Buy(*product, scene, [self = Ref<BuyButton>(this), page](VLIAPErrorCode code) {
+        // Not the button's own state: the grant may have hidden it.
+        const bool isShown = self && page && page->node->IsActive() && !page->IsHiding();
+        if (isShown && code == VLIAPErrorCode::None) {
+            self->PurchaseCompleted();
+        } else if (isShown) {
+            PurchaseFailed(self->fields.seller, code);
+        } else if (code == VLIAPErrorCode::None && HomeView::Instance) {  // after a level, a home task shows it
+            UIMgr::Instance->Run(OpenSuccessWhenIdle());
+        }
     });
+}
+
+// In a level, the popup that the player came from returns after the rewards. A cake pack continues the level instead.
+void BuyButton::PurchaseCompleted() {
+    const Seller seller = fields.seller;
+    CleanIAP();
+    UIMgr& ui = *UIMgr::Instance;
+    const bool isInLevel = Cache.IsGameScene();
+    if (isInLevel) ui.SavePopStack();
+    if (!IsInShop(seller)) {
+        ui.ChangeTopViewStyle(PopupStyle::None);
+    } else if (isInLevel) {
+        ui.CloseTopView(false);
+    }
+    OpenSuccess(isInLevel && !NoShownController::Instance().IsHaveCake ? PopType::HideParent : PopType::CloseAll);
+    if (const char* name = RulesOf(seller).completed) {
+        LogHelp::LogDebug(LogLabel::System, "{}.PurchaseCompleted!!!", name);
+    }
 }

@@ -22,36 +22,44 @@ const RegisterRecord<CakePackModule> Registered(RecordOwner::Player, 10);
 constexpr int LastLevel = 5;
 constexpr int64_t TwoDays = 172800;
 
-IAPProductID ProductOf(int level) {
-    return IAPProductID(int(IAPProductID::Cake1) + (level > 1 && level <= LastLevel ? level - 1 : 0));
-}
-
 }  // namespace
 
 std::string CakePackModule::GetKey() const {
     return GlobalConfig::CakePackDBName;
 }
 
-bool CakePackModule::IsOpenedByLevel(int level) const {
+IAPProductID CakePackHelper::GetCakeProductID(int cakeLevel) {
+    using enum IAPProductID;
+    constexpr IAPProductID Tiers[] = {Cake1, Cake2, Cake3, Cake4, Cake5};
+    return cakeLevel > 1 && cakeLevel <= LastLevel ? Tiers[cakeLevel - 1] : Cake1;
+}
+
+bool CakePackHelper::IsCakePageOpenByLevel(int level) {
     constexpr int OldFirst = 38, OldLast = 50, Every = 50;
-    const bool isOpenLevel = DataManager::Get<UserModule>().CompatibleData.OldCakeOpen
-                                 ? level >= OldFirst && level <= OldLast && !IsOpenCakePack && CakeFinishTime == 0
-                                 : level == GlobalConf::GetInt(GlobalConfig::CakeOpenLevel);
+    const auto& pack = DataManager::Get<CakePackModule>();
+    const bool isOpenLevel =
+        DataManager::Get<UserModule>().CompatibleData.OldCakeOpen
+            ? level >= OldFirst && level <= OldLast && !pack.IsOpenCakePack && pack.CakeFinishTime == 0
+            : level == GlobalConf::GetInt(GlobalConfig::CakeOpenLevel);
     return isOpenLevel || level % Every == 0;
 }
 
 void CakePackModule::SetCanShowInPlayOn(bool able) {
-    CanOpenActivity = able;
+    Store(CanOpenActivity, able);
+}
+
+void CakePackModule::OpenCakePack() {
+    IsOpenCakePack = true;
+    CakeFinishTime = TimeUtil::Now() + TwoDays;
+    CakeLevel = ReturnCakeLevelByPurchase();
+    LogDebug("OpenCakePack InitCakeLevel: {}", CakeLevel);
     Save();
 }
 
-void CakePackModule::Begin() {
-    if (IsOpenCakePack && !CanOpenActivity) return;
-    if (!IsOpenCakePack) CakeLevel = ReturnCakeLevelByPurchase();
+void CakePackModule::ContinueCakePack() {
     IsOpenCakePack = true;
-    CanOpenActivity = false;
     CakeFinishTime = TimeUtil::Now() + TwoDays;
-    LogDebug("OpenCakePack InitCakeLevel: {}", CakeLevel);
+    LogDebug("ContinueCakePack");
     Save();
 }
 
@@ -68,14 +76,14 @@ void CakePackModule::CloseWhenOver() {
 }
 
 IAPProductID CakePackModule::Product() const {
-    return ProductOf(CakeLevel);
+    return CakePackHelper::GetCakeProductID(CakeLevel);
 }
 
-// The first that costs more than the player ever paid. Who has seen the last one keeps to it.
+// The first tier that costs more than the player ever paid. The last tier, once reached, stays.
 int CakePackModule::ReturnCakeLevelByPurchase() const {
     const float paid = DataManager::Get<AppPurchase>().MaxPurchase;
     for (int level = 1; level < LastLevel && CakeLevel != LastLevel; level++) {
-        const ShopBase* product = ConfigMgr::Get<ShopConf>().Find(ProductOf(level));
+        const ShopBase* product = ConfigMgr::Get<ShopConf>().GetPropBase(CakePackHelper::GetCakeProductID(level));
         if (product && product->Price() > paid) return level;
     }
     return LastLevel;
@@ -83,5 +91,6 @@ int CakePackModule::ReturnCakeLevelByPurchase() const {
 
 void ArmCakePack(GameDataMgr& run) {
     auto& pack = DataManager::Get<CakePackModule>();
-    if (!AskNeighbours().isInGarden() && pack.IsOpenedByLevel(run.Level)) pack.SetCanShowInPlayOn(true);
+    if (!AskNeighbours().isInGarden() && CakePackHelper::IsCakePageOpenByLevel(run.Level))
+        pack.SetCanShowInPlayOn(true);
 }

@@ -1,4 +1,4 @@
-// Sweets for two days: certain levels arm the offer, its page begins it.
+// The cake pack, an offer of 48 hours: certain won levels arm it, and it starts when its popup opens.
 #pragma once
 #include <cstdint>
 
@@ -17,13 +17,20 @@ class CakePackModule : public SavedFields<CakePackFields> {
 public:
     std::string GetKey() const override;
 
-    bool IsOpenedByLevel(int level) const;  // once it is won
     void SetCanShowInPlayOn(bool able);
-    void Begin();          // what was armed; the same pack again, for two more days, when it runs already
-    void CloseCakePack();  // tells nobody
-    void CloseWhenOver();  // and tells everybody
+    void OpenCakePack();
+    void ContinueCakePack();  // another 48 hours at the same tier
+    void CloseCakePack();     // dispatches nothing
+    void CloseWhenOver();     // and dispatches CakePackFinish
     IAPProductID Product() const;
 
 private:
     int ReturnCakeLevelByPurchase() const;
 };
+
+namespace CakePackHelper {
+
+IAPProductID GetCakeProductID(int cakeLevel);
+bool IsCakePageOpenByLevel(int level);  // winning it arms the offer
+
+}  // namespace CakePackHelper

@@ -24,9 +24,13 @@ CakePackModule& Pack() {
     return DataManager::Get<CakePackModule>();
 }
 
-// What the pack holds, how long, and its price. Answers the things besides coins and lives.
+void StartClock(Countdown& clock) {
+    clock.StartOffer([] { return Pack().CakeFinishTime; }, [] { Pack().CloseWhenOver(); });
+}
+
+// Shows the pack with its time and price. Returns its items other than coins and lives.
 std::vector<int> ShowPack(Ref<Node> page, const char* coins, TAPayScene scene) {
-    const ShopBase* product = ConfigMgr::Get<ShopConf>().Find(Pack().Product());
+    const ShopBase* product = ConfigMgr::Get<ShopConf>().GetPropBase(Pack().Product());
     if (!product) return {};
     const PropClassify things(product->Rewards);
     page->Find(coins)->Get<Text>()->SetText(std::to_string(product->Coins));
@@ -36,7 +40,7 @@ std::vector<int> ShowPack(Ref<Node> page, const char* coins, TAPayScene scene) {
         PropView::Show(page->Find("LifeReward"), PropID::InfiniteLife, things.UnlimitedLifeTime);
     }
     page->Find("BuyBtn")->Get<BuyButton>()->Sell(product->ID, scene);
-    page->Find("ClockBg")->Get<Countdown>()->Start(Pack().CakeFinishTime, [] { Pack().CloseWhenOver(); });
+    StartClock(*page->Find("ClockBg")->Get<Countdown>());
     std::vector<int> others;
     for (const Prop& thing : things.Props) others.insert(others.end(), {int(thing.Id), thing.Num});
     return others;
@@ -51,8 +55,8 @@ public:
     void OnPress() override { HomeView::Instance->Open({"CakePackview"}); }
     void OnCreate() override { EnumEvent::Register(EventDefine::CakePackFinish, {this, &HomeIcon::Judge}); }
     void OnEnable() override {
-        _time->Start(Pack().CakeFinishTime, [] { Pack().CloseWhenOver(); });
         Run(DrawAttention(_picture));
+        StartClock(*_time);
     }
 
 private:
@@ -61,14 +65,19 @@ private:
 };
 const Registered<CakePackButton> CakePackButtonClass("CakePackButton");
 
-const HomeTask Task(EMainTaskType::CakePage, [] { return Pack().CanOpenActivity; }, {"CakePackview"});
+const HomeTask MainTaskCakePack(EMainTaskType::CakePage, [] { return Pack().CanOpenActivity; }, {"CakePackview"});
 
 class CakePackView final : public BaseView {
 public:
     bool IsNeedConClude() const override { return false; }
     void StartInit() override {
         BaseView::StartInit();
-        Pack().Begin();
+        if (!Pack().IsOpenCakePack) {
+            Pack().OpenCakePack();
+        } else if (Pack().CanOpenActivity) {
+            Pack().ContinueCakePack();
+        }
+        Pack().SetCanShowInPlayOn(false);
         JudgeIcon("CakePackButton");
         const std::vector<int> things =
             ShowPack(node, "CoinNum", Cache.IsGameScene() ? TAPayScene::PlayOn : TAPayScene::BuyCakePack);
@@ -87,7 +96,7 @@ private:
 };
 const Registered<CakePackView> CakePackViewClass("CakePackView");
 
-// Below the offer to go on after a defeat.
+// The strip in the out-of-moves popup.
 class BuyCakePackView final : public ReadyPanel {
 public:
     bool IsWanted() override { return Pack().IsOpenCakePack; }
@@ -95,10 +104,14 @@ public:
         EnumEvent::Register(EventDefine::CakePackFinish, {this, [this] { node->SetOn(IsWanted()); }});
     }
     void Refresh() override { PropView::ShowList(_things, ShowPack(node, "GoldReward/RewardNum", TAPayScene::PlayOn)); }
-    void ClearIAPForView() override { LogHelp::LogDebug(LogLabel::System, "ClearIAPForView!!!!"); }
+    void ClearIAPForView() override {
+        LogHelp::LogDebug(LogLabel::System, "ClearIAPForView!!!!");
+        _buy->CleanIAP();
+    }
 
 private:
     Part<Node> _things{this, "RewardPanel"};
+    Part<BuyButton> _buy{this, "BuyBtn"};
 };
 const Registered<BuyCakePackView> BuyCakePackViewClass("BuyCakePackView");
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/event_bus.h"
+#include "core/log_help.h"
 #include "core/time_util.h"
 #include "foundation/data_manager.h"
 #include "foundation/global_conf.h"
@@ -22,6 +23,19 @@ std::string GoldPassModule::GetKey() const {
     return GlobalConfig::GoldPassDBName;
 }
 
+void GoldPassModule::InitDefaultData() {
+    LogHelp::LogDebug(LogLabel::System, "InitDefaultData!!!!!");
+}
+
+void GoldPassModule::SetNextGetTime() {
+    Store(GetTime, TimeUtil::Tomorrow());
+}
+
+void GoldPassModule::SubGoldPassNum() {
+    if (!IsHaveGoldPassNum()) return LogHelp::LogWarning(LogLabel::System, "GoldPass Num < 0!!!");
+    DataManager::Get<PropModule>().Sub(PropID::GoldPass, 1);
+}
+
 bool GoldPassModule::IsForSale() {
     const auto& user = DataManager::Get<UserModule>();
     return user.Level >= GlobalConf::GetInt(GlobalConfig::GoldPassOpenLevel) || user.CompatibleData.OldGoldPassOpen;
@@ -32,21 +46,19 @@ int GoldPassModule::GetGoldPassNum() const {
 }
 
 bool GoldPassModule::CouldToGetEveryCoins() const {
-    return IsDid && GetGoldPassNum() > 0 && TimeUtil::Now() >= GetTime;
+    return IsDid && IsHaveGoldPassNum() && TimeUtil::Now() >= GetTime;
 }
 
 bool GoldPassModule::IsClaimedToday() const {
-    return GetGoldPassNum() > 0 && TimeUtil::Now() < GetTime;
+    return IsHaveGoldPassNum() && TimeUtil::Now() < GetTime;
 }
 
 int GoldPassModule::ClaimToday() {
     if (!CouldToGetEveryCoins()) return 0;
     const int coins = GlobalConf::GetInt(GlobalConfig::GoldPassEveryRewards);
-    auto& inventory = DataManager::Get<PropModule>();
-    inventory.Add(PropID::Gold, coins);
-    inventory.Sub(PropID::GoldPass, 1);
-    GetTime = TimeUtil::Tomorrow();
-    Save();
+    DataManager::Get<PropModule>().Add(PropID::Gold, coins);
+    SetNextGetTime();
+    SubGoldPassNum();
     EnumEvent::Dispatch(EventDefine::SplashGoldPassIcon);
     TAManager::CoinsChanged({TACoinBonus::GoldPass, coins});
     return coins;

@@ -13,7 +13,13 @@ struct GoldPassFields {
 class GoldPassModule : public SavedFields<GoldPassFields> {
 public:
     std::string GetKey() const override;
+    void InitDefaultData() override;
 
+    void BuyGoldPass() { Store(IsDid, true); }
+    void IsPopGoldPassView() { Store(IsPopGoldPass, true); }
+    void SetNextGetTime();
+    void SubGoldPassNum();
+    bool IsHaveGoldPassNum() const { return GetGoldPassNum() > 0; }
     static bool IsForSale();     // at the player's level
     int GetGoldPassNum() const;  // days left
     bool CouldToGetEveryCoins() const;

@@ -1,6 +1,7 @@
 // The gold pass as the player sees it: offered in several places, on the home's button, and paying today's coins.
 #include "assets/sound_base.h"
 #include "core/event_bus.h"
+#include "core/log_help.h"
 #include "engine/clips/clip_player.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/operation.h"
@@ -16,6 +17,7 @@
 #include "level_ui/ready_panel.h"
 #include "rewards/got_rewards_effect.h"
 #include "rewards/prop_view.h"
+#include "shop/buy_button.h"
 #include "shop/cake_pack_module.h"
 #include "shop/gold_pass_module.h"
 #include "shop/shop_conf.h"
@@ -30,7 +32,7 @@ std::string DaysLeft() {
     return std::to_string(Pass().GetGoldPassNum());
 }
 
-// Wherever it is sold: how many days the player still has. After a defeat only for who will soon need more.
+// Shows the days left, wherever the pass is sold. The out-of-moves popup offers it only when few are left.
 class GoldPassOffer final : public ReadyPanel {
 public:
     void OnCreate() override { EnumEvent::Register(EventDefine::SplashGoldPassIcon, {this, &GoldPassOffer::Refresh}); }
@@ -45,6 +47,10 @@ public:
         Show(_owned, Pass().IsClaimedToday());
         if (_waiting) Show(_waiting, Pass().CouldToGetEveryCoins());
     }
+    void ClearIAPForView() override {
+        LogHelp::LogDebug(LogLabel::System, "ClearIAPForView!!!!");
+        _buy->CleanIAP();
+    }
 
 private:
     static void Show(Ref<Node> days, bool isShown) {
@@ -55,6 +61,7 @@ private:
     }
 
     Part<Node> _owned{this, "OwnedBg"}, _waiting{this, "ShowRemainTime", Need::Perhaps};
+    Part<BuyButton> _buy{this, "BuyBtn"};
 };
 const Registered<GoldPassOffer> GoldPassOfferClass("GoldPassOffer");
 
@@ -62,7 +69,7 @@ class GoldPassFacts final : public Component {
 public:
     void OnCreate() override {
         Show("Daily", GlobalConf::GetInt(GlobalConfig::GoldPassEveryRewards));
-        const ShopBase* product = ConfigMgr::Get<ShopConf>().Find(IAPProductID::GoldPass);
+        const ShopBase* product = ConfigMgr::Get<ShopConf>().GetPropBase(IAPProductID::GoldPass);
         for (size_t i = 0; product && i + 1 < product->Rewards.size(); i += 2) {
             Show(PropID(product->Rewards[i]) == PropID::HandfulGold ? "Now" : "Days", product->Rewards[i + 1]);
         }
@@ -74,6 +81,7 @@ private:
     }
 };
 const Registered<GoldPassFacts> GoldPassFactsClass("GoldPassFacts");
+
 constexpr HomePopup Receive = {.view = "GoldPassReceive", .slides = false};
 
 class GoldPassButton final : public HomeIcon {
@@ -89,12 +97,12 @@ public:
     void OnCreate() override { EnumEvent::Register(EventDefine::SplashGoldPassIcon, {this, &GoldPassButton::Show}); }
     void OnEnable() override {
         Show();
-        if (!Pass().IsDid || Pass().CouldToGetEveryCoins()) Run(DrawAttention(_picture));
+        Run(DrawAttention(_picture, false, [] { return !Pass().IsDid || Pass().CouldToGetEveryCoins(); }));
     }
 
 private:
     void Show() {
-        const bool hasDays = Pass().GetGoldPassNum() > 0;
+        const bool hasDays = Pass().IsHaveGoldPassNum();
         _name->SetOn(!hasDays);
         _days->SetOn(hasDays);
         _days->Find("Txt")->Get<Text>()->SetKey("^goldpass_remaining_4", {DaysLeft()});
@@ -106,21 +114,18 @@ private:
 };
 const Registered<GoldPassButton> GoldPassButtonClass("GoldPassButton");
 
-const HomeTask Tasks[] = {
-    {EMainTaskType::GoldPassRewards, [] { return Pass().CouldToGetEveryCoins(); }, Receive},
-    {EMainTaskType::GoldPassPopStart,
-     [] {
-         const int level = DataManager::Get<UserModule>().Level;
-         return !Pass().IsPopGoldPass && !Pass().IsDid && level >= GlobalConf::GetInt(GlobalConfig::GoldPassOpenLevel);
-     },
-     {"GoldPassView"},
-     {.begin =
-          [] {
-              Pass().IsPopGoldPass = true;
-              Pass().Save();
-              JudgeIcon("GoldPassButton");
-          }}},
-};
+bool IsOfferDue() {
+    const int level = DataManager::Get<UserModule>().Level;
+    return !Pass().IsPopGoldPass && !Pass().IsDid && level >= GlobalConf::GetInt(GlobalConfig::GoldPassOpenLevel);
+}
+void MarkOffered() {
+    Pass().IsPopGoldPassView();
+    JudgeIcon("GoldPassButton");
+}
+const HomeTask MainTaskGoldPassStart(EMainTaskType::GoldPassPopStart, IsOfferDue, {"GoldPassView"},
+                                     {.begin = MarkOffered});
+const HomeTask MainTaskGoldPassEveryRewards(
+    EMainTaskType::GoldPassRewards, [] { return Pass().CouldToGetEveryCoins(); }, Receive);
 
 // Today's coins are the player's as soon as it opens.
 class GoldPassReceiveView final : public BaseView {
@@ -129,7 +134,6 @@ public:
 
     void StartInit() override {
         BaseView::StartInit();
-        ShowGoldBar();  // as it was before
         const int coins = Pass().ClaimToday();
         _title->SetKey("^goldpass_remaining_1", {DaysLeft()});
         _coins = PropView::Show(_reward, PropID::HandfulGold, coins, true);

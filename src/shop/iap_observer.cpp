@@ -19,7 +19,6 @@
 #include "shop/piggy_bank_data.h"
 #include "shop/seasonal_gift.h"
 #include "shop/shop_conf.h"
-#include "shop/store.h"
 
 namespace {
 
@@ -30,34 +29,49 @@ NoShownController& Shows() {
     return NoShownController::Instance();
 }
 
-// More of it than the player has is paid in coins: another bank was opened meanwhile.
+// A product that doesn't match the player's bank is paid in coins, or brings its own tier.
 void GrantPiggy(IAPProductID product, int coins) {
+    constexpr LogLabel Label = LogLabel::System;
     auto& bank = DataManager::Get<PiggyBankData>();
     const IAPProductID current = bank.Conf().ShopId;
-    if (!bank.IsPiggy || product < current) {
-        LogHelp::LogWarning(LogLabel::System, "the piggy bank {} is not there: {} coins instead", int(product), coins);
+    const auto payCoins = [coins] {
         Inventory().AddPayCoins(coins);
-        return Shows().PushIAPProps(PropID::Gold, coins);
+        Shows().PushIAPProps(PropID::Gold, coins);
+    };
+    if (!bank.IsOpenPiggy()) {
+        payCoins();
+        LogHelp::LogWarning(Label, "No Open Piggy!!! OnlyCoins, RewardCoins: {}", coins);
+    } else if (product < current || bank.IsBuyPiggySuceess) {  // a bank that is paid for can't be bought twice
+        payCoins();
+        LogHelp::LogWarning(Label, "ProductId < curPiggy, OnlyCoins, RewardCoins: {}", coins);
+    } else if (product > current) {
+        bank.SetPiggyLevelAndCoins(PiggyBankData::ReturnLevelByProductId(product), coins);
+        Shows().PushPiggy();
+        LogHelp::LogWarning(Label, "ProductId > curPiggy, ProductLevel: {}, RewardCoins: {}", bank.PiggyLevel, coins);
+    } else {
+        if (!bank.CanBuyPiggyBank()) {
+            bank.SetCoinsInPiggyBank(coins);
+            LogHelp::LogWarning(Label, "Normal Piggy!! Can'tBuyPiggy!!! SaveCoin:{}", coins);
+        }
+        Shows().PushPiggy();
+        LogHelp::LogDebug(Label, "Normal Piggy!!");
     }
-    if (product > current) {
-        bank.SetPiggyLevelAndCoins(int(product) - int(IAPProductID::Piggy1) + 1, coins);
-    } else if (!bank.CanBuyPiggyBank()) {
-        bank.SetPiggyLevelAndCoins(bank.PiggyLevel, coins);
-    }
-    Shows().PushPiggy();
 }
 
 void GrantOutfit(const SeasonalGift& gift, const ShopBase& product) {
     auto& user = DataManager::Get<UserModule>();
     const int outfit = gift.Outfit();
-    user.SubActivitiesClothes(outfit);
     user.SetNewClothesIndex(outfit);
     EnumEvent::Dispatch(EventDefine::GetNewClothes);
+    if (user.IsHaveActivityClothes(outfit)) {
+        user.SubActivitiesClothes(outfit);
+        if (RoleClothsView::Instance) RoleClothsView::Instance->ReSortingClothesList(outfit);
+    }
     TAManager::AttireCoinsChanged({TAAttireCoinBonus::Pay, PropModule::ReturnAttireCoinsNum(product.Rewards)});
     TAManager::AttireClothesGet(outfit, TAAttireClothesFrom::Activity);
 }
 
-// The seasonal pack that it is in the present offer: 1, 2. Valentine's of another level are no packs of the offer.
+// The offer and its pack number. A Valentine pack of another reward level belongs to none.
 std::pair<SeasonalGift*, int> SeasonOf(IAPProductID product) {
     for (SeasonalGift* gift : SeasonalGift::All()) {
         for (const int pack : {1, 2}) {
@@ -77,12 +91,10 @@ void Reward(const ShopBase& product, int coins) {
         GrantOutfit(*season, product);
         Shows().PushSecondPack(product.ID, season->Outfit());
     } else if (product.ID == IAPProductID::GoldPass) {
-        auto& pass = DataManager::Get<GoldPassModule>();
-        pass.IsDid = true;
-        pass.Save();
+        Shows().PushGoldPass();
+        DataManager::Get<GoldPassModule>().BuyGoldPass();
         JudgeIcon("GoldPassButton");
         EnumEvent::Dispatch(EventDefine::SplashGoldPassIcon);
-        Shows().PushGoldPass();
     } else {
         if (product.ID >= IAPProductID::Cake1 && product.ID <= IAPProductID::Cake5) Shows().PushCake();
         Shows().PushIAPProps(PropID::Gold, coins);
@@ -90,15 +102,12 @@ void Reward(const ShopBase& product, int coins) {
     }
 }
 
-void Report(const IAPTransaction& bought, const ShopBase& product, int coins, int goldBefore, bool isFirst) {
-    TAEventPay pay = {.ProductID = int(product.ID),
-                      .IsFirstPay = isFirst,
-                      .PriceInUSD = product.Price(),
-                      .UserLevel = DataManager::Get<UserModule>().Level,
-                      .PayScene = bought.PayScene,
-                      .UserCoins = goldBefore,
-                      .Quantity = bought.Quantity};
-    if (bought.LevelID) pay.SetLevel(bought.IsTreasure ? TALevelType::Treasure : TALevelType::Main, bought.LevelID);
+void ReportEvents(const IAPTransaction& bought, const ShopBase& product, int coins, int goldBefore, bool isFirst) {
+    TAEventPay pay = bought.EventPay.value_or(TAEventPay{.ProductID = int(product.ID), .PriceInUSD = product.Price()});
+    pay.IsFirstPay = isFirst;
+    pay.UserCoins = goldBefore;
+    pay.UserLevel = DataManager::Get<UserModule>().Level;
+    pay.Quantity = bought.Quantity;
     TAManager::Pay(pay);
     TAManager::CoinsChanged({TACoinBonus::Pay, coins});
 }
@@ -106,25 +115,21 @@ void Report(const IAPTransaction& bought, const ShopBase& product, int coins, in
 }  // namespace
 
 void IAPObserver::GrantTransaction(const IAPTransaction& bought) {
-    const ShopBase* product = ConfigMgr::Get<ShopConf>().Find(bought.ProductID);
+    const ShopBase* product = ConfigMgr::Get<ShopConf>().GetPropBase(bought.ProductID);
     if (!product) return LogError("product {} was paid, but is not sold", int(bought.ProductID));
     auto& user = DataManager::Get<UserModule>();
     const int goldBefore = Inventory().GetPropNum(PropID::Gold);
     const bool isFirst = !user.HasRecharge;
-    auto& purchases = DataManager::Get<AppPurchase>();
-    if (product->Price() > purchases.MaxPurchase) {
-        purchases.MaxPurchase = product->Price();
-        purchases.Save();
-    }
+    DataManager::Get<AppPurchase>().Raise(product->Price());
     user.SetRechargeFlag();
     const int coins = int(std::clamp<int64_t>(int64_t(product->Coins) * bought.Quantity, 0, INT_MAX));
     Reward(*product, coins);
-    Inventory().Save();  // coins alone don't
-    Report(bought, *product, coins, goldBefore, isFirst);
+    Inventory().Save();  // AddPayCoins doesn't save
+    ReportEvents(bought, *product, coins, goldBefore, isFirst);
 }
 
 void IAPObserver::GrantProduct(IAPProductID id) {
-    const ShopBase* product = ConfigMgr::Get<ShopConf>().Find(id);
+    const ShopBase* product = ConfigMgr::Get<ShopConf>().GetPropBase(id);
     if (!product) return LogError("product {} is not sold", int(id));
     Reward(*product, product->Coins);
     Inventory().Save();

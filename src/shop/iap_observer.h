@@ -1,12 +1,21 @@
 // What each product gives.
 #pragma once
-struct IAPTransaction;
+#include <optional>
+
+#include "foundation/ta_events.h"
+
 enum class IAPProductID;
+
+struct IAPTransaction {
+    IAPProductID ProductID{};
+    int Quantity = 1;
+    std::optional<TAEventPay> EventPay;  // attached when the purchase began
+};
 
 namespace IAPObserver {
 
 // Grants what was paid and reports it. The player sees it later (no_shown_controller.h).
 void GrantTransaction(const IAPTransaction& bought);
-void GrantProduct(IAPProductID id);  // the same as a present: nothing was paid
+void GrantProduct(IAPProductID id);  // the same for free, from the developer panel
 
 }  // namespace IAPObserver

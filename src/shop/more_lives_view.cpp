@@ -1,6 +1,7 @@
 // Lives for gold, for a video, or endless ones for money.
 #include "core/sec_clock.h"
 #include "core/time_util.h"
+#include "engine/clips/clip_player.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "foundation/cache.h"
@@ -9,6 +10,7 @@
 #include "foundation/global_config.h"
 #include "foundation/ta_manager.h"
 #include "foundation/user_module.h"
+#include "level_ui/levels_ready_view.h"
 #include "rewards/pop_ui_effect.h"
 #include "rewards/prop_module.h"
 #include "services/watch_ads_btn.h"
@@ -29,9 +31,10 @@ public:
     void StartInit() override {
         BaseView::StartInit();
         InitButton("Refill/RefillBtn", [this] { OnRefillClick(); });
-        const std::string price = std::to_string(Price());
-        for (const char* cost : {"Refill/RefillBtn/Cost", "RefillAsh/Cost"})
-            node->Find(cost)->Get<Text>()->SetText(price);
+        InitButton("Close", [this] { OnButtonClose(); });
+        for (const char* cost : {"Refill/RefillBtn/Cost", "RefillAsh/Cost"}) {
+            node->Find(cost)->Get<Text>()->SetText(std::to_string(GetBuyFullLivesCost()));
+        }
     }
 
     void ReinvokeInOnEnable() override {
@@ -39,37 +42,27 @@ public:
         ShowGoldBar();
         ShowEnergyBar(false);
         _isFlying = false;
-        SwitchEnergyStatus();
-        const bool hasVideo = DataManager::Get<AdsModule>().IsShownAds;
-        _watchAd->SetOn(hasVideo);
-        for (Node* refill : {&*_refill, &*_refillAsh}) refill->SetY(hasVideo ? RefillBelowVideo : RefillAlone);
+        UpdateEnergy();
+        _clock->Sample("Clock");
+        _clock->Stop();
+        ShowWatchADBtn(DataManager::Get<AdsModule>().IsShownAds);
         DataManager::Runtime().ShopOpenScene = TAPayScene::MainLifeStore;
         _buyUnlimited->Sell(IAPProductID::UnlimiteLives2HR,
                             Cache.IsGameScene() ? TAPayScene::OutOfLives : TAPayScene::MainLifeStore);
+        ShowHearts(true);
     }
 
-    void OnEnable() override { SecClock::AddListener({this, &MoreLivesView::SwitchEnergyStatus}); }
-    void OnDisable() override { SecClock::RemoveListener({this, &MoreLivesView::SwitchEnergyStatus}); }
+    void OnEnable() override { SecClock::AddListener({this, &MoreLivesView::OnClolkUpdate}); }
+    void OnDisable() override { SecClock::RemoveListener({this, &MoreLivesView::OnClolkUpdate}); }
+    void FreezeOperation() override { EnableButtons(false); }
+    void RecoverOperation() override { EnableButtons(true); }
 
-    void SwitchEnergyStatus() {
-        if (_isFlying) return;
-        const bool isUnlimited = User().HasInfiniteEnergy(), isFull = isUnlimited || User().IsFull();
-        _refill->SetOn(!isFull);
-        _refillAsh->SetOn(isFull);
-        _time->SetOn(!isFull);
-        _unlimited->SetOn(isUnlimited);
-        _lives->node->SetOn(!isUnlimited);
-        _lives->SetText(std::to_string(User().GetEnergy()));
-        _tip->SetKey(isFull ? "^life_full" : "^life_cd_tip");
-        if (!isFull) _time->Find("CdTime")->Get<Text>()->SetText(TimeUtil::SecStringFormat(User().GetRecoverTime()));
-    }
-
-    // Lives that the player has got already, to their counter.
+    // The lives are the player's already; the view shows them when the heart has landed.
     void FlyLives(Ref<Node> from) {
         _isFlying = true;
         PopUIEffect::Instance->GetEnergyFly(from, PopMask->Find("Top/TopNode/TopEnergy/Icon")).Then(this, [this] {
             _isFlying = false;
-            SwitchEnergyStatus();
+            UpdateEnergy();
             _watchAd->Get<WatchAdsBtn>()->OnResetStatus();
         });
     }
@@ -89,27 +82,80 @@ public:
         }
         BaseView::HidePopupStyle(std::move(callBack));
     }
+    void HideInFade() override {
+        BaseView::HideInFade();
+        ShowHearts(false);
+    }
 
 private:
-    static int Price() { return GlobalConf::GetInt(GlobalConfig::BuyFullLives); }
+    enum class LifeStatus { None, Normal, Full, Unlimited };
+    static int GetBuyFullLivesCost() { return GlobalConf::GetInt(GlobalConfig::BuyFullLives); }
+
+    void OnClolkUpdate() {
+        if (_clock->node->IsActive() && !_clock->IsPlaying()) _clock->Play("Clock");
+        UpdateEnergy();
+    }
+
+    void UpdateEnergy() {
+        if (_isFlying) return;
+        SetLifeStatus(User().HasInfiniteEnergy() ? LifeStatus::Unlimited
+                      : User().IsFull()          ? LifeStatus::Full
+                                                 : LifeStatus::Normal);
+        _lives->SetText(std::to_string(User().GetEnergy()));
+        if (_lifeStatus == LifeStatus::Normal) _time->SetText(TimeUtil::SecStringFormat(User().GetRecoverTime()));
+    }
+
+    void SetLifeStatus(LifeStatus status) {
+        if (std::exchange(_lifeStatus, status) == status) return;
+        const bool isRecovering = status == LifeStatus::Normal;
+        _refill->SetOn(isRecovering);
+        _refillAsh->SetOn(!isRecovering);
+        _time->node->SetOn(isRecovering);
+        _unlimited->SetOn(status == LifeStatus::Unlimited);
+        _lives->node->SetOn(status != LifeStatus::Unlimited);
+        _tip->SetKey(isRecovering ? "^life_cd_tip" : "^life_full");
+    }
+
+    void ShowWatchADBtn(bool isShown) {
+        _watchAd->SetOn(isShown);
+        for (Node* refill : {&*_refill, &*_refillAsh}) refill->SetY(isShown ? RefillBelowVideo : RefillAlone);
+    }
+    void ShowHearts(bool areShown) {
+        _heartFx->SetOn(areShown);
+        _limitHeartFx->SetOn(areShown);
+    }
+    void EnableButtons(bool areEnabled) {
+        for (Button* button : {&*_refillBtn, &*_watchBtn, &*_buyBtn}) button->SetEnabled(areEnabled);
+    }
+
+    // A pre-level popup that waits below the store returns by itself.
+    void OnButtonClose() {
+        if (Cache.IsGameScene() && UIMgr::ViewCount() == 1) UIMgr::Instance->RegisterCloseEvent(&ShowRetry);
+    }
 
     void OnRefillClick() {
         if (Cache.Freeze || User().IsFull()) return;
-        if (!DataManager::Get<PropModule>().Sub(PropID::Gold, Price())) {
+        const int price = GetBuyFullLivesCost();
+        if (!DataManager::Get<PropModule>().Sub(PropID::Gold, price)) {
             DataManager::Runtime().ShopOpenScene = TAPayScene::OutOfLives;
             Style = PopupStyle::None;
             UIMgr::Instance->PopShopView();
             return;
         }
         User().AddEnergy(UserModule::MaxEnergy, true);
-        TAManager::CoinsChanged({TACoinConsume::RefillLives, Price()});
-        FlyLives(node->Find("Refill/RefillBtn/Tip"));
+        TAManager::CoinsChanged({TACoinConsume::RefillLives, price});
+        FlyLives(_refillBtn->node->Find("Tip"));
     }
 
     Part<Node> _refill{this, "Refill"}, _refillAsh{this, "RefillAsh"}, _watchAd{this, "WatchAD"};
-    Part<Node> _time{this, "ClockNode"}, _unlimited{this, "Life/Unlimited"};
-    Part<Text> _lives{this, "Life/Num"}, _tip{this, "CdTipText"};
+    Part<Node> _unlimited{this, "Life/Unlimited"};
+    Part<Node> _heartFx{this, "FX_UI_Heart"}, _limitHeartFx{this, "BuyUnlimitedLives/UI_UnlimitedHeart"};
+    Part<Text> _lives{this, "Life/Num"}, _tip{this, "CdTipText"}, _time{this, "ClockNode/CdTime"};
+    Part<Animator> _clock{this, "ClockNode/CdTime/Clock"};
+    Part<Button> _refillBtn{this, "Refill/RefillBtn"}, _watchBtn{this, "WatchAD/WatchBtn"};
+    Part<Button> _buyBtn{this, "BuyUnlimitedLives/BuyBtn"};
     Part<BuyButton> _buyUnlimited{this, "BuyUnlimitedLives/BuyBtn"};
+    LifeStatus _lifeStatus = LifeStatus::None;
     bool _isFlying = false;
 };
 const Registered<MoreLivesView> MoreLivesViewClass("MoreLivesView");

@@ -25,21 +25,21 @@ namespace {
 bool ShowGoldPass(PopType type, const Action& done) {
     const Ref<Node> popup = UIMgr::Instance->PopView("CollectRewards", type, PopupStyle::Bounce);
     if (!popup) return false;
-    popup->Get<RewardsAllShowView>()->ShowRewards(ConfigMgr::Get<ShopConf>().Find(IAPProductID::GoldPass)->Rewards, {},
-                                                  done);
+    popup->Get<RewardsAllShowView>()->ShowRewards(
+        ConfigMgr::Get<ShopConf>().GetPropBase(IAPProductID::GoldPass)->Rewards, {}, done);
     return true;
 }
 
 bool ShowPiggy(PopType type, const Action& done) {
     const Ref<Node> popup = UIMgr::Instance->PopView("PiggyReceive", type, PopupStyle::None);
-    if (popup) popup->Get<BaseView>()->OnDidDismiss.Add(done);
+    if (popup) popup->Get<BaseView>()->RegisterMainTaskCallBackEvent(done);
     return bool(popup);
 }
 
 std::vector<int> ContentsOf(IAPProductID pack, int outfit) {
-    const ShopBase* product = ConfigMgr::Get<ShopConf>().Find(pack);
+    const ShopBase* product = ConfigMgr::Get<ShopConf>().GetPropBase(pack);
     std::vector<int> things = product->Rewards;
-    if (things.size() > 1 && PropID(things[things.size() - 2]) == PropID::RoleClothes) things.back() = outfit;
+    if (product->FinalCount(PropID::RoleClothes)) things.back() = outfit;
     if (product->Coins > 0) things.insert(things.begin(), {int(PropID::Gold), product->Coins});
     return things;
 }
@@ -64,8 +64,7 @@ void NoShownController::PushPiggy() {
     IsHavePiggy = true;
     auto& bank = DataManager::Get<PiggyBankData>();
     WebpAsyncLoader::Instance().TryPrepare("PiggyBank/piggy_icon_20" + std::to_string(bank.PiggyLevel) + ".bytes");
-    bank.IsBuyPiggySuceess = true;
-    bank.Save();
+    bank.SetIsBuyPiggySuceess(true);
 }
 
 void NoShownController::PushCake() {

@@ -1,4 +1,4 @@
-// The four piggy banks.
+// The four tiers of the piggy bank.
 #pragma once
 #include "foundation/config_base.h"
 
@@ -9,8 +9,8 @@ struct PiggyBankBase {
     int Multiplier = 0;  // of a won level's gold
     std::string Price;
     int Discount = 0;
-    int PurchaseCoin = 0;  // it can be bought from so many coins on
-    int MaxRewards = 0;    // and holds so many
+    int PurchaseCoin = 0;  // purchase threshold
+    int MaxRewards = 0;    // capacity
     int TreasureCoins = 0;
     IAPProductID ShopId{};
 };

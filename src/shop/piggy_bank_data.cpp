@@ -13,6 +13,7 @@
 #include "rewards/prop_module.h"
 #include "shop/install.h"
 #include "shop/piggy_bank_conf.h"
+#include "shop/shop_conf.h"
 
 namespace {
 
@@ -63,11 +64,34 @@ void PiggyBankData::SetNextPiggyPopTime() {
     Save();
 }
 
-void PiggyBankData::PageWasSeen() {
-    if (!IsFirstPurchase && !IsFirstMax) return;
-    if (IsFirstMax) PopPiggyTime = TimeUtil::Tomorrow();
-    IsFirstPurchase = IsFirstMax = false;
-    Save();
+void PiggyBankData::SetNextPiggyGoldTime() {
+    Store(PiggyGoldTime, TimeUtil::Tomorrow());
+}
+
+void PiggyBankData::FirstOpenPigCallBack() {
+    LogDebug("FirstOpenPigCallBack!!!");
+    Store(IsPiggy, true);
+}
+
+void PiggyBankData::FirstMaxCallBack() {
+    IsFirstMax = false;
+    SetNextPiggyPopTime();
+}
+
+int PiggyBankData::ReturnLevelByProductId(IAPProductID product) {
+    using enum IAPProductID;
+    return product == Piggy2 ? 2 : product == Piggy3 ? 3 : product == Piggy4 ? 4 : 1;
+}
+
+void PiggyBankData::ClearCoinInBank() {
+    PiggyGoldTime = 0;
+    IsMax = false;
+    SetCoinsInPiggyBank(0);
+}
+
+void PiggyBankData::PiggyBankUpLevel() {
+    PiggyLevel = std::min(PiggyLevel + 1, LastLevel);
+    ClearCoinInBank();
 }
 
 void PiggyBankData::SetPiggyLevelAndCoins(int level, int coins) {
@@ -78,19 +102,16 @@ void PiggyBankData::SetPiggyLevelAndCoins(int level, int coins) {
 
 int PiggyBankData::PayOut() {
     const int coins = CurBankCoin;
-    DataManager::Get<PropModule>().AddPayCoins(coins);  // as many as were bought
+    DataManager::Get<PropModule>().AddPayCoins(coins);  // no limit on the amount
     DataManager::Get<PropModule>().Save();
-    PiggyLevel = std::min(PiggyLevel + 1, LastLevel);
-    CurBankCoin = 0;
-    PiggyGoldTime = 0;
-    IsMax = IsBuyPiggySuceess = false;
-    Save();
+    PiggyBankUpLevel();
+    SetIsBuyPiggySuceess(false);
     return coins;
 }
 
 void FillPiggyBank(GameDataMgr& run) {
     auto& bank = DataManager::Get<PiggyBankData>();
-    if (!bank.IsPiggy) return;
+    if (!bank.IsOpenPiggy()) return;
     const bool isTreasure = AskNeighbours().isInGarden();
     const int coins = isTreasure ? bank.Conf().TreasureCoins : bank.Conf().Multiplier * run.RewardGoldNum;
     run.SetPiggySaveGoldNum(bank.SaveCoinInBank(coins));

@@ -5,6 +5,7 @@
 #include "foundation/json_encrypt_data.h"
 
 struct PiggyBankBase;
+enum class IAPProductID;
 
 struct PiggyBankFields {
     int PiggyLevel = 1;  // 1 to 4
@@ -22,14 +23,26 @@ class PiggyBankData : public SavedFields<PiggyBankFields> {
 public:
     std::string GetKey() const override;
 
-    const PiggyBankBase& Conf() const;  // of its level
+    const PiggyBankBase& Conf() const;  // the row of its tier; all zero without one
+    static int ReturnLevelByProductId(IAPProductID product);
+    bool IsOpenPiggy() const { return IsPiggy; }
     bool CanBuyPiggyBank() const;
-    int SaveCoinInBank(int coins);  // answers how many found room
-    void SetNextPiggyPopTime();
-    void PageWasSeen();  // what it had to say is said; a full one comes back by itself tomorrow
+
+    void InitPiggyBankValue() { SetPiggyLevelAndCoins(1, 0); }
+    void FirstOpenPigCallBack();
+    int SaveCoinInBank(int coins);  // returns how many fitted in
     void SetPiggyLevelAndCoins(int level, int coins);
-    // Bought: pays out what it holds and puts the next one in its place. Answers the coins.
-    int PayOut();
+    void SetCoinsInPiggyBank(int coins) { Store(CurBankCoin, coins); }
+    void ClearCoinInBank();
+
+    void SetNextPiggyPopTime();  // both: the next midnight
+    void SetNextPiggyGoldTime();
+    void FirstPurchaseCallBack() { Store(IsFirstPurchase, false); }
+    void FirstMaxCallBack();
+
+    void SetIsBuyPiggySuceess(bool isSuceess) { Store(IsBuyPiggySuceess, isSuceess); }
+    void PiggyBankUpLevel();
+    int PayOut();  // grants the coins of a bought bank and moves to the next tier; returns the coins
 
 protected:
     std::string Read(const Value& from) override;

@@ -1,6 +1,7 @@
 // The piggy bank as the player sees it: on the home's button, filled after a level, on its page, and broken open.
 #include <cmath>
 
+#include "assets/dynamic_image.h"
 #include "assets/sound_base.h"
 #include "core/event_bus.h"
 #include "core/log_help.h"
@@ -16,14 +17,13 @@
 #include "foundation/global_conf.h"
 #include "foundation/global_config.h"
 #include "foundation/neighbours.h"
-#include "foundation/runtime_data.h"
 #include "foundation/user_module.h"
 #include "home/home_icon.h"
 #include "home/home_task.h"
 #include "level/game_data_mgr.h"
 #include "level/main_game.h"
-#include "rewards/area_effect.h"
 #include "rewards/effect_mgr.h"
+#include "rewards/got_rewards_effect.h"
 #include "rewards/prop_view.h"
 #include "shop/buy_button.h"
 #include "shop/cake_pack_module.h"
@@ -42,8 +42,11 @@ PiggyBankData& Bank() {
 }
 
 enum PigSize { OnButton, InLevel, OnPage };
-Picture Pig(PigSize size, int level = Bank().PiggyLevel) {
-    return Picture("PiggyBank/piggy_icon_" + std::to_string(size) + "0" + std::to_string(level));
+std::string PigName(PigSize size, int level = Bank().PiggyLevel) {
+    return "piggy_icon_" + std::to_string(size) + "0" + std::to_string(level);
+}
+void ShowPig(Ref<Image> pig, const std::string& name) {
+    pig->node->Get<DynamicStringImage>()->SetSpriteByName(name, "PiggyBank");
 }
 
 const char* PiggyTitle() {
@@ -56,8 +59,8 @@ const char* PiggyTitle() {
 class PiggyBankButton final : public HomeIcon {
 public:
     bool IsOpen() override {
-        if (Bank().IsPiggy) LogHelp::LogDebug(LogLabel::System, "JudgeShowPiggyIcon!!!");
-        return Bank().IsPiggy;
+        if (Bank().IsOpenPiggy()) LogHelp::LogDebug(LogLabel::System, "JudgeShowPiggyIcon!!!");
+        return Bank().IsOpenPiggy();
     }
     void OnPress() override {
         LogHelp::LogDebug(LogLabel::System, "OnPiggyBankClick");
@@ -73,7 +76,7 @@ public:
 
 private:
     void Show() {
-        _pig->SetPicture(Pig(OnButton));
+        ShowPig(_pig, PigName(OnButton));
         _coins->SetText(std::to_string(Bank().CurBankCoin));
         for (const char* full : {"ShowFull", "PigBg/Gold", "PigBg/Gold1", "PigBg/Pig/FullEyes"}) {
             node->Find(full)->SetOn(Bank().IsMax);
@@ -89,7 +92,7 @@ const Registered<PiggyBankButton> PiggyBankButtonClass("PiggyBankButton");
 
 bool IsNews() {
     PiggyBankData& bank = Bank();
-    if (!bank.IsPiggy) return false;
+    if (!bank.IsOpenPiggy()) return false;
     if (bank.IsFirstPurchase || bank.IsFirstMax) {
         LogHelp::LogDebug(LogLabel::System, "{}!!!!", bank.IsFirstPurchase ? "IsFirstPurchase" : "IsFirstMax");
         return true;
@@ -101,21 +104,24 @@ bool IsNews() {
 
 bool IsPayoutUnshown() {
     constexpr int FirstLevel = 26;
+    if (!NoShownController::Instance().IsEmpty()) return false;  // it is shown with those purchases
     return Cache.IsFirstMain && DataManager::Get<UserModule>().Level >= FirstLevel && Bank().IsBuyPiggySuceess;
 }
 
 bool IsStartDue() {
     const int level = DataManager::Get<UserModule>().Level;
-    if (Bank().IsPiggy || level < GlobalConf::GetInt(GlobalConfig::PiggyOpenLevel)) return false;
-    Bank().SetPiggyLevelAndCoins(1, 0);
+    if (Bank().IsOpenPiggy() || level < GlobalConf::GetInt(GlobalConfig::PiggyOpenLevel)) return false;
+    Bank().InitPiggyBankValue();
     return true;
 }
 
 const HomeTask MainTaskPiggyNoShow(EMainTaskType::PiggyNoShow, IsPayoutUnshown,
                                    {.view = "PiggyReceive", .style = PopupStyle::None, .slides = false},
-                                   {.isStillWanted = [] { return Bank().IsBuyPiggySuceess; }, .endsAtHome = true});
-const HomeTask MainTaskPiggyBank(EMainTaskType::PiggyBank, IsNews, {"PiggyPage"},
-                                 {.dismissed = [] { Bank().PageWasSeen(); }});
+                                   {.isStillWanted = [] { return Bank().IsBuyPiggySuceess; }, .movesIn = true});
+const HomeTask MainTaskPiggyBank(EMainTaskType::PiggyBank, IsNews, {"PiggyPage"}, {.dismissed = [] {
+                                     Bank().FirstPurchaseCallBack();
+                                     Bank().FirstMaxCallBack();
+                                 }});
 const HomeTask MainTaskPiggyBankStart(EMainTaskType::PiggyBankStart, IsStartDue, {"PiggyPage"});
 
 // --- After a won level
@@ -123,11 +129,12 @@ const HomeTask MainTaskPiggyBankStart(EMainTaskType::PiggyBankStart, IsStartDue,
 class PiggyGoldView final : public BaseView {
 public:
     bool IsAllowBlankClick() const override { return false; }
+    bool IsNeedStopEventSystem() const override { return false; }
     bool IsNeedConClude() const override { return false; }
 
     void StartInit() override {
         BaseView::StartInit();
-        _pig->SetPicture(Pig(InLevel));
+        ShowPig(_pig, PigName(InLevel));
         _times = Bank().Conf().Multiplier;
         _multiplier->SetText("x" + std::to_string(_times));
         _isTreasure = AskNeighbours().isInGarden();
@@ -136,12 +143,16 @@ public:
         _saved->SetText(std::to_string(Bank().CurBankCoin));
         MainGame::Instance->HideTap();
         const bool wasFull = Bank().IsMax && !Bank().IsFirstMax;
-        if (wasFull) {
-            Bank().PiggyGoldTime = TimeUtil::Tomorrow();
-            Bank().Save();
-        }
+        if (wasFull) Bank().SetNextPiggyGoldTime();
         node->Get<Clips>()->Play(std::string("Ani_UI_PiggyGold") + (_isTreasure ? "_Treasure" : "") +
                                  (wasFull ? "_Full" : ""));
+    }
+
+    void OnCloseClicked() override {
+        if (IsFreeze()) return;
+        LogHelp::LogDebug(LogLabel::System, "OnCloseClicked");
+        _tip->SetOn(false);
+        BaseView::OnCloseClicked();
     }
 
     void GoldUpdateAni() { Count(_won, _won * _times, 0.4); }
@@ -182,7 +193,7 @@ const Operation<PiggyGoldView> Filling[] = {{"GoldUpdateAni", &PiggyGoldView::Go
                                             {"CoinMaxInSound", &PiggyGoldView::CoinMaxInSound}};
 
 bool ShowPiggyGold(std::function<void()> done) {
-    if (!Bank().IsPiggy || TimeUtil::Now() < Bank().PiggyGoldTime) return false;
+    if (!Bank().IsOpenPiggy() || TimeUtil::Now() < Bank().PiggyGoldTime) return false;
     const Ref<Node> view = UIMgr::Instance->PopView("PiggyGold", PopType::Normal, PopupStyle::Bounce);
     if (!view) return false;
     view->Get<BaseView>()->OnDidDismiss.Add(std::move(done));
@@ -196,9 +207,9 @@ public:
     void StartInit() override {
         BaseView::StartInit();
         InitButton("Helpbtn", [] { UIMgr::Instance->PopView("PiggyHelp", PopType::Overlay, PopupStyle::None); });
-        if (!Bank().IsPiggy) {
-            Bank().IsPiggy = true;
-            Bank().Save();
+        LogHelp::LogDebug(LogLabel::System, "PiggyPageView StartInit!!!");
+        if (!Bank().IsOpenPiggy()) {
+            Bank().FirstOpenPigCallBack();
             JudgeIcon("PiggyBankButton");
         }
         ShowBank();
@@ -208,6 +219,8 @@ public:
     void ReinvokeInOnEnable() override {
         BaseView::ReinvokeInOnEnable();
         PiggyBankData& bank = Bank();
+        if (bank.IsFirstPurchase) bank.FirstPurchaseCallBack();
+        if (bank.IsFirstMax) bank.FirstMaxCallBack();
         const auto& conf = bank.Conf();
         const char* key = bank.IsMax               ? "^piggybank_illustrate.full"
                           : bank.CanBuyPiggyBank() ? "^piggybank_illustrate.justfull"
@@ -216,7 +229,13 @@ public:
         _showTxt->SetKey(key, {std::to_string(coins)});
     }
 
-    // What was won since it was seen last is added before the player's eyes.
+    void ShowPopupStyle(bool isHide) override {
+        const bool wasBouncedOut = node->Scale().x == 0;  // by a popup that covered it
+        if (!isHide || wasBouncedOut) return BaseView::ShowPopupStyle(isHide);
+        OnShowCompleted();
+    }
+
+    // Counts up the coins that were won since the page was last seen.
     void OnShowCompleted() override {
         BaseView::OnShowCompleted();
         if (_shown == Bank().CurBankCoin) return;
@@ -226,9 +245,10 @@ public:
 
 private:
     void ShowBank() {
+        LogHelp::LogDebug(LogLabel::System, "PiggyViewUpdate");
         const auto& conf = Bank().Conf();
         _title->SetKey(PiggyTitle());
-        _pig->SetPicture(Pig(OnPage));
+        _pig->SetPicture("PiggyBank/" + PigName(OnPage));
         _purchaseCoin->SetText(std::to_string(conf.PurchaseCoin));
         _maxCoin->SetText(std::to_string(conf.MaxRewards));
         _buy->Sell(conf.ShopId, TAPayScene::BuyPiggyBank);
@@ -272,63 +292,81 @@ private:
 };
 const Registered<HelpPiggyView> HelpPiggyViewClass("HelpPiggyView");
 
-// --- Bought: one touch breaks it, the next one takes the coins. They are the player's from the start.
+// --- Bought: one tap breaks it, the next collects the coins. They are granted when the screen opens.
 
+constexpr const char* RedPiggyEff = "FX_Func_PigRec_Red";
+constexpr const char* PurPlePiggyEff = "FX_Func_PigRec_Purple";
+constexpr const char* GoldPiggyEff = "FX_Func_PigRec_Gold";
+constexpr const char* CrystalPiggyEff = "FX_Func_PigRec_Crystal";
+
+Routine ShowNextTier() {
+    co_await Until([] { return !HomeView::Instance->IsBusy(); });  // other shows and home tasks come first
+    if (!AskNeighbours().isJokerWaiting()) HomeView::Instance->Open({"PiggyPage"});
+}
+
+// Its task callback runs when the coins have landed.
 class PiggyReceiveView final : public BaseView {
 public:
     bool IsNeedConClude() const override { return false; }
 
     void StartInit() override {
         BaseView::StartInit();
+        LogHelp::LogDebug(LogLabel::System, "StartInit");
         const int level = Bank().PiggyLevel;
-        ShowGoldBar();  // as it was before
         _paid = Bank().PayOut();
-        _pig->SetPicture(Pig(OnPage, level));
-        constexpr const char* Broken[] = {"Red", "Purple", "Gold", "Crystal"};
-        Assets::Make(std::string("FX_Func_PigRec_") + Broken[level - 1], _aniRoot);
-        Scale(_tap, 1.1f, 0.7).Yoyo();
+        NoShownController::Instance().IsHavePiggy = false;
+        ShowPig(_pig, PigName(OnPage, level));
+        constexpr const char* Effects[] = {RedPiggyEff, PurPlePiggyEff, GoldPiggyEff, CrystalPiggyEff};
+        Assets::Make(Effects[level - 1], _aniRoot);
+        EffectMgr::PulseTapLabel(_tap);
         node->Get<Clips>()->Play("Ani_PiggyReceive");
         SoundBase::Play("build_box_fly");
     }
+    void OnShowCompleted() override {}  // its clips' events unfreeze it
 
     void OnCloseClicked() override {
-        if (!std::exchange(_isReady, false)) return;
-        if (_isBroken) {
-            Run(Collect());
-        } else {
-            node->Get<Clips>()->Play("Ani_PiggyReceive_Break");
-        }
+        if (IsFreeze() || _state == PiggyState::Jump) return;
+        ChangeViewState(ViewState::Freeze);
+        if (_state == PiggyState::Stay) return Break();
+        Collect();
     }
 
-    void AniPiggyReceiveEvent() { _isReady = true; }
+    void AniPiggyReceiveEvent() { AwaitTap(PiggyState::Stay); }
     void BreakAudio() { SoundBase::Play("pig_open"); }
     void SetRewardSprite() { PropView::Show(_reward, PropID::BigGold, _paid, true); }
-    void AniPiggyBreakEvent() {
-        _tap->Get<Text>()->SetKey("^tap_claim");
-        _isReady = _isBroken = true;
-    }
-    void AniCloseViewEvent() { _isGone = true; }
+    void AniPiggyBreakEvent() { AwaitTap(PiggyState::Break); }
+    void AniCloseViewEvent() { UIMgr::Instance->CloseView(*this); }
 
 private:
-    Routine Collect() {
+    enum class PiggyState { Jump, Stay, Break };
+
+    void AwaitTap(PiggyState state) {
+        _state = state;
+        BaseView::OnShowCompleted();
+    }
+
+    void Break() {
+        KillTweens(_tap.Get());
+        Scale(_tap, 0, 0.38).Then(this, [this] {
+            _tap->Get<Text>()->SetKey("^tap_open");
+            EffectMgr::PulseTapLabel(_tap);
+        });
+        node->Get<Clips>()->Play("Ani_PiggyReceive_Break");
+    }
+
+    void Collect() {
+        GotRewardsEffect::Instance->MainShowRewards(_paid, {}, [callBack = TakeMainTask()] {
+            callBack();
+            if (HomeView::Instance) HomeView::Instance->Run(ShowNextTier());
+        });
         EnumEvent::Dispatch(EventDefine::PiggyBankLevelUp);
-        const Ref<Node> bar = PopMask->Find("Top/TopNode/TopGold/Icon");
-        const Tween flight = AreaEffect::Instance->GoldEffectPopUI(_reward->WorldPosition(), bar, _paid);
-        _reward->SetOn(false);
         node->Get<Clips>()->Play("Ani_PiggyReceive_Close");
-        co_await Until([this] { return _isGone; });
-        if (flight) co_await flight;
-        if (Cache.IsGameScene() || DataManager::Runtime().IsOpenJokerView) {
-            UIMgr::Instance->DestoryTopView(true);
-        } else {
-            UIMgr::Instance->PopView("PiggyPage", PopType::CloseAll, PopupStyle::Bounce);  // the next one
-        }
     }
 
     Part<Image> _pig{this, "Pig"};
     Part<Node> _aniRoot{this, "AniRoot"}, _reward{this, "BigImageProp"}, _tap{this, "Tap"};
+    PiggyState _state = PiggyState::Jump;
     int _paid = 0;
-    bool _isReady = false, _isBroken = false, _isGone = false;
 };
 const Registered<PiggyReceiveView> PiggyReceiveViewClass("PiggyReceiveView");
 const Operation<PiggyReceiveView> Breaking[] = {{"AniPiggyReceiveEvent", &PiggyReceiveView::AniPiggyReceiveEvent},

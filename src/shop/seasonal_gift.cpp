@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "core/event_bus.h"
+#include "core/log_help.h"
 #include "core/time_util.h"
 #include "engine/data/records.h"
 #include "foundation/app_purchase.h"
@@ -9,6 +11,7 @@
 #include "foundation/data_manager.h"
 #include "foundation/global_conf.h"
 #include "foundation/global_config.h"
+#include "foundation/ta_events.h"
 #include "foundation/user_module.h"
 #include "home/home_icon.h"
 #include "home/role_clothes_config.h"
@@ -21,28 +24,51 @@ constexpr int64_t Day = 86400;
 
 using enum IAPProductID;
 const SeasonalGift::Season Christmas = {
-    GlobalConfig::ChristmasGiftDBName,    "IsInChristmas", "ChristmasGiftView",
-    GlobalConfig::ChristmasGiftOpenLevel, Christmas1,      TAPayScene::BuyChristmasGift,
-    RoleClothesConfig::ChristmasClothes,  10 * Day,        false};
-const SeasonalGift::Season NewYear = {GlobalConfig::NewYearGiftDBName,    "IsInNewYear", "NewYearGiftView",
-                                      GlobalConfig::NewYearGiftOpenLevel, NewYear1,      TAPayScene::BuyNewYearGift,
-                                      RoleClothesConfig::NewYearClothes,  10 * Day,      false};
+    .key = GlobalConfig::ChristmasGiftDBName,
+    .running = "IsInChristmas",
+    .view = "ChristmasGiftView",
+    .icon = "ChristmasButton",
+    .openLevel = GlobalConfig::ChristmasGiftOpenLevel,
+    .openLog = "OpenChristmasGift!!!",
+    .packs = {{Christmas1, Christmas2}},
+    .hasLevels = false,
+    .payScene = TAPayScene::BuyChristmasGift,
+    .finishEvent = EventDefine::ChristmasFinish,
+    .outfit = RoleClothesConfig::ChristmasClothes,
+    .length = 10 * Day,
+};
+const SeasonalGift::Season NewYear = {
+    .key = GlobalConfig::NewYearGiftDBName,
+    .running = "IsInNewYear",
+    .view = "NewYearGiftView",
+    .icon = "NewYearButton",
+    .openLevel = GlobalConfig::NewYearGiftOpenLevel,
+    .openLog = "OpenNewYearGift!!!",
+    .packs = {{NewYear1, NewYear2}},
+    .hasLevels = false,
+    .payScene = TAPayScene::BuyNewYearGift,
+    .finishEvent = EventDefine::NewYaerFinish,
+    .outfit = RoleClothesConfig::NewYearClothes,
+    .length = 10 * Day,
+};
 const SeasonalGift::Season Valentine = {
-    GlobalConfig::ValentineGiftDBName,   "IsInValentine", "ValentineGiftView",
-    GlobalConfig::ValentineOpenLevel,    Valentine1_1,    TAPayScene::BuyValentineGift,
-    RoleClothesConfig::ValentineClothes, 7 * Day,         true};
+    .key = GlobalConfig::ValentineGiftDBName,
+    .running = "IsInValentine",
+    .view = "ValentineGiftView",
+    .icon = "ValentineButton",
+    .openLevel = GlobalConfig::ValentineOpenLevel,
+    .openLog = nullptr,
+    .packs = {{Valentine1_1, Valentine1_2}, {Valentine2_1, Valentine2_2}, {Valentine3_1, Valentine3_2}},
+    .hasLevels = true,
+    .payScene = TAPayScene::BuyValentineGift,
+    .finishEvent = EventDefine::ValentineFinish,
+    .outfit = RoleClothesConfig::ValentineClothes,
+    .length = 7 * Day,
+};
 
 const RegisterRecord<ChristmasGiftModule> ChristmasRecord(RecordOwner::Player, 15);
 const RegisterRecord<NewYearGiftModule> NewYearRecord(RecordOwner::Player, 16);
 const RegisterRecord<ValentineGiftModule> ValentineRecord(RecordOwner::Player, 17);
-
-int LevelFor(float paid) {
-    return paid < 4.99f ? 1 : paid < 6.99f ? 2 : 3;
-}
-
-void JudgeSeasonalIcons() {
-    for (const char* icon : {"ChristmasButton", "NewYearButton", "ValentineButton"}) JudgeIcon(icon);
-}
 
 void SortWardrobe(int outfit) {
     if (RoleClothsView::Instance) RoleClothsView::Instance->ReSortingClothesList(outfit);
@@ -78,15 +104,25 @@ bool SeasonalGift::IsWanted() const {
     return RoleClothesConfig::IsInSeason(season.outfit) && !(IsBuyGift1 && IsBuyGift2);
 }
 
+void SeasonalGift::InitDefaultData() {
+    LogHelp::LogDebug(LogLabel::System, "InitDefaultData!!!!!");
+}
+
+void SeasonalGift::SetRewardLevel() {
+    const float paid = DataManager::Get<AppPurchase>().MaxPurchase;
+    RewardLevel = paid < 4.99f ? 1 : paid < 6.99f ? 2 : 3;
+}
+
 void SeasonalGift::Open() {
-    if (season.hasLevels) RewardLevel = LevelFor(DataManager::Get<AppPurchase>().MaxPurchase);
+    if (season.hasLevels) SetRewardLevel();
+    if (season.openLog) LogHelp::LogDebug(LogLabel::System, "{}", season.openLog);
     IsRunning = true;
     BeginDate = TimeUtil::Now();
     EndDate = BeginDate + season.length;
     Save();
     DataManager::Get<UserModule>().AddActivitiesClothes(Outfit());
     SortWardrobe(Outfit());
-    JudgeSeasonalIcons();
+    JudgeIcon(season.icon);
 }
 
 void SeasonalGift::SetNextPopTime() {
@@ -97,6 +133,10 @@ void SeasonalGift::SetNextPopTime() {
 void SeasonalGift::Buy(int pack) {
     (pack == 1 ? IsBuyGift1 : IsBuyGift2) = true;
     Save();
+    JudgeFinish();
+}
+
+void SeasonalGift::JudgeFinish() {
     if (IsBuyGift1 && IsBuyGift2) Finish();
 }
 
@@ -112,16 +152,14 @@ void SeasonalGift::Finish() {
         DataManager::Get<UserModule>().SubActivitiesClothes(Outfit());
         SortWardrobe(Outfit());
     }
-    JudgeSeasonalIcons();
+    EnumEvent::Dispatch(season.finishEvent);
 }
 
 IAPProductID SeasonalGift::Product(int pack) const {
-    return IAPProductID(int(season.firstPack) + 2 * (RewardLevel - 1) + pack - 1);
+    return season.packs[RewardLevel - 1][pack - 1];
 }
 
 int SeasonalGift::Outfit() const {
-    const ShopBase* product = ConfigMgr::Get<ShopConf>().Find(Product(2));
-    const std::vector<int> none, &things = product ? product->Rewards : none;
-    const bool isNamed = things.size() > 1 && PropID(things[things.size() - 2]) == PropID::RoleClothes;
-    return isNamed ? things.back() : season.outfit;
+    const ShopBase* product = ConfigMgr::Get<ShopConf>().GetPropBase(Product(2));
+    return product ? product->FinalCount(PropID::RoleClothes).value_or(season.outfit) : season.outfit;
 }

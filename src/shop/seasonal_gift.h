@@ -8,6 +8,7 @@
 
 enum class IAPProductID;
 enum class TAPayScene;
+enum class EventDefine;
 
 struct SeasonalGiftFields {
     bool IsBuyGift1 = false, IsBuyGift2 = false;
@@ -19,20 +20,23 @@ class SeasonalGift : public JsonEncryptData, public SeasonalGiftFields {
 public:
     const struct Season {
         const char *key, *running;  // of the record, and of its field `IsRunning`
-        const char *view, *openLevel;
-        IAPProductID firstPack;
-        TAPayScene payScene;
-        int outfit;  // unless its pack says another
-        int64_t length;
+        const char *view, *icon, *openLevel;
+        const char* openLog;       // null: none
+        IAPProductID packs[3][2];  // by reward level
         bool hasLevels;
+        TAPayScene payScene;
+        EventDefine finishEvent;
+        int outfit;  // unless the second pack names another
+        int64_t length;
     } & season;
     bool IsRunning = false;
     int RewardLevel = 1;  // of Valentine's packs, 1 to 3: by the highest price paid when the offer began
 
     static std::array<SeasonalGift*, 3> All();
     std::string GetKey() const override { return season.key; }
+    void InitDefaultData() override;
 
-    bool IsWanted() const;  // by itself, at home: it begins, or the player should see it again
+    bool IsWanted() const;  // its home task is due: to start the offer, or as the daily reminder
     void Open();
     void SetNextPopTime();
     void Buy(int pack);  // 1, 2. Ends the offer when both are sold
@@ -46,7 +50,9 @@ protected:
     std::string Read(const Value& from) override;
 
 private:
-    void Finish();
+    void SetRewardLevel();
+    void JudgeFinish();
+    void Finish();  // and dispatches the finish event
 };
 
 struct ChristmasGiftModule : SeasonalGift {

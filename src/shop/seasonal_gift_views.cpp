@@ -1,4 +1,5 @@
 // The offers of the seasons as the player sees them: a button at home and in the wardrobe, and one page for all.
+#include "core/event_bus.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
@@ -26,6 +27,10 @@ SeasonalGift& GiftOf(GiftSeason season) {
     return *SeasonalGift::All()[size_t(season)];
 }
 
+void StartClock(Countdown& clock, SeasonalGift& gift) {
+    clock.StartOffer([&gift] { return gift.EndDate; }, [&gift] { gift.FinishWhenOver(); });
+}
+
 class SeasonalGiftButton final : public HomeIcon {
 public:
     struct Fields {
@@ -33,9 +38,12 @@ public:
     } fields;
     bool IsOpen() override { return GiftOf(fields.season).IsRunning; }
     void OnPress() override { OpenPopup({GiftOf(fields.season).season.view}); }
+    void OnCreate() override {
+        EnumEvent::Register(GiftOf(fields.season).season.finishEvent, {this, &HomeIcon::Judge});
+    }
     void OnEnable() override {
-        _time->Start(GiftOf(fields.season).EndDate, {this, [this] { GiftOf(fields.season).FinishWhenOver(); }});
         Run(DrawAttention(_picture));
+        StartClock(*_time, GiftOf(fields.season));
     }
 
 private:
@@ -55,11 +63,11 @@ bool IsWanted() {
     return GiftOf(Season).IsWanted();
 }
 using enum GiftSeason;
-const HomeTask Tasks[] = {
-    {EMainTaskType::ChristmasGift, IsWanted<Christmas>, {"ChristmasGiftView"}, Begin<Christmas>},
-    {EMainTaskType::NewYearGift, IsWanted<NewYear>, {"NewYearGiftView"}, Begin<NewYear>},
-    {EMainTaskType::ValentineGift, IsWanted<Valentine>, {"ValentineGiftView"}, Begin<Valentine>},
-};
+const HomeTask MainTaskChristmas(EMainTaskType::ChristmasGift, IsWanted<Christmas>, {"ChristmasGiftView"},
+                                 Begin<Christmas>);
+const HomeTask MainTaskNewYear(EMainTaskType::NewYearGift, IsWanted<NewYear>, {"NewYearGiftView"}, Begin<NewYear>);
+const HomeTask MainTaskValentine(EMainTaskType::ValentineGift, IsWanted<Valentine>, {"ValentineGiftView"},
+                                 Begin<Valentine>);
 
 class SeasonalGiftView final : public BaseView {
 public:
@@ -71,7 +79,7 @@ public:
     void StartInit() override {
         BaseView::StartInit();
         SeasonalGift& gift = GiftOf(fields.season);
-        _clock->Start(gift.EndDate, {this, [&gift] { gift.FinishWhenOver(); }});
+        StartClock(*_clock, gift);
         ShowPack("1", gift.Product(1), gift.IsBuyGift1);
         ShowPack("2", gift.Product(2), gift.IsBuyGift2);
         InitButton("ClothesPreview", [this] { Preview(); });
@@ -82,7 +90,7 @@ public:
 private:
     void ShowPack(const std::string& pack, IAPProductID id, bool isSold) {
         const Ref<Node> buy = node->Find("BuyBtn" + pack), discount = node->Find("Discount" + pack);
-        const ShopBase* product = ConfigMgr::Get<ShopConf>().Find(id);
+        const ShopBase* product = ConfigMgr::Get<ShopConf>().GetPropBase(id);
         buy->SetOn(!isSold && product);
         discount->SetOn(!isSold && product);
         if (!product) return;
@@ -92,7 +100,7 @@ private:
 
     // The girl tries its outfit on.
     void Preview() {
-        const int outfit = GiftOf(fields.season).Outfit();
+        const int outfit = GiftOf(fields.season).season.outfit;
         const auto dress = [outfit] {
             if (!RoleClothsView::Instance) DataManager::Runtime().InitClothesIndex = outfit;
             MainView::Instance->MoveToClothesView();

@@ -9,3 +9,20 @@ std::string ShopConf::GetName() const {
 float ShopBase::Price() const {
     return VLString::FloatValue(PriceUSD);
 }
+
+std::optional<int> ShopBase::FinalCount(PropID item) const {
+    if (Rewards.size() < 2 || PropID(Rewards[Rewards.size() - 2]) != item) return {};
+    return Rewards.back();
+}
+
+const ShopBase* ShopConf::FindInStore(std::string_view productId) const {
+    for (const auto& [id, product] : Rows()) {
+        if (product.ProductID == productId) return &product;
+    }
+    return nullptr;
+}
+
+std::string ShopConf::GetProductName(IAPProductID id) const {
+    const ShopBase* product = GetPropBase(id);
+    return product ? product->ProductName : "";
+}

@@ -1,23 +1,25 @@
 // Everything that is sold for money.
 #pragma once
+#include <optional>
 #include <vector>
 
 #include "foundation/config_base.h"
+#include "foundation/prop_id.h"
 
+// clang-format off
 enum class IAPProductID {
     None = 0,
-    UnlimiteLives2HR = 100,
-    Pack1 = 201,  // to 206: coins with things
-    Coins1 = 301,
-    Piggy1 = 401,  // to 404, by the bank's level
-    Piggy4 = 404,
-    Cake1 = 501,  // to 505, from the cheapest on
-    Cake5 = 505,
+    UnlimiteLives2HR = 100, SpecialOffer1 = 100, SpecialOffer2, SpecialOffer3,
+    Pack1 = 201, Pack2, Pack3, Pack4, Pack5, Pack6,
+    Coins1 = 301, Coins2, Coins3, Coins4, Coins5, Coins6,
+    Piggy1 = 401, Piggy2, Piggy3, Piggy4,
+    Cake1 = 501, Cake2, Cake3, Cake4, Cake5,
     GoldPass = 601,
-    Christmas1 = 701,  // and the second pack, so for each season
-    NewYear1 = 801,
-    Valentine1_1 = 901,  // two more pairs for who pays more
+    Christmas1 = 701, Christmas2,
+    NewYear1 = 801, NewYear2,
+    Valentine1_1 = 901, Valentine1_2, Valentine2_1, Valentine2_2, Valentine3_1, Valentine3_2,
 };
+// clang-format on
 
 struct ShopBase {
     IAPProductID ID{};
@@ -35,10 +37,14 @@ struct ShopBase {
     std::vector<int> Rewards;  // item, count, item, count
     int Discount = 0;          // per cent
 
-    float Price() const;  // in US dollars, 0 for what isn't a number
+    float Price() const;                               // in US dollars, 0 for what isn't a number
+    std::optional<int> FinalCount(PropID item) const;  // of the last reward, if that is this item
 };
 
 class ShopConf : public ConfigTable<IAPProductID, ShopBase> {
 public:
     std::string GetName() const override;
+    const ShopBase* GetPropBase(IAPProductID id) const { return Find(id); }
+    const ShopBase* FindInStore(std::string_view productId) const;
+    std::string GetProductName(IAPProductID id) const;  // a text key; "" without a row
 };

@@ -1,7 +1,10 @@
 // The shop, over everything or as a page of the home: a list of rows, each of its own kind.
-#include <array>
+#include <algorithm>
+#include <optional>
 
+#include "assets/dynamic_image.h"
 #include "core/event_bus.h"
+#include "core/log_help.h"
 #include "core/vl_string.h"
 #include "engine/assets/assets.h"
 #include "engine/graphics/image.h"
@@ -17,37 +20,23 @@
 #include "shop/piggy_bank_conf.h"
 #include "shop/piggy_bank_data.h"
 #include "shop/shop_conf.h"
+#include "shop/store.h"
 #include "ui/top_bar.h"
 #include "ui/ui_mgr.h"
 
 namespace {
 
-// Rows that aren't always there, above the products.
-const struct {
-    const char* row;
-    bool (*isShown)();
-} Extras[] = {
-    {"ShopItems/RemoveAbs", [] { return !DataManager::Get<UserModule>().HasRecharge; }},
-    {"ShopItems/AdFreeGold",
-     [] {
-         const auto& ads = DataManager::Get<AdsModule>();
-         return ads.IsShownAds && ads.HasLeft(FreeVideo::Gold);
-     }},
-    {"ShopItems/PiggyShop",
-     [] {
-         const auto& bank = DataManager::Get<PiggyBankData>();
-         return bank.IsPiggy && bank.CanBuyPiggyBank();
-     }},
-    {"ShopItems/GoldPassShop", GoldPassModule::IsForSale},
-};
-constexpr std::array<IAPProductID, 2> Series = {IAPProductID::Pack1, IAPProductID::Coins1};
-constexpr int SeriesLength = 6;
+constexpr IAPProductID ShopList[] = {IAPProductID::Pack1,  IAPProductID::Pack2,  IAPProductID::Pack3,
+                                     IAPProductID::Pack4,  IAPProductID::Pack5,  IAPProductID::Pack6,
+                                     IAPProductID::Coins1, IAPProductID::Coins2, IAPProductID::Coins3,
+                                     IAPProductID::Coins4, IAPProductID::Coins5, IAPProductID::Coins6};
+constexpr double PhysicsStep = 0.02;  // seconds
 
 const char* RowOf(const ShopBase& product) {
     constexpr int Treasure = 2, Offer = 3;
-    return product.RechargeType == Treasure ? "ShopItems/PrinceTreasure"
-           : product.RechargeType == Offer  ? "ShopItems/SpecialOffer"
-                                            : "ShopItems/BuyGoldItem";
+    return product.RechargeType == Treasure ? "PrinceTreasure"
+           : product.RechargeType == Offer  ? "SpecialOffer"
+                                            : "BuyGoldItem";
 }
 
 class ShopItemView final : public Component {
@@ -57,22 +46,22 @@ public:
         node->Find("GoldNum")->Get<Text>()->SetText(MyInteger::ToThousandth(product.Coins));
         node->Find("ProductName")->Get<Text>()->SetKey(product.ProductName);
         if (!product.ConisIconName.empty()) {
-            node->Find("CoinsIcon")->Get<Image>()->SetPicture("Shop/" + product.ConisIconName);
+            node->Find("CoinsIcon")->Get<DynamicStringImage>()->SetSpriteByName(product.ConisIconName, "Shop");
         }
         const Ref<Node> mark = node->Find("Subscript");
         mark->SetOn(!product.CornerMark.empty());
         if (mark->IsOn()) mark->Find("Text")->Get<Text>()->SetKey(product.CornerMark);
-        node->Find("BuyBtn")->Get<BuyButton>()->Sell(product.ID, {});
-        if (!product.Rewards.empty()) SetRewards(product.Rewards);
+        node->Find("BuyBtn")->Get<BuyButton>()->Sell(product.ID);
+        if (!product.Rewards.empty()) SetRewards(product);
     }
 
 private:
-    // Endless lives come last, and have a place of their own.
-    void SetRewards(std::vector<int> things) {
+    // Unlimited lives come last and have a place of their own.
+    void SetRewards(const ShopBase& product) {
         constexpr size_t LineLength = 3;
-        const bool hasLives = PropID(things[things.size() - 2]) == PropID::InfiniteLife;
-        const int lives = things.back();
-        if (hasLives) things.resize(things.size() - 2);
+        const std::optional<int> lives = product.FinalCount(PropID::InfiniteLife);
+        std::vector<int> things = product.Rewards;
+        if (lives) things.resize(things.size() - 2);
         const bool isOneLine = things.size() / 2 <= LineLength;
         const Ref<Node> one = node->Find("OneLine"), two = node->Find("TwoLine");
         one->SetOn(isOneLine);
@@ -81,14 +70,14 @@ private:
             const Ref<Node> slot =
                 (isOneLine ? one : two)
                     ->Find("PropList" + std::to_string(i / LineLength) + "/" + std::to_string(i % LineLength));
-            slot->SetOn(2 * i < things.size());
+            slot->SetOn(2 * i + 1 < things.size());
             if (!slot->IsOn()) continue;
             slot->Get<Image>()->SetPicture(PropView::SmallPicture(PropID(things[2 * i])));
             slot->Find("Num")->Get<Text>()->SetText("x" + std::to_string(things[2 * i + 1]));
         }
         const Ref<Node> duration = node->Find("Duration");
-        duration->SetOn(hasLives);
-        duration->Get<Text>()->SetText(std::to_string(lives / 3600) + "h");
+        duration->SetOn(lives.has_value());
+        duration->Get<Text>()->SetText(std::to_string(lives.value_or(0) / 3600) + "h");
     }
 };
 const Registered<ShopItemView> ShopItemViewClass("ShopItemView");
@@ -111,7 +100,7 @@ private:
         node->Find("DiscountBg/DiscountTxt")
             ->Get<Text>()
             ->SetKey("^piggybank_off", {std::to_string(bank.Conf().Discount)});
-        node->Find("BuyBtn")->Get<BuyButton>()->Sell(bank.Conf().ShopId, {});
+        node->Find("BuyBtn")->Get<BuyButton>()->Sell(bank.Conf().ShopId);
     }
 };
 const Registered<ShopPiggyBankItem> ShopPiggyBankItemClass("ShopPiggyBankItem");
@@ -125,59 +114,129 @@ public:
 
     void StartInit() override {
         BaseView::StartInit();
-        for (const auto& extra : Extras) Assets::Make(extra.row, _content);
-        for (const IAPProductID first : Series) {
-            for (int i = 0; i < SeriesLength; i++) {
-                const ShopBase* product = ConfigMgr::Get<ShopConf>().Find(IAPProductID(int(first) + i));
-                if (product) Assets::Make(RowOf(*product), _content)->Get<ShopItemView>()->SetItem(*product);
-            }
-        }
-        EnumEvent::Register(EventDefine::AdsWatchNumChange, {this, &ShopView::ShowExtras});
-        EnumEventIntParam::Register(EventDefine::AdsCacheVideoOK, {this, [this](int) { ShowExtras(); }});
-        ShowExtras();
+        InitShopList();
+        _isStarted = true;
+        EnumEvent::Register(EventDefine::AdsWatchNumChange, {this, &ShopView::OnAdsWatchNumChange});
+        EnumEventIntParam::Register(EventDefine::AdsCacheVideoOK, {this, [this](int) { ShowFreeGold(true); }});
+        Store::Instance().OnPricesReceived.Add(
+            {this, [] { LogHelp::LogDebug(LogLabel::System, "RequestPricesCompleted !!!!! ShopView"); }});
+        OnAdsWatchNumChange();
     }
 
     void OnEnable() override {
-        if (fields.isPop || !_content->FirstChild()) return;
-        ShowExtras();
-        _gold->UpdateNum();
+        if (!_isStarted) return;
+        if (!fields.isPop) ReinvokeInOnEnable();
+        if (_removeAds && DataManager::Get<UserModule>().HasRecharge) _removeAds->SetOn(false);
+        JudgeShowGoldPassList();
+        JudgeShowShopPiggy();
+    }
+
+    void OnDisable() override {
+        if (!_isStarted) return;
+        StopItemTweens();
+        _content->SetAt({0, 0});
     }
 
     void ReinvokeInOnEnable() override {
         BaseView::ReinvokeInOnEnable();
-        ShowExtras();
+        OnAdsWatchNumChange();
         _gold->UpdateNum();
+        if (!fields.isPop) return;
+        _moveIn.End();
+        if (Style == PopupStyle::None) {  // an overlay has closed; the list is in its place
+            Style = PopupStyle::Custom;
+            _moveIn = Run(DelayResumeView());
+        } else {
+            _gold->node->SetScale({1, 0});
+            _moveIn = Run(PlayMoveIn());
+        }
         UIMgr::Instance->ShopGoldGo = _gold->node;
     }
 
-    void OnShowCompleted() override { Run(MoveIn()); }
-    void HideStyle(std::function<void()> callBack) override { callBack(); }
-
-private:
-    void ShowExtras() {
-        const auto rows = _content->Children();
-        for (size_t i = 0; i < std::size(Extras); i++) rows[i]->SetOn(Extras[i].isShown());
+    void OnShowCompleted() override {}  // frozen until the move-in ends
+    void ShowPopupStyle(bool isHide) override {
+        BaseView::ShowPopupStyle(isHide);
+        LogHelp::LogDebug(LogLabel::System, "SHopView Show!!!!!");
+    }
+    void HidePopupStyle(std::function<void()> callBack) override {
+        ChangeViewState(ViewState::Freeze);
+        OnBeforeHideView();
+        callBack();
     }
 
-    // One row after the other slides in from the right. Until all are on their way nothing can be pressed.
-    Routine MoveIn() {
-        constexpr double Step = 0.02, Shortest = 0.5, Longer = 0.08, Longest = 1;
+private:
+    Ref<Node> AddBuyItem(const std::string& name) { return Assets::Make("ShopItems/" + name, _content); }
+
+    void InitShopList() {
+        if (!DataManager::Get<UserModule>().HasRecharge) _removeAds = AddBuyItem("RemoveAbs");
+        _freeGoldItem = AddBuyItem("AdFreeGold");
+        _piggyBankItem = AddBuyItem("PiggyShop");
+        JudgeShowGoldPassList();
+        JudgeShowShopPiggy();
+        for (const IAPProductID id : ShopList) {
+            const ShopBase* product = ConfigMgr::Get<ShopConf>().GetPropBase(id);
+            if (product) AddBuyItem(RowOf(*product))->Get<ShopItemView>()->SetItem(*product);
+        }
+    }
+
+    void JudgeShowGoldPassList() {
+        if (!_goldPassItem && GoldPassModule::IsForSale()) _goldPassItem = AddBuyItem("GoldPassShop");
+    }
+    void JudgeShowShopPiggy() {
+        const auto& bank = DataManager::Get<PiggyBankData>();
+        _piggyBankItem->SetOn(bank.IsOpenPiggy() && bank.CanBuyPiggyBank());
+    }
+    void OnAdsWatchNumChange() { ShowFreeGold(DataManager::Get<AdsModule>().IsShownAds); }
+    void ShowFreeGold(bool hasVideo) {
+        _freeGoldItem->SetOn(hasVideo && DataManager::Get<AdsModule>().HasLeft(FreeVideo::Gold));
+    }
+
+    void StopItemTweens() {
+        for (const Ref<Node>& item : _content->Children()) {
+            KillTweens(item);
+            item->SetAt({0, 0});
+        }
+    }
+
+    Routine DelayResumeView() {
+        co_await Seconds(PhysicsStep);
+        BaseView::OnShowCompleted();
+    }
+
+    // The rows slide in from the right, one after the other. Offsets count from their places in the column.
+    Routine PlayMoveIn() {
+        constexpr double Shortest = 0.5, Longer = 0.08, Longest = 1;
         constexpr float Away = 920, Apart = 50;
+        StopItemTweens();
         int row = 0;
         for (const Ref<Node>& item : _content->Children()) {
-            if (!item->IsOn()) continue;
             item->SetAt({Away + Apart * float(row), 0});
-            MoveAt(item, {0, 0}, std::min(Shortest + Longer * row, Longest)).Delay(Step * row).Ease(Ease::OutBack);
+            MoveAt(item, {0, 0}, std::min(Shortest + Longer * row, Longest))
+                .Delay(PhysicsStep * row)
+                .Ease(Ease::OutBack);
             row++;
         }
-        _gold->node->SetScale({1, 0});
-        ScaleY(_gold->node, 1, 0.3).Ease(Ease::OutBack);
-        co_await Seconds(Step * row);
+        co_await Seconds(PhysicsStep);
+        GoldMoveIn();
+        co_await Seconds(PhysicsStep * (row - 1));
         BaseView::OnShowCompleted();
+    }
+
+    void GoldMoveIn() {
+        const Ref<Node> bar = _gold->node;
+        if (!_goldHomeX) _goldHomeX = bar->Position().x;
+        KillTweens(bar);
+        bar->SetX(*_goldHomeX - 500);
+        MoveX(bar, *_goldHomeX, 0.5).Ease(Ease::InOutBack);
+        ScaleY(bar, 1, 0.05);
     }
 
     Part<Node> _content{this, "Scroll View/Viewport/Content"};
     Part<TopBar> _gold{this, "Title/TopGold"};
+    Ref<Node> _removeAds, _freeGoldItem, _piggyBankItem, _goldPassItem;
+    RoutineHandle _moveIn;
+    std::optional<float> _goldHomeX;
+    bool _isStarted = false;
 };
 const Registered<ShopView> ShopViewClass("ShopView");
 

@@ -4,139 +4,112 @@
 
 #include <algorithm>
 
-#include "core/vl_thread.h"
-#include "engine/platform/application.h"
-#include "engine/scene/part.h"
-#include "engine/scene/registered.h"
-#include "engine/text/text.h"
-#include "engine/ui/button.h"
+#include "engine/base/log.h"
+#include "engine/data/records.h"
+#include "engine/platform/file_writer.h"
 #include "foundation/app_purchase.h"
 #include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
 #include "foundation/neighbours.h"
 #include "foundation/saved_fields.h"
+#include "foundation/sdk.h"
 #include "foundation/user_module.h"
-#include "services/service_page.h"
 #include "shop/iap_observer.h"
 #include "shop/install.h"
 #include "shop/shop_conf.h"
 
 namespace {
 
-constexpr float AnswerTime = 0.7f;  // seconds after the player has decided
-
-// What a store's server knows.
-struct StoreFields {
-    std::vector<IAPTransaction> Paid;  // and not delivered yet
-    std::vector<IAPProductID> Bought;
+// Saved together with the grant, so an order that the store still reports after a crash isn't granted again.
+struct OrderLedgerFields {
+    std::vector<std::string> Granted;
 };
-class StoreRecord final : public SavedFields<StoreFields> {
+class OrderLedger final : public SavedFields<OrderLedgerFields> {
 public:
     std::string GetKey() const override { return "store"; }
-
-    void Deliver() {
-        while (!Paid.empty()) {
-            const IAPTransaction order = Paid.front();
-            Paid.erase(Paid.begin());
-            if (!std::ranges::count(Bought, order.ProductID)) Bought.push_back(order.ProductID);
-            Save();
-            IAPObserver::GrantTransaction(order);
-        }
-    }
 };
-const RegisterRecord<StoreRecord> StoreRecordClass(RecordOwner::App, 2);
-StoreRecord& Record() {
-    return DataManager::Get<StoreRecord>();
+const RegisterRecord<OrderLedger> OrderLedgerRecord(RecordOwner::App, 2);
+
+TAEventPay MakePayRecord(const ShopBase& product, TAPayScene scene) {
+    TAEventPay pay = {.ProductID = int(product.ID), .PriceInUSD = product.Price(), .PayScene = scene};
+    if (const std::optional<int> round = AskNeighbours().joinedTreasureRound()) {
+        pay.SetLevel(TALevelType::Treasure, *round);
+    } else {
+        pay.SetLevel(TALevelType::Main, DataManager::Get<UserModule>().Level);
+    }
+    return pay;
 }
 
-void FindMaxPurchase() {
-    auto& purchases = DataManager::Get<AppPurchase>();
-    if (purchases.MaxPurchase > 0 || Record().Bought.empty()) return;
-    for (const IAPProductID bought : Record().Bought) {
-        const ShopBase* product = ConfigMgr::Get<ShopConf>().Find(bought);
-        if (product) purchases.MaxPurchase = std::max(purchases.MaxPurchase, product->Price());
-    }
-    purchases.Save();
-}
-
-// Asks whether the player will pay.
-class StoreSheet final : public ServicePage {
-public:
-    void Ask(const std::string& price, Store::Answer decided) {
-        _text->SetKey("^store_question", {price});
-        _decided = std::move(decided);
-        _yes->onClick.Add({this, [this] { Decide(StoreAnswer::Bought); }});
-        _no->onClick.Add({this, [this] { Decide(StoreAnswer::UserCancelled); }});
-    }
-    bool OnEscapeClick() override {
-        Decide(StoreAnswer::UserCancelled);
-        return true;
-    }
-
-private:
-    void Decide(StoreAnswer answer) {
-        Close();
-        std::exchange(_decided, {})(answer);
-    }
-
-    Part<Text> _text{this, "Sheet/Text"};
-    Part<Button> _yes{this, "Sheet/Yes"}, _no{this, "Sheet/No"};
-    Store::Answer _decided;
-};
-const Registered<StoreSheet> StoreSheetClass("StoreSheet");
-
-// The service option "store.purchase" decides in driven runs: "bought", "cancelled", "offline" or "failed".
-std::optional<StoreAnswer> Outcome() {
-    const std::string option = ServiceOption("store.purchase", IsDriven() ? "bought" : "");
-    constexpr std::pair<std::string_view, StoreAnswer> Answers[] = {{"bought", StoreAnswer::Bought},
-                                                                    {"cancelled", StoreAnswer::UserCancelled},
-                                                                    {"offline", StoreAnswer::ConnectionFailed},
-                                                                    {"failed", StoreAnswer::Failed}};
-    for (const auto& [name, answer] : Answers) {
-        if (name == option) return answer;
-    }
-    return {};
+IAPTransaction TransactionOf(const StoreOrder& order, const ShopBase& product) {
+    IAPTransaction bought = {product.ID, order.Quantity};
+    TAEventPay pay;
+    if (ReadRecord(ParseJson(order.Payload, nullptr), pay).empty()) bought.EventPay = pay;
+    return bought;
 }
 
 }  // namespace
 
-std::string Store::Price(IAPProductID product) {
-    const ShopBase* sold = ConfigMgr::Get<ShopConf>().Find(product);
-    return sold ? fmt::format("${:.2f}", sold->Price()) : "";
+Store::Store() : _service(MakeSdk<PurchaseService>()) {}
+
+std::string Store::PriceText(const ShopBase& product) const {
+    if (_prices && _prices->contains(product.ProductID)) return _prices->at(product.ProductID);
+    return fmt::format("${:.2f}", product.Price());
 }
 
-bool Store::Buy(IAPProductID product, TAPayScene scene, Answer answer) {
-    if (_isAsking || Price(product).empty()) return false;
-    _isAsking = true;
+void Store::RequestPrices() {
+    if (_prices || std::exchange(_isFetching, true)) return;
+    std::vector<std::string> products;
+    for (const auto& [id, product] : ConfigMgr::Get<ShopConf>().Rows()) products.push_back(product.ProductID);
+    _service->RequestPrices(products, OnMainThread(this, &Store::OnPrices));
+}
+
+void Store::OnPrices(std::optional<PurchaseService::Prices> prices) {
+    _isFetching = false;
+    _prices = std::move(prices);
+    if (_prices) OnPricesReceived();
+}
+
+void Store::Buy(const ShopBase& product, TAPayScene scene, Answer answer) {
+    if (std::exchange(_isBuying, true)) return;
     _answer = std::move(answer);
-    const int treasure = AskNeighbours().treasureRound();
-    _order = {product, 1, scene, treasure > 0, treasure > 0 ? treasure : DataManager::Get<UserModule>().Level};
-
-    if (const auto outcome = Outcome()) {
-        OnDecided(*outcome);
-    } else if (const Ref<Node> sheet = ServicePage::Open("View/StoreSheet")) {
-        sheet->Get<StoreSheet>()->Ask(Price(product), {this, &Store::OnDecided});
-    } else {
-        OnDecided(StoreAnswer::Failed);
-    }
-    return true;
+    _service->Buy(product.ProductID, PriceText(product), PrintJson(WriteRecord(MakePayRecord(product, scene))),
+                  OnMainThread(this, &Store::OnAnswer));
 }
 
-void Store::OnDecided(StoreAnswer answer) {
-    if (answer == StoreAnswer::Bought) {
-        Record().Paid.push_back(_order);
-        Record().Save();
+void Store::OnAnswer(VLIAPErrorCode code) {
+    DeliverOrders();
+    _isBuying = false;
+    std::exchange(_answer, {})(code);
+}
+
+void Store::DeliverOrders() {
+    const std::vector<StoreOrder> orders = _service->OpenOrders();
+    if (orders.empty()) return;
+    auto& ledger = DataManager::Get<OrderLedger>();
+    const std::vector<std::string> granted = std::exchange(ledger.Granted, {});  // consumed orders drop out
+    for (const StoreOrder& order : orders) {
+        const ShopBase* product = ConfigMgr::Get<ShopConf>().FindInStore(order.ProductID);
+        if (!product) {
+            LogWarning("product {} was paid, but is not sold", order.ProductID);  // it stays open for a later version
+            continue;
+        }
+        ledger.Granted.push_back(order.OrderID);
+        if (!std::ranges::count(granted, order.OrderID)) IAPObserver::GrantTransaction(TransactionOf(order, *product));
     }
-    VLThread::RunOnMainThread({this,
-                               [this, answer] {
-                                   Record().Deliver();
-                                   _isAsking = false;
-                                   std::exchange(_answer, {})(answer);
-                               }},
-                              AnswerTime);
+    ledger.Save();
+    if (!SaveWriter().Finish()) return;  // the store keeps the orders until their grants are on the disk
+    for (const std::string& order : ledger.Granted) _service->Consume(order);
+}
+
+void Store::RebuildMaxPurchase() {
+    auto& purchases = DataManager::Get<AppPurchase>();
+    if (purchases.MaxPurchase > 0) return;
+    for (const std::string& bought : _service->History()) {
+        if (const ShopBase* product = ConfigMgr::Get<ShopConf>().FindInStore(bought)) purchases.Raise(product->Price());
+    }
 }
 
 void OpenStore() {
-    FindMaxPurchase();
-    Record().Deliver();
+    Store::Instance().RebuildMaxPurchase();
+    Store::Instance().DeliverOrders();
 }

@@ -1,36 +1,37 @@
-// The store that takes the money. What stands here asks on a sheet over everything, and answers later; no money moves.
-// Whatever was paid is granted exactly once, also when the program ended right after it.
+// The game's side of the purchase service: prices, one purchase at a time, and delivery. A paid order is granted
+// exactly once, whenever the program ends.
 #pragma once
+#include <memory>
 #include <string>
 
 #include "core/singleton.h"
 #include "engine/base/delegate.h"
+#include "foundation/ta_events.h"
+#include "services/sdk/purchase_service.h"
 
-enum class IAPProductID;
-enum class TAPayScene;
-
-enum class StoreAnswer { Bought, Failed, UserCancelled, ConnectionFailed };
-
-struct IAPTransaction {
-    IAPProductID ProductID{};
-    int Quantity = 1;
-    TAPayScene PayScene{};  // from where it was bought, with the level played there
-    bool IsTreasure = false;
-    int LevelID = 0;
-};
+struct ShopBase;
 
 class Store : public Singleton<Store> {
 public:
-    using Answer = Delegate<void(StoreAnswer)>;
+    using Answer = Delegate<void(VLIAPErrorCode)>;
+    Store();
 
-    static std::string Price(IAPProductID product);  // "$4.99"; "" for what isn't sold
-    // What was bought is the player's when it answers. One purchase at a time: another is refused without an answer.
-    bool Buy(IAPProductID product, TAPayScene scene, Answer answer);
+    std::string PriceText(const ShopBase& product) const;  // the store's, else "$4.99"
+    void RequestPrices();                                  // unless they are known or being fetched
+    bool HasPrices() const { return _prices.has_value(); }
+    Listeners<> OnPricesReceived;
+
+    // The purchase is granted before the answer `None`. While one runs, another is ignored and gets no answer.
+    void Buy(const ShopBase& product, TAPayScene scene, Answer answer);
+    void DeliverOrders();
+    void RebuildMaxPurchase();
 
 private:
-    void OnDecided(StoreAnswer answer);
+    void OnPrices(std::optional<PurchaseService::Prices> prices);
+    void OnAnswer(VLIAPErrorCode code);
 
-    IAPTransaction _order;
+    std::unique_ptr<PurchaseService> _service;
+    std::optional<PurchaseService::Prices> _prices;
     Answer _answer;
-    bool _isAsking = false;
+    bool _isFetching = false, _isBuying = false;
 };

@@ -12,11 +12,13 @@ const Registered<Countdown> CountdownClass("Countdown");
 
 }  // namespace
 
-void ShowCountdown(Ref<Node> clock, int64_t seconds) {
-    const bool isOver = seconds <= 0;
+void ShowCountdown(Ref<Node> clock, int64_t seconds, bool showsZero) {
+    const bool isOver = seconds < (showsZero ? 0 : 1);
     const Ref<Text> time = clock->GetBelow<Text>();
     time->node->SetOn(!isOver);
-    if (const Ref<Node> finished = clock->Find("Finished")) finished->SetOn(isOver);
+    for (const char* name : {"Finished", "FinishedTxt"}) {
+        if (const Ref<Node> finished = clock->Find(name)) finished->SetOn(isOver);
+    }
     if (!isOver) time->SetText(TimeUtil::SecStringFormat(seconds));
     const Ref<Animator> hands = clock->GetBelow<Animator>();
     if (!hands) return;
@@ -28,10 +30,15 @@ void ShowCountdown(Ref<Node> clock, int64_t seconds) {
     }
 }
 
-void Countdown::Start(int64_t end, Action over) {
-    _end = end;
-    _over = std::move(over);
+void Countdown::Start(End end) {
+    _end = std::move(end);
     OnSecond();
+}
+
+void Countdown::StartOffer(End end, Action over) {
+    _isOffer = true;
+    _over = std::move(over);
+    Start(std::move(end));
 }
 
 void Countdown::OnEnable() {
@@ -44,8 +51,8 @@ void Countdown::OnDisable() {
 }
 
 void Countdown::OnSecond() {
-    if (_end < 0) return;
-    const int64_t left = _end - TimeUtil::Now();
-    ShowCountdown(node, left);
+    if (!_end) return;
+    const int64_t left = _end() - TimeUtil::Now();
+    ShowCountdown(node, left, _isOffer);
     if (left < 0) std::exchange(_over, {})();
 }

@@ -2,22 +2,28 @@
 // tells it, the hands go round until the time is over, and "Finished", where there is one, takes its place.
 #pragma once
 #include <cstdint>
+#include <functional>
 
 #include "engine/base/delegate.h"
 #include "engine/scene/component.h"
 
-void ShowCountdown(Ref<Node> clock, int64_t seconds);  // for who asks the time itself
+// For callers that ask the time themselves. With `showsZero`, 0 still reads "00:00".
+void ShowCountdown(Ref<Node> clock, int64_t seconds, bool showsZero = false);
 
-// Goes on by itself: node->Find("ClockBg")->Get<Countdown>()->Start(end, {this, &View::OnOver});
+// Updates itself each second. `end` gives Unix seconds.
 class Countdown final : public Component {
 public:
-    void Start(int64_t end, Action over = {});  // Unix seconds. Calls back once, in this call if it is over already
+    using End = std::function<int64_t()>;
+    void Start(End end);
+    // An offer still runs in its last second. Calls back once after it, inside this call if it is over already.
+    void StartOffer(End end, Action over);
     void OnEnable() override;
     void OnDisable() override;
 
 private:
     void OnSecond();
 
-    int64_t _end = -1;  // before it has started
+    End _end;
     Action _over;
+    bool _isOffer = false;
 };

@@ -1,6 +1,7 @@
 // What the player gets for money.
 #include "core/event_bus.h"
 #include "core/time_util.h"
+#include "engine/platform/files.h"
 #include "foundation/app_purchase.h"
 #include "foundation/config_mgr.h"
 #include "foundation/ta_manager.h"
@@ -10,6 +11,7 @@
 #include "shop/cake_pack_module.h"
 #include "shop/gold_pass_module.h"
 #include "shop/iap_observer.h"
+#include "shop/install.h"
 #include "shop/no_shown_controller.h"
 #include "shop/piggy_bank_data.h"
 #include "shop/seasonal_gift.h"
@@ -22,9 +24,7 @@ namespace {
 
 class Purchases : public PlayerTest {
 protected:
-    static void Buy(int product, int quantity = 1) {
-        IAPObserver::GrantTransaction({IAPProductID(product), quantity, TAPayScene::PlayOn, false, 12});
-    }
+    static void Buy(int product, int quantity = 1) { IAPObserver::GrantTransaction({IAPProductID(product), quantity}); }
     static int Has(PropID item) { return DataManager::Get<PropModule>().GetPropNum(item); }
     static const ShopBase& Row(int product) { return *ConfigMgr::Get<ShopConf>().Find(IAPProductID(product)); }
 
@@ -84,6 +84,33 @@ TEST_F(Purchases, OfAPiggyBankFillItOrPayAtOnce) {
     EXPECT_EQ(bank.CurBankCoin, 0);
 }
 
+TEST_F(Purchases, OfABankThatIsAlreadyPaidForAreNotLost) {
+    bank.IsPiggy = true;
+    bank.CurBankCoin = 900;
+    Buy(401);
+    Buy(401);
+    bank.PayOut();
+    EXPECT_EQ(Has(PropID::Gold), 900 + Row(401).Coins);
+}
+
+TEST_F(Purchases, ThatTheStoreStillReportsAfterTheirGrantAreNotGrantedAgain) {
+    const std::string file = ProgramFolders().documents + "/store.json";
+    const std::string product = Row(301).ProductID;
+    const std::string unconsumed =
+        R"({"Open": [{"OrderID": "7", "ProductID": ")" + product + R"("}], "Bought": [")" + product + R"("]})";
+    for (int run = 0; run < 2; run++) {
+        ASSERT_TRUE(WriteFile(file, unconsumed));
+        Restart();
+        Store::Free();
+        OpenStore();
+        EXPECT_EQ(Has(PropID::Gold), Row(301).Coins) << run;
+        EXPECT_EQ(ParseJson(*ReadFile(file))["Open"].Size(), 0u);
+        EXPECT_EQ(DataManager::Get<AppPurchase>().MaxPurchase, Row(301).Price());
+        DataManager::Get<AppPurchase>().MaxPurchase = 0;  // the history restores it
+        DataManager::Get<AppPurchase>().Save();
+    }
+}
+
 TEST_F(Purchases, OfASeasonsPacksEndItsOffer) {
     clock->utcMilliseconds = 1707436800'000;  // 9 February 2024
     auto& gift = DataManager::Get<ValentineGiftModule>();
@@ -130,11 +157,11 @@ TEST_F(Purchases, PiggyBanksFillToTheBrim) {
     EXPECT_FALSE(bank.CanBuyPiggyBank() || bank.IsFirstPurchase);
     bank.SaveCoinInBank(1);
     EXPECT_TRUE(bank.CanBuyPiggyBank() && bank.IsFirstPurchase);
-    bank.PageWasSeen();
+    bank.FirstPurchaseCallBack();
     EXPECT_EQ(bank.SaveCoinInBank(most), most - threshold);
     EXPECT_TRUE(bank.IsMax && bank.IsFirstMax && !bank.IsFirstPurchase);
     EXPECT_EQ(bank.SaveCoinInBank(5), 0);
-    bank.PageWasSeen();
+    bank.FirstMaxCallBack();
     EXPECT_EQ(bank.PopPiggyTime, TimeUtil::Tomorrow());
     bank.Decode(R"({"PiggyLevel": 9})");
     EXPECT_EQ(bank.PiggyLevel, 4);
@@ -146,17 +173,18 @@ TEST_F(Purchases, CakePacksCostMoreThanWhatWasPaidBefore) {
     const std::pair<float, int> prices[] = {{0, 501}, {Row(501).Price(), 502}, {Row(504).Price(), 505}, {0, 505}};
     for (const auto& [before, product] : prices) {
         paid = before;
-        pack.SetCanShowInPlayOn(true);
-        pack.Begin();
+        pack.OpenCakePack();
         EXPECT_EQ(int(pack.Product()), product) << before;
         pack.CloseCakePack();
     }
-    pack.SetCanShowInPlayOn(true);
-    pack.Begin();
-    const int64_t end = pack.CakeFinishTime;
+    pack.CakeLevel = 1;
+    pack.OpenCakePack();
     clock->Advance(100);
-    pack.Begin();
-    EXPECT_EQ(pack.CakeFinishTime, end) << "its page was only looked at";
+    paid = 100;
+    pack.ContinueCakePack();
+    const int64_t end = pack.CakeFinishTime;
+    EXPECT_EQ(end, TimeUtil::Now() + 172800);
+    EXPECT_EQ(pack.CakeLevel, 1) << "a restart keeps the tier";
     clock->utcMilliseconds = end * 1000;
     pack.CloseWhenOver();
     EXPECT_TRUE(pack.IsOpenCakePack);
@@ -164,13 +192,13 @@ TEST_F(Purchases, CakePacksCostMoreThanWhatWasPaidBefore) {
     pack.CloseWhenOver();
     EXPECT_FALSE(pack.IsOpenCakePack);
 
-    EXPECT_TRUE(pack.IsOpenedByLevel(36));
-    EXPECT_TRUE(pack.IsOpenedByLevel(150));
-    EXPECT_FALSE(pack.IsOpenedByLevel(38));
+    EXPECT_TRUE(CakePackHelper::IsCakePageOpenByLevel(36));
+    EXPECT_TRUE(CakePackHelper::IsCakePageOpenByLevel(150));
+    EXPECT_FALSE(CakePackHelper::IsCakePageOpenByLevel(38));
     user.CompatibleData.OldCakeOpen = true;
-    EXPECT_FALSE(pack.IsOpenedByLevel(38)) << "it has run before";
+    EXPECT_FALSE(CakePackHelper::IsCakePageOpenByLevel(38)) << "it has run before";
     pack.CakeFinishTime = 0;
-    EXPECT_TRUE(pack.IsOpenedByLevel(38));
+    EXPECT_TRUE(CakePackHelper::IsCakePageOpenByLevel(38));
 }
 
 }  // namespace

@@ -146,19 +146,12 @@ GmButton RaceInRound(const char* caption, RaceChallengeType type, int round) {
 void GmLastAiAddLevel() {
     RaceRound& round = Race().RaceRound;
     if (!round.IsJoined()) return;
-    std::ranges::max_element(round.RacePlayers, {}, [](const RacePlayer& player) {
-        return player.PlayerType == PlayerType::NPC ? player.Ranking : 0;
-    })->DoLevelEnded(false, round.GetLevels());
-    Race().RoundCheckLevelProgress();
+    round.GmLastAILevelEnded();
+    Race().Save();
 }
 
 GmButton OpponentsWaited(const char* caption, int seconds) {  // they make up for the time
-    return {caption, [seconds] {
-                for (RacePlayer& player : Race().RaceRound.RacePlayers) {
-                    if (player.PlayerType == PlayerType::NPC) player.LevelEndedTime = UtcTimeUtil::Now() - seconds;
-                }
-                Race().RoundCheckLevelProgress();
-            }};
+    return {caption, [seconds] { Race().GmSetAiLevelTime(seconds); }};
 }
 
 std::vector<GmButton> RaceButtons() {

@@ -51,8 +51,7 @@ GmButton CakeLevel(const char* caption, int level) {
 std::vector<GmButton> CakeButtons() {
     return {{"开启活动",
              [] {
-                 Cake().SetCanShowInPlayOn(true);
-                 Cake().Begin();
+                 Cake().OpenCakePack();
                  JudgeIcons();
              }},
             {"关闭活动", [] { EndCakeIn(-1); }},
@@ -161,9 +160,7 @@ PiggyBankData& Bank() {
 }
 
 void FillBank(int coins) {
-    Bank().CurBankCoin = 0;
-    Bank().IsMax = false;
-    Bank().PiggyGoldTime = 0;
+    Bank().ClearCoinInBank();
     Bank().SaveCoinInBank(coins);
     Bank().Save();
     QuitApplication();

@@ -43,11 +43,12 @@ void FileWriter::NextFrame() {
     if (!_frame.empty()) SendFrame();
 }
 
-void FileWriter::Finish() {
+bool FileWriter::Finish() {
     std::unique_lock lock(_guard);
     _done.wait(lock, [&] { return !_busy; });  // what fails just now gets one more try
     if (!_frame.empty() || !_dirty.empty()) SendFrame();
     _done.wait(lock, [&] { return !_isDue && !_busy; });
+    return _dirty.empty();
 }
 
 void FileWriter::SendFrame() {

@@ -19,7 +19,7 @@ public:
     // all of it is on the disk or nothing. All files lie in one folder.
     void Write(std::string path, std::string bytes);
     void NextFrame();
-    void Finish();  // returns when everything is written, or could not be
+    bool Finish();  // waits for the writes; false when one of them failed
     // Writes what the end of the program interrupted. Comes before anybody reads in the folder.
     void Recover(const std::string& folder);
 

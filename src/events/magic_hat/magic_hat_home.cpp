@@ -151,3 +151,7 @@ const RegisterMainTask MainTaskMagicNoShow({EMainTaskType::MagicHatNoShow,
 void PrepareMagicHats() {
     if (MagicHatModule::Get().IsStartMagicHat) UIMgr::Instance->TryPrepareView("MagicView");
 }
+
+void InstallMagicHat() {
+    AskNeighbours().isJokerWaiting = IsJokerWaiting;
+}

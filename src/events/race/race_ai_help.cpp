@@ -2,12 +2,15 @@
 
 #include <algorithm>
 
+#include "core/log_help.h"
 #include "core/time_util.h"
 #include "core/vl_date_online.h"
 #include "core/vl_string.h"
 #include "engine/base/random.h"
 #include "events/race/race_conf.h"
+#include "events/race/race_module.h"
 #include "foundation/config_mgr.h"
+#include "foundation/data_manager.h"
 
 namespace {
 
@@ -36,33 +39,17 @@ Chances FirstAfterLosses(bool isBalloon, int loseNum) {
     return loseNum < 10 ? Chances{50, 550, 400} : Chances{10, 290, 700};
 }
 
-double Seconds(const char* key) {
+double ConfSeconds(const char* key) {
     return VLString::DoubleValue(ConfigMgr::Get<RaceConf>().GetNum(key));
 }
 
 int OfAbility(const char* key, RacePlayerAbility ability) {
-    const auto values = ConfigMgr::Get<RaceConf>().GetArray(key);
+    const auto& values = ConfigMgr::Get<RaceConf>().GetArray(key);
     return size_t(ability) < values.size() ? values[size_t(ability)] : 0;
 }
 
-struct Rates {
-    const char *fail, *miss, *consecutive;
-};
-bool Happens(const RacePlayer& player, const char* Rates::*rate) {
-    static constexpr Rates Balloon = {RaceConfig::LevelFailRateForBalloon, RaceConfig::LevelMissRateForBalloon,
-                                      RaceConfig::LevelConsecutiveRateForBalloon};
-    static constexpr Rates AirShip = {RaceConfig::LevelFailRateForAirship, RaceConfig::LevelMissRateForAirship,
-                                      RaceConfig::LevelConsecutiveRateForAirship};
-    const Rates& rates = player.RaceType == RaceChallengeType::Balloon ? Balloon : AirShip;
-    return RewardRandom().Below(1000) < OfAbility(rates.*rate, player.Ability);
-}
-
-bool PlayLevels(RacePlayer& player, int goal, int count) {
-    bool isChanged = false;
-    for (int i = 0; i < count && !player.IsFinished; i++) {
-        isChanged |= player.DoLevelEnded(Happens(player, &Rates::fail), goal);
-    }
-    return isChanged;
+int RateOf(RaceChallengeType type, RacePlayerAbility ability, const char* balloonKey, const char* airShipKey) {
+    return OfAbility(type == RaceChallengeType::Balloon ? balloonKey : airShipKey, ability);
 }
 
 }  // namespace
@@ -71,14 +58,14 @@ std::vector<RacePlayerAbility> RaceAIHelp::CreatePlayerAbility(RaceChallengeType
     const bool isBalloon = type == RaceChallengeType::Balloon;
     std::vector<RacePlayerAbility> drawn;
     const auto fill = [&](const Chances& chances) {
-        while (drawn.size() < RaceRound::MaxPlayers - 1) drawn.push_back(Draw(chances));
+        while (drawn.size() < RaceConfig::MaxPlayers - 1) drawn.push_back(Draw(chances));
     };
     if (winNum >= 2 && loseNum <= 0) {
         drawn.push_back(Expert);
         fill({0, 0, 0, {Expert, Pro, Good, Normal, Bad}});
     } else if (winNum >= 2) {
         drawn.push_back(Draw(FirstAfterLosses(isBalloon, loseNum)));
-        while (drawn.size() < RaceRound::MaxPlayers - 1) {
+        while (drawn.size() < RaceConfig::MaxPlayers - 1) {
             const bool hasExpert = std::ranges::find(drawn, Expert) != drawn.end();
             const int expert = hasExpert ? (isBalloon ? 5 : 10) : (isBalloon ? 30 : 50);
             drawn.push_back(Draw({expert, isBalloon ? 50 : 100}));
@@ -95,49 +82,67 @@ int RaceAIHelp::GetLevelNumFromEndedTime(const RacePlayer& player, int goal) {
     if (player.LevelEndedTime == 0 || !VLDateOnline::IsUpdated()) return 0;
     const int64_t passed = UtcTimeUtil::Now() - player.LevelEndedTime;
     const bool isEarly = goal >= 1 && double(player.Levels) / goal < EarlyPart;
-    const double start = Seconds(isEarly ? RaceConfig::AutoPlayStartMinTimeEarly : RaceConfig::AutoPlayStartMinTime);
+    const double start = isEarly ? GetAutoPlayStartMinTimeEarly() : GetAutoPlayStartMinTime();
     if (passed <= 0 || double(passed) <= start) return 0;
     const int level =
         OfAbility(isEarly ? RaceConfig::AutoPlayLevelTimeEarly : RaceConfig::AutoPlayLevelTime, player.Ability);
+    LogHelp::LogDebug(LogLabel::System, "passedTime:{}, LevelTime:{}", passed, level);
     if (level <= 0) return 0;
     return int(std::min<int64_t>(passed / level, OfAbility(RaceConfig::AutoPlayLevelMaxNum, player.Ability)));
 }
 
-bool RaceAIHelp::CatchUp(RacePlayer& player, int goal) {
-    const int count = GetLevelNumFromEndedTime(player, goal);
-    if (count > 0) player.LevelEndedTimeLocal = TimeUtil::Now();
-    if ((count > 0 || player.LevelEndedTime == 0) && VLDateOnline::IsUpdated())
-        player.LevelEndedTime = UtcTimeUtil::Now();
-    return PlayLevels(player, goal, count);
+int RaceAIHelp::GetLevelFailRate(RaceChallengeType type, RacePlayerAbility ability) {
+    return RateOf(type, ability, RaceConfig::LevelFailRateForBalloon, RaceConfig::LevelFailRateForAirship);
 }
 
-bool RaceAIHelp::PlayTurn(RacePlayer& player, int goal) {
-    const int count = GetLevelNumFromEndedTime(player, goal);
-    if (VLDateOnline::IsUpdated()) player.LevelEndedTime = UtcTimeUtil::Now();
-    bool isChanged = PlayLevels(player, goal, count);
-    if (player.IsFinished) return true;
-    const double pace =
-        Seconds(player.RoundId < LaterRound ? RaceConfig::PlayLevelMinTime : RaceConfig::PlayLevelMinTimeAfter);
-    const int64_t now = TimeUtil::Now();
-    if (player.LevelEndedTimeLocal != 0 && double(now - player.LevelEndedTimeLocal) < pace) return isChanged;
-    player.LevelEndedTimeLocal = now;
-    if (Happens(player, &Rates::miss)) {
-        player.MissLevelNum++;
-        return isChanged;
-    }
-    isChanged |= PlayLevels(player, goal, 1);
-    for (; player.MissLevelNum > 0 && !player.IsFinished; player.MissLevelNum--) {
-        if (Happens(player, &Rates::consecutive)) isChanged |= PlayLevels(player, goal, 1);
-    }
-    return isChanged;
+int RaceAIHelp::GetLevelMissRate(RaceChallengeType type, RacePlayerAbility ability) {
+    return RateOf(type, ability, RaceConfig::LevelMissRateForBalloon, RaceConfig::LevelMissRateForAirship);
+}
+
+int RaceAIHelp::GetLevelConsecutiveRate(RaceChallengeType type, RacePlayerAbility ability) {
+    return RateOf(type, ability, RaceConfig::LevelConsecutiveRateForBalloon,
+                  RaceConfig::LevelConsecutiveRateForAirship);
+}
+
+double RaceAIHelp::GetPlayLevelMinTime(int roundId) {
+    return ConfSeconds(roundId < LaterRound ? RaceConfig::PlayLevelMinTime : RaceConfig::PlayLevelMinTimeAfter);
+}
+
+double RaceAIHelp::GetAutoPlayStartMinTimeEarly() {
+    return ConfSeconds(RaceConfig::AutoPlayStartMinTimeEarly);
+}
+
+double RaceAIHelp::GetAutoPlayStartMinTime() {
+    return ConfSeconds(RaceConfig::AutoPlayStartMinTime);
+}
+
+int RaceAIHelp::GetRaceStartLevel() {
+    return VLString::IntValue(ConfigMgr::Get<RaceConf>().GetNum(RaceConfig::RaceStartLevel));
+}
+
+bool RaceAIHelp::IsShowAirShipTip() {
+    const RaceRound& round = DataManager::Get<RaceModule>().RaceRound;
+    return round.GetLevels() == round.GetRacePlayerYou().Levels + 3;
 }
 
 std::vector<int> RaceAIHelp::GetRewards(RaceChallengeType type, int roundId, int ranking) {
     const bool isAirShip = type == RaceChallengeType::AirShip;
     if (type == RaceChallengeType::None || roundId < 1 || ranking < 1 || ranking > (isAirShip ? 3 : 1)) return {};
     const int row = roundId < 3 ? roundId - 1 : 2 + roundId % 3;
-    const int first = (isAirShip ? RaceConfig::AirShipRewards : RaceConfig::BalloonRewards)[row];
-    return ConfigMgr::Get<RaceConf>().GetArray(std::to_string(first + ranking - 1));
+    using namespace RaceConfig;
+    static constexpr const char* AirShipKeys[][3] = {
+        {AirShipRewardFirstRoundFirstRanking, AirShipRewardFirstRoundSecondRanking,
+         AirShipRewardFirstRoundThirdRanking},
+        {AirShipRewardSecondRoundFirstRanking, AirShipRewardSecondRoundSecondRanking,
+         AirShipRewardSecondRoundThirdRanking},
+        {AirShipRewardThirdRoundFirstRanking, AirShipRewardThirdRoundSecondRanking,
+         AirShipRewardThirdRoundThirdRanking},
+        {AirShipRewardFourRoundFirstRanking, AirShipRewardFourRoundSecondRanking, AirShipRewardFourdRoundThirdRanking},
+        {AirShipRewardFiveRoundFirstRanking, AirShipRewardFiveRoundSecondRanking, AirShipRewardFivedRoundThirdRanking}};
+    static constexpr const char* BalloonKeys[] = {BalloonRewardFirstRound, BalloonRewardSecondRound,
+                                                  BalloonRewardThirdRound, BalloonRewardFourRound,
+                                                  BalloonRewardFiveRound};
+    return ConfigMgr::Get<RaceConf>().GetArray(isAirShip ? AirShipKeys[row][ranking - 1] : BalloonKeys[row]);
 }
 
 std::vector<int> RaceAIHelp::GetCurRewards(const RacePlayer& player) {

@@ -11,9 +11,18 @@ namespace RaceAIHelp {
 std::vector<RacePlayerAbility> CreatePlayerAbility(RaceChallengeType type, int winNum, int loseNum);
 int GetLevelNumFromEndedTime(const RacePlayer& player, int goal);  // played since LevelEndedTime
 
-// Both answer whether anything changed.
-bool PlayTurn(RacePlayer& player, int goal);
-bool CatchUp(RacePlayer& player, int goal);
+// Per thousand.
+int GetLevelFailRate(RaceChallengeType type, RacePlayerAbility ability);
+int GetLevelMissRate(RaceChallengeType type, RacePlayerAbility ability);
+int GetLevelConsecutiveRate(RaceChallengeType type, RacePlayerAbility ability);
+
+// Seconds.
+double GetPlayLevelMinTime(int roundId);
+double GetAutoPlayStartMinTimeEarly();
+double GetAutoPlayStartMinTime();
+
+int GetRaceStartLevel();
+bool IsShowAirShipTip();  // the player is three levels from the goal
 
 // Item, count, item, count; from the third round on they come in turns of three. Empty for a place without a prize.
 std::vector<int> GetRewards(RaceChallengeType type, int roundId, int ranking);

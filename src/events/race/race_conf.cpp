@@ -1,5 +1,6 @@
 #include "events/race/race_conf.h"
 
+#include "engine/base/log.h"
 #include "foundation/config_rows.h"
 #include "foundation/data_manager.h"
 #include "foundation/user_module.h"
@@ -18,7 +19,19 @@ std::string RaceConf::GetNum(const std::string& key) const {
     return row ? row->Num : "";
 }
 
-std::vector<int> RaceConf::GetArray(const std::string& key) const {
+std::string RaceConf::GetString(const std::string& key) const {
     const auto* row = Find(key);
-    return row ? VLString::IntList(row->Str) : std::vector<int>();
+    return row ? row->Str : "";
+}
+
+const std::vector<int>& RaceConf::GetArray(const std::string& key) const {
+    static const std::vector<int> None;
+    if (const auto cached = _arrays.find(key); cached != _arrays.end()) return cached->second;
+    const auto* row = Find(key);
+    if (!row) return None;
+    if (row->Str.empty()) {
+        LogError("GlobalConf Key:{} Str No Int Array", key);
+        return None;
+    }
+    return _arrays[key] = VLString::IntList(row->Str);
 }

@@ -1,5 +1,6 @@
 // Every number of the race.
 #pragma once
+#include <map>
 #include <vector>
 
 #include "foundation/config_base.h"
@@ -25,19 +26,44 @@ inline constexpr const char* RaceDuration = "14";
 inline constexpr const char* RaceCoolTime = "15";               // between two races
 inline constexpr const char* EveryRoundLevelsInAirShip = "16";  // the goal of each round; the last one stays
 inline constexpr const char* EveryRoundLevelsInBalloon = "17";
-// Prizes of the first place in rounds 1 to 5; those of the second and third follow each of the airship's.
-inline constexpr int AirShipRewards[] = {18, 21, 24, 30, 33};
-inline constexpr int BalloonRewards[] = {27, 28, 29, 36, 37};
 
-// Pictures by place, or by round of the balloons.
-inline constexpr const char* AirShipBoxes[] = {"Race/breakthrough_icon_005", "Race/breakthrough_icon_004",
-                                               "Race/breakthrough_icon_003"};
-inline constexpr const char* AirShipMedals[] = {"Race/breakthrough_icon_008", "Race/breakthrough_icon_007",
-                                                "Race/breakthrough_icon_006"};
-inline constexpr const char* BalloonBoxes[] = {"Race/breakthrough_icon_104", "Race/breakthrough_icon_105",
-                                               "Race/breakthrough_icon_106"};
-inline constexpr const char* BalloonLargeBoxes[] = {"Race/breakthrough_icon_101", "Race/breakthrough_icon_102",
-                                                    "Race/breakthrough_icon_103"};
+// Reward lists: item, count, item, count.
+inline constexpr const char* AirShipRewardFirstRoundFirstRanking = "18";
+inline constexpr const char* AirShipRewardFirstRoundSecondRanking = "19";
+inline constexpr const char* AirShipRewardFirstRoundThirdRanking = "20";
+inline constexpr const char* AirShipRewardSecondRoundFirstRanking = "21";
+inline constexpr const char* AirShipRewardSecondRoundSecondRanking = "22";
+inline constexpr const char* AirShipRewardSecondRoundThirdRanking = "23";
+inline constexpr const char* AirShipRewardThirdRoundFirstRanking = "24";
+inline constexpr const char* AirShipRewardThirdRoundSecondRanking = "25";
+inline constexpr const char* AirShipRewardThirdRoundThirdRanking = "26";
+inline constexpr const char* AirShipRewardFourRoundFirstRanking = "30";
+inline constexpr const char* AirShipRewardFourRoundSecondRanking = "31";
+inline constexpr const char* AirShipRewardFourdRoundThirdRanking = "32";
+inline constexpr const char* AirShipRewardFiveRoundFirstRanking = "33";
+inline constexpr const char* AirShipRewardFiveRoundSecondRanking = "34";
+inline constexpr const char* AirShipRewardFivedRoundThirdRanking = "35";
+inline constexpr const char* BalloonRewardFirstRound = "27";
+inline constexpr const char* BalloonRewardSecondRound = "28";
+inline constexpr const char* BalloonRewardThirdRound = "29";
+inline constexpr const char* BalloonRewardFourRound = "36";
+inline constexpr const char* BalloonRewardFiveRound = "37";
+
+inline constexpr int MaxPlayers = 5;
+
+// Pictures in the group "Race".
+inline constexpr const char* AirShipFirstRankingBox = "breakthrough_icon_005";
+inline constexpr const char* AirShipSecRankingBox = "breakthrough_icon_004";
+inline constexpr const char* AirShipThirdRankingBox = "breakthrough_icon_003";
+inline constexpr const char* AirShipFirstRankingMedal = "breakthrough_icon_008";
+inline constexpr const char* AirShipSecRankingMedal = "breakthrough_icon_007";
+inline constexpr const char* AirShipThirdRankingMedal = "breakthrough_icon_006";
+inline constexpr const char* BalloonFirstRankingMedal = "breakthrough_icon_009";
+inline constexpr const char* BalloonFirstRoundBox = "breakthrough_icon_104";
+inline constexpr const char* BalloonSecondRoundBox = "breakthrough_icon_105";
+inline constexpr const char* BalloonThirdRoundBox = "breakthrough_icon_106";
+inline constexpr const char* AirShipMedals[] = {AirShipFirstRankingMedal, AirShipSecRankingMedal,
+                                                AirShipThirdRankingMedal};
 
 }  // namespace RaceConfig
 
@@ -52,6 +78,10 @@ public:
     std::string GetName() const override;
     std::string GetFilePath() const override;  // players from old versions keep their table
 
-    std::string GetNum(const std::string& key) const;         // "" for a missing key
-    std::vector<int> GetArray(const std::string& key) const;  // empty for a missing key
+    std::string GetNum(const std::string& key) const;  // both "" for a missing key
+    std::string GetString(const std::string& key) const;
+    const std::vector<int>& GetArray(const std::string& key) const;  // empty for a missing key
+
+private:
+    mutable std::map<std::string, std::vector<int>> _arrays;
 };

@@ -1,4 +1,4 @@
-// The prize of a won round: its box opens by itself, the player collects what was in it.
+// Presents the prize of a won round, which the opener has granted. Its task callback runs at the first landing.
 #include <fmt/core.h>
 
 #include <algorithm>
@@ -14,6 +14,7 @@
 #include "rewards/open_gift.h"
 #include "rewards/pop_ui_effect.h"
 #include "ui/base_view.h"
+#include "ui/top_bar.h"
 #include "ui/ui_mgr.h"
 
 namespace {
@@ -25,42 +26,60 @@ RaceModule& Event() {
 class RaceGiftView final : public BaseView {
 public:
     bool IsNeedConClude() const override { return false; }
+    bool IsNeedStopEventSystem() const override { return false; }
 
     void StartInit() override {
         BaseView::StartInit();
+        _box->rewards = RaceAIHelp::GetCurRewards(Event().RaceRound.GetRacePlayerYou());
+        _box->OnShowRewards = {[] { SoundBase::Play("build_open_gift"); }};
+        InitButton("GetGiftBtn", [this] { OnGetGift(); });
+        OnBlackClicked = {this, [this] {
+                              OnGetGift();
+                              return true;
+                          }};
+        SoundBase::Play("build_box_fly");
+        JudgeShowWhichGift();
+    }
+    void OnCloseClicked() override { OnGetGift(); }
+
+private:
+    void JudgeShowWhichGift() {
+        static constexpr const char* ByRound[] = {"Sliver", "Gold", "Crown"};
+        static constexpr const char* ByRanking[] = {"Gold", "Sliver", "Copper"};
         const RacePlayer& player = Event().RaceRound.GetRacePlayerYou();
         const bool isBalloon = Event().OpenType == RaceChallengeType::Balloon;
         _dogIcon->SetOn(isBalloon);
         _airShipIcon->SetOn(!isBalloon);
-        static constexpr const char* ByRound[] = {"Sliver", "Gold", "Crown"};
-        static constexpr const char* ByRanking[] = {"Gold", "Sliver", "Copper"};
         const char* box =
             isBalloon ? ByRound[std::clamp(player.RoundId, 1, 3) - 1] : ByRanking[std::clamp(player.Ranking, 1, 3) - 1];
-        _box->rewards = RaceAIHelp::GetCurRewards(player);
-        _box->OnShowRewards = {[] { SoundBase::Play("build_open_gift"); }};
         _box->Play(fmt::format("Ani_BreakthroughBox_{}_Open", box));
-        SoundBase::Play("build_box_fly");
-        InitButton("GetGiftBtn", [this] { OnCloseClicked(); });
-        OnBlackClicked = {this, [this] {
-                              OnCloseClicked();
-                              return true;
-                          }};
     }
 
-    void OnCloseClicked() override {
+    void OnGetGift() {
         if (IsFreeze() || _box->GiftStatus != GiftType::Opened) return;
-        Event().ClaimRewards();
-        const Tween all = Sequence(EffectMgr::Instance);
-        for (const Ref<PropView>& view : _box->TakeRewards()) {
-            all.Insert(0,
-                       PopUIEffect::Instance->GetPropFlyInTreasure(view->node, EffectMgr::FindFlyTarget(view->Id())));
-        }
-        EffectMgr::BlockTouchesDuring(all).Then(
-            [done = TakeMainTask()] { HomeView::Instance->Open({"RaceStartView"}, done); });
+        GetReward();
         BaseView::OnCloseClicked();
     }
 
-private:
+    void GetReward() {
+        const Ref<HomeView> home = HomeView::Instance;
+        const FlyTarget levelButton = home->AtRest(home->node->Find("BottomNode/LevelBtn"));
+        const auto callBack = std::make_shared<Action>(TakeMainTask());
+        const Action landed = [callBack] {
+            // No coins land on the gold bar, so nothing else would refresh it.
+            if (HomeView::Instance) HomeView::Instance->node->Find("TopNode/TopGold")->Get<TopBar>()->UpdateNum();
+            std::exchange(*callBack, {})();
+        };
+        const Tween all = Sequence(EffectMgr::Instance);
+        for (const Ref<PropView>& view : _box->TakeRewards()) {
+            const bool hasBar = view->Id() == PropID::InfiniteLife || view->Id() == PropID::AttireCoin;
+            const Tween flight = PopUIEffect::Instance->GetPropFlyInTreasure(
+                view->node, hasBar ? EffectMgr::FindFlyTarget(view->Id()) : levelButton);
+            all.Insert(0, hasBar ? flight : flight.Then(landed));
+        }
+        EffectMgr::BlockTouchesDuring(all).Then(landed);  // also when nothing flies to the level button
+    }
+
     Part<OpenGift> _box{this, "BreakthroughBox"};
     Part<Node> _dogIcon{this, "BreakthroughBox/Body/DogIcon"}, _airShipIcon{this, "BreakthroughBox/Body/SpaceShipIcon"};
 };

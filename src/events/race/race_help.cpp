@@ -14,22 +14,37 @@ RaceModule& Event() {
     return DataManager::Get<RaceModule>();
 }
 
-// A prize that tells what is inside when it is pressed.
+enum class RaceTip { AirShipPrize, BalloonBox, BalloonMedal, BalloonHelp };
+std::array<std::string_view, 4> NamesOf(RaceTip) {
+    return {"airship-prize", "balloon-box", "balloon-medal", "balloon-help"};
+}
+
+// A prize that lists its rewards in a bubble when it is tapped.
 class RaceRewardTip final : public Component {
 public:
     struct Fields {
+        RaceTip kind{};
         int ranking = 1;
-        int round = 0;  // 0: the one that runs
-        std::string tip = "RewardTip/RewardsTipDown";
+        int round = 0;  // 0: the current one
     } fields;
 
-    void OnCreate() override {
-        node->Get<Button>()->onClick.Add(
-            {this, [this] {
-                 const int round = fields.round ? fields.round : Event().Round;
-                 const auto rewards = RaceAIHelp::GetRewards(Event().OpenType, round, fields.ranking);
-                 RewardsTip::Open(node->Find("TipRoot"), node->Get<Button>(), rewards, fields.tip.c_str());
-             }});
+    void OnCreate() override { node->Get<Button>()->onClick.Add({this, &RaceRewardTip::Open}); }
+
+private:
+    void Open() {
+        constexpr const char* Bubbles[] = {"RewardTip/RewardsTipDownRight", "RewardTip/RewardsTipUp",
+                                           "RewardTip/RewardsTipDownSide", "RewardTip/RewardsTipDown"};
+        const int round = fields.round ? fields.round : Event().Round;
+        const auto rewards = RaceAIHelp::GetRewards(Event().OpenType, round, fields.ranking);
+        RewardsTip::Open(node->Find("TipRoot"), node->Get<Button>(), rewards, Bubbles[size_t(fields.kind)], Side());
+    }
+
+    PropTipType Side() const {
+        if (fields.kind == RaceTip::BalloonMedal) {
+            const int track = Event().RaceRound.Return1stTrackId();
+            return track < 3 ? PropTipType::Left : track == 3 ? PropTipType::Middle : PropTipType::Right;
+        }
+        return fields.kind == RaceTip::AirShipPrize || fields.round == 3 ? PropTipType::Right : PropTipType::Middle;
     }
 };
 const Registered<RaceRewardTip> RaceRewardTipClass("RaceRewardTip");
@@ -46,9 +61,9 @@ public:
         constexpr int Rounds = 3;
         HelpViewBase::StartInit();
         const RaceRound& round = Event().RaceRound;
-        const float done = float(round.GetRacePlayerYou().Levels) / float(std::max(round.GetLevels(), 1));
+        const int percent = 100 * round.GetRacePlayerYou().Levels / std::max(round.GetLevels(), 1);
         const int before = std::clamp(Event().Round, 1, Rounds) - 1;
-        _handle->SetInset({0, 0, -RoundWidth * (float(before) + done), 0});
+        _handle->SetInset({0, 0, -RoundWidth * (float(before) + float(percent) / 100), 0});
     }
 
 private:

@@ -1,6 +1,7 @@
 // The race at home: its button, and what announces a race, its next round and its end.
 #include <algorithm>
 
+#include "core/event_bus.h"
 #include "core/log_help.h"
 #include "core/sec_clock.h"
 #include "core/time_util.h"
@@ -17,6 +18,7 @@
 #include "home/home_task.h"
 #include "level/game_data_mgr.h"
 #include "level_ui/leave_level.h"
+#include "rewards/effect_mgr.h"
 #include "rewards/reward_jump.h"
 #include "ui/countdown.h"
 #include "ui/main_task_controller.h"
@@ -47,10 +49,7 @@ class RaceButton final : public HomeIcon {
 public:
     static inline Ref<RaceButton> Instance;
 
-    bool IsOpen() override {
-        if (Event().IsFinished()) Event().FinishThisRace();
-        return PreviewHelper::IsInRacePreviewLevel() || Event().IsOpen();
-    }
+    bool IsOpen() override { return PreviewHelper::IsInRacePreviewLevel() || Event().IsOpen(); }
 
     void OnPress() override {
         if (PreviewHelper::IsInRacePreviewLevel()) {
@@ -65,52 +64,145 @@ public:
         HomeView::Instance->Open({isStart ? "RaceStartView" : RaceViewName(Event().OpenType)});
     }
 
-    void OnEnable() override {
+    void OnCreate() override {
         Instance = this;
+        EnumEvent::Register(EventDefine::RaceStartNewRound, {this, [this] {
+                                                                 ShowWhitchIcon();
+                                                                 SplashIconTxt();
+                                                             }});
+    }
+
+    void OnEnable() override {
         const bool isPreview = PreviewHelper::IsInRacePreviewLevel();
         _preview->SetOn(isPreview);
-        _airShip->SetOn(isPreview || IsAirShip());
-        _balloon->SetOn(!isPreview && !IsAirShip());
-        for (const Ref<Text>& ranking : {_airShipRanking.Get(), _balloonRanking.Get()}) ranking->node->SetOn(false);
-        if (isPreview) {
-            const std::vector<int>* levels = GlobalConf::GetArray(GlobalConfig::RacePreviewLevel);
-            _preview->Find("ShowTxt")->Get<Text>()->SetKey("^icon_level", {std::to_string(levels->back())});
-            _redPoint->Hide();
-            return;
+        if (isPreview) return ShowPreview();
+        if (!HasGoneOn()) {  // else the old place stands until the icon's flight has landed
+            Event().AllPlayerSynItem();
+            SplashIconTxt();
         }
-        for (int round = 1; round <= 3; round++) {
-            _balloon->Find("Round" + std::to_string(round))->SetOn(round == std::clamp(Event().Round, 1, 3));
-        }
-        if (!HasGoneOn()) Event().AllPlayerSynItem();
-        ShowRanking();
+        ShowWhitchIcon();
+        if (!Event().IsExpired()) SecClock::AddListener({this, &RaceButton::UpdataTimeTxt});
         UpdataTimeTxt();
-        SecClock::AddListener({this, &RaceButton::UpdataTimeTxt});
-        Event().HasRewardToClaim() || IsNextRoundWaiting() ? _redPoint->Show() : _redPoint->Hide();
-        _idling = Run(Idle());
+        ShowIconAni();
+        JudgeShowRedPoint();
     }
-    void OnDisable() override { SecClock::RemoveListener({this, &RaceButton::UpdataTimeTxt}); }
+    void OnDisable() override {
+        _tipRoot->SetOn(false);
+        SecClock::RemoveListener({this, &RaceButton::UpdataTimeTxt});
+    }
 
     Routine ShowRaceIconAni(std::shared_ptr<Action> done) {
         const TouchBlock block = BlockTouches();
         co_await PlayGetRewardJump(IsAirShip() ? "Other/OneAirShip" : "Other/OneBalloon", GetRacePostion(),
                                    Ref<Node>(node), 1);
-        SplashRaceIconTxt();
+        SplashIconRanking();
+        SplashIconTxt();
+        UpdataTimeTxt();
+        _raceAniIE.End();
+        _raceAniIE = Run(ShowGameBackAni());
         (*done)();
+    }
+
+    void SplashIconRanking() {
+        Event().AllPlayerSynItem();
+        ShowDisPlayRanking();
+    }
+    void HideDisPlayRanking() {
+        for (const Ref<Text>& text : {_airShipRanking.Get(), _balloonRanking.Get()}) text->node->SetOn(false);
+    }
+
+    void PlayAirShipIdle() { node->Get<Clips>()->Play("Ani_UI_RaceBtnIdle_Ship_Idle"); }
+    bool OnTipBlankClicked() {
+        EffectMgr::CloseTip(_tipRoot);
+        return true;
+    }
+    void JudgeShowRaceViewByRewards() {
+        if (!Event().IsExpired() || !Event().HasRewardToClaim()) return;
+        LogHelp::LogDebug(LogLabel::System, "Have Reward To Claim!!!!");
+        OnPress();
     }
 
 private:
     Point GetRacePostion() const { return node->WorldPosition() + Point{2, 0}; }
 
-    void SplashRaceIconTxt() {
-        Event().AllPlayerSynItem();
-        ShowRanking();
-        UpdataTimeTxt();
-        _idling.End();
-        _idling = Run(ShowGameBackAni());
+    void ShowPreview() {
+        _airShip->SetOn(true);
+        _balloon->SetOn(false);
+        HideDisPlayRanking();
+        const std::vector<int>* levels = GlobalConf::GetArray(GlobalConfig::RacePreviewLevel);
+        _preview->Find("ShowTxt")->Get<Text>()->SetKey("^icon_level", {std::to_string(levels->back())});
+        _redPoint->Hide();
+    }
+
+    void ShowWhitchIcon() {
+        if (!Event().IsOpen()) return;
+        _airShip->SetOn(IsAirShip());
+        _balloon->SetOn(!IsAirShip());
+        for (int round = 1; round <= 3; round++) {
+            _balloon->Find("Round" + std::to_string(round))->SetOn(round == std::clamp(Event().Round, 1, 3));
+        }
+        ShowDisPlayRanking();
+    }
+
+    void ShowDisPlayRanking() {
+        const std::string ranking = std::to_string(Event().RaceRound.GetRacePlayerYou().RankingDisplayItem);
+        for (const Ref<Text>& text : {_airShipRanking.Get(), _balloonRanking.Get()}) {
+            text->node->SetOn(Event().IsInRaceRound());
+            text->SetText(ranking);
+        }
+    }
+
+    void ShowLabel(Ref<Node> shown) {
+        for (const Ref<Node>& label : {_showTime.Get(), _claimTxt.Get(), _raceTxt.Get()}) label->SetOn(label == shown);
+    }
+
+    void SplashIconTxt() {
+        if (!Event().HasRewardToClaim()) return ShowLabel(_showTime);
+        ShowLabel(_claimTxt);
+        LogHelp::LogDebug(LogLabel::System, "Show Claim!!!!!");
+        JudgeShowRedPoint();
+    }
+
+    void UpdataTimeTxt() {
+        if (!Event().IsOpen()) return;
+        const int64_t left = Event().GetEndDate() - TimeUtil::Now();
+        if (left >= 0) return _time->SetText(TimeUtil::SecStringFormat(left));
+        const bool hasReward = Event().HasRewardToClaim();
+        ShowLabel(hasReward ? _claimTxt.Get() : _raceTxt.Get());
+        LogHelp::LogDebug(LogLabel::System, "Show {}!!!!!", hasReward ? "Claim" : "Finish");
+        SecClock::RemoveListener({this, &RaceButton::UpdataTimeTxt});
+        JudgeShowRedPoint();
+    }
+
+    void JudgeShowRedPoint() {
+        const bool waits = !Event().IsFinished() && (Event().HasRewardToClaim() || IsNextRoundWaiting());
+        _redPoint->node->SetOn(Event().IsFirstPopStartView() || waits);
+    }
+
+    // --- Animations
+
+    void ShowIconAni() {
+        if (GameDataMgr::Instance().IsGameBack && !std::exchange(_isShowAni, true)) {
+            return LogHelp::LogDebug(LogLabel::System, "GameBack Return!!!");  // ShowGameBackAni starts it
+        }
+        if (Event().IsOpen()) _raceAniIE = Run(Idle());
+    }
+
+    void ResetAirship() {
+        const Ref<Clips> clips = node->Get<Clips>();
+        clips->Sample("Ani_UI_RaceBtnIdle_Ship_Landing", 1);
+        clips->Stop();
+        _smoke->SetOn(false);
+    }
+
+    void ShowLight() {
+        const Ref<Image> ship = _shipPicture;
+        Vary(ship, 1, 0, 1.5, [ship](float place) { ship->fields.shine = place; });
     }
 
     Routine ShowGameBackAni() {
         const Ref<Clips> clips = node->Get<Clips>();
+        if (IsAirShip()) ResetAirship();
         clips->Play(IsAirShip() ? "Ani_UI_RaceBtnIdle_Ship_launch" : "Ani_UI_RaceBtnIdle_Balloon_Spread");
         co_await Seconds(3);
         if (IsAirShip()) {
@@ -120,30 +212,9 @@ private:
         co_await Idle();
     }
 
-    void ShowRanking() {
-        const std::string ranking = std::to_string(Event().RaceRound.GetRacePlayerYou().RankingDisplayItem);
-        for (const Ref<Text>& text : {_airShipRanking.Get(), _balloonRanking.Get()}) {
-            text->node->SetOn(Event().IsInRaceRound());
-            text->SetText(ranking);
-        }
-    }
-
-    void UpdataTimeTxt() {
-        const int64_t left = Event().GetEndDate() - TimeUtil::Now();
-        const bool hasReward = Event().HasRewardToClaim();
-        _claimTxt->SetOn(hasReward);
-        _raceTxt->SetOn(!hasReward && left < 0);
-        _showTime->SetOn(!hasReward && left >= 0);
-        if (left >= 0) _time->SetText(TimeUtil::SecStringFormat(left));
-    }
-
-    void ShowLight() {
-        const Ref<Image> ship = _shipPicture;
-        Vary(ship, 1, 0, 1.5, [ship](float place) { ship->fields.shine = place; });
-    }
-
     Routine Idle() {
         const Ref<Clips> clips = node->Get<Clips>();
+        if (IsAirShip()) ResetAirship();
         while (true) {
             if (IsAirShip()) {
                 co_await Seconds(1.5);
@@ -163,12 +234,14 @@ private:
 
     Part<Node> _showTime{this, "ShowTime"}, _raceTxt{this, "RaceTxt"}, _claimTxt{this, "ClaimTxt"};
     Part<Node> _airShip{this, "AirShipRoot"}, _balloon{this, "BalloonRoot"}, _preview{this, "ShowPreview"};
+    Part<Node> _smoke{this, "Smoke"}, _tipRoot{this, "TipRoot"};
     Part<Text> _time{this, "ShowTime/CdTime"};
     Part<Text> _airShipRanking{this, "AirShipRoot/Airship/RankingTxt"};
     Part<Text> _balloonRanking{this, "BalloonRoot/Bottom/RankingTxt"};
     Part<Image> _shipPicture{this, "AirShipRoot/Airship"};
     Part<RedPoint> _redPoint{this, "GameObject/RedPoint"};
-    RoutineHandle _idling;
+    RoutineHandle _raceAniIE;
+    bool _isShowAni = false;
 };
 const Registered<RaceButton> RaceButtonClass("RaceButton");
 
@@ -182,23 +255,19 @@ public:
         BaseView::StartInit();
         node->Find(IsAirShip() ? "AirShipBg" : "BalloonBg")->SetOn(true);
         _title->SetKey(IsAirShip() ? "^breakout_title_space" : "^breakout_title_balloon");
-        _clock->Start(Event().GetEndDate());
+        StartRaceClock(*_clock);
         const RaceRound& round = Event().RaceRound;
         if (Event().IsFinished()) {
             _text->SetKey(IsAirShip() ? "^breakout_finsih_space" : "^breakout_finsih_balloon");
             _playText->SetKey("^ok");
-        } else if (!round.IsJoined()) {
+        } else if (Event().IsFirstPopStartView()) {
             _text->SetKey("^breakout_open");
         } else if (round.IsClaimedRewards) {
             _text->SetKey(IsAirShip() ? "^breakout_finish_win_space" : "^breakout_finish_win_balloon");
         } else {
             _text->SetKey(IsAirShip() ? "^breakout_finish_lose_space" : "^breakout_finish_lose_balloon");
         }
-        InitButton("PlayBtn", [this] {
-            MainTaskController::ClearTaskQueue();
-            if (!GoOn()) return BaseView::OnCloseClicked();
-            UIMgr::Instance->PopView(RaceViewName(Event().OpenType), PopType::CloseAll, PopupStyle::Bounce);
-        });
+        InitButton("PlayBtn", [this] { OnOpenBtnClick(); });
     }
 
     void OnCloseClicked() override {
@@ -208,12 +277,20 @@ public:
     }
 
 private:
+    void OnOpenBtnClick() {
+        MainTaskController::ClearTaskQueue();
+        if (!GoOn()) return BaseView::OnCloseClicked();
+        LogHelp::LogDebug(LogLabel::System, "RaceChallengeType():{}", IsAirShip() ? "AirShip" : "Balloon");
+        UIMgr::Instance->PopView(RaceViewName(Event().OpenType), PopType::CloseAll, PopupStyle::Bounce);
+    }
+
     static bool GoOn() {  // false: the race is over
         if (Event().IsFinished()) {
             Event().FinishThisRace();
             JudgeIcon("RaceButton");
         } else {
             Event().JoinNextRace();
+            EnumEvent::Dispatch(EventDefine::RaceStartNewRound);
         }
         return Event().IsOpen();
     }
@@ -228,13 +305,15 @@ void PrepareView() {
 }
 bool IsStartDue() {
     if (!Event().IsCanOpen()) return false;
-    const bool isBalloon = Event().JoinNum % 2 == 1;
+    const bool isBalloon = Event().NextType() == RaceChallengeType::Balloon;
     LogHelp::LogDebug(LogLabel::System, "Prepare {}", isBalloon ? "Balloon" : "SpaceShip");
-    UIMgr::Instance->TryPrepareView(RaceViewName(isBalloon ? RaceChallengeType::Balloon : RaceChallengeType::AirShip));
+    UIMgr::Instance->TryPrepareView(RaceViewName(Event().NextType()));
     return true;
 }
-void ShowExpiredRewards(const Action& done) {  // the box grants them
+void ShowExpiredRewards(const Action& done) {
+    Event().ClaimRewards();
     const Action closed = [done] {
+        FinishExpiredRace();
         JudgeIcon("RaceButton");
         done();
     };
@@ -254,15 +333,25 @@ void ShowProgress(const Action& done) {
     RaceButton::Instance->Run(RaceButton::Instance->ShowRaceIconAni(std::make_shared<Action>(done)));
 }
 
-const HomeTask Start(EMainTaskType::Race, IsStartDue, {"RaceStartView", PopType::CloseParent}, {.begin = Begin});
+const HomeTask MaintaskRace(EMainTaskType::Race, IsStartDue, {"RaceStartView", PopType::CloseParent}, {.begin = Begin});
 const RegisterMainTask Progress(
     {.TaskType = EMainTaskType::TreasureGameBack, .IsEnable = HasGoneOn, .Run = ShowProgress, .part = "RaceGameBack"});
 const RegisterMainTask MainTaskRaceNoShow({EMainTaskType::RaceNoShow,
                                            [] { return Event().HasRewardToClaim() && Event().IsExpired(); },
                                            ShowExpiredRewards});
-const RegisterMainTask Rewards({EMainTaskType::RaceRewards, [] { return Event().HasRewardToClaim(); }, ShowRewards});
+const RegisterMainTask MainTaskRaceRewards({EMainTaskType::RaceRewards, [] { return Event().HasRewardToClaim(); },
+                                            ShowRewards});
 
 }  // namespace
+
+void SplashRaceIconRanking() {
+    if (RaceButton::Instance) return RaceButton::Instance->SplashIconRanking();
+    Event().AllPlayerSynItem();
+}
+
+void HideRaceIconRanking() {
+    if (RaceButton::Instance) RaceButton::Instance->HideDisPlayRanking();
+}
 
 void PrepareRace() {
     PrepareView();

@@ -5,6 +5,7 @@
 #include "engine/scene/part.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
+#include "events/race/race_avatar_item.h"
 #include "events/race/race_conf.h"
 #include "events/race/race_view.h"
 #include "foundation/data_manager.h"
@@ -17,6 +18,33 @@ RaceModule& Event() {
     return DataManager::Get<RaceModule>();
 }
 
+class RaceLevelReadyItem final : public Component {
+public:
+    void UpdatePlayerItem(size_t index) {
+        const RaceRound& round = Event().RaceRound;
+        const RacePlayer& player = round.RacePlayers[index];
+        node->Get<Image>()->SetPicture(index == 0 ? "Race/breakthrough_bg_009" : "Race/breakthrough_bg_010");
+        _avatar->InitRaceAvatarItem(index);
+        _progress->SetText(fmt::format("{}/{}", player.Levels, round.GetLevels()));
+        ShowRankingMedal(round, player.Ranking);
+    }
+
+private:
+    void ShowRankingMedal(const RaceRound& round, int ranking) {
+        const bool isAirShip = round.Type == RaceChallengeType::AirShip, wins = ranking <= round.Winners();
+        _airShipMedal->SetOn(wins && isAirShip);
+        _balloonMedal->SetOn(wins && !isAirShip);
+        if (!wins) return;
+        if (isAirShip) return ShowRacePicture(_airShipMedal, RaceConfig::AirShipMedals[ranking - 1]);
+        ShowRacePicture(_balloonMedal, RaceConfig::BalloonFirstRankingMedal);
+    }
+
+    Part<RaceAvatarItem> _avatar{this, "AvatarItem"};
+    Part<Text> _progress{this, "ProgressTxt"};
+    Part<Node> _airShipMedal{this, "RankingMedalAirShip"}, _balloonMedal{this, "RankingMedalBalloon"};
+};
+const Registered<RaceLevelReadyItem> RaceLevelReadyItemClass("RaceLevelReadyItem");
+
 class RaceLevelReady final : public ReadyPanel {
 public:
     bool IsWanted() override { return Event().IsInRaceRound() || !Event().RaceRound.IsSynedAlert(); }
@@ -24,19 +52,11 @@ public:
     void Refresh() override {
         const bool isAirShip = Event().OpenType == RaceChallengeType::AirShip;
         _title->SetKey(isAirShip ? "^breakout_title_space" : "^breakout_title_balloon");
-        _clock->Start(Event().GetEndDate());
-        const RaceRound& round = Event().RaceRound;
-        for (const RacePlayer& player : round.RacePlayers) {
-            const Ref<Node> row = node->Find("PlayerItem" + std::to_string(player.Ranking));
-            const bool isYou = player.PlayerType == PlayerType::You;
-            row->Get<Image>()->SetPicture(isYou ? "Race/breakthrough_bg_009" : "Race/breakthrough_bg_010");
-            ShowRacer(row->Find("AvatarItem"), player);
-            row->Find("ProgressTxt")->Get<Text>()->SetText(fmt::format("{}/{}", player.Levels, round.GetLevels()));
-            const bool wins = player.Ranking <= round.Winners();
-            const Ref<Node> medal = row->Find("RankingMedalAirShip");
-            medal->SetOn(isAirShip && wins);
-            if (isAirShip && wins) medal->Get<Image>()->SetPicture(RaceConfig::AirShipMedals[player.Ranking - 1]);
-            row->Find("RankingMedalBalloon")->SetOn(!isAirShip && wins);
+        StartRaceClock(*_clock);
+        const auto& players = Event().RaceRound.RacePlayers;
+        for (size_t i = 0; i < players.size(); i++) {
+            const Ref<Node> row = node->Find("PlayerItem" + std::to_string(players[i].Ranking));
+            if (row) row->Get<RaceLevelReadyItem>()->UpdatePlayerItem(i);
         }
     }
 

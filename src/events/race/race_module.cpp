@@ -1,5 +1,6 @@
 #include "events/race/race_module.h"
 
+#include "core/log_help.h"
 #include "core/time_util.h"
 #include "core/vl_string.h"
 #include "events/install.h"
@@ -22,12 +23,9 @@ const RegisterRecord<RaceModule> Registered(RecordOwner::Player, 13);
 
 constexpr int64_t ClockSlack = 10;  // seconds that the device's clock may go back
 
-int Setting(const char* key) {
-    return VLString::IntValue(ConfigMgr::Get<RaceConf>().GetNum(key));
-}
 int64_t RemoteSeconds(const char* key, const char* otherwise) {
     const int64_t seconds = FireBaseHelper::Instance().GetIntValue(key);
-    return seconds > 0 ? seconds : Setting(otherwise);
+    return seconds > 0 ? seconds : VLString::IntValue(ConfigMgr::Get<RaceConf>().GetNum(otherwise));
 }
 
 RaceModule& Race() {
@@ -41,10 +39,10 @@ std::string RaceModule::GetKey() const {
 }
 
 void RaceModule::Validate() {
-    RaceRound.RacePlayers.resize(RaceRound::MaxPlayers);
+    RaceRound.RacePlayers.resize(RaceConfig::MaxPlayers);
     for (RacePlayer& player : RaceRound.RacePlayers) {
         for (int* place : {&player.Ranking, &player.RankingDisplayAlert, &player.RankingDisplayItem}) {
-            Limit(*place, 1, RaceRound::MaxPlayers);
+            Limit(*place, 1, RaceConfig::MaxPlayers);
         }
         for (int* levels : {&player.Levels, &player.LevelsDisplayAlert, &player.LevelsDisplayItem}) Limit(*levels, 0);
         if (!PlayerAvatarHelper::IsAvatar(player.AvatarID)) player.AvatarID = RacePlayer().AvatarID;
@@ -54,16 +52,33 @@ void RaceModule::Validate() {
 
 std::string RaceModule::Read(const Value& from) {
     std::string problem = SavedFields::Read(from);
-    if (RaceRound.RacePlayers.size() != RaceRound::MaxPlayers) RaceRound = {};
+    if (RaceRound.RacePlayers.size() != RaceConfig::MaxPlayers) RaceRound = {};
     return problem;
 }
 
 // --- The window
 
-bool RaceModule::IsCanOpen() const {
-    if (IsOpen() || DataManager::Get<UserModule>().Level < Setting(RaceConfig::RaceStartLevel)) return false;
-    return EndDate == 0 ||
-           TimeUtil::Now() - EndDate >= RemoteSeconds(RemoteGameInfo::RaceCoolTime, RaceConfig::RaceCoolTime);
+bool RaceModule::IsConfigEnable() const {
+    return DataManager::Get<UserModule>().Level >= RaceAIHelp::GetRaceStartLevel();
+}
+
+int64_t RaceModule::GetCoolTimeSeconds() {
+    return RemoteSeconds(RemoteGameInfo::RaceCoolTime, RaceConfig::RaceCoolTime);
+}
+
+bool RaceModule::IsInCoolTime() const {
+    return !IsOpen() && EndDate != 0 && TimeUtil::Now() - EndDate < GetCoolTimeSeconds();
+}
+
+// A race of whole days ends at midnight.
+int64_t RaceModule::GetDurationSeconds() {
+    const int64_t length = RemoteSeconds(RemoteGameInfo::RaceDuration, RaceConfig::RaceDuration);
+    const int64_t today = TimeUtil::TodayToNow();
+    return length < today ? length : length - today;
+}
+
+int64_t RaceModule::GetLeftTime() const {
+    return std::max<int64_t>(GetEndDate() - TimeUtil::Now(), 0);
 }
 
 RaceChallengeType RaceModule::NextType() const {
@@ -83,26 +98,28 @@ bool RaceModule::IsInRaceRound() const {
     return IsOpen() && RaceRound.IsJoined() && (!RaceRound.IsFinished() || RaceRound.HasRewardToClaim());
 }
 
+void RaceModule::CheckType() {
+    OpenType = JoinNum % 2 == 1 || JoinNum == 0 ? RaceChallengeType::AirShip : RaceChallengeType::Balloon;
+    LogHelp::LogDebug(LogLabel::System, "CheckType:{}", OpenType == RaceChallengeType::AirShip ? "AirShip" : "Balloon");
+}
+
 void RaceModule::OpenNewRace() {
     if (!IsCanOpen()) return;
-    OpenType = NextType();
     JoinNum++;
-    // Long ones end at midnight.
-    const int64_t length = RemoteSeconds(RemoteGameInfo::RaceDuration, RaceConfig::RaceDuration);
-    const int64_t today = TimeUtil::TodayToNow();
+    CheckType();
     BeginDate = TimeUtil::Now();
-    EndDate = BeginDate + (length < today ? length : length - today);
+    EndDate = BeginDate + GetDurationSeconds();
+    LogHelp::LogDebug(LogLabel::System, "Save Round = null!!!!");
     DisplayNumToClose = WinNum = LoseNum = Round = 0;
-    RaceRound = {};
-    Save();
+    ClearRaceRound();
 }
 
 void RaceModule::FinishThisRace() {
     if (!RaceRound.IsFinished() || !RaceRound.IsSynedAlert()) TARaceRoundEnd();  // else it was reported when shown
+    LogHelp::LogDebug(LogLabel::System, "FinishThisRace!!!");
     OpenType = RaceChallengeType::None;
     DisplayNumToClose = WinNum = LoseNum = Round = 0;
-    RaceRound = {};
-    Save();
+    ClearRaceRound();
 }
 
 // --- Rounds
@@ -118,25 +135,33 @@ void RaceModule::JoinNextRace() {
         LoseNum++;
     }
     RaceRound = RaceRound::Make(OpenType, Round, WinNum, LoseNum);
-    TAManager::RaceStart(OpenType, Round);
+    TARaceRoundStart();
     Save();
+}
+
+void RaceModule::TARaceRoundStart() const {
+    LogHelp::LogDebug(LogLabel::System, "TARaceRoundStart!!!!");
+    TAManager::RaceStart(OpenType, Round);
 }
 
 void RaceModule::TARaceRoundEnd() const {
     const RacePlayer& player = RaceRound.GetRacePlayerYou();
+    LogHelp::LogDebug(LogLabel::System, "TARaceRoundEnd!!!!{}", player.IsFinished ? "" : " Player No Finished");
     TAManager::RaceEnd(OpenType, Round, player.IsFinished ? player.Ranking : 0, player.Levels);
 }
 
 void RaceModule::WaitUpdateData() {
+    LogHelp::LogDebug(LogLabel::System, "WaitUpdateData!!!!");
     if (!RaceRound.IsJoined()) return;
     IsWaitUpdateData = true;
     Save();
 }
 
-void RaceModule::RoundLevelEnded(bool isFailed) {
-    if (!RaceRound.IsJoined()) return;
+void RaceModule::RoundLevelEnded(bool isFailed, bool ignoreTimeCheck) {
+    LogHelp::LogDebug(LogLabel::System, "RoundLevelEnded!!!");
+    if (!RaceRound.IsJoined()) return LogHelp::LogDebug(LogLabel::System, "this.RaceRound == null");
     IsWaitUpdateData = false;
-    RaceRound.LevelEnded(isFailed);
+    RaceRound.LevelEnded(isFailed, ignoreTimeCheck);
     Save();
 }
 
@@ -149,8 +174,7 @@ void RaceModule::RoundCheckLevelProgress() {
 std::vector<int> RaceModule::ClaimRewards() {
     if (!HasRewardToClaim()) return {};
     const std::vector<int> rewards = RaceAIHelp::GetCurRewards(RaceRound.GetRacePlayerYou());
-    RaceRound.IsClaimedRewards = true;
-    Save();
+    RoundRewardClaimed();
     DataManager::Get<PropModule>().AddRewards(rewards);
     TAManager::AttireCoinsChanged({TAAttireCoinBonus::Race, PropModule::ReturnAttireCoinsNum(rewards)});
     return rewards;
@@ -161,8 +185,22 @@ void RaceModule::SynAlert(size_t player) {
 }
 
 void RaceModule::AllPlayerSynItem() {
+    LogHelp::LogDebug(LogLabel::System, "AllPlayerSynItem");
+    if (!RaceRound.IsJoined()) return;
     for (RacePlayer& player : RaceRound.RacePlayers) player.SynItem();
     Save();
+}
+
+void RaceModule::GmSetAiLevelTime(int64_t seconds) {
+    const int64_t ended = TimeUtil::Now() - seconds;
+    for (RacePlayer& player : RaceRound.RacePlayers) {
+        if (player.PlayerType == PlayerType::NPC && ended >= 0) player.LevelEndedTime = ended;
+    }
+    RoundCheckLevelProgress();
+}
+
+void FinishExpiredRace() {
+    if (Race().IsFinished()) Race().FinishThisRace();
 }
 
 void CloseAbandonedRaceLevel() {

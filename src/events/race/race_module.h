@@ -23,26 +23,44 @@ public:
     void Validate() override;
 
     bool IsOpen() const { return OpenType != RaceChallengeType::None; }
-    bool IsCanOpen() const;
-    RaceChallengeType NextType() const;  // of the next race
-    int64_t GetEndDate() const;          // 0 without a race, and when the clock stands before its beginning
+    bool IsConfigEnable() const;  // the player's level is high enough
+    bool IsInCoolTime() const;
+    bool IsCanOpen() const { return !IsOpen() && IsConfigEnable() && !IsInCoolTime(); }
+    static int64_t GetCoolTimeSeconds();
+    static int64_t GetDurationSeconds();  // of a race that opens now
+    RaceChallengeType NextType() const;   // of the next race
+    int64_t GetEndDate() const;           // 0 without a race, and when the clock stands before its beginning
+    int64_t GetLeftTime() const;
     bool IsExpired() const;
+    bool IsOpenAndActive() const { return IsOpen() && !IsExpired(); }
+    bool IsAllRaceComplete() const { return !IsOpen(); }  // rounds go on until the window ends
     bool IsFinished() const { return IsOpen() && IsExpired() && !HasRewardToClaim(); }
     bool HasRewardToClaim() const { return IsOpen() && RaceRound.IsJoined() && RaceRound.HasRewardToClaim(); }
     bool IsInRaceRound() const;  // it runs, or its prize waits
+    bool IsFirstPopStartView() const { return !RaceRound.IsJoined(); }
+    static bool IsLastRaceRound(const ::RaceRound& round) { return round.RoundId == 3; }
+    int GetDisplayNumToClose() const { return DisplayNumToClose; }
 
     void OpenNewRace();   // when one can open
     void JoinNextRace();  // the next round, or the lost one again; not while one runs or its prize waits
     void FinishThisRace();
+    void ClearRaceRound() { Store(RaceRound, {}); }
+    void AddDisplayNumToClose() { Store(DisplayNumToClose, DisplayNumToClose + 1); }
 
-    void WaitUpdateData();                // a level begins
-    void RoundLevelEnded(bool isFailed);  // and ends
-    void RoundCheckLevelProgress();       // the opponents went on meanwhile
-    std::vector<int> ClaimRewards();      // grants the prize once; item, count, item, count
-    void SynAlert(size_t player);         // the race screen shows how this one is doing
-    void AllPlayerSynItem();              // the home button does
+    void WaitUpdateData();                                              // a level begins
+    void RoundLevelEnded(bool isFailed, bool ignoreTimeCheck = false);  // and ends
+    void RoundCheckLevelProgress();                                     // the opponents went on meanwhile
+    void RoundRewardClaimed() { Store(RaceRound.IsClaimedRewards, true); }
+    std::vector<int> ClaimRewards();  // grants the prize once; item, count, item, count
+    void SynAlert(size_t player);     // the race screen has shown this racer's progress
+    void AllPlayerSynItem();          // the home button has shown everybody's
     void TARaceRoundEnd() const;
+    void GmSetAiLevelTime(int64_t seconds);  // as if the opponents had last played so long ago
 
 protected:
     std::string Read(const Value& from) override;
+
+private:
+    void CheckType();
+    void TARaceRoundStart() const;
 };

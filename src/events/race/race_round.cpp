@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "core/log_help.h"
+#include "core/time_util.h"
+#include "core/vl_date_online.h"
 #include "engine/base/random.h"
 #include "events/race/race_ai_help.h"
 #include "events/race/race_conf.h"
@@ -17,6 +20,38 @@ std::string Draw(const char* beginning, int count) {
     return beginning + std::to_string(1 + RewardRandom().Below(count));
 }
 
+bool Happens(int perThousand) {
+    return RewardRandom().Below(1000) < perThousand;
+}
+
+bool PlayLevels(RacePlayer& opponent, int goal, int count) {
+    bool isChanged = false;
+    for (int i = 0; i < count && !opponent.IsFinished; i++) {
+        const bool isFailed = Happens(RaceAIHelp::GetLevelFailRate(opponent.RaceType, opponent.Ability));
+        isChanged |= opponent.DoLevelEnded(isFailed, goal);
+    }
+    return isChanged;
+}
+
+// The opponent skips it, or plays one level and may make up those that it skipped before.
+bool PlayTurn(RacePlayer& opponent, int goal) {
+    if (Happens(RaceAIHelp::GetLevelMissRate(opponent.RaceType, opponent.Ability))) {
+        opponent.MissLevelNum++;
+        return false;
+    }
+    bool isChanged = PlayLevels(opponent, goal, 1);
+    const int makeUpRate = RaceAIHelp::GetLevelConsecutiveRate(opponent.RaceType, opponent.Ability);
+    for (; opponent.MissLevelNum > 0 && !opponent.IsFinished; opponent.MissLevelNum--) {
+        if (Happens(makeUpRate)) isChanged |= PlayLevels(opponent, goal, 1);
+    }
+    return isChanged;
+}
+
+const RacePlayer* FindRacer(const std::vector<RacePlayer>& players, int RacePlayer::*field, int value) {
+    const auto found = std::ranges::find(players, value, field);
+    return found != players.end() ? &*found : nullptr;
+}
+
 }  // namespace
 
 std::string RacePlayer::GetAvatarID() const {
@@ -28,7 +63,12 @@ std::string RacePlayer::GetFrameID() const {
 }
 
 bool RacePlayer::IsSynedAlert() const {
-    return Ranking == RankingDisplayAlert && Levels == LevelsDisplayAlert && LevelsFailbackAlert == 0;
+    if (Ranking == RankingDisplayAlert && Levels == LevelsDisplayAlert && LevelsFailbackAlert == 0) return true;
+    LogHelp::LogDebug(
+        LogLabel::System,
+        "RaceTrackID:{} Ranking:{}, RankingDisplay:{}, Level:{}, LevelsDisplay:{}, LevelsFailBackAlert:{}", RaceTrackID,
+        Ranking, RankingDisplayAlert, Levels, LevelsDisplayAlert, LevelsFailbackAlert);
+    return false;
 }
 
 void RacePlayer::SynAlert() {
@@ -58,35 +98,91 @@ bool RacePlayer::DoLevelEnded(bool isFailed, int goal) {
     return true;
 }
 
+bool RacePlayer::LevelEnded(bool isFailed, int goal, bool ignoreTimeCheck) {
+    if (IsFinished) return false;
+    const bool isYou = PlayerType == PlayerType::You;
+    const int elapsedLevels = isYou ? 0 : RaceAIHelp::GetLevelNumFromEndedTime(*this, goal);
+    if (VLDateOnline::IsUpdated()) LevelEndedTime = UtcTimeUtil::Now();
+    if (isYou) {
+        LogHelp::LogDebug(LogLabel::System, "You!!!");
+        return DoLevelEnded(isFailed, goal);
+    }
+    bool isChanged = PlayLevels(*this, goal, elapsedLevels);
+    const int64_t now = TimeUtil::Now();
+    const bool isBusy =
+        LevelEndedTimeLocal != 0 && double(now - LevelEndedTimeLocal) < RaceAIHelp::GetPlayLevelMinTime(RoundId);
+    if (IsFinished || (isBusy && !ignoreTimeCheck)) return isChanged;
+    LevelEndedTimeLocal = now;
+    isChanged |= PlayTurn(*this, goal);
+    LogHelp::LogDebug(LogLabel::System, "Npc Result:{}", isChanged);
+    return isChanged;
+}
+
+bool RacePlayer::CheckLevelProgress(int goal) {
+    if (IsFinished || PlayerType == PlayerType::You) return false;
+    const int count = RaceAIHelp::GetLevelNumFromEndedTime(*this, goal);
+    if (count > 0) LevelEndedTimeLocal = TimeUtil::Now();
+    if ((count > 0 || LevelEndedTime == 0) && VLDateOnline::IsUpdated()) LevelEndedTime = UtcTimeUtil::Now();
+    return PlayLevels(*this, goal, count);
+}
+
 // --- The round
 
-RaceRound RaceRound::Make(RaceChallengeType type, int roundId, int winNum, int loseNum) {
-    RaceRound round;
-    round.Type = type;
-    round.RoundId = roundId;
-    std::vector<RacePlayerAbility> abilities = RaceAIHelp::CreatePlayerAbility(type, winNum, loseNum);
-    for (int track = 1; track <= MaxPlayers; track++) {
-        RacePlayer& player = round.RacePlayers[size_t(track - 1)];
-        player.RaceType = type;
-        player.RoundId = roundId;
-        player.RaceTrackID = player.Ranking = track;
-        if (track > 1) {
-            player.PlayerType = PlayerType::NPC;
-            player.AvatarID = Draw("common_avatar_00", Avatars);
-            player.FrameID = Draw("common_avatar_10", Frames);
-            const auto ability = abilities.begin() + RewardRandom().Below(int(abilities.size()));
-            player.Ability = *ability;
-            abilities.erase(ability);
-        }
+std::vector<RacePlayer> RaceRound::LineUp() {
+    std::vector<RacePlayer> players(RaceConfig::MaxPlayers);
+    int track = 0;
+    for (RacePlayer& player : players) {
+        player.RaceTrackID = player.Ranking = ++track;
+        player.PlayerType = track == 1 ? PlayerType::You : PlayerType::NPC;
         player.SynAlert();
         player.SynItem();
     }
+    return players;
+}
+
+RaceRound RaceRound::Make(RaceChallengeType type, int roundId, int winNum, int loseNum) {
+    LogHelp::LogDebug(LogLabel::System, "New Round!!!! RoundId:{}", roundId);
+    RaceRound round = {.Type = type, .RoundId = roundId};
+    round.InitPlayers(winNum, loseNum);
     return round;
 }
 
+void RaceRound::InitPlayers(int winNum, int loseNum) {
+    std::vector<RacePlayerAbility> abilities = RaceAIHelp::CreatePlayerAbility(Type, winNum, loseNum);
+    for (RacePlayer& player : RacePlayers) {
+        player.RaceType = Type;
+        player.RoundId = RoundId;
+        if (player.PlayerType == PlayerType::You) continue;
+        player.AvatarID = Draw("common_avatar_00", Avatars);
+        player.FrameID = Draw("common_avatar_10", Frames);
+        const auto ability = abilities.begin() + RewardRandom().Below(int(abilities.size()));
+        player.Ability = *ability;
+        abilities.erase(ability);
+    }
+}
+
+std::vector<RacePlayer> RaceRound::GetRankingPlayers() const {
+    std::vector<RacePlayer> players = RacePlayers;
+    std::ranges::sort(players, {}, &RacePlayer::Ranking);
+    return players;
+}
+
+const RacePlayer* RaceRound::GetRacePlayerRanking(int ranking) const {
+    return FindRacer(RacePlayers, &RacePlayer::Ranking, ranking);
+}
+
+const RacePlayer* RaceRound::GetRacePlayerRankingDisplayAlert(int ranking) const {
+    return FindRacer(RacePlayers, &RacePlayer::RankingDisplayAlert, ranking);
+}
+
+int RaceRound::Return1stTrackId() const {
+    const RacePlayer* leader = GetRacePlayerRanking(1);
+    return leader ? leader->RaceTrackID : 0;
+}
+
 int RaceRound::GetLevels() const {
-    if (Type == RaceChallengeType::None) return 0;
-    const auto goals =
+    if (Type == RaceChallengeType::None || RoundId < 0) return 0;
+    const auto& goals =
         ConfigMgr::Get<RaceConf>().GetArray(Type == RaceChallengeType::AirShip ? RaceConfig::EveryRoundLevelsInAirShip
                                                                                : RaceConfig::EveryRoundLevelsInBalloon);
     return goals.empty() ? 0 : goals[size_t(std::clamp(RoundId, 1, int(goals.size())) - 1)];
@@ -104,20 +200,47 @@ bool RaceRound::IsSynedAlert() const {
     return std::ranges::all_of(RacePlayers, &RacePlayer::IsSynedAlert);
 }
 
-void RaceRound::LevelEnded(bool isFailed) {
-    Advance([isFailed](RacePlayer& player, int goal) {
-        return player.PlayerType == PlayerType::You ? player.DoLevelEnded(isFailed, goal)
-                                                    : RaceAIHelp::PlayTurn(player, goal);
+bool RaceRound::HasNewPlayerFinishedAlert() const {
+    return std::ranges::any_of(RacePlayers,
+                               [](const RacePlayer& player) { return player.IsFinished && !player.IsSynedAlert(); });
+}
+
+bool RaceRound::IsRankingBoxDisplayChanged() const {
+    return std::ranges::any_of(RacePlayers, [this](const RacePlayer& player) {
+        return player.Ranking != player.RankingDisplayAlert &&
+               std::min(player.Ranking, player.RankingDisplayAlert) <= Winners();
     });
+}
+
+void RaceRound::LevelEnded(bool isFailed, bool ignoreTimeCheck) {
+    LogHelp::LogDebug(LogLabel::System, "LevelEnded");
+    if (IsFinished()) return LogHelp::LogDebug(LogLabel::System, "IsFinished");
+    Advance([=](RacePlayer& player, int goal) { player.LevelEnded(isFailed, goal, ignoreTimeCheck); });
 }
 
 void RaceRound::CheckLevelProgress() {
     Advance([](RacePlayer& player, int goal) {
-        return player.PlayerType == PlayerType::NPC && RaceAIHelp::CatchUp(player, goal);
+        if (!player.CheckLevelProgress(goal)) return;
+        LogHelp::LogDebug(LogLabel::System, "PlayID:{},progressChanged = true; Level:{}", player.RaceTrackID,
+                          player.Levels);
     });
 }
 
-// Who has finished keeps the place, the others share those below; who was ahead stays ahead of the same number.
+void RaceRound::GmPlayerLevelEnded() {
+    Advance([](RacePlayer& player, int goal) {
+        if (player.PlayerType == PlayerType::You) player.DoLevelEnded(false, goal);
+    });
+}
+
+void RaceRound::GmLastAILevelEnded() {
+    const auto track = std::ranges::count(RacePlayers, false, &RacePlayer::IsFinished);
+    Advance([track](RacePlayer& player, int goal) {
+        if (player.RaceTrackID == track) player.DoLevelEnded(false, goal);
+    });
+}
+
+// Runs `step` for the unfinished racers, then ranks them below those who had finished before. Their steps are
+// independent, so the order doesn't matter.
 template <class Step>
 void RaceRound::Advance(Step step) {
     if (IsFinished()) return;
@@ -125,11 +248,14 @@ void RaceRound::Advance(Step step) {
     for (RacePlayer& player : RacePlayers) {
         if (!player.IsFinished) running.push_back(&player);
     }
-    int place = MaxPlayers - int(running.size());
     const int goal = GetLevels();
     for (RacePlayer* player : running) step(*player, goal);
-    std::ranges::sort(running, [](const RacePlayer* a, const RacePlayer* b) {
+    CheckPlayerRankings(running, RaceConfig::MaxPlayers - int(running.size()) + 1);
+}
+
+void RaceRound::CheckPlayerRankings(std::vector<RacePlayer*> players, int rankingBegin) {
+    std::ranges::sort(players, [](const RacePlayer* a, const RacePlayer* b) {
         return a->Levels != b->Levels ? a->Levels > b->Levels : a->Ranking < b->Ranking;
     });
-    for (RacePlayer* player : running) player->Ranking = ++place;
+    for (RacePlayer* player : players) player->Ranking = rankingBegin++;
 }

@@ -35,31 +35,48 @@ struct RacePlayer {
     void SynAlert();
     bool IsSynedItem() const;
     void SynItem();
-    bool DoLevelEnded(bool isFailed, int goal);  // whether that changed anything
+
+    // These return whether anything changed.
+    bool DoLevelEnded(bool isFailed, int goal);                      // applies one level
+    bool LevelEnded(bool isFailed, int goal, bool ignoreTimeCheck);  // the player's result, or an opponent's turn
+    bool CheckLevelProgress(int goal);                               // an opponent catches up with the elapsed time
 };
 
 struct RaceRound {
-    static constexpr int MaxPlayers = 5;
+    static std::vector<RacePlayer> LineUp();  // the player on track 1, then four opponents
 
     bool IsClaimedRewards = false;
-    std::vector<RacePlayer> RacePlayers = std::vector<RacePlayer>(MaxPlayers);  // the player comes first
+    std::vector<RacePlayer> RacePlayers = LineUp();
     RaceChallengeType Type{};
-    int RoundId = 0;  // 0: none is joined
+    int RoundId = 0;  // 0: a placeholder, no round is joined
 
     static RaceRound Make(RaceChallengeType type, int roundId, int winNum, int loseNum);
     bool IsJoined() const { return RoundId > 0; }
-    const RacePlayer& GetRacePlayerYou() const { return RacePlayers.front(); }
     int GetLevels() const;  // the goal
     int Winners() const { return Type == RaceChallengeType::AirShip ? 3 : 1; }
     bool IsFinished() const;
     bool IsWin() const;
     bool HasRewardToClaim() const { return !IsClaimedRewards && IsWin(); }
-    bool IsSynedAlert() const;
 
-    void LevelEnded(bool isFailed);  // by the player; the opponents have their turns
-    void CheckLevelProgress();       // time has passed for the opponents
+    const RacePlayer& GetRacePlayerYou() const { return RacePlayers.front(); }
+    std::vector<RacePlayer> GetRankingPlayers() const;          // the leader first
+    const RacePlayer* GetRacePlayerRanking(int ranking) const;  // both null when nobody has that place
+    const RacePlayer* GetRacePlayerRankingDisplayAlert(int ranking) const;
+    int Return1stTrackId() const;
+
+    // Compared with what the race screen showed last.
+    bool IsSynedAlert() const;
+    bool HasNewPlayerFinishedAlert() const;
+    bool IsRankingBoxDisplayChanged() const;
+
+    void LevelEnded(bool isFailed, bool ignoreTimeCheck);  // by the player; the opponents take their turns
+    void CheckLevelProgress();                             // time has passed for the opponents
+    void GmPlayerLevelEnded();
+    void GmLastAILevelEnded();
 
 private:
+    void InitPlayers(int winNum, int loseNum);
     template <class Step>
     void Advance(Step step);
+    static void CheckPlayerRankings(std::vector<RacePlayer*> players, int rankingBegin);
 };

@@ -4,24 +4,31 @@
 
 #include <algorithm>
 
+#include "assets/dynamic_image.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
+#include "events/race/race_avatar_item.h"
 #include "events/race/race_conf.h"
 #include "foundation/data_manager.h"
+#include "home/home_view.h"
 #include "ui/countdown.h"
 #include "ui/ui_mgr.h"
 
 namespace {
 
-constexpr float Beyond = 800;  // the finish line or the start, out of every screen
+constexpr float Beyond = 500;  // the finish line or the start
 constexpr double MoveTime = 1, ArriveCount = 0.5;
 
 RaceModule& Event() {
     return DataManager::Get<RaceModule>();
 }
 
-void SetPicture(const Ref<Node>& node, const char* picture) {
-    node->Get<Image>()->SetPicture(picture);
+// The home's task, if one opened the race, ends with that popup.
+void DelayPopRaceStartView(const Action& done) {
+    Wait(HomeView::Instance, 0.2).Then([done, block = BlockTouches()]() mutable {
+        block.Release();
+        HomeView::Instance->Open({"RaceStartView", PopType::CloseParent}, done);
+    });
 }
 
 constexpr RaceLook AirShipLook = {
@@ -55,10 +62,26 @@ public:
         _meteor->SetOn(true);
     }
 
-private:
-    const char* PrizePicture(const RacePlayer& player) const override {
-        return RaceConfig::AirShipBoxes[player.Ranking - 1];
+    void HideInFade() override {
+        _meteor->SetOn(false);
+        RaceView::HideInFade();
     }
+
+private:
+    Ref<Node> Medal(int ranking) const override { return node->Find(fmt::format("{}rankingroot", ranking)); }
+    void ShowBreakMedal(int ranking) override {
+        const Ref<Node> medal = Medal(ranking);
+        medal->Find(fmt::format("{}ranking", ranking))->SetOn(false);
+        medal->Find(fmt::format("{}rankingHit", ranking))->SetOn(true);
+        Wait(this, 0.3).Then(this, [medal] { medal->SetOn(false); });
+    }
+    void ShowPrizePictures(Ref<Node> box, const RacePlayer& player) const override {
+        using namespace RaceConfig;
+        constexpr const char* Boxes[] = {AirShipFirstRankingBox, AirShipSecRankingBox, AirShipThirdRankingBox};
+        ShowRacePicture(box->Find("Box"), Boxes[player.Ranking - 1]);
+        ShowRacePicture(box->Find("Medal"), AirShipMedals[player.Ranking - 1]);
+    }
+
     Part<Node> _meteor{this, "Meteor"};
 };
 const Registered<AirShipRaceView> AirShipRaceViewClass("AirShipRaceView");
@@ -67,13 +90,16 @@ const Registered<AirShipRaceView> AirShipRaceViewClass("AirShipRaceView");
 class BalloonRaceView final : public RaceView {
 public:
     BalloonRaceView() : RaceView(BalloonLook) {}
+    bool IsShowBlackMark() const override { return false; }
     void StartInit() override {
         RaceView::StartInit();
-        _box->SetPicture(RaceConfig::BalloonLargeBoxes[Balloons() - 1]);
+        ShowWhitchBox();
     }
 
 private:
     static int Balloons() { return std::clamp(Event().Round, 1, 3); }
+
+    void ShowWhitchBox() { _box->SetPicture(fmt::format("Race/breakthrough_icon_10{}", Balloons())); }
 
     void Prepare(const Racer& racer) override {
         for (int i = 1; i <= Balloons(); i++) racer.node->Find(fmt::format("Balloon/balloon0{}root", i))->SetOn(true);
@@ -86,9 +112,22 @@ private:
             root->Find(hit)->SetOn(isBurst);
         }
     }
-    const char* PrizePicture(const RacePlayer&) const override { return RaceConfig::BalloonBoxes[Balloons() - 1]; }
+    void OnArrived(const Racer& racer) override { racer.levels->node->SetOn(false); }
+
+    Ref<Node> Medal(int ranking) const override { return ranking == 1 ? _medal.Get() : nullptr; }
+    void ShowBreakMedal(int) override {
+        _medal->SetOn(false);
+        _medalEff->SetPosition(_medal->Position());
+        _medalEff->SetOn(true);
+    }
+    void ShowPrizePictures(Ref<Node> box, const RacePlayer&) const override {
+        using namespace RaceConfig;
+        constexpr const char* Boxes[] = {BalloonFirstRoundBox, BalloonSecondRoundBox, BalloonThirdRoundBox};
+        ShowRacePicture(box->Find("Box"), Boxes[Balloons() - 1]);
+    }
 
     Part<Image> _box{this, "box1"};
+    Part<Node> _medal{this, "Medal"}, _medalEff{this, "MedalEff"};
 };
 const Registered<BalloonRaceView> BalloonRaceViewClass("BalloonRaceView");
 
@@ -98,12 +137,15 @@ const char* RaceViewName(RaceChallengeType type) {
     return type == RaceChallengeType::Balloon ? "Breakthroughballoon" : "Breakthroughspaceship";
 }
 
-void ShowRacer(Ref<Node> face, const RacePlayer& player) {
-    face->Get<Image>()->SetPicture("Avatar/" + player.GetFrameID());
-    face->Find("Avatar")->Get<Image>()->SetPicture("Avatar/" + player.GetAvatarID());
+void StartRaceClock(Countdown& clock) {
+    clock.Start([] { return Event().GetEndDate(); });
 }
 
-// --- As it was seen last
+void ShowRacePicture(Ref<Node> node, const char* name) {
+    node->Get<DynamicStringImage>()->SetSpriteByName(name, "Race");
+}
+
+// --- The standings as last shown
 
 void RaceView::StartInit() {
     BaseView::StartInit();
@@ -113,155 +155,190 @@ void RaceView::StartInit() {
     const Point start = node->Find("StartPos")->Position(), end = node->Find("EndPos")->Position();
     _start = _look.isUpwards ? start.y : start.x;
     _length = (_look.isUpwards ? end.y : end.x) - _start;
-    for (size_t i = 0; i < _racers.size(); i++) {
-        const std::string track = std::to_string(i + 1);
-        Racer& racer = _racers[i];
-        racer.node = node->Find(_look.racer + track);
-        racer.face = node->Find("AvatarItem" + track);
-        racer.prize = node->Find("End" + track + "/ClaimBox");
-        racer.clips = racer.node->Find(_look.figure)->Get<Clips>();
-        racer.levels = racer.node->Find(_look.levels)->Get<Text>();
-        Prepare(racer);
-        const RacePlayer& player = round.RacePlayers[i];
-        ShowRacer(racer.face, player);
-        racer.clips->node->Find("Pilot")->Get<Image>()->SetPicture("Avatar/" + player.GetAvatarID());
-        racer.levels->SetText(std::to_string(player.LevelsDisplayAlert));
-        const bool isGone = player.IsFinished && player.IsSynedAlert();
-        SetPlace(racer, isGone ? PlaceOf(float(_goal)) + Beyond : PlaceOf(float(player.LevelsDisplayAlert)));
-        if (isGone) ShowPrize(racer, player);
-    }
+    for (size_t i = 0; i < _racers.size(); i++) InitRacer(i);
     const Ref<Node> title = node->Find("TitleBg");
     title->Find("TitleTxt")->Get<Text>()->SetKey(_look.title, {std::to_string(_goal)});
-    title->GetBelow<Countdown>()->Start(Event().GetEndDate());
-    InitButton("GameObject/HelpBtn",
-               [this] { UIMgr::Instance->PopView(_look.help, PopType::Overlay, PopupStyle::None); });
+    StartRaceClock(*title->GetBelow<Countdown>());
+    InitButton("GameObject/HelpBtn", [this] { OnClickHelpBtn(); });
     InitButton("GameObject/Close", [this] { OnCloseClicked(); });
     OnBlackClicked = {this, [this] {  // the back key
                           OnCloseClicked();
                           return true;
                       }};
     if (!round.IsSynedAlert()) {
-        Run(ShowProgress());
+        Run(DelayAirShipMove());
         return;
     }
+    ShowAllRanking();
     for (size_t i = 0; i < _racers.size(); i++) {
-        if (round.RacePlayers[i].IsFinished) continue;
-        ShowMedal(_racers[i], round.RacePlayers[i].Ranking, true);
-        _racers[i].clips->Play(_look.idle);
+        if (!round.RacePlayers[i].IsFinished) _racers[i].clips->Play(_look.idle);
+    }
+}
+
+void RaceView::InitRacer(size_t track) {
+    const RacePlayer& player = Event().RaceRound.RacePlayers[track];
+    const std::string number = std::to_string(track + 1);
+    Racer& racer = _racers[track];
+    racer.node = node->Find(_look.racer + number);
+    racer.face = node->Find("AvatarItem" + number);
+    racer.prize = node->Find("End" + number + "/ClaimBox");
+    racer.clips = racer.node->Find(_look.figure)->Get<Clips>();
+    racer.levels = racer.node->Find(_look.levels)->Get<Text>();
+    Prepare(racer);
+    racer.face->Get<RaceAvatarItem>()->InitRaceAvatarItem(track);
+    racer.clips->node->Find("Pilot")->Get<Image>()->SetPicture("Avatar/" + player.GetAvatarID());
+    racer.levels->SetText(std::to_string(player.LevelsDisplayAlert));
+    const bool hasArrived = player.IsFinished && player.IsSynedAlert();
+    const float place = hasArrived ? PlaceOf(_goal) + Beyond : PlaceOf(player.LevelsDisplayAlert);
+    _look.isUpwards ? racer.node->SetY(place) : racer.node->SetX(place);
+    if (!hasArrived) return;
+    OnArrived(racer);
+    if (player.Ranking <= Event().RaceRound.Winners()) InitRankingAndBox(racer, player);
+}
+
+void RaceView::ShowAllRanking() {
+    for (size_t i = 0; i < _racers.size(); i++) {
+        const RacePlayer& player = Event().RaceRound.RacePlayers[i];
+        if (!player.IsFinished || !player.IsSynedAlert()) ShowRanking(i, player.RankingDisplayAlert, true);
+    }
+}
+
+void RaceView::ShowRacers(bool areShown) {
+    for (const Racer& racer : _racers) {
+        racer.node->SetOn(areShown);
+        if (areShown) racer.clips->Play(_look.idle);  // hiding stopped its clip
     }
 }
 
 void RaceView::ShowPopupStyle(bool isHide) {
-    if (!isHide) BaseView::ShowPopupStyle(false);  // else something above it has closed
+    if (isHide) return ShowRacers(true);  // the help above it has closed
+    BaseView::ShowPopupStyle(false);
 }
 
-float RaceView::PlaceOf(float levels) const {
-    return _start + _length * levels / float(_goal);
+void RaceView::HideInFade() {
+    ShowRacers(false);
+    BaseView::HideInFade();
 }
 
-void RaceView::SetPlace(const Racer& racer, float place) {
-    _look.isUpwards ? racer.node->SetY(place) : racer.node->SetX(place);
+float RaceView::PlaceOf(int levels) const {
+    return _start + _length * float(levels) / float(_goal);
 }
 
 Tween RaceView::MoveTo(const Racer& racer, float place) {
     return _look.isUpwards ? MoveY(racer.node, place, MoveTime) : MoveX(racer.node, place, MoveTime);
 }
 
-// --- What happened since
+Tween RaceView::CountLevels(const Racer& racer, int from, int to, double seconds) {
+    const auto show = [label = racer.levels](float levels) { label->SetText(std::to_string(int(levels))); };
+    return Vary(racer.levels, from, to, seconds, {racer.levels.Get(), show});
+}
 
-Routine RaceView::ShowProgress() {
+// --- Progress since then
+
+Routine RaceView::DelayAirShipMove() {
     const RaceRound& round = Event().RaceRound;
     const TouchBlock block = BlockTouches();
-    for (size_t i = 0; i < _racers.size(); i++) {  // who arrives is awaited by a medal
+    for (size_t i = 0; i < _racers.size(); i++) {  // a medal waits for each racer who arrives
         const RacePlayer& player = round.RacePlayers[i];
-        if (player.IsFinished && !player.IsSynedAlert()) ShowMedal(_racers[i], player.Ranking, false);
+        if (player.IsFinished && !player.IsSynedAlert()) ShowRanking(i, player.Ranking, false);
     }
     co_await Seconds(0.3);
-    for (size_t i = 0; i < _racers.size(); i++) Run(GoOn(i));
-    Event().AllPlayerSynItem();
+    for (size_t i = 0; i < _racers.size(); i++) Run(MoveRacer(i));
+    SplashRaceIconRanking();
     if (round.IsFinished()) Event().TARaceRoundEnd();
     co_await Seconds(1.5);
 }
 
-Routine RaceView::GoOn(size_t track) {
+Routine RaceView::MoveRacer(size_t track) {
     const RacePlayer player = Event().RaceRound.RacePlayers[track];
     if (player.IsFinished && player.IsSynedAlert()) co_return;
     Event().SynAlert(track);
     const Racer& racer = _racers[track];
-    int shown = player.LevelsDisplayAlert;
+    const int shown = player.LevelsDisplayAlert;
+    if (player.Levels < shown) {
+        co_await Fall(track);
+        co_return;
+    }
     if (player.Levels == shown) {
         racer.clips->Play(_look.idle);
         co_await Seconds(1);
-        if (!player.IsFinished) ShowMedal(racer, player.Ranking, true);
+    } else {
+        racer.clips->Play(_look.move);
+        MoveTo(racer, PlaceOf(player.Levels) + (player.IsFinished ? Beyond : 0));
+        co_await CountLevels(racer, shown, player.Levels, player.IsFinished ? ArriveCount : MoveTime);
+    }
+    if (!player.IsFinished) {
+        ShowRanking(track, player.Ranking, true);
         co_return;
     }
-    if (player.Levels < shown) {
-        Burst(racer, true);
-        racer.levels->node->SetOn(false);
-        co_await MoveTo(racer, _start - Beyond);
-        Burst(racer, false);
-        racer.levels->node->SetOn(true);
-        shown = 0;
-    }
-    racer.clips->Play(_look.move);
-    MoveTo(racer, PlaceOf(float(player.Levels)) + (player.IsFinished ? Beyond : 0));
-    const auto count = [label = racer.levels](float levels) { label->SetText(std::to_string(int(levels))); };
-    const Tween counting = Vary(racer.levels, shown, player.Levels, player.IsFinished ? ArriveCount : MoveTime,
-                                {racer.levels.Get(), count});
-    co_await counting;
-    if (!player.IsFinished) {
-        ShowMedal(racer, player.Ranking, true);
-    } else if (player.Ranking <= Event().RaceRound.Winners()) {
-        ShowPrize(racer, player);
-        racer.prize->Get<Clips>()->Play(_look.prize);
-        Run(BreakMedal(player.Ranking));
-    }
+    OnArrived(racer);
+    if (player.Ranking > Event().RaceRound.Winners()) co_return;
+    InitRankingAndBox(racer, player);
+    racer.prize->Get<Clips>()->Play(_look.prize);
+    ShowBreakMedal(player.Ranking);
 }
 
-// It stands on the racer's track. Only places that win have one.
-void RaceView::ShowMedal(const Racer& racer, int ranking, bool pops) {
-    const Ref<Node> medal = node->Find(std::to_string(ranking) + "rankingroot");
+Routine RaceView::Fall(size_t track) {
+    const RacePlayer player = Event().RaceRound.RacePlayers[track];
+    const Racer& racer = _racers[track];
+    Burst(racer, true);
+    racer.levels->node->SetOn(false);
+    co_await MoveTo(racer, _start - Beyond);
+    Burst(racer, false);
+    racer.clips->Play(_look.move);
+    ShowRanking(track, player.Ranking, true);
+    CountLevels(racer, 0, player.Levels, MoveTime);
+    co_await MoveTo(racer, PlaceOf(player.Levels));
+    racer.levels->node->SetOn(true);
+}
+
+// The medal of that place stands on the racer's track.
+void RaceView::ShowRanking(size_t track, int ranking, bool pops) {
+    const Ref<Node> medal = Medal(ranking);
     if (!medal) return;
-    const Point face = racer.face->Position();
+    const Point face = _racers[track].face->Position();
     _look.isUpwards ? medal->SetX(face.x) : medal->SetY(face.y);
     medal->SetOn(true);
     if (!pops) return;
     medal->SetScale(0);
-    Sequence(medal)
-        .Append(Scale(medal, 1.2f, 0.1).Ease(Ease::OutQuad))
-        .Append(Scale(medal, 1, 0.1).Ease(Ease::OutQuad));
+    Sequence(medal).Append(Scale(medal, 1.2f, 0.1)).Append(Scale(medal, 1, 0.1));
 }
 
-Routine RaceView::BreakMedal(int ranking) {
-    const std::string name = std::to_string(ranking) + "ranking";
-    const Ref<Node> medal = node->Find(name + "root");
-    medal->Find(name)->SetOn(false);
-    medal->Find(name + "Hit")->SetOn(true);
-    co_await Seconds(0.3);
-    medal->SetOn(false);
-}
-
-void RaceView::ShowPrize(const Racer& racer, const RacePlayer& player) {
-    const RaceRound& round = Event().RaceRound;
-    if (player.Ranking > round.Winners()) return;
+void RaceView::InitRankingAndBox(const Racer& racer, const RacePlayer& player) {
     const bool isYou = player.PlayerType == PlayerType::You;
     const Ref<Node> claim = racer.prize->Find("ClaimBtn");
     racer.prize->Find("YouBg")->SetOn(isYou);
     racer.prize->Find("NpcBg")->SetOn(!isYou);
-    claim->SetOn(isYou && round.HasRewardToClaim());
-    if (isYou) claim->Get<Button>()->onClick.AddOnce({this, &RaceView::OnCloseClicked});
-    SetPicture(racer.prize->Find("Box"), PrizePicture(player));
-    SetPicture(racer.prize->Find("Medal"), RaceConfig::AirShipMedals[player.Ranking - 1]);
+    claim->SetOn(isYou && Event().HasRewardToClaim());
+    if (isYou) claim->Get<Button>()->onClick.AddOnce({this, &RaceView::OpenGiftView});
+    ShowPrizePictures(racer.prize, player);
     racer.prize->SetOn(true);
 }
 
 // --- Leaving
 
-// What is over leads on: a prize to its box, everything else to what comes next.
+void RaceView::OnClickHelpBtn() {
+    if (UIMgr::Instance->PopView(_look.help, PopType::Overlay, PopupStyle::None)) ShowRacers(false);
+}
+
+void RaceView::OpenGiftView() {
+    if (IsFreeze() || !Event().HasRewardToClaim()) return;
+    ShowRacers(false);
+    Event().ClaimRewards();
+    const Action rewardsCallBack = TakeMainTask();
+    const Ref<Node> box = UIMgr::Instance->PopView("RaceGift", PopType::CloseParent, PopupStyle::BgFade);
+    if (!box) return BaseView::OnCloseClicked();
+    box->Get<BaseView>()->RegisterMainTaskCallBackEvent([rewardsCallBack] {
+        HideRaceIconRanking();
+        if (HomeView::Instance) DelayPopRaceStartView(rewardsCallBack);
+    });
+}
+
+// A finished round leads to its prize, or to the popup that starts the next round or ends the race.
 void RaceView::OnCloseClicked() {
     if (IsFreeze()) return;
-    const bool hasReward = Event().HasRewardToClaim();
-    if (!hasReward && !Event().IsFinished() && !Event().RaceRound.IsFinished()) return BaseView::OnCloseClicked();
-    HandMainTaskTo(hasReward ? UIMgr::Instance->PopView("RaceGift", PopType::CloseParent, PopupStyle::BgFade)
-                             : UIMgr::Instance->PopView("RaceStartView", PopType::CloseParent, PopupStyle::Bounce));
+    if (Event().HasRewardToClaim()) return OpenGiftView();
+    if (!Event().IsFinished() && !Event().RaceRound.IsFinished()) return BaseView::OnCloseClicked();
+    ShowRacers(false);
+    HandMainTaskTo(UIMgr::Instance->PopView("RaceStartView", PopType::CloseParent, PopupStyle::Bounce));
 }

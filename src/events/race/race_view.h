@@ -4,19 +4,28 @@
 
 #include "engine/clips/clip_player.h"
 #include "engine/text/text.h"
+#include "events/race/race_conf.h"
 #include "events/race/race_module.h"
 #include "ui/base_view.h"
 
-const char* RaceViewName(RaceChallengeType type);          // for UIMgr
-void ShowRacer(Ref<Node> face, const RacePlayer& player);  // of ui/RacerFace
+class Countdown;
+
+const char* RaceViewName(RaceChallengeType type);  // for UIMgr
+void StartRaceClock(Countdown& clock);
+void ShowRacePicture(Ref<Node> node, const char* name);  // one of RaceConfig's
+
+// The place on the home's race button.
+void SplashRaceIconRanking();
+void HideRaceIconRanking();
 
 struct RaceLook {
-    const char *racer, *figure, *levels;  // nodes: "SpaceShip" 1 to 5, what its clips move, how many levels it has won
+    const char *racer, *figure, *levels;  // nodes: "SpaceShip" 1 to 5, what its clips move, its level count
     const char *move, *idle, *prize;      // clips
     const char *title, *help;             // text, popup
     bool isUpwards;
 };
 
+// Built anew for each opening, from the record's display mirrors. Tracks count from 0, the player's.
 class RaceView : public BaseView {
 public:
     explicit RaceView(const RaceLook& look) : _look(look) {}
@@ -25,6 +34,8 @@ public:
     void StartInit() override;
     void OnCloseClicked() override;
     void ShowPopupStyle(bool isHide) override;
+    void HideInFade() override;
+    void ShowAllRanking();  // pops the medals at the places last shown
 
 protected:
     struct Racer {
@@ -33,21 +44,28 @@ protected:
         Ref<Text> levels;
     };
     virtual void Prepare(const Racer&) {}
-    virtual void Burst(const Racer&, bool) {}  // before it falls; back again when it is down
-    virtual const char* PrizePicture(const RacePlayer& player) const = 0;
+    virtual void Burst(const Racer&, bool) {}        // before it falls; undone when it is down
+    virtual void OnArrived(const Racer&) {}          // beyond the finish line
+    virtual Ref<Node> Medal(int ranking) const = 0;  // null for a place without one
+    virtual void ShowBreakMedal(int ranking) = 0;
+    virtual void ShowPrizePictures(Ref<Node> box, const RacePlayer& player) const = 0;
 
 private:
-    float PlaceOf(float levels) const;  // on the track
-    void SetPlace(const Racer& racer, float place);
+    float PlaceOf(int levels) const;  // on the track
     Tween MoveTo(const Racer& racer, float place);
-    void ShowMedal(const Racer& racer, int ranking, bool pops);
-    Routine BreakMedal(int ranking);
-    void ShowPrize(const Racer& racer, const RacePlayer& player);
-    Routine ShowProgress();
-    Routine GoOn(size_t track);
+    static Tween CountLevels(const Racer& racer, int from, int to, double seconds);
+    void InitRacer(size_t track);
+    void ShowRacers(bool areShown);
+    void ShowRanking(size_t track, int ranking, bool pops);
+    void InitRankingAndBox(const Racer& racer, const RacePlayer& player);
+    void OnClickHelpBtn();
+    void OpenGiftView();
+    Routine DelayAirShipMove();
+    Routine MoveRacer(size_t track);
+    Routine Fall(size_t track);
 
     const RaceLook& _look;
-    std::array<Racer, RaceRound::MaxPlayers> _racers;
+    std::array<Racer, RaceConfig::MaxPlayers> _racers;
     float _start = 0, _length = 0;
     int _goal = 1;
 };

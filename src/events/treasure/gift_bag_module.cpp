@@ -316,5 +316,9 @@ void InstallTreasure() {
     constexpr auto isIn = [] { return GiftBagModule::Get().IsInTreasureRoom; };
     AskNeighbours().isInGarden = isIn;
     AskNeighbours().treasureLevel = [isIn] { return isIn() ? GiftBagModule::Get().ReturnGiftLevel() : 0; };
+    AskNeighbours().joinedTreasureRound = [] {
+        const GiftBagModule& garden = GiftBagModule::Get();
+        return garden.IsOpenTreasure ? std::optional(garden.GiftLevel) : std::nullopt;
+    };
     AskNeighbours().treasureRound = [isIn] { return isIn() ? GiftBagModule::Get().GiftLevel : 0; };
 }

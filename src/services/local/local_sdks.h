@@ -7,6 +7,8 @@
 //   ads.consent  "free": no consent is needed, "ask", "broken": the form fails to show, "stall": the platform never
 //                answers, "unsupported": there is none, "second-only": the device lacks the first ad network
 //   remote       "ok", "unavailable": the dependency check fails, "failed": the fetch fails, "stall": it never ends
+//   store.purchase  "bought", "cancelled", "offline", "failed"; otherwise the player decides on a sheet
+//   store.prices    "failed", or the price text to report for every product; without it the store reports none
 // The ad and consent stand-ins write what they are asked for to the debug log, in lines that begin with "sdk: ".
 #pragma once
 #include <memory>
@@ -20,6 +22,7 @@ class AppAnalytics;
 class ConsentAdapters;
 class ConsentPlatform;
 class IronSourcePlugin;
+class PurchaseService;
 class RemoteConfigService;
 
 std::unique_ptr<AdmobSdk> MakeLocalAdmob();
@@ -29,6 +32,7 @@ std::unique_ptr<ConsentAdapters> MakeLocalConsentAdapters();
 std::unique_ptr<AnalyticsService> MakeLocalAnalytics();
 std::unique_ptr<AppAnalytics> MakeLocalAppAnalytics();
 std::unique_ptr<RemoteConfigService> MakeLocalRemoteConfig();
+std::unique_ptr<PurchaseService> MakeLocalStore();  // keeps its orders in "store.json" beside the saved files
 
 // The remote stand-in's server is the file "remote.json" beside the saved ones. These change it, and activate the new
 // values at once.

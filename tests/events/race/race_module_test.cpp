@@ -142,6 +142,30 @@ TEST_F(Race, BalloonsFallAndOnlyTheFirstWins) {
     EXPECT_FALSE(race().RaceRound.IsWin());
 }
 
+TEST_F(Race, ThePlaceholderRoundHasFiveDistinctRacers) {
+    EXPECT_EQ(Rankings(), (Names{1, 2, 3, 4, 5}));
+    EXPECT_EQ(player(5).PlayerType, PlayerType::NPC);
+    EXPECT_EQ(player(5).RaceTrackID, 5);
+}
+
+TEST_F(Race, ARoundKnowsWhatTheScreenHasNotShown) {
+    AskServer();
+    Join(AirShip);
+    const RaceRound& round = race().RaceRound;
+    race().RaceRound.GmLastAILevelEnded();
+    EXPECT_EQ(round.Return1stTrackId(), 5);
+    EXPECT_EQ(round.GetRacePlayerRankingDisplayAlert(1)->RaceTrackID, 1);
+    EXPECT_EQ(round.GetRankingPlayers()[1].RaceTrackID, 1);
+    EXPECT_TRUE(round.IsRankingBoxDisplayChanged());
+    EXPECT_FALSE(round.HasNewPlayerFinishedAlert());
+    for (int level = 0; level < round.GetLevels(); level++) {
+        EXPECT_EQ(RaceAIHelp::IsShowAirShipTip(), level == round.GetLevels() - 3);
+        race().RoundLevelEnded(false);
+    }
+    EXPECT_TRUE(round.HasNewPlayerFinishedAlert());
+    EXPECT_EQ(player(1).LevelEndedTime, UtcTimeUtil::Now());
+}
+
 TEST_F(Race, ALevelLeftWithTheProgramIsLost) {
     race().WaitUpdateData();
     EXPECT_FALSE(race().IsWaitUpdateData) << "no round is joined";

@@ -1,0 +1,137 @@
+// The store's stand-in asks on a sheet over everything and answers later. No money moves.
+#include <fmt/core.h>
+
+#include <algorithm>
+
+#include "core/time_util.h"
+#include "core/vl_thread.h"
+#include "engine/base/log.h"
+#include "engine/data/records.h"
+#include "engine/platform/application.h"
+#include "engine/platform/files.h"
+#include "engine/scene/part.h"
+#include "engine/scene/registered.h"
+#include "engine/text/text.h"
+#include "engine/ui/button.h"
+#include "services/local/local_sdks.h"
+#include "services/sdk/purchase_service.h"
+#include "services/service_page.h"
+
+namespace {
+
+using StoreDecision = Delegate<void(VLIAPErrorCode)>;
+
+class StoreSheet final : public ServicePage {
+public:
+    void Ask(const std::string& price, StoreDecision decided) {
+        _text->SetKey("^store_question", {price});
+        _decided = std::move(decided);
+        _yes->onClick.Add({this, [this] { Decide(VLIAPErrorCode::None); }});
+        _no->onClick.Add({this, [this] { Decide(VLIAPErrorCode::UserCancelled); }});
+    }
+    bool OnEscapeClick() override {
+        Decide(VLIAPErrorCode::UserCancelled);
+        return true;
+    }
+
+private:
+    void Decide(VLIAPErrorCode answer) {
+        Close();
+        std::exchange(_decided, {})(answer);
+    }
+
+    Part<Text> _text{this, "Sheet/Text"};
+    Part<Button> _yes{this, "Sheet/Yes"}, _no{this, "Sheet/No"};
+    StoreDecision _decided;
+};
+const Registered<StoreSheet> StoreSheetClass("StoreSheet");
+
+// What a store's server would know.
+struct StoreAccount {
+    int Orders = 0;
+    std::vector<StoreOrder> Open;
+    std::vector<std::string> Bought;
+};
+
+class LocalStore final : public PurchaseService, public Object {
+public:
+    LocalStore() {
+        if (const auto text = ReadFile(File())) ReadRecord(ParseJson(*text, nullptr), _account);
+    }
+
+    void RequestPrices(const std::vector<std::string>& products,
+                       std::function<void(std::optional<Prices>)> done) override {
+        const std::string option = ServiceOption("store.prices", "");
+        std::optional<Prices> prices;
+        if (option != "failed") prices.emplace();
+        if (prices && !option.empty()) {
+            for (const std::string& product : products) (*prices)[product] = option;
+        }
+        VLThread::RunOnMainThread([done, prices] { done(prices); }, AnswerTime);
+    }
+
+    void Buy(const std::string& product, const std::string& price, const std::string& payload,
+             std::function<void(VLIAPErrorCode)> done) override {
+        const StoreDecision decided{this, [=, this](VLIAPErrorCode answer) {
+                                        if (answer == VLIAPErrorCode::None && !Pay(product, payload)) {
+                                            answer = VLIAPErrorCode::Other;
+                                        }
+                                        VLThread::RunOnMainThread([done, answer] { done(answer); }, AnswerTime);
+                                    }};
+        if (const auto outcome = ScriptedOutcome()) return decided(*outcome);
+        const Ref<Node> sheet = ServicePage::Open("View/StoreSheet");
+        if (!sheet) return decided(VLIAPErrorCode::Other);
+        sheet->Get<StoreSheet>()->Ask(price, decided);
+    }
+
+    std::vector<StoreOrder> OpenOrders() const override { return _account.Open; }
+    std::vector<std::string> History() const override { return _account.Bought; }
+
+    void Consume(const std::string& orderId) override {
+        StoreAccount account = _account;
+        std::erase_if(account.Open, [&](const StoreOrder& order) { return order.OrderID == orderId; });
+        Commit(std::move(account));
+    }
+
+private:
+    static constexpr float AnswerTime = 0.7f;  // seconds
+    static std::string File() { return ProgramFolders().documents + "/store.json"; }
+
+    static std::optional<VLIAPErrorCode> ScriptedOutcome() {
+        constexpr std::pair<std::string_view, VLIAPErrorCode> Answers[] = {
+            {"bought", VLIAPErrorCode::None},
+            {"cancelled", VLIAPErrorCode::UserCancelled},
+            {"offline", VLIAPErrorCode::ConnectionFailed},
+            {"failed", VLIAPErrorCode::Other}};
+        const std::string option = ServiceOption("store.purchase", IsDriven() ? "bought" : "");
+        for (const auto& [name, answer] : Answers) {
+            if (name == option) return answer;
+        }
+        return {};
+    }
+
+    bool Pay(const std::string& product, const std::string& payload) {
+        StoreAccount account = _account;
+        account.Open.push_back({fmt::format("{}-{}", TimeUtil::Now(), ++account.Orders), product, 1, payload});
+        if (!std::ranges::count(account.Bought, product)) account.Bought.push_back(product);
+        return Commit(std::move(account));
+    }
+
+    bool Commit(StoreAccount account) {
+        std::string error;
+        if (!WriteFile(File(), PrintJson(WriteRecord(account)), &error)) {
+            LogWarning("{} could not be written: {}", File(), error);
+            return false;
+        }
+        _account = std::move(account);
+        return true;
+    }
+
+    StoreAccount _account;
+};
+
+}  // namespace
+
+std::unique_ptr<PurchaseService> MakeLocalStore() {
+    return std::make_unique<LocalStore>();
+}

@@ -1,0 +1,31 @@
+// The platform's store, which takes the money. Products are known by their store ids.
+#pragma once
+#include <functional>
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+enum class VLIAPErrorCode { None = 0, UserCancelled = 1, Other = 2, ConnectionFailed = 4 };
+
+struct StoreOrder {
+    std::string OrderID;
+    std::string ProductID;
+    int Quantity = 1;
+    std::string Payload;  // as it was given to Buy
+};
+
+class PurchaseService {
+public:
+    using Prices = std::map<std::string, std::string>;  // localised texts by product
+    virtual ~PurchaseService() = default;
+
+    virtual void RequestPrices(const std::vector<std::string>& products,
+                               std::function<void(std::optional<Prices>)> done) = 0;
+    // `price` is the text that the game shows. With the answer `None` the order is among the open ones.
+    virtual void Buy(const std::string& product, const std::string& price, const std::string& payload,
+                     std::function<void(VLIAPErrorCode)> done) = 0;
+    virtual std::vector<StoreOrder> OpenOrders() const = 0;  // paid and not yet consumed, also in earlier runs
+    virtual void Consume(const std::string& orderId) = 0;
+    virtual std::vector<std::string> History() const = 0;  // every product that was ever bought
+};
