@@ -39,7 +39,7 @@ private:
         CurtainAnimation("Loop");
         co_await DogAnimation("Loop");
         CurtainAnimation("End");
-        if (_title) Fade(_title, 0, 0.1).Delay(0.433);
+        FadeAnimation();
         co_await DogAnimation("End");
         OnAnimationFinish();
     }
@@ -49,6 +49,10 @@ private:
         if (!_title) return;
         _title->SetOn(true);
         _title->Get<Animator>()->Play("AreaComplete" + ConfigMgr::GetISO());
+    }
+
+    void FadeAnimation() {
+        if (_title) Fade(_title, 0, 0.1).Delay(0.433);
     }
 
     void OnAnimationFinish() {  // its opener goes on with the replay

@@ -33,7 +33,7 @@ void AreasView::OnStart() {
 
 int AreasView::GetMiddleIndex() const {
     const int linked = InAppEvent::Instance().GetEventRoomID();
-    InAppEvent::Instance().EventRoom.clear();
+    InAppEvent::Instance().SetEventRoom("");
     return linked ? linked : DataManager::Get<AreaModule>().Id;
 }
 

@@ -105,13 +105,13 @@ private:
         for (int outfit : outfits) {
             const Ref<Node> cell = Assets::Make("PopView/AttireAtlasItem", content);
             cell->Get<AttireAtlasItem>()->SetIcon(outfit);
-            cell->Get<Button>()->onClick.Add({this, [this, cell, outfit] { ShowTip(cell, outfit); }});
+            cell->Get<Button>()->onClick.Add({this, [this, cell, outfit] { SetCurItemDataToView(cell, outfit); }});
         }
         const Grid::Fields& grid = content->Get<Grid>()->fields;
         content->SetSize({0, grid.cell.height * float((int(outfits.size()) + grid.columns - 1) / grid.columns)});
     }
 
-    void ShowTip(Ref<Node> cell, int outfit) {
+    void SetCurItemDataToView(Ref<Node> cell, int outfit) {
         if (_tipRoot->IsOn()) return;
         _selectIndex = outfit;
         const Point at = node->FromWorld(cell->WorldPosition()).value_or(Point());

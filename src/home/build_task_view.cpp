@@ -199,6 +199,12 @@ void BuildTaskView::OnDoitClick(Ref<BuildItem> item) {
     if (popup) popup->Get<EarnStarsView>()->IsGuide = isGuide;
 }
 
+// After ChangeAlpha, which fades only the items that are still listed.
+void BuildTaskView::HideCurBuildItem(Ref<BuildItem> item) {
+    _flyStar->SetPosition(item->node->Position());
+    std::erase(_taskList, item);
+}
+
 Routine BuildTaskView::Build(Ref<BuildItem> item) {
     const int task = item->TaskId();
     const TouchBlock block = BlockTouches();
@@ -209,9 +215,8 @@ Routine BuildTaskView::Build(Ref<BuildItem> item) {
 
     _isStarLeaving = false;
     Area().PayTask(task);  // the room begins to build it
-    _flyStar->SetPosition(item->node->Position());
     ChangeAlpha(0);
-    std::erase(_taskList, item);
+    HideCurBuildItem(item);
     co_await Until([this] { return _isStarLeaving; });
 
     item->node->SetOn(false);

@@ -35,6 +35,7 @@ private:
     void FollowUp();
 
     void OnDoitClick(Ref<BuildItem> item);
+    void HideCurBuildItem(Ref<BuildItem> item);
     Routine Build(Ref<BuildItem> item);
     Tween FlyStarToPro();
 

@@ -40,11 +40,11 @@ void CheckInAppEventRoom(const Action& done) {
     const bool isHere = room == area.Id && !AskNeighbours().isInGarden();
     const bool isAfterLast = room == area.Id + 1 && area.IsLastArea();
     if (IsIgnoreInAppAction() || isHere || isAfterLast) {
-        Link().EventRoom.clear();
+        Link().SetEventRoom("");
         return done();
     }
     if (room == area.Id + 1 && !AskNeighbours().isInGarden() && area.IsFinishAndReceived()) {
-        Link().EventRoom.clear();
+        Link().SetEventRoom("");
         MainView::Instance->OnBackMain();
         return HomeView::Instance->Open({.view = "UnlockView", .type = PopType::Normal, .slides = false}, done);
     }
@@ -54,7 +54,7 @@ void CheckInAppEventRoom(const Action& done) {
         done();
     };
     if (!HomeView::Instance->IsUIOut()) return showList();
-    HomeView::Instance->OnMoveInCallBack = showList;  // it may be on its way in already
+    HomeView::Instance->SetMoveInCallBack(showList);  // it may be on its way in already
     HomeView::Instance->UIMoveIn();
 }
 

@@ -54,6 +54,7 @@ public:
     bool isPlayBuildCompleted = false;  // a finished room is being celebrated: UIMoveIn is ignored
     Listeners<> OnMoveInCompleted;
     Action OnMoveInCallBack;  // the next time only
+    void SetMoveInCallBack(Action callback) { OnMoveInCallBack = std::move(callback); }
 
     // --- Holding the player: the back key and paging do nothing
     void StopTouch();

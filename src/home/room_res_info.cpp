@@ -45,6 +45,11 @@ void ShowSkin(const Node& piece, bool isBuilding) {
     info->SetNormalGoActive(!isBuilding);
 }
 
+void ReplayEnd(Node& room) {
+    if (const Ref<MaskReplayController> masks = room.Get<MaskReplayController>()) masks->ReplayTurnToNone();
+    for (const Ref<Node>& piece : room.Children()) ShowSkin(*piece, false);
+}
+
 Routine PlayClip(Ref<Node> room, std::string name) {
     Clip* clip = Clip::Find(name);
     const Ref<Clips> player = room->Get<Clips>();
@@ -151,11 +156,8 @@ Routine PlayBuild(Ref<Node> room, Ref<Node> piece) {
 }
 
 Routine PlayReplay(Ref<Node> room) {
-    const Ref<MaskReplayController> masks = room->Get<MaskReplayController>();
-    if (masks) masks->ReplayTurnInOutSide();
+    if (const Ref<MaskReplayController> masks = room->Get<MaskReplayController>()) masks->ReplayTurnInOutSide();
     for (const Ref<Node>& piece : room->Children()) ShowSkin(*piece, true);
     co_await PlayClip(room, room->Get<RoomResInfo>()->fields.replay);
-    if (!room) co_return;
-    if (masks) masks->ReplayTurnToNone();
-    for (const Ref<Node>& piece : room->Children()) ShowSkin(*piece, false);
+    if (room) ReplayEnd(*room);
 }

@@ -36,11 +36,14 @@ public:
         LogHelp::LogDebug(LogLabel::System, "newAreaId: {}", id);
         const AreaBaseConf* next = areas.Find(id);
         if (!next) return;
-        _areaName->SetKey("^" + next->AreaName);
-        _smallImage->SetPicture(WebpAsyncLoader::Instance().GetOrWaitLoad(AreaTaskCtrl::GetEmptyThumbnail(id)));
+        SetNewAreaName(next->AreaName);
+        SetNewAreaImage(AreaTaskCtrl::GetEmptyThumbnail(id));
     }
 
 private:
+    void SetNewAreaName(const std::string& areaName) { _areaName->SetKey("^" + areaName); }
+    void SetNewAreaImage(const std::string& key) { _smallImage->SetPicture(WebpAsyncLoader::Instance().GetOrWaitLoad(key)); }
+
     void OnUnlockClick() {
         OnCloseClicked();
         DataManager::Get<AreaModule>().UnlockNewArea();

@@ -96,7 +96,7 @@ public:
         InitButton("GetBtn", [this] { OnCloseClicked(); });
     }
     void MainTaskCallBack() override {
-        HomeView::Instance->OnMoveInCallBack = [done = TakeMainTask()] { Grant(done); };
+        HomeView::Instance->SetMoveInCallBack([done = TakeMainTask()] { Grant(done); });
     }
 
 private:

@@ -28,8 +28,12 @@ const CollectBaseConf* CollectAwardConf::GetCollectConfByTotalNum(int total) con
     return Find(std::min(CollectCompleteLevel(total) + 1, int(Rows().size())));
 }
 
+const CollectBaseConf* CollectAwardConf::GetLastCollectConfByTotalNum(int total) const {
+    return Find(CollectCompleteLevel(total));
+}
+
 int CollectAwardConf::GetLastTotalCollect(int total) const {
-    const CollectBaseConf* last = Find(CollectCompleteLevel(total));
+    const CollectBaseConf* last = GetLastCollectConfByTotalNum(total);
     return last ? last->TotalCollect : 0;
 }
 

@@ -101,11 +101,14 @@ public:
     void SetItemLevel(int level, int current, const CollectAwardConf& table) {
         node->Find("Root/NumTitle/Num")->Get<Text>()->SetText(std::to_string(level));
         node->Find("Root/NumTitle/VerticalImg")->SetOn(table.Find(level + 1));
+        _rewards = table.ReturnRewards(level);
+        if (_rewards.size() > 1) PropView::Show(_prop, PropID(_rewards[0]), _rewards[1]);
+        SetPreviewItemState(level, current);
+    }
+    void SetPreviewItemState(int level, int current) {
         const bool isReached = level < current, isCurrent = level == current;
         node->Find("Root/NumTitle/Blue")->SetOn(!isReached);
         node->Find("Root/NumTitle/Green")->SetOn(isReached);
-        _rewards = table.ReturnRewards(level);
-        if (_rewards.size() > 1) PropView::Show(_prop, PropID(_rewards[0]), _rewards[1]);
         _prop->SetOn(!isReached);
         node->Find("Root/ItemBg/lockImg")->SetOn(level > current);
         node->Find("Root/ItemBg/PitchUpImg")->SetOn(isReached);
@@ -114,7 +117,7 @@ public:
     }
     const std::vector<int>& Rewards() const { return _rewards; }
     Ref<Button> ClickBtn() const { return _button; }
-    Ref<Node> Prop() const { return _prop; }
+    Point ShowTipsPos() const { return _prop->WorldPosition(); }
 
 private:
     Part<Button> _button{this, "Root/ItemBg"};
@@ -180,7 +183,7 @@ private:
     // What is in a gift, or what else there is to say about a reward.
     void ShowTip(Ref<CollectPreviewItem> item) {
         SoundBase::Play("common_bubble");
-        const Point at = item->Prop()->WorldPosition();
+        const Point at = item->ShowTipsPos();
         const bool isBelow = at.y > -1.38f;
         _tipRoot->SetWorldPosition(at + Point{0, isBelow ? -1.5f : 1.5f});
         for (const Ref<Node>& old : _tipRoot->Children()) old->Destroy();

@@ -21,6 +21,10 @@ int CurStage() {
     return DataManager::Get<UserModule>().NewcomeGiftIndex;
 }
 
+const char* GetConfigKeyByIndex(int stage) {  // null for a stage that doesn't exist
+    return stage < 0 || stage >= NewcomeGiftHelper::Stages ? nullptr : ConfigKey[size_t(stage)];
+}
+
 int Progress(int count, int goal) {
     return count <= 0 || goal <= 0 ? 0 : int(float(count) / float(goal) * 100);
 }
@@ -55,7 +59,8 @@ int NewcomeGiftHelper::GetTotalProgress() {
 }
 
 std::vector<int> NewcomeGiftHelper::GetConfigAwardByIndex(int stage) {
-    const auto* rewards = stage < 0 || stage >= Stages ? nullptr : GlobalConf::GetArray(ConfigKey[size_t(stage)]);
+    const char* key = GetConfigKeyByIndex(stage);
+    const auto* rewards = key ? GlobalConf::GetArray(key) : nullptr;
     return rewards ? *rewards : std::vector<int>();
 }
 

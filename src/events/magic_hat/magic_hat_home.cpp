@@ -29,7 +29,7 @@ bool IsJokerWaiting() {
     return MagicHatModule::Get().MagicState == MagicHatState::InJoker && DataManager::Runtime().IsOpenJokerView;
 }
 
-Routine ReopenJoker() {
+Routine OnPopJokerView() {
     co_await Until([] { return !AskNeighbours().areRewardsFlying(); });
     if (IsJokerWaiting() && !UIMgr::Instance->HasPopView()) HomeView::Instance->Open({"Magicclown"});
 }
@@ -58,7 +58,7 @@ public:
 
     void OnCreate() override {
         HomeView::Instance->OnMoveInCompleted.Add({this, [] {
-                                                       if (IsJokerWaiting()) HomeView::Instance->Run(ReopenJoker());
+                                                       if (IsJokerWaiting()) HomeView::Instance->Run(OnPopJokerView());
                                                    }});
     }
 

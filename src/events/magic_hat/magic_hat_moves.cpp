@@ -84,7 +84,11 @@ void MagicHatView::TableMoveOut() {
 
 // --- The next level
 
-Routine MagicHatView::DelayAllPropJumpIn() {
+void MagicHatView::HideAllProp() {
+    for (const Ref<MagicHatItem>& hat : _magicHatItems) hat->HideItem();
+}
+
+Routine MagicHatView::AllPropJumpIn() {
     const TouchBlock block = BlockTouches();
     co_await Seconds(0.9);
     if (MagicHatHelper::IsInNewStage()) {

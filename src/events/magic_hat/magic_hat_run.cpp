@@ -63,7 +63,7 @@ void MagicHatView::StartMagicHat(TAMagicHatOpenType type) {
     LogHelp::LogDebug(LogLabel::MagicHat, "StartMagicHat!!!!");
     MagicHatModule& hats = MagicHatModule::Get();
     hats.StarNewMagicHat();
-    MustBeJoker = hats.DrawLevel();
+    InitMagicHatProp();
     hats.CountStart(type);
     if (!node->IsActive()) return;  // a video ended after the screen had closed: the run waits
     _getPropNum = 0;
@@ -74,6 +74,11 @@ void MagicHatView::StartMagicHat(TAMagicHatOpenType type) {
     _ladder->InitMagicHatLevelList(1);
     _magicListAni->Play("MagicListSplash");
     AllMagicHatMoveIN();
+}
+
+// Whether the pick is the joker is settled before any hat is tapped.
+void MagicHatView::InitMagicHatProp() {
+    MustBeJoker = MagicHatModule::Get().DrawLevel();
 }
 
 // --- A pick
@@ -123,9 +128,9 @@ void MagicHatView::OnRewardArrived(PropID id, Point position) {
     SoundBase::Play("game_stars_fall");
     ShowMagicSparks(position);
     _pot->RewardsListTurnToShow(id);
-    for (const Ref<MagicHatItem>& hat : _magicHatItems) hat->HideItem();
+    HideAllProp();
     StartNewRoundMagicHat();
-    if (MagicHatModule::Get().MagicHatLevel <= MagicHatModule::LastLevel) Run(DelayAllPropJumpIn());
+    if (MagicHatModule::Get().MagicHatLevel <= MagicHatModule::LastLevel) Run(AllPropJumpIn());
 }
 
 void MagicHatView::ShowMagicSparks(Point position) {
@@ -142,7 +147,7 @@ void MagicHatView::StartNewRoundMagicHat() {
     ShowMagicLevelUp();
     if (!hats.IsFinishGuide && hats.MagicHatLevel == 2) ShowGuide2();
     if (hats.MagicHatLevel <= MagicHatModule::LastLevel) {
-        MustBeJoker = hats.DrawLevel();
+        InitMagicHatProp();
     } else {
         Run(FinishRewardAni());
     }

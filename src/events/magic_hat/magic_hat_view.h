@@ -66,6 +66,7 @@ private:
     void HideAllStartButton();
     void ShowRunButtons();
     void BuyStartMagicHat();
+    void InitMagicHatProp();
     void FillClosedHats(int joker);
     void StartNewRoundMagicHat();
     void ShowMagicLevelUp();
@@ -80,7 +81,8 @@ private:
     void MagicHatToNormal();
     void AllMagicHatMoveIN();
     Routine DelayMoveIn();
-    Routine DelayAllPropJumpIn();
+    void HideAllProp();
+    Routine AllPropJumpIn();
     Routine DelayShowNewStage();
     Routine DelayShowJokerReturn();
     void ResetThreeMagicHat();

@@ -21,14 +21,17 @@ public:
         const int ground = MagicHatHelper::ReturnRewardLevel(level == MagicHatModule::LastLevel ? level + 1 : level);
         _ground->SetPicture("Magic/magichat_bg_10" + std::to_string(ground));  // the last level has its own
     }
-    void InitMagicLevelBg(int current) {
+    void InitMagicHatLevelItem() {  // ends what a level-up left playing
         KillTweens(_green.Get());
-        _green->SetOn(_level < current);
         _green->SetAlpha(1);
-        _number->SetOn(_level >= current);
-        _frame->SetOn(_level == current);
         _toGreen->SetOn(false);
         _pointTo->SetOn(false);
+    }
+    void InitMagicLevelBg(int current) {
+        InitMagicHatLevelItem();
+        _green->SetOn(_level < current);
+        _number->SetOn(_level >= current);
+        _frame->SetOn(_level == current);
     }
     void ShowGreenBg() {
         _frame->SetOn(false);

@@ -154,9 +154,13 @@ void GiftBagModule::SetCurGiftRangeLevel(int level) {
     Save();
 }
 
+void GiftBagModule::RemoveFinishedLevel(int level) {
+    std::erase(GiftLevelRangeList, level);
+}
+
 void GiftBagModule::AddGiftLevel() {
     GiftLevel++;
-    std::erase(GiftLevelRangeList, CurRangeLevel);
+    RemoveFinishedLevel(CurRangeLevel);
     CurRangeLevel = 0;
     Save();
 }
@@ -220,10 +224,19 @@ bool GiftBagModule::OpenBox() {
         }
     }
     TAManager::AttireCoinsChanged({TAAttireCoinBonus::Treasure, PropModule::ReturnAttireCoinsNum(award)});
+    ReSetRangeAward();
+    TreasureGiftLevelUp();
+    return true;
+}
+
+void GiftBagModule::ReSetRangeAward() {
     RangeAwards.clear();
+    Save();
+}
+
+void GiftBagModule::TreasureGiftLevelUp() {
     GiftAwardLevel++;
     Save();
-    return true;
 }
 
 // --- Medals

@@ -77,5 +77,8 @@ public:
 
 private:
     void DrawGiftLevel();
+    void RemoveFinishedLevel(int level);
+    void ReSetRangeAward();
+    void TreasureGiftLevelUp();
     void Reset();
 };

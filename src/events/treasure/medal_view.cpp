@@ -48,7 +48,7 @@ public:
         BaseView::StartInit();
         InitButton("Continue", [this] { OnClickContinue(); });
         InitButton("Bg/Close", [this] { OnCloseClicked(); });
-        InitButton("Bg/Help", [] { UIMgr::Instance->PopView("HelpTreasure", PopType::Overlay, PopupStyle::None); });
+        InitButton("Bg/Help", ShowHelpView);
         InitButton("Bg/Progress/NextMedal", [this] { onGiftBtnClick(); });
         OnBlackClicked = {this, [this] {
                               OnCloseClicked();
@@ -126,6 +126,8 @@ public:
     }
 
 private:
+    static void ShowHelpView() { UIMgr::Instance->PopView("HelpTreasure", PopType::Overlay, PopupStyle::None); }
+
     // --- Levels
 
     void InitProgress() {

@@ -120,8 +120,12 @@ private:
 
     Ref<Node> Lamp(int number) const { return _lamps->node->Find("bulb" + std::to_string(number) + "/Light"); }
 
-    void ResetNormalView() {
+    void InitBulbLight() {
         for (int i = 1; i <= Lamps; i++) Lamp(i)->SetOn(i <= Ads().DoubleGachaNum);
+    }
+
+    void ResetNormalView() {
+        InitBulbLight();
         UpdateDoubleTxt();
         ShowWhitchBall();
         ShowGachaAni();
