@@ -42,7 +42,9 @@ public:
 
 private:
     void SetNewAreaName(const std::string& areaName) { _areaName->SetKey("^" + areaName); }
-    void SetNewAreaImage(const std::string& key) { _smallImage->SetPicture(WebpAsyncLoader::Instance().GetOrWaitLoad(key)); }
+    void SetNewAreaImage(const std::string& key) {
+        _smallImage->SetPicture(WebpAsyncLoader::Instance().GetOrWaitLoad(key));
+    }
 
     void OnUnlockClick() {
         OnCloseClicked();

@@ -59,7 +59,7 @@ public:
         DataManager::Get<AdsModule>().Count(FreeVideo::Gold);
         TAManager::CoinsChanged({TACoinBonus::CoinStoreVideo, coins});
         AreaEffect::Instance->Run(Fly(_coins->WorldPosition(), coins));
-        UIMgr::Instance->DestoryTopView(true);
+        UIMgr::Instance->CloseView(*this);  // it may be outside the view stack
     }
 
 private:

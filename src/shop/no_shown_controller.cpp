@@ -109,7 +109,7 @@ void NoShownController::ShowNormal() {
     };
     const Ref<HomeView> home = HomeView::Instance;
     if (!home || !home->IsUIOut()) return show();
-    home->OnMoveInCallBack = show;
+    home->SetMoveInCallBack(show);
     home->UIMoveIn();
 }
 

@@ -185,13 +185,14 @@ void UIMgr::PopGetAdsGoldView() {
     if (const Ref<BaseView> below = GetTopView()) below->ShowGoldBar();
     const Ref<Node> mask = GetMaskGo();
     mask->SetOn(true);
+    if (const Ref<Image> image = mask->Get<Image>()) image->SetEnabled(true);
     view->PopMask = mask;
     view->Style = PopupStyle::None;
     LoadView("FreeCoins", mask)->SetOn(true);
     view->node->SetName("FreeCoins");
     view->node->SetScale(1);
     view->ReinvokeInOnEnable();
-    view->OnShowCompleted();
+    view->ShowPopupStyle(false);  // darkens the mask: a pooled one has faded out
 }
 
 void UIMgr::SetTouchMoveEnable(bool enable) {

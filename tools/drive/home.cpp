@@ -39,6 +39,8 @@ const DriveCommand Commands[] = {
          const std::string name = arguments.Word();
          if (name == "ShopView") {
              UIMgr::Instance->PopShopView();
+         } else if (name == "GetAdsGoldView") {
+             UIMgr::Instance->PopGetAdsGoldView();
          } else {
              UIMgr::Instance->PopView(name, PopType::Normal, PopupStyle::Bounce);
          }

@@ -16,11 +16,11 @@ public:
     std::string GetName() const override;
 
     int GetMaxTotalCollect() const;
-    int CollectCompleteLevel(int total) const;                         // stages that are done
-    const CollectBaseConf* GetCollectConfByTotalNum(int total) const;  // the one under way, at the end the last
+    int CollectCompleteLevel(int total) const;                             // stages that are done
+    const CollectBaseConf* GetCollectConfByTotalNum(int total) const;      // the one under way, at the end the last
     const CollectBaseConf* GetLastCollectConfByTotalNum(int total) const;  // the last one done, or null
-    int GetLastTotalCollect(int total) const;                          // at which the one under way began
-    const std::vector<int>& ReturnRewards(int level) const;            // item, count, item, count
+    int GetLastTotalCollect(int total) const;                              // at which the one under way began
+    const std::vector<int>& ReturnRewards(int level) const;                // item, count, item, count
 };
 
 class CollectDropConf : public CollectAwardConf {
