@@ -37,11 +37,11 @@ TEST(Program, AsksTheTimeRefusesASecondCopyAndSavesWhenItIsEnded) {
     const std::vector<std::string> command = {InstallCopy(folder.path, server.Url())};
     const std::vector<std::string> environment = {"SDL_VIDEODRIVER=offscreen", "SDL_AUDIODRIVER=dummy",
                                                   "XDG_DATA_HOME=" + folder / "data"};
-    Program game(command, environment);
+    ChildProcess game(command, environment);
     for (int i = 0; i < 6000 && server.Asked().empty(); i++) std::this_thread::sleep_for(std::chrono::milliseconds(10));
     ASSERT_TRUE(server.Asked().starts_with("GET /now"));
 
-    const ProgramResult second = Program(command, environment).Wait();
+    const ProgramResult second = ChildProcess(command, environment).Wait();
     EXPECT_EQ(second.exitCode, 1);
     EXPECT_TRUE(second.output.find("already running") != std::string::npos) << second.output;
 

@@ -10,7 +10,7 @@
 
 namespace {
 
-const Registered<MusicBase> Class("MusicBase");
+const Registered<MusicBase> MusicBaseClass("MusicBase");
 
 constexpr int64_t ChristmasBegins = 1702598400, ChristmasEnds = 1705276801;  // 15 December 2023, 15 January
 

@@ -8,7 +8,7 @@
 
 namespace {
 
-std::array<GameMolds::Maker, 5>& Makers() {
+std::array<GameMolds::Maker, 5>& MoldMakers() {
     static std::array<GameMolds::Maker, 5> makers{};
     return makers;
 }
@@ -21,11 +21,11 @@ BoardHosts& Hosts() {
 }
 
 void GameMolds::Register(GameType type, Maker maker) {
-    Makers().at(size_t(type)) = maker;
+    MoldMakers().at(size_t(type)) = maker;
 }
 std::unique_ptr<GameBase> GameMolds::Make(const LevelConf& level) {
     const size_t type = size_t(level.gameMold);
-    return type < Makers().size() && Makers()[type] ? Makers()[type](level) : nullptr;
+    return type < MoldMakers().size() && MoldMakers()[type] ? MoldMakers()[type](level) : nullptr;
 }
 
 void GameBase::InitBallsDic() {

@@ -11,7 +11,7 @@ public:
     }
 };
 
-const Registered<DestoryAniEvent> Class("DestoryAniEvent");
+const Registered<DestoryAniEvent> DestoryAniEventClass("DestoryAniEvent");
 const Operation<DestoryAniEvent> Event("AniEventDestory", &DestoryAniEvent::AniEventDestory);
 
 }  // namespace

@@ -15,7 +15,7 @@
 
 namespace {
 
-const RegisterRecord<AppInfo> Registered(RecordOwner::App, 3);
+const RegisterRecord<AppInfo> AppInfoRecord(RecordOwner::App, 3);
 
 // What happens to players from before a version. Who skipped several gets it all, in this order.
 const struct {

@@ -6,7 +6,7 @@
 
 namespace {
 
-const RegisterRecord<AppPurchase> Registered(RecordOwner::App, 1);
+const RegisterRecord<AppPurchase> AppPurchaseRecord(RecordOwner::App, 1);
 
 }  // namespace
 

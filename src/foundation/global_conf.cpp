@@ -6,7 +6,7 @@
 
 namespace {
 
-const GlobalConfBase* Row(const std::string& key) {
+const GlobalConfBase* SettingRow(const std::string& key) {
     return ConfigMgr::Get<GlobalConf>().Find(key);
 }
 
@@ -24,12 +24,12 @@ void GlobalConf::Parse(const Value& table) {
 }
 
 int GlobalConf::GetInt(const std::string& key) {
-    const auto* row = Row(key);
+    const auto* row = SettingRow(key);
     return row ? row->Num : 0;
 }
 
 std::string GlobalConf::GetString(const std::string& key) {
-    const auto* row = Row(key);
+    const auto* row = SettingRow(key);
     return row ? row->Str.value_or("") : "";
 }
 
@@ -37,7 +37,7 @@ const std::vector<int>* GlobalConf::GetArray(const std::string& key) {
     const auto& lists = ConfigMgr::Get<GlobalConf>()._lists;
     const auto found = lists.find(key);
     if (found != lists.end()) return &found->second;
-    if (Row(key)) LogError("GlobalConf Key:{} Str No Int Array", key);
+    if (SettingRow(key)) LogError("GlobalConf Key:{} Str No Int Array", key);
     return nullptr;
 }
 

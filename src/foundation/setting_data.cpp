@@ -8,7 +8,7 @@
 
 namespace {
 
-const RegisterRecord<SettingData> Registered(RecordOwner::Player, 1);
+const RegisterRecord<SettingData> SettingDataRecord(RecordOwner::Player, 1);
 
 }  // namespace
 

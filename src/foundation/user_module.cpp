@@ -16,7 +16,7 @@
 
 namespace {
 
-const RegisterRecord<UserModule> Registered(RecordOwner::Player, 2);
+const RegisterRecord<UserModule> UserModuleRecord(RecordOwner::Player, 2);
 
 constexpr int64_t PraiseSeconds = 2 * GlobalConfig::DailySecondsPerDay;
 constexpr int MaxWinStreak = 4;
@@ -312,4 +312,8 @@ bool UserModule::ResetInitUseTime() {
     if (StartUseTime < 1) return false;
     StartUseTime = -1;
     return true;
+}
+
+UserModule& User() {
+    return DataManager::Get<UserModule>();
 }

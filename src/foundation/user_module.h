@@ -138,3 +138,5 @@ public:
 private:
     void AddTo(std::vector<int>& list, int index, const char* known);
 };
+
+UserModule& User();  // the saved record

@@ -15,7 +15,7 @@
 
 namespace {
 
-const RegisterRecord<AreaModule> Registered(RecordOwner::Player, 3);
+const RegisterRecord<AreaModule> AreaModuleRecord(RecordOwner::Player, 3);
 
 bool Contains(const std::vector<int>& ids, int id) {
     return std::count(ids.begin(), ids.end(), id) > 0;
@@ -204,4 +204,8 @@ std::string AreaModule::GetCurAreaName() const {
     const AreaBaseConf* area = ConfigMgr::Get<AreaConf>().Find(Id);
     if (!area) LogHelp::LogDebug(LogLabel::System, "GetCurAreaName 222: {}", Id);
     return area ? area->ResourceName : "";
+}
+
+AreaModule& AreaProgress() {
+    return DataManager::Get<AreaModule>();
 }

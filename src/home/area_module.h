@@ -64,3 +64,5 @@ private:
     int _tasksOf = 0;  // the area that they belong to
     bool _isReadable = false;
 };
+
+AreaModule& AreaProgress();  // the saved record

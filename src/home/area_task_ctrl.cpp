@@ -12,10 +12,6 @@
 
 namespace {
 
-AreaModule& Area() {
-    return DataManager::Get<AreaModule>();
-}
-
 std::string Thumbnail(int area, std::string AreaBaseConf::*name) {
     const AreaBaseConf* conf = ConfigMgr::Get<AreaConf>().Find(area);
     return conf && !(conf->*name).empty() ? "AreaSmall/" + conf->*name + ".bytes" : "";
@@ -25,10 +21,10 @@ std::vector<std::string> Thumbnails(bool inWindow) {
     std::vector<std::string> keys;
     const int count = ConfigMgr::Get<AreaConf>().Count();
     for (int id = 1; id <= count; id++) {
-        if (AreaTaskCtrl::IsShowItem(id, Area().Id, count) != inWindow) continue;
-        const bool isDone = id < Area().Id || (id == Area().Id && Area().IsFinish());
+        if (AreaTaskCtrl::IsShowItem(id, AreaProgress().Id, count) != inWindow) continue;
+        const bool isDone = id < AreaProgress().Id || (id == AreaProgress().Id && AreaProgress().IsFinish());
         const std::string key = isDone ? AreaTaskCtrl::GetFullThumbnail(id) : AreaTaskCtrl::GetEmptyThumbnail(id);
-        if (!key.empty()) keys.insert(id == Area().Id ? keys.begin() : keys.end(), key);
+        if (!key.empty()) keys.insert(id == AreaProgress().Id ? keys.begin() : keys.end(), key);
     }
     return keys;
 }
@@ -67,14 +63,15 @@ void AreaTaskCtrl::ReleaseThumbnail() {
 }
 
 bool AreaTaskCtrl::HasUnlock() {
-    return Area().IsFinish() && !Area().IsLastArea();
+    return AreaProgress().IsFinish() && !AreaProgress().IsLastArea();
 }
 
 int AreaTaskCtrl::GetCanBuildNum() {
-    std::vector<int> open = Area().PeekNextTasks();
-    open.insert(open.end(), Area().CurTaskIds.begin(), Area().CurTaskIds.end());
+    std::vector<int> open = AreaProgress().PeekNextTasks();
+    open.insert(open.end(), AreaProgress().CurTaskIds.begin(), AreaProgress().CurTaskIds.end());
     return int(std::ranges::count_if(open, [](int id) {
-        const int cost = Area().GetTaskCost(id);
-        return id != Area().CurFinishId && cost > 0 && DataManager::Get<PropModule>().IsEnough(PropID::Star, cost);
+        const int cost = AreaProgress().GetTaskCost(id);
+        return id != AreaProgress().CurFinishId && cost > 0 &&
+               DataManager::Get<PropModule>().IsEnough(PropID::Star, cost);
     }));
 }

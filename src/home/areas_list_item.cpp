@@ -19,10 +19,6 @@ namespace {
 
 const Registered<AreasListItem> AreasListItemClass("AreasListItem");
 
-AreaModule& Area() {
-    return DataManager::Get<AreaModule>();
-}
-
 Routine LoadReplayResource() {
     const TouchBlock block = BlockTouches();
     co_await PhysicsStep();
@@ -45,8 +41,8 @@ void AreasListItem::SetData(int area) {
 }
 
 AreaStatus AreasListItem::GetNewStatus() const {
-    if (_areaId > Area().Id) return AreaStatus::Lock;
-    return _areaId < Area().Id || Area().IsFinish() ? AreaStatus::Finish : AreaStatus::Building;
+    if (_areaId > AreaProgress().Id) return AreaStatus::Lock;
+    return _areaId < AreaProgress().Id || AreaProgress().IsFinish() ? AreaStatus::Finish : AreaStatus::Building;
 }
 
 void AreasListItem::OnEnable() {
@@ -62,7 +58,7 @@ void AreasListItem::OnEnable() {
         _oldProgress = 0;
         SetProress(0);
     }
-    UpdateProgress(now == AreaStatus::Finish ? 100 : Area().GetProgress());
+    UpdateProgress(now == AreaStatus::Finish ? 100 : AreaProgress().GetProgress());
 }
 
 void AreasListItem::ResetStatus(AreaStatus status) {
@@ -70,7 +66,7 @@ void AreasListItem::ResetStatus(AreaStatus status) {
     _status = status;
     const std::string& name = ConfigMgr::Get<AreaConf>().Find(_areaId)->AreaName;
     if (!name.empty()) _areaName->SetKey("^" + name);
-    _oldProgress = Area().GetProgress();
+    _oldProgress = AreaProgress().GetProgress();
     SetProress(float(_oldProgress));
     SetGray(status == AreaStatus::Lock);
     SetSmallImage();
@@ -79,7 +75,7 @@ void AreasListItem::ResetStatus(AreaStatus status) {
 
 // From the garden, the player's own room shows only the way back.
 void AreasListItem::JudgeBtnShow() {
-    const bool isAway = _areaId == Area().Id && AskNeighbours().isInGarden();
+    const bool isAway = _areaId == AreaProgress().Id && AskNeighbours().isInGarden();
     _enterBtn->node->SetOn(isAway);
     _lock->SetOn(_status == AreaStatus::Lock);
     _progress->SetOn(!isAway && _status == AreaStatus::Building);

@@ -41,20 +41,16 @@ const Operation<BuildShow> Replay("OnReplayBuild", &BuildShow::OnReplayBuild);
 
 constexpr double LongestWait = 5;  // seconds; then the prompt goes on by itself
 
-AreaModule& Area() {
-    return DataManager::Get<AreaModule>();
-}
-
 bool WasPressed() {
     const Touch* touch = GameInput().First();
     return touch && touch->phase == TouchPhase::Began;
 }
 
 void GrantGift(bool reportsAttireCoins) {
-    const std::vector<int> rewards = Area().GetCurFinishRewards();
+    const std::vector<int> rewards = AreaProgress().GetCurFinishRewards();
     TAManager::CoinsChanged({TACoinBonus::RoomReward, DataManager::Get<PropModule>().AddRewards(rewards)});
-    Area().ReceivedRewards();
-    TAManager::ClaimRoomGift({Area().Id, DataManager::Get<UserModule>().Level});
+    AreaProgress().ReceivedRewards();
+    TAManager::ClaimRoomGift({AreaProgress().Id, DataManager::Get<UserModule>().Level});
     if (!reportsAttireCoins) return;
     TAManager::AttireCoinsChanged({TAAttireCoinBonus::BuildGift, PropModule::ReturnAttireCoinsNum(rewards)});
 }
@@ -69,7 +65,8 @@ void IsShowTaskView() {
 
 void BuildShow::OnStart() {
     HomeView::Instance->GetRoom()->OnPlayClipEnd.Add({this, [] {
-                                                          if (HomeView::Instance && !Area().IsFinishAndReceived())
+                                                          if (HomeView::Instance &&
+                                                              !AreaProgress().IsFinishAndReceived())
                                                               HomeView::Instance->ResumeTouch();
                                                       }});
     EnumEvent::Register(EventDefine::AreaTaskFinish, {this, &BuildShow::OnAreaTaskFinish});
@@ -78,8 +75,8 @@ void BuildShow::OnStart() {
 }
 
 void BuildShow::OnAreaTaskFinish() {
-    if (Area().CurFinishId < 1) return LogHelp::LogError(LogLabel::System, "AreaTaskFinish finsh but not id");
-    HomeView::Instance->GetRoom()->UnLockNode(Area().CurFinishId);
+    if (AreaProgress().CurFinishId < 1) return LogHelp::LogError(LogLabel::System, "AreaTaskFinish finsh but not id");
+    HomeView::Instance->GetRoom()->UnLockNode(AreaProgress().CurFinishId);
     HomeView::Instance->StopTouch();
 }
 
@@ -113,8 +110,8 @@ void BuildShow::LoadAreaComplete() {
 
 void BuildShow::OpenGift(bool reportsAttireCoins) {
     const Ref<Node> popup = UIMgr::Instance->PopView("OpenGift", PopType::CloseAll, PopupStyle::BgFade);
-    if (!ConfigMgr::Get<AreaConf>().Find(Area().Id)) {
-        return LogHelp::LogError(LogLabel::System, "SetRewards area id valid ={}", Area().Id);
+    if (!ConfigMgr::Get<AreaConf>().Find(AreaProgress().Id)) {
+        return LogHelp::LogError(LogLabel::System, "SetRewards area id valid ={}", AreaProgress().Id);
     }
     if (!popup) {
         GrantGift(reportsAttireCoins);
@@ -123,7 +120,7 @@ void BuildShow::OpenGift(bool reportsAttireCoins) {
     }
     HomeView::Instance->StopTouch();
     const Ref<OpenGiftView> gift = popup->Get<OpenGiftView>();
-    gift->SetRewards(Area().GetCurFinishRewards());
+    gift->SetRewards(AreaProgress().GetCurFinishRewards());
     gift->OnReceivedRewards.Add([reportsAttireCoins] { GrantGift(reportsAttireCoins); });
     gift->OnFlyCompletedEvent.Add({this, &BuildShow::OnPlayAreaComplete});
     MainView::Instance->OnBackMain();
@@ -173,8 +170,8 @@ void BuildShow::OnContinue() {
 }
 
 void BuildShow::CheckTasksView() {
-    LogHelp::LogDebug(LogLabel::System, "CheckTasksView {} {}", Area().IsFinish(), Area().Received);
-    if (Area().IsFinish() && !Area().Received) {
+    LogHelp::LogDebug(LogLabel::System, "CheckTasksView {} {}", AreaProgress().IsFinish(), AreaProgress().Received);
+    if (AreaProgress().IsFinish() && !AreaProgress().Received) {
         LoadAreaComplete();
         HomeView::Instance->Open({"TasksView", PopType::Normal});
     }

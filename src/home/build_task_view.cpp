@@ -22,7 +22,7 @@ namespace {
 
 const Registered<BuildTaskView> BuildTaskViewClass("BuildTaskView");
 
-constexpr int TaskMaxNum = 3;                  // the tables never open more at once
+constexpr int MostMarkers = 3;                 // the tables never open more at once
 constexpr float Bottom = -830, Below = -1300;  // of the progress panel, on a screen of 9:16
 constexpr double SlideTime = 0.3, FadeTime = 0.3, FlyTime = 0.8;
 constexpr float StarX = -150, CloseX = 100;  // from the star bar's position at rest
@@ -33,10 +33,6 @@ float TallFactor() {
     return std::max(1.f, screen.height / screen.width * 9 / 16);
 }
 
-AreaModule& Area() {
-    return DataManager::Get<AreaModule>();
-}
-
 bool HasStars(int count) {
     return DataManager::Get<PropModule>().IsEnough(PropID::Star, count);
 }
@@ -45,7 +41,7 @@ bool HasStars(int count) {
 
 void BuildTaskView::StartInit() {
     BaseView::StartInit();
-    for (int i = 0; i < TaskMaxNum; i++) {
+    for (int i = 0; i < MostMarkers; i++) {
         const Ref<BuildItem> slot = node->Find("AreaBuildItem" + std::to_string(i))->Get<BuildItem>();
         slot->node->Get<Button>()->onClick.Add({this, [this, slot] { OnDoitClick(slot); }});
         _slots.push_back(slot);
@@ -119,19 +115,20 @@ void BuildTaskView::ShowStarsHelp() {
 
 void BuildTaskView::OnGiftBtnClick() {
     if (IsFreeze() || _isBusy) return;
-    RewardsTip::Open(_tipRoot, _giftBtn, Area().GetCurFinishRewards(), "RewardTip/RewardsTipDown", PropTipType::Right);
+    RewardsTip::Open(_tipRoot, _giftBtn, AreaProgress().GetCurFinishRewards(), "RewardTip/RewardsTipDown",
+                     PropTipType::Right);
 }
 
 // --- Tasks and progress
 
 void BuildTaskView::InitTaskList() {
-    LogHelp::LogDebug(LogLabel::System, "Tasks.Count:{}", Area().CurTaskIds.size());
-    SetProgress(float(Area().GetInitProgress()));
+    LogHelp::LogDebug(LogLabel::System, "Tasks.Count:{}", AreaProgress().CurTaskIds.size());
+    SetProgress(float(AreaProgress().GetInitProgress()));
     ShowCount();
     _taskList.clear();
     for (const Ref<BuildItem>& slot : _slots) slot->node->SetOn(false);
-    for (int task : Area().CurTaskIds) {
-        if (task != Area().CurFinishId && Area().GetTaskConfById(task)) AddItem(task);
+    for (int task : AreaProgress().CurTaskIds) {
+        if (task != AreaProgress().CurFinishId && AreaProgress().GetTaskConfById(task)) AddItem(task);
     }
 }
 
@@ -145,28 +142,29 @@ void BuildTaskView::AddItem(int task) {
 }
 
 void BuildTaskView::ShowNewTask() {
-    for (int task : Area().GetNextTaskIds()) AddItem(task);
+    for (int task : AreaProgress().GetNextTaskIds()) AddItem(task);
 }
 
 void BuildTaskView::ShowCount() {
-    _progressText->SetText(fmt::format("{}/{}", Area().ReturnFinishTaskNum(), Area().ReturnAllTaskNum()));
+    _progressText->SetText(
+        fmt::format("{}/{}", AreaProgress().ReturnFinishTaskNum(), AreaProgress().ReturnAllTaskNum()));
 }
 
 void BuildTaskView::FollowUp() {
-    if (Area().IsFinish()) BuildShow::LoadAreaComplete();
-    if (Area().CurFinishId > 0) {
-        Run(UpdateProgress(Area().GetInitProgress()));
+    if (AreaProgress().IsFinish()) BuildShow::LoadAreaComplete();
+    if (AreaProgress().CurFinishId > 0) {
+        Run(UpdateProgress(AreaProgress().GetInitProgress()));
         ShowNewTask();
-        Area().ClearFinishTaskId();
-    } else if (Area().IsFinish()) {
+        AreaProgress().ClearFinishTaskId();
+    } else if (AreaProgress().IsFinish()) {
         Run(OpenGift(0.5));
     }
 }
 
 Routine BuildTaskView::UpdateProgress(int before) {
     constexpr double BarTime = 0.3;
-    if (Area().IsFinish()) Run(OpenGift(BarTime + 0.2));
-    co_await Vary(this, before, Area().GetProgress(), BarTime, {this, &BuildTaskView::SetProgress});
+    if (AreaProgress().IsFinish()) Run(OpenGift(BarTime + 0.2));
+    co_await Vary(this, before, AreaProgress().GetProgress(), BarTime, {this, &BuildTaskView::SetProgress});
     ShowCount();
 }
 
@@ -187,9 +185,9 @@ Routine BuildTaskView::Pulse() {
 // --- Building
 
 void BuildTaskView::OnDoitClick(Ref<BuildItem> item) {
-    if (IsFreeze() || _isBusy || Area().TaskIsFinish(item->TaskId())) return;
+    if (IsFreeze() || _isBusy || AreaProgress().TaskIsFinish(item->TaskId())) return;
     if (_guideView) _guideView->HideGuideExplainTxt();
-    if (HasStars(Area().GetTaskCost(item->TaskId()))) {
+    if (HasStars(AreaProgress().GetTaskCost(item->TaskId()))) {
         Run(Build(item));
         return;
     }
@@ -211,10 +209,10 @@ Routine BuildTaskView::Build(Ref<BuildItem> item) {
     _isBusy = true;
     _pulsing.End();
     if (_guideView) _guideView->GuideOver(false);  // lifted, the item would cover the flying stars
-    co_await StarBar()->Get<TopBar>()->PlayUseStar(Area().GetTaskCost(task), item->Star());
+    co_await StarBar()->Get<TopBar>()->PlayUseStar(AreaProgress().GetTaskCost(task), item->Star());
 
     _isStarLeaving = false;
-    Area().PayTask(task);  // the room begins to build it
+    AreaProgress().PayTask(task);  // the room begins to build it
     ChangeAlpha(0);
     HideCurBuildItem(item);
     co_await Until([this] { return _isStarLeaving; });

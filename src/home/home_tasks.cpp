@@ -16,10 +16,6 @@
 
 namespace {
 
-UserModule& User() {
-    return DataManager::Get<UserModule>();
-}
-
 bool IsPromptWanted() {
     if (StoredSettings().Int("vl:first") == 1 && !User().IsAcceptPrompt) {
         User().SetIsAcceptPrompt(true);

@@ -37,10 +37,6 @@ const Registered<HomeView> HomeViewClass("HomeView");
 constexpr float IconGap = 30;
 constexpr float IconsTop = -210, IconsBelowCollect = -363;
 
-UserModule& User() {
-    return DataManager::Get<UserModule>();
-}
-
 std::string GetLevelBtnName(HardType hard) {
     return hard == HardType::Hard        ? "main_btn_003_01"
            : hard == HardType::SuperHard ? "main_btn_003_02"

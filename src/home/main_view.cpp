@@ -18,7 +18,7 @@ namespace {
 
 const Registered<MainView> MainViewClass("MainView");
 
-constexpr double SlideTime = 0.5, ShortestLoading = 0.8;
+constexpr double PageSlideTime = 0.5, ShortestLoading = 0.8;
 
 }  // namespace
 
@@ -93,7 +93,7 @@ void MainView::OnDragMoveIndex(int index) {
 void MainView::SlideTo(int index, Ease ease) {
     _curIndex = index;
     _sliding.Kill();
-    _sliding = MoveX(_viewNode, -_offsetWidth * float(index - HomePage::Home), SlideTime).Ease(ease);
+    _sliding = MoveX(_viewNode, -_offsetWidth * float(index - HomePage::Home), PageSlideTime).Ease(ease);
     _sliding.Then(this, [this, index] {
         ShowIndex(index);
         _bottomSwitch->ChangeMoveState(false);

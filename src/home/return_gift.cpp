@@ -18,10 +18,6 @@ constexpr int64_t Away = 7 * UtcTimeUtil::DaySecond, LongAway = 21 * UtcTimeUtil
 constexpr int BeginnerLevel = 30, LevelsToCome = 100;
 constexpr int Balls = 10;  // to shoot more, for who was long away
 
-UserModule& User() {
-    return DataManager::Get<UserModule>();
-}
-
 bool IsGiftWanted() {
     if (!VLDateOnline::IsUpdated()) return false;
     UserModule& user = User();

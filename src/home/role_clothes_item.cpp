@@ -14,18 +14,14 @@ namespace {
 
 const Registered<RoleClothesItem> RoleClothesItemClass("RoleClothesItem");
 
-UserModule& User() {
-    return DataManager::Get<UserModule>();
-}
-
-const RoleClothesConfBase& Conf(int outfit) {
+const RoleClothesConfBase& OutfitRow(int outfit) {
     return ConfigMgr::Get<RoleClothesConf>().Get(outfit);
 }
 
 }  // namespace
 
 void ShowSource(Ref<Node> label, int outfit) {
-    const RoleClothesConfBase& conf = Conf(outfit);
+    const RoleClothesConfBase& conf = OutfitRow(outfit);
     const Ref<Node> get = label->Find("GetTxt"), buy = label->Find("BuyTxt");
     label->SetOn(conf.From != RoleClothesConfBase::Free);
     get->SetOn(conf.From == RoleClothesConfBase::Activity);
@@ -36,7 +32,7 @@ void ShowSource(Ref<Node> label, int outfit) {
 
 void RoleClothesItem::SetIcon(int outfit) {
     _roleIndex = outfit;
-    const RoleClothesConfBase& conf = Conf(outfit);
+    const RoleClothesConfBase& conf = OutfitRow(outfit);
     if (conf.Quality < 0) return;
     const std::string quality = std::to_string(conf.Quality);
     _border->SetPicture(AABDefine::RoleClothesIconFrame + quality);
@@ -70,7 +66,8 @@ void RoleClothesItem::ShowWorn() {
 // --- The red tip
 
 bool RoleClothesItem::IsUnseenNewOrHot() const {
-    return (Conf(_roleIndex).New == 1 || Conf(_roleIndex).Hot == 1) && !User().IsAlRedayShowTipClothes(_roleIndex);
+    return (OutfitRow(_roleIndex).New == 1 || OutfitRow(_roleIndex).Hot == 1) &&
+           !User().IsAlRedayShowTipClothes(_roleIndex);
 }
 
 void RoleClothesItem::ShowNewClothesRedTip() {
@@ -84,6 +81,6 @@ void RoleClothesItem::HideNewClothesRedTip() {
 void RoleClothesItem::HideAlReadyShowTip(bool isSelected) {
     if (!isSelected || !IsUnseenNewOrHot()) return;
     _redPoint->SetOn(false);
-    RoleClothsView::Instance->HideNewOrHotClothesRedTip(Conf(_roleIndex).Type);
+    RoleClothsView::Instance->HideNewOrHotClothesRedTip(OutfitRow(_roleIndex).Type);
     User().AddAlRedayShowTipClothes(_roleIndex);
 }

@@ -46,10 +46,6 @@ constexpr struct SpecialGet {
                                 {RoleClothesConfig::NewYearClothes, {"NewYearGiftView", PopType::Normal}},
                                 {RoleClothesConfig::ValentineClothes, {"ValentineGiftView", PopType::Normal}}};
 
-UserModule& User() {
-    return DataManager::Get<UserModule>();
-}
-
 const RoleClothesConfBase& Conf(int outfit) {
     return ConfigMgr::Get<RoleClothesConf>().Get(outfit);
 }

@@ -27,10 +27,6 @@ namespace {
 
 constexpr int TaskMaxNum = 3;
 
-AreaModule& Area() {
-    return DataManager::Get<AreaModule>();
-}
-
 class TaskItemView final : public Component {
 public:
     int TaskId() const { return _taskId; }
@@ -78,18 +74,18 @@ public:
     void ReinvokeInOnEnable() override {
         BaseView::ReinvokeInOnEnable();
         _tipRoot->SetOn(false);
-        if (const AreaBaseConf* area = ConfigMgr::Get<AreaConf>().Find(Area().Id))
+        if (const AreaBaseConf* area = ConfigMgr::Get<AreaConf>().Find(AreaProgress().Id))
             _areaName->SetKey("^" + area->AreaName);
-        SetProgress(float(Area().GetInitProgress()));
-        LogHelp::LogDebug(LogLabel::System, "Tasks.Count:{}", Area().CurTaskIds.size());
+        SetProgress(float(AreaProgress().GetInitProgress()));
+        LogHelp::LogDebug(LogLabel::System, "Tasks.Count:{}", AreaProgress().CurTaskIds.size());
         _taskList.clear();
         for (const Ref<TaskItemView>& row : _rows) row->node->SetOn(false);
-        for (int task : Area().CurTaskIds) AddRow(task);
+        for (int task : AreaProgress().CurTaskIds) AddRow(task);
         JudgeGuide();
-        if (Area().IsFinish()) BuildShow::LoadAreaComplete();
-        if (Area().CurFinishId > 0) {
+        if (AreaProgress().IsFinish()) BuildShow::LoadAreaComplete();
+        if (AreaProgress().CurFinishId > 0) {
             Run(RemoveTask());
-        } else if (Area().IsFinish()) {
+        } else if (AreaProgress().IsFinish()) {
             Run(OpenGift(0.5));
         }
         ShowStarBar();
@@ -105,7 +101,7 @@ public:
     }
     void HideEndCallBack() override {
         BaseView::HideEndCallBack();
-        if (const int task = std::exchange(_buildTaskId, 0)) Area().PayTask(task);
+        if (const int task = std::exchange(_buildTaskId, 0)) AreaProgress().PayTask(task);
     }
     void FreezeOperation() override { EnableRows(false); }
     void RecoverOperation() override { EnableRows(true); }
@@ -113,7 +109,7 @@ public:
 
 private:
     Ref<Node> AddRow(int task) {  // null when it has no row in the table, or there is no room for it
-        const TaskConf* conf = Area().GetTaskConfById(task);
+        const TaskConf* conf = AreaProgress().GetTaskConfById(task);
         const auto row = std::ranges::find_if(_rows, [](const auto& item) { return !item->node->IsOn(); });
         if (!conf || row == _rows.end()) return nullptr;
         const Ref<Node> added = (*row)->node;
@@ -137,7 +133,7 @@ private:
     // The finished task is ticked off, the others move up, new ones fade in.
     Routine RemoveTask() {
         const TouchBlock block = BlockTouches();
-        const auto done = std::ranges::find(_taskList, Area().CurFinishId, &TaskItemView::TaskId);
+        const auto done = std::ranges::find(_taskList, AreaProgress().CurFinishId, &TaskItemView::TaskId);
         if (done != _taskList.end()) {
             const Ref<TaskItemView> row = *done;
             co_await row->PlayTickShow();
@@ -148,9 +144,9 @@ private:
         UpdateProgress();
         co_await MoveAlong();
         const Tween fading = ShowNewTask();
-        Area().ClearFinishTaskId();
+        AreaProgress().ClearFinishTaskId();
         BindGuide();
-        if (Area().IsFinish()) {
+        if (AreaProgress().IsFinish()) {
             co_await OpenGift(0);
         } else {
             co_await fading;
@@ -164,13 +160,13 @@ private:
     }
 
     void UpdateProgress() {
-        if (Area().IsFinish()) LogHelp::LogDebug(LogLabel::System, "UpdateProgress! TryPrepareView OpenGift!");
-        Vary(this, Area().GetInitProgress(), Area().GetProgress(), 0.3, {this, &TaskView::SetProgress});
+        if (AreaProgress().IsFinish()) LogHelp::LogDebug(LogLabel::System, "UpdateProgress! TryPrepareView OpenGift!");
+        Vary(this, AreaProgress().GetInitProgress(), AreaProgress().GetProgress(), 0.3, {this, &TaskView::SetProgress});
     }
 
     Tween ShowNewTask() {
         const Tween fades = Sequence(this);
-        for (int task : Area().GetNextTaskIds()) {
+        for (int task : AreaProgress().GetNextTaskIds()) {
             const Ref<Node> row = AddRow(task);
             if (!row) continue;
             row->SetAlpha(0);
@@ -188,15 +184,15 @@ private:
 
     void OnGiftBtnClick() {
         if (!IsFreeze())
-            RewardsTip::Open(_tipRoot, _giftBtn, Area().GetCurFinishRewards(), "RewardTip/RewardsTipUp",
+            RewardsTip::Open(_tipRoot, _giftBtn, AreaProgress().GetCurFinishRewards(), "RewardTip/RewardsTipUp",
                              PropTipType::Right);
     }
 
     void OnDoitClick(Ref<TaskItemView> item) {
-        if (IsFreeze() || Area().TaskIsFinish(item->TaskId())) return;
+        if (IsFreeze() || AreaProgress().TaskIsFinish(item->TaskId())) return;
         RemoveGuideView();
         MainView::Instance->OnBackMain();
-        if (DataManager::Get<PropModule>().IsEnough(PropID::Star, Area().GetTaskCost(item->TaskId()))) {
+        if (DataManager::Get<PropModule>().IsEnough(PropID::Star, AreaProgress().GetTaskCost(item->TaskId()))) {
             Run(Pay(item));
         } else {
             Style = PopupStyle::MoveOutLeft;
@@ -207,7 +203,7 @@ private:
     Routine Pay(Ref<TaskItemView> item) {
         const TouchBlock block = BlockTouches();
         const Ref<TopBar> stars = PopMask->Find("Top/TopNode/TopStar")->Get<TopBar>();
-        co_await stars->PlayUseStar(Area().GetTaskCost(item->TaskId()), item->node->Find("DoIt/Image"));
+        co_await stars->PlayUseStar(AreaProgress().GetTaskCost(item->TaskId()), item->node->Find("DoIt/Image"));
         _buildTaskId = item->TaskId();
         UIMgr::Instance->DestoryTopView(true);
     }
@@ -218,7 +214,7 @@ private:
         if (DataManager::Get<UserModule>().Level == 1 || !GuideMainData::HasGuide(GuideID::Buid)) return;
         GuideMainData::NextGuide();
         _guideView = GuideMainView::Add();
-        if (Area().CurFinishId < 1) BindGuide();
+        if (AreaProgress().CurFinishId < 1) BindGuide();
     }
 
     void BindGuide() {

@@ -22,8 +22,8 @@
 namespace {
 
 const Registered<BottomGameCtrl> BottomGameCtrlClass("BottomGameCtrl");
-const Operation<BottomGameCtrl> Operations[] = {{"MoveUpSound", &BottomGameCtrl::MoveUpSound},
-                                                {"GameStartAniEnd", &BottomGameCtrl::GameStartAniEnd}};
+const Operation<BottomGameCtrl> BottomGameCtrlOperations[] = {{"MoveUpSound", &BottomGameCtrl::MoveUpSound},
+                                                              {"GameStartAniEnd", &BottomGameCtrl::GameStartAniEnd}};
 
 constexpr const char* Badge = "BornBox/NumBg";  // the number on the cup
 

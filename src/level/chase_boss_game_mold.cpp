@@ -8,7 +8,7 @@
 
 namespace {
 
-const GameMold<ChaseBossGameMold> mold(GameType::ChaseBoss);
+const GameMold<ChaseBossGameMold> ChaseBossMode(GameType::ChaseBoss);
 
 constexpr int LeastRows = 6;                // that stay on the board below the boss
 constexpr int JumpLeast = 5, JumpMost = 6;  // rows

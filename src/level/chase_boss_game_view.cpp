@@ -38,9 +38,9 @@ namespace {
 
 using Moment = ChaseBossGameView::Moment;
 using Act = ChaseBossGameMold::Act;
-const Registered<ChaseBossGameView> Class("ChaseBossGameView");
+const Registered<ChaseBossGameView> ChaseBossGameViewClass("ChaseBossGameView");
 const Registered<BossBearCtrl> BearClass("BossBearCtrl");
-const Operation<BossBearCtrl> Operations[] = {
+const Operation<BossBearCtrl> BossBearCtrlOperations[] = {
     {"HitBossEnd", &BossBearCtrl::HitBossEnd},
     {"BossJumpBegin", &BossBearCtrl::Reach<Moment::JumpBegin>},
     {"BossJumpEnd", &BossBearCtrl::Reach<Moment::JumpEnd>},
@@ -51,10 +51,10 @@ const Operation<BossBearCtrl> Operations[] = {
     {"BossDieBoom", &BossBearCtrl::BossDieBoom},
 };
 
-constexpr double ClipPatience = 3, FlyTime = 0.8, LongestJump = 2;
+constexpr double ClipPatience = 3, BossFlyTime = 0.8, LongestJump = 2;
 constexpr float JumpSpeed = 13, LowestPlace = -2;
 
-ChaseBossGameMold& Mold() {
+ChaseBossGameMold& BossMold() {
     return static_cast<ChaseBossGameMold&>(Model());
 }
 
@@ -63,7 +63,7 @@ ChaseBossGameMold& Mold() {
 void ChaseBossGameView::OnCreate() {
     EnumEvent::Register(EventDefine::InitGameDic, {this, &ChaseBossGameView::InitGame});
     EnumEvent::Register(EventDefine::GameSmallRoundDrop, {this, &ChaseBossGameView::PlayBossBearHit});
-    Mold().EndRoundEvent = {this, &ChaseBossGameView::SetBearPostion};
+    BossMold().EndRoundEvent = {this, &ChaseBossGameView::SetBearPostion};
     MainGame::Instance->MeshMoveBegin.Add({this, &ChaseBossGameView::MeshMoveBegin});
     MainGame::Instance->MeshMoveEnd.Add({this, &ChaseBossGameView::MeshMoveEnd});
     _meshes = node->Parent();
@@ -71,7 +71,7 @@ void ChaseBossGameView::OnCreate() {
 }
 
 void ChaseBossGameView::InitGame() {
-    const int cell = Mold().BossPos();
+    const int cell = BossMold().BossPos();
     _bossAnimal->SetOn(cell >= 0);
     if (cell >= 0) _bossAnimal->SetWorldPosition(CreateBall::Instance->GetSquareByIndex(cell));
 }
@@ -98,7 +98,7 @@ void ChaseBossGameView::LookAbout(bool laughs) {
 }
 
 void ChaseBossGameView::PlayBossBearHit() {
-    if (_isHurt || !Mold().IsBossHurt()) return;
+    if (_isHurt || !BossMold().IsBossHurt()) return;
     _isHurt = true;
     _hurtAniFlag = false;
     SoundBase::Play("target_hit");
@@ -113,7 +113,7 @@ void ChaseBossGameView::HitBossBearEnd() {
 // --- The end of the round
 
 void ChaseBossGameView::SetBearPostion(std::function<void()> goOn) {
-    const Act act = Mold().RoundAct();
+    const Act act = BossMold().RoundAct();
     if (act == Act::Tosses || act == Act::Flees) {
         _goOn = std::move(goOn);
         Run(EndRound());
@@ -125,12 +125,12 @@ void ChaseBossGameView::SetBearPostion(std::function<void()> goOn) {
     } else if (_bossAnimal->IsOn()) {
         FirstMissBoss();
     }
-    Mold().AddNeighborBall(false);
+    BossMold().AddNeighborBall(false);
     goOn();
 }
 
 void ChaseBossGameView::FirstMissBoss() {
-    if (Mold().SkillCD() == ChaseBossGameMold::RoundsToSkill - 1) {
+    if (BossMold().SkillCD() == ChaseBossGameMold::RoundsToSkill - 1) {
         _bossBearAni->Play("Ani_BossBear_IdleToToss");
     } else if (_bossBearAni->Current() == "Ani_BossBear_Idle") {
         LookAbout(true);
@@ -142,8 +142,8 @@ Routine ChaseBossGameView::EndRound() {
     _isHurt = false;
     const double late = GameTime().now + ClipPatience;
     while (!_hurtAniFlag && GameTime().now < late) co_await NextFrame();
-    bool tosses = Mold().RoundAct() == Act::Tosses;
-    while (Mold().GetCurBossHp() > 0) {
+    bool tosses = BossMold().RoundAct() == Act::Tosses;
+    while (BossMold().GetCurBossHp() > 0) {
         _moment = Moment::None;
         if (std::exchange(tosses, false)) {
             _bossBearAni->Play("Ani_BossBear_Toss");  // goes on to the jump by itself
@@ -157,9 +157,9 @@ Routine ChaseBossGameView::EndRound() {
         stage.Run(stage.TierDropUpBall());
         co_await stage.SettleBoard();
         stage.DestroyBallLockElem();
-        if (Mold().BossLands()) break;
+        if (BossMold().BossLands()) break;
     }
-    if (Mold().GetCurBossHp() > 0) {
+    if (BossMold().GetCurBossHp() > 0) {
         co_await stage.EndStandby();
         LogGame("WaitBeforeMoveEnd????");
         co_await stage.SettleBoard();
@@ -178,7 +178,7 @@ void ChaseBossGameView::ReadyToJump() {
 
 // For those that no throw has brought.
 void ChaseBossGameView::ShowThrownBalls() {
-    for (const auto& [cell, id] : Mold().ReplaceList()) MainGame::Instance->ReplaceBallBase(cell);
+    for (const auto& [cell, id] : BossMold().ReplaceList()) MainGame::Instance->ReplaceBallBase(cell);
 }
 
 Routine ChaseBossGameView::Pass(Moment moment) {  // a clip that lacks it holds nobody up
@@ -187,8 +187,8 @@ Routine ChaseBossGameView::Pass(Moment moment) {  // a clip that lacks it holds 
 }
 
 Routine ChaseBossGameView::Jump() {
-    if (Mold().BossPos() >= 0) {
-        const Point to = CreateBall::Instance->GetSquareByIndex(Mold().BossPos());
+    if (BossMold().BossPos() >= 0) {
+        const Point to = CreateBall::Instance->GetSquareByIndex(BossMold().BossPos());
         const double seconds = std::min<double>(Distance(_bossAnimal->WorldPosition(), to) / JumpSpeed, LongestJump);
         co_await MoveWorld(_bossAnimal.Get(), to, seconds).Ease(Ease::Linear);
     }
@@ -198,7 +198,7 @@ Routine ChaseBossGameView::Jump() {
 }
 
 void ChaseBossGameView::BossThrowBall(size_t index) {
-    const OrderedMap<int, int>& thrown = Mold().ReplaceList();
+    const OrderedMap<int, int>& thrown = BossMold().ReplaceList();
     if (index >= thrown.size() || index >= fields.FlyBallSprite.size()) return;
     const auto& [cell, id] = *std::next(thrown.begin(), std::ptrdiff_t(index));
     const Ref<Node> thing = fields.FlyBallSprite[index];
@@ -211,9 +211,9 @@ void ChaseBossGameView::BossThrowBall(size_t index) {
     thing->pictureOrder = 100;
     thing->SetScale(0.7f);
     thing->SetWorldPosition(fields.ballFlyPath[0]->WorldPosition());
-    Scale(thing, 1, FlyTime);
+    Scale(thing, 1, BossFlyTime);
     const Point high = fields.ballFlyPath[index % 2 ? 2 : 1]->WorldPosition();
-    MoveWorldAlong(thing, {high, CreateBall::Instance->GetSquareByIndex(cell)}, FlyTime)
+    MoveWorldAlong(thing, {high, CreateBall::Instance->GetSquareByIndex(cell)}, BossFlyTime)
         .AtPoint(this, [thing](int) { thing->pictureOrder = 140; })
         .Then(this, [this, thing, cell = cell] {
             _flyingBalls--;

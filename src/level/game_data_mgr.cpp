@@ -24,9 +24,6 @@ void Call(RunPhase phase, GameDataMgr& run) {
     for (const auto step : GameDataMgr::Steps(phase)) step(run);
 }
 
-UserModule& User() {
-    return DataManager::Get<UserModule>();
-}
 PropModule& Inventory() {
     return DataManager::Get<PropModule>();
 }

@@ -18,7 +18,7 @@
 
 namespace {
 
-const Registered<InitiativePhase> Class("InitiativePhase");
+const Registered<InitiativePhase> InitiativePhaseClass("InitiativePhase");
 
 constexpr float RingWait = 0.25f, ChangeTime = 0.3f;
 

@@ -16,7 +16,7 @@
 
 namespace {
 
-const Registered<MagicBox> Class("MagicBox");
+const Registered<MagicBox> MagicBoxClass("MagicBox");
 
 constexpr double OpenTime = 70 / 60.0, ThrowGap = 15 / 60.0, FlyTime = 50 / 60.0, LeaveTime = 235 / 60.0;
 

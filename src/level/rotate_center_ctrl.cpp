@@ -19,7 +19,7 @@
 
 namespace {
 
-RotateMapGameMold& Mold() {
+RotateMapGameMold& FlowerMold() {
     return static_cast<RotateMapGameMold&>(Model());
 }
 
@@ -67,7 +67,7 @@ private:
         return *node->Find(fmt::format("Center/Leaves0{}", petal + 1))->Get<Animator>();
     }
     bool IsOpen(int petal) const {
-        return CurState == BallState::FALLEN || !Mold().GetPetalState(Directions[size_t(petal)]);
+        return CurState == BallState::FALLEN || !FlowerMold().GetPetalState(Directions[size_t(petal)]);
     }
     void PlayPetal(int petal) {
         const bool open = _open[size_t(petal)] = IsOpen(petal);
@@ -90,7 +90,7 @@ private:
 
 namespace {
 
-const Registered<RotateCenterCtrl> Class("RotateCenterCtrl");
+const Registered<RotateCenterCtrl> RotateCenterCtrlClass("RotateCenterCtrl");
 const BallView<RotateMapBallCtrl> Middle(BubbleType::RotateMapBall);
 
 }  // namespace
@@ -99,16 +99,16 @@ void RotateCenterCtrl::OnCreate() {
     Instance = this;
     EnumEvent::Register(EventDefine::InitGameDic, {this, &RotateCenterCtrl::InitRotateBall});
     _turns.reserve(256);
-    Mold().EndRoundEvent = {this, &RotateCenterCtrl::SetRotateBall};
-    Mold().TouchBorderWipeBall.Add({this, &RotateCenterCtrl::OnTouchBorder});
+    FlowerMold().EndRoundEvent = {this, &RotateCenterCtrl::SetRotateBall};
+    FlowerMold().TouchBorderWipeBall.Add({this, &RotateCenterCtrl::OnTouchBorder});
 }
 
 // Flowers whose petals are free from the start count as finished.
 void RotateCenterCtrl::InitRotateBall() {
-    for (; _flower < std::min(Mold().GetCurProgress(), Mold().GetMaxProgress() - 1); _flower++) {
+    for (; _flower < std::min(FlowerMold().GetCurProgress(), FlowerMold().GetMaxProgress() - 1); _flower++) {
         MainGame::Instance->FlyItemAddGoalView();
     }
-    for (int flower = 0; flower < Mold().GetMaxProgress(); flower++) {
+    for (int flower = 0; flower < FlowerMold().GetMaxProgress(); flower++) {
         CreateBall::Instance->GetRotateParent(flower)->SetOn(flower == _flower);
     }
     CreateBall::Instance->GetRotateBox()->SetY(CreateBall::RotateBoxY(_flower));
@@ -117,7 +117,7 @@ void RotateCenterCtrl::InitRotateBall() {
 
 void RotateCenterCtrl::TakeFlower() {
     CreateBall::Instance->GetBallParent()->SetOn(true);
-    const Ref<BallCtrl> middle = MainGame::Instance->GetBallCtrlByIndex(Mold().GetRotateBallIndex());
+    const Ref<BallCtrl> middle = MainGame::Instance->GetBallCtrlByIndex(FlowerMold().GetRotateBallIndex());
     _rotateBall = dynamic_cast<RotateMapBallCtrl*>(middle.Get());
     if (_rotateBall) _rotateBall->InitPetal();
 }
@@ -137,8 +137,8 @@ void RotateCenterCtrl::RotateMap() {
 
 void RotateCenterCtrl::TurnTo(float degrees) {
     CreateBall::Instance->GetBallParent()->SetTurn(degrees);
-    _turns.push_back({Mold().RoundStep(), degrees});
-    Mold().TurnTo(degrees);
+    _turns.push_back({FlowerMold().RoundStep(), degrees});
+    FlowerMold().TurnTo(degrees);
     for (Node* child = CreateBall::Instance->GetBallParent()->FirstChild(); child; child = child->Next()) {
         const Ref<BallCtrl> ball = child->Get<BallCtrl>();
         const bool staysUpright = ball && ball->CurState == BallState::STATIC && ball->IsRotateOnRotateMap();
@@ -168,12 +168,12 @@ Routine RotateCenterCtrl::TouchBorderWipeBall(Ref<BallCtrl> ball) {
 // --- The next flower
 
 void RotateCenterCtrl::SetRotateBall(std::function<void()> goOn) {
-    if (std::exchange(_flower, Mold().GetCurProgress()) == _flower) {
+    if (std::exchange(_flower, FlowerMold().GetCurProgress()) == _flower) {
         if (_rotateBall) _rotateBall->UpdateProgress();
     } else {
         _turn.Kill();
         DropFinishedFlowers();
-        if (!Mold().CheckIsWin()) Run(MoveFlower());
+        if (!FlowerMold().CheckIsWin()) Run(MoveFlower());
     }
     goOn();
 }

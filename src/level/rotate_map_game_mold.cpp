@@ -8,7 +8,7 @@
 
 namespace {
 
-const GameMold<RotateMapGameMold> mold(GameType::RotateMap);
+const GameMold<RotateMapGameMold> RotateMapMode(GameType::RotateMap);
 
 using namespace FlowerLayout;
 

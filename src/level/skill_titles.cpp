@@ -10,7 +10,7 @@
 
 namespace {
 
-const Registered<SkillTitles> Class("SkillTitles");
+const Registered<SkillTitles> SkillTitlesClass("SkillTitles");
 
 constexpr size_t Advanced = 4, Ultimate = 5;  // the titles of three colours, and of four
 constexpr float Zoom = 0.8f;

@@ -5,7 +5,7 @@
 
 namespace {
 
-const GameMold<UpwardsGameMold> mold(GameType::Upwards);
+const GameMold<UpwardsGameMold> UpwardsMode(GameType::Upwards);
 
 constexpr int StartColumn = 4;
 

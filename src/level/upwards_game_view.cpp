@@ -20,7 +20,7 @@
 
 namespace {
 
-const Registered<UpwardsGameView> Class("UpwardsGameView");
+const Registered<UpwardsGameView> UpwardsGameViewClass("UpwardsGameView");
 
 constexpr float FastScroll = 10, CalmScroll = 4;
 constexpr int RowsAbove = 4, LeastDepth = 5;  // the board moves when the puppy has left its lower rows
@@ -29,7 +29,7 @@ constexpr float ScreenTop = 9;                // higher up the board must hurry
 constexpr double FirstLook = 7;
 constexpr float DogRoom = 145;  // to both sides
 
-UpwardsGameMold& Mold() {
+UpwardsGameMold& UpwardsMold() {
     return static_cast<UpwardsGameMold&>(Model());
 }
 
@@ -59,7 +59,7 @@ void UpwardsGameView::OnCreate() {
         _boneEndPos = house->Find("BoneEndPos");
     }
     EnumEvent::Register(EventDefine::InitGameDic, {this, &UpwardsGameView::InitGame});
-    Mold().EndRoundEvent = {this, &UpwardsGameView::EndRound};
+    UpwardsMold().EndRoundEvent = {this, &UpwardsGameView::EndRound};
     InitGame();
 }
 
@@ -68,7 +68,7 @@ void UpwardsGameView::OnStart() {
 }
 
 void UpwardsGameView::InitGame() {
-    _movePos = Mold().MovePos();
+    _movePos = UpwardsMold().MovePos();
     _flyAnimal->SetWorldPosition(PlaceOnCell(_movePos));
 }
 
@@ -90,15 +90,15 @@ void UpwardsGameView::EndRound(std::function<void()> goOn) {
 Routine UpwardsGameView::ChgFlyAnimalPos() {
     MainGame& stage = *MainGame::Instance;
     OnAim(-1);
-    while (!Mold().MovePath().empty()) {
+    while (!UpwardsMold().MovePath().empty()) {
         SoundBase::Play("target_fly");
         co_await MoveFlyAnimal();
         stage.DestroyBallLockElem();
         stage.Run(stage.TierDropUpBall());
         co_await stage.SettleBoard();
-        Mold().FlyEndAction();
+        UpwardsMold().FlyEndAction();
     }
-    Mold().CalculateDropOutBall();
+    UpwardsMold().CalculateDropOutBall();
     stage.DestroyBallLockElem();
     stage.DropUpBall();
     co_await stage.EndStandby();
@@ -108,7 +108,7 @@ Routine UpwardsGameView::ChgFlyAnimalPos() {
 Routine UpwardsGameView::MoveFlyAnimal() {
     _maxRow = ConvertCoord::Row(MainGame::Instance->GetMaxDicIndex());
     _dropRows = MainGame::Instance->CalculateDropUpBall();
-    const std::vector<int> path = Mold().MovePath();
+    const std::vector<int> path = UpwardsMold().MovePath();
     for (size_t i = 0; i < path.size(); i++) {
         const Hex cell = ConvertCoord::QoffsetToHex(path[i]);
         const Point to = PlaceOnCell(path[i]);
@@ -120,7 +120,7 @@ Routine UpwardsGameView::MoveFlyAnimal() {
         _meshTarget.push_back(cell.r - RowsAbove);
         if (!_scroll) _scroll = Run(MoveToPosition());
     }
-    _movePos = Mold().MovePos();
+    _movePos = UpwardsMold().MovePos();
     if (_scroll) co_await _scroll;
 }
 
@@ -129,7 +129,7 @@ Routine UpwardsGameView::MoveToPosition() {
         const int row = _meshTarget[i];
         const Point to = CreateBall::Instance->CalculateMeshPos(row);
         for (Point at = _meshes->WorldPosition(); at != to;) {
-            const bool hurries = _flyAnimal->WorldPosition().y > ScreenTop || _movePos == Mold().MovePos();
+            const bool hurries = _flyAnimal->WorldPosition().y > ScreenTop || _movePos == UpwardsMold().MovePos();
             at = MoveTowards(at, to, (hurries ? FastScroll : CalmScroll) * float(GameTime().delta));
             _meshes->SetWorldPosition(at);
             co_await NextFrame();

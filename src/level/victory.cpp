@@ -30,7 +30,7 @@
 
 namespace {
 
-const Registered<Victory> Class("Victory");
+const Registered<Victory> VictoryClass("Victory");
 
 // On the banner, whose clip tells when it has been read.
 class LevelCompleteCtrl final : public Component {
@@ -55,14 +55,14 @@ constexpr double ItemPatience = 5, CoinPatience = 4;
 constexpr float Unseen = 20;  // so high it would rain for too long
 constexpr int InFront = 71;   // of the darkness
 
-bool IsInTreasureRoom() {
+bool IsTreasureLevel() {
     return Hosts().level->IsInTreasureRoom();
 }
 Ref<Node> Panel(const char* path) {
     return MainGame::Instance->GamePanel()->Find(path);
 }
 void OpenSettlement() {
-    UIMgr::Instance->PopView(IsInTreasureRoom() ? "GetKey" : "GetStars", PopType::Normal, PopupStyle::Bounce);
+    UIMgr::Instance->PopView(IsTreasureLevel() ? "GetKey" : "GetStars", PopType::Normal, PopupStyle::Bounce);
 }
 
 }  // namespace
@@ -93,7 +93,7 @@ Routine Victory::Celebrate() {
     PlayLevelComplete();
     SoundBase::Play("level_completed");
     MusicBase::StopMusic();
-    if (!IsInTreasureRoom()) {
+    if (!IsTreasureLevel()) {
         Panel("GoalUI/Title/TopGold")->SetOn(true);
         Panel("GoalUI/Goal")->SetOn(false);
         ShowTopGold(0);
@@ -146,7 +146,7 @@ Routine Victory::EndGameLaunch() {
 
 void Victory::OnThrownBallEnd(Point at) {
     if (_breakFinish) return;
-    if (IsInTreasureRoom()) {
+    if (IsTreasureLevel()) {
         _landed++;
         return;
     }
@@ -183,7 +183,7 @@ Routine Victory::AllowSkip() {
 void Victory::SkipAnimation() {
     if (_breakFinish) return;
     for (const Tween& coin : std::exchange(_goldTweenList, {})) coin.Finish();
-    if (!IsInTreasureRoom()) {
+    if (!IsTreasureLevel()) {
         ShowTopGold(_balls);
         const Ref<Node> counter = Panel("GoalUI/Title/TopGold");
         counter->SetScale(0.9f);

@@ -21,14 +21,14 @@
 
 namespace {
 
-struct Look {
+struct SkillLook {
     SkillType skill;
     const char *name, *picture;
 };
-constexpr Look Looks[] = {{SkillType::ThreeCircle, "^skill_tnt", "Game/illustrate_bg_001"},
-                          {SkillType::OneCol, "^skill_windmill", "Game/illustrate_bg_002"},
-                          {SkillType::OneRow, "^skill_soda", "Game/illustrate_bg_003"},
-                          {SkillType::ThreeArea, "^skill_top", "Game/illustrate_bg_004"}};
+constexpr SkillLook SkillLooks[] = {{SkillType::ThreeCircle, "^skill_tnt", "Game/illustrate_bg_001"},
+                                    {SkillType::OneCol, "^skill_windmill", "Game/illustrate_bg_002"},
+                                    {SkillType::OneRow, "^skill_soda", "Game/illustrate_bg_003"},
+                                    {SkillType::ThreeArea, "^skill_top", "Game/illustrate_bg_004"}};
 
 bool IsFreeByGuide() {
     const GuideGameData* guide = GuideGameData::Current();
@@ -58,7 +58,7 @@ public:
         DataManager::Runtime().ShopOpenScene = TAPayScene::BuySkillEnergy;
         ShowGoldBar();
         const SkillType skill = BallSkillCtrl::Buying ? BallSkillCtrl::Buying->Skill() : SkillType::ThreeCircle;
-        const Look& look = *std::ranges::find(Looks, skill, &Look::skill);
+        const SkillLook& look = *std::ranges::find(SkillLooks, skill, &SkillLook::skill);
         _name->SetKey(look.name);
         _describe->SetKey(std::string(look.name) + "_info");
         _picture->SetPicture(look.picture);

@@ -102,7 +102,7 @@ private:
 const Registered<FreeRewardsView> FreeRewardsViewClass("FreeRewardsView");
 const Registered<FreeReward> FreeRewardClass("FreeReward");
 const Registered<LvReadyAdsStart> LvReadyAdsStartClass("LvReadyAdsStart");
-const Operation<FreeReward> Events[] = {{"ShowFreeRewardAniEvent", &FreeReward::ShowFreeRewardAniEvent},
-                                        {"EnterGameAniEvent", &FreeReward::EnterGameAniEvent}};
+const Operation<FreeReward> FreeRewardOperations[] = {{"ShowFreeRewardAniEvent", &FreeReward::ShowFreeRewardAniEvent},
+                                                      {"EnterGameAniEvent", &FreeReward::EnterGameAniEvent}};
 
 }  // namespace

@@ -57,9 +57,6 @@ constexpr BoosterSlot BoosterSlots[] = {{"Contain/Booster0", PropID::ThreeBallBo
 constexpr float PanelParked = 500, PanelHidden = 800;  // the race panel, below its place: at first, and once hidden
 constexpr float PanelRoom = 100;
 
-UserModule& User() {
-    return DataManager::Get<UserModule>();
-}
 int TreasureLevel() {
     return AskNeighbours().treasureLevel();
 }

@@ -19,8 +19,8 @@ namespace {
 
 const Registered<AreaEffect> AreaEffectClass("AreaEffect");
 
-constexpr double CoinGap = 0.1, GrowTime = 0.2, FlyTime = 1;  // seconds
-constexpr float Spread = 0.8f;                                // of the start, to both sides
+constexpr double CoinGap = 0.1, GrowTime = 0.2, CoinFlyTime = 1;  // seconds
+constexpr float Spread = 0.8f;                                    // of the start, to both sides
 constexpr char BarSparks[] = "Other/RewardSpacks", PopUIBarSparks[] = "Other/PopUIRewardSpacks";
 constexpr char Number[] = "View/AddGoldText", PopUINumber[] = "View/PopUIAddGoldText";
 
@@ -77,7 +77,7 @@ Tween AreaEffect::Shower(const Look& look, Point start, const FlyTarget& icon, i
         const double at = CoinGap * i;
         shower.Insert(at, Scale(coin, 0.8f, GrowTime))
             .Insert(at, Fade(coin, 1, GrowTime))
-            .Insert(at + GrowTime, MoveWorld(coin, icon.position, FlyTime).Ease(Ease::InBack).Then(this, land));
+            .Insert(at + GrowTime, MoveWorld(coin, icon.position, CoinFlyTime).Ease(Ease::InBack).Then(this, land));
     }
     const Ref<Node> text = look.text ? MakeText(look.text, start, amount) : nullptr;
     return shower.Then(this, [text] {

@@ -22,7 +22,7 @@ namespace {
 const Registered<EffectMgr> EffectMgrClass("EffectMgr");
 
 constexpr double Frame = 1 / 60.;
-constexpr char MediumSparks[] = "Other/GetSparks_Medium.prefab";
+constexpr char LandingSparks[] = "Other/GetSparks_Medium.prefab";
 
 constexpr std::pair<std::string_view, const char*> LoggedSparks[] = {
     {"Other/GetSparks_Tiny_OverUI", "CreateTinySparksOverUI!!!"},
@@ -145,7 +145,7 @@ Routine EffectMgr::RewardLifeFly(Point start, int seconds) {
                              .Then(this, [this, life, icon] {
                                  life->Destroy();
                                  SoundBase::Play("star_fly_in");
-                                 CreateSparks(MediumSparks, icon.position);
+                                 CreateSparks(LandingSparks, icon.position);
                                  if (!icon) return;
                                  ParentBounce(icon.node);
                                  if (const Ref<TopEnergyBar> bar = icon.node->GetAbove<TopEnergyBar>()) bar->Init();
@@ -169,7 +169,7 @@ Routine EffectMgr::FlyStar(Ref<Node> icon) {
                                  star->Find("Icon")->SetOn(false);
                                  Wait(star, TrailLingers).Then(star.Get(), [star] { star->Destroy(); });
                                  SoundBase::Play("star_fly_in");
-                                 CreateSparks(MediumSparks, end);
+                                 CreateSparks(LandingSparks, end);
                                  if (!icon) return;
                                  ParentBounce(icon);
                                  if (const Ref<TopBar> bar = icon->GetAbove<TopBar>()) bar->UpdateNum();

@@ -24,7 +24,7 @@
 
 namespace {
 
-constexpr double BlockSeconds = 5, LifeWaits = 0.5, ItemsWait = 1.5, AloneWaits = 0.5, PairGap = 0.1, FlyTime = 0.8;
+constexpr double BlockSeconds = 5, LifeWaits = 0.5, ItemsWait = 1.5, AloneWaits = 0.5, PairGap = 0.1, ItemFlyTime = 0.8;
 
 // Where the items pop up, around the middle of the screen, and the order in which they leave.
 constexpr std::array<Point, 10> Places = {{{-8.4f, -74.5f},
@@ -213,10 +213,10 @@ Tween GotRewardsEffect::FlyItem(Ref<Node> item, PropID id) {
     const FlyTarget target = EffectMgr::FindFlyTarget(id);
     const Point end = target.position;
     constexpr double Behind = 0.01;
-    MoveWorld(shadow, end, FlyTime - Behind).Delay(Behind).Ease(Ease::InBack);
-    Scale(shadow, 0.9f, FlyTime - Behind).Delay(Behind).Ease(Ease::InBack);
-    Scale(icon, 0.9f, FlyTime).Ease(Ease::InBack);
-    return MoveWorld(icon, end, FlyTime).Ease(Ease::InBack).Then(this, [item, target] {
+    MoveWorld(shadow, end, ItemFlyTime - Behind).Delay(Behind).Ease(Ease::InBack);
+    Scale(shadow, 0.9f, ItemFlyTime - Behind).Delay(Behind).Ease(Ease::InBack);
+    Scale(icon, 0.9f, ItemFlyTime).Ease(Ease::InBack);
+    return MoveWorld(icon, end, ItemFlyTime).Ease(Ease::InBack).Then(this, [item, target] {
         item->Destroy();
         SoundBase::Play("get_props");
         if (!target) return;

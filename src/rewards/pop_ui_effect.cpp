@@ -16,7 +16,7 @@ namespace {
 
 const Registered<PopUIEffect> PopUIEffectClass("PopUIEffect");
 
-constexpr double FlyTime = 0.8, SwellTime = 0.2;
+constexpr double PopupFlyTime = 0.8, SwellTime = 0.2;
 constexpr float ShadowDrop = 0.14f;  // world units
 
 }  // namespace
@@ -83,10 +83,10 @@ Tween PopUIEffect::Fly(Ref<Node> icon, const FlyTarget& target, const Style& sty
     if (style.swell > 0) flight.Append(Scale(icon, style.swell, SwellTime));
     for (const Ref<Node>& copy : {icon, shadow}) {
         if (!copy) continue;
-        flight.Insert(leaveAt, MoveWorldCurve(copy, end, leave, arrive, FlyTime).Ease(Ease::InCirc))
-            .Insert(leaveAt, Turn(copy, 0, FlyTime))
-            .Insert(leaveAt, Scale(copy, style.midway, FlyTime / 2))
-            .Insert(FlyTime / 2, Scale(copy, style.landing, FlyTime / 2));
+        flight.Insert(leaveAt, MoveWorldCurve(copy, end, leave, arrive, PopupFlyTime).Ease(Ease::InCirc))
+            .Insert(leaveAt, Turn(copy, 0, PopupFlyTime))
+            .Insert(leaveAt, Scale(copy, style.midway, PopupFlyTime / 2))
+            .Insert(PopupFlyTime / 2, Scale(copy, style.landing, PopupFlyTime / 2));
     }
     const Ref<TopEnergyBar> livesBar = target ? target.node->GetAbove<TopEnergyBar>() : nullptr;
     if (livesBar) livesBar->CloseChange();

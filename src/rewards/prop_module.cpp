@@ -13,7 +13,7 @@
 
 namespace {
 
-const RegisterRecord<PropModule> Registered(RecordOwner::Player, 4);
+const RegisterRecord<PropModule> PropModuleRecord(RecordOwner::Player, 4);
 
 constexpr int MostCoinsAtOnce = 300'000, MostMoves = 10;
 

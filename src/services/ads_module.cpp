@@ -11,7 +11,7 @@
 
 namespace {
 
-const RegisterRecord<AdsModule> Registered(RecordOwner::Player, 5);
+const RegisterRecord<AdsModule> AdsModuleRecord(RecordOwner::Player, 5);
 
 const struct {
     int AdsFields::*count;

@@ -31,7 +31,7 @@ constexpr ColorSkill Buttons[] = {
     {"OneRow", SkillType::OneRow, GuideSwitch::OneRow, "Can"},
     {"ThreeArea", SkillType::ThreeArea, GuideSwitch::ThreeArea, "Top"},
 };
-const ColorSkill& Find(const std::string& name) {
+const ColorSkill& FindColorSkill(const std::string& name) {
     const auto found = std::ranges::find(Buttons, name, &ColorSkill::name);
     return found == std::end(Buttons) ? Buttons[0] : *found;
 }
@@ -57,7 +57,7 @@ void PlayUseSkillSound(int count) {
 }  // namespace
 
 SkillType BallSkillCtrl::Skill() const {
-    return Find(fields.CurSkillType).skill;
+    return FindColorSkill(fields.CurSkillType).skill;
 }
 EColorType BallSkillCtrl::GetColorType() const {
     return GameTypeMgr::SkillTypeToColorType(Skill());
@@ -155,7 +155,7 @@ void BallSkillCtrl::OnGameRestart() {
 // --- What it does
 
 void BallSkillCtrl::OnTap() {
-    const ColorSkill& skill = Find(fields.CurSkillType);
+    const ColorSkill& skill = FindColorSkill(fields.CurSkillType);
     if (!GameTypeMgr::Instance().StateIsPlayGame() || !Hosts().level->IsUseFuction(skill.guide)) return;
     GameBase& board = Model();
     if (!board.IsEnergyFull(GetColorType())) {

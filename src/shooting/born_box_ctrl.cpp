@@ -35,7 +35,7 @@ namespace {
 
 const Registered<BornBoxCtrl> BornBoxCtrlClass("BornBoxCtrl");
 const Registered<BornMiddleCtrl> BornMiddleCtrlClass("BornMiddleCtrl");
-const Operation<BornMiddleCtrl> Operations[] = {
+const Operation<BornMiddleCtrl> BornMiddleCtrlOperations[] = {
     {"OnShoot2Change", &BornMiddleCtrl::BeginAndChange},
     {"OnShoot2End", &BornMiddleCtrl::End},
     {"OnShoot3Begin", &BornMiddleCtrl::Begin},

@@ -28,7 +28,7 @@ constexpr ItemSkill ItemSkills[] = {
     {"RemoveColor", SkillType::RemoveColor, GuideSwitch::RemoveColor, "FX_Skill_RainbowBall_Initiate", "RainbowBall"},
     {"FourSkill", SkillType::FourSkill, GuideSwitch::FourSkill, "FX_Skill_PineappleBall_Initiate", "Whirlwind"},
 };
-const ItemSkill& Find(const std::string& name) {
+const ItemSkill& FindItemSkill(const std::string& name) {
     const auto found = std::ranges::find(ItemSkills, name, &ItemSkill::name);
     return found == std::end(ItemSkills) ? ItemSkills[0] : *found;
 }
@@ -36,7 +36,7 @@ const ItemSkill& Find(const std::string& name) {
 }  // namespace
 
 SkillType ItemSkillCtrl::Skill() const {
-    return Find(fields.CurSkillType).skill;
+    return FindItemSkill(fields.CurSkillType).skill;
 }
 PropID ItemSkillCtrl::ItemId() const {
     return SkillProp(Skill());
@@ -84,7 +84,7 @@ void ItemSkillCtrl::SetLockState() {
     _iconImg->fields.grey = _isLock;
     _iconImg->SetAlpha(_isLock ? 0.6f : 1);
     if (_isLock) _numBgImg->SetOn(DataManager::Get<PropModule>().GetPropNum(ItemId()) > 0);
-    _unlockTip = node->Parent()->Parent()->Find(Find(fields.CurSkillType).tip);
+    _unlockTip = node->Parent()->Parent()->Find(FindItemSkill(fields.CurSkillType).tip);
     if (!_unlockTip) return;
     _unlockTip->Find("Text")->Get<Text>()->SetKey("^unlock_tip",
                                                   {std::to_string(GlobalConf::GetPropUnlockLv(ItemId()))});
@@ -98,7 +98,7 @@ void ItemSkillCtrl::OnLockClicked() {
 
 void ItemSkillCtrl::OnTap() {
     if (_isLock) return OnLockClicked();
-    const ItemSkill& skill = Find(fields.CurSkillType);
+    const ItemSkill& skill = FindItemSkill(fields.CurSkillType);
     if (!GameTypeMgr::Instance().StateIsPlayGame() || !Hosts().level->IsUseFuction(skill.guide)) return;
     if (!CostItem() || !Model().AddPropSkill(skill.skill)) return;
     SoundBase::Play("game_skill_common04");

@@ -17,9 +17,9 @@
 
 namespace {
 
-const RegisterRecord<CakePackModule> Registered(RecordOwner::Player, 10);
+const RegisterRecord<CakePackModule> CakePackModuleRecord(RecordOwner::Player, 10);
 
-constexpr int LastLevel = 5;
+constexpr int LastCakeTier = 5;
 constexpr int64_t TwoDays = 172800;
 
 }  // namespace
@@ -31,7 +31,7 @@ std::string CakePackModule::GetKey() const {
 IAPProductID CakePackHelper::GetCakeProductID(int cakeLevel) {
     using enum IAPProductID;
     constexpr IAPProductID Tiers[] = {Cake1, Cake2, Cake3, Cake4, Cake5};
-    return cakeLevel > 1 && cakeLevel <= LastLevel ? Tiers[cakeLevel - 1] : Cake1;
+    return cakeLevel > 1 && cakeLevel <= LastCakeTier ? Tiers[cakeLevel - 1] : Cake1;
 }
 
 bool CakePackHelper::IsCakePageOpenByLevel(int level) {
@@ -82,11 +82,11 @@ IAPProductID CakePackModule::Product() const {
 // The first tier that costs more than the player ever paid. The last tier, once reached, stays.
 int CakePackModule::ReturnCakeLevelByPurchase() const {
     const float paid = DataManager::Get<AppPurchase>().MaxPurchase;
-    for (int level = 1; level < LastLevel && CakeLevel != LastLevel; level++) {
+    for (int level = 1; level < LastCakeTier && CakeLevel != LastCakeTier; level++) {
         const ShopBase* product = ConfigMgr::Get<ShopConf>().GetPropBase(CakePackHelper::GetCakeProductID(level));
         if (product && product->Price() > paid) return level;
     }
-    return LastLevel;
+    return LastCakeTier;
 }
 
 void ArmCakePack(GameDataMgr& run) {

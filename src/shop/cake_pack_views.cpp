@@ -24,7 +24,7 @@ CakePackModule& Pack() {
     return DataManager::Get<CakePackModule>();
 }
 
-void StartClock(Countdown& clock) {
+void StartCakeClock(Countdown& clock) {
     clock.StartOffer([] { return Pack().CakeFinishTime; }, [] { Pack().CloseWhenOver(); });
 }
 
@@ -40,7 +40,7 @@ std::vector<int> ShowPack(Ref<Node> page, const char* coins, TAPayScene scene) {
         PropView::Show(page->Find("LifeReward"), PropID::InfiniteLife, things.UnlimitedLifeTime);
     }
     page->Find("BuyBtn")->Get<BuyButton>()->Sell(product->ID, scene);
-    StartClock(*page->Find("ClockBg")->Get<Countdown>());
+    StartCakeClock(*page->Find("ClockBg")->Get<Countdown>());
     std::vector<int> others;
     for (const Prop& thing : things.Props) others.insert(others.end(), {int(thing.Id), thing.Num});
     return others;
@@ -56,7 +56,7 @@ public:
     void OnCreate() override { EnumEvent::Register(EventDefine::CakePackFinish, {this, &HomeIcon::Judge}); }
     void OnEnable() override {
         Run(DrawAttention(_picture));
-        StartClock(*_time);
+        StartCakeClock(*_time);
     }
 
 private:

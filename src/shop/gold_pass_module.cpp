@@ -15,7 +15,7 @@
 
 namespace {
 
-const RegisterRecord<GoldPassModule> Registered(RecordOwner::Player, 14);
+const RegisterRecord<GoldPassModule> GoldPassModuleRecord(RecordOwner::Player, 14);
 
 }  // namespace
 

@@ -155,7 +155,8 @@ private:
     Ref<PropView> _coins;
 };
 const Registered<GoldPassReceiveView> GoldPassReceiveViewClass("GoldPassReceiveView");
-const Operation<GoldPassReceiveView> Coins[] = {{"PlayCoinsSound", &GoldPassReceiveView::PlayCoinsSound},
-                                                {"AnimationFinishEvent", &GoldPassReceiveView::AnimationFinishEvent}};
+const Operation<GoldPassReceiveView> GoldPassReceiveViewOperations[] = {
+    {"PlayCoinsSound", &GoldPassReceiveView::PlayCoinsSound},
+    {"AnimationFinishEvent", &GoldPassReceiveView::AnimationFinishEvent}};
 
 }  // namespace

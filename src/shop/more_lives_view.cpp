@@ -22,10 +22,6 @@ namespace {
 
 constexpr float RefillAlone = -155, RefillBelowVideo = -254;  // its place
 
-UserModule& User() {
-    return DataManager::Get<UserModule>();
-}
-
 class MoreLivesView final : public BaseView {
 public:
     void StartInit() override {

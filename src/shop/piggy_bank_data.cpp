@@ -17,9 +17,9 @@
 
 namespace {
 
-const RegisterRecord<PiggyBankData> Registered(RecordOwner::Player, 9);
+const RegisterRecord<PiggyBankData> PiggyBankDataRecord(RecordOwner::Player, 9);
 
-constexpr int LastLevel = 4;
+constexpr int LastPiggyTier = 4;
 
 }  // namespace
 
@@ -29,7 +29,7 @@ std::string PiggyBankData::GetKey() const {
 
 std::string PiggyBankData::Read(const Value& from) {
     const std::string wrong = SavedFields::Read(from);
-    PiggyLevel = std::clamp(PiggyLevel, 1, LastLevel);  // there are pictures of no others
+    PiggyLevel = std::clamp(PiggyLevel, 1, LastPiggyTier);  // there are pictures of no others
     return wrong;
 }
 
@@ -90,12 +90,12 @@ void PiggyBankData::ClearCoinInBank() {
 }
 
 void PiggyBankData::PiggyBankUpLevel() {
-    PiggyLevel = std::min(PiggyLevel + 1, LastLevel);
+    PiggyLevel = std::min(PiggyLevel + 1, LastPiggyTier);
     ClearCoinInBank();
 }
 
 void PiggyBankData::SetPiggyLevelAndCoins(int level, int coins) {
-    PiggyLevel = std::clamp(level, 1, LastLevel);
+    PiggyLevel = std::clamp(level, 1, LastPiggyTier);
     CurBankCoin = coins;
     Save();
 }

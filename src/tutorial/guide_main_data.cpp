@@ -12,22 +12,19 @@
 
 namespace {
 
-UserModule& User() {
-    return DataManager::Get<UserModule>();
-}
-GuideID Step() {
+GuideID HomeStep() {
     return GuideID(User().MainGuideId);
 }
 
 }  // namespace
 
 bool GuideMainData::HasGuide(GuideID step) {
-    return GuideDefine::IsGuideOpen && Step() == step;
+    return GuideDefine::IsGuideOpen && HomeStep() == step;
 }
 
 void GuideMainData::NextGuide() {
-    if (Step() == GuideID::End) return;
-    User().SetGuideId(int(Step() == GuideID::Play ? GuideID::Buid : GuideID::End));
+    if (HomeStep() == GuideID::End) return;
+    User().SetGuideId(int(HomeStep() == GuideID::Play ? GuideID::Buid : GuideID::End));
     LogDebug("NextGuide : {}", User().MainGuideId);
 }
 
@@ -37,7 +34,7 @@ void GuideMainData::StartGuide() {
 
 void GuideMainData::Verify() {
     constexpr int FirstBuild = 1049;  // with a guide at home
-    const bool isOver = Step() == GuideID::None || Step() == GuideID::End;
+    const bool isOver = HomeStep() == GuideID::None || HomeStep() == GuideID::End;
     if (User().Level == 1) return;
     if (DataManager::Get<SettingData>().AdsAppCode < FirstBuild) {
         User().SetGuideId(int(GuideID::End));
@@ -59,5 +56,5 @@ void VerifyHomeGuide() {
 }
 
 void AdvanceHomeGuide(GameDataMgr& run) {
-    if (run.Level == 1 && Step() == GuideID::Play) GuideMainData::NextGuide();
+    if (run.Level == 1 && HomeStep() == GuideID::Play) GuideMainData::NextGuide();
 }

@@ -10,7 +10,7 @@ namespace {
 
 const Registered<GuideMainView> GuideMainViewClass("GuideMainView");
 
-constexpr float Darkness = 0.7f;
+constexpr float HomeDarkness = 0.7f;
 constexpr double FadeTime = 0.2, FingerDelay = 0.4, ArrowDelay = 0.1;
 
 }  // namespace
@@ -69,7 +69,7 @@ void GuideMainView::SetGuideBtnWithOutFinger(Ref<Node> target) {
 void GuideMainView::Explain(const std::string& key) {
     _explain->SetKey(key);
     _explainBg->SetOn(true);
-    Fade(_blackImg, Darkness, FadeTime);
+    Fade(_blackImg, HomeDarkness, FadeTime);
 }
 
 void GuideMainView::SetGuideExplain(GuideID step) {

@@ -19,10 +19,6 @@ struct Review : Singleton<Review> {
     int retryCount = 0;  // failures of the system's sheet in a row
 };
 
-UserModule& User() {
-    return DataManager::Get<UserModule>();
-}
-
 std::vector<int> ReviewLevels() {
     return FireBaseHelper::Instance().GetArrayValue(RemoteGameInfo::PraiseLevels);
 }

@@ -19,7 +19,7 @@ constexpr Bar Bars[] = {{"Top/TopNode/TopGold", -1, 197.f},
                         {"Top/TopNode/TopStar", 1, -197.f},
                         {"Top/TopNode/TopAttireCoin", -1, {}},
                         {"Top/TopNode/TopEnergy", -2, 540.f}};
-constexpr double SlideTime = 0.5;
+constexpr double BarSlideTime = 0.5;
 
 std::array<std::optional<float>, 4> RestX;  // known from a bar's first slide on
 
@@ -58,12 +58,12 @@ void MoveIn(Ref<Node> mask, BarKind bar) {
     std::optional<float>& rest = RestX[size_t(bar)];
     if (!rest) rest = node->Position().x;
     node->SetX(*rest + Way(bar));
-    MoveX(node, *rest, SlideTime).Ease(Ease::InOutBack);
+    MoveX(node, *rest, BarSlideTime).Ease(Ease::InOutBack);
 }
 
 void MoveOut(Ref<Node> mask, BarKind bar) {
     const Ref<Node> node = Find(mask, bar);
-    if (node) MoveX(node, node->Position().x + Way(bar), SlideTime).Ease(Ease::InOutBack);
+    if (node) MoveX(node, node->Position().x + Way(bar), BarSlideTime).Ease(Ease::InOutBack);
 }
 
 void ResetAll(Ref<Node> mask) {

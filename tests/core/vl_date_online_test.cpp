@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int64_t Day = 86400;
+constexpr int64_t DaySeconds = 86400;
 constexpr int64_t Now = 1704139200;  // 2024-01-01 20:00 UTC
 
 // Answers by address; one that it doesn't know is unreachable.
@@ -33,7 +33,7 @@ struct FakeHttp : HttpClient {
     double timeout = 0;
 };
 
-struct Listener : Object {
+struct TimeListener : Object {
     void Succeed(double time) { said += "success " + std::to_string(int64_t(time)) + " "; }
     void Fail() { said += "failure "; }
     std::string said;
@@ -45,9 +45,9 @@ protected:
         FreeSingletons();
         SetHttp(std::unique_ptr<HttpClient>(http));
         for (const char* number : {"1", "2", "3", "4"}) ServiceSettings().Set("time.url" + std::string(number), number);
-        VLDateOnline::AddSuccessListener({&listener, &Listener::Succeed});
-        VLDateOnline::AddSuccessListener({&listener, &Listener::Succeed});
-        VLDateOnline::AddFailureListener({&listener, &Listener::Fail});
+        VLDateOnline::AddSuccessListener({&listener, &TimeListener::Succeed});
+        VLDateOnline::AddSuccessListener({&listener, &TimeListener::Succeed});
+        VLDateOnline::AddFailureListener({&listener, &TimeListener::Fail});
     }
     ~DateOnlineTest() override {
         for (const char* number : {"1", "2", "3", "4"}) ServiceSettings().Delete("time.url" + std::string(number));
@@ -57,8 +57,8 @@ protected:
     static HttpAnswer Good(const std::string& time) { return {200, "{\"servertimestamp\":" + time + "}", ""}; }
 
     FakeHttp* http = new FakeHttp;
-    const ZonedClock clock{Now - 500 * Day};  // the device's is far off
-    Listener listener;
+    const ZonedClock clock{Now - 500 * DaySeconds};  // the device's is far off
+    TimeListener listener;
 };
 
 TEST_F(DateOnlineTest, PassesOverServersThatDontTellTheTime) {
@@ -99,7 +99,7 @@ TEST_F(DateOnlineTest, CannotBeMovedByThePlayer) {
     http->answers = {{"1", Good("1704139200000")}, {"2", Good("1704139200000")}};
     VLDateOnline::UpdateServerTime(20);
     RunFrames(2);
-    clock->utcMilliseconds += 3 * Day * 1000;
+    clock->utcMilliseconds += 3 * DaySeconds * 1000;
     EXPECT_EQ(UtcTimeUtil::Now(), Now);
     clock->Advance(60);
     EXPECT_EQ(UtcTimeUtil::Now(), Now + 60);
@@ -117,8 +117,8 @@ TEST_F(DateOnlineTest, TakesTheDevicesClockWhenThereIsNoServer) {
     EXPECT_FALSE(VLDateOnline::IsUpdated());
     RunFrames(1);
     EXPECT_TRUE(VLDateOnline::IsUpdated());
-    clock->utcMilliseconds += Day * 1000;
-    EXPECT_EQ(UtcTimeUtil::Now(), Now - 500 * Day);
+    clock->utcMilliseconds += DaySeconds * 1000;
+    EXPECT_EQ(UtcTimeUtil::Now(), Now - 500 * DaySeconds);
 }
 
 TEST_F(DateOnlineTest, NeverFallsBackToTheDeviceWhileAServerIsSet) {
@@ -131,7 +131,7 @@ TEST_F(DateOnlineTest, NeverFallsBackToTheDeviceWhileAServerIsSet) {
 
 TEST_F(DateOnlineTest, TheStandInFailsOnRequestAndListenersCanLeave) {
     for (const char* number : {"1", "2", "3", "4"}) ServiceSettings().Delete("time.url" + std::string(number));
-    VLDateOnline::RemoveSuccessListener({&listener, &Listener::Succeed});
+    VLDateOnline::RemoveSuccessListener({&listener, &TimeListener::Succeed});
     for (const auto& [option, isUpdated] : {std::pair{"failed", false}, {"answered", true}}) {
         SetServiceOption("time", option);
         VLDateOnline::UpdateServerTime(20);

@@ -178,7 +178,7 @@ protected:
     Value Write() const override { return {}; }
     std::string Read(const Value&) override { return ""; }
 };
-const RegisterRecord<BadRecord> Registered(RecordOwner::App, 9);
+const RegisterRecord<BadRecord> BadRecordRecord(RecordOwner::App, 9);
 
 TEST_F(SavedRecords, OneThatFailsLeavesTheOthersAlone) {
     DataManager::Get<PropModule>().Add(PropID::Gold, 100);

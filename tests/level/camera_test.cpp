@@ -6,14 +6,14 @@
 
 namespace {
 
-std::string Rows(int count) {
+std::string FullRows(int count) {
     std::string rows;
     for (int row = 0; row < count; row++) rows += row % 2 ? "r r r r r r r r r r\n" : "b b b b b b b b b b b\n";
     return rows;
 }
 
 TEST(LevelCamera, RisesToWhereAShotGoesAndNeverDownWithinARound) {
-    const LevelScene level(Rows(16));
+    const LevelScene level(FullRows(16));
     level.UntilReady();
     MainGame::Instance->BallStartFly();  // the deepest ball lies in row 15: home shows row 5 and below
     CameraMoveCtrl& camera = *CameraMoveCtrl::Instance;
@@ -39,7 +39,7 @@ TEST(LevelCamera, RisesToWhereAShotGoesAndNeverDownWithinARound) {
 
 TEST(LevelCamera, TapsHurryTheOpeningWay) {
     const auto wayOf = [](int taps) {
-        const LevelScene level(Rows(40));
+        const LevelScene level(FullRows(40));
         const float start = CameraMoveCtrl::Instance->node->WorldPosition().y;
         for (int tap = 0; tap < taps; tap++) {
             SendInput({InputEvent::Press, 0, {500, 900}, {}});

@@ -14,7 +14,7 @@ std::filesystem::path BuildFolder() {
     return std::filesystem::read_symlink("/proc/self/exe").parent_path();
 }
 
-Program::Program(const std::vector<std::string>& command, const std::vector<std::string>& environment)
+ChildProcess::ChildProcess(const std::vector<std::string>& command, const std::vector<std::string>& environment)
     : _output(std::tmpfile()) {  // a file, unlike a pipe, never fills up while nobody reads
     std::vector<char*> arguments = {const_cast<char*>("env")};
     for (const auto* words : {&environment, &command}) {
@@ -31,17 +31,17 @@ Program::Program(const std::vector<std::string>& command, const std::vector<std:
     posix_spawn_file_actions_destroy(&files);
 }
 
-Program::~Program() {
+ChildProcess::~ChildProcess() {
     Signal(SIGKILL);
     Wait();
     std::fclose(_output);
 }
 
-void Program::Signal(int signal) const {
+void ChildProcess::Signal(int signal) const {
     if (_process) kill(_process, signal);
 }
 
-ProgramResult Program::Wait() {
+ProgramResult ChildProcess::Wait() {
     if (!_process) return {127, "the program doesn't run"};
     int status = 0;
     waitpid(_process, &status, 0);

@@ -14,12 +14,12 @@ struct ProgramResult {
 };
 
 // A child process. No shell is involved, so arguments may hold any character.
-class Program {
+class ChildProcess {
 public:
     // `environment`: "NAME=value" entries on top of this process's own
-    explicit Program(const std::vector<std::string>& command, const std::vector<std::string>& environment = {});
-    Program(const Program&) = delete;
-    ~Program();  // kills it if it still runs
+    explicit ChildProcess(const std::vector<std::string>& command, const std::vector<std::string>& environment = {});
+    ChildProcess(const ChildProcess&) = delete;
+    ~ChildProcess();  // kills it if it still runs
 
     void Signal(int signal) const;
     ProgramResult Wait();
@@ -30,5 +30,5 @@ private:
 };
 
 inline ProgramResult RunProgram(const std::vector<std::string>& command) {
-    return Program(command).Wait();
+    return ChildProcess(command).Wait();
 }

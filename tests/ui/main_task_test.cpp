@@ -11,34 +11,34 @@ namespace {
 
 using enum EMainTaskType;
 
-std::string Trace;
+std::string TaskTrace;
 Action Done;  // ends the one that was run last
 
 bool Yes() {
-    Trace += "? ";
+    TaskTrace += "? ";
     return true;
 }
 bool No() {
-    Trace += "- ";
+    TaskTrace += "- ";
     return false;
 }
 template <char Name>
 void Show(const Action& done) {
-    Trace += std::string(1, Name) + ' ';
+    TaskTrace += std::string(1, Name) + ' ';
     Done = done;
 }
 
 class MainTasksTest : public SceneTest {
 protected:
     MainTasksTest() {
-        Trace.clear();
+        TaskTrace.clear();
         scene->Add<EventSystem>();
         scene->Add<EventSystemHelper>();
         const Ref<UIMgr> ui = scene->Add<UIMgr>();
-        ui->OnAllViewClosed = [] { Trace += "home "; };
+        ui->OnAllViewClosed = [] { TaskTrace += "home "; };
         ui->SetAutoMoveIn(false);
         tasks = scene->Add<MainTaskController>();
-        tasks->OnCompletedAllTasks = [] { Trace += "all "; };
+        tasks->OnCompletedAllTasks = [] { TaskTrace += "all "; };
         RunFrames(1);
     }
     ~MainTasksTest() override {
@@ -46,7 +46,7 @@ protected:
         Done = {};
         Cache = {};
     }
-    static std::string Take() { return std::exchange(Trace, {}); }
+    static std::string Take() { return std::exchange(TaskTrace, {}); }
 
     void Start(std::vector<MainTaskBase> list) {
         MainTaskFactory::Registry() = std::move(list);

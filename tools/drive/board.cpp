@@ -102,7 +102,7 @@ size_t GroupAt(int cell) {
 }
 
 // Goes for the largest group in reach until the level is over.
-void Play(Arguments& arguments) {
+void PlayShots(Arguments& arguments) {
     for (int shots = int(arguments.Number(1000)); shots > 0; shots--) {
         if (GameTypeMgr::Instance().GameState() != GameState::Playing) return;
         int best = -1;
@@ -152,13 +152,13 @@ void FillEnergy(Arguments& arguments) {
     MainGame::Instance->BottomGameTf()->Get<BottomGameCtrl>()->FillEnergy(EColorType(color - std::begin(colors) + 1));
 }
 
-const DriveCommand Commands[] = {
+const DriveCommand BoardCommands[] = {
     {"board", "", [](Arguments&) { std::cout << HeadlessGame::Text(); }},
     {"aim", "[CELL]", KeepAim},  // and keeps the finger there; without a cell it gives up
     {"shoot", "CELL", Shoot},
     {"fire", "CELL", [](Arguments& arguments) { SendFinger(InputEvent::Release, AimAt(int(arguments.Number()))); }},
     {"energy", "COLOUR", FillEnergy},
-    {"play", "[SHOTS]", Play},
+    {"play", "[SHOTS]", PlayShots},
     {"replay", "", Replay},
 };
 

@@ -235,7 +235,7 @@ void SaveShot(Arguments& arguments) {
     Session::Get().SavePicture(arguments.Word());
 }
 
-const DriveCommand Commands[] = {
+const DriveCommand GeneralCommands[] = {
     {"start", "[fresh | FOLDER]", Start},
     {"clock", "2026-03-01T09:00 +02:00", SetClock},
     {"seed", "NUMBER", SetSeed},

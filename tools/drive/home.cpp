@@ -31,7 +31,7 @@ void OpenOnly(Arguments& arguments) {
     });
 }
 
-const DriveCommand Commands[] = {
+const DriveCommand HomeCommands[] = {
     {"tasks", "[NAME...]", OpenOnly},
     {"area", "NUMBER [BUILT]", GoToArea},
     {"popup", "NAME",

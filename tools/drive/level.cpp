@@ -48,7 +48,7 @@ void End(GameState state, EventDefine event) {
     EnumEvent::Dispatch(event);
 }
 
-const DriveCommand Commands[] = {
+const DriveCommand LevelCommands[] = {
     {"level", "NUMBER [BOOSTER...]", OpenLevel},
     {"win", "", [](Arguments&) { End(GameState::GameVictory, EventDefine::GameVictory); }},
     {"lose", "", [](Arguments&) { End(GameState::GameFail, EventDefine::GameFail); }},

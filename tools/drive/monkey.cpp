@@ -61,7 +61,7 @@ void Try(const std::string& line) {
     }
 }
 
-void Wait(int frames) {
+void WaitFrames(int frames) {
     if (frames > 0) Do(fmt::format("wait {:.3f}", frames / 60.));
 }
 
@@ -92,7 +92,7 @@ std::vector<Target> Targets() {
     return found;
 }
 
-void Tap(const Target& target) {
+void TapTarget(const Target& target) {
     Do(fmt::format("tap {} {} # {}", target.x, target.y, target.path));
 }
 
@@ -125,7 +125,7 @@ int Level() {
     return DataManager::Get<UserModule>().Level;
 }
 
-size_t GroupAt(int cell) {
+size_t SizeOfGroupAt(int cell) {
     std::vector<int> group = {cell};
     for (size_t i = 0; i < group.size(); i++) {
         for (const int next : ConvertCoord::Neighbors(group[i])) {
@@ -137,7 +137,7 @@ size_t GroupAt(int cell) {
     return group.size();
 }
 
-void Shoot(bool isCareful) {
+void ShootAtRandom(bool isCareful) {
     const auto toward = [](int degrees) {
         return Point{float(std::sin(degrees * M_PI / 180)), float(std::cos(degrees * M_PI / 180))};
     };
@@ -145,14 +145,14 @@ void Shoot(bool isCareful) {
     size_t most = 1;
     for (int degrees = -58 + Below(2); isCareful && degrees < 60; degrees += 2) {
         const AimPath path = DrawLine::Instance->Trace(toward(degrees));
-        const size_t group = BallFlyCtrl::CanStart(path) && path.target >= 0 ? GroupAt(path.target) : 0;
+        const size_t group = BallFlyCtrl::CanStart(path) && path.target >= 0 ? SizeOfGroupAt(path.target) : 0;
         if (group > most) most = group, best = degrees;
     }
     const Point at = Canvas(BornBoxCtrl::Instance->LaunchBallPos() + toward(best) * 5.5f);
     Do(fmt::format("tap {:.0f} {:.0f} # a shot", at.x, at.y));
 }
 
-void FollowGuide() {
+void TryGuideStep() {
     Try("guide 1");
 }
 
@@ -225,12 +225,12 @@ void TapSomething(const std::vector<Target>& targets, std::map<std::string, int>
     const Target* play = Named(targets, {"Contain/PlayBtn", "Contain/Play1Btn", "LevelBtn"});
     if (play && Below(5) == 0) target = play;
     tapped[target->path]++;
-    Tap(*target);
+    TapTarget(*target);
     const int again = Below(10);
     if (again > 3) return;
-    Wait(OneOf({0, 0, 0, 2, 6, 14}));
+    WaitFrames(OneOf({0, 0, 0, 2, 6, 14}));
     if (again == 3) return Do("key back");
-    Tap(again == 2 ? *other : *target);
+    TapTarget(again == 2 ? *other : *target);
 }
 
 void ActAtRandom(const std::vector<Target>& targets, std::map<std::string, int>& tapped) {
@@ -243,11 +243,11 @@ void ActAtRandom(const std::vector<Target>& targets, std::map<std::string, int>&
         const char* text = OneOf({"Anne", "\\b\\b", "\\n", "{0}%s<b>", "猫🐱é", "WWWWWWWWWWWWWWWWWWWWWWWWWWWW"});
         return Do(fmt::format("type \"{}\"", text));
     }
-    if (MayShoot() && IsLed() && roll < 500) return FollowGuide();
+    if (MayShoot() && IsLed() && roll < 500) return TryGuideStep();
     if (MayShoot() && !IsLed() && roll < 235) return Do(Below(3) ? "win" : "lose");
     if (MayShoot() && !IsLed() && roll < 260) return Choose("energy", {"red", "orange", "blue", "green"});
-    if (IsPlaying() && UIMgr::ViewCount() == 0 && roll < 700) return Shoot(MayShoot() && Below(4));
-    if (targets.empty()) return Wait(20);
+    if (IsPlaying() && UIMgr::ViewCount() == 0 && roll < 700) return ShootAtRandom(MayShoot() && Below(4));
+    if (targets.empty()) return WaitFrames(20);
     TapSomething(targets, tapped);
 }
 
@@ -264,7 +264,7 @@ void Monkey(Arguments& arguments) {
         idle = targets.empty() ? idle + 1 : 0;
         if (idle > 25) return;  // perhaps stuck, which a restart would hide
         ActAtRandom(targets, tapped);
-        Wait(OneOf(pauses));
+        WaitFrames(OneOf(pauses));
         if (IsLenient) continue;
         for (const auto& [id, count] : Holdings()) {
             if (count < 0) Fail("item {} has become {}", id, count);
@@ -286,14 +286,14 @@ void GoOn(int tries) {
     }
     if (!target && !targets.empty() && Below(5)) target = &targets[size_t(Below(int(targets.size())))];
     if (target) {
-        Tap(*target);
+        TapTarget(*target);
     } else if (Below(3)) {
         TapAnywhere();
     } else {
         Do("key back");
     }
     QuitApplication(false);
-    Wait(60);
+    WaitFrames(60);
 }
 
 std::string Where() {
@@ -314,13 +314,13 @@ std::string Where() {
 bool ShootsOnce() {
     const int before = BornBoxMgr::Instance().GetRemainNum();
     if (IsLed() && Below(2)) {
-        FollowGuide();
+        TryGuideStep();
     } else {
-        Shoot(true);
+        ShootAtRandom(true);
     }
     const bool hasShot =
         !IsPlaying() || BornBoxMgr::Instance().GetRemainNum() != before || !GameTypeMgr::Instance().StateIsPlayGame();
-    for (int i = 0; i < 60 && IsPlaying() && !GameTypeMgr::Instance().StateIsPlayGame(); i++) Wait(30);
+    for (int i = 0; i < 60 && IsPlaying() && !GameTypeMgr::Instance().StateIsPlayGame(); i++) WaitFrames(30);
     return hasShot;
 }
 
@@ -354,9 +354,9 @@ void Calm(Arguments&) {
         if (MayShoot() || (tries > 2 && UIMgr::ViewCount() == 0 && Named(targets, {"LevelBtn", "BonusBtn"}))) return;
         const Target* target = Named(targets, {"Close", "Continue", "CloseBtn", "GetGiftBtn", "BottomBtnItem (2)"});
         if (!targets.empty() && tries > 8 && tries % 2) target = &targets[size_t(tries / 2) % targets.size()];
-        if (target) Tap(*target);
+        if (target) TapTarget(*target);
         if (!target && UIMgr::ViewCount() > 0) Do(tries % 4 ? "tap 540 1800" : "key back");
-        Wait(60);
+        WaitFrames(60);
     }
     Fail("stuck: scene {} {}", World::SceneName(), UIMgr::ViewCount() ? "under a popup" : "without a popup");
 }
@@ -374,9 +374,9 @@ void Live(Arguments& arguments) {
                 const std::vector<Target> targets = Targets();
                 if (Cache.IsMainScene() && !targets.empty() && tries < 40 && Below(3)) {
                     const Target* build = Below(2) ? Named(targets, {"TasksBtn"}) : nullptr;
-                    Tap(build ? *build : targets[size_t(Below(int(targets.size())))]);
+                    TapTarget(build ? *build : targets[size_t(Below(int(targets.size())))]);
                     QuitApplication(false);
-                    Wait(70);
+                    WaitFrames(70);
                 } else {
                     GoOn(Below(40));
                 }
@@ -386,7 +386,7 @@ void Live(Arguments& arguments) {
                 shots++;
             }
         }
-        Wait(60);
+        WaitFrames(60);
         if (Below(4) == 0) Do(fmt::format("away {}", OneOf({3600, 40000, 86400, 200000})));
         std::cout << "= level " << Level() << " MB " << MemoryInMegabytes() << std::endl;
     }
@@ -401,8 +401,8 @@ void Keep(Arguments& arguments) {
 void TouchIfReachable(Arguments& arguments) {
     const std::vector<Target> targets = Targets();
     const Target* target = Named(targets, {arguments.Word().c_str()});
-    if (!target) return Wait(4);
-    Tap(*target);
+    if (!target) return WaitFrames(4);
+    TapTarget(*target);
 }
 
 // A shot, if a level is being played; its round must end.
@@ -425,7 +425,7 @@ void BeLenient(Arguments& arguments) {
     if (!arguments.IsEmpty()) Do("start " + arguments.Word());
 }
 
-const DriveCommand Commands[] = {
+const DriveCommand MonkeyCommands[] = {
     {"monkey", "SEED STEPS", Monkey},
     {"survive", "[SEED]", Survive},
     {"live", "SEED LEVELS", Live},

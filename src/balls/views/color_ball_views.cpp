@@ -20,7 +20,7 @@ std::string Named(std::string_view pattern, EColorType color) {
     return fmt::format(fmt::runtime(pattern), NameOf(color));
 }
 // The pictures of a kind, in the order red, orange, blue, green.
-Picture Colored(const std::array<int, 4>& icons, EColorType color) {
+Picture PictureOfColor(const std::array<int, 4>& icons, EColorType color) {
     return color == EColorType::None ? Picture()
                                      : SpriteAtlasMgr::GetGameSprite(fmt::format("icon_{}", icons[size_t(color) - 1]));
 }
@@ -82,10 +82,10 @@ private:
     void ShowColors() {
         _mainColor = _curBall->ColorType();
         _viceColor = _curBall->ViceColor();
-        SetBallSprite(Colored({10021, 10023, 10025, 10027}, _mainColor));
+        SetBallSprite(PictureOfColor({10021, 10023, 10025, 10027}, _mainColor));
         const Ref<Node> top = node->Find("TopColor");
         top->SetOn(_viceColor != EColorType::None);
-        if (top->IsOn()) top->Get<Sprite>()->SetPicture(Colored({10022, 10024, 10026, 10028}, _viceColor));
+        if (top->IsOn()) top->Get<Sprite>()->SetPicture(PictureOfColor({10022, 10024, 10026, 10028}, _viceColor));
     }
     EColorType _mainColor = EColorType::None, _viceColor = EColorType::None;  // shown
 };
@@ -106,7 +106,7 @@ private:
     void ChgColorImg() {
         const EColorType old = std::exchange(_curColor, _curBall->ColorType());
         if (old == _curColor || _curColor == EColorType::None) return;
-        SetBallSprite(Colored({10042, 10043, 10045, 10044}, _curColor));
+        SetBallSprite(PictureOfColor({10042, 10043, 10045, 10044}, _curColor));
         if (_isHidden || !IsOnScreen(*_curBall) || !RestartBallEffect(_change, "FX_Special_Mirror", node)) return;
         _change->Find("Item")->SetOn(old != EColorType::None);
         _change->Find("Item")->Get<Sprite>()->SetPicture(Reflection(old));

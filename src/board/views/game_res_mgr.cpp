@@ -11,7 +11,7 @@
 
 namespace {
 
-const Registered<GameResMgr> Class("GameResMgr");
+const Registered<GameResMgr> GameResMgrClass("GameResMgr");
 
 const std::unordered_map<BubbleType, std::string> HideEffects = {
     {BubbleType::None, "FX_Base_Fall"},

@@ -122,9 +122,10 @@ const Registered<BuildEditor> BuildEditorClass("BuildEditor");
 const Registered<EditorBuildPosItem> EditorBuildPosItemClass("EditorBuildPosItem");
 const Registered<EditorBuildView> EditorBuildViewClass("EditorBuildView");
 const Operation<BuildEditor> ReturnChoiceView("ReturnChoiceView", &BuildEditor::ReturnChoiceView);
-const Operation<EditorBuildView> Operations[] = {{"AddPosItem", &EditorBuildView::AddPosItem},
-                                                 {"SubPosItem", &EditorBuildView::SubPosItem},
-                                                 {"Save", &EditorBuildView::Save},
-                                                 {"AreaBuildFinishShow", &EditorBuildView::AreaBuildFinishShow}};
+const Operation<EditorBuildView> EditorBuildViewOperations[] = {
+    {"AddPosItem", &EditorBuildView::AddPosItem},
+    {"SubPosItem", &EditorBuildView::SubPosItem},
+    {"Save", &EditorBuildView::Save},
+    {"AreaBuildFinishShow", &EditorBuildView::AreaBuildFinishShow}};
 
 }  // namespace

@@ -14,8 +14,8 @@ namespace {
 const Registered<LineEditor> LineEditorClass("LineEditor");
 const Registered<SpriteLineEditor> SpriteLineEditorClass("SpriteLineEditor");
 const Registered<CellEditor> CellEditorClass("CellEditor");
-const Operation<LineEditor> Operations[] = {{"OnAddClick", &LineEditor::OnAddClick},
-                                            {"OnSubClick", &LineEditor::OnSubClick}};
+const Operation<LineEditor> LineEditorOperations[] = {{"OnAddClick", &LineEditor::OnAddClick},
+                                                      {"OnSubClick", &LineEditor::OnSubClick}};
 
 EditedBoard& Board() {
     return ChessEditor::Instance->Board();

@@ -63,14 +63,15 @@ public:
 const Registered<ChessEditor> ChessEditorClass("ChessEditor");
 const Registered<CameraCtrl> CameraCtrlClass("CameraCtrl");
 const Registered<BoardButtons> BoardButtonsClass("BoardButtons");
-const Operation<BoardButtons> Operations[] = {{"ResetPubble", &BoardButtons::Forward<&ChessEditor::ResetPubble>},
-                                              {"PushLine", &BoardButtons::Forward<&ChessEditor::PushLine>},
-                                              {"PopLine", &BoardButtons::Forward<&ChessEditor::PopLine>},
-                                              {"FlowerInit", &BoardButtons::Forward<&ChessEditor::FlowerInit>},
-                                              {"ClickWatchBall", &BoardButtons::Forward<&ChessEditor::ClickWatchBall>},
-                                              {"ExitPreview", &BoardButtons::Forward<&ChessEditor::ExitPreview>},
-                                              {"ScreenShot", &BoardButtons::Forward<&ChessEditor::ScreenShot>},
-                                              {"ClickPlayGame", &BoardButtons::Forward<&ChessEditor::ClickPlayGame>}};
+const Operation<BoardButtons> BoardButtonsOperations[] = {
+    {"ResetPubble", &BoardButtons::Forward<&ChessEditor::ResetPubble>},
+    {"PushLine", &BoardButtons::Forward<&ChessEditor::PushLine>},
+    {"PopLine", &BoardButtons::Forward<&ChessEditor::PopLine>},
+    {"FlowerInit", &BoardButtons::Forward<&ChessEditor::FlowerInit>},
+    {"ClickWatchBall", &BoardButtons::Forward<&ChessEditor::ClickWatchBall>},
+    {"ExitPreview", &BoardButtons::Forward<&ChessEditor::ExitPreview>},
+    {"ScreenShot", &BoardButtons::Forward<&ChessEditor::ScreenShot>},
+    {"ClickPlayGame", &BoardButtons::Forward<&ChessEditor::ClickPlayGame>}};
 
 }  // namespace
 

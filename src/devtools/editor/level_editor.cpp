@@ -38,13 +38,13 @@ std::string SavedText(LevelConf level, int id) {
 }
 
 const Registered<LevelEditor> LevelEditorClass("LevelEditor");
-const Operation<LevelEditor> Operations[] = {{"OnBallEditClick", &LevelEditor::OnBallEditClick},
-                                             {"OnSkillEditClick", &LevelEditor::OnSkillEditClick},
-                                             {"ShowSpriteView", &LevelEditor::ShowSpriteView},
-                                             {"ShowRevertView", &LevelEditor::ShowRevertView},
-                                             {"CopyLevelData", &LevelEditor::CopyLevelData},
-                                             {"PasteLevelData", &LevelEditor::PasteLevelData},
-                                             {"ReturnPage", &LevelEditor::ReturnPage}};
+const Operation<LevelEditor> LevelEditorOperations[] = {{"OnBallEditClick", &LevelEditor::OnBallEditClick},
+                                                        {"OnSkillEditClick", &LevelEditor::OnSkillEditClick},
+                                                        {"ShowSpriteView", &LevelEditor::ShowSpriteView},
+                                                        {"ShowRevertView", &LevelEditor::ShowRevertView},
+                                                        {"CopyLevelData", &LevelEditor::CopyLevelData},
+                                                        {"PasteLevelData", &LevelEditor::PasteLevelData},
+                                                        {"ReturnPage", &LevelEditor::ReturnPage}};
 
 }  // namespace
 

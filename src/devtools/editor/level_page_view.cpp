@@ -107,8 +107,8 @@ private:
 };
 
 const Registered<LevelPageView> LevelPageViewClass("LevelPageView");
-const Operation<LevelPageView> Operations[] = {{"OnBackClick", &LevelPageView::OnBackClick},
-                                               {"OnNewLevelClick", &LevelPageView::OnNewLevelClick},
-                                               {"OnNew50Level", &LevelPageView::OnNew50Level}};
+const Operation<LevelPageView> LevelPageViewOperations[] = {{"OnBackClick", &LevelPageView::OnBackClick},
+                                                            {"OnNewLevelClick", &LevelPageView::OnNewLevelClick},
+                                                            {"OnNew50Level", &LevelPageView::OnNew50Level}};
 
 }  // namespace

@@ -83,9 +83,9 @@ public:
 
 const Registered<TestSplash> TestSplashClass("TestSplash");
 const Registered<TestChoice> TestChoiceClass("TestChoice");
-const Operation<TestChoice> Operations[] = {{"OnEnterGame", &TestChoice::OnEnterGame},
-                                            {"OnEnterEditor", &TestChoice::OnEnterEditor},
-                                            {"OnEnterBuildEditor", &TestChoice::OnEnterBuildEditor},
-                                            {"OnChangeABTest", &TestChoice::OnChangeABTest}};
+const Operation<TestChoice> TestChoiceOperations[] = {{"OnEnterGame", &TestChoice::OnEnterGame},
+                                                      {"OnEnterEditor", &TestChoice::OnEnterEditor},
+                                                      {"OnEnterBuildEditor", &TestChoice::OnEnterBuildEditor},
+                                                      {"OnChangeABTest", &TestChoice::OnChangeABTest}};
 
 }  // namespace

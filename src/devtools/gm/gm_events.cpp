@@ -15,9 +15,6 @@
 
 namespace {
 
-UserModule& User() {
-    return DataManager::Get<UserModule>();
-}
 AdsModule& Videos() {
     return DataManager::Get<AdsModule>();
 }

@@ -64,9 +64,6 @@ constexpr std::array Items = {None,
                               Moves};
 constexpr std::array NotForAll = {BigGold, HandfulGold, RoleClothes, GoldPass, Medal, GiftKey};
 
-UserModule& User() {
-    return DataManager::Get<UserModule>();
-}
 PropModule& Inventory() {
     return DataManager::Get<PropModule>();
 }
@@ -282,7 +279,7 @@ private:
 
 const Registered<GmView> GmViewClass("GmView");
 
-const Operation<GmView> Operations[] = {
+const Operation<GmView> GmViewOperations[] = {
     {"PmAffirmClick", &GmView::PmAffirmClick},
     {"JumpLevel", &GmView::JumpLevel},
     {"JumpRoom", &GmView::JumpRoom},

@@ -31,7 +31,7 @@ std::pair<std::shared_ptr<Entry>, bool> Find(const std::string& key) {
     return {entry, isNew};
 }
 
-void Read(const std::string& key, Entry& entry) {
+void ReadEntry(const std::string& key, Entry& entry) {
     std::optional<std::string> text = ReadAsset("views/" + key + ".json");
     if (!text) text = ReadAsset("views/effects/" + key + ".json");
     entry.exists = text.has_value();
@@ -48,12 +48,12 @@ void ReadUsed(const Value& node) {
 
 std::shared_ptr<const TemplateFile> ReadTemplateFile(const std::string& key) {
     const std::shared_ptr<Entry> entry = Find(key).first;
-    std::call_once(entry->once, Read, key, std::ref(*entry));
+    std::call_once(entry->once, ReadEntry, key, std::ref(*entry));
     return entry;
 }
 
 void ReadTemplateFiles(const std::string& key) {
     const auto [entry, isNew] = Find(key);
-    std::call_once(entry->once, Read, key, std::ref(*entry));
+    std::call_once(entry->once, ReadEntry, key, std::ref(*entry));
     if (isNew) ReadUsed(entry->tree);
 }

@@ -17,7 +17,7 @@ namespace {
 const Registered<Clips> ClipsClass("Clips");
 const Registered<Animator> AnimatorClass("Animator");
 
-constexpr double Tiny = 1e-6;  // seconds that sums of frames may lack
+constexpr double ClipSlack = 1e-6;  // seconds that sums of frames may lack
 constexpr double Never = -1;
 
 std::vector<Ref<ClipPlayer>> Playing;
@@ -41,7 +41,7 @@ struct ClipStep {
 
 namespace {
 
-const FrameStep Step(FramePhase::Clips, &ClipStep::Run);
+const FrameStep ClipsInFrame(FramePhase::Clips, &ClipStep::Run);
 
 }  // namespace
 
@@ -56,7 +56,7 @@ bool ClipPlayer::Play(std::string_view name, PlayOptions options) {
     Bind(*clip);
     _name = name;
     _time = options.from * clip->length;
-    _called = options.from > 0 ? _time - Tiny : Never;
+    _called = options.from > 0 ? _time - ClipSlack : Never;
     _loop = options.loop.value_or(clip->loop);
     _frame = GameTime().frame;
     _playing = true;
@@ -107,10 +107,10 @@ void ClipPlayer::Advance(double seconds) {
     _time += seconds * speed;
     int passes = 0;
     double over = 0;  // seconds that the next state has run already
-    if (back ? _time <= Tiny : _time >= clip.length - Tiny) {
+    if (back ? _time <= ClipSlack : _time >= clip.length - ClipSlack) {
         passes = 1;
         if (_loop) {
-            const double ends = std::floor((_time + (back ? -Tiny : Tiny)) / clip.length);
+            const double ends = std::floor((_time + (back ? -ClipSlack : ClipSlack)) / clip.length);
             _time = std::clamp(_time - ends * clip.length, 0., clip.length);
             passes = std::max(1, int(std::abs(ends)));
         } else {
@@ -134,7 +134,7 @@ void ClipPlayer::Advance(double seconds) {
 }
 
 bool ClipPlayer::CallEvents(const Clip& clip, double until) {
-    until += Tiny;
+    until += ClipSlack;
     const double after = std::exchange(_called, until);
     const Ref<ClipPlayer> self = this;
     const int run = _run;

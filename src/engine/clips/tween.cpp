@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr double Tiny = 1e-6;  // seconds that sums of frames may lack
+constexpr double TweenSlack = 1e-6;  // seconds that sums of frames may lack
 
 // Never freed: bodies must not outlive the references to them, which live as long as the program.
 auto& Running = *new std::vector<TweenBody*>;
@@ -33,7 +33,7 @@ void RunTweens() {
     Running.resize(kept);
 }
 
-const FrameStep Step(FramePhase::Tweens, &RunTweens);
+const FrameStep TweensInFrame(FramePhase::Tweens, &RunTweens);
 
 template <class F>
 void ForEach(F&& act) {
@@ -55,12 +55,12 @@ TweenBody::TweenBody(Ref<Object> target, double seconds, ::Ease ease)
 void TweenBody::Go(double time) {
     if (!_target) return Kill();
     time -= delay;
-    if (time < -Tiny) return;
+    if (time < -TweenSlack) return;
     if (!_begun) {
         _begun = true;
         Begin();
     }
-    const int64_t pass = seconds > 0 ? int64_t((time + Tiny) / seconds) : 0;
+    const int64_t pass = seconds > 0 ? int64_t((time + TweenSlack) / seconds) : 0;
     const bool ends = seconds <= 0 || (passes != Tween::Endless && pass >= passes);
     const int64_t shown = ends ? std::max(1, passes) - 1 : pass;
     while (_pass < shown) {

@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr double Tiny = 1e-6;
+constexpr double StepSlack = 1e-6;
 
 class WaitBody : public TweenBody {
 public:
@@ -51,7 +51,7 @@ private:
             return;
         }
         _at = to;
-        for (size_t i = 0; i < _steps.size() && _steps[i].start <= to + Tiny; i++) {  // calls may append more
+        for (size_t i = 0; i < _steps.size() && _steps[i].start <= to + StepSlack; i++) {  // calls may append more
             TweenBody& step = *_steps[i].body;
             if (!step.IsGone() && !step.HasEnded()) step.Go(to - _steps[i].start);
             if (IsGone()) return;

@@ -8,9 +8,9 @@
 
 namespace {
 
-using Effect = ParticleEffect;
+using EffectData = ParticleEffect;
 
-bool ReadValue(const Value& from, Effect::Range& to) {
+bool ReadValue(const Value& from, EffectData::Range& to) {
     if (from.IsNumber()) {
         to = {float(from.Real()), float(from.Real())};
         return true;
@@ -19,9 +19,9 @@ bool ReadValue(const Value& from, Effect::Range& to) {
     return from.Size() == 2 && from[0].IsNumber() && from[1].IsNumber();
 }
 
-bool ReadValue(const Value& from, Effect::Tone& to) {
-    static constexpr std::pair<std::string_view, Effect::Tone::Kind> Words[] = {
-        {"tint", Effect::Tone::Tint}, {"light", Effect::Tone::Light}, {"deep", Effect::Tone::Deep}};
+bool ReadValue(const Value& from, EffectData::Tone& to) {
+    static constexpr std::pair<std::string_view, EffectData::Tone::Kind> Words[] = {
+        {"tint", EffectData::Tone::Tint}, {"light", EffectData::Tone::Light}, {"deep", EffectData::Tone::Deep}};
     return ReadWord(from, to.kind, Words) || ReadValue(from, to.color);
 }
 
@@ -34,7 +34,7 @@ bool ReadSome(const Value& from, std::vector<T>& to) {
     return right;
 }
 
-bool ReadCurve(const Value& from, Effect::Curve& to) {
+bool ReadCurve(const Value& from, EffectData::Curve& to) {
     to.clear();
     for (const Value& key : from.Items()) {
         to.push_back({float(key[0].Real()), float(key[1].Real()), Ease::Linear});
@@ -43,11 +43,11 @@ bool ReadCurve(const Value& from, Effect::Curve& to) {
     return !to.empty();
 }
 
-bool ReadArea(const Value& from, Effect::Part& to) {
-    static constexpr std::pair<std::string_view, Effect::Shape> Words[] = {{"ring", Effect::Shape::Ring},
-                                                                           {"disc", Effect::Shape::Disc},
-                                                                           {"box", Effect::Shape::Box},
-                                                                           {"path", Effect::Shape::Path}};
+bool ReadArea(const Value& from, EffectData::Part& to) {
+    static constexpr std::pair<std::string_view, EffectData::Shape> Words[] = {{"ring", EffectData::Shape::Ring},
+                                                                               {"disc", EffectData::Shape::Disc},
+                                                                               {"box", EffectData::Shape::Box},
+                                                                               {"path", EffectData::Shape::Path}};
     if (!ReadWord(from[0], to.shape, Words)) return false;
     to.area = {float(from[1].Real()), float(from[2].Real())};
     return true;
@@ -59,8 +59,8 @@ bool ReadNumber(const Value& from, T& to) {
     return from.IsNumber();
 }
 
-bool ReadField(const std::string& name, const Value& from, Effect::Part& to) {
-    using Part = Effect::Part;
+bool ReadField(const std::string& name, const Value& from, EffectData::Part& to) {
+    using Part = EffectData::Part;
     using Read = bool (*)(const Value&, Part&);
     static const std::pair<std::string_view, Read> Fields[] = {
         {"name", [](const Value& v, Part& p) { return p.name = v.Text(), v.IsText(); }},

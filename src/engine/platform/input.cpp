@@ -8,7 +8,7 @@
 namespace {
 
 InputState State;
-std::vector<Point> Pixels;  // where each touch is on the screen
+std::vector<Point> TouchPixels;  // where each touch is on the screen
 std::vector<InputEvent> Waiting;
 bool MultiTouch = true, TextWanted = false;
 
@@ -35,15 +35,15 @@ bool Apply(const InputEvent& event) {
     if (place == State.touches.size()) {
         if (event.kind != InputEvent::Press || IsIgnored(event.pointer)) return true;
         State.touches.push_back({event.pointer, TouchPhase::Began, {}, {}});
-        Pixels.push_back(event.pixel);
+        TouchPixels.push_back(event.pixel);
         return true;
     }
     Touch& touch = State.touches[place];
     if (touch.phase != TouchPhase::Held && touch.phase != TouchPhase::Moved) return false;
     if (event.kind == InputEvent::Press) return true;  // it is pressed already
     const float unit = 1 / ScaleOf(CameraMatrix());
-    touch.moved += Point{event.pixel.x - Pixels[place].x, Pixels[place].y - event.pixel.y} * unit;
-    Pixels[place] = event.pixel;
+    touch.moved += Point{event.pixel.x - TouchPixels[place].x, TouchPixels[place].y - event.pixel.y} * unit;
+    TouchPixels[place] = event.pixel;
     touch.phase = event.kind == InputEvent::Move      ? TouchPhase::Moved
                   : event.kind == InputEvent::Release ? TouchPhase::Ended
                                                       : TouchPhase::Cancelled;
@@ -59,7 +59,7 @@ void TakeInput() {
             State.touches[i].phase = TouchPhase::Held;
         } else {
             State.touches.erase(State.touches.begin() + long(i));
-            Pixels.erase(Pixels.begin() + long(i));
+            TouchPixels.erase(TouchPixels.begin() + long(i));
         }
     }
     size_t kept = 0;
@@ -71,7 +71,7 @@ void TakeInput() {
         if (isBehind || !Apply(Waiting[i])) std::swap(Waiting[kept++], Waiting[i]);
     }
     Waiting.resize(kept);
-    for (size_t i = 0; i < Pixels.size(); i++) State.touches[i].position = WorldFromScreen(Pixels[i]);
+    for (size_t i = 0; i < TouchPixels.size(); i++) State.touches[i].position = WorldFromScreen(TouchPixels[i]);
 }
 const FrameStep Taking(FramePhase::Window, TakeInput);
 
@@ -111,7 +111,7 @@ void SendInput(InputEvent event) {
 
 void ResetInput() {
     State = {};
-    Pixels.clear();
+    TouchPixels.clear();
     Waiting.clear();
     MultiTouch = true;
     TextWanted = false;

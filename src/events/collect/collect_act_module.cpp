@@ -20,7 +20,7 @@
 
 namespace {
 
-const RegisterRecord<CollectActModule> Registered(RecordOwner::Player, 8);
+const RegisterRecord<CollectActModule> CollectActModuleRecord(RecordOwner::Player, 8);
 
 constexpr int64_t Day = 86400, LastHour = 23 * 3600;
 constexpr int MostCollected = 100'000'000;  // keeps the sums of a damaged file in range

@@ -20,10 +20,6 @@ namespace {
 
 using namespace NewcomeGiftHelper;
 
-UserModule& User() {
-    return DataManager::Get<UserModule>();
-}
-
 bool IsReached(int stage) {
     return ReturnCurAllTotalLevel() >= GetAllMaxIntByIndex(stage);
 }

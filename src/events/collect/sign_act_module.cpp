@@ -20,7 +20,7 @@
 
 namespace {
 
-const RegisterRecord<SignActModule> Registered(RecordOwner::Player, 6);
+const RegisterRecord<SignActModule> SignActModuleRecord(RecordOwner::Player, 6);
 
 constexpr int SignInOutfit = 10;
 constexpr int64_t DaySeconds = GlobalConfig::DailySecondsPerDay;

@@ -30,10 +30,6 @@ namespace {
 
 constexpr float ServerPatience = 20;  // seconds
 
-UserModule& User() {
-    return DataManager::Get<UserModule>();
-}
-
 int64_t TimeToNextSign() {
     return User().SignDayTime + UtcTimeUtil::DaySecond - UtcTimeUtil::Now();
 }

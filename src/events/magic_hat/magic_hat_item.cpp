@@ -18,11 +18,11 @@
 namespace {
 
 const Registered<MagicHatItem> MagicHatItemClass("MagicHatItem");
-const Operation<MagicHatItem> Events[] = {{"ShowWhichEar", &MagicHatItem::ShowEar},
-                                          {"HideWhichEar", &MagicHatItem::HideWhichEar},
-                                          {"PlayJumpInSound", &MagicHatItem::PlayJumpInSound},
-                                          {"PlayMoveSound", &MagicHatItem::PlayMoveSound},
-                                          {"MoveRightCallBack", &MagicHatItem::SetNormalState}};
+const Operation<MagicHatItem> MagicHatItemOperations[] = {{"ShowWhichEar", &MagicHatItem::ShowEar},
+                                                          {"HideWhichEar", &MagicHatItem::HideWhichEar},
+                                                          {"PlayJumpInSound", &MagicHatItem::PlayJumpInSound},
+                                                          {"PlayMoveSound", &MagicHatItem::PlayMoveSound},
+                                                          {"MoveRightCallBack", &MagicHatItem::SetNormalState}};
 
 // Starts a looping clip at an event of the clip that leads into it.
 template <const char* Loop>

@@ -19,7 +19,7 @@
 
 namespace {
 
-const RegisterRecord<MagicHatModule> Registered(RecordOwner::Player, 11);
+const RegisterRecord<MagicHatModule> MagicHatModuleRecord(RecordOwner::Player, 11);
 
 constexpr int GrandPrize = 10000;
 constexpr int SettleLevel = 61;  // runs of players below it wait for the next window

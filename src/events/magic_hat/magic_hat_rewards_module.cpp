@@ -7,7 +7,7 @@
 
 namespace {
 
-const RegisterRecord<MagicHatRewardsModule> Registered(RecordOwner::Player, 12);
+const RegisterRecord<MagicHatRewardsModule> MagicHatRewardsModuleRecord(RecordOwner::Player, 12);
 
 }  // namespace
 

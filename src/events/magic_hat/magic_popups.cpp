@@ -172,8 +172,8 @@ private:
     TouchBlock _block;
 };
 const Registered<MagicRetainView> MagicRetainViewClass("MagicRetainView");
-const Operation<MagicRetainView> Events[] = {{"AniSetTouchToTrue", &MagicRetainView::AniSetTouchToTrue},
-                                             {"LoseSound", &MagicRetainView::LoseSound}};
+const Operation<MagicRetainView> MagicRetainViewOperations[] = {
+    {"AniSetTouchToTrue", &MagicRetainView::AniSetTouchToTrue}, {"LoseSound", &MagicRetainView::LoseSound}};
 
 }  // namespace
 

@@ -24,7 +24,7 @@ struct Chances {  // per thousand; who is neither is one of the rest
     std::vector<RacePlayerAbility> rest = {Good, Normal, Bad};
 };
 
-RacePlayerAbility Draw(const Chances& chances) {
+RacePlayerAbility DrawAbility(const Chances& chances) {
     const int draw = RewardRandom().Below(1000);
     if (draw < chances.expert) return Expert;
     if (draw < chances.expert + chances.pro) return Pro;
@@ -58,17 +58,17 @@ std::vector<RacePlayerAbility> RaceAIHelp::CreatePlayerAbility(RaceChallengeType
     const bool isBalloon = type == RaceChallengeType::Balloon;
     std::vector<RacePlayerAbility> drawn;
     const auto fill = [&](const Chances& chances) {
-        while (drawn.size() < RaceConfig::MaxPlayers - 1) drawn.push_back(Draw(chances));
+        while (drawn.size() < RaceConfig::MaxPlayers - 1) drawn.push_back(DrawAbility(chances));
     };
     if (winNum >= 2 && loseNum <= 0) {
         drawn.push_back(Expert);
         fill({0, 0, 0, {Expert, Pro, Good, Normal, Bad}});
     } else if (winNum >= 2) {
-        drawn.push_back(Draw(FirstAfterLosses(isBalloon, loseNum)));
+        drawn.push_back(DrawAbility(FirstAfterLosses(isBalloon, loseNum)));
         while (drawn.size() < RaceConfig::MaxPlayers - 1) {
             const bool hasExpert = std::ranges::find(drawn, Expert) != drawn.end();
             const int expert = hasExpert ? (isBalloon ? 5 : 10) : (isBalloon ? 30 : 50);
-            drawn.push_back(Draw({expert, isBalloon ? 50 : 100}));
+            drawn.push_back(DrawAbility({expert, isBalloon ? 50 : 100}));
         }
     } else if (winNum == 1) {
         fill(loseNum < 3 ? Chances{30, 100} : Chances{10, 50});

@@ -19,10 +19,6 @@
 
 namespace {
 
-RaceModule& Event() {
-    return DataManager::Get<RaceModule>();
-}
-
 class RaceGiftView final : public BaseView {
 public:
     bool IsNeedConClude() const override { return false; }
@@ -30,7 +26,7 @@ public:
 
     void StartInit() override {
         BaseView::StartInit();
-        _box->rewards = RaceAIHelp::GetCurRewards(Event().RaceRound.GetRacePlayerYou());
+        _box->rewards = RaceAIHelp::GetCurRewards(Race().RaceRound.GetRacePlayerYou());
         _box->OnShowRewards = {[] { SoundBase::Play("build_open_gift"); }};
         InitButton("GetGiftBtn", [this] { OnGetGift(); });
         OnBlackClicked = {this, [this] {
@@ -46,8 +42,8 @@ private:
     void JudgeShowWhichGift() {
         static constexpr const char* ByRound[] = {"Sliver", "Gold", "Crown"};
         static constexpr const char* ByRanking[] = {"Gold", "Sliver", "Copper"};
-        const RacePlayer& player = Event().RaceRound.GetRacePlayerYou();
-        const bool isBalloon = Event().OpenType == RaceChallengeType::Balloon;
+        const RacePlayer& player = Race().RaceRound.GetRacePlayerYou();
+        const bool isBalloon = Race().OpenType == RaceChallengeType::Balloon;
         _dogIcon->SetOn(isBalloon);
         _airShipIcon->SetOn(!isBalloon);
         const char* box =

@@ -10,10 +10,6 @@
 
 namespace {
 
-RaceModule& Event() {
-    return DataManager::Get<RaceModule>();
-}
-
 enum class RaceTip { AirShipPrize, BalloonBox, BalloonMedal, BalloonHelp };
 std::array<std::string_view, 4> NamesOf(RaceTip) {
     return {"airship-prize", "balloon-box", "balloon-medal", "balloon-help"};
@@ -34,14 +30,14 @@ private:
     void Open() {
         constexpr const char* Bubbles[] = {"RewardTip/RewardsTipDownRight", "RewardTip/RewardsTipUp",
                                            "RewardTip/RewardsTipDownSide", "RewardTip/RewardsTipDown"};
-        const int round = fields.round ? fields.round : Event().Round;
-        const auto rewards = RaceAIHelp::GetRewards(Event().OpenType, round, fields.ranking);
+        const int round = fields.round ? fields.round : Race().Round;
+        const auto rewards = RaceAIHelp::GetRewards(Race().OpenType, round, fields.ranking);
         RewardsTip::Open(node->Find("TipRoot"), node->Get<Button>(), rewards, Bubbles[size_t(fields.kind)], Side());
     }
 
     PropTipType Side() const {
         if (fields.kind == RaceTip::BalloonMedal) {
-            const int track = Event().RaceRound.Return1stTrackId();
+            const int track = Race().RaceRound.Return1stTrackId();
             return track < 3 ? PropTipType::Left : track == 3 ? PropTipType::Middle : PropTipType::Right;
         }
         return fields.kind == RaceTip::AirShipPrize || fields.round == 3 ? PropTipType::Right : PropTipType::Middle;
@@ -60,9 +56,9 @@ public:
         constexpr float RoundWidth = 240;
         constexpr int Rounds = 3;
         HelpViewBase::StartInit();
-        const RaceRound& round = Event().RaceRound;
+        const RaceRound& round = Race().RaceRound;
         const int percent = 100 * round.GetRacePlayerYou().Levels / std::max(round.GetLevels(), 1);
-        const int before = std::clamp(Event().Round, 1, Rounds) - 1;
+        const int before = std::clamp(Race().Round, 1, Rounds) - 1;
         _handle->SetInset({0, 0, -RoundWidth * (float(before) + float(percent) / 100), 0});
     }
 

@@ -28,18 +28,15 @@
 
 namespace {
 
-RaceModule& Event() {
-    return DataManager::Get<RaceModule>();
-}
 bool IsAirShip() {
-    return Event().OpenType == RaceChallengeType::AirShip;
+    return Race().OpenType == RaceChallengeType::AirShip;
 }
 bool HasGoneOn() {  // in the level that the player comes from
-    return GameDataMgr::Instance().IsGameBack && Event().IsInRaceRound() &&
-           !Event().RaceRound.GetRacePlayerYou().IsSynedItem();
+    return GameDataMgr::Instance().IsGameBack && Race().IsInRaceRound() &&
+           !Race().RaceRound.GetRacePlayerYou().IsSynedItem();
 }
 bool IsNextRoundWaiting() {  // the last one was seen to its end
-    const RaceRound& round = Event().RaceRound;
+    const RaceRound& round = Race().RaceRound;
     return !round.IsJoined() || (round.IsFinished() && !round.HasRewardToClaim() && round.IsSynedAlert());
 }
 
@@ -49,7 +46,7 @@ class RaceButton final : public HomeIcon {
 public:
     static inline Ref<RaceButton> Instance;
 
-    bool IsOpen() override { return PreviewHelper::IsInRacePreviewLevel() || Event().IsOpen(); }
+    bool IsOpen() override { return PreviewHelper::IsInRacePreviewLevel() || Race().IsOpen(); }
 
     void OnPress() override {
         if (PreviewHelper::IsInRacePreviewLevel()) {
@@ -60,8 +57,8 @@ public:
             return;
         }
         _redPoint->Hide();
-        const bool isStart = IsNextRoundWaiting() || Event().IsFinished();
-        HomeView::Instance->Open({isStart ? "RaceStartView" : RaceViewName(Event().OpenType)});
+        const bool isStart = IsNextRoundWaiting() || Race().IsFinished();
+        HomeView::Instance->Open({isStart ? "RaceStartView" : RaceViewName(Race().OpenType)});
     }
 
     void OnCreate() override {
@@ -77,11 +74,11 @@ public:
         _preview->SetOn(isPreview);
         if (isPreview) return ShowPreview();
         if (!HasGoneOn()) {  // else the old place stands until the icon's flight has landed
-            Event().AllPlayerSynItem();
+            Race().AllPlayerSynItem();
             SplashIconTxt();
         }
         ShowWhitchIcon();
-        if (!Event().IsExpired()) SecClock::AddListener({this, &RaceButton::UpdataTimeTxt});
+        if (!Race().IsExpired()) SecClock::AddListener({this, &RaceButton::UpdataTimeTxt});
         UpdataTimeTxt();
         ShowIconAni();
         JudgeShowRedPoint();
@@ -104,7 +101,7 @@ public:
     }
 
     void SplashIconRanking() {
-        Event().AllPlayerSynItem();
+        Race().AllPlayerSynItem();
         ShowDisPlayRanking();
     }
     void HideDisPlayRanking() {
@@ -117,7 +114,7 @@ public:
         return true;
     }
     void JudgeShowRaceViewByRewards() {
-        if (!Event().IsExpired() || !Event().HasRewardToClaim()) return;
+        if (!Race().IsExpired() || !Race().HasRewardToClaim()) return;
         LogHelp::LogDebug(LogLabel::System, "Have Reward To Claim!!!!");
         OnPress();
     }
@@ -135,19 +132,19 @@ private:
     }
 
     void ShowWhitchIcon() {
-        if (!Event().IsOpen()) return;
+        if (!Race().IsOpen()) return;
         _airShip->SetOn(IsAirShip());
         _balloon->SetOn(!IsAirShip());
         for (int round = 1; round <= 3; round++) {
-            _balloon->Find("Round" + std::to_string(round))->SetOn(round == std::clamp(Event().Round, 1, 3));
+            _balloon->Find("Round" + std::to_string(round))->SetOn(round == std::clamp(Race().Round, 1, 3));
         }
         ShowDisPlayRanking();
     }
 
     void ShowDisPlayRanking() {
-        const std::string ranking = std::to_string(Event().RaceRound.GetRacePlayerYou().RankingDisplayItem);
+        const std::string ranking = std::to_string(Race().RaceRound.GetRacePlayerYou().RankingDisplayItem);
         for (const Ref<Text>& text : {_airShipRanking.Get(), _balloonRanking.Get()}) {
-            text->node->SetOn(Event().IsInRaceRound());
+            text->node->SetOn(Race().IsInRaceRound());
             text->SetText(ranking);
         }
     }
@@ -157,17 +154,17 @@ private:
     }
 
     void SplashIconTxt() {
-        if (!Event().HasRewardToClaim()) return ShowLabel(_showTime);
+        if (!Race().HasRewardToClaim()) return ShowLabel(_showTime);
         ShowLabel(_claimTxt);
         LogHelp::LogDebug(LogLabel::System, "Show Claim!!!!!");
         JudgeShowRedPoint();
     }
 
     void UpdataTimeTxt() {
-        if (!Event().IsOpen()) return;
-        const int64_t left = Event().GetEndDate() - TimeUtil::Now();
+        if (!Race().IsOpen()) return;
+        const int64_t left = Race().GetEndDate() - TimeUtil::Now();
         if (left >= 0) return _time->SetText(TimeUtil::SecStringFormat(left));
-        const bool hasReward = Event().HasRewardToClaim();
+        const bool hasReward = Race().HasRewardToClaim();
         ShowLabel(hasReward ? _claimTxt.Get() : _raceTxt.Get());
         LogHelp::LogDebug(LogLabel::System, "Show {}!!!!!", hasReward ? "Claim" : "Finish");
         SecClock::RemoveListener({this, &RaceButton::UpdataTimeTxt});
@@ -175,8 +172,8 @@ private:
     }
 
     void JudgeShowRedPoint() {
-        const bool waits = !Event().IsFinished() && (Event().HasRewardToClaim() || IsNextRoundWaiting());
-        _redPoint->node->SetOn(Event().IsFirstPopStartView() || waits);
+        const bool waits = !Race().IsFinished() && (Race().HasRewardToClaim() || IsNextRoundWaiting());
+        _redPoint->node->SetOn(Race().IsFirstPopStartView() || waits);
     }
 
     // --- Animations
@@ -185,7 +182,7 @@ private:
         if (GameDataMgr::Instance().IsGameBack && !std::exchange(_isShowAni, true)) {
             return LogHelp::LogDebug(LogLabel::System, "GameBack Return!!!");  // ShowGameBackAni starts it
         }
-        if (Event().IsOpen()) _raceAniIE = Run(Idle());
+        if (Race().IsOpen()) _raceAniIE = Run(Idle());
     }
 
     void ResetAirship() {
@@ -256,11 +253,11 @@ public:
         node->Find(IsAirShip() ? "AirShipBg" : "BalloonBg")->SetOn(true);
         _title->SetKey(IsAirShip() ? "^breakout_title_space" : "^breakout_title_balloon");
         StartRaceClock(*_clock);
-        const RaceRound& round = Event().RaceRound;
-        if (Event().IsFinished()) {
+        const RaceRound& round = Race().RaceRound;
+        if (Race().IsFinished()) {
             _text->SetKey(IsAirShip() ? "^breakout_finsih_space" : "^breakout_finsih_balloon");
             _playText->SetKey("^ok");
-        } else if (Event().IsFirstPopStartView()) {
+        } else if (Race().IsFirstPopStartView()) {
             _text->SetKey("^breakout_open");
         } else if (round.IsClaimedRewards) {
             _text->SetKey(IsAirShip() ? "^breakout_finish_win_space" : "^breakout_finish_win_balloon");
@@ -281,18 +278,18 @@ private:
         MainTaskController::ClearTaskQueue();
         if (!GoOn()) return BaseView::OnCloseClicked();
         LogHelp::LogDebug(LogLabel::System, "RaceChallengeType():{}", IsAirShip() ? "AirShip" : "Balloon");
-        UIMgr::Instance->PopView(RaceViewName(Event().OpenType), PopType::CloseAll, PopupStyle::Bounce);
+        UIMgr::Instance->PopView(RaceViewName(Race().OpenType), PopType::CloseAll, PopupStyle::Bounce);
     }
 
     static bool GoOn() {  // false: the race is over
-        if (Event().IsFinished()) {
-            Event().FinishThisRace();
+        if (Race().IsFinished()) {
+            Race().FinishThisRace();
             JudgeIcon("RaceButton");
         } else {
-            Event().JoinNextRace();
+            Race().JoinNextRace();
             EnumEvent::Dispatch(EventDefine::RaceStartNewRound);
         }
-        return Event().IsOpen();
+        return Race().IsOpen();
     }
 
     Part<Text> _title{this, "Image/TitleText"}, _text{this, "txt04"}, _playText{this, "PlayBtn/txtbtn01"};
@@ -301,17 +298,17 @@ private:
 const Registered<RaceStartView> RaceStartViewClass("RaceStartView");
 
 void PrepareView() {
-    if (Event().IsOpen()) UIMgr::Instance->TryPrepareView(RaceViewName(Event().OpenType));
+    if (Race().IsOpen()) UIMgr::Instance->TryPrepareView(RaceViewName(Race().OpenType));
 }
 bool IsStartDue() {
-    if (!Event().IsCanOpen()) return false;
-    const bool isBalloon = Event().NextType() == RaceChallengeType::Balloon;
+    if (!Race().IsCanOpen()) return false;
+    const bool isBalloon = Race().NextType() == RaceChallengeType::Balloon;
     LogHelp::LogDebug(LogLabel::System, "Prepare {}", isBalloon ? "Balloon" : "SpaceShip");
-    UIMgr::Instance->TryPrepareView(RaceViewName(Event().NextType()));
+    UIMgr::Instance->TryPrepareView(RaceViewName(Race().NextType()));
     return true;
 }
 void ShowExpiredRewards(const Action& done) {
-    Event().ClaimRewards();
+    Race().ClaimRewards();
     const Action closed = [done] {
         FinishExpiredRace();
         JudgeIcon("RaceButton");
@@ -320,13 +317,13 @@ void ShowExpiredRewards(const Action& done) {
     HomeView::Instance->Open({"RaceGift", PopType::CloseParent, PopupStyle::BgFade, false}, closed);
 }
 void Begin() {
-    Event().OpenNewRace();
+    Race().OpenNewRace();
     JudgeIcon("RaceButton");
     PrepareView();
 }
 void ShowRewards(const Action& done) {
     UIMgr::Instance->SetAutoMoveIn(true);
-    HomeView::Instance->Open({RaceViewName(Event().OpenType), PopType::Normal}, done);
+    HomeView::Instance->Open({RaceViewName(Race().OpenType), PopType::Normal}, done);
 }
 void ShowProgress(const Action& done) {
     if (!RaceButton::Instance || !RaceButton::Instance->node->IsActive()) return done();  // the race has just ended
@@ -337,16 +334,16 @@ const HomeTask MaintaskRace(EMainTaskType::Race, IsStartDue, {"RaceStartView", P
 const RegisterMainTask Progress(
     {.TaskType = EMainTaskType::TreasureGameBack, .IsEnable = HasGoneOn, .Run = ShowProgress, .part = "RaceGameBack"});
 const RegisterMainTask MainTaskRaceNoShow({EMainTaskType::RaceNoShow,
-                                           [] { return Event().HasRewardToClaim() && Event().IsExpired(); },
+                                           [] { return Race().HasRewardToClaim() && Race().IsExpired(); },
                                            ShowExpiredRewards});
-const RegisterMainTask MainTaskRaceRewards({EMainTaskType::RaceRewards, [] { return Event().HasRewardToClaim(); },
+const RegisterMainTask MainTaskRaceRewards({EMainTaskType::RaceRewards, [] { return Race().HasRewardToClaim(); },
                                             ShowRewards});
 
 }  // namespace
 
 void SplashRaceIconRanking() {
     if (RaceButton::Instance) return RaceButton::Instance->SplashIconRanking();
-    Event().AllPlayerSynItem();
+    Race().AllPlayerSynItem();
 }
 
 void HideRaceIconRanking() {
@@ -358,5 +355,5 @@ void PrepareRace() {
 }
 
 void InstallRace() {
-    AskNeighbours().runningRace = [] { return !Event().IsInRaceRound() ? "" : IsAirShip() ? "AirShip" : "Balloon"; };
+    AskNeighbours().runningRace = [] { return !Race().IsInRaceRound() ? "" : IsAirShip() ? "AirShip" : "Balloon"; };
 }

@@ -14,14 +14,10 @@
 
 namespace {
 
-RaceModule& Event() {
-    return DataManager::Get<RaceModule>();
-}
-
 class RaceLevelReadyItem final : public Component {
 public:
     void UpdatePlayerItem(size_t index) {
-        const RaceRound& round = Event().RaceRound;
+        const RaceRound& round = Race().RaceRound;
         const RacePlayer& player = round.RacePlayers[index];
         node->Get<Image>()->SetPicture(index == 0 ? "Race/breakthrough_bg_009" : "Race/breakthrough_bg_010");
         _avatar->InitRaceAvatarItem(index);
@@ -47,13 +43,13 @@ const Registered<RaceLevelReadyItem> RaceLevelReadyItemClass("RaceLevelReadyItem
 
 class RaceLevelReady final : public ReadyPanel {
 public:
-    bool IsWanted() override { return Event().IsInRaceRound() || !Event().RaceRound.IsSynedAlert(); }
+    bool IsWanted() override { return Race().IsInRaceRound() || !Race().RaceRound.IsSynedAlert(); }
 
     void Refresh() override {
-        const bool isAirShip = Event().OpenType == RaceChallengeType::AirShip;
+        const bool isAirShip = Race().OpenType == RaceChallengeType::AirShip;
         _title->SetKey(isAirShip ? "^breakout_title_space" : "^breakout_title_balloon");
         StartRaceClock(*_clock);
-        const auto& players = Event().RaceRound.RacePlayers;
+        const auto& players = Race().RaceRound.RacePlayers;
         for (size_t i = 0; i < players.size(); i++) {
             const Ref<Node> row = node->Find("PlayerItem" + std::to_string(players[i].Ranking));
             if (row) row->Get<RaceLevelReadyItem>()->UpdatePlayerItem(i);

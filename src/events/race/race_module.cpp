@@ -19,17 +19,13 @@
 
 namespace {
 
-const RegisterRecord<RaceModule> Registered(RecordOwner::Player, 13);
+const RegisterRecord<RaceModule> RaceModuleRecord(RecordOwner::Player, 13);
 
 constexpr int64_t ClockSlack = 10;  // seconds that the device's clock may go back
 
 int64_t RemoteSeconds(const char* key, const char* otherwise) {
     const int64_t seconds = FireBaseHelper::Instance().GetIntValue(key);
     return seconds > 0 ? seconds : VLString::IntValue(ConfigMgr::Get<RaceConf>().GetNum(otherwise));
-}
-
-RaceModule& Race() {
-    return DataManager::Get<RaceModule>();
 }
 
 }  // namespace
@@ -217,4 +213,8 @@ void CountRaceWin(GameDataMgr&) {
 
 void CountRaceLoss(GameDataMgr&) {
     Race().RoundLevelEnded(true);
+}
+
+RaceModule& Race() {
+    return DataManager::Get<RaceModule>();
 }

@@ -64,3 +64,5 @@ private:
     void CheckType();
     void TARaceRoundStart() const;
 };
+
+RaceModule& Race();  // the saved record

@@ -16,7 +16,7 @@ namespace {
 
 constexpr int Avatars = 9, Frames = 6;  // that opponents choose from
 
-std::string Draw(const char* beginning, int count) {
+std::string DrawName(const char* beginning, int count) {
     return beginning + std::to_string(1 + RewardRandom().Below(count));
 }
 
@@ -153,8 +153,8 @@ void RaceRound::InitPlayers(int winNum, int loseNum) {
         player.RaceType = Type;
         player.RoundId = RoundId;
         if (player.PlayerType == PlayerType::You) continue;
-        player.AvatarID = Draw("common_avatar_00", Avatars);
-        player.FrameID = Draw("common_avatar_10", Frames);
+        player.AvatarID = DrawName("common_avatar_00", Avatars);
+        player.FrameID = DrawName("common_avatar_10", Frames);
         const auto ability = abilities.begin() + RewardRandom().Below(int(abilities.size()));
         player.Ability = *ability;
         abilities.erase(ability);

@@ -19,10 +19,6 @@ namespace {
 constexpr float Beyond = 500;  // the finish line or the start
 constexpr double MoveTime = 1, ArriveCount = 0.5;
 
-RaceModule& Event() {
-    return DataManager::Get<RaceModule>();
-}
-
 // The home's task, if one opened the race, ends with that popup.
 void DelayPopRaceStartView(const Action& done) {
     Wait(HomeView::Instance, 0.2).Then([done, block = BlockTouches()]() mutable {
@@ -97,7 +93,7 @@ public:
     }
 
 private:
-    static int Balloons() { return std::clamp(Event().Round, 1, 3); }
+    static int Balloons() { return std::clamp(Race().Round, 1, 3); }
 
     void ShowWhitchBox() { _box->SetPicture(fmt::format("Race/breakthrough_icon_10{}", Balloons())); }
 
@@ -138,7 +134,7 @@ const char* RaceViewName(RaceChallengeType type) {
 }
 
 void StartRaceClock(Countdown& clock) {
-    clock.Start([] { return Event().GetEndDate(); });
+    clock.Start([] { return Race().GetEndDate(); });
 }
 
 void ShowRacePicture(Ref<Node> node, const char* name) {
@@ -149,8 +145,8 @@ void ShowRacePicture(Ref<Node> node, const char* name) {
 
 void RaceView::StartInit() {
     BaseView::StartInit();
-    Event().RoundCheckLevelProgress();
-    const RaceRound& round = Event().RaceRound;
+    Race().RoundCheckLevelProgress();
+    const RaceRound& round = Race().RaceRound;
     _goal = std::max(round.GetLevels(), 1);
     const Point start = node->Find("StartPos")->Position(), end = node->Find("EndPos")->Position();
     _start = _look.isUpwards ? start.y : start.x;
@@ -176,7 +172,7 @@ void RaceView::StartInit() {
 }
 
 void RaceView::InitRacer(size_t track) {
-    const RacePlayer& player = Event().RaceRound.RacePlayers[track];
+    const RacePlayer& player = Race().RaceRound.RacePlayers[track];
     const std::string number = std::to_string(track + 1);
     Racer& racer = _racers[track];
     racer.node = node->Find(_look.racer + number);
@@ -193,12 +189,12 @@ void RaceView::InitRacer(size_t track) {
     _look.isUpwards ? racer.node->SetY(place) : racer.node->SetX(place);
     if (!hasArrived) return;
     OnArrived(racer);
-    if (player.Ranking <= Event().RaceRound.Winners()) InitRankingAndBox(racer, player);
+    if (player.Ranking <= Race().RaceRound.Winners()) InitRankingAndBox(racer, player);
 }
 
 void RaceView::ShowAllRanking() {
     for (size_t i = 0; i < _racers.size(); i++) {
-        const RacePlayer& player = Event().RaceRound.RacePlayers[i];
+        const RacePlayer& player = Race().RaceRound.RacePlayers[i];
         if (!player.IsFinished || !player.IsSynedAlert()) ShowRanking(i, player.RankingDisplayAlert, true);
     }
 }
@@ -236,7 +232,7 @@ Tween RaceView::CountLevels(const Racer& racer, int from, int to, double seconds
 // --- Progress since then
 
 Routine RaceView::DelayAirShipMove() {
-    const RaceRound& round = Event().RaceRound;
+    const RaceRound& round = Race().RaceRound;
     const TouchBlock block = BlockTouches();
     for (size_t i = 0; i < _racers.size(); i++) {  // a medal waits for each racer who arrives
         const RacePlayer& player = round.RacePlayers[i];
@@ -245,14 +241,14 @@ Routine RaceView::DelayAirShipMove() {
     co_await Seconds(0.3);
     for (size_t i = 0; i < _racers.size(); i++) Run(MoveRacer(i));
     SplashRaceIconRanking();
-    if (round.IsFinished()) Event().TARaceRoundEnd();
+    if (round.IsFinished()) Race().TARaceRoundEnd();
     co_await Seconds(1.5);
 }
 
 Routine RaceView::MoveRacer(size_t track) {
-    const RacePlayer player = Event().RaceRound.RacePlayers[track];
+    const RacePlayer player = Race().RaceRound.RacePlayers[track];
     if (player.IsFinished && player.IsSynedAlert()) co_return;
-    Event().SynAlert(track);
+    Race().SynAlert(track);
     const Racer& racer = _racers[track];
     const int shown = player.LevelsDisplayAlert;
     if (player.Levels < shown) {
@@ -272,14 +268,14 @@ Routine RaceView::MoveRacer(size_t track) {
         co_return;
     }
     OnArrived(racer);
-    if (player.Ranking > Event().RaceRound.Winners()) co_return;
+    if (player.Ranking > Race().RaceRound.Winners()) co_return;
     InitRankingAndBox(racer, player);
     racer.prize->Get<Clips>()->Play(_look.prize);
     ShowBreakMedal(player.Ranking);
 }
 
 Routine RaceView::Fall(size_t track) {
-    const RacePlayer player = Event().RaceRound.RacePlayers[track];
+    const RacePlayer player = Race().RaceRound.RacePlayers[track];
     const Racer& racer = _racers[track];
     Burst(racer, true);
     racer.levels->node->SetOn(false);
@@ -309,7 +305,7 @@ void RaceView::InitRankingAndBox(const Racer& racer, const RacePlayer& player) {
     const Ref<Node> claim = racer.prize->Find("ClaimBtn");
     racer.prize->Find("YouBg")->SetOn(isYou);
     racer.prize->Find("NpcBg")->SetOn(!isYou);
-    claim->SetOn(isYou && Event().HasRewardToClaim());
+    claim->SetOn(isYou && Race().HasRewardToClaim());
     if (isYou) claim->Get<Button>()->onClick.AddOnce({this, &RaceView::OpenGiftView});
     ShowPrizePictures(racer.prize, player);
     racer.prize->SetOn(true);
@@ -322,9 +318,9 @@ void RaceView::OnClickHelpBtn() {
 }
 
 void RaceView::OpenGiftView() {
-    if (IsFreeze() || !Event().HasRewardToClaim()) return;
+    if (IsFreeze() || !Race().HasRewardToClaim()) return;
     ShowRacers(false);
-    Event().ClaimRewards();
+    Race().ClaimRewards();
     const Action rewardsCallBack = TakeMainTask();
     const Ref<Node> box = UIMgr::Instance->PopView("RaceGift", PopType::CloseParent, PopupStyle::BgFade);
     if (!box) return BaseView::OnCloseClicked();
@@ -337,8 +333,8 @@ void RaceView::OpenGiftView() {
 // A finished round leads to its prize, or to the popup that starts the next round or ends the race.
 void RaceView::OnCloseClicked() {
     if (IsFreeze()) return;
-    if (Event().HasRewardToClaim()) return OpenGiftView();
-    if (!Event().IsFinished() && !Event().RaceRound.IsFinished()) return BaseView::OnCloseClicked();
+    if (Race().HasRewardToClaim()) return OpenGiftView();
+    if (!Race().IsFinished() && !Race().RaceRound.IsFinished()) return BaseView::OnCloseClicked();
     ShowRacers(false);
     HandMainTaskTo(UIMgr::Instance->PopView("RaceStartView", PopType::CloseParent, PopupStyle::Bounce));
 }

@@ -13,6 +13,7 @@
 #include "foundation/data_manager.h"
 #include "foundation/global_conf.h"
 #include "foundation/global_config.h"
+#include "foundation/level_conf_mgr.h"
 #include "foundation/neighbours.h"
 #include "foundation/saved_fields.h"
 #include "foundation/ta_manager.h"
@@ -22,7 +23,7 @@
 
 namespace {
 
-const RegisterRecord<GiftBagModule> Registered(RecordOwner::Player, 7);
+const RegisterRecord<GiftBagModule> GiftBagModuleRecord(RecordOwner::Player, 7);
 
 constexpr int LastOwnBox = 17;  // what is in those behind it is drawn
 constexpr int LastMedal = 5;

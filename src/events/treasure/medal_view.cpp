@@ -22,7 +22,7 @@
 
 namespace {
 
-constexpr double FillTime = 0.5;
+constexpr double MedalFillTime = 0.5;
 
 int& NewMedals() {  // since this view counted last
     return DataManager::Runtime().RunMedal;
@@ -168,7 +168,7 @@ private:
     }
 
     static int OldMedals() { return std::max(GiftBagModule::Medals() - NewMedals(), 0); }
-    Tween CountUp(int from, int to) { return Vary(this, from, to, FillTime, {this, &MedalView::ShowNumber}); }
+    Tween CountUp(int from, int to) { return Vary(this, from, to, MedalFillTime, {this, &MedalView::ShowNumber}); }
 
     void ShowMedal() {
         const int level = GiftBagModule::Get().MedalAwardLevel;
@@ -249,9 +249,9 @@ private:
 };
 
 const Registered<MedalView> MedalViewClass("MedalView");
-const Operation<MedalView> Events[] = {{"AniEventStart", &MedalView::AniEventStart},
-                                       {"AniEvenInMedal", &MedalView::AniEvenInMedal},
-                                       {"AniEvenFinished", &MedalView::AniEvenFinished},
-                                       {"GetAwardAniEvent", &MedalView::GetAwardAniEvent}};
+const Operation<MedalView> MedalViewOperations[] = {{"AniEventStart", &MedalView::AniEventStart},
+                                                    {"AniEvenInMedal", &MedalView::AniEvenInMedal},
+                                                    {"AniEvenFinished", &MedalView::AniEvenFinished},
+                                                    {"GetAwardAniEvent", &MedalView::GetAwardAniEvent}};
 
 }  // namespace

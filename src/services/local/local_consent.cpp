@@ -14,7 +14,7 @@ namespace {
 
 using Status = AdUMPConsentStatus;
 constexpr const char* AnswerKey = "ads.consent";
-constexpr float LoadTime = 1;  // seconds
+constexpr float FormLoadTime = 1;  // seconds
 
 std::string Option() {
     return ServiceOption("ads.consent", "free");
@@ -51,7 +51,7 @@ public:
     }
 
     void Prepare() override {
-        if (Option() != "stall") VLThread::RunOnMainThread({this, &LocalConsentPlatform::OnPrepared}, LoadTime);
+        if (Option() != "stall") VLThread::RunOnMainThread({this, &LocalConsentPlatform::OnPrepared}, FormLoadTime);
     }
     bool IsCompleted() const override { return _isPrepared && !IsRequiredAndReady(); }
     bool IsReadyForAds() const override { return IsCompleted(); }

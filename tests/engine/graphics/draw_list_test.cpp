@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr Region Picture = {0};
+constexpr Region WholeTexture = {0};
 constexpr Size Screen = {1000, 1000};
 
 double Area(const DrawList& list) {
@@ -31,7 +31,7 @@ TEST_F(DrawListTest, ClipsCutWhatIsInsideOrOutside) {
     const Matrix mirrored = {-1, 0, 0, 1, 100, 0};
     list.PushClip({}, Box{50, -10, 500, 60});
     list.PushClip(mirrored, Box{0, 0, 40, 500});
-    list.AddPicture({}, Picture, {0, 0, 100, 100}, {});
+    list.AddPicture({}, WholeTexture, {0, 0, 100, 100}, {});
     EXPECT_NEAR(Area(list), 40 * 50, 0.1);
     for (const Vertex& v : list.Vertices()) EXPECT_NEAR(v.u, v.x / 100, 1e-4);  // cut, not squeezed
     list.PopClip();
@@ -39,21 +39,21 @@ TEST_F(DrawListTest, ClipsCutWhatIsInsideOrOutside) {
 
     list.Begin(Screen);
     list.PushClip(PlaceMatrix({50, 50}, 45), Box{-20, -20, 40, 40}, true);
-    list.AddPicture({}, Picture, {0, 0, 100, 100}, {});
+    list.AddPicture({}, WholeTexture, {0, 0, 100, 100}, {});
     EXPECT_NEAR(Area(list), 100 * 100 - 40 * 40, 0.1);
 
     for (const Point scale : {Point{0, 0}, Point{0, 1}}) {  // as at the start of a growing list
         list.Begin(Screen);
         list.PushClip(PlaceMatrix({50, 50}, 0, scale), Box{-20, -20, 40, 40});
-        list.AddPicture({}, Picture, {0, 0, 100, 100}, {});
+        list.AddPicture({}, WholeTexture, {0, 0, 100, 100}, {});
         EXPECT_NEAR(Area(list), 0, 0.1);
     }
 }
 
 TEST_F(DrawListTest, OneThingFadesByItsColor) {
-    list.AddPicture({}, Picture, {0, 0, 10, 10}, {});
+    list.AddPicture({}, WholeTexture, {0, 0, 10, 10}, {});
     list.BeginGroup();
-    list.AddSliced({}, Picture, {{100, 100}, 20, 20, 20, 20}, 1, {0, 0, 200, 100}, {});
+    list.AddSliced({}, WholeTexture, {{100, 100}, 20, 20, 20, 20}, 1, {0, 0, 200, 100}, {});
     list.EndGroup(0.5f);
     ASSERT_EQ(list.Commands().size(), 1u);
     EXPECT_EQ(list.Commands()[0].count, 10u);
@@ -61,8 +61,8 @@ TEST_F(DrawListTest, OneThingFadesByItsColor) {
     EXPECT_EQ(list.Vertices()[4].color, 0x80808080);
 
     list.BeginGroup();
-    list.AddPicture({}, Picture, {10.5f, 0, 10, 10}, {});
-    list.AddPicture({}, Picture, {15, 5, 10, 10}, {});
+    list.AddPicture({}, WholeTexture, {10.5f, 0, 10, 10}, {});
+    list.AddPicture({}, WholeTexture, {15, 5, 10, 10}, {});
     list.EndGroup(0.5f);
     ASSERT_EQ(list.Commands().size(), 4u);
     EXPECT_EQ(list.Commands()[3].kind, Command::EndGroup);
@@ -81,7 +81,7 @@ TEST_F(DrawListTest, SlicesFillTheirBox) {
                           Case{{{100, 100}, 30, 20, 30, 20}, 1, {0, 0, 400, 20}, 15},
                           Case{{{100, 50}, 30, 0, 30, 0}, 1, {0, 0, 400, 100}, 60}}) {
         list.Begin(Screen);
-        list.AddSliced({}, Picture, c.slices, c.scale, c.to, {});
+        list.AddSliced({}, WholeTexture, c.slices, c.scale, c.to, {});
         EXPECT_NEAR(Area(list), c.to.width * c.to.height, 0.1);
         EXPECT_FLOAT_EQ(list.Vertices()[1].x, c.corner);
         EXPECT_EQ(list.Commands().size(), 1u);
@@ -90,7 +90,7 @@ TEST_F(DrawListTest, SlicesFillTheirBox) {
 
 TEST_F(DrawListTest, LinesRepeatTheirPicture) {
     const std::array<Point, 3> bend = {Point{0, 100}, {100, 100}, {100, 200}};
-    list.AddLine({}, Picture, bend, 10, 40, {{1, 1, 1, 1}}, {1, 1, 1, 0});
+    list.AddLine({}, WholeTexture, bend, 10, 40, {{1, 1, 1, 1}}, {1, 1, 1, 0});
     EXPECT_EQ(list.Vertices().size(), 4 * 6u);  // cut every 40 and at the bend
     EXPECT_NEAR(Area(list), 200 * 10, 0.1);
     EXPECT_EQ(list.Vertices().front().color, 0xffffffff);
@@ -98,9 +98,9 @@ TEST_F(DrawListTest, LinesRepeatTheirPicture) {
 }
 
 TEST_F(DrawListTest, AdditiveColorsHaveNoAlphaAndWhatIsOffScreenCostsNothing) {
-    list.AddPicture({}, Picture, {0, 0, 10, 10}, {{1, 0.5f, 0, 0.5f}, 0, {}, true});
+    list.AddPicture({}, WholeTexture, {0, 0, 10, 10}, {{1, 0.5f, 0, 0.5f}, 0, {}, true});
     EXPECT_EQ(list.Vertices()[0].color, 0x00004080u);
-    list.AddPicture(PlaceMatrix({-100, 0}, 45), Picture, {0, 0, 10, 10}, {});
+    list.AddPicture(PlaceMatrix({-100, 0}, 45), WholeTexture, {0, 0, 10, 10}, {});
     EXPECT_EQ(list.Vertices().size(), 4u);
 }
 

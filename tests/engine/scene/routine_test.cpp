@@ -5,12 +5,12 @@
 
 namespace {
 
-std::string Trace;
+std::string Steps;
 
 struct Local {
     const char* name;
     explicit Local(const char* name) : name(name) {}
-    ~Local() { Trace += std::string("~") + name + " "; }
+    ~Local() { Steps += std::string("~") + name + " "; }
 };
 
 struct Player : Component {
@@ -20,52 +20,52 @@ struct Player : Component {
     Routine Count(int to) {
         const Local local("count");
         for (int i = 0; i < to; i++) {
-            Trace += std::to_string(i) + " ";
+            Steps += std::to_string(i) + " ";
             co_await Seconds(0.1);
         }
-        Trace += "end ";
+        Steps += "end ";
     }
     Routine Outer() {
         const Local local("outer");
         co_await Count(2);
-        Trace += "after ";
+        Steps += "after ";
     }
     Routine Join() {
         co_await other;
-        Trace += "joined ";
+        Steps += "joined ";
     }
     Routine WaitForFlag() {
         co_await Until([this] { return flag; });
-        Trace += "flag ";
+        Steps += "flag ";
     }
     Routine Phases() {
         co_await PhysicsStep();
-        Trace += "physics ";
+        Steps += "physics ";
         co_await NextFrame();
-        Trace += "frame ";
+        Steps += "frame ";
         co_await FrameEnd();
-        Trace += "end ";
+        Steps += "end ";
     }
     Routine SwitchOff() {
         const Local local("off");
         co_await NextFrame();
         node->SetOn(false);
-        Trace += "off ";
+        Steps += "off ";
         co_await NextFrame();
-        Trace += "never ";
+        Steps += "never ";
     }
     Routine UseDead(Ref<Player> dead) {
         co_await NextFrame();
         dead->flag = true;
-        Trace += "never ";
+        Steps += "never ";
     }
-    void OnFrame() override { Trace += "| "; }
+    void OnFrame() override { Steps += "| "; }
 };
 
 class Routines : public SceneTest {
 protected:
-    Routines() { Trace.clear(); }
-    static std::string Take() { return std::exchange(Trace, {}); }
+    Routines() { Steps.clear(); }
+    static std::string Take() { return std::exchange(Steps, {}); }
     Ref<Player> player = Node::Make("player", scene)->Add<Player>();
 };
 

@@ -157,7 +157,7 @@ struct Bell : Component {
     int rung = 0;
     void Ring() { rung++; }
 };
-const Operation<Bell> Ring("Ring", &Bell::Ring);
+const Operation<Bell> RingOperation("Ring", &Bell::Ring);
 
 TEST_F(Pointer, ButtonsCallTheirHandlersInOrder) {
     const Ref<Node> node = MakeBox("button", scene, {0, 300}, {40, 40});

@@ -188,9 +188,10 @@ private:
     TurntablePrize _prize{};
 };
 const Registered<TurntableView> TurntableViewClass("TurntableView");
-const Operation<TurntableView> Events[] = {{"PlayAniTurn", &TurntableView::PlayAniTurn},
-                                           {"TurnAnimatorEventReOpr", &TurntableView::TurnAnimatorEventReOpr},
-                                           {"ExitView", &TurntableView::ExitView}};
+const Operation<TurntableView> TurntableViewOperations[] = {
+    {"PlayAniTurn", &TurntableView::PlayAniTurn},
+    {"TurnAnimatorEventReOpr", &TurntableView::TurnAnimatorEventReOpr},
+    {"ExitView", &TurntableView::ExitView}};
 
 // On "Main": passes its clip's event on to the view.
 class TurnTableMain final : public Component {
