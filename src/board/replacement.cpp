@@ -9,25 +9,28 @@ namespace {
 constexpr int Never = -1;
 constexpr int BombBall = 87, SnowBall = 22;  // records
 
+bool IsAllowReplace(const BallBase& ball) {
+    for (const auto& element : ball.ElementList()) {
+        if (element->Fetters() != FettersType::None) return false;
+    }
+    return true;
+}
+
+bool IsSecondRankBubble(const BallBase& ball) {
+    return ball.BubbleType() == BubbleType::DoubleColorBall;
+}
+
+bool IsThirdRankBubble(const BallBase& ball) {
+    const BubbleType type = ball.BubbleType();
+    return type == BubbleType::Stone || type == BubbleType::WolfBall || type == BubbleType::PlateBall ||
+           type == BubbleType::InfectBall || type == BubbleType::Empty;
+}
+
 // Which balls are given away first: plain ones, then those of two colours, then some that only stand in the way.
 int ReplacementRank(const BallBase& ball) {
-    for (const auto& element : ball.ElementList()) {
-        if (element->Fetters() != FettersType::None) return Never;
-    }
-    switch (ball.BubbleType()) {
-        case BubbleType::Rezoru:
-            return 0;
-        case BubbleType::DoubleColorBall:
-            return 1;
-        case BubbleType::Stone:
-        case BubbleType::WolfBall:
-        case BubbleType::PlateBall:
-        case BubbleType::InfectBall:
-        case BubbleType::Empty:
-            return 2;
-        default:
-            return Never;
-    }
+    if (!IsAllowReplace(ball)) return Never;
+    if (ball.BubbleType() == BubbleType::Rezoru) return 0;
+    return IsSecondRankBubble(ball) ? 1 : IsThirdRankBubble(ball) ? 2 : Never;
 }
 
 }  // namespace

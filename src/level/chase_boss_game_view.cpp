@@ -19,10 +19,9 @@
 // On the bear, whose clips call these.
 class BossBearCtrl final : public Component {
 public:
-    template <ChaseBossGameView::Moment Moment>
-    void Reach() {
-        View().Reach(Moment);
-    }
+    void BossJumpBegin() { View().BossBearJumpBegin(); }
+    void BossJumpEnd() { View().BossBearJumpEnd(); }
+    void BossDieEnd() { View().BossBearDieEnd(); }
     template <size_t Index>
     void Throw() {
         View().BossThrowBall(Index);
@@ -36,19 +35,14 @@ private:
 
 namespace {
 
-using Moment = ChaseBossGameView::Moment;
 using Act = ChaseBossGameMold::Act;
 const Registered<ChaseBossGameView> ChaseBossGameViewClass("ChaseBossGameView");
 const Registered<BossBearCtrl> BearClass("BossBearCtrl");
 const Operation<BossBearCtrl> BossBearCtrlOperations[] = {
-    {"HitBossEnd", &BossBearCtrl::HitBossEnd},
-    {"BossJumpBegin", &BossBearCtrl::Reach<Moment::JumpBegin>},
-    {"BossJumpEnd", &BossBearCtrl::Reach<Moment::JumpEnd>},
-    {"BossDieEnd", &BossBearCtrl::Reach<Moment::DieEnd>},
-    {"BossThrowBall1", &BossBearCtrl::Throw<0>},
-    {"BossThrowBall2", &BossBearCtrl::Throw<1>},
-    {"BossThrowBall3", &BossBearCtrl::Throw<2>},
-    {"BossDieBoom", &BossBearCtrl::BossDieBoom},
+    {"HitBossEnd", &BossBearCtrl::HitBossEnd},   {"BossJumpBegin", &BossBearCtrl::BossJumpBegin},
+    {"BossJumpEnd", &BossBearCtrl::BossJumpEnd}, {"BossDieEnd", &BossBearCtrl::BossDieEnd},
+    {"BossThrowBall1", &BossBearCtrl::Throw<0>}, {"BossThrowBall2", &BossBearCtrl::Throw<1>},
+    {"BossThrowBall3", &BossBearCtrl::Throw<2>}, {"BossDieBoom", &BossBearCtrl::BossDieBoom},
 };
 
 constexpr double ClipPatience = 3, BossFlyTime = 0.8, LongestJump = 2;

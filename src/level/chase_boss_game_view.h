@@ -16,8 +16,9 @@ public:
     } fields;
 
     // The events of its clips
-    enum class Moment { None, JumpBegin, JumpEnd, DieEnd };
-    void Reach(Moment moment) { _moment = moment; }
+    void BossBearJumpBegin() { _moment = Moment::JumpBegin; }
+    void BossBearJumpEnd() { _moment = Moment::JumpEnd; }
+    void BossBearDieEnd() { _moment = Moment::DieEnd; }
     void HitBossBearEnd();
     void BossThrowBall(size_t index);
 
@@ -25,6 +26,8 @@ public:
     void OnLateFrame() override;
 
 private:
+    enum class Moment { None, JumpBegin, JumpEnd, DieEnd };
+
     void InitGame();
     void LookAbout(bool laughs);
     void MeshMoveBegin() { _isChangePar = true; }

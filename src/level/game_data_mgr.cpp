@@ -197,16 +197,19 @@ int GameDataMgr::CalcWinBaseGold() const {
 }
 
 // Players keep the rule of the version with which they began.
+static int CalcWinGoldOld(int balls) {
+    return balls < 5 ? 4 * balls : balls < 10 ? 3 * balls + 4 : balls < 21 ? 2 * balls + 13 : balls + 33;
+}
+
+static int CalcWinGoldNew(int balls) {
+    return balls < 5 ? 3 * balls : balls < 11 ? 2 * balls + 4 : balls + 14;
+}
+
 int GameDataMgr::CalcWinGold() const {
     constexpr int FirstBuild = 1032;
-    const int balls = BornBoxMgr::Instance().GetRemainNum();
-    int gold = balls;
-    if (DataManager::Get<SettingData>().AdsAppCode < FirstBuild) {
-        gold = balls < 5 ? 4 * balls : balls < 10 ? 3 * balls + 4 : balls < 21 ? 2 * balls + 13 : balls + 33;
-    } else if (User().CompatibleData.OldGameGoldGet) {
-        gold = balls < 5 ? 3 * balls : balls < 11 ? 2 * balls + 4 : balls + 14;
-    }
-    return gold + CalcWinBaseGold();
+    const int balls = BornBoxMgr::Instance().GetRemainNum(), base = CalcWinBaseGold();
+    if (DataManager::Get<SettingData>().AdsAppCode < FirstBuild) return base + CalcWinGoldOld(balls);
+    return base + (User().CompatibleData.OldGameGoldGet ? CalcWinGoldNew(balls) : balls);
 }
 
 int GameDataMgr::CalcCollectNum() const {

@@ -77,8 +77,8 @@ void MainGame::OnStart() {
     _flyTarget = node->Find("FlyTarget");
     fields.TopBorder->SetOn(false);
     TakeObject("Border", fields.GameRoot)->SetOn(true);
-    _shield = TakeObject("Shield", fields.GameRoot);
-    _shield->SetOn(mode == GameType::Upwards || mode == GameType::ChaseBoss);
+    _shieldTf = TakeObject("Shield", fields.GameRoot);
+    _shieldTf->SetOn(mode == GameType::Upwards || mode == GameType::ChaseBoss);
     LogGame("IsSliceLauncher: {}", "True");
     _bottomGame = TakeObject("BottomGameObj2", fields.GameRoot);
     _bottomGame->SetOn(false);
@@ -166,7 +166,7 @@ void MainGame::ResetBoxPosition() {
     if (Device::ISWideScreen()) return;
     const int barUnits = (int(GameBottomHeight()) - 100) / 100;
     const float lower = (World::ScreenSize().height - 1920) / 2 - float(100 * barUnits);
-    for (const Ref<Node>& part : {_bottomGame, _shield}) part->SetY(part->Position().y - lower);
+    for (const Ref<Node>& part : {_bottomGame, _shieldTf}) part->SetY(part->Position().y - lower);
 }
 
 void MainGame::GameStartViewClose() {
@@ -252,7 +252,7 @@ void MainGame::CleanBallSkill() {
 }
 
 void MainGame::OnAim(int cell) {
-    if (UpwardsGameView::Instance) UpwardsGameView::Instance->OnAim(cell);
+    if (UpwardsGameView::Instance) UpwardsGameView::Instance->SetLucencyUpwards(cell);
 }
 
 void MainGame::RotateMap() {

@@ -62,6 +62,6 @@ private:
     void OnGameFail() { Run(ShowBuyMoves()); }
     Routine ShowBuyMoves();
 
-    Ref<Node> _bottomGame, _gamePanel, _flyTarget, _shield;
+    Ref<Node> _bottomGame, _gamePanel, _flyTarget, _shieldTf;
     int _goalItems = 0;  // that have reached the goal's picture
 };

@@ -72,7 +72,7 @@ void UpwardsGameView::InitGame() {
     _flyAnimal->SetWorldPosition(PlaceOnCell(_movePos));
 }
 
-void UpwardsGameView::OnAim(int cell) {
+void UpwardsGameView::SetLucencyUpwards(int cell) {
     _balloons->SetAlpha(cell >= 0 && cell == _movePos ? 0.5f : 1);
 }
 
@@ -89,7 +89,7 @@ void UpwardsGameView::EndRound(std::function<void()> goOn) {
 
 Routine UpwardsGameView::ChgFlyAnimalPos() {
     MainGame& stage = *MainGame::Instance;
-    OnAim(-1);
+    SetLucencyUpwards(-1);
     while (!UpwardsMold().MovePath().empty()) {
         SoundBase::Play("target_fly");
         co_await MoveFlyAnimal();

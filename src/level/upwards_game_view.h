@@ -12,7 +12,7 @@ class UpwardsGameView : public Component {
 public:
     static inline Ref<UpwardsGameView> Instance;  // of the level's scene; none in other modes
 
-    void OnAim(int cell);                      // the balloons turn half transparent while the aim lies on the puppy
+    void SetLucencyUpwards(int cell);          // the balloons turn half transparent while the aim lies on the puppy
     void ChgFlyAnimalRotation(int direction);  // at once; see LeanOf
     Routine GameVictoryAnitor();               // to the dog
 

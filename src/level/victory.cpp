@@ -72,11 +72,16 @@ void Victory::OnCreate() {
     node->Get<MainGame>()->OnThrownBallEnd.Add({this, &Victory::OnThrownBallEnd});
 }
 
-Routine Victory::Celebrate() {
+Routine Victory::OnGameVictoryEnd() {
     MainGame& stage = *MainGame::Instance;
     const double late = GameTime().now + ItemPatience;
     co_await Until([&] { return stage.IsFullProgress() || GameTime().now >= late; });
     if (UpwardsGameView::Instance) co_await UpwardsGameView::Instance->GameVictoryAnitor();
+    co_await PlayGameVictoryEffect();
+}
+
+Routine Victory::PlayGameVictoryEffect() {
+    MainGame& stage = *MainGame::Instance;
     PraiseHelper::LevelPassPrepare(DataManager::Get<UserModule>().Level);
     stage.EachBallCtrl([](BallCtrl& ball) {
         if (ball.node->WorldPosition().y > Unseen) return ball.node->Destroy();
@@ -148,8 +153,12 @@ void Victory::OnThrownBallEnd(Point at) {
     if (_breakFinish) return;
     if (IsTreasureLevel()) {
         _landed++;
-        return;
+    } else {
+        CreateGoldCoin(at);
     }
+}
+
+void Victory::CreateGoldCoin(Point at) {
     const Tween coin = AreaEffect::Instance->PlayOneGoldCoin(at, Panel("GoalUI/Title/TopGold/Icon"));
     coin.Then(this, &Victory::OnGoldCoinPlayEnd);
     _goldTweenList.push_back(coin);

@@ -15,13 +15,15 @@ public:
     void OnCreate() override;
 
 private:
-    void OnGameVictory() { Run(Celebrate()); }
-    Routine Celebrate();
+    void OnGameVictory() { Run(OnGameVictoryEnd()); }
+    Routine OnGameVictoryEnd();  // waits for the goal to fill
+    Routine PlayGameVictoryEffect();
     void ShowTopGold(int coins);
     void PlayLevelComplete();
     Routine PlayFireworks(double delay);
     Routine EndGameLaunch();
     void OnThrownBallEnd(Point at);
+    void CreateGoldCoin(Point at);
     void OnGoldCoinPlayEnd();
     Routine AllowSkip();
     void SkipAnimation();

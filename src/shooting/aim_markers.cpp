@@ -37,14 +37,14 @@ void AimMarkers::Show(const AimPath& path, bool hasBoardMoved) {
     if (target != _target) OnAimChange(target);
     if (skill == SkillType::RemoveColor) {
         if (isStale) FindColorNeighbors();
-        return Mark(ColorCells(path));
+        return BreatheAimBall(ColorCells(path));
     }
     if (skill == SkillType::LineLaser) {
         StartWipeLineSkill(path.points[0], path.points[1] - path.points[0], LaserPreviewLength, _skillCells);
     } else if (isStale) {
         FindSkillCells(skill);
     }
-    Mark(_skillCells);
+    BreatheAimBall(_skillCells);
 }
 
 // --- Which cells
@@ -88,7 +88,7 @@ std::span<const int> AimMarkers::ColorCells(const AimPath& path) {
 
 // --- How they look
 
-void AimMarkers::Mark(std::span<const int> cells) {
+void AimMarkers::BreatheAimBall(std::span<const int> cells) {
     while (_markers.size() < cells.size()) AddMarker();
     if (!std::ranges::equal(cells, _marked)) {
         _marked.assign(cells.begin(), cells.end());
@@ -119,17 +119,19 @@ void AimMarkers::OnAimChange(int target) {
         if (ball && ball->IsAimed()) ball->CancelAimed();
         return true;
     });
-    for (const Ref<BallCtrl>& ball : around) {
-        if (!ball || std::ranges::find(_aimed, ball) != _aimed.end()) continue;
-        _aimed.push_back(ball);
-        ball->Aimed();
-    }
+    for (const Ref<BallCtrl>& ball : around) AddAimBall(ball);
+}
+
+void AimMarkers::AddAimBall(const Ref<BallCtrl>& ball) {
+    if (!ball || std::ranges::find(_aimed, ball) != _aimed.end()) return;
+    _aimed.push_back(ball);
+    ball->Aimed();
 }
 
 void AimMarkers::CancelAimBall() {
     if (_target >= 0) OnAimChange(-1);
     _skillCells.clear();
-    Mark({});
+    BreatheAimBall({});
     _removeColor = EColorType::None;
 }
 

@@ -24,7 +24,8 @@ private:
     };
     void AddMarker();
     void OnAimChange(int target);
-    void Mark(std::span<const int> cells);
+    void AddAimBall(const Ref<BallCtrl>& ball);
+    void BreatheAimBall(std::span<const int> cells);
     void FindSkillCells(SkillType skill);
     void FindColorNeighbors();
     std::span<const int> ColorCells(const AimPath& path);

@@ -51,15 +51,23 @@ bool BallFlyCtrl::StartBall(const AimPath& path, EColorType remove) {
     launcher.BornNextBall();
     const Ref<BallFlyCtrl> flight = ball->node->Add<BallFlyCtrl>();
     flight->_ball = ball;
-    flight->_flyLinePos.assign(path.points.begin(), path.points.begin() + std::ptrdiff_t(path.count));
-    flight->_target = path.target;
-    flight->_remove = remove;
-    if (path.target >= 0) flight->_flyLinePos.back() = CreateBall::Instance->GetSquareByIndex(path.target);
-    flight->Run(flight->MoveFlyAnimal());
+    flight->SetFlyLinePos(path);
+    flight->BallFlyAni(remove);
     return true;
 }
 
 // --- The flight
+
+void BallFlyCtrl::SetFlyLinePos(const AimPath& path) {
+    _flyLinePos.assign(path.points.begin(), path.points.begin() + std::ptrdiff_t(path.count));
+    _target = path.target;
+    if (_target >= 0) _flyLinePos.back() = CreateBall::Instance->GetSquareByIndex(_target);
+}
+
+void BallFlyCtrl::BallFlyAni(EColorType remove) {
+    _remove = remove;
+    Run(MoveFlyAnimal());
+}
 
 Routine BallFlyCtrl::MoveFlyAnimal() {
     GameTypeMgr::Instance().AddStandbyState(StandbyState::BallFly);
@@ -104,7 +112,7 @@ void BallFlyCtrl::FlyToTarget() {
     node->SetParent(CreateBall::Instance->GetBallParent(), Keep::World);
     _ball->CurState = BallState::STATIC;
     LevelStage::Instance->PlayHitAnim(_target);  // its end lets the player act again
-    Run(Land());
+    Run(WaitFrame());
 }
 
 void BallFlyCtrl::FallOut() {
@@ -115,14 +123,18 @@ void BallFlyCtrl::FallOut() {
     GameTypeMgr::Instance().RemoveStandbyState(StandbyState::BallFly);
 }
 
-Routine BallFlyCtrl::Land() {
+void BallFlyCtrl::HitBallEndMove() {
+    const Point end = node->Position();
+    const Point from = node->Parent()->FromWorld(_flyLinePos.end()[-2]).value_or(end);
+    const float length = Distance(from, end);
+    if (length > 0) Punch(node, (end - from) * (Bump / length), LevelStage::Instance->DelayTime);
+}
+
+Routine BallFlyCtrl::WaitFrame() {
     LevelStage& stage = *LevelStage::Instance;
     stage.BallFlyEnd();
     if (Model().ElemInfoDic.empty()) {
-        const Point end = node->Position();
-        const Point from = node->Parent()->FromWorld(_flyLinePos.end()[-2]).value_or(end);
-        const float length = Distance(from, end);
-        if (length > 0) Punch(node, (end - from) * (Bump / length), stage.DelayTime);
+        HitBallEndMove();
         co_await Seconds(stage.DelayTime * 0.25);
     } else {
         co_await NextFrame();

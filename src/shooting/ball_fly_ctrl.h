@@ -14,12 +14,15 @@ public:
     static bool CanStart(const AimPath& path);
 
 private:
+    void SetFlyLinePos(const AimPath& path);
+    void BallFlyAni(EColorType remove);
     Routine MoveFlyAnimal();
     void MoveBy(float way);
     void EmptyBallRemove(Point from, Point to);
     void FlyToTarget();
     void FallOut();
-    Routine Land();
+    Routine WaitFrame();
+    void HitBallEndMove();
 
     Ref<BallCtrl> _ball;
     std::vector<Point> _flyLinePos;

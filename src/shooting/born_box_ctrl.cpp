@@ -119,7 +119,11 @@ void BornBoxCtrl::OnDestroy() {
 
 void BornBoxCtrl::OnStart() {
     _isShowSwap = Model().Level().Id <= LastLevelWithHint;
-    SetSwapHint(_isShowSwap);
+    if (_isShowSwap) {
+        SwapGoBreathe();
+    } else {
+        HideSwapGo();
+    }
 }
 
 void BornBoxCtrl::OnFrame() {
@@ -138,7 +142,7 @@ void BornBoxCtrl::OnFrame() {
     }
     if (_isShowSwap || _swapTime < 0 || _swapTime > IdleSeconds) return;
     _swapTime += float(GameTime().delta);
-    if (_swapTime > IdleSeconds) SetSwapHint(true);
+    if (_swapTime > IdleSeconds) SwapGoBreathe();
 }
 
 // --- What it shows
@@ -211,10 +215,14 @@ void BornBoxCtrl::BottomNumShake() {
         .Append(Scale(number, 1, 0.08).Ease(Ease::InOutQuad));
 }
 
-void BornBoxCtrl::SetSwapHint(bool isShown) {
+void BornBoxCtrl::HideSwapGo() {
     KillTweens(_swapGo.Get());
-    _swapGo->SetOn(isShown);
-    if (!isShown) return;
+    _swapGo->SetOn(false);
+}
+
+void BornBoxCtrl::SwapGoBreathe() {
+    KillTweens(_swapGo.Get());
+    _swapGo->SetOn(true);
     _swapGo->SetScale(0);
     Scale(_swapGo, 0.9f, 0.4).Then(this, [this] { Scale(_swapGo, 1.1f, 0.7).Yoyo(); });
 }
@@ -222,12 +230,12 @@ void BornBoxCtrl::SetSwapHint(bool isShown) {
 void BornBoxCtrl::UpdateSwapTime() {
     if (_isShowSwap) return;
     _swapTime = GameTypeMgr::Instance().StateIsPlayGame() ? 0 : -1;
-    if (_swapGo->IsOn()) SetSwapHint(false);
+    if (_swapGo->IsOn()) HideSwapGo();
 }
 
 void BornBoxCtrl::OnGameVictory() {
     _swapTime = -1;
-    SetSwapHint(false);
+    HideSwapGo();
 }
 
 // --- Its clips

@@ -59,7 +59,8 @@ private:
     void ShowRefill(const char* clip);
     void PlayShootEffect(EColorType color);
     void SetRemainText(int count);
-    void SetSwapHint(bool isShown);
+    void SwapGoBreathe();
+    void HideSwapGo();
     void OnRoundEnd();
     void OnGameVictory();
     void UpdateSwapTime();

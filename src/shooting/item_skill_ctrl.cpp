@@ -84,6 +84,10 @@ void ItemSkillCtrl::SetLockState() {
     _iconImg->fields.grey = _isLock;
     _iconImg->SetAlpha(_isLock ? 0.6f : 1);
     if (_isLock) _numBgImg->SetOn(DataManager::Get<PropModule>().GetPropNum(ItemId()) > 0);
+    SetUnlockLevel();
+}
+
+void ItemSkillCtrl::SetUnlockLevel() {
     _unlockTip = node->Parent()->Parent()->Find(FindItemSkill(fields.CurSkillType).tip);
     if (!_unlockTip) return;
     _unlockTip->Find("Text")->Get<Text>()->SetKey("^unlock_tip",

@@ -27,6 +27,7 @@ private:
     void OnPropUseEvent(int item);
     void SetItemNumImg();
     void SetLockState();
+    void SetUnlockLevel();
     void OnLockClicked();
 
     Part<Button> _button{this, ""};

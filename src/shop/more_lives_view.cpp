@@ -41,7 +41,11 @@ public:
         UpdateEnergy();
         _clock->Sample("Clock");
         _clock->Stop();
-        ShowWatchADBtn(DataManager::Get<AdsModule>().IsShownAds);
+        if (DataManager::Get<AdsModule>().IsShownAds) {
+            ShowWatchADBtn();
+        } else {
+            HideWatchADBtn();
+        }
         DataManager::Runtime().ShopOpenScene = TAPayScene::MainLifeStore;
         _buyUnlimited->Sell(IAPProductID::UnlimiteLives2HR,
                             Cache.IsGameScene() ? TAPayScene::OutOfLives : TAPayScene::MainLifeStore);
@@ -112,9 +116,16 @@ private:
         _tip->SetKey(isRecovering ? "^life_cd_tip" : "^life_full");
     }
 
-    void ShowWatchADBtn(bool isShown) {
-        _watchAd->SetOn(isShown);
-        for (Node* refill : {&*_refill, &*_refillAsh}) refill->SetY(isShown ? RefillBelowVideo : RefillAlone);
+    void ShowWatchADBtn() {
+        _watchAd->SetOn(true);
+        PlaceRefill(RefillBelowVideo);
+    }
+    void HideWatchADBtn() {
+        _watchAd->SetOn(false);
+        PlaceRefill(RefillAlone);
+    }
+    void PlaceRefill(float y) {
+        for (Node* refill : {&*_refill, &*_refillAsh}) refill->SetY(y);
     }
     void ShowHearts(bool areShown) {
         _heartFx->SetOn(areShown);

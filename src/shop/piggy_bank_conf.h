@@ -18,4 +18,5 @@ struct PiggyBankBase {
 class PiggyBankConf : public ConfigTable<int, PiggyBankBase> {
 public:
     std::string GetName() const override;
+    const PiggyBankBase* GetPiggyBase(int level) const { return Find(level); }
 };

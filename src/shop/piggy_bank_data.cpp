@@ -35,7 +35,7 @@ std::string PiggyBankData::Read(const Value& from) {
 
 const PiggyBankBase& PiggyBankData::Conf() const {
     static const PiggyBankBase None;
-    const PiggyBankBase* row = ConfigMgr::Get<PiggyBankConf>().Find(PiggyLevel);
+    const PiggyBankBase* row = ConfigMgr::Get<PiggyBankConf>().GetPiggyBase(PiggyLevel);
     return row ? *row : None;
 }
 

@@ -153,22 +153,26 @@ Point CreateBall::GetSquareByIndex(int index) const {
     return Transform(place.parent->ToWorld(), place.at) / WorldUnit;
 }
 
+int CreateBall::GetRotateMeshIndexByPos(Point at) const {
+    const int rows = 2 * int(std::round(at.y / (2 * Height))), cols = int(std::round(at.x / Width));
+    if (std::abs(rows) > 6 || std::abs(cols) > 7) return -1;
+    const MeshPoint middle = FlowerLayout::MiddlePoint(Model().GetCurProgress());
+    return FreeCellNear({middle.col + cols, middle.row - rows}, at);
+}
+
 int CreateBall::GetMeshIndexByPos(Point position) const {
     const std::optional<Point> at = GetBallParent()->FromWorld(position);
     if (!at) return -1;
-    MeshPoint cell;  // of every second row
-    if (IsRotateMap()) {
-        const int rows = 2 * int(std::round(at->y / (2 * Height))), cols = int(std::round(at->x / Width));
-        if (std::abs(rows) > 6 || std::abs(cols) > 7) return -1;
-        const MeshPoint middle = FlowerLayout::MiddlePoint(Model().GetCurProgress());
-        cell = {middle.col + cols, middle.row - rows};
-    } else {
-        const Point from = node->Position();
-        const int pair = std::max(int(std::floor((from.y - at->y) / (2 * Height))), 0);
-        cell = {std::clamp(int(std::floor((at->x - from.x) / Width)), 0, 9), 2 * pair + 1};
-    }
+    if (IsRotateMap()) return GetRotateMeshIndexByPos(*at);
+    const Point from = node->Position();
+    const int pair = std::max(int(std::floor((from.y - at->y) / (2 * Height))), 0);
+    return FreeCellNear({std::clamp(int(std::floor((at->x - from.x) / Width)), 0, 9), 2 * pair + 1}, *at);
+}
+
+// `cell` lies in one of every second row.
+int CreateBall::FreeCellNear(MeshPoint cell, Point at) const {
     const int near = ConvertCoord::GetOffsetCoord(cell.col, cell.row);
-    return Model().FreeCellBeside(near, (*at - PlaceOf(near).at) / WorldUnit);
+    return Model().FreeCellBeside(near, (at - PlaceOf(near).at) / WorldUnit);
 }
 
 // --- Scrolling

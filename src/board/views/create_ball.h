@@ -35,6 +35,8 @@ public:
     void OnCreate() override;
 
 private:
+    int GetRotateMeshIndexByPos(Point at) const;
+    int FreeCellNear(MeshPoint cell, Point at) const;
     struct Place {
         Ref<Node> parent;
         Point at;  // in it

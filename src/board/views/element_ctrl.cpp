@@ -12,14 +12,18 @@ void ElementCtrl::SetElemInfo(ElementBase& element, BallCtrl& ball) {
     _element = &element;
     _ballCtrl = &ball;
     _elemSprite = node->Get<Sprite>();
-    const BallConfig& config = element.ElemConfig();
+    SetElemSprite();
+    Init();
+}
+
+void ElementCtrl::SetElemSprite() {
+    const BallConfig& config = _element->ElemConfig();
     if (config.Prefab().ends_with(".prefab")) {
         if (_elemSprite) _elemSprite->SetEnabled(false);
         _elemPrefab = AABUtil::InstantiateGamePrefab(config.Prefab(), node);
     } else if (_elemSprite) {  // a turned lock or chain names its own picture
         _elemSprite->SetPicture(SpriteAtlasMgr::GetGameSprite(config.Prefab().empty() ? config.Sp() : config.Prefab()));
     }
-    Init();
 }
 
 int ElementCtrl::EleOnEliminate() {

@@ -35,4 +35,7 @@ protected:
     Ref<Sprite> _elemSprite;
     Ref<Node> _elemPrefab;  // its own template; none where a picture is enough
     bool _isAimed = false;
+
+private:
+    void SetElemSprite();
 };

@@ -49,6 +49,11 @@ public:
         const bool isAirShip = Race().OpenType == RaceChallengeType::AirShip;
         _title->SetKey(isAirShip ? "^breakout_title_space" : "^breakout_title_balloon");
         StartRaceClock(*_clock);
+        UpdateRaceLevelReadyView();
+    }
+
+private:
+    void UpdateRaceLevelReadyView() {
         const auto& players = Race().RaceRound.RacePlayers;
         for (size_t i = 0; i < players.size(); i++) {
             const Ref<Node> row = node->Find("PlayerItem" + std::to_string(players[i].Ranking));
@@ -56,7 +61,6 @@ public:
         }
     }
 
-private:
     Part<Text> _title{this, "Bg/BgTitle/TitleText"};
     Part<Countdown> _clock{this, "Bg/BgTitle/ClockBg"};
 };

@@ -100,7 +100,9 @@ private:
     void Prepare(const Racer& racer) override {
         for (int i = 1; i <= Balloons(); i++) racer.node->Find(fmt::format("Balloon/balloon0{}root", i))->SetOn(true);
     }
-    void Burst(const Racer& racer, bool isBurst) override {
+    void BalloonBreak(const Racer& racer) override { ShowBurst(racer, true); }
+    void ResumeBalloon(const Racer& racer) override { ShowBurst(racer, false); }
+    static void ShowBurst(const Racer& racer, bool isBurst) {
         const char* hit = racer.node->Name() == "Balloon1" ? "Eff_BalloonHit_red" : "Eff_BalloonHit_blue";
         for (int i = 1; i <= Balloons(); i++) {
             const Ref<Node> root = racer.node->Find(fmt::format("Balloon/balloon0{}root", i));
@@ -277,10 +279,10 @@ Routine RaceView::MoveRacer(size_t track) {
 Routine RaceView::Fall(size_t track) {
     const RacePlayer player = Race().RaceRound.RacePlayers[track];
     const Racer& racer = _racers[track];
-    Burst(racer, true);
+    BalloonBreak(racer);
     racer.levels->node->SetOn(false);
     co_await MoveTo(racer, _start - Beyond);
-    Burst(racer, false);
+    ResumeBalloon(racer);
     racer.clips->Play(_look.move);
     ShowRanking(track, player.Ranking, true);
     CountLevels(racer, 0, player.Levels, MoveTime);

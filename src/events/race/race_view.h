@@ -44,7 +44,8 @@ protected:
         Ref<Text> levels;
     };
     virtual void Prepare(const Racer&) {}
-    virtual void Burst(const Racer&, bool) {}        // before it falls; undone when it is down
+    virtual void BalloonBreak(const Racer&) {}       // before it falls
+    virtual void ResumeBalloon(const Racer&) {}      // when it is down
     virtual void OnArrived(const Racer&) {}          // beyond the finish line
     virtual Ref<Node> Medal(int ranking) const = 0;  // null for a place without one
     virtual void ShowBreakMedal(int ranking) = 0;
