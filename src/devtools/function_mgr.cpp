@@ -2,6 +2,7 @@
 
 #include "board/game_base.h"
 #include "board/game_type.h"
+#include "engine/platform/settings.h"
 #include "engine/scene/component.h"
 #include "engine/scene/registered.h"
 #include "foundation/cache.h"
@@ -10,13 +11,17 @@
 
 namespace {
 
-// On what lies over the board.
+constexpr const char* SkillEnergyName = "skillEnergyName";
+constexpr const char* DropEnergyName = "_dropEnergyName";
+constexpr const char* CollectActName = "_collectActName";
+
+// Applies the switches; it sits on the level's interface.
 class LevelSwitches final : public Component {
 public:
     void OnStart() override {
         if (!Cache.IsWithTools) return;
-        node->Find("CollectPanel")->SetOn(FunctionMgr::CollectBall.IsOn());
-        if (FunctionMgr::SkillEnergy.IsOn()) Run(FillSkills());
+        node->Find("CollectPanel")->SetOn(FunctionMgr::GetCollectBall());
+        if (FunctionMgr::GetSkillEnergy()) Run(FillSkills());
     }
 
 private:
@@ -30,3 +35,24 @@ private:
 const Registered<LevelSwitches> LevelSwitchesClass("LevelSwitches");
 
 }  // namespace
+
+bool FunctionMgr::GetSkillEnergy() {
+    return StoredSettings().Int(SkillEnergyName) != 0;
+}
+void FunctionMgr::SetSkillEnergy(bool flag) {
+    StoredSettings().Set(SkillEnergyName, int(flag));
+}
+
+bool FunctionMgr::GetDropEnergy() {
+    return StoredSettings().Int(DropEnergyName, 1) != 0;
+}
+void FunctionMgr::SetDropEnergy(bool flag) {
+    StoredSettings().Set(DropEnergyName, int(flag));
+}
+
+bool FunctionMgr::GetCollectBall() {
+    return StoredSettings().Int(CollectActName) != 0;
+}
+void FunctionMgr::SetCollectBall(bool flag) {
+    StoredSettings().Set(CollectActName, int(flag));
+}

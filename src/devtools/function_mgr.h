@@ -1,18 +1,13 @@
-// What developers switch on in the GM panel. It holds for the following runs, too.
+// The switches of the GM panel, kept in the stored settings.
 #pragma once
-#include "engine/platform/settings.h"
-
-struct DeveloperSwitch {
-    const char* key;
-    bool initial;
-    bool IsOn() const { return StoredSettings().Int(key, initial) != 0; }
-    void Set(bool on) const { StoredSettings().Set(key, int(on)); }
-};
 
 namespace FunctionMgr {
 
-constexpr DeveloperSwitch SkillEnergy = {"skillEnergyName", false};  // levels begin with all colours full
-constexpr DeveloperSwitch DropEnergy = {"_dropEnergyName", true};
-constexpr DeveloperSwitch CollectBall = {"_collectActName", false};  // levels show what the collect event counts
+bool GetSkillEnergy();  // levels begin with all colours full
+void SetSkillEnergy(bool flag);
+bool GetDropEnergy();
+void SetDropEnergy(bool flag);
+bool GetCollectBall();  // levels show what the collect event counts
+void SetCollectBall(bool flag);
 
 }  // namespace FunctionMgr

@@ -1,12 +1,22 @@
 #include "devtools/run_log.h"
 
+#include <cxxabi.h>
+#include <execinfo.h>
+
+#include <cstdlib>
+#include <exception>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
 #include <mutex>
+#include <thread>
 #include <vector>
 
 #include "core/platform_facts.h"
 #include "core/singleton.h"
 #include "devtools/install.h"
 #include "engine/base/log.h"
+#include "engine/platform/files.h"
 #include "engine/platform/http.h"
 #include "engine/platform/settings.h"
 #include "engine/scene/component.h"
@@ -21,42 +31,43 @@
 
 namespace {
 
-constexpr size_t MostBytes = 1 << 20;
-
-std::string LogServer() {
-    const std::string host = ServiceSettings().Text("log.host");
-    return host.empty() ? "" : "http://" + host + ":8100/log";
+std::string RunLogFile() {
+    return ProgramFolders().documents + "/runtime.log";
 }
 
-// Lines come from every thread.
-class Listener : public Singleton<Listener> {
-public:
-    Listener() : _previous(ListenToLog([this](const LogLine& line) { Take(line); })) {}
-    ~Listener() override { ListenToLog(_previous); }
+std::string LogServer() {
+    const Settings& services = ServiceSettings();
+    const std::string host = services.Text("log.host");
+    return host.empty() ? "" : fmt::format("http://{}:{}/log", host, services.Int("log.port", 8100));
+}
 
-    std::string Text() {
-        const std::lock_guard lock(_guard);
-        return _text;
-    }
-    std::vector<std::string> TakeErrors() {
-        const std::lock_guard lock(_guard);
-        return std::exchange(_errors, {});
-    }
+// One frame a line, with offsets for addr2line.
+std::string StackTrace() {
+    void* frames[48];
+    const int count = backtrace(frames, int(std::size(frames)));
+    char** names = backtrace_symbols(frames, count);
+    std::string trace;
+    for (int i = 1; names && i < count; i++) trace += fmt::format("{}\n", names[i]);
+    std::free(names);
+    return trace;
+}
 
-private:
-    void Take(const LogLine& line) {
-        if (_previous) _previous(line);
-        const std::lock_guard lock(_guard);
-        if (_text.size() > MostBytes) _text.erase(0, _text.find('\n', MostBytes / 2) + 1);
-        _text += line.text + '\n';
-        if (line.level == LogLevel::Error && Cache.IsSendError) _errors.push_back(line.text);
+// Only while an exception is being handled.
+std::string DescribeException() {
+    std::string message;
+    try {
+        throw;
+    } catch (const std::exception& error) {
+        message = error.what();
+    } catch (...) {  // other types have no message
     }
-
-    std::mutex _guard;
-    std::string _text;
-    std::vector<std::string> _errors;
-    LogListener _previous;
-};
+    const char* mangled = abi::__cxa_current_exception_type()->name();
+    char* type = abi::__cxa_demangle(mangled, nullptr, nullptr, nullptr);
+    const std::string body = fmt::format("exception_type: {} <br> exception_message: {} <br> stack_trace: {} <br> ",
+                                         type ? type : mangled, message, StackTrace());
+    std::free(type);
+    return body;
+}
 
 std::string GetHead() {
     if (World::SceneName() == "Main") return fmt::format("[Main]:{}", DataManager::Get<UserModule>().Level);
@@ -66,33 +77,89 @@ std::string GetHead() {
                                           : fmt::format("[Editor]:{}", level ? level->Id : 0);
 }
 
-// Sends errors from the main thread. One that can't be sent is none: it would be sent again for ever.
-class ErrorView final : public Component {
+HttpRequest ErrorReport(const std::string& body) {
+    return {LogServer(), "PUT", GetHead() + "\n" + body};
+}
+
+std::terminate_handler PreviousTerminate = nullptr;
+
+// No frame follows, and any thread may get here: the report has a client of its own and is waited for.
+[[noreturn]] void UncaughtExceptionHandler() {
+    std::set_terminate(PreviousTerminate);
+    if (std::current_exception() && Cache.IsSendError && !LogServer().empty()) {
+        HttpRequest report = ErrorReport(DescribeException());
+        report.timeout = 3;
+        bool isDone = false;
+        const std::unique_ptr<HttpClient> client = MakeHttpClient();
+        client->Send(report, [&isDone](const HttpAnswer&) { isDone = true; });
+        for (; !isDone; std::this_thread::sleep_for(std::chrono::milliseconds(5))) client->Poll();
+    }
+    PreviousTerminate();
+    std::abort();
+}
+
+// Lines come from every thread.
+class LogHooks : public Singleton<LogHooks> {
 public:
-    void OnFrame() override {
-        for (const std::string& error : Listener::Instance().TakeErrors()) Upload(error);
+    LogHooks() {
+        if (Cache.IsWithTools) {
+            std::error_code error;
+            std::filesystem::create_directories(ProgramFolders().documents, error);
+            _file.open(RunLogFile());
+        }
+        _previous = ListenToLog([this](const LogLine& line) { HandleLog(line); });
+        PreviousTerminate = std::set_terminate(UncaughtExceptionHandler);
+    }
+    ~LogHooks() override {
+        std::set_terminate(PreviousTerminate);
+        ListenToLog(_previous);
+    }
+
+    std::vector<std::string> TakeErrors() {
+        const std::lock_guard lock(_guard);
+        return std::exchange(_errors, {});
     }
 
 private:
-    static void Upload(const std::string& error) {
-        const std::string server = LogServer();
-        if (server.empty()) return;
-        const std::string report =
-            fmt::format("{}\nVersion:{}\nuser:{}\ndevice:{}\nLogString:{}\nStackTrace:", GetHead(), Platform().version,
-                        StoredSettings().Text("EditorName"), Platform().model, error);
-        Http().Send({server, "PUT", report}, [](const HttpAnswer&) {});
+    void HandleLog(const LogLine& line) {
+        if (_previous) _previous(line);
+        const std::lock_guard lock(_guard);
+        _file << line.text << std::endl;
+        if (line.level != LogLevel::Error || !Cache.IsSendError) return;
+        _errors.push_back(fmt::format("Version:{}\nuser:{}\ndevice:{}\nLogString:{}\nStackTrace:{}", Platform().version,
+                                      _userName, Platform().model, line.text, StackTrace()));
+    }
+
+    const std::string _userName = StoredSettings().Text("EditorName");
+    std::mutex _guard;
+    std::ofstream _file;
+    std::vector<std::string> _errors;
+    LogListener _previous;
+};
+
+// Sends errors from the main thread. A failed upload is not logged: that error would be sent in turn, for ever.
+class ErrorView final : public Component {
+public:
+    void OnFrame() override {
+        for (const std::string& error : LogHooks::Instance().TakeErrors()) Upload(error);
+    }
+
+private:
+    static void Upload(const std::string& body) {
+        if (!LogServer().empty()) Http().Send(ErrorReport(body), [](const HttpAnswer&) {});
     }
 };
 
 }  // namespace
 
 void RunLog::Begin() {
-    Listener::Instance();
+    LogHooks::Instance();
     Node::Make("ErrorView", World::Resident())->Add<ErrorView>();
 }
 
 std::string RunLog::Text() {
-    return Listener::Instance().Text();
+    std::ifstream file(RunLogFile());
+    return {std::istreambuf_iterator<char>(file), {}};
 }
 
 void StartRunLog() {

@@ -1,11 +1,11 @@
-// What the program has logged in this run, as long as it runs among the developer tools, or has a log server. That one
-// gets each error as it happens: the service "log.host".
+// The log of a run among the developer tools, kept in "runtime.log", and error reports. Each error and an unhandled
+// exception go to the log server, if there is one: the services "log.host" and "log.port" (8100).
 #pragma once
 #include <string>
 
 namespace RunLog {
 
 void Begin();
-std::string Text();
+std::string Text();  // empty when the file can't be read
 
 }  // namespace RunLog

@@ -150,7 +150,7 @@ bool UserModule::IsInNewcomeGift() const {
 
 void UserModule::NextLevel() {
     Level++;
-    if (IsInNewcomeGift()) NewcomeTotalLv++;
+    AddNewcomeTotalLevel();
 }
 
 void UserModule::SetGuideId(int id) {
@@ -316,4 +316,18 @@ bool UserModule::ResetInitUseTime() {
 
 UserModule& User() {
     return DataManager::Get<UserModule>();
+}
+
+void UserModule::AddNewcomeTotalLevel() {
+    if (IsInNewcomeGift()) NewcomeTotalLv++;
+}
+
+void UserModule::ResetNewCome() {
+    NewcomeTotalLv = NewcomeGiftIndex = 0;
+    Save();
+}
+
+void UserModule::TestSetReturnTime(int daysAgo) {
+    ReturnTime = UtcTimeUtil::Now() - daysAgo * UtcTimeUtil::DaySecond;
+    SetReturnGiftLevel(0);
 }

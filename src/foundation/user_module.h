@@ -86,6 +86,7 @@ public:
 
     void NextLevel();                            // doesn't save
     bool IsInNewcomeGift() const;                // a gift for newcomers is still to be won
+    void AddNewcomeTotalLevel();  // doesn't save
     void SetLevel(int level) { Level = level; }  // doesn't save
     void SetIsFinishSkillGuide(bool isFinish) { Store(IsFinishSkillGuide, isFinish); }
     void SetIsFinishNewBuildGuide(bool isFinish) { Store(IsFinishNewBuildGuide, isFinish); }
@@ -134,6 +135,12 @@ public:
 
     bool SetInitUseTime(int milliseconds);  // only the first one counts
     bool ResetInitUseTime();                // doesn't save
+
+    // For the developer panels
+    void ResetNewCome();
+    void TestSetReturnTime(int daysAgo);  // takes effect at the next start
+    void TestResetShowWinSteak() { Store(IsShowWinSteak, false); }
+    void TestSetWinStreak(int wins) { Store(ContinuousWin, wins); }
 
 private:
     void AddTo(std::vector<int>& list, int index, const char* known);

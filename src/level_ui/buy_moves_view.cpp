@@ -81,6 +81,7 @@ public:
     // Not yet: first what giving up would cost.
     void OnCloseClicked() override {
         if (IsFreeze()) return;
+        if (!MainGame::Instance) return BaseView::OnCloseClicked();  // the popup test view opens it at home
         _role->SetOn(true);
         if (_leave.RetainForPlayOn()) return;
         GameDataMgr::Instance().OnLeave(TALevelEndStatus::Fail);
@@ -165,6 +166,7 @@ private:
 
     void OnPlayOn() {
         if (_isBuySuc) return;
+        if (!MainGame::Instance) return OnCloseClicked();
         GameDataMgr& run = GameDataMgr::Instance();
         const int cost = run.GetBuyMoveCost(), balls = run.GetBuyMoveGetNum() + FailBonus();
         if (!PayGoldOrOpenShop(*this, cost)) return;
@@ -203,6 +205,7 @@ public:
     void OnWatchCompleted() override {
         AdsModule& counters = DataManager::Get<AdsModule>();
         WatchAdsBtn::OnWatchCompleted();
+        if (!MainGame::Instance) return ShowView(true);
         GameDataMgr::Instance().UseAdsAddMove = true;
         counters.Count(FreeVideo::PlayOn);
         const bool hasMore = counters.HasPlayOnMoreNum();

@@ -153,6 +153,11 @@ void AdsModule::ResetAdNum() {
     FreeGoldNum = FreeLivesNum = FreeFiveMovesNum = FreeBoosterNum = FreeSkillNum = 0;
 }
 
+void AdsModule::ResetGachaNum() {
+    GachaAdsNum = 0;
+    ClearDoubleGacha();
+}
+
 void AdsModule::ResetData() {
     NextTime = TimeUtil::Tomorrow();
     ResetAdNum();

@@ -65,5 +65,10 @@ public:
 
     void CheckReset();  // resets the daily counters once midnight has passed
     void ResetData();
-    void ResetAdNum();  // for developers: the first five daily counters, without saving
+
+    // For the developer panels
+    void ResetAdNum();  // the first five daily counters, without saving
+    void ResetMagicAdsNum() { Store(AdsStartJokerNum, 0); }
+    void SetNextGachaTime() { Store(NextGachaTime, 0); }
+    void ResetGachaNum();
 };

@@ -1,4 +1,4 @@
-// Shows each kind of advertisement by hand, and tells whether there is one.
+// Plays a rewarded video or an interstitial by hand, and tells whether one is cached.
 #include "core/phone.h"
 #include "engine/base/log.h"
 #include "engine/scene/part.h"
@@ -14,48 +14,51 @@ public:
     void OnStart() override {
         _videoButton->onClick.Add({this, &AdsTest::OnVideoClicked});
         _interstitialButton->onClick.Add({this, &AdsTest::OnInterstitialClicked});
-        _consentButton->onClick.Add({this, [] { Ads().ShowUMPConsentOptionsAlert(); }});
     }
-    void OnEnable() override {
-        for (const AdListenerType type : Heard) Ads().AddListener(type, {this, &AdsTest::UpdateStatus});
-        Ads().AddListenerVideoCompleted({this, &AdsTest::OnVideoCompleted});
-        UpdateStatus();
-    }
-    void OnDisable() override {
-        for (const AdListenerType type : Heard) Ads().RemoveListener(type, {this, &AdsTest::UpdateStatus});
-        Ads().RemoveListener({this, &AdsTest::OnVideoCompleted});
-    }
+    void OnEnable() override { AddAdListener(); }
+    void OnDisable() override { RemoveAdListener(); }
 
 private:
     using enum AdListenerType;
-    static constexpr std::array Heard = {VideoDidCache,   VideoCacheFailed,     VideoShowFailed,
-                                         VideoDidDismiss, InterstitialDidCache, InterstitialDidDismiss};
+    static constexpr AdListenerType VideoEvents[] = {VideoDidCache, VideoShowFailed, VideoDidDismiss};
+    static constexpr AdListenerType InterstitialEvents[] = {InterstitialDidCache, InterstitialDidDismiss};
 
     static AdManager& Ads() { return AdManager::Instance(); }
 
-    void UpdateStatus() {
-        const auto show = [](const Ref<Button>& button, const char* text) {
-            button->node->Find("Text")->Get<Text>()->SetText(text);
-        };
-        show(_videoButton, Ads().IsVideoCached(true) ? "点击播放激励视频(已缓存)"
-                           : Ads().IsVideoLoading()  ? "点击播放激励视频(缓存中...)"
-                                                     : "点击播放激励视频(缓存失败)");
-        show(_interstitialButton, Ads().IsInterstitialCached(true) ? "全屏已缓存"
-                                  : Ads().IsInterstitialLoading()  ? "全屏正在缓存..."
-                                                                   : "全屏缓存失败");
+    void AddAdListener() {
+        for (const auto type : VideoEvents) Ads().AddListener(type, {this, &AdsTest::UpdateVideoStatus});
+        for (const auto type : InterstitialEvents) Ads().AddListener(type, {this, &AdsTest::UpdateInterstitialStatus});
+        Ads().AddListenerVideoCompleted({this, &AdsTest::OnVideoCompleted});
+    }
+    void RemoveAdListener() {
+        for (const auto type : VideoEvents) Ads().RemoveListener(type, {this, &AdsTest::UpdateVideoStatus});
+        for (const auto type : InterstitialEvents) {
+            Ads().RemoveListener(type, {this, &AdsTest::UpdateInterstitialStatus});
+        }
+        Ads().RemoveListener({this, &AdsTest::OnVideoCompleted});
+    }
+
+    void UpdateVideoStatus() {
+        _videoText->SetText(Ads().IsVideoCached(true) ? "点击播放激励视频(已缓存)"
+                            : Ads().IsVideoLoading()  ? "点击播放激励视频(缓存中...)"
+                                                      : "点击播放激励视频(缓存失败)");
+    }
+    void UpdateInterstitialStatus() {
+        _interstitialText->SetText(Ads().IsInterstitialCached(true) ? "全屏已缓存"
+                                   : Ads().IsInterstitialLoading()  ? "全屏正在缓存..."
+                                                                    : "全屏缓存失败");
     }
 
     void OnVideoClicked() {
         if (Ads().IsVideoCached(true)) {
-            Ads().ShowVideo(true);
+            if (!Ads().ShowVideo(true)) UpdateVideoStatus();
         } else if (!Ads().IsVideoLoading()) {
             Ads().PrepareVideo();
+            UpdateVideoStatus();
         }
-        UpdateStatus();
     }
     void OnInterstitialClicked() {
-        Ads().ShowInterstitial(true);
-        UpdateStatus();
+        if (!Ads().ShowInterstitial(true)) UpdateInterstitialStatus();
     }
     void OnVideoCompleted(AdRewardItem& ticket) {
         if (ticket.IsRewarded) return LogError("[E]: 视频广告奖励丢失!");
@@ -64,7 +67,7 @@ private:
     }
 
     Part<Button> _videoButton{this, "VideoBtn"}, _interstitialButton{this, "InterstitialBtn"};
-    Part<Button> _consentButton{this, "GDPRTestBtn"};
+    Part<Text> _videoText{this, "VideoBtn/Text"}, _interstitialText{this, "InterstitialBtn/Text"};
 };
 const Registered<AdsTest> AdsTestClass("AdsTest");
 

@@ -1,4 +1,4 @@
-// Small looks into the running program: its memory, its screen, other shapes of it, the time server.
+// Diagnostics: a memory log, screenshots, simulated screen shapes, sprite masks, the graphics interface.
 #include <fmt/ostream.h>
 #include <malloc.h>
 #include <unistd.h>
@@ -6,12 +6,15 @@
 #include <filesystem>
 #include <fstream>
 
+#include "core/log_help.h"
 #include "core/time_util.h"
 #include "core/vl_date_online.h"
 #include "devtools/install.h"
+#include "engine/graphics/image.h"
 #include "engine/graphics/painter.h"
 #include "engine/graphics/picture.h"
 #include "engine/platform/files.h"
+#include "engine/platform/settings.h"
 #include "engine/scene/camera.h"
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
@@ -27,7 +30,7 @@ namespace {
 class DiagnosticsView final : public BaseView {};
 const Registered<DiagnosticsView> DiagnosticsViewClass("DiagnosticsView");
 
-// --- A table of the memory, a line every two seconds
+// --- Memory log
 
 class MemoryLogger final : public Component {
 public:
@@ -58,27 +61,38 @@ private:
     std::ofstream _writer;
 };
 
-// --- Pictures of the screen
+// --- Screenshots
 
 class CaptureScreenshotMgr final : public Component {
 public:
     void CaptureScreenshot() {
-        const std::tm time = VLDate::DateLocalFromTimestamp(VLDate::Timestamp());
-        const std::string folder = ProgramFolders().documents + "/截屏";
-        const std::string file = fmt::format("{}/Screenshot_{}{}{}{}{}{}.png", folder, time.tm_year + 1900,
-                                             time.tm_mon + 1, time.tm_mday, time.tm_hour, time.tm_min, time.tm_sec);
-        std::error_code error;
-        std::filesystem::create_directories(folder, error);
-        _text->SetText(Painter::SavePicture(file) ? "图片保存地址" + file : "No picture: " + file);
+        const std::string name = "Screenshot_" + GetCurTime() + ".png";
+        _text->SetText("图片保存地址" + Folder() + name);
+        Run(CutImage(name));
     }
 
 private:
+    static std::string Folder() { return ProgramFolders().documents + "/截屏/"; }
+
+    static std::string GetCurTime() {
+        const std::tm time = VLDate::DateLocalFromTimestamp(VLDate::Timestamp());
+        return fmt::format("{}{}{}{}{}{}", time.tm_year + 1900, time.tm_mon + 1, time.tm_mday, time.tm_hour,
+                           time.tm_min, time.tm_sec);
+    }
+
+    Routine CutImage(std::string name) {
+        co_await FrameEnd();
+        std::error_code error;
+        std::filesystem::create_directories(Folder(), error);
+        if (!Painter::SavePicture(Folder() + name)) _text->SetText("Not saved: " + Folder() + name);
+    }
+
     Part<Text> _text{this, "Path"};
 };
 const Registered<CaptureScreenshotMgr> CaptureScreenshotMgrClass("CaptureScreenshotMgr");
 const Operation<CaptureScreenshotMgr> Capture("CaptureScreenshot", &CaptureScreenshotMgr::CaptureScreenshot);
 
-// --- Other shapes of the screen, within this one
+// --- Simulated screen shapes
 
 class ResolutionBg final : public Component {
 public:
@@ -95,45 +109,98 @@ const Registered<ResolutionBg> ResolutionBgClass("ResolutionBg");
 class ResolutionBtn final : public Component {
 public:
     struct Fields {
-        float ResolutionX = 0, ResolutionY = 0;  // 0: the screen as it is
+        float ResolutionX = 1080, ResolutionY = 1920;
     } fields;
 
     void OnStart() override {
+        const bool isOriginal = node->Name() == "OriResolution";
         node->Get<Button>()->onClick.Add(
-            {this, [this] {
-                 const Size screen = World::ScreenPixels();
-                 fields.ResolutionX ? Adapt({fields.ResolutionX, fields.ResolutionY}) : Adapt(screen);
-             }});
+            {this, isOriginal ? &ResolutionBtn::SetOriResolution : &ResolutionBtn::SetResolution});
     }
 
 private:
+    void SetResolution() { Adapt({fields.ResolutionX, fields.ResolutionY}); }
+    void SetOriResolution() { Adapt(World::ScreenPixels()); }
+
     static void Adapt(Size size) {
-        constexpr float Usual = 9 / 16.f;
+        constexpr float ReferenceAspect = 9 / 16.f, ReferenceWidth = 1080;
         const Size screen = World::ScreenPixels();
         const float aspect = size.width / size.height, own = screen.width / screen.height;
+        if (aspect != own) LogHelp::LogDebug(LogLabel::Editor, "aspect {} defAspect", aspect > own ? '>' : '<');
         const float width = std::min(aspect / own, 1.f), height = std::min(own / aspect, 1.f);
-        Camera::Main()->viewport = {(1 - width) / 2, (1 - height) / 2, width, height};
-        for (const Ref<Canvas>& canvas : World::Scene()->GetAllBelow<Canvas>()) canvas->matchHeight = aspect > Usual;
+        const float x = (1 - width) / 2, y = (1 - height) / 2;
+        Camera::Main()->viewport = {x, y, width, height};
+        Settings& stored = StoredSettings();
+        stored.Set("RectX", double(x));
+        stored.Set("RectY", double(y));
+        stored.Set("RectWidth", double(width));
+        stored.Set("RectHeigth", double(height));
+
+        const bool isWide = aspect > ReferenceAspect;
+        for (const Ref<Canvas>& canvas : World::Scene()->GetAllBelow<Canvas>()) canvas->matchHeight = isWide;
+        LogHelp::LogDebug(LogLabel::Editor, "settingCanvasScaler.matchWidthOrHeight = {}", int(isWide));
+        stored.Set("MatchWidthOrHeight", double(isWide));
+        if (isWide) stored.Set("OffSetWidth", double(aspect / ReferenceAspect * ReferenceWidth));
     }
 };
 const Registered<ResolutionBtn> ResolutionBtnClass("ResolutionBtn");
 
-// --- The time server
+// --- Sprite masks
 
-class TestServerTime final : public Component {
+class MaskInterTest final : public Component {
 public:
-    void OnEnable() override {
-        VLDateOnline::AddSuccessListener({this, [this](double) { Show(); }});
-        VLDateOnline::AddFailureListener({this, &TestServerTime::Show});
-        Show();
+    struct Fields {
+        std::vector<std::string> ObjectPathStrsToOut, ObjectPathStrsToIn, ObjectPathStrsToNone;
+    } fields;
+
+    void MaskTurnToNone(const std::string& path) { MaskTurn(path, MaskUse::None); }
+    void MaskTurnToInside(const std::string& path) { MaskTurn(path, MaskUse::Inside); }
+    void MaskTurnToOutside(const std::string& path) { MaskTurn(path, MaskUse::Outside); }
+    void ReplayTurnToNone() {
+        for (const std::string& path : fields.ObjectPathStrsToNone) MaskTurnToNone(path);
+    }
+    void ReplayTurnToInside() {
+        for (const std::string& path : fields.ObjectPathStrsToIn) MaskTurnToInside(path);
+    }
+    void ReplayTurnToOutside() {
+        for (const std::string& path : fields.ObjectPathStrsToOut) MaskTurnToOutside(path);
     }
 
 private:
-    void Show() {
-        _text->SetText(VLDateOnline::IsUpdated()    ? fmt::format("Time server: {}", UtcTimeUtil::Now())
-                       : VLDateOnline::IsUpdating() ? "Time server: asked"
-                                                    : "Time server: no answer");
+    void MaskTurn(const std::string& path, MaskUse use) {
+        const Ref<Node> child = node->Find(path);
+        if (child && child->Get<Sprite>()) child->Get<Sprite>()->fields.mask = use;
     }
+};
+const Registered<MaskInterTest> MaskInterTestClass("MaskInterTest");
+const Operation<MaskInterTest> MaskOperations[] = {{"MaskTurnToNone", &MaskInterTest::MaskTurnToNone},
+                                                   {"MaskTurnToInside", &MaskInterTest::MaskTurnToInside},
+                                                   {"MaskTurnToOutside", &MaskInterTest::MaskTurnToOutside},
+                                                   {"ReplayTurnToNone", &MaskInterTest::ReplayTurnToNone},
+                                                   {"ReplayTurnToInside", &MaskInterTest::ReplayTurnToInside},
+                                                   {"ReplayTurnToOutside", &MaskInterTest::ReplayTurnToOutside}};
+
+// --- The graphics interface and the time server
+
+class TestServerTime final : public Component {
+public:
+    void OnStart() override {
+        _text->SetText(fmt::format("{} {}", Painter::InterfaceName(), Painter::HasTextureArrays() ? "Yes" : "No"));
+    }
+    void OnEnable() override {
+        VLDateOnline::AddSuccessListener({this, &TestServerTime::OnDataLoadCompleted});
+        VLDateOnline::AddFailureListener({this, &TestServerTime::OnDataLoadFailed});
+    }
+    void OnDisable() override {
+        VLDateOnline::RemoveSuccessListener({this, &TestServerTime::OnDataLoadCompleted});
+        VLDateOnline::RemoveFailureListener({this, &TestServerTime::OnDataLoadFailed});
+    }
+
+private:
+    // Places for a breakpoint; the label doesn't show the answer.
+    void OnDataLoadCompleted(double) {}
+    void OnDataLoadFailed() {}
+
     Part<Text> _text{this, ""};
 };
 const Registered<TestServerTime> TestServerTimeClass("TestServerTime");

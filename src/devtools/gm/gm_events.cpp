@@ -19,93 +19,80 @@ AdsModule& Videos() {
     return DataManager::Get<AdsModule>();
 }
 
-// Sets one field of a record and saves it.
-template <class Record, class Fields, class T>
-GmButton Sets(const char* caption, T Fields::*field, T value) {
-    return {caption, [field, value] {
-                auto& record = DataManager::Get<Record>();
-                record.*field = value;
-                record.Save();
-            }};
+// --- Magic hats
+
+MagicHatModule& Hats() {
+    return MagicHatModule::Get();
 }
 
-// --- Magic hats
+void CloseMagicHat() {
+    Hats().CloseResetMagic();
+    JudgeIcon("MagicHatButton");
+}
+
+void ResetMagicData() {
+    Hats().ResetMagicData();
+    JudgeIcon("MagicHatButton");
+}
 
 std::vector<GmButton> HatButtons() {
     return {{"Open the hats", OpensPopup("MagicView", PopType::Normal)},
-            {"Close the event",
-             [] {
-                 auto& hats = DataManager::Get<MagicHatModule>();
-                 hats.PeriodsEndTime = TimeUtil::Now();
-                 hats.CloseMagicHat();
-                 JudgeIcons();
-             }},
-            {"Reset data",
-             [] {
-                 auto& hats = DataManager::Get<MagicHatModule>();
-                 static_cast<MagicHatFields&>(hats) = {};
-                 hats.Save();
-                 JudgeIcons();
-             }},
-            Sets<MagicHatModule>("Reset starts", &MagicHatFields::MagicHatStarNum, 0),
-            Sets<MagicHatModule>("Reset guide", &MagicHatFields::IsFinishGuide, false),
-            Sets<AdsModule>("Reset videos", &AdsFields::AdsStartJokerNum, 0),
-            Sets<MagicHatModule>("To step 30", &MagicHatFields::MagicHatLevel, MagicHatModule::LastLevel)};
+            {"Close the event", CloseMagicHat},
+            {"Reset data", ResetMagicData},
+            {"Reset starts", [] { Hats().ResetMagicHatStarNum(); }},
+            {"Reset guide", [] { Hats().ResetGuide(); }},
+            {"Reset videos", [] { Videos().ResetMagicAdsNum(); }},
+            {"To step 30", [] { Hats().SetMagicHatLevel(MagicHatModule::LastLevel); }}};
 }
 const Registered<GmTablePanel<HatButtons>> HatPanel("GmFuncMagicHatView");
 
 // --- Capsule machine
 
+void OpenGacha() {
+    UIMgr::Instance->PopView("GachaView", PopType::CloseAll, PopupStyle::Custom);
+}
+
+void SubGachaCD() {
+    Videos().SetNextGachaTime();
+    EnumEvent::Dispatch(EventDefine::UpdateGachaBtnState);
+}
+
+void ResetGacha() {
+    Videos().ResetGachaNum();
+    EnumEvent::Dispatch(EventDefine::UpdateGachaBtnState);
+}
+
 std::vector<GmButton> GachaButtons() {
-    return {{"打开扭蛋机", OpensPopup("GachaView", PopType::CloseAll, PopupStyle::Custom)},
-            {"缩短扭蛋机CD",
-             [] {
-                 Videos().NextGachaTime = 0;
-                 Videos().Save();
-                 EnumEvent::Dispatch(EventDefine::UpdateGachaBtnState);
-             }},
-            {"重置扭蛋机", [] {
-                 Videos().GachaAdsNum = Videos().DoubleGachaNum = 0;
-                 Videos().Save();
-                 EnumEvent::Dispatch(EventDefine::UpdateGachaBtnState);
-             }}};
+    return {{"打开扭蛋机", OpenGacha}, {"缩短扭蛋机CD", SubGachaCD}, {"重置扭蛋机", ResetGacha}};
 }
 const Registered<GmTablePanel<GachaButtons>> GachaPanel("GmFuncGachaView");
 
-// --- Newcomers, who comes back, streaks
+// --- Newcomers, returning players, win streaks
+
+void AddNewComeLv() {
+    User().AddNewcomeTotalLevel();
+    User().Save();
+}
 
 std::vector<GmButton> NewcomeButtons() {
-    return {{"增加新手礼包关卡",
-             [] {
-                 if (User().IsInNewcomeGift()) User().NewcomeTotalLv++;
-                 User().Save();
-             }},
-            {"重置新手礼包", [] {
-                 User().NewcomeTotalLv = User().NewcomeGiftIndex = 0;
-                 User().Save();
-             }}};
+    return {{"增加新手礼包关卡", AddNewComeLv}, {"重置新手礼包", [] { User().ResetNewCome(); }}};
 }
 const Registered<GmTablePanel<NewcomeButtons>> NewcomePanel("GmFuncNewComeView");
 
-GmButton AwayFor(const char* caption, int days) {  // seen at the next start
-    return {caption, [days] {
-                User().ReturnTime = UtcTimeUtil::Now() - days * UtcTimeUtil::DaySecond;
-                User().SetReturnGiftLevel(0);
-            }};
-}
 std::vector<GmButton> ReturnButtons() {
-    return {AwayFor("设置时间为7天前", 7), AwayFor("设置时间为21天前", 21)};
+    return {{"设置时间为7天前", [] { User().TestSetReturnTime(7); }},
+            {"设置时间为21天前", [] { User().TestSetReturnTime(21); }}};
 }
 const Registered<GmTablePanel<ReturnButtons>> ReturnPanel("GmFuncReturnRewardsView");
 
 std::vector<GmButton> StreakButtons() {
-    constexpr auto wins = &UserFields::ContinuousWin;
-    return {Sets<UserModule>("重置连胜开启", &UserFields::IsShowWinSteak, false),
-            Sets<UserModule>("设置1连胜", wins, 1),
-            Sets<UserModule>("设置2连胜", wins, 2),
-            Sets<UserModule>("设置3连胜", wins, 3),
-            Sets<UserModule>("设置4连胜", wins, 4),
-            Sets<UserModule>("清空连胜", wins, 0)};
+    const auto setWinStreak = [](int wins) { return [wins] { User().TestSetWinStreak(wins); }; };
+    return {{"重置连胜开启", [] { User().TestResetShowWinSteak(); }},
+            {"设置1连胜", setWinStreak(1)},
+            {"设置2连胜", setWinStreak(2)},
+            {"设置3连胜", setWinStreak(3)},
+            {"设置4连胜", setWinStreak(4)},
+            {"清空连胜", setWinStreak(0)}};
 }
 const Registered<GmTablePanel<StreakButtons>> StreakPanel("GmFuncWinSteakView");
 

@@ -13,11 +13,15 @@ namespace {
 
 constexpr const char* Launcher = "vl:launcher";
 
-const char* LauncherText() {
-    return StoredSettings().Int(Launcher) == 2 ? "发射器B" : "发射器A";
+int GetLauncherType() {
+    return StoredSettings().Int(Launcher);
 }
 
-// Changes a player's test group into the other one. Who is in neither stays.
+const char* LauncherText() {
+    return GetLauncherType() == 2 ? "发射器B" : "发射器A";
+}
+
+// Moves the player to the other of two test groups. A player in neither stays.
 template <class Group>
 void Swap(Group& group, Group one, Group other) {
     if (group == one || group == other) {
@@ -31,32 +35,41 @@ ABTestData& Groups() {
     return DataManager::Get<UserModule>().ABTestData;
 }
 
+void OnChangeABTest() {
+    Swap(Groups().TestLevel, ABTestLevel::LevelA_Default, ABTestLevel::LevelB_New);
+}
+
+void OnChangeABTag() {
+    Swap(Groups().TestTag, ABTestTag::SliceLauncher_Close, ABTestTag::SliceLauncher_Open);
+}
+
+void OnCollectClear() {
+    DataManager::Get<CollectActModule>().Clear();
+    CloseGmPanel();
+}
+
 void OnUpLog() {
-    FileServer::PostRunLog(RunLog::Text());
+    if (const std::string log = RunLog::Text(); !log.empty()) FileServer::PostRunLog(log);
 }
 
 class GmFuncView final : public GmPanel {
 public:
     void StartInit() override {
         GmPanel::StartInit();
-        _launcher = AddButton({LauncherText(), [this] {
-                                   StoredSettings().Set(Launcher, StoredSettings().Int(Launcher) == 2 ? 1 : 2);
-                                   _launcher->SetText(LauncherText());
-                               }});
+        _launcher = AddButton({LauncherText(), [this] { OnLauncherType(); }});
     }
 
 private:
     std::vector<GmButton> InitButtonList() override {
-        constexpr auto LevelA = ABTestLevel::LevelA_Default, LevelB = ABTestLevel::LevelB_New;
-        constexpr auto TagA = ABTestTag::SliceLauncher_Close, TagB = ABTestTag::SliceLauncher_Open;
-        return {{"关卡AB切换", [] { Swap(Groups().TestLevel, LevelA, LevelB); }},
-                {"收集清空",
-                 [] {
-                     DataManager::Get<CollectActModule>().Clear();
-                     CloseGmPanel();
-                 }},
+        return {{"关卡AB切换", OnChangeABTest},
+                {"收集清空", OnCollectClear},
                 {"上传运行日志", OnUpLog},
-                {"功能AB切换", [] { Swap(Groups().TestTag, TagA, TagB); }}};
+                {"功能AB切换", OnChangeABTag}};
+    }
+
+    void OnLauncherType() {
+        StoredSettings().Set(Launcher, GetLauncherType() == 2 ? 1 : 2);
+        _launcher->SetText(LauncherText());
     }
 
     Ref<Text> _launcher;

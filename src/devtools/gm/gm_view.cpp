@@ -4,7 +4,9 @@
 #include <algorithm>
 #include <array>
 #include <sstream>
+#include <utility>
 
+#include "core/log_help.h"
 #include "core/vl_string.h"
 #include "devtools/function_mgr.h"
 #include "devtools/gm/gm_panel.h"
@@ -26,6 +28,7 @@
 #include "home/area_module.h"
 #include "home/home_icon.h"
 #include "home/home_view.h"
+#include "home/main_view.h"
 #include "rewards/prop_module.h"
 #include "scenes/loading_mgr.h"
 #include "services/ads_module.h"
@@ -35,33 +38,6 @@
 namespace {
 
 using enum PropID;
-constexpr std::array Items = {None,
-                              Gold,
-                              Star,
-                              Life,
-                              InfiniteLife,
-                              InfiniteThreeBall,
-                              InfiniteFiveMoves,
-                              InfiniteEnergy,
-                              DoubleReward,
-                              ThreeBallBooster,
-                              FiveMovesBooster,
-                              EnergyBooster,
-                              ThreeMovesBooster,
-                              RocketGun,
-                              RainbowBall,
-                              Whirlwind,
-                              Medal,
-                              GiftKey,
-                              BigGold,
-                              AddMove,
-                              Tomato,
-                              Juice,
-                              HandfulGold,
-                              AttireCoin,
-                              RoleClothes,
-                              GoldPass,
-                              Moves};
 constexpr std::array NotForAll = {BigGold, HandfulGold, RoleClothes, GoldPass, Medal, GiftKey};
 
 PropModule& Inventory() {
@@ -69,10 +45,6 @@ PropModule& Inventory() {
 }
 GiftBagModule& Garden() {
     return DataManager::Get<GiftBagModule>();
-}
-
-Ref<Node> GmBtn() {
-    return World::Scene()->Find("UICanvas/GmBtn");
 }
 
 class GmBtnCtrl final : public Component {
@@ -114,60 +86,72 @@ const char* TagText(ABTestTag tag) {
     return size_t(tag) < Texts.size() ? Texts[size_t(tag)] : "ABTag: Unknow";
 }
 
-// --- What needs nothing of the panel
+// --- Handlers that need nothing of the panel
 
-void AddOfEach() {
-    for (const PropID item : Items) {
+void OnCheatPropAdd() {
+    for (const PropID item : AllPropIDs) {
         if (std::ranges::count(NotForAll, item) == 0) Inventory().Add(item, 10, true);
     }
 }
 
-void TakeAll() {
-    for (const PropID item : Items) {
+void OnCheatClearProp() {
+    for (const PropID item : AllPropIDs) {
         if (const int count = Inventory().GetPropNum(item)) Inventory().Sub(item, count);
-        if (PropModule::IsCdPropItem(item))
+        if (PropModule::IsCdPropItem(item)) {
             Inventory().SubInfiniteItem(item, int(Inventory().GetInfiniteItemTime(item)));
+        }
     }
     User().CloseInfiniteEnergy();
 }
 
-void ResetProgress() {
-    UserModule& user = User();
+void InitUserData() {
     DataManager::Get<AreaModule>().ResetData(1);
-    user.IsFinishFirstPraise = false;
-    user.PraiseNum = user.SignNum = 0;
-    user.SignDayTime = user.RefreshSignTime = 0;
-    user.Save();
+    User().SetPraiseInit();
+    User().InitSignTestData();
+    User().Save();
     DataManager::Get<CollectActModule>().Clear();
-    LoadingMgr::LoadMain();
 }
 
-void AddBoosters() {
-    for (const PropID item : {RocketGun, RainbowBall, Whirlwind}) Inventory().Add(item, 50, true);
+void AddProp(int num) {
+    for (const PropID item : {RocketGun, RainbowBall, Whirlwind}) Inventory().Add(item, num, true);
+}
+
+void AddStar(int num) {
+    Inventory().Add(Star, num, true);
+}
+
+// Empty when the text has fewer pieces.
+std::string PieceOf(const std::string& text, char separator, int index) {
+    std::istringstream from(text);
+    std::string piece;
+    for (int i = 0; i <= index; i++) {
+        if (!std::getline(from, piece, separator)) return "";
+    }
+    return piece;
 }
 
 // "1 500": the item and how many.
-void AddItem(const std::string& words) {
-    std::istringstream from(words);
-    int item = 0, count = 0;
-    if (from >> item >> count) Inventory().Add(PropID(item), count, true);
+void AddItem(const std::string& itemStr) {
+    const auto item = VLString::ParseInteger(PieceOf(itemStr, ' ', 0));
+    const auto count = VLString::ParseInteger(PieceOf(itemStr, ' ', 1));
+    if (!item || !count || !std::in_range<int>(*item) || !std::in_range<int>(*count)) return;
+    Inventory().Add(PropID(*item), int(*count), true);
 }
 
 class GmView final : public BaseView {
 public:
     void StartInit() override {
         BaseView::StartInit();
-        Bind(_skillBar, FunctionMgr::SkillEnergy);
-        Bind(_dropBar, FunctionMgr::DropEnergy);
-        Bind(_collectBar, FunctionMgr::CollectBall);
+        InitSelectBar();
     }
 
     void ReinvokeInOnEnable() override {
         BaseView::ReinvokeInOnEnable();
-        ShowTreasure();
+        ShowTreasurelevel();
+        ShowCurKeyNum();
+        ShowCurGiftLevel();
+        ShowABTestGroup();
         ShowBoom2rNum();
-        const ABTestData& groups = User().ABTestData;
-        _groups->SetText(fmt::format("{} === {}", GroupText(groups.TestLevel), TagText(groups.TestTag)));
     }
 
     // --- The command line: "command" or "command:argument"
@@ -175,11 +159,10 @@ public:
     void PmAffirmClick() {
         std::string words = _pmInput->Words();
         std::ranges::transform(words, words.begin(), [](unsigned char letter) { return std::tolower(letter); });
-        const size_t colon = std::min(words.find(':'), words.size());
-        const std::string command = words.substr(0, colon);
-        if (command == "add") AddItem(words.substr(std::min(colon + 1, words.size())));
-        if (command == "addstar") Inventory().Add(Star, 50, true);
-        if (command == "addprop") AddBoosters();
+        const std::string command = PieceOf(words, ':', 0);
+        if (command == "add") AddItem(PieceOf(words, ':', 1));
+        if (command == "addstar") AddStar(50);
+        if (command == "addprop") AddProp(50);
         if (command == "clearcollect") DataManager::Get<CollectActModule>().Clear();
     }
 
@@ -192,7 +175,7 @@ public:
             Garden().GmSetGiftLevel(level);
             TreasureRoom::Instance->UpdateTreasureLevels();
         } else {
-            User().Level = level;
+            User().SetLevel(level);
             User().Save();
         }
         HomeView::Instance->UpdateLevels();
@@ -215,18 +198,22 @@ public:
 
     void SetLastGiftLevel() {
         Garden().SetLastGiftLevel();
-        ShowTreasure();
+        ShowTreasurelevel();
     }
     void AddKey() { AddKeys(5); }
-    void GiftUp() { AddKeys(Garden().ReturnTreasureKeyNeed()); }
+    void GiftUp() {
+        AddKeys(Garden().ReturnTreasureKeyNeed());
+        if (Garden().IsInTreasureRoom) TreasureRoom::Instance->UpdateGiftPro();
+    }
     void AddMedal() {
         Inventory().AddMedal(5);
         if (MedalBtn::Instance) MedalBtn::Instance->UpdateProgress();
     }
     void ResetTreasureGift() {
         Garden().GmResetGift();
-        ShowTreasure();
-        JudgeIcons();
+        ShowCurKeyNum();
+        ShowCurGiftLevel();
+        if (TreasureGift::Instance) TreasureGift::Instance->InitProgress();
     }
     void ResetMedal() {
         Garden().GmResetMedal();
@@ -234,34 +221,46 @@ public:
         UIMgr::Instance->PopView("MedalView", PopType::Normal, PopupStyle::Bounce);
     }
 
+    // The button stays away until the home is entered again.
     void OnHideGmView() {
-        GmBtn()->SetOn(false);
+        MainView::Instance->HideGmView();
         CloseGmPanel();
     }
 
 private:
-    void Bind(const Ref<OnOffBar>& bar, const DeveloperSwitch& which) {
-        bar->SetOnOff(which.IsOn());
-        bar->SetChangeListener({this, [which](bool on) { which.Set(on); }});
+    void InitSelectBar() {
+        Bind(_skillBar, FunctionMgr::GetSkillEnergy(), FunctionMgr::SetSkillEnergy);
+        Bind(_dropBar, FunctionMgr::GetDropEnergy(), FunctionMgr::SetDropEnergy);
+        Bind(_collectBar, FunctionMgr::GetCollectBall(), FunctionMgr::SetCollectBall);
+    }
+    void Bind(const Ref<OnOffBar>& bar, bool isOn, void (*store)(bool)) {
+        bar->SetOnOff(isOn);
+        bar->SetChangeListener({this, [store](bool on) { store(on); }});
     }
 
     int Number() const { return VLString::IntValue(_levelInput->Words()); }
 
     void AddKeys(int count) {
+        LogHelp::LogDebug(LogLabel::System, "AddKey!!");
         Inventory().Add(GiftKey, count);
-        ShowTreasure();
-        JudgeIcons();
+        ShowCurKeyNum();
     }
 
-    void ShowTreasure() {
-        const GiftBagModule& garden = Garden();
-        const auto show = [&](const Ref<Text>& text, const std::string& words) {
-            text->SetText(garden.IsOpenTreasure ? words : "未开启通关礼包活动");
-        };
-        show(_treasureLevel,
-             fmt::format("当前随机关卡：{}, 剩余关卡：{}", garden.CurRangeLevel, garden.GiftLevelRangeList.size()));
-        show(_keyNumText, fmt::format("当前钥匙数量：{}", Inventory().GetPropNum(GiftKey)));
-        show(_giftLevel, fmt::format("当前礼包等级：{}", garden.GiftAwardLevel));
+    static void ShowIfGardenOpen(const Ref<Text>& label, const std::string& text) {
+        label->SetText(Garden().IsOpenTreasure ? text : "未开启通关礼包活动");
+    }
+    void ShowTreasurelevel() {
+        ShowIfGardenOpen(_treasureLevel, fmt::format("当前随机关卡：{}, 剩余关卡：{}", Garden().CurRangeLevel,
+                                                     Garden().GiftLevelRangeList.size()));
+    }
+    void ShowCurKeyNum() {
+        ShowIfGardenOpen(_keyNumText, fmt::format("当前钥匙数量：{}", Inventory().GetPropNum(GiftKey)));
+    }
+    void ShowCurGiftLevel() { ShowIfGardenOpen(_giftLevel, fmt::format("当前礼包等级：{}", Garden().GiftAwardLevel)); }
+
+    void ShowABTestGroup() {
+        const ABTestData& groups = User().ABTestData;
+        _groups->SetText(fmt::format("{} === {}", GroupText(groups.TestLevel), TagText(groups.TestTag)));
     }
 
     void ShowBoom2rNum() { _boom2rNum->SetText(fmt::format("连胜球数:{}", Cache.Boom2rBallNum)); }
@@ -294,11 +293,11 @@ const Operation<GmView> GmViewOperations[] = {
     {"AddGoldBtn", [] { Inventory().Add(Gold, 100'000, true); }},
     {"OnAddGold1000", [] { Inventory().Add(Gold, 1000, true); }},
     {"OnAddRoleCoin1000", [] { Inventory().Add(AttireCoin, 1000, true); }},
-    {"OnCheatPropAdd", AddOfEach},
-    {"OnCheatClearProp", TakeAll},
+    {"OnCheatPropAdd", OnCheatPropAdd},
+    {"OnCheatClearProp", OnCheatClearProp},
     {"AddInfiniteLife", [] { User().AddInfiniteTime(100); }},
-    {"InitUserData", ResetProgress},
-    {"ResetAD", [] { DataManager::Get<AdsModule>().ResetData(); }},
+    {"InitUserData", InitUserData},
+    {"ResetAD", [] { DataManager::Get<AdsModule>().ResetAdNum(); }},
     {"ResetTreasure",
      [] {
          Garden().ResetGiftBagData();
@@ -328,5 +327,5 @@ const Operation<GmView> GmViewOperations[] = {
 }  // namespace
 
 void ShowGmButton() {
-    GmBtn()->SetOn(Cache.IsWithTools);
+    World::Scene()->Find("UICanvas/GmBtn")->SetOn(Cache.IsWithTools);
 }

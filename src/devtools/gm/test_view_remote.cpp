@@ -1,92 +1,108 @@
-// The remote values. What is typed holds on this device.
+// Lists the remote configuration. Typed values go to the stored settings only, which the game doesn't read them from.
+#include <variant>
+
 #include "core/log_help.h"
 #include "core/vl_string.h"
+#include "engine/data/value.h"
+#include "engine/platform/settings.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "engine/ui/input.h"
 #include "foundation/fire_base_helper.h"
-#include "services/local/local_sdks.h"
+#include "foundation/remote_keys.h"
 #include "ui/base_view.h"
 
 namespace {
 
-enum class Kind { Number, Boolean, Array, String };
+FireBaseHelper& Remote() {
+    return FireBaseHelper::Instance();
+}
+
+// What a row shows: a number, or a text.
+using ShownValue = std::variant<int64_t, std::string>;
+
+ShownValue CheckIntValue(const char* key) {
+    const int64_t value = Remote().GetIntValue(key);
+    return value < 0 ? ShownValue("Error!") : ShownValue(value);
+}
+ShownValue CheckBooleanValue(const char* key) {
+    return int64_t(Remote().GetBooleanValue(key));
+}
+ShownValue CheckArrayValue(const char* key) {
+    return Remote().GetArrayValue(key).empty() ? "Error!" : Remote().GetStringValue(key);
+}
+ShownValue CheckStringValue(const char* key) {
+    return Remote().GetStringValue(key);
+}
 
 constexpr struct {
     const char* key;
-    Kind kind;
+    ShownValue (*check)(const char* key);
     const char* label = nullptr;
-} Rows[] = {{"video_ad_free_lives", Kind::Number},
-            {"video_ad_free_booster", Kind::Number},
-            {"video_ad_lucky_spin", Kind::Number},
-            {"video_ad_store_coin", Kind::Number},
-            {"video_ad_play_on", Kind::Number},
-            {"video_ad_play_on_more", Kind::Number},
-            {"video_ad_play_on_num", Kind::Number},
-            {"video_ad_magichat_start_num", Kind::Number},
-            {"video_ad_double_coins_num", Kind::Number},
-            {"video_ad_turntable_cooltime", Kind::Number},
-            {"video_ad_gacha_num", Kind::Number},
-            {"video_ad_gacha_cooltime", Kind::Number},
-            {"video_ad_free_skillpower", Kind::Number},
-            {"gameinfo_praise_build", Kind::Number},
-            {"ad_mediation", Kind::Number},
-            {"ad_mediation_fill", Kind::Number, "广告填充类型:"},
-            {"ad_anr_cool_hours", Kind::Number},
-            {"ad_consent_disable", Kind::Boolean, "欧盟合规禁用:"},
-            {"interstitial_ad_levels", Kind::Array},
-            {"interstitial_ad_fail_value", Kind::Array},
-            {"interstitial_ad_win_value", Kind::Array},
-            {"gameinfo_praise_levels", Kind::Array},
-            {"appinfo_lastest_version", Kind::String},
-            {"gameinfo_slow_start_range", Kind::String, "慢启动区间:"}};
-
-std::string ValueOf(const char* key, Kind kind) {
-    const FireBaseHelper& values = FireBaseHelper::Instance();
-    switch (kind) {
-        case Kind::Number:
-            return values.GetIntValue(key) < 0 ? "Error!" : std::to_string(values.GetIntValue(key));
-        case Kind::Boolean:
-            return values.GetBooleanValue(key) ? "1" : "0";
-        case Kind::Array:
-            return values.GetArrayValue(key).empty() ? "Error!" : values.GetStringValue(key);
-        default:
-            return values.GetStringValue(key);
-    }
-}
+} Rows[] = {{RemoteVideoAdsKey::FreeLives, CheckIntValue},
+            {RemoteVideoAdsKey::FreeBooster, CheckIntValue},
+            {RemoteVideoAdsKey::LuckySpin, CheckIntValue},
+            {RemoteVideoAdsKey::StoreCoin, CheckIntValue},
+            {RemoteVideoAdsKey::PlayOn, CheckIntValue},
+            {RemoteVideoAdsKey::PlayOnMoreNum, CheckIntValue},
+            {RemoteVideoAdsKey::PlayOnAdsNum, CheckIntValue},
+            {RemoteVideoAdsKey::StartMagicAdsNum, CheckIntValue},
+            {RemoteVideoAdsKey::DoubleCoinsAdsNum, CheckIntValue},
+            {RemoteVideoAdsKey::TurnTableCoolTime, CheckIntValue},
+            {RemoteVideoAdsKey::GachaAdsNum, CheckIntValue},
+            {RemoteVideoAdsKey::GachaCoolTime, CheckIntValue},
+            {RemoteVideoAdsKey::FreeSkillPowerAds, CheckIntValue},
+            {RemoteGameInfo::PraiseBuild, CheckIntValue},
+            {FirebaseConstant::kConfigKeyAdMediation, CheckIntValue},
+            {FirebaseConstant::kConfigKeyAdMediationFill, CheckIntValue, "广告填充类型:"},
+            {FirebaseConstant::kConfigKeyAdANRUserCoolTime, CheckIntValue},
+            {FirebaseConstant::kConfigKeyAdConsentDisable, CheckBooleanValue, "欧盟合规禁用:"},
+            {RemoteInterstitialKey::Levels, CheckArrayValue},
+            {RemoteInterstitialKey::FailValue, CheckArrayValue},
+            {RemoteInterstitialKey::WinValue, CheckArrayValue},
+            {RemoteGameInfo::PraiseLevels, CheckArrayValue},
+            {RemoteAppInfo::LastestVersion, CheckStringValue},
+            {RemoteGameInfo::SlowStartRange, CheckStringValue, "慢启动区间:"}};
 
 class TestViewRemote final : public BaseView {
 public:
     void StartInit() override {
         BaseView::StartInit();
-        _title->SetText(FireBaseHelper::Instance().IsActivated() ? "Online" : "Offline");
-        for (const auto& [key, kind, label] : Rows) {
-            const Ref<Node> line = _line->Copy(_line->Parent());
-            line->SetOn(true);
-            line->Find("Label")->Get<Text>()->SetText(label ? label : key);
-            const Ref<Input> input = line->Find("Input")->Get<Input>();
-            input->node->SetName(key);
-            input->onEndEdit.Add(
-                {this, [key = key, kind = kind](const std::string& text) { Change(key, kind, text); }});
-        }
-        _clear->onClick.Add({this, [this] {
-                                 SetRemoteValues({});
-                                 ShowValues();
-                             }});
-        ShowValues();
+        UpdateTitle();
+        _clear->onClick.Add({this, &TestViewRemote::OnClearClicked});
     }
 
 private:
-    static void Change(const char* key, Kind kind, const std::string& text) {
-        LogHelp::LogDebug(LogLabel::System, "key: {}  arg: {}", key, text);
-        const bool isNumber = kind == Kind::Number || kind == Kind::Boolean;
-        SetRemoteValue(key, isNumber ? Value(VLString::IntValue(text)) : Value(text));
+    void UpdateTitle() {
+        _title->SetText(Remote().IsActivated() ? "Online" : "Offline");
+        UpdateContent();
     }
 
-    void ShowValues() {
-        for (const auto& [key, kind, label] : Rows) {
-            _line->Parent()->FindBelow(key)->Get<Input>()->SetWords(ValueOf(key, kind));
-        }
+    void UpdateContent() {
+        for (const auto& [key, check, label] : Rows) SetLineInfo(NewLine(), key, check(key), label);
+    }
+
+    Ref<Node> NewLine() {
+        const Ref<Node> line = _line->Copy(_line->Parent());
+        line->SetOn(true);
+        return line;
+    }
+
+    void SetLineInfo(Ref<Node> line, const char* key, const ShownValue& value, const char* desc) {
+        line->Find("Label")->Get<Text>()->SetText(desc ? desc : key);
+        const Ref<Input> input = line->Find("Input")->Get<Input>();
+        const bool isNumber = std::holds_alternative<int64_t>(value);
+        input->node->SetName(key);
+        input->SetWords(isNumber ? std::to_string(std::get<int64_t>(value)) : std::get<std::string>(value));
+        const auto store = [key, isNumber](const std::string& text) {
+            LogHelp::LogDebug(LogLabel::System, "key: {}  arg {} :{}", key, isNumber ? "long" : "string", text);
+            StoredSettings().Set(key, isNumber ? Value(VLString::IntValue(text)) : Value(text));
+        };
+        input->onEndEdit.Add({this, store});
+    }
+
+    void OnClearClicked() {
+        for (const auto& [key, value] : FireBaseHelper::DefaultConf().Members()) StoredSettings().Delete(key);
     }
 
     Part<Text> _title{this, "Title"};

@@ -178,6 +178,14 @@ void SetCulling(bool isCulling) {
 void Invalidate() {
     Shown.Forget();
 }
+const char* InterfaceName() {
+    return Target ? Target->InterfaceName() : "Null";
+}
+
+bool HasTextureArrays() {
+    return Target && Target->HasTextureArrays();
+}
+
 bool IsDrawing() {
     return Target;
 }

@@ -11,6 +11,8 @@ namespace Painter {
 
 void SetRenderer(Renderer* renderer);  // none: frames run without being drawn
 bool IsDrawing();                      // whether there is one
+const char* InterfaceName();  // of the renderer; "Null" without one
+bool HasTextureArrays();
 void SetGround(const Color& color);    // what lies behind everything
 void Invalidate();                     // draws the next frame even if it equals the last
 void SetDryRun(bool isDryRun);         // for measuring: frames do everything but fill pixels

@@ -179,6 +179,13 @@ Renderer::~Renderer() {
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
+// Drivers may give a newer context than was asked for, and version 3 has them.
+bool Renderer::HasTextureArrays() const {
+    const std::string_view version = reinterpret_cast<const char*>(glGetString(GL_VERSION));
+    const size_t major = version.find_first_of("0123456789");
+    return (major != version.npos && version[major] >= '3') || SDL_GL_ExtensionSupported("GL_EXT_texture_array");
+}
+
 bool Renderer::Restart() {
     SDL_GL_DeleteContext(_context);
     _textures.clear();

@@ -50,6 +50,8 @@ public:
     void RemoveTexture(int texture);
     int TextureChanges() const { return _textureChanges; }  // counts every change of a texture's pixels
     int LargestTexture() const { return _largestTexture; }
+    const char* InterfaceName() const { return _options.desktop ? "OpenGL2" : "OpenGLES2"; }
+    bool HasTextureArrays() const;
     bool CanShrinkSmoothly() const { return _mipmapsOfAnySize; }  // levels of textures that are no powers of two
 
     // The glyph pages are the textures that letters name by their number.

@@ -258,3 +258,8 @@ void MagicHatModule::FinishThisRoundMagic(TAMagicHatEndStatus status) {
     IsInMagicHat = IsHaveFreeReplay = false;
     Save();
 }
+
+void MagicHatModule::CloseResetMagic() {
+    PeriodsEndTime = TimeUtil::Now();
+    CloseMagicHat();
+}

@@ -84,6 +84,13 @@ public:
     void Claim();
     bool ResetMagicState();  // leaves a run whose window has closed; answers as Leave does
 
+    // --- For the developer panel
+    void CloseResetMagic();
+    void ResetMagicData() { Store<MagicHatFields>(*this, {}); }
+    void ResetMagicHatStarNum() { Store(MagicHatStarNum, 0); }
+    void ResetGuide() { Store(IsFinishGuide, false); }
+    void SetMagicHatLevel(int level) { Store(MagicHatLevel, level); }
+
 private:
     template <class T>
     void Set(T& field, std::type_identity_t<T> value) {

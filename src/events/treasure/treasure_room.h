@@ -14,6 +14,9 @@ public:
     void EnterGiftRoom() { Run(ChangeRoom(true)); }  // from the list of rooms, behind the curtain
     void ReturnNormalRoom() { Run(ChangeRoom(false)); }
     void UpdateTreasureLevels();
+    void UpdateGiftPro() {  // the key bar rises, then a box that is due opens
+        _gift->ProgressUp({this, [this] { _gift->TreasureGiftTask({}); }});
+    }
 
     // The key and the medal of a won round fly to the box and to the medal button.
     void ShowTreasureReward(Action done);
