@@ -94,3 +94,8 @@ void ArmCakePack(GameDataMgr& run) {
     if (!AskNeighbours().isInGarden() && CakePackHelper::IsCakePageOpenByLevel(run.Level))
         pack.SetCanShowInPlayOn(true);
 }
+
+void CakePackModule::GmSetFinishTimeIn(int seconds) {
+    Store(CakeFinishTime, TimeUtil::Now() + seconds);
+    CloseWhenOver();
+}

@@ -24,6 +24,10 @@ public:
     void CloseWhenOver();     // and dispatches CakePackFinish
     IAPProductID Product() const;
 
+    // For the developer panel
+    void GmSetFinishTimeIn(int seconds);
+    void GmSetCakePackLevel(int level) { Store(CakeLevel, level); }
+
 private:
     int ReturnCakeLevelByPurchase() const;
 };

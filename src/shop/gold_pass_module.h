@@ -19,6 +19,7 @@ public:
     void IsPopGoldPassView() { Store(IsPopGoldPass, true); }
     void SetNextGetTime();
     void SubGoldPassNum();
+    void SubGoldPassCD() { Store(GetTime, 0); }  // for the developer panel
     bool IsHaveGoldPassNum() const { return GetGoldPassNum() > 0; }
     static bool IsForSale();     // at the player's level
     int GetGoldPassNum() const;  // days left

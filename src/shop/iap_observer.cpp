@@ -127,10 +127,3 @@ void IAPObserver::GrantTransaction(const IAPTransaction& bought) {
     Inventory().Save();  // AddPayCoins doesn't save
     ReportEvents(bought, *product, coins, goldBefore, isFirst);
 }
-
-void IAPObserver::GrantProduct(IAPProductID id) {
-    const ShopBase* product = ConfigMgr::Get<ShopConf>().GetPropBase(id);
-    if (!product) return LogError("product {} is not sold", int(id));
-    Reward(*product, product->Coins);
-    Inventory().Save();
-}

@@ -16,6 +16,5 @@ namespace IAPObserver {
 
 // Grants what was paid and reports it. The player sees it later (no_shown_controller.h).
 void GrantTransaction(const IAPTransaction& bought);
-void GrantProduct(IAPProductID id);  // the same for free, from the developer panel
 
 }  // namespace IAPObserver

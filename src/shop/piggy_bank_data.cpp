@@ -116,3 +116,14 @@ void FillPiggyBank(GameDataMgr& run) {
     const int coins = isTreasure ? bank.Conf().TreasureCoins : bank.Conf().Multiplier * run.RewardGoldNum;
     run.SetPiggySaveGoldNum(bank.SaveCoinInBank(coins));
 }
+
+void PiggyBankData::SetPigLevel(int level) {
+    IsPiggy = true;
+    PiggyLevel = level;
+    ClearCoinInBank();
+}
+
+void PiggyBankData::GmSetCoins(int coins) {
+    ClearCoinInBank();
+    SaveCoinInBank(coins);
+}

@@ -44,6 +44,11 @@ public:
     void PiggyBankUpLevel();
     int PayOut();  // grants the coins of a bought bank and moves to the next tier; returns the coins
 
+    // For the developer panel
+    void ResetPiggyDataGM() { Store<PiggyBankFields>(*this, {}); }
+    void SetPigLevel(int level);  // open and empty
+    void GmSetCoins(int coins);   // as if they had been won
+
 protected:
     std::string Read(const Value& from) override;
 };

@@ -163,3 +163,16 @@ int SeasonalGift::Outfit() const {
     const ShopBase* product = ConfigMgr::Get<ShopConf>().GetPropBase(Product(2));
     return product ? product->FinalCount(PropID::RoleClothes).value_or(season.outfit) : season.outfit;
 }
+
+void SeasonalGift::GmCloseIn(int seconds) {
+    Store(EndDate, TimeUtil::Now() + seconds);
+}
+
+void SeasonalGift::SubNextPopTimeCD() {
+    Store(NextPopTime, TimeUtil::Now());
+}
+
+void SeasonalGift::ClearAllData() {
+    if (IsRunning) Finish();
+    Store<SeasonalGiftFields>(*this, {});
+}

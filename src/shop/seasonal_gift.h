@@ -41,8 +41,15 @@ public:
     void SetNextPopTime();
     void Buy(int pack);  // 1, 2. Ends the offer when both are sold
     void FinishWhenOver();
+    void Finish();  // and dispatches the finish event
     IAPProductID Product(int pack) const;
     int Outfit() const;
+
+    // For the developer panel
+    void GmCloseIn(int seconds);
+    void SubNextPopTimeCD();
+    void ClearAllData();
+    void GmSetRewardLevel(int level) { Store(RewardLevel, level); }
 
 protected:
     explicit SeasonalGift(const Season& of) : season(of) {}
@@ -52,7 +59,6 @@ protected:
 private:
     void SetRewardLevel();
     void JudgeFinish();
-    void Finish();  // and dispatches the finish event
 };
 
 struct ChristmasGiftModule : SeasonalGift {

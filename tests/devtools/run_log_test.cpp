@@ -1,43 +1,88 @@
 #include "devtools/run_log.h"
 
+#include <stdexcept>
+
 #include "engine/base/log.h"
 #include "engine/platform/http.h"
 #include "engine/platform/settings.h"
+#include "support/http_server.h"
 #include "support/player_test.h"
 #include "support/scene_test.h"
 
 namespace {
 
-struct LogServer : HttpClient {
-    void Send(const HttpRequest& request, Delegate<void(const HttpAnswer&)>) override { got.push_back(request); }
-    void Poll() override {}
-    std::vector<HttpRequest> got;
+class ErrorReports : public PlayerTest {
+protected:
+    ErrorReports() {
+        SetHttp(MakeHttpClient());
+        StoredSettings().Set("EditorName", "Anne");
+    }
+    ~ErrorReports() override {
+        World::Reset();
+        ServiceSettings().Delete("log.host");
+        ServiceSettings().Delete("log.port");
+        StoredSettings().Delete("EditorName");
+        SetHttp(MakeOfflineClient());
+    }
+    static void ReportTo(const HttpServer& server) {
+        ServiceSettings().Set("log.host", "127.0.0.1");
+        ServiceSettings().Set("log.port", std::stoi(server.Url().substr(server.Url().rfind(':') + 1)));
+        RunLog::Begin();
+    }
+    static bool Arrives(const HttpServer& server, const std::string& text) {
+        for (int i = 0; i < 10000 && server.Asked().find(text) == std::string::npos; i++) {
+            World::RunFrame(0.001);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return server.Asked().find(text) != std::string::npos;
+    }
 };
 
-}  // namespace
-
-TEST_F(PlayerTest, ErrorsReachTheLogServerOnce) {
-    auto* server = new LogServer;
-    SetHttp(std::unique_ptr<HttpClient>(server));
-    ServiceSettings().Set("log.host", "logs");
-    StoredSettings().Set("EditorName", "Anne");
-    RunLog::Begin();
+TEST_F(ErrorReports, EachErrorIsOneRequestWhateverTheAnswer) {
+    const HttpServer server({HttpServer::Answer(200, ""), HttpServer::Answer(500, ""), "", HttpServer::Answer(200, "")});
+    ReportTo(server);
     LogWarning("the cat is late");
-    LogError("the cat is gone");
-    World::RunFrame(0.05);
-    World::RunFrame(0.05);
     Cache.IsSendError = false;
     LogError("the dog is gone");
-    World::RunFrame(0.05);
+    Cache.IsSendError = true;
+    EXPECT_TRUE(Logged("the dog is gone"));
+    for (const std::string error : {"one", "two", "three", "four"}) {
+        LogError("{}", error);
+        EXPECT_TRUE(Logged(error));
+        ASSERT_TRUE(Arrives(server, "\nLogString:" + error + "\nStackTrace:"));
+    }
 
-    ASSERT_EQ(server->got.size(), 1u);
-    EXPECT_EQ(server->got[0].method + " " + server->got[0].url, "PUT http://logs:8100/log");
-    EXPECT_EQ(server->got[0].body.find("0\nVersion:1.38.0\nuser:Anne\n"), 0u);
-    EXPECT_NE(server->got[0].body.find("\nLogString:the cat is gone\n"), std::string::npos);
-    EXPECT_NE(RunLog::Text().find("the cat is late\n"), std::string::npos);
-
-    EXPECT_TRUE(Logged("the cat is gone") && Logged("the dog is gone"));
-    ServiceSettings().Delete("log.host");
-    StoredSettings().Delete("EditorName");
-    SetHttp(MakeOfflineClient());
+    const std::string asked = server.Asked();
+    EXPECT_TRUE(asked.starts_with("PUT /log "));
+    EXPECT_NE(asked.find("\r\n\r\n0\nVersion:1.38.0\nuser:Anne\ndevice:"), asked.npos);
+    EXPECT_NE(asked.find("[0x"), asked.npos) << "no stack trace";
+    for (const char* absent : {"Content-Type", "the cat", "the dog"}) EXPECT_EQ(asked.find(absent), asked.npos);
 }
+
+TEST_F(ErrorReports, AnUnhandledExceptionIsSentBeforeTheProgramEnds) {
+    const HttpServer server({HttpServer::Answer(200, ""), HttpServer::Answer(200, "")});
+    ReportTo(server);
+    const auto crash = [](const char* message) {
+        try {
+            throw std::out_of_range(message);
+        } catch (...) {
+            std::terminate();
+        }
+    };
+    Cache.IsSendError = false;
+    EXPECT_DEATH(crash("quiet"), "");
+    EXPECT_EQ(server.Asked(), "");
+    Cache.IsSendError = true;
+    EXPECT_DEATH(crash("no such cup"), "");
+    EXPECT_TRUE(Arrives(server, "0\nexception_type: std::out_of_range <br> exception_message: no such cup <br> stack_"));
+}
+
+TEST_F(ErrorReports, TheToolsKeepTheRunLogInAFile) {
+    EXPECT_EQ(RunLog::Text(), "");
+    Cache.IsWithTools = true;
+    RunLog::Begin();
+    LogWarning("the cat is late");
+    EXPECT_EQ(RunLog::Text(), "the cat is late\n");
+}
+
+}  // namespace

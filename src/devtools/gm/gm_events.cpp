@@ -1,8 +1,5 @@
 // Panels of the events.
-#include <algorithm>
-
 #include "core/event_bus.h"
-#include "core/time_util.h"
 #include "devtools/gm/gm_panel.h"
 #include "engine/scene/registered.h"
 #include "events/magic_hat/magic_hat_module.h"
@@ -104,34 +101,19 @@ RaceModule& Race() {
     return DataManager::Get<RaceModule>();
 }
 
-// A new one, from its first level on, whatever the pause between two.
 void OpenRace(RaceChallengeType type) {
-    if (Race().IsOpen()) Race().FinishThisRace();
-    if (Race().NextType() != type) Race().JoinNum++;
-    Race().EndDate = 0;
-    Race().OpenNewRace();
-    JudgeIcons();
+    Race().GmOpenRace(type);
+    JudgeIcon("RaceButton");
 }
 
 GmButton RaceInRound(const char* caption, RaceChallengeType type, int round) {
     return {caption, [type, round] {
                 const char* view = type == AirShip ? "Breakthroughspaceship" : "Breakthroughballoon";
                 UIMgr::Instance->RemoveViewInRecycle({}, view);
-                OpenRace(type);
-                if (!Race().IsOpen()) return;
-                Race().Round = round;
-                Race().WinNum = round - 1;
-                Race().RaceRound = RaceRound::Make(type, round, round - 1, 0);
-                Race().Save();
+                Race().GmOpenRaceInRound(type, round);
+                JudgeIcon("RaceButton");
                 EnumEvent::Dispatch(EventDefine::RaceStartNewRound);
             }};
-}
-
-void GmLastAiAddLevel() {
-    RaceRound& round = Race().RaceRound;
-    if (!round.IsJoined()) return;
-    round.GmLastAILevelEnded();
-    Race().Save();
 }
 
 GmButton OpponentsWaited(const char* caption, int seconds) {  // they make up for the time
@@ -148,12 +130,8 @@ std::vector<GmButton> RaceButtons() {
             RaceInRound("气球竞赛第一轮", Balloon, 1),
             RaceInRound("气球竞赛第二轮", Balloon, 2),
             RaceInRound("气球竞赛第三轮", Balloon, 3),
-            {"最后一位AI增加1关", GmLastAiAddLevel},
-            {"15s后结束活动",
-             [] {
-                 Race().EndDate = TimeUtil::Now() + 15;
-                 Race().Save();
-             }},
+            {"最后一位AI增加1关", [] { Race().GmLastAiAddLevel(); }},
+            {"15s后结束活动", [] { Race().GmSetTimeToCloseRace(15); }},
             OpponentsWaited("设置AI刷关了12h", 43200),
             OpponentsWaited("设置AI刷关了1天", 86400)};
 }

@@ -1,16 +1,19 @@
-// Panels of what is sold for money.
+// Panels of what is sold for money. Their grants are no purchases and send no analytics events.
 #include "core/event_bus.h"
-#include "core/time_util.h"
 #include "devtools/gm/gm_panel.h"
-#include "engine/base/log.h"
 #include "engine/platform/application.h"
 #include "engine/scene/registered.h"
+#include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
+#include "foundation/user_module.h"
 #include "home/home_icon.h"
+#include "home/new_outfit.h"
+#include "home/role_cloths_view.h"
+#include "rewards/got_rewards_effect.h"
 #include "rewards/prop_module.h"
+#include "rewards/rewards_all_show_view.h"
 #include "shop/cake_pack_module.h"
 #include "shop/gold_pass_module.h"
-#include "shop/iap_observer.h"
 #include "shop/no_shown_controller.h"
 #include "shop/piggy_bank_conf.h"
 #include "shop/piggy_bank_data.h"
@@ -22,11 +25,17 @@ namespace {
 
 constexpr int Soon = 15;  // seconds
 
-// Closes the panel, and shows there what is in it.
-void Receive(IAPProductID product) {
-    IAPObserver::GrantProduct(product);
-    UIMgr::Instance->GetTopView()->OnDidDismiss.Add({&NoShownController::Instance(), &NoShownController::RunTasks});
-    CloseGmPanel();
+PropModule& Inventory() {
+    return DataManager::Get<PropModule>();
+}
+
+const ShopBase* ShopRow(IAPProductID product) {
+    return ConfigMgr::Get<ShopConf>().GetPropBase(product);
+}
+
+void Grant(const ShopBase& row) {
+    if (row.Coins > 0) Inventory().Add(PropID::Gold, row.Coins, false, false);
+    Inventory().AddRewards(row.Rewards);
 }
 
 // --- Cake pack
@@ -35,79 +44,89 @@ CakePackModule& Cake() {
     return DataManager::Get<CakePackModule>();
 }
 
-void EndCakeIn(int seconds) {
-    Cake().CakeFinishTime = TimeUtil::Now() + seconds;
-    Cake().Save();
-    Cake().CloseWhenOver();
+void OpenCakePack() {
+    Cake().OpenCakePack();
+    JudgeIcons();
 }
 
-GmButton CakeLevel(const char* caption, int level) {
-    return {caption, [level] {
-                Cake().CakeLevel = level;
-                Cake().Save();
-            }};
+// Only the show: nothing is granted.
+void BuyCake() {
+    const ShopBase* row = ShopRow(Cake().Product());
+    if (!Cake().IsOpenCakePack || !row) return;
+    CloseGmPanel();
+    const auto finish = [] {
+        Cake().CloseCakePack();
+        EnumEvent::Dispatch(EventDefine::CakePackFinish);
+        NoShownController::Instance().IsHaveCake = false;
+    };
+    GotRewardsEffect::Instance->MainShowRewards(row->Coins, row->Rewards, Action{&Cake(), finish});
 }
 
 std::vector<GmButton> CakeButtons() {
-    return {{"开启活动",
-             [] {
-                 Cake().OpenCakePack();
-                 JudgeIcons();
-             }},
-            {"关闭活动", [] { EndCakeIn(-1); }},
-            {"15s后关闭活动", [] { EndCakeIn(Soon); }},
-            CakeLevel("跳挡至0.99", 1),
-            CakeLevel("跳挡至4.99", 2),
-            CakeLevel("跳挡至9.99", 3),
-            CakeLevel("跳挡至14.99", 4),
-            CakeLevel("跳挡至19.99", 5),
-            {"购买甜品礼包", [] {
-                 if (Cake().IsOpenCakePack) Receive(Cake().Product());
-             }}};
+    const auto setLevel = [](int level) { return [level] { Cake().GmSetCakePackLevel(level); }; };
+    return {{"开启活动", OpenCakePack},
+            {"关闭活动", [] { Cake().GmSetFinishTimeIn(-1); }},
+            {"15s后关闭活动", [] { Cake().GmSetFinishTimeIn(Soon); }},
+            {"跳挡至0.99", setLevel(1)},
+            {"跳挡至4.99", setLevel(2)},
+            {"跳挡至9.99", setLevel(3)},
+            {"跳挡至14.99", setLevel(4)},
+            {"跳挡至19.99", setLevel(5)},
+            {"购买甜品礼包", BuyCake}};
 }
 const Registered<GmTablePanel<CakeButtons>> CakePanel("GmFuncCakeView");
 
 // --- Seasons
 
-void EndSeasonIn(SeasonalGift& gift, int seconds) {
-    gift.EndDate = TimeUtil::Now() + seconds;
-    gift.Save();
-    gift.FinishWhenOver();
+void OpenGift(SeasonalGift& gift) {
+    gift.Open();
+    gift.SetNextPopTime();
+}
+
+void BuyGift1(SeasonalGift& gift) {
+    const ShopBase* row = ShopRow(gift.Product(1));
+    if (!row) return;
+    Grant(*row);
+    GotRewardsEffect::Instance->MainShowRewards(row->Coins, row->Rewards);
+    gift.Buy(1);
+    CloseGmPanel();
+}
+
+void BuyGift2(SeasonalGift& gift) {
+    const ShopBase* row = ShopRow(gift.Product(2));
+    if (!row) return;
+    gift.Buy(2);
+    Grant(*row);
+    EnumEvent::Dispatch(EventDefine::GetNewClothes);
+    std::vector<int> shown = row->Rewards;
+    if (row->Coins > 0) shown.insert(shown.begin(), {int(PropID::Gold), row->Coins});
+    ShowRewardsAndClothes(shown, PopType::CloseAll);
+
+    auto& user = DataManager::Get<UserModule>();
+    const int outfit = gift.Outfit();
+    user.SetNewClothesIndex(outfit);
+    if (!user.IsHaveActivityClothes(outfit)) return;
+    user.SubActivitiesClothes(outfit);
+    if (RoleClothsView::Instance) RoleClothsView::Instance->ReSortingClothesList(outfit);
 }
 
 template <class Gift>
 std::vector<GmButton> SeasonButtons(const char* pack) {
     static constexpr auto gift = []() -> SeasonalGift& { return DataManager::Get<Gift>(); };
-    return {{"开启活动",
-             [] {
-                 gift().Open();
-                 gift().SetNextPopTime();
-             }},
-            {"结束活动", [] { EndSeasonIn(gift(), -1); }},
-            {"缩短每日弹出CD",
-             [] {
-                 gift().NextPopTime = TimeUtil::Now();
-                 gift().Save();
-             }},
-            {"15s后结束活动", [] { EndSeasonIn(gift(), Soon); }},
-            {"清空数据",
-             [] {
-                 EndSeasonIn(gift(), -1);
-                 static_cast<SeasonalGiftFields&>(gift()) = {};
-                 gift().Save();
-             }},
-            {fmt::format("购买{}礼包1", pack), [] { Receive(gift().Product(1)); }},
-            {fmt::format("购买{}礼包2", pack), [] { Receive(gift().Product(2)); }}};
+    return {{"开启活动", [] { OpenGift(gift()); }},
+            {"结束活动", [] { gift().Finish(); }},
+            {"缩短每日弹出CD", [] { gift().SubNextPopTimeCD(); }},
+            {"15s后结束活动", [] { gift().GmCloseIn(Soon); }},
+            {"清空数据", [] { gift().ClearAllData(); }},
+            {fmt::format("购买{}礼包1", pack), [] { BuyGift1(gift()); }},
+            {fmt::format("购买{}礼包2", pack), [] { BuyGift2(gift()); }}};
 }
 
 std::vector<GmButton> ValentineButtons() {
     std::vector<GmButton> buttons = SeasonButtons<ValentineGiftModule>("情人节");
     for (const int level : {1, 2, 3}) {
-        buttons.push_back({fmt::format("设置奖励档位{}", level), [level] {
-                               auto& gift = DataManager::Get<ValentineGiftModule>();
-                               gift.RewardLevel = level;
-                               gift.Save();
-                           }});
+        buttons.push_back({fmt::format("设置奖励档位{}", level),
+                           [level] { DataManager::Get<ValentineGiftModule>().GmSetRewardLevel(level); }});
     }
     return buttons;
 }
@@ -123,74 +142,82 @@ const Registered<GmTablePanel<ValentineButtons>> ValentinePanel("GmFuncValentine
 
 // --- Gold pass
 
-void AddPassDays(int days) {
-    DataManager::Get<PropModule>().Add(PropID::GoldPass, days);
+GoldPassModule& Pass() {
+    return DataManager::Get<GoldPassModule>();
+}
+
+void AddGoldPassDays(int days) {
+    Inventory().Add(PropID::GoldPass, days);
     EnumEvent::Dispatch(EventDefine::SplashGoldPassIcon);
 }
-void SubPassDays(int days) {
-    DataManager::Get<PropModule>().Sub(PropID::GoldPass, days);
+
+void SubGoldPassDays(int days) {
+    if (!Pass().IsHaveGoldPassNum()) return;
+    Inventory().Sub(PropID::GoldPass, days);
     EnumEvent::Dispatch(EventDefine::SplashGoldPassIcon);
 }
-void LetPassPayAgain() {
-    auto& pass = DataManager::Get<GoldPassModule>();
-    pass.GetTime = 0;
-    pass.Save();
+
+void SubGoldPassCD() {
+    Pass().SubGoldPassCD();
+    EnumEvent::Dispatch(EventDefine::SplashGoldPassIcon);
+}
+
+void ClearGoldPass() {
+    if (!Pass().IsHaveGoldPassNum()) return;
+    SubGoldPassDays(Pass().GetGoldPassNum());
+    SubGoldPassCD();
+}
+
+void BuyGoldPass() {
+    const ShopBase* row = ShopRow(IAPProductID::GoldPass);
+    if (!row) return;
+    Inventory().AddRewards(row->Rewards);
+    const Ref<Node> popup = UIMgr::Instance->PopView("CollectRewards", PopType::CloseAll, PopupStyle::Bounce);
+    if (popup) popup->Get<RewardsAllShowView>()->ShowRewards(row->Rewards);
+    Pass().BuyGoldPass();
+    JudgeIcon("GoldPassButton");
     EnumEvent::Dispatch(EventDefine::SplashGoldPassIcon);
 }
 
 std::vector<GmButton> GoldPassButtons() {
-    return {{"月卡时间增加1天", [] { AddPassDays(1); }},
-            {"月卡时间增加30天", [] { AddPassDays(30); }},
-            {"月卡时间减少1天", [] { SubPassDays(1); }},
-            {"月卡时间减少10天", [] { SubPassDays(10); }},
-            {"清空月卡",
-             [] {
-                 SubPassDays(DataManager::Get<GoldPassModule>().GetGoldPassNum());
-                 LetPassPayAgain();
-             }},
-            {"缩短月卡领取CD", LetPassPayAgain},
-            {"购买月卡", [] { Receive(IAPProductID::GoldPass); }}};
+    return {{"月卡时间增加1天", [] { AddGoldPassDays(1); }},
+            {"月卡时间增加30天", [] { AddGoldPassDays(30); }},
+            {"月卡时间减少1天", [] { SubGoldPassDays(1); }},
+            {"月卡时间减少10天", [] { SubGoldPassDays(10); }},
+            {"清空月卡", ClearGoldPass},
+            {"缩短月卡领取CD", SubGoldPassCD},
+            {"购买月卡", BuyGoldPass}};
 }
 const Registered<GmTablePanel<GoldPassButtons>> GoldPassPanel("GmFuncGoldPassView");
 
-// --- Piggy bank. What changes the bank itself is seen after the next start.
+// --- Piggy bank
 
 PiggyBankData& Bank() {
     return DataManager::Get<PiggyBankData>();
 }
 
-void FillBank(int coins) {
-    Bank().ClearCoinInBank();
-    Bank().SaveCoinInBank(coins);
-    Bank().Save();
-    QuitApplication();
-}
-
-GmButton BankLevel(const char* caption, int level) {
-    return {caption, [level] {
-                Bank().IsPiggy = true;
-                Bank().PiggyLevel = level;
-                FillBank(0);
+// The next start reads the changed record afresh.
+GmButton ChangesAndQuits(const char* caption, std::function<void()> change) {
+    return {caption, [change] {
+                change();
+                QuitApplication();
             }};
 }
 
 std::vector<GmButton> PiggyButtons() {
-    return {{"购买小猪存钱罐", [] { Receive(Bank().Conf().ShopId); }},
+    const auto setPigLevel = [](int level) { return [level] { Bank().SetPigLevel(level); }; };
+    return {{"购买小猪存钱罐", [] {}},
             {"存钱罐金币+10", [] { Bank().SaveCoinInBank(10); }},
             {"存钱罐金币+100", [] { Bank().SaveCoinInBank(100); }},
             {"存钱罐金币+1000", [] { Bank().SaveCoinInBank(1000); }},
-            {"清空小猪存钱罐", [] { FillBank(0); }},
-            {"重置小猪存钱罐",
-             [] {
-                 static_cast<PiggyBankFields&>(Bank()) = {};
-                 FillBank(0);
-             }},
-            BankLevel("设置小猪为粉猪", 1),
-            BankLevel("设置小猪为银猪", 2),
-            BankLevel("设置小猪为金猪", 3),
-            BankLevel("设置小猪为钻石猪", 4),
-            {"增加存钱罐至刚好能购买", [] { FillBank(Bank().Conf().PurchaseCoin); }},
-            {"增加存钱罐至满金币", [] { FillBank(Bank().Conf().MaxRewards); }}};
+            ChangesAndQuits("清空小猪存钱罐", [] { Bank().ClearCoinInBank(); }),
+            ChangesAndQuits("重置小猪存钱罐", [] { Bank().ResetPiggyDataGM(); }),
+            ChangesAndQuits("设置小猪为粉猪", setPigLevel(1)),
+            ChangesAndQuits("设置小猪为银猪", setPigLevel(2)),
+            ChangesAndQuits("设置小猪为金猪", setPigLevel(3)),
+            ChangesAndQuits("设置小猪为钻石猪", setPigLevel(4)),
+            ChangesAndQuits("增加存钱罐至刚好能购买", [] { Bank().GmSetCoins(Bank().Conf().PurchaseCoin); }),
+            ChangesAndQuits("增加存钱罐至满金币", [] { Bank().GmSetCoins(Bank().Conf().MaxRewards); })};
 }
 const Registered<GmTablePanel<PiggyButtons>> PiggyPanel("GmFuncPiggyView");
 

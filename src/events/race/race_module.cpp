@@ -218,3 +218,28 @@ void CountRaceLoss(GameDataMgr&) {
 RaceModule& Race() {
     return DataManager::Get<RaceModule>();
 }
+
+void RaceModule::GmOpenRace(RaceChallengeType type) {
+    if (IsOpen()) FinishThisRace();
+    if (NextType() != type) JoinNum++;
+    EndDate = 0;
+    OpenNewRace();
+}
+
+void RaceModule::GmOpenRaceInRound(RaceChallengeType type, int round) {
+    GmOpenRace(type);
+    if (!IsOpen()) return;
+    Round = round;
+    WinNum = round - 1;
+    Store(RaceRound, ::RaceRound::Make(type, round, WinNum, 0));
+}
+
+void RaceModule::GmLastAiAddLevel() {
+    if (!RaceRound.IsJoined()) return;
+    RaceRound.GmLastAILevelEnded();
+    Save();
+}
+
+void RaceModule::GmSetTimeToCloseRace(int seconds) {
+    Store(EndDate, TimeUtil::Now() + seconds);
+}

@@ -55,6 +55,12 @@ public:
     void SynAlert(size_t player);     // the race screen has shown this racer's progress
     void AllPlayerSynItem();          // the home button has shown everybody's
     void TARaceRoundEnd() const;
+
+    // For the developer panel
+    void GmOpenRace(RaceChallengeType type);  // a new one, whatever the pause between two
+    void GmOpenRaceInRound(RaceChallengeType type, int round);
+    void GmLastAiAddLevel();
+    void GmSetTimeToCloseRace(int seconds);
     void GmSetAiLevelTime(int64_t seconds);  // as if the opponents had last played so long ago
 
 protected:
