@@ -32,4 +32,30 @@ enum class PropID {
 };
 
 // Every value above, ascending.
-inline constexpr PropID AllPropIDs[] = {PropID::None, PropID::Gold, PropID::Star, PropID::Life, PropID::InfiniteLife, PropID::InfiniteThreeBall, PropID::InfiniteFiveMoves, PropID::InfiniteEnergy, PropID::DoubleReward, PropID::ThreeBallBooster, PropID::FiveMovesBooster, PropID::EnergyBooster, PropID::ThreeMovesBooster, PropID::RocketGun, PropID::RainbowBall, PropID::Whirlwind, PropID::Medal, PropID::GiftKey, PropID::BigGold, PropID::AddMove, PropID::Tomato, PropID::Juice, PropID::HandfulGold, PropID::AttireCoin, PropID::RoleClothes, PropID::GoldPass, PropID::Moves};
+inline constexpr PropID AllPropIDs[] = {PropID::None,
+                                        PropID::Gold,
+                                        PropID::Star,
+                                        PropID::Life,
+                                        PropID::InfiniteLife,
+                                        PropID::InfiniteThreeBall,
+                                        PropID::InfiniteFiveMoves,
+                                        PropID::InfiniteEnergy,
+                                        PropID::DoubleReward,
+                                        PropID::ThreeBallBooster,
+                                        PropID::FiveMovesBooster,
+                                        PropID::EnergyBooster,
+                                        PropID::ThreeMovesBooster,
+                                        PropID::RocketGun,
+                                        PropID::RainbowBall,
+                                        PropID::Whirlwind,
+                                        PropID::Medal,
+                                        PropID::GiftKey,
+                                        PropID::BigGold,
+                                        PropID::AddMove,
+                                        PropID::Tomato,
+                                        PropID::Juice,
+                                        PropID::HandfulGold,
+                                        PropID::AttireCoin,
+                                        PropID::RoleClothes,
+                                        PropID::GoldPass,
+                                        PropID::Moves};

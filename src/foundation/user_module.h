@@ -86,7 +86,7 @@ public:
 
     void NextLevel();                            // doesn't save
     bool IsInNewcomeGift() const;                // a gift for newcomers is still to be won
-    void AddNewcomeTotalLevel();  // doesn't save
+    void AddNewcomeTotalLevel();                 // doesn't save
     void SetLevel(int level) { Level = level; }  // doesn't save
     void SetIsFinishSkillGuide(bool isFinish) { Store(IsFinishSkillGuide, isFinish); }
     void SetIsFinishNewBuildGuide(bool isFinish) { Store(IsFinishNewBuildGuide, isFinish); }

@@ -39,7 +39,8 @@ protected:
 };
 
 TEST_F(ErrorReports, EachErrorIsOneRequestWhateverTheAnswer) {
-    const HttpServer server({HttpServer::Answer(200, ""), HttpServer::Answer(500, ""), "", HttpServer::Answer(200, "")});
+    const HttpServer server(
+        {HttpServer::Answer(200, ""), HttpServer::Answer(500, ""), "", HttpServer::Answer(200, "")});
     ReportTo(server);
     LogWarning("the cat is late");
     Cache.IsSendError = false;
@@ -74,7 +75,8 @@ TEST_F(ErrorReports, AnUnhandledExceptionIsSentBeforeTheProgramEnds) {
     EXPECT_EQ(server.Asked(), "");
     Cache.IsSendError = true;
     EXPECT_DEATH(crash("no such cup"), "");
-    EXPECT_TRUE(Arrives(server, "0\nexception_type: std::out_of_range <br> exception_message: no such cup <br> stack_"));
+    EXPECT_TRUE(
+        Arrives(server, "0\nexception_type: std::out_of_range <br> exception_message: no such cup <br> stack_"));
 }
 
 TEST_F(ErrorReports, TheToolsKeepTheRunLogInAFile) {
