@@ -25,10 +25,6 @@ namespace {
 
 constexpr int Soon = 15;  // seconds
 
-PropModule& Inventory() {
-    return DataManager::Get<PropModule>();
-}
-
 const ShopBase* ShopRow(IAPProductID product) {
     return ConfigMgr::Get<ShopConf>().GetPropBase(product);
 }

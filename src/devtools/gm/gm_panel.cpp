@@ -7,6 +7,7 @@
 #include "engine/scene/registered.h"
 #include "foundation/data_manager.h"
 #include "foundation/user_module.h"
+#include "rewards/prop_module.h"
 #include "ui/ui_mgr.h"
 
 namespace {
@@ -32,6 +33,10 @@ Ref<Text> GmPanel::AddButton(const GmButton& button) {
 
 std::function<void()> OpensPopup(const char* name, PopType type, PopupStyle style) {
     return [name, type, style] { UIMgr::Instance->PopView(name, type, style); };
+}
+
+PropModule& Inventory() {
+    return DataManager::Get<PropModule>();
 }
 
 void CloseGmPanel() {

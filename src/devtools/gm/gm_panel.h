@@ -5,6 +5,8 @@
 #include "engine/text/text.h"
 #include "ui/base_view.h"
 
+class PropModule;
+
 struct GmButton {
     std::string caption;  // its node's name, too
     std::function<void()> press;
@@ -29,6 +31,7 @@ class GmTablePanel final : public GmPanel {
 };
 
 std::function<void()> OpensPopup(const char* name, PopType type, PopupStyle style = PopupStyle::Bounce);
+PropModule& Inventory();
 void CloseGmPanel();  // whichever is on top, through its close button
 
 // Shows the player's time and zone, in "CurTime" and "TimeZone".

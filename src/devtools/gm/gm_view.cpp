@@ -40,9 +40,6 @@ namespace {
 using enum PropID;
 constexpr std::array NotForAll = {BigGold, HandfulGold, RoleClothes, GoldPass, Medal, GiftKey};
 
-PropModule& Inventory() {
-    return DataManager::Get<PropModule>();
-}
 GiftBagModule& Garden() {
     return DataManager::Get<GiftBagModule>();
 }
