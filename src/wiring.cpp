@@ -38,6 +38,14 @@ void InstallAnswers() {
     for (const std::string& name : AskNeighbours().Unanswered()) LogError("Neighbours::{} has no answer", name);
 }
 
+// On the way back from a level. The first home prepares these when it stands.
+void PrepareHomeAgain() {
+    if (Cache.IsFirstOpen) return;
+    PrepareTreasureGarden();
+    PrepareMagicHats();
+    PrepareWardrobe();
+}
+
 void ListAppSteps() {
     using AppLifeCycle::LoadSteps, AppLifeCycle::Steps;
 
@@ -50,22 +58,23 @@ void ListAppSteps() {
         RefundRoomPrices,     VerifyHomeGuide, CloseAbandonedRaceLevel, ListenForDeepLinks, WatchAreaUnlocks, OpenStore,
     };
 
-    Steps(AppPhase::ToHome) = {LoadNextLevelFile, LoadRoomBackground};
-    LoadSteps(SceneType::Main) = {LoadCurrentRoom, LoadMainView, LoadTreasureGarden};
+    Steps(AppPhase::ToHome) = {LoadNextLevelFile, LoadRoomBackground, PrepareHomeAgain};
+    LoadSteps(SceneType::Main) = {LoadCurrentRoom, LoadMainView, LoadWornOutfit, LoadTreasureGarden};
     Steps(AppPhase::EnterHome) = {
         FinishExpiredRace, StartHomeAudio,        RaiseCurtain, SetHomeBackKey,
         ShowGmButton,      PrepareRoomThumbnails, PrepareAds,
     };
-    Steps(AppPhase::LeaveHome) = {RecycleCurrentRoom, ReleaseMainView, DimRoomForLevel, ReleaseRoomThumbnails};
+    Steps(AppPhase::LeaveHome) = {RecycleCurrentRoom, ReleaseMainView, ReleaseRoomThumbnails, ReleaseWardrobe};
 
-    LoadSteps(SceneType::Game) = {LoadBallViews, LoadLevelGuide};
-    Steps(AppPhase::EnterLevel) = {LoadLevelSounds, RaiseCurtain, SetLevelBackKey};
+    LoadSteps(SceneType::Game) = {DimRoomForLevel, LoadBallViews, LoadLevelGuide};
+    Steps(AppPhase::EnterLevel) = {LoadLevelSounds, RaiseCurtain, SetLevelBackKey, PrepareLevelEndPictures};
     Steps(AppPhase::LeaveLevel) = {AnnounceLeavingLevel};
 
     Steps(AppPhase::Prepare) = {
         MakeAudioPlayers,  // loads finish in this order, so what is needed soonest comes first
-        PrepareOuterPages, PrepareHomeGuide, PrepareLevelsReady, PrepareCurtain,
-        PrepareWardrobe,   PrepareMagicHats, PrepareRace,        PrepareTreasureGarden,
+        PrepareOuterPages,  PrepareHomeGuide, PrepareLevelsReady,  PrepareCurtain,
+        PrepareWardrobe,    PrepareMagicHats, PrepareRace,         PrepareTreasureGarden,
+        PrepareDailyPopups, PrepareShopItems, PrepareRacerAvatars,
     };
 }
 

@@ -69,6 +69,12 @@ Routine AssetsGroup<T>::WaitLoadGroup(std::vector<std::string> keys) {
     for (const std::string& key : keys) {
         if (IsReady(key)) continue;
         const Loading<T> load = Assets::Load<T>(key);
+        if constexpr (std::is_same_v<T, Node>) {
+            // The coroutine goes on later in the frame; by then the instance would have started.
+            load.WhenDone([load] {
+                if (load.Result()) load.Result()->SetOn(false);
+            });
+        }
         const Ref<T> asset = co_await load;
         if (!load) LogHelp::LogError(LogLabel::System, "AssetsGroup.WaitLoadGroup: {}", key);
         if (!load || !AddAsset(key, asset) || !asset) load.Release();

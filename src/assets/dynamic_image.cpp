@@ -20,13 +20,13 @@ Picture Shown(const Component& beside) {
     return image ? image->fields.picture : Picture();
 }
 
-void Show(const Component& beside, const Picture& picture) {
+void SetBeside(const Component& beside, const Picture& picture) {
     if (const Ref<PictureComponent> image = beside.node->Get<PictureComponent>()) image->SetPicture(picture);
 }
 
 OnCallBackTexRect ShowOn(Component& beside) {
     return {&beside, [&beside](const std::string&, SaveTextureData& data) {
-                if (data.Sprite) Show(beside, data.Sprite);
+                if (data.Sprite) SetBeside(beside, data.Sprite);
             }};
 }
 
@@ -67,7 +67,7 @@ void DynamicWebpImage::OnDestroy() {
 void DynamicWebpImage::SetSprite(int index) {
     fields.index = index;
     if (size_t(index) >= fields.pictures.size()) return;
-    if (const Picture known = GetSpriteByIndex(index)) return Show(*this, known);
+    if (const Picture known = GetSpriteByIndex(index)) return SetBeside(*this, known);
     _atlas = &DynamicAtlasMgr::Instance().GetDynamicAtlasByType(fields.atlas);
     _atlas->GetTextureScale(fields.pictures[size_t(index)].Key(), Device::ISLow() ? fields.lowScale : 1,
                             {this, &DynamicWebpImage::OnGetTextureCompleted});
@@ -76,7 +76,7 @@ void DynamicWebpImage::SetSprite(int index) {
 void DynamicWebpImage::OnGetTextureCompleted(const std::string&, SaveTextureData& data) {
     if (!data.Sprite) return;
     _sprites.push_back(data.Sprite);
-    Show(*this, data.Sprite);
+    SetBeside(*this, data.Sprite);
     if (fields.release == TextureReleaseType::NoRelease && data.ReferenceCount == 1) data.ReferenceCount = 2;
 }
 
@@ -92,7 +92,7 @@ Picture DynamicWebpImage::GetSpriteByName(std::string_view key) const {
 void DynamicWebpImage::RemoveImage(bool clearRange) {
     if (_sprites.empty() || !_atlas || fields.atlas == DynamicAtlasType::None) return;
     for (const Picture& sprite : std::exchange(_sprites, {})) _atlas->RemoveTexture(sprite.Key(), clearRange);
-    Show(*this, {});
+    SetBeside(*this, {});
 }
 
 // --- DynamicStringImage
@@ -111,17 +111,24 @@ void DynamicStringImage::SetSpriteByName(const std::string& assetName, const std
     CreateSprite();
 }
 
+void DynamicStringImage::Show(Node& node, DynamicAtlasType atlas, std::string_view key) {
+    Ref<DynamicStringImage> image = node.Get<DynamicStringImage>();
+    if (!image) image = node.Add<DynamicStringImage>();
+    image->SetAtlasType(atlas);
+    image->SetSpriteByName(std::string(key), "");
+}
+
 void DynamicStringImage::CreateSprite() {
     _atlas = &DynamicAtlasMgr::Instance().GetDynamicAtlasByType(fields.atlas);
     _sprite = TakeSprite(*_atlas, GetKey(), "DynamicStringSprite");
-    if (_sprite) Show(*this, _sprite);
+    if (_sprite) SetBeside(*this, _sprite);
 }
 
 void DynamicStringImage::DestoryImage() {
     if (!_sprite) return;
     if (_atlas) _atlas->ReleaseSprite(_sprite.Key());
     _sprite = {};
-    Show(*this, {});
+    SetBeside(*this, {});
 }
 
 void DynamicStringImage::OnEnable() {
@@ -193,6 +200,15 @@ const std::string& DynamicRoomRenderer::TextureFile() {
     return fields.TextureFile;
 }
 
+Picture DynamicRoomRenderer::CreateTexture() {
+    DynamicAtlas& atlas = DynamicAtlasMgr::Instance().GetDynamicAtlasByType(fields.AtlasType);
+    atlas.SetTexture(TextureFile());
+    const SaveTextureData* data = atlas.Find(TextureFile());
+    if (!data) return {};
+    data->Sprite.Prepare();  // a level in between has unloaded it
+    return data->Sprite;
+}
+
 void DynamicRoomRenderer::OnStart() {
     LoadSprite();
     _isInited = true;
@@ -208,7 +224,7 @@ void DynamicRoomRenderer::LoadSprite() {
 }
 
 void DynamicRoomRenderer::ClearSprite() {
-    if (!TextureFile().empty()) Show(*this, {});
+    if (!TextureFile().empty()) SetBeside(*this, {});
 }
 
 // --- DynamicImage, AtlasUV

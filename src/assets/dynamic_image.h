@@ -54,6 +54,8 @@ public:
     // leaves it on screen, with an error in the log.
     void SetSpriteByName(const std::string& assetName, const std::string& groupName, bool atlasRelease = true,
                          bool assetRelease = true);
+    // For a node whose template may lack the component.
+    static void Show(Node& node, DynamicAtlasType atlas, std::string_view key);
     void SetAtlasType(DynamicAtlasType type) { fields.atlas = type; }
     std::string GetKey() const;
 
@@ -98,7 +100,8 @@ public:
     } fields;
 
     const std::string& TextureFile();
-    void ClearSprite();  // it asks again when it is next activated
+    Picture CreateTexture();  // places its picture in the atlas, ahead of being shown; ApplyRoomAtlas shows it
+    void ClearSprite();       // it asks again when it is next activated
 
     void OnStart() override;
     void OnEnable() override;

@@ -1,6 +1,7 @@
 #include "assets/res_mgr.h"
 
 #include "assets/aab_util.h"
+#include "assets/dynamic_image.h"
 #include "assets/main_object_loader.h"
 #include "assets/sprite_atlas_mgr.h"
 #include "core/device.h"
@@ -33,6 +34,24 @@ void ResMgr::LoadBgTextureSyn(const std::string& key) {
 void ResMgr::ShowBgSprite(Ref<PictureComponent> sprite) {
     sprite->SetPicture(_bgSprite);
     if (std::ranges::find(_bgShown, sprite) == _bgShown.end()) _bgShown.push_back(sprite);
+}
+
+void ResMgr::EnqueueNode(Ref<Node> piece) {
+    _roomPrepareNodes.push_back(piece);
+    if (!_roomTextures) _roomTextures = Run(RunRoomTexture());
+}
+
+Routine ResMgr::RunRoomTexture() {
+    for (; !_roomPrepareNodes.empty(); _roomPrepareNodes.pop_front()) {
+        const Ref<Node> piece = _roomPrepareNodes.front();
+        if (!piece) continue;
+        const auto renderers = piece->GetAllBelow<DynamicRoomRenderer>();
+        for (const Ref<DynamicRoomRenderer>& renderer : renderers) {
+            if (renderer) renderer->CreateTexture();
+            co_await NextFrame();
+        }
+        DynamicAtlasMgr::Instance().ApplyRoomAtlas();
+    }
 }
 
 Ref<Node> ResMgr::GetTreasureRoom() {

@@ -1,5 +1,6 @@
 // What outlasts the scenes: templates and instances that several of them use, and the picture behind everything.
 #pragma once
+#include <deque>
 #include <string>
 #include <vector>
 
@@ -39,6 +40,9 @@ public:
     void ShowBgSprite(Ref<PictureComponent> sprite);
     const Picture& BgSprite() const { return _bgSprite; }
 
+    // Puts the pictures of a piece that may be built soon into the room atlas, one in each frame.
+    void EnqueueNode(Ref<Node> piece);
+
     static Ref<Node> GetTreasureRoom();
     static Picture GetMagicHatIcon(std::string_view spriteName);
     static Picture GetAttireIcon(std::string_view spriteName);
@@ -54,6 +58,10 @@ public:
     void OnDestroy() override;
 
 private:
+    Routine RunRoomTexture();
+
+    std::deque<Ref<Node>> _roomPrepareNodes;
+    RoutineHandle _roomTextures;
     std::vector<ViewInfo> _viewStack;
     std::vector<Ref<Node>> _maskStack;
     Picture _bgSprite;

@@ -11,6 +11,9 @@ void InstallTreasure();
 
 void ChooseCollectItem(GameDataMgr& run);
 void CountCollectWin(GameDataMgr& run);
+void PrepareDailyPopups();
+void PrepareRacerAvatars();
+void PrepareLevelEndPictures();
 void PrepareMagicHats();
 void PrepareRace();
 void FinishExpiredRace();

@@ -21,6 +21,7 @@ struct Analytics : Singleton<Analytics> {
     bool isInited = false;
     TAData data;
     bool isDataChanged = false;
+    std::vector<TAEventException> earlyExceptions;  // the records load before the service starts
 };
 
 TAData& Data() {
@@ -91,8 +92,10 @@ void SetTestGroup(const char* property, Group& remembered, Group group) {
 }  // namespace
 
 void TAManager::SetService(std::unique_ptr<AnalyticsService> service) {
+    std::vector<TAEventException> early = std::move(Analytics::Instance().earlyExceptions);
     Analytics::Free();
     Analytics::Instance().service = std::move(service);
+    Analytics::Instance().earlyExceptions = std::move(early);
 }
 
 void TAManager::Init() {
@@ -103,6 +106,7 @@ void TAManager::Init() {
     analytics.service->EnableLog(false);
     analytics.service->EnableAutoTrack(false);
     if (StoredSettings().Int("TestPlayer") == 1) Cache.IsTestPlayer = true;
+    for (const TAEventException& exception : std::exchange(analytics.earlyExceptions, {})) ExceptionReport(exception);
 }
 
 std::string TAManager::GetDistinctId() {
@@ -249,6 +253,7 @@ void TAManager::CollectUpgrade(const TAEventCollectUpgrade& upgrade) {
 
 void TAManager::ExceptionReport(const TAEventException& exception) {
     if (exception.ExceptionCode == TAExceptionCode::None) return;
+    if (!Analytics::Instance().isInited) return Analytics::Instance().earlyExceptions.push_back(exception);
     Track(TA_EVENT_EXCEPTION, {{TA_EVENT_PROPERTY_EXCEPTION_CODE, int(exception.ExceptionCode)}});
 }
 

@@ -1,6 +1,7 @@
 // The picker for the player's picture and its frame. Nothing counts until it is saved.
 #include <span>
 
+#include "assets/dynamic_image.h"
 #include "core/event_bus.h"
 #include "engine/assets/assets.h"
 #include "engine/graphics/image.h"
@@ -15,17 +16,17 @@ namespace {
 
 using PlayerAvatarHelper::AvatarPathList, PlayerAvatarHelper::FramePathList;
 
-std::string KeyOf(const std::string& name) {
-    return "Avatar/" + name;
+void ShowAvatar(Node& image, const std::string& name) {
+    DynamicStringImage::Show(image, DynamicAtlasType::Avatar, "Avatar/" + name);
 }
 
 class AvatarItem final : public Component {
 public:
     void SetAvatar(const std::string& name) {
-        _avatarImg->SetPicture(KeyOf(name));
+        ShowAvatar(*_avatarImg->node, name);
         _avatarImg->node->SetOn(true);
     }
-    void SetFrame(const std::string& name) { _frameImg->SetPicture(KeyOf(name)); }
+    void SetFrame(const std::string& name) { ShowAvatar(*_frameImg->node, name); }
 
 private:
     Part<Image> _frameImg{this, ""}, _avatarImg{this, "Avatar"};
@@ -71,7 +72,7 @@ private:
 
     void Choose(Choice& choice, const std::string& name) {
         choice.chosen = name;
-        node->Find(choice.preview)->Get<Image>()->SetPicture(KeyOf(name));
+        ShowAvatar(*node->Find(choice.preview), name);
     }
 
     void ShowScroll(bool avatar) {

@@ -16,11 +16,10 @@ void SetHomeBackKey() {
     };
 }
 
-void DimRoomForLevel() {
+Routine DimRoomForLevel() {
     const std::string key = "AreaBg/Dim" + DataManager::Get<AreaModule>().GetCurAreaName();
-    if (!Picture::Exists(key + "Bg")) return;
-    ResMgr::Instance->CreateBgSprte(key + "Bg");
-    ResMgr::Instance->BgSprite().Prepare();
+    if (!Picture::Exists(key + "Bg")) co_return;
+    ResMgr::Instance->LoadBgTextureSyn(key + "Bg.bytes");
     Picture(key + "Awning").Prepare();
 }
 
@@ -33,7 +32,7 @@ Routine LoadCurrentRoom() {
 }
 
 void LoadRoomBackground() {
-    MainLoader::Instance().CurRoomLoader().LoadRoomBg();
+    MainLoader::Instance().CurRoomLoader().RebackRoomAtlas();
 }
 
 void RecycleCurrentRoom() {

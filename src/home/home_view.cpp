@@ -1,5 +1,6 @@
 #include "home/home_view.h"
 
+#include "assets/dynamic_image.h"
 #include "core/event_bus.h"
 #include "core/log_help.h"
 #include "engine/graphics/image.h"
@@ -193,7 +194,7 @@ void HomeView::UpdateLevels() {
 void HomeView::UpdateLevelBtmImage() {
     const HardType hard =
         LevelConfMgr::IsLevelMax(User().Level) ? HardType::Normal : ConfigMgr::Instance().GetLevelHard();
-    _levelBtn->Get<Image>()->SetPicture("Common/" + GetLevelBtnName(hard));
+    DynamicStringImage::Show(*_levelBtn, DynamicAtlasType::Common, "Common/" + GetLevelBtnName(hard));
     for (const Ref<Node>& child : _levelBtn->Children()) {
         const Ref<Text> text = child->Get<Text>();
         if (text) text->fields.tone = hard == HardType::Normal ? Tone::Green : Tone::Ink;

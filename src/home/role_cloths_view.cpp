@@ -61,10 +61,18 @@ const char* BackgroundKey() {
 }  // namespace
 
 void PrepareWardrobe() {
-    if (!Cache.IsMainScene() || !RoleClothsView::IsOpen()) return;
-    ResMgr::Instance->PrefabGroup.TryPrepare(RoleKey(User().GetRoleIndex()));
+    if (Cache.CurScene == SceneType::Game || !RoleClothsView::IsOpen()) return;
     WebpAsyncLoader::Instance().TryPrepare(BackgroundKey());
-    UIMgr::Instance->TryPrepareView("AttireCodexView");
+    ResMgr::Instance->InstantiateGroup.TryPrepare("PopView/AttireCodexView.prefab");  // there may be no UIMgr yet
+}
+
+Routine LoadWornOutfit() {
+    const std::vector<std::string> keys = {RoleKey(User().GetRoleIndex())};
+    co_await ResMgr::Instance->PrefabGroup.WaitLoadGroup(keys);
+}
+
+void ReleaseWardrobe() {
+    WebpAsyncLoader::Instance().ReleaseSprite(BackgroundKey());
 }
 
 bool RoleClothsView::IsOpen() {

@@ -2,7 +2,9 @@
 
 #include <charconv>
 
+#include "assets/dynamic_image.h"
 #include "assets/res_mgr.h"
+#include "assets/webp_image.h"
 #include "core/log_help.h"
 #include "engine/time/clocks.h"
 #include "foundation/config_mgr.h"
@@ -14,6 +16,7 @@
 
 RoomLoader::RoomLoader(int area) : _id(area) {
     if (const AreaBaseConf* conf = ConfigMgr::Get<AreaConf>().Find(area)) _roomName = conf->ResourceName;
+    _cacheNodes.OnLoadFinished = {this, &RoomLoader::OnCacheNodeFinished};
 }
 
 bool RoomLoader::IsCurRoom() const {
@@ -54,7 +57,26 @@ Routine RoomLoader::LoadRoomRes() {
 }
 
 Routine RoomLoader::LoadFullRoomRes() {
-    return LoadRoom(_roomName + "Full");
+    _atlasType = DynamicAtlasType::Room2;
+    co_await LoadRoom(_roomName + "Full");
+    if (_roomGo) co_await WaitUntilDecoded(CreateWebpTexture(*_roomGo));
+}
+
+std::vector<Picture> RoomLoader::CreateWebpTexture(const Node& root) {
+    std::vector<Picture> pictures;
+    for (const Ref<DynamicRoomRenderer>& renderer : root.GetAllBelow<DynamicRoomRenderer>()) {
+        renderer->fields.AtlasType = _atlasType;
+        pictures.push_back(renderer->CreateTexture());
+        _usesAtlas = true;
+    }
+    DynamicAtlasMgr::Instance().ApplyRoomAtlas();
+    return pictures;
+}
+
+void RoomLoader::OnCacheNodeFinished(const std::string& key) {
+    if (!_roomGo || !key.starts_with(_roomName + "Nodes/")) return;
+    _usesAtlas = true;
+    ResMgr::Instance->EnqueueNode(_cacheNodes.GetOrWait(key));
 }
 
 Routine RoomLoader::LoadSelectNodeSync() {
@@ -79,6 +101,7 @@ Routine RoomLoader::LoadSelectNodeSync() {
         piece->SetOn(true);
         LogHelp::LogDebug(LogLabel::System, "LoadSelectNodeSync node {} RunTime {}", id, DeviceTime().RealSeconds());
     }
+    if (_roomGo) co_await WaitUntilDecoded(CreateWebpTexture(*_roomGo));
     PrepareNextNodes();
 }
 
@@ -108,6 +131,7 @@ void RoomLoader::PrepareIconAsset(int task) const {
 void RoomLoader::Release() {
     _cacheNodes.ReleaseAll();
     _roomGo = {};
+    if (std::exchange(_usesAtlas, false)) DynamicAtlasMgr::Instance().GetDynamicAtlasByType(_atlasType).Clear();
 }
 
 // --- Showing
@@ -123,12 +147,18 @@ void RoomLoader::LoadRoomBg() const {
     if (info) ResMgr::Instance->CreateBgSprte(info->fields.background);
 }
 
+void RoomLoader::RebackRoomAtlas() {
+    LoadRoomBg();
+    if (_roomGo) CreateWebpTexture(*_cacheNodes.GetRoot());  // the room is parked there, beside the next pieces
+}
+
 Ref<Node> RoomLoader::GetCacheNode(int task) {
     const std::string key = GetNodePrefab(task);
     const Ref<Node> piece = key.empty() ? nullptr : _cacheNodes.GetOrWait(key);
     if (!piece) return nullptr;
     piece->SetName(_roomGo->Get<RoomResInfo>()->GetNodeName(task));
     piece->SetParent(_roomGo, Keep::Local);
+    CreateWebpTexture(*piece);
     return piece;
 }
 

@@ -2,6 +2,7 @@
 #pragma once
 #include <string>
 
+#include "assets/dynamic_atlas.h"
 #include "assets/instantiate_group.h"
 #include "engine/graphics/picture.h"
 
@@ -23,6 +24,7 @@ public:
     Ref<Node> RoomGo() const { return _roomGo; }
     void RecyleRoom();        // parks it, inactive
     void LoadRoomBg() const;  // its background becomes the shared one
+    void RebackRoomAtlas();   // loads its background and its pictures again after a level
 
     Ref<Node> GetCacheNode(int task);                // the task's piece, put into the room; inactive until it is built
     Picture GetTaskIconAsset(int task) const;        // null for an unknown task
@@ -31,6 +33,8 @@ public:
 private:
     Routine LoadSelectNodeSync();
     Routine LoadRoom(std::string key);
+    std::vector<Picture> CreateWebpTexture(const Node& root);  // puts the pictures below it into the room atlas
+    void OnCacheNodeFinished(const std::string& key);
     void PrepareIconAsset(int task) const;
     std::string RoomPrefabName() const { return _roomName + "Prefab"; }
     std::string GetNodePrefab(int task) const;  // "" without a room, and for tasks without a piece
@@ -39,4 +43,6 @@ private:
     std::string _roomName;
     InstantiateGroup _cacheNodes{"RoomNodes"};  // the room itself, too
     Ref<Node> _roomGo;
+    DynamicAtlasType _atlasType = DynamicAtlasType::Room1;  // a replay takes the second, so the current room stays
+    bool _usesAtlas = false;
 };

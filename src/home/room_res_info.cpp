@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "core/device.h"
 #include "engine/base/random.h"
 #include "engine/clips/clip_player.h"
 #include "engine/clips/tween.h"
@@ -99,10 +98,6 @@ void Bounce(Ref<Node> picture) {
 std::string RoomResInfo::GetNodeName(int task) const {
     const auto found = fields.nodes.find(std::to_string(task));
     return found == fields.nodes.end() ? "" : found->second;
-}
-
-float AreaNodeInfo::Scale() {
-    return Device::ISLow() ? 0.5f : 1;
 }
 
 void AreaNodeInfo::SetSkinGoActive(bool on) {

@@ -28,7 +28,6 @@ public:
         std::vector<Ref<Node>> skin;    // shown only meanwhile: dust, a sweep of light
         std::vector<Ref<Node>> normal;  // hidden meanwhile
     } fields;
-    static float Scale();  // at which the pictures of pieces are decoded
     void SetSkinGoActive(bool on);
     void SetNormalGoActive(bool on);
 };

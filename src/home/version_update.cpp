@@ -15,10 +15,11 @@
 #include "foundation/user_module.h"
 #include "home/home_icon.h"
 #include "home/home_task.h"
-#include "rewards/got_rewards_effect.h"
+#include "rewards/effect_mgr.h"
 #include "rewards/prop_module.h"
 #include "ui/base_view.h"
 #include "ui/red_point.h"
+#include "ui/ui_mgr.h"
 
 namespace {
 
@@ -90,21 +91,32 @@ void SetRewardsVersion() {
 // What closing it brings flies to its counter before anything else opens.
 class VersionUpdateRewardView final : public BaseView {
 public:
+    bool IsNeedConClude() const override { return false; }
+    bool IsNeedStopEventSystem() const override { return false; }
+
     void StartInit() override {
         BaseView::StartInit();
         node->Find("UpdateTxt/Point2")->SetOn(GlobalConf::GetInt(GlobalConfig::NewRoomUpdate) != 0);
         InitButton("GetBtn", [this] { OnCloseClicked(); });
     }
-    void MainTaskCallBack() override {
-        HomeView::Instance->SetMoveInCallBack([done = TakeMainTask()] { Grant(done); });
+    void HidePopupStyle(std::function<void()> callBack) override {
+        if (!IsOnStack()) EffectMgr::Instance->Run(Grant());  // not when another popup covers it
+        BaseView::HidePopupStyle(std::move(callBack));
     }
 
 private:
-    static void Grant(const Action& done) {
+    // The version is marked with the gift, so a game that ends during the flight offers it again.
+    Routine Grant() {
         constexpr int LifeSeconds = 1800;
-        GotRewardsEffect::Instance->MainShowRewards(0, {int(PropID::InfiniteLife), LifeSeconds}, done);
+        const Action done = TakeMainTask();  // the popup is gone before the flight ends
+        {
+            const TouchBlock block = BlockTouches();
+            co_await EffectMgr::Instance->RewardLifeFly({}, LifeSeconds);
+        }
         DataManager::Get<PropModule>().Add(PropID::InfiniteLife, LifeSeconds);
         SetRewardsVersion();
+        if (HomeView::Instance) HomeView::Instance->UpdateEneryBar();
+        done();
     }
 };
 const Registered<VersionUpdateRewardView> VersionUpdateRewardViewClass("VersionUpdateRewardView");

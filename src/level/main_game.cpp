@@ -104,8 +104,8 @@ void MainGame::OnStart() {
 void MainGame::SetFuzzyBg() {
     const Ref<Sprite> middle = node->Find("GameBg")->Get<Sprite>();
     const std::string& room = ResMgr::Instance->BgSprite().Key();
-    if (room.starts_with("AreaBg/")) middle->SetPicture(room);
-    std::string key = middle->fields.picture.Key();
+    std::string key = room.starts_with("AreaBg/") ? room : "AreaBg/DimLoungeBg";
+    middle->SetPicture(key);
     if (Device::ISWideScreen()) {
         node->Find("Left")->Get<Sprite>()->SetPicture(key + "01");
         node->Find("Right")->Get<Sprite>()->SetPicture(key + "02");

@@ -1,5 +1,6 @@
 #include "level_ui/booster_view.h"
 
+#include "assets/dynamic_image.h"
 #include "core/log_help.h"
 #include "core/sec_clock.h"
 #include "core/time_util.h"
@@ -82,7 +83,7 @@ void BoosterView::Show() {
     const bool isEndless = _status == BoosterStatus::InfinityTime;
     const int count = Inventory().GetPropNum(_id);
     const bool isChosen = isFree || isEndless || _isSelect;
-    _frame->SetPicture(isChosen ? "ui/card-on" : "ui/card");
+    node->Get<DynamicWebpImage>()->SetSprite(isChosen);
     for (const auto& image : {_frame.Get(), _icon.Get()}) {
         image->fields.grey = isLocked ? 1 : 0;
         image->SetAlpha(isLocked ? 0.54f : 1);

@@ -1,5 +1,6 @@
 #include "rewards/prop_view.h"
 
+#include "assets/dynamic_atlas.h"
 #include "assets/webp_async_loader.h"
 #include "core/log_help.h"
 #include "engine/graphics/image.h"
@@ -111,8 +112,9 @@ std::string DurationText(int seconds) {
 
 Picture PropView::SmallPicture(PropID id) {
     const std::string name = ConfigMgr::Get<PropConf>().GetIconName(id);
-    if (!name.empty()) return Picture("Props/" + name);
-    LogError("PropFactory.GetPropSprite create fail key = Props/.bytes");
+    const std::string key = "Props/" + name + ".bytes";
+    if (Picture::Exists(key)) return DynamicAtlasMgr::Instance().PropsAtlas().TryGetSingleSprite(key);
+    LogError("PropFactory.GetPropSprite create fail key = {}", key);
     return {};
 }
 

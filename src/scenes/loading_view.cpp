@@ -43,7 +43,8 @@ Routine LoadingView::Rise() {
     if (Painter::IsDrawing()) {
         const double latest = GameTime().unscaledNow + 1;
         co_await NextFrame();  // drawing asks for the pictures
-        co_await Until([latest] { return !Pictures::IsLoading() || GameTime().unscaledNow > latest; });
+        const auto isReady = [latest] { return !Pictures::IsLoading() || GameTime().unscaledNow > latest; };
+        co_await Until(isReady);
     }
     _touchBlock->SetOn(false);
     _animator->Play(EndState());

@@ -6,5 +6,6 @@ class GameDataMgr;
 void InstallShop();
 
 void OpenStore();
+void PrepareShopItems();
 void ArmCakePack(GameDataMgr& run);
 void FillPiggyBank(GameDataMgr& run);

@@ -1,6 +1,7 @@
 // Fits a game made for 1080 x 1920 to other screens.
 #include <algorithm>
 
+#include "core/device.h"
 #include "core/event_bus.h"
 #include "core/platform_facts.h"
 #include "engine/platform/settings.h"
@@ -50,9 +51,8 @@ public:
 
     void OnEnable() override {
         EnumEvent::Register(EventDefine::SafeAreaChange, {this, &SafeAreaOffset::OnSafeAreaOffSetChange});
-        const int top = Platform().safeTop, bottom = Platform().safeBottom;
-        if (StoredSettings().Int(OffsetKey) < top) {
-            StoredSettings().Set(OffsetKey, top);
+        const int bottom = Platform().safeBottom;
+        if (const int known = StoredSettings().Int(OffsetKey); Device::GetSafeOffset() > known) {
             StoredSettings().Flush();
             EnumEvent::Dispatch(EventDefine::SafeAreaChange);
             return;

@@ -1,4 +1,5 @@
 // The settings page of the home.
+#include "assets/dynamic_image.h"
 #include "core/event_bus.h"
 #include "core/platform_facts.h"
 #include "core/string_util.h"
@@ -46,8 +47,8 @@ private:
     }
     void ChangePlayerAvatar() {
         const UserModule& user = DataManager::Get<UserModule>();
-        _avatar->node->Get<Image>()->SetPicture("Avatar/" + user.GetPlayerAvatar());
-        _frame->SetPicture("Avatar/" + user.GetPlayerFrame());
+        DynamicStringImage::Show(*_avatar->node, DynamicAtlasType::Avatar, "Avatar/" + user.GetPlayerAvatar());
+        DynamicStringImage::Show(*_frame->node, DynamicAtlasType::Avatar, "Avatar/" + user.GetPlayerFrame());
     }
     void ChangePlayerName() {
         const std::string name = DataManager::Get<UserModule>().GetPlayerName();

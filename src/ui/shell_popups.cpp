@@ -54,8 +54,7 @@ public:
     void OnCloseClicked() override {
         ShellPopup::OnCloseClicked();
         UserModule& user = DataManager::Get<UserModule>();
-        user.IsAcceptPrompt = true;
-        user.Save();
+        user.SetIsAcceptPrompt(true);
     }
     void HideEndCallBack() override {  // the task queue lifts this block when the home is back
         UIMgr::Instance->SetTouchEnable(false, 3);
@@ -132,7 +131,7 @@ class QuitGameView final : public ShellPopup {
 public:
     void StartInit() override {
         BaseView::StartInit();
-        InitButton("Quit", [] { QuitApplication(); });
+        InitButton("Quit", [] { ApplicationHelper::Quit(); });
     }
 };
 

@@ -3,6 +3,7 @@
 #include <array>
 #include <optional>
 
+#include "core/singleton.h"
 #include "engine/clips/tween.h"
 #include "engine/scene/world.h"
 #include "engine/ui/button.h"
@@ -21,7 +22,9 @@ constexpr Bar Bars[] = {{"Top/TopNode/TopGold", -1, 197.f},
                         {"Top/TopNode/TopEnergy", -2, 540.f}};
 constexpr double BarSlideTime = 0.5;
 
-std::array<std::optional<float>, 4> RestX;  // known from a bar's first slide on
+struct RestPlaces : Singleton<RestPlaces> {
+    std::array<std::optional<float>, 4> x;  // known from a bar's first slide on
+};
 
 Ref<Node> Find(Ref<Node> mask, BarKind bar) {
     return mask ? mask->Find(Bars[size_t(bar)].path) : nullptr;
@@ -55,7 +58,7 @@ void HideAll(Ref<Node> mask) {
 void MoveIn(Ref<Node> mask, BarKind bar) {
     const Ref<Node> node = Find(mask, bar);
     if (!node) return;
-    std::optional<float>& rest = RestX[size_t(bar)];
+    std::optional<float>& rest = RestPlaces::Instance().x[size_t(bar)];
     if (!rest) rest = node->Position().x;
     node->SetX(*rest + Way(bar));
     MoveX(node, *rest, BarSlideTime).Ease(Ease::InOutBack);

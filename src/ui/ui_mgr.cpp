@@ -159,6 +159,7 @@ Ref<Node> UIMgr::LoadView(const std::string& name, Ref<Node> mask) {
 }
 
 void UIMgr::TryPrepareView(const std::string& name) {
+    Resources().PrefabGroup.TryPrepare(MaskKey);
     Resources().InstantiateGroup.TryPrepare(KeyOf(name));
 }
 

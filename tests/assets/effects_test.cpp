@@ -104,6 +104,22 @@ TEST_F(Effects, DestroyWhatWasMadeForThem) {
     }
 }
 
+TEST_F(Effects, AWatcherTellsOfTheEndOfAChildsEffect) {
+    const Ref<Node> burst = Node::Make("burst", scene), ring = Assets::Make("FX_Base_IceHit", burst);
+    ring->SetName("Ring");
+    std::string heard;
+    ring->Add<ParticleSystemCtrl>()->EndEffectEvent.Add([&] { heard += ring->IsOn() ? "on " : "off "; });
+    const Ref<WipeAnimationStop> watcher = burst->Add<WipeAnimationStop>();
+    watcher->fields.particlePath = "Ring";
+    watcher->EndEffectEvent.Add([&] { heard += "end "; });
+    watcher->SetRecycleAction([&] { heard += "recycle "; });
+    for (int run = 0; run < 2; run++) {
+        ring->SetOn(true);
+        RunFrames(40);
+    }
+    EXPECT_EQ(heard, "off recycle end off recycle ");
+}
+
 class ClipEnds : public AssetTest {
 protected:
     ClipEnds() {
@@ -137,6 +153,10 @@ TEST_F(ClipEnds, AreToldAFrameLater) {
     controller->Play("ends/plain", [this] { ended += "late"; });
     box->Get<Clips>()->Stop();
     EXPECT_EQ(FramesUntil("plain short again late"), 6);
+
+    box->Get<Clips>()->fields.play = "ends/short";
+    controller->Play([this] { ended = "default"; });
+    EXPECT_EQ(FramesUntil("default"), 3);
 
     controller->Play("ends/none", {});
     EXPECT_TRUE(Logged("PlayAndEvent ends/none but not Clip!"));

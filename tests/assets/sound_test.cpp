@@ -121,4 +121,13 @@ TEST_F(Sounds, MusicIsLoopedAndRememberedWhileItIsOff) {
     MusicBase::StopMusic();
 }
 
+TEST_F(Sounds, EachPieceOfMusicHasItsVolume) {
+    const Ref<AudioSource> player = Make<MusicBase>("music");
+    MusicBase::Instance->fields.volumes = {{"music_home", 0.5f}, {"music_level", 0}};
+    MusicBase::PlayMainMusic();
+    EXPECT_EQ(player->Volume(), 0.5f);
+    MusicBase::PlayGameMusic();
+    EXPECT_EQ(player->Volume(), 1);
+}
+
 }  // namespace

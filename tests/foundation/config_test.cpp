@@ -1,3 +1,6 @@
+#include "core/event_bus.h"
+#include "engine/platform/background.h"
+#include "engine/scene/world.h"
 #include "events/collect/collect_award_conf.h"
 #include "events/collect/sign_act_module.h"
 #include "events/magic_hat/joker_conf.h"
@@ -9,6 +12,7 @@
 #include "foundation/global_conf.h"
 #include "foundation/global_config.h"
 #include "foundation/level_conf.h"
+#include "foundation/level_reward_conf.h"
 #include "foundation/setting_data.h"
 #include "foundation/user_module.h"
 #include "home/area_conf.h"
@@ -18,6 +22,7 @@
 #include "rewards/prop_conf.h"
 #include "shop/piggy_bank_conf.h"
 #include "shop/shop_conf.h"
+#include "support/baked_assets.h"
 #include "support/player_test.h"
 
 namespace {
@@ -119,6 +124,27 @@ TEST_F(Tables, PricesDependOnTheVersionAPlayerComesFrom) {
     user.CompatibleData = {.OldGameGoldGet = true, .OldBuySkill = true};
     EXPECT_EQ(ConfigMgr::GetBuyPowerCost(1), old[1]);
     EXPECT_EQ(ConfigMgr::GetAdditionalValue(HardType::Hard), GlobalConf::GetInt(GlobalConfig::HardAdditional));
+}
+
+class AllTables : public PlayerTest {
+protected:
+    ~AllTables() override { World::Reset(); }
+    const BakedAssets assets;
+};
+
+TEST_F(AllTables, LoadInOneBatch) {
+    int completed = 0;
+    EnumEvent::Register(EventDefine::ConfigInitCompleted, [&] { completed++; });
+    ConfigMgr::Instance().InitAsync();
+    EXPECT_EQ(completed, 0);
+    FinishBackground();
+    EXPECT_EQ(completed, 1);
+    EXPECT_EQ(ConfigMgr::Instance().GetConfigModule("GlobalConf"), &ConfigMgr::Get<GlobalConf>());
+    EXPECT_GT(GlobalConf::GetInt(GlobalConfig::LevelMaxValue), 0);
+    ConfigMgr::Instance().Init();
+    EXPECT_NE(ConfigMgr::Instance().GetConfigModule("GlobalConf"), &ConfigMgr::Get<GlobalConf>());
+    EXPECT_EQ(ConfigMgr::Get<LevelRewardConf>().GetBaseGold(HardType::SuperHard),
+              ConfigMgr::GetAdditionalValue(HardType::SuperHard));
 }
 
 }  // namespace

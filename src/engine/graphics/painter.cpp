@@ -58,6 +58,7 @@ private:
     }
     void DrawBranch(const DrawItem& branch) {
         Node& node = *branch.node;
+        if (node.clips && IsOffScreen(node)) return;  // so that its pictures are not loaded either
         const size_t first = _items.size();
         if (node.Alpha() < 1) _list.BeginGroup();
         if (node.clips) {
@@ -68,6 +69,16 @@ private:
         DrawFrom(first);
         if (node.clips) _list.PopClip();
         if (node.Alpha() < 1) _list.EndGroup(node.Alpha());
+    }
+    bool IsOffScreen(const Node& node) const {
+        const Matrix matrix = Multiply(_view, node.ToWorld());
+        const Box box = node.LocalBox();
+        const Point middle = Transform(matrix, box.Middle());
+        const float reachX = (std::abs(matrix.xx) * box.width + std::abs(matrix.xy) * box.height - 1) / 2;
+        const float reachY = (std::abs(matrix.yx) * box.width + std::abs(matrix.yy) * box.height - 1) / 2;
+        const Size screen = _list.Screen();
+        return middle.x + reachX < 0 || middle.x - reachX > screen.width || middle.y + reachY < 0 ||
+               middle.y - reachY > screen.height;
     }
     void DrawNode(Node& node) {
         Matrix toScreen;

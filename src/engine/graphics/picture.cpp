@@ -21,6 +21,7 @@ constexpr size_t MostBytes = size_t(124) << 20;    // of textures; beyond that t
 constexpr int FramesToKeep = 10;                   // but not what was drawn this recently
 constexpr int SmallSide = 512;                     // smaller pictures are often drawn scaled down, so they get mipmaps
 constexpr int SharedSide = 256;                    // smaller pictures share textures, in the order in which they come
+constexpr int UnloadDelay = 90;  // frames; a picture that blinks, or comes back at once, is not decoded again
 constexpr float PageSide = 2048;
 
 int Frame = 0;           // counts drawings
@@ -43,21 +44,22 @@ struct PictureSource : Object {
     Region whole, coarse;            // in its own texture; the one of a smaller window, until the sharper one is there
     std::vector<OpaqueRegions> opaque;
     bool isBakedPage = false;
+    bool followsScreen = false;  // its place in the atlas was cut to the window's size
     size_t bytes = 0;
     int lastUse = 0, lastDrawn = -FramesToKeep;  // preparing uses it too
     int holds = 0;
-    std::optional<int> unloadedAt;  // the frame of Unload, until it is used again
-    std::vector<Action> waiting;    // for its pixels
+    std::optional<int> dropAt;    // the frame in which it is freed, unless it is used before
+    std::vector<Action> waiting;  // for its pixels
 
     bool IsMade() const { return file.empty(); }
-    bool CanReload() const { return !IsMade() && !plain; }
+    bool IsPlain() const { return !IsMade() && !plain; }
     bool IsHeldBack() const { return plain && atlas->IsHeldBack(place->page); }
     Region Shown() const {
         return place ? atlas->RegionOf(*place) : Region{texture, whole.left, whole.top, whole.right, whole.bottom};
     }
     void Touch() {
         lastUse = Frame;
-        unloadedAt.reset();
+        dropAt.reset();
     }
 };
 
@@ -176,7 +178,7 @@ public:
     }
     void UnloadLarge() {
         for (PictureSource* source : _present) {
-            if (!source->form.mipmaps) source->unloadedAt = Frame;
+            if (!source->form.mipmaps) source->dropAt = Frame + 2;  // a whole drawing lies between
         }
     }
 
@@ -323,7 +325,8 @@ private:
         }
         source.atlas->AddTexture(*source.place, pixels, renderer);
         source.state = PictureSource::Ready;
-        if (source.plain) source.plain->unloadedAt = Frame;
+        source.lastUse = Frame;
+        if (source.plain) source.plain->dropAt = Frame + UnloadDelay;
     }
 
     static void ForgetTexture(PictureSource& source) {
@@ -336,20 +339,23 @@ private:
         std::erase_if(_present, [](PictureSource* source) { return source->state == PictureSource::Idle; });
     }
     void Drop(PictureSource& source) {
-        if (!source.CanReload() || source.holds) return;
+        if (source.IsMade() || source.holds) return;
         if (source.state != PictureSource::Ready && source.state != PictureSource::Sending) return;
         DropCoarse(source);
-        if (source.place) source.atlas->RemoveTexture(*source.place);
+        if (source.plain) {
+            source.atlas->UnloadTexture(*source.place);
+        } else if (source.place) {
+            source.atlas->RemoveTexture(*source.place);
+        }
         if (source.texture >= 0) _dropped.push_back(source.texture);
         _bytes -= source.bytes;
         ForgetTexture(source);
         source.pixels = {};
         source.state = PictureSource::Idle;
     }
-    // Only after a whole drawing without it, so that a picture that somebody else shows doesn't flicker.
     void DropUnloaded() {
         for (PictureSource* source : _present) {
-            if (source->unloadedAt && Frame > *source->unloadedAt + 1) Drop(*source);
+            if (source->dropAt && Frame >= *source->dropAt) Drop(*source);
         }
         ForgetIdle();
     }
@@ -398,7 +404,7 @@ Picture::Picture(const Picture& other) : _entry(other._entry) {
 
 Picture::~Picture() {
     if (!_entry || !_entry->copies || --_entry->copies > 0) return;
-    if (!_entry->source->CanReload()) Store::Get().Delete(_entry->source);
+    if (!_entry->source->IsPlain()) Store::Get().Delete(_entry->source);
     delete _entry;
 }
 
@@ -413,8 +419,11 @@ Picture Picture::Make(Pixels pixels) {
 }
 
 Picture Picture::PlaceOn(SharedPages& atlas, float scale) const {
-    if (!_entry || !_entry->source->CanReload() || _entry->source->isBakedPage) return *this;
-    const PictureForm form = {atlas.GetOptions().mipmaps, SharedPages::Edge, false, std::min(scale, Detail)};
+    if (!_entry || !_entry->source->IsPlain() || _entry->source->isBakedPage) return *this;
+    scale = std::min(scale, Detail);
+    const bool followsScreen = _entry->source->form.trims && ScreenDetail < scale;
+    const PictureForm form = {atlas.GetOptions().mipmaps, SharedPages::Edge, false,
+                              followsScreen ? ScreenDetail : scale};
     const Size size = GetSize();
     const auto place =
         atlas.InsertArea(ScaledSide(int(size.width), form.detail), ScaledSide(int(size.height), form.detail));
@@ -425,6 +434,7 @@ Picture Picture::PlaceOn(SharedPages& atlas, float scale) const {
     source->atlas = &atlas;
     source->place = place;
     source->plain = _entry->source;
+    source->followsScreen = followsScreen;
     return Picture(new PictureEntry{_entry->key, _entry->slices, {}, source});
 }
 
@@ -450,6 +460,10 @@ Region Picture::Use() const {
     if (!_entry) return {};
     PictureSource* source = _entry->source;
     Region region = _entry->region;
+    if (source->followsScreen && source->form.detail < std::min(Detail, ScreenDetail)) {  // the window has grown
+        Store::Get().Want(*source->plain);
+        if (source->plain->state == PictureSource::Ready) source = source->plain;
+    }
     if (source->state != PictureSource::Ready) {
         Store::Get().Want(*source);
         source->lastDrawn = Frame;
@@ -479,7 +493,9 @@ bool Picture::IsLoaded() const {
 }
 
 void Picture::Unload() const {
-    if (_entry && !_entry->source->isBakedPage) _entry->source->unloadedAt = Frame;
+    if (!_entry || _entry->source->isBakedPage) return;
+    const bool fillsScreen = _entry->source->bytes > BytesPerFrame;  // too dear to keep on the chance of its return
+    _entry->source->dropAt = Frame + (fillsScreen ? 2 : UnloadDelay);
 }
 
 bool ReadValue(const Value& from, Picture& to) {

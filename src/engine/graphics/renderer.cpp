@@ -289,7 +289,7 @@ int Renderer::GrowTexture(int texture, int oldWidth, int oldHeight, int width, i
     const int grown = AddTexture(Format::Color, width, height, levels);
     constexpr int Rows = 128;
     const std::vector<uint8_t> blank(size_t(width) * Rows * 4);
-    for (int level = 0; level < levels; level++) {
+    for (int level = 0; mipmaps && level < levels; level++) {  // only they sample what lies between pictures
         const int across = std::max(1, width >> level), down = std::max(1, height >> level);
         for (int y = 0; y < down; y += Rows)
             SetPixels(grown, level, 0, y, across, std::min(Rows, down - y), blank.data());

@@ -45,7 +45,7 @@ public:
     enum class Format { Color, Coverage };  // Coverage: one byte a pixel
     int AddTexture(Format format, int width, int height, int levels = 1);
     void SetPixels(int texture, int level, int x, int y, int width, int height, const uint8_t* pixels);
-    // A transparent colour texture with the pixels of a smaller one, which is removed; -1 for none.
+    // A colour texture with the pixels of a smaller one, which is removed; -1 for none.
     int GrowTexture(int texture, int oldWidth, int oldHeight, int width, int height, bool mipmaps);
     void RemoveTexture(int texture);
     int TextureChanges() const { return _textureChanges; }  // counts every change of a texture's pixels

@@ -68,6 +68,7 @@ void SharedPages::FitTexture(Page& page, Renderer& renderer) const {
 void SharedPages::AddTexture(const AtlasPlace& place, const PictureFile& picture, Renderer& renderer) {
     Page& page = _pages[place.page];
     FitTexture(page, renderer);
+    page.uploaded.push_back(place.area);
     const int levels = std::min(int(picture.levels.size()), UploadedLevels);
     const auto upload = [&](const IntegerRectangle& area, int level, const uint8_t* pixels) {
         renderer.SetPixels(page.texture, level, area.x >> level, area.y >> level, std::max(1, area.width >> level),
@@ -84,14 +85,26 @@ void SharedPages::RemoveTexture(const AtlasPlace& place) {
     Page& page = _pages[place.page];
     page.areas.RemoveArea(place.area);
     page.toBlank.push_back(place.area);
+    std::erase(page.uploaded, place.area);
     if (page.areas.IsEmpty()) ResetPage(page);
 }
 
-void SharedPages::ResetPage(Page& page) {
+void SharedPages::UnloadTexture(const AtlasPlace& place) {
+    Page& page = _pages[place.page];
+    if (std::erase(page.uploaded, place.area) && page.uploaded.empty()) DropTexture(page);
+}
+
+void SharedPages::DropTexture(Page& page) {
     if (page.texture >= 0) DroppedTextures().push_back(std::exchange(page.texture, -1));
-    page.areas.ResetPage();
     page.toBlank.clear();
-    page.usedWidth = page.usedHeight = page.width = page.height = 0;
+    page.uploaded.clear();
+    page.width = page.height = 0;
+}
+
+void SharedPages::ResetPage(Page& page) {
+    DropTexture(page);
+    page.areas.ResetPage();
+    page.usedWidth = page.usedHeight = 0;
     page.isHeldBack = false;
 }
 
@@ -122,11 +135,8 @@ void SharedPages::RemoveDroppedTextures(Renderer& renderer) {
 }
 
 void SharedPages::ForgetTextures() {
-    DroppedTextures().clear();
     for (SharedPages* atlas : All()) {
-        for (Page& page : atlas->_pages) {
-            page.texture = -1;
-            page.width = page.height = 0;
-        }
+        for (Page& page : atlas->_pages) DropTexture(page);
     }
+    DroppedTextures().clear();
 }

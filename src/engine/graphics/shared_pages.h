@@ -35,6 +35,7 @@ public:
     std::optional<AtlasPlace> InsertArea(int width, int height);
     void AddTexture(const AtlasPlace& place, const PictureFile& picture, Renderer& renderer);
     void RemoveTexture(const AtlasPlace& place);  // blanks it; a picture of the same size can take the place
+    void UnloadTexture(const AtlasPlace& place);  // keeps the place; the last one frees the page's texture
     void Reset();                                 // frees all places and textures
     Region RegionOf(const AtlasPlace& place) const;
 
@@ -54,9 +55,11 @@ private:
         int usedWidth = 0, usedHeight = 0;        // the extent of all places so far
         int texture = -1, width = 0, height = 0;  // made with the first upload
         std::vector<IntegerRectangle> toBlank;    // before the next upload
+        std::vector<IntegerRectangle> uploaded;
         bool isHeldBack = false;
     };
     void FitTexture(Page& page, Renderer& renderer) const;
+    static void DropTexture(Page& page);
     static void ResetPage(Page& page);
 
     const Options _options;

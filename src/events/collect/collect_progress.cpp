@@ -1,5 +1,6 @@
 #include "events/collect/collect_progress.h"
 
+#include "assets/dynamic_image.h"
 #include "assets/sound_base.h"
 #include "core/event_bus.h"
 #include "core/log_help.h"
@@ -92,8 +93,9 @@ void CollectProgress::ChangeCollectType() {
 void CollectProgress::SetCollectNum(int total) {
     Log("SetCollectNum: {}", total);
     _curCollectNum = total;
-    _collectObj->SetPicture(ShownPeriod().type == CollectType::Tomato ? "Props/common_icon_103"
-                                                                      : "Props/common_icon_107");
+    DynamicStringImage::Show(
+        *_collectObj->node, DynamicAtlasType::Props,
+        ShownPeriod().type == CollectType::Tomato ? "Props/common_icon_103" : "Props/common_icon_107");
     const CollectBaseConf* stage = Stages().GetCollectConfByTotalNum(total);
     if (!stage) return;
     _stageStart = stage->TotalCollect - stage->CollectNum;

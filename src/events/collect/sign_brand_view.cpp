@@ -1,5 +1,6 @@
 #include "events/collect/sign_brand_view.h"
 
+#include "assets/dynamic_image.h"
 #include "engine/assets/assets.h"
 #include "engine/clips/clip_player.h"
 #include "engine/graphics/image.h"
@@ -80,7 +81,7 @@ void SignBrandView::SetItemInfo() {
 }
 
 void SignBrandView::SetItemIcon(const Prop& prop) {
-    _awardImg->Get<Image>()->SetPicture(PictureOf(prop.Id, _curIndex == LastSignDay));
+    DynamicStringImage::Show(*_awardImg, DynamicAtlasType::Props, PictureOf(prop.Id, _curIndex == LastSignDay));
     const bool isTimed = prop.Id == PropID::InfiniteLife;
     _awardImg->Find("AwardNum")
         ->Get<Text>()

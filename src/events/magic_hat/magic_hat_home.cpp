@@ -1,5 +1,6 @@
 // The magic hats at home: their button, what announces them, and what is left of a run when they have gone.
 #include "assets/aab_define.h"
+#include "assets/res_mgr.h"
 #include "assets/webp_async_loader.h"
 #include "core/log_help.h"
 #include "core/sec_clock.h"
@@ -149,7 +150,8 @@ const RegisterMainTask MainTaskMagicNoShow({EMainTaskType::MagicHatNoShow,
 }  // namespace
 
 void PrepareMagicHats() {
-    if (MagicHatModule::Get().IsStartMagicHat) UIMgr::Instance->TryPrepareView("MagicView");
+    if (MagicHatModule::Get().IsStartMagicHat)
+        ResMgr::Instance->InstantiateGroup.TryPrepare("PopView/MagicView.prefab");
 }
 
 void InstallMagicHat() {

@@ -271,7 +271,37 @@ TEST_F(PainterTest, UnloadingSparesWhatIsDrawnOrHeld) {
     EXPECT_FALSE(Picture("left").IsLoaded());
     hold = {};
     RunFrames(3);
+    EXPECT_TRUE(Picture("held").IsLoaded()) << "it may only be blinking";
+    RunFrames(90);
     EXPECT_FALSE(Picture("held").IsLoaded());
+}
+
+TEST_F(PainterTest, APageOfLargePicturesIsUnloadedAndComesBack) {
+    SharedPages atlas({.width = 256, .height = 256, .mipmaps = false});
+    const Picture green = Picture("green").PlaceOn(atlas, 1);
+    const Ref<Node> node = AddImage({0, 0}, {100, 50}, green)->node;
+    Draw();
+    const size_t loaded = SharedPages::TextureBytes();
+    node->SetOn(false);
+    Pictures::UnloadLarge();
+    RunFrames(3);
+    EXPECT_LT(SharedPages::TextureBytes(), loaded);
+    node->SetOn(true);
+    Draw();
+    EXPECT_EQ(PixelAt({0, 0}), 0x00ff00u);
+    green.LeaveAtlas();
+}
+
+TEST_F(PainterTest, APageBesideTheScreenLoadsNothing) {
+    const Ref<Node> page = Node::Make("page", scene, {1080, 0});
+    page->SetSize({1080, 1920});
+    page->clips = true;
+    AddImage({0, 0}, {1440, 1920}, "green")->node->SetParent(page, Keep::Local);
+    Draw();
+    EXPECT_FALSE(Picture("green").IsLoaded());
+    page->SetX(1000);
+    Draw();
+    EXPECT_TRUE(Picture("green").IsLoaded());
 }
 
 }  // namespace

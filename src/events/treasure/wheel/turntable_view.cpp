@@ -252,8 +252,7 @@ bool IsWheelWanted() {
 
 void RestUntilTomorrow() {
     auto& setting = DataManager::Get<SettingData>();
-    setting.TurnTablePopTime = TimeUtil::Tomorrow();
-    setting.Save();
+    setting.SetTurntablePopTime(TimeUtil::Tomorrow());
 }
 
 const HomeTask MainTaskTurnTable(EMainTaskType::TurnTable, IsWheelWanted, Popup, {.dismissed = RestUntilTomorrow});

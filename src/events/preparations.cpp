@@ -1,0 +1,33 @@
+// What the events load in the background before it is needed.
+#include <algorithm>
+
+#include "assets/aab_define.h"
+#include "assets/webp_async_loader.h"
+#include "events/collect/collect_act_module.h"
+#include "events/install.h"
+#include "events/race/race_module.h"
+#include "events/treasure/gift_bag_module.h"
+#include "foundation/data_manager.h"
+#include "foundation/player_avatar_helper.h"
+#include "services/ads_module.h"
+#include "ui/ui_mgr.h"
+
+void PrepareDailyPopups() {
+    UIMgr::Instance->TryPrepareView("SignView");
+    if (DataManager::Get<AdsModule>().IsShownAds) UIMgr::Instance->TryPrepareView("Turntable");
+}
+
+void PrepareRacerAvatars() {
+    if (!DataManager::Get<RaceModule>().IsOpen()) return;
+    const auto prepare = [](const char* name) { Picture(std::string(AABDefine::AvatorGroup) + "/" + name).Prepare(); };
+    std::ranges::for_each(PlayerAvatarHelper::FramePathList, prepare);
+    std::ranges::for_each(PlayerAvatarHelper::AvatarPathList, prepare);
+}
+
+void PrepareLevelEndPictures() {
+    WebpAsyncLoader& loader = WebpAsyncLoader::Instance();
+    loader.TryPrepare(GiftBagModule::Get().IsOpenTreasure ? AABDefine::BigKey : AABDefine::BigStar);
+    const CollectActModule& collect = CollectActModule::Get();
+    if (collect.IsInCollectAct() && !collect.IsEndCollectAct()) loader.TryPrepare(AABDefine::RetainRole);
+    loader.TryPrepare(AABDefine::GetStarBg1);
+}
