@@ -53,24 +53,24 @@ void ListAppSteps() {
         StartRunLog,  // first, so that it sees everything
         StartMemoryLog, ListenForAudioSettings, ReportAppLaunch, FetchRemoteConfig, ReadLaunchLink,
     };
-    Steps(AppPhase::DataReady) = {
+    Steps(AppPhase::OnDataReadyOK) = {
         MigratePlayerVersion,  // first: the others read the flags that it sets
         RefundRoomPrices,     VerifyHomeGuide, CloseAbandonedRaceLevel, ListenForDeepLinks, WatchAreaUnlocks, OpenStore,
     };
 
     Steps(AppPhase::ToHome) = {LoadNextLevelFile, LoadRoomBackground, PrepareHomeAgain};
     LoadSteps(SceneType::Main) = {LoadCurrentRoom, LoadMainView, LoadWornOutfit, LoadTreasureGarden};
-    Steps(AppPhase::EnterHome) = {
+    Steps(AppPhase::EnterHomepage) = {
         FinishExpiredRace, StartHomeAudio,        RaiseCurtain, SetHomeBackKey,
         ShowGmButton,      PrepareRoomThumbnails, PrepareAds,
     };
-    Steps(AppPhase::LeaveHome) = {RecycleCurrentRoom, ReleaseMainView, ReleaseRoomThumbnails, ReleaseWardrobe};
+    Steps(AppPhase::ReadyLeaveHomepage) = {RecycleCurrentRoom, ReleaseMainView, ReleaseRoomThumbnails, ReleaseWardrobe};
 
     LoadSteps(SceneType::Game) = {DimRoomForLevel, LoadBallViews, LoadLevelGuide};
-    Steps(AppPhase::EnterLevel) = {LoadLevelSounds, RaiseCurtain, SetLevelBackKey, PrepareLevelEndPictures};
-    Steps(AppPhase::LeaveLevel) = {AnnounceLeavingLevel};
+    Steps(AppPhase::EnterGame) = {LoadLevelSounds, RaiseCurtain, SetLevelBackKey, PrepareLevelEndPictures};
+    Steps(AppPhase::ReadyLeaveGame) = {AnnounceLeavingLevel};
 
-    Steps(AppPhase::Prepare) = {
+    Steps(AppPhase::TryPrepareBaseRes) = {
         MakeAudioPlayers,  // loads finish in this order, so what is needed soonest comes first
         PrepareOuterPages,  PrepareHomeGuide, PrepareLevelsReady,  PrepareCurtain,
         PrepareWardrobe,    PrepareMagicHats, PrepareRace,         PrepareTreasureGarden,

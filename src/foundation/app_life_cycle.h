@@ -7,14 +7,14 @@
 enum class SceneType;
 
 enum class AppPhase {
-    SplashStart,  // records are loaded, nothing is seen yet
-    DataReady,    // texts are there too
-    ToHome,       // the curtain is closed on the way from a level
-    EnterHome,    // its scene has started
-    LeaveHome,    // for a level; the scene is still there
-    EnterLevel,
-    LeaveLevel,
-    Prepare,  // at home and in a level: preloads what will soon be opened
+    SplashStart,         // records are loaded, nothing is seen yet
+    OnDataReadyOK,       // texts are there too
+    ToHome,              // the curtain is closed on the way from a level
+    EnterHomepage,       // its scene has started
+    ReadyLeaveHomepage,  // for a level; the scene is still there
+    EnterGame,
+    ReadyLeaveGame,
+    TryPrepareBaseRes,  // at home and in a level: preloads what will soon be opened
 };
 
 namespace AppLifeCycle {

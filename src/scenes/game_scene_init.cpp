@@ -17,8 +17,8 @@ public:
     void OnStart() override {
         Cache.LastSceneName = World::SceneName();
         UIMgr::Instance->TryPrepareView("GetStars");
-        AppLifeCycle::Enter(AppPhase::EnterLevel);
-        AppLifeCycle::Enter(AppPhase::Prepare);
+        AppLifeCycle::Enter(AppPhase::EnterGame);
+        AppLifeCycle::Enter(AppPhase::TryPrepareBaseRes);
     }
 };
 

@@ -74,8 +74,8 @@ void Begin(const char* to, Action leave) {
 }
 
 void Leave() {
-    if (Cache.LastSceneName == "Game") AppLifeCycle::Enter(AppPhase::LeaveLevel);
-    if (Cache.LastSceneName == "Main") AppLifeCycle::Enter(AppPhase::LeaveHome);
+    if (Cache.LastSceneName == "Game") AppLifeCycle::Enter(AppPhase::ReadyLeaveGame);
+    if (Cache.LastSceneName == "Main") AppLifeCycle::Enter(AppPhase::ReadyLeaveHomepage);
 }
 
 void LoadEditor(const char* scene) {
@@ -91,7 +91,7 @@ void LoadEditor(const char* scene) {
 void LoadingMgr::LoadMain() {
     if (Cache.IsPlayTest) return LoadLevelEditor();
     Begin("Main", [] {
-        if (Cache.LastSceneName == "Game") AppLifeCycle::Enter(AppPhase::LeaveLevel);
+        if (Cache.LastSceneName == "Game") AppLifeCycle::Enter(AppPhase::ReadyLeaveGame);
         if (Cache.LastSceneName == "Main") MainObjectLoader::Instance().Recycle(true);
         Open("Loading");
     });

@@ -20,8 +20,8 @@ public:
         SetMultiTouch(false);  // two fingers would turn its pages against each other
         LevelController::PrepareTargetSprite();
         DataManager::Runtime().ShopOpenScene = TAPayScene::MainCoinStore;
-        AppLifeCycle::Enter(AppPhase::EnterHome);
-        AppLifeCycle::Enter(AppPhase::Prepare);
+        AppLifeCycle::Enter(AppPhase::EnterHomepage);
+        AppLifeCycle::Enter(AppPhase::TryPrepareBaseRes);
         Cache.LastSceneName = World::SceneName();
     }
     void OnDestroy() override { SetMultiTouch(true); }

@@ -66,7 +66,7 @@ private:
 
         VLDateOnline::UpdateServerTime(20);
         InitAds();
-        AppLifeCycle::Enter(AppPhase::DataReady);
+        AppLifeCycle::Enter(AppPhase::OnDataReadyOK);
         co_await AppLifeCycle::LoadFor(SceneType::Main);
 
         InitAdsForOldPlayers();

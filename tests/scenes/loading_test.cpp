@@ -27,11 +27,11 @@ protected:
     Scenes() {
         using AppLifeCycle::Steps;
         AppLifeCycle::LoadSteps(SceneType::Game).push_back(LoadLevel);
-        Steps(AppPhase::LeaveHome).push_back([] { Phases += "leaving home, "; });
-        Steps(AppPhase::LeaveHome).push_back([] { Phases += "home left, "; });
-        Steps(AppPhase::EnterLevel).push_back([] { Phases += "level, "; });
-        Steps(AppPhase::LeaveLevel).push_back([] { Phases += "level left, "; });
-        Steps(AppPhase::EnterHome).push_back([] { Phases += "home, "; });
+        Steps(AppPhase::ReadyLeaveHomepage).push_back([] { Phases += "leaving home, "; });
+        Steps(AppPhase::ReadyLeaveHomepage).push_back([] { Phases += "home left, "; });
+        Steps(AppPhase::EnterGame).push_back([] { Phases += "level, "; });
+        Steps(AppPhase::ReadyLeaveGame).push_back([] { Phases += "level left, "; });
+        Steps(AppPhase::EnterHomepage).push_back([] { Phases += "home, "; });
         SetBackgroundInStep(true);
         Phases.clear();
         LevelsLoaded = 0;

@@ -421,7 +421,7 @@ Picture Picture::Make(Pixels pixels) {
 Picture Picture::PlaceOn(SharedPages& atlas, float scale) const {
     if (!_entry || !_entry->source->IsPlain() || _entry->source->isBakedPage) return *this;
     scale = std::min(scale, Detail);
-    const bool followsScreen = _entry->source->form.trims && ScreenDetail < scale;
+    const bool followsScreen = !atlas.GetOptions().mipmaps && _entry->source->form.trims && ScreenDetail < scale;
     const PictureForm form = {atlas.GetOptions().mipmaps, SharedPages::Edge, false,
                               followsScreen ? ScreenDetail : scale};
     const Size size = GetSize();

@@ -133,9 +133,7 @@ void TreasureRoom::CelebrateEntry() {
 }
 
 Routine TreasureRoom::ChangeRoom(bool toGarden) {
-    constexpr double CurtainTime = 0.5;  // until it hides everything
-    LoadingMgr::ShowLoadingView();
-    co_await Seconds(CurtainTime);
+    co_await LoadingMgr::DropLoadingView();
     if (toGarden) {
         GiftRoomInitInHome();
     } else {

@@ -174,7 +174,7 @@ TEST_F(Race, ALevelLeftWithTheProgramIsLost) {
     race().WaitUpdateData();
     Restart();
     EXPECT_EQ(player(1).Levels, 1);
-    AppLifeCycle::Enter(AppPhase::DataReady);
+    AppLifeCycle::Enter(AppPhase::OnDataReadyOK);
     EXPECT_EQ(player(1).Levels, 0);
     EXPECT_FALSE(race().IsWaitUpdateData);
 }
