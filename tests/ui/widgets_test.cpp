@@ -1,5 +1,6 @@
 #include "engine/clips/clip_player.h"
 #include "engine/graphics/image.h"
+#include "engine/graphics/renderer.h"
 #include "engine/scene/registered.h"
 #include "engine/ui/button.h"
 #include "engine/ui/toggle.h"
@@ -109,6 +110,8 @@ TEST_F(PressEffects, APinchScalesWithinLimits) {
 }
 
 TEST_F(PressEffects, AShadowFadesWithItsGroup) {
+    const std::unique_ptr<Renderer> renderer = Renderer::Open({"", 108, 192, false});  // plain colours need a texture
+    ASSERT_TRUE(renderer);
     const Ref<Drawable> shadow = static_cast<Drawable*>(node->Add(*FindClass("MyShadow")).Get());
     node->Add<Image>()->fields.color = Rgb(0xff0000);
     const auto alpha = [&] {
@@ -117,6 +120,8 @@ TEST_F(PressEffects, AShadowFadesWithItsGroup) {
         shadow->Draw(list, PlaceMatrix({500, 500}));
         return list.Vertices().empty() ? -1 : int(reinterpret_cast<const uint8_t*>(&list.Vertices()[0].color)[3]);
     };
+    alpha();
+    Pictures::Finish(*renderer);
     EXPECT_NEAR(alpha(), 128, 1);
     scene->SetAlpha(0.5f);
     EXPECT_NEAR(alpha(), 51, 1);
