@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/assets/assets.h"
+#include "engine/graphics/picture_parts.h"
 #include "engine/platform/background.h"
 #include "engine/scene/world.h"
 #include "support/expect_log.h"
@@ -16,6 +17,7 @@ class LogWatch : public testing::EmptyTestEventListener {
         FinishBackground();  // what the test has left behind must not end in the next one
         World::Reset();
         Assets::ReleaseAll();
+        Pictures::ForgetRenderer();
     }
 };
 

@@ -18,9 +18,10 @@ namespace {
 
 constexpr size_t BytesPerFrame = size_t(4) << 20;  // uploaded
 constexpr size_t MostBytes = size_t(124) << 20;    // of textures; beyond that the least recently used are freed
-constexpr int FramesToKeep = 10;                   // but not what was drawn this recently
-constexpr int SmallSide = 512;                     // smaller pictures are often drawn scaled down, so they get mipmaps
-constexpr int SharedSide = 256;                    // smaller pictures share textures, in the order in which they come
+// But not what was drawn within so many frames: it may only be blinking, as bulbs and eyes do.
+constexpr int FramesToKeep = 60, FramesToKeepSmall = 600;
+constexpr int SmallSide = 512;   // smaller pictures are often drawn scaled down, so they get mipmaps
+constexpr int SharedSide = 256;  // smaller pictures share textures, in the order in which they come
 constexpr int UnloadDelay = 90;  // frames; a picture that blinks, or comes back at once, is not decoded again
 constexpr float PageSide = 2048;
 
@@ -46,7 +47,7 @@ struct PictureSource : Object {
     bool isBakedPage = false;
     bool followsScreen = false;  // its place in the atlas was cut to the window's size
     size_t bytes = 0;
-    int lastUse = 0, lastDrawn = -FramesToKeep;  // preparing uses it too
+    int lastUse = 0, lastDrawn = -FramesToKeepSmall;  // preparing uses it too
     int holds = 0;
     std::optional<int> dropAt;    // the frame in which it is freed, unless it is used before
     std::vector<Action> waiting;  // for its pixels
@@ -202,6 +203,7 @@ public:
         return {};
     }
 
+    void ForgetRenderer() { _starts = 0; }
     size_t NewBytes() const { return _newBytes; }
     size_t Bytes() const { return _bytes + SharedPages::TextureBytes(); }
 
@@ -372,7 +374,8 @@ private:
         if (!isFull()) return;
         std::ranges::sort(_present, {}, [](const PictureSource* s) { return std::pair(!s->form.trims, s->lastUse); });
         for (PictureSource* source : _present) {
-            if (Frame - source->lastDrawn < FramesToKeep || source->atlas || source->isBakedPage) continue;
+            const int spared = source->form.trims ? FramesToKeep : FramesToKeepSmall;
+            if (Frame - source->lastDrawn < spared || source->atlas || source->isBakedPage) continue;
             Drop(*source);
             if (!isFull()) break;
         }
@@ -546,6 +549,10 @@ void SetDetail(float detail) {
 
 PictureParts FindParts(const Region& shown) {
     return Store::Get().FindParts(shown);
+}
+
+void ForgetRenderer() {
+    Store::Get().ForgetRenderer();
 }
 
 size_t NewTextureBytes() {

@@ -23,5 +23,6 @@ namespace Pictures {
 
 PictureParts FindParts(const Region& shown);  // of the loaded picture in which this region lies
 size_t NewTextureBytes();                     // of the pictures whose upload began in the last frame
+void ForgetRenderer();  // nothing is loaded until the next drawing, as at the start; between tests
 
 }  // namespace Pictures
