@@ -1,12 +1,16 @@
-// Every test starts with the game's real wiring, whatever the one before it has put in its place.
+// Every test starts with the game's real wiring and without singletons, whatever the one before it has left.
 #include <gtest/gtest.h>
 
+#include "core/singleton.h"
 #include "wiring.h"
 
 namespace {
 
 class WiredGame : public testing::EmptyTestEventListener {
-    void OnTestStart(const testing::TestInfo&) override { InstallGame(); }
+    void OnTestStart(const testing::TestInfo&) override {
+        FreeSingletons();
+        InstallGame();
+    }
 };
 const bool IsListening = (testing::UnitTest::GetInstance()->listeners().Append(new WiredGame), true);
 
