@@ -42,6 +42,8 @@ public:
     // The key of an effect template that ball views share; "" when the registry doesn't list it.
     std::string GetBallEffectPrefab(const std::string& name) const;
 
+    bool IsInPreview = false;
+
 private:
     std::vector<BallConfig> _totalConfigs;
     std::vector<int> _places;  // by id, -1 for none

@@ -1,7 +1,10 @@
 // What scripts can ask about the level editor's files.
+#include <filesystem>
+
 #include "driver.h"
 #include "engine/data/value.h"
 #include "engine/platform/files.h"
+#include "foundation/application_helper.h"
 #include "foundation/level_conf_mgr.h"
 
 namespace {
@@ -17,6 +20,14 @@ void WriteLevel(Arguments& arguments) {
     WriteFile(file, arguments.Word());
 }
 
+// A file in a folder's place makes every save into that folder fail.
+void Obstruct(Arguments& arguments) {
+    const std::string folder = ApplicationHelper::PersistentDataPath() + "/" + arguments.Word();
+    std::filesystem::remove_all(folder);
+    WriteFile(folder, "");
+}
+
+const DriveCommand obstruct("obstruct", "FOLDER", Obstruct);
 const DriveCondition edited("edited", "LEVEL \"PART OF ITS FILE\"", WhyNotInFile);
 const DriveCommand edit("edit", "LEVEL \"ITS FILE\"", WriteLevel);
 

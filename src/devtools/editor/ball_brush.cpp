@@ -28,8 +28,13 @@ std::string PoolName(int pool) {
 void BallBrush::ChangeId(int id) {
     _id = id;
     CellHelper::SetCellSprite(id, *_icon);
-    if (id != GiftBallId && BrushView::Instance->IsMainEditor()) GiftPoolIndex = 0;
-    _tag->SetOn(id == GiftBallId);
+    if (id == GiftBallId) return ShowTag();
+    HideTag();
+    if (BrushView::Instance->IsMainEditor()) GiftPoolIndex = 0;
+}
+
+void BallBrush::ShowTag() {
+    _tag->SetOn(true);
     _tagLabel->SetText(PoolName(GiftPoolIndex));
 }
 
@@ -85,9 +90,13 @@ void BrushView::FillAndSelect(std::span<const int> ids) {
 
 void BrushView::Fill(std::span<const int> ids) {
     constexpr int Rows = 3;
-    for (const Ref<Node>& brush : _panel->Children()) brush->Destroy();
+    ClearAll();
     _panel->Get<Grid>()->fields.columns = int(ids.size() + Rows - 1) / Rows;
     for (const int id : ids) NewBrush(id);
+}
+
+void BrushView::ClearAll() {
+    for (const Ref<Node>& brush : _panel->Children()) brush->Destroy();
 }
 
 void BrushView::NewBrush(int id) {

@@ -3,6 +3,7 @@
 #include <span>
 #include <string>
 
+#include "devtools/editor/edited_board.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/part.h"
 #include "engine/text/text.h"
@@ -16,14 +17,18 @@ public:
 
     void OnCreate() override { Instance = this; }
     int Id() const { return _id; }
+    bool IsEmpty() const { return _id == NoBrushId; }
     void ChangeId(int id);
     void OnPanClicked();  // opens the panel that belongs to it, or turns it
 
 private:
+    void ShowTag();  // names the pool of the gifts that are painted
+    void HideTag() { _tag->SetOn(false); }
+
     Part<Image> _icon{this, "Icon"};
     Part<Node> _tag{this, "Tag"};
     Part<Text> _tagLabel{this, "Tag/Label"};
-    int _id = -1;
+    int _id = NoBrushId;
 };
 
 std::string PoolName(int pool);
@@ -46,6 +51,7 @@ public:
 private:
     void Fill(std::span<const int> ids);
     void FillAndSelect(std::span<const int> ids);
+    void ClearAll();
     void NewBrush(int id);
     static void OnClickBinding(int id);
 

@@ -41,6 +41,26 @@ protected:
 
 // --- What is shot
 
+// One ball of the launcher. Only plain balls can be painted on it.
+class BulletEditor final : public Component {
+public:
+    int Id() const { return _id; }
+    void SetBall(int id) {
+        _id = id;
+        CellHelper::SetCellSprite(id, *_ballImage);
+    }
+    void OnButtonClicked() {
+        const int brush = BallBrush::Instance->Id();
+        if (brush < 1 || brush > BallBrush::RandomBallId) return;
+        SetBall(brush);
+        EnumEventIntParam::Dispatch(EventDefine::EditorBallChange, 1);
+    }
+
+private:
+    Part<Image> _ballImage{this, ""};
+    int _id = 0;
+};
+
 class BulletView final : public BallPanel {
 public:
     void OnStart() override {
@@ -54,22 +74,26 @@ public:
 
 private:
     void ResetBall() {
+        ClearAll();
+        InitBulletList();
+    }
+    void ClearAll() {
         for (const Ref<Node>& ball : _list->Children()) ball->Destroy();
-        for (size_t i = 0; i < Shell().Config().BallList.size(); i++) {
+    }
+    void InitBulletList() {
+        for (size_t i = 0; i < Shell().BallNum(); i++) {
             const Ref<Node> ball = Node::Make(std::to_string(i), _list);
-            CellHelper::SetCellSprite(Shell().Config().BallList[i], *ball->Add<Image>());
-            ball->Add<Button>()->onClick.Add({this, [this, i] { OnClickBinding(i); }});
+            ball->Add<Image>();
+            const Ref<Button> button = ball->Add<Button>();
+            const Ref<BulletEditor> entry = ball->Add<BulletEditor>();
+            entry->SetBall(Shell().Config().BallList[i]);
+            button->onClick.Add({&*entry, &BulletEditor::OnButtonClicked});
+            button->onClick.Add({this, [this, i] { OnClickBinding(i); }});
         }
     }
     void OnClickBinding(size_t index) {
-        int id = Shell().Config().BallList[index];
-        if (const int brush = BallBrush::Instance->Id(); brush >= 1 && brush <= BallBrush::RandomBallId) {
-            id = brush;
-            CellHelper::SetCellSprite(id, *_list->Child(int(index))->Get<Image>());
-            EnumEventIntParam::Dispatch(EventDefine::EditorBallChange, 1);
-        }
         LogHelp::LogDebug(LogLabel::Editor, "ball binding={}", index);
-        Shell().UpdateBullet(index, id);
+        Shell().UpdateBullet(index, _list->Child(int(index))->Get<BulletEditor>()->Id());
     }
     void CloseEditorPanel() { LoadingMgr::LoadLevelEditor(); }
 
@@ -134,12 +158,15 @@ public:
         StoreOn(EventDefine::EditorSpriteBallChange, {this, &SpriteView::Save});
     }
     void OnEnable() override {
-        LogHelp::LogDebug(LogLabel::Editor, "InitSpriteBalls");
-        _spriteLine->SetBalls(Shell().Config().SpriteBallsId);
+        InitSpriteBalls();
         BrushView::Instance->InitSpritePanelBall();
     }
 
 private:
+    void InitSpriteBalls() {
+        LogHelp::LogDebug(LogLabel::Editor, "InitSpriteBalls");
+        _spriteLine->SetBalls(Shell().Config().SpriteBallsId);
+    }
     void Save() {
         LogHelp::LogDebug(LogLabel::Editor, "Register EditorSpriteBall");
         Shell().UpdateConf([this](LevelConf& level) {
@@ -155,8 +182,9 @@ private:
                                [](int id) { return BallConfMgr::Instance().GetBallType(id); });
     }
     void JudgeToClose() {
-        if (Shell().MayCloseSpriteView()) return node->SetOn(false);
+        if (Shell().IsAllowToClose()) return node->SetOn(false);
         LogHelp::LogDebug(LogLabel::Editor, "SpriteBall No Config");
+        Shell().ShowWarning();
     }
 
     Part<SpriteLineEditor> _spriteLine{this, "SpriteBallLine"};
@@ -165,6 +193,26 @@ private:
 };
 
 // --- What gifts hold, pool by pool
+
+// The tab of one pool.
+class GroupPage final : public Component {
+public:
+    Listeners<size_t> OnPageClicked;
+
+    void OnCreate() override {
+        node->Get<Button>()->onClick.Add({this, [this] { OnPageClicked(_pageIndex); }});
+    }
+    void SetPageIndex(size_t index, bool isSelected) {
+        _pageIndex = index;
+        node->SetName(PoolName(int(index)));
+        _label->fields.color = isSelected ? Color{0, 1, 0} : Color();
+        _label->SetText(node->Name());
+    }
+
+private:
+    Part<Text> _label{this, "Text"};
+    size_t _pageIndex = 0;
+};
 
 class BallPoolView final : public BallPanel {
 public:
@@ -199,21 +247,25 @@ private:
     void UpdatePage() {
         _group = std::min(_group, _ballPoolConf.size() - 1);
         UpdateSelectTag();
+        InitLine();
+    }
+    void InitLine() {
         const std::span<const int> ids = _ballPoolConf[_group].Ids;
         const size_t first = std::min(ids.size(), _line1->Count());
         _line1->SetBalls(ids.first(first));
         _line2->SetBalls(ids.subspan(first));
     }
     void UpdateSelectTag() {
-        for (const Ref<Node>& tab : _contentTF->Children()) tab->Destroy();
+        const int groups = int(_ballPoolConf.size());
+        while (_contentTF->ChildCount() > groups) _contentTF->Child(groups)->Destroy();
+        while (_contentTF->ChildCount() < groups) NewGroup();
         for (size_t group = 0; group < _ballPoolConf.size(); group++) {
-            const Ref<Node> tab = Assets::Make(fields.GroupTemplete, _contentTF);
-            tab->SetName(PoolName(int(group)));
-            const Ref<Text> label = tab->GetBelow<Text>();
-            label->fields.color = group == _group ? Color{0, 1, 0} : Color();
-            label->SetText(tab->Name());
-            tab->Get<Button>()->onClick.Add({this, [this, group] { OnPageClicked(group); }});
+            _contentTF->Child(int(group))->Get<GroupPage>()->SetPageIndex(group, group == _group);
         }
+    }
+    void NewGroup() {
+        const Ref<GroupPage> tab = Assets::Make(fields.GroupTemplete, _contentTF)->Add<GroupPage>();
+        tab->OnPageClicked.Add({this, &BallPoolView::OnPageClicked});
     }
     void OnPageClicked(size_t group) {
         _group = group;

@@ -19,17 +19,43 @@
 
 namespace {
 
+// The shell: holds the area that is edited and its record.
+class BuildEditor final : public Component {
+public:
+    static inline Ref<BuildEditor> Instance;
+
+    void OnCreate() override { Instance = this; }
+    const BuildConf& Conf() const { return _buildConf; }
+    void ShowSceneBg(int area);
+
+    void Save(std::vector<BuildConf::Place> positions) {
+        const int area = _buildConf.CurSceneIndex;
+        _buildConf.BuildPos = std::move(positions);
+        if (!BuildConfMgr::Instance().SavePresistentFile(_buildConf)) LogError("area {} could not be saved", area);
+        FileServer::Post(fmt::format("area{}", area), PrintJson(WriteRecord(_buildConf)));
+    }
+
+private:
+    void LoadConf(int area) {
+        const auto conf = BuildConfMgr::LoadPosFile(area);
+        _buildConf = conf ? *conf : BuildConf();
+        _buildConf.CurSceneIndex = area;
+    }
+
+    Part<Node> _choiceRoomView{this, "Panel/ChoiceBuildRoom"}, _buildView{this, "Panel/EditorBuildRoom"};
+    Part<Sprite> _roomBg{this, "Panel/EditorBuildRoom/RoomBg"};
+    BuildConf _buildConf;
+};
+
 // The markers over one area's picture.
 class EditorBuildView final : public Component {
 public:
-    void InitEditorBuildView(const AreaBaseConf& area) {
-        _area = area.Id;
-        AreaTaskConf tasks(_area);
+    void InitEditorBuildView() {
+        AreaTaskConf tasks(Conf().CurSceneIndex);
         tasks.LoadFile();
         _maxBuildNum = int(tasks.Rows().size());
-        _roomBg->SetPicture(area.ResourceName + "Bg");
         ClearAreaFinishSprite();
-        if (const auto conf = BuildConfMgr::LoadPosFile(_area)) InitPosItems(*conf);
+        InitPosItems();
     }
     void OnDisable() override { ClearPosItems(); }
 
@@ -43,26 +69,27 @@ public:
     }
 
     void Save() {
-        BuildConf conf{.CurSceneIndex = _area};
+        std::vector<BuildConf::Place> positions;
         for (const Ref<Node>& marker : _posPanel->Children()) {
             const Point place = marker->WorldPosition();
-            conf.BuildPos.push_back({place.x, place.y, 0});
+            positions.push_back({place.x, place.y, 0});
         }
-        if (!BuildConfMgr::Instance().SavePresistentFile(conf)) LogError("area {} could not be saved", _area);
-        FileServer::Post(fmt::format("area{}", _area), PrintJson(WriteRecord(conf)));
+        BuildEditor::Instance->Save(std::move(positions));
     }
 
     void AreaBuildFinishShow() {
         if (_finishBg->node->IsOn()) return _finishBg->node->SetOn(false);
-        const std::string key = fmt::format("Scenegraph/{}", _area);
+        const std::string key = fmt::format("Scenegraph/{}", Conf().CurSceneIndex);
         if (!Picture::Exists(key)) return LogDebug("result is null");
         _finishBg->SetPicture(key);
         _finishBg->node->SetOn(true);
     }
 
 private:
-    void InitPosItems(const BuildConf& conf) {
-        for (const BuildConf::Place& place : conf.BuildPos) AddMarker()->SetWorldPosition({place.x, place.y});
+    static const BuildConf& Conf() { return BuildEditor::Instance->Conf(); }
+
+    void InitPosItems() {
+        for (const BuildConf::Place& place : Conf().BuildPos) AddMarker()->SetWorldPosition({place.x, place.y});
     }
     void ClearPosItems() {
         for (const Ref<Node>& marker : _posPanel->Children()) marker->Destroy();
@@ -80,37 +107,53 @@ private:
         return marker;
     }
 
-    Part<Sprite> _roomBg{this, "RoomBg"}, _finishBg{this, "FinishBg"};
+    Part<Sprite> _finishBg{this, "FinishBg"};
     Part<Node> _posPanel{this, "SetPosPanel"}, _tempObj{this, "PosTemp"};
-    int _area = 0, _maxBuildNum = 0;
+    int _maxBuildNum = 0;
+};
+
+void BuildEditor::ShowSceneBg(int area) {
+    _choiceRoomView->SetOn(false);
+    _buildView->SetOn(true);
+    _roomBg->SetPicture(ConfigMgr::Get<AreaConf>().Find(area)->ResourceName + "Bg");
+    LoadConf(area);
+    _buildView->Get<EditorBuildView>()->InitEditorBuildView();
+}
+
+class ChoiceSceneBtn final : public Component {
+public:
+    void SetBtnClick(int area) {
+        _sceneIndex = area;
+        node->Get<Button>()->onClick.Add({this, &ChoiceSceneBtn::OnClickSceneBtn});
+    }
+
+private:
+    void OnClickSceneBtn() {
+        LogDebug("进入场景{}", _sceneIndex);
+        BuildEditor::Instance->ShowSceneBg(_sceneIndex);
+    }
+
+    int _sceneIndex = 0;
 };
 
 // The list of areas, from which one is opened.
-class BuildEditor final : public Component {
+class ChoiceRoomView final : public Component {
 public:
     void OnStart() override {
-        for (const auto& [id, area] : ConfigMgr::Get<AreaConf>().Rows()) AddButton(area);
+        for (const auto& [id, area] : ConfigMgr::Get<AreaConf>().Rows()) AddButton(fmt::format("场景{}", area.Id), area.Id);
     }
     void ReturnChoiceView() { SceneLoading("Choice").Activate(); }
 
 private:
-    void AddButton(const AreaBaseConf& area) {
+    void AddButton(const std::string& name, int area) {
         const Ref<Node> button = _templete->Copy(_templete->Parent());
-        button->SetName(fmt::format("场景{}", area.Id));
-        button->GetBelow<Text>()->SetText(button->Name());
-        button->Get<Button>()->onClick.Add({this, [this, &area] { ShowSceneBg(area); }});
+        button->SetName(name);
+        button->GetBelow<Text>()->SetText(name);
+        button->Get<ChoiceSceneBtn>()->SetBtnClick(area);
         button->SetOn(true);
     }
-    void ShowSceneBg(const AreaBaseConf& area) {
-        LogDebug("进入场景{}", area.Id);
-        _choiceRoomView->SetOn(false);
-        _buildView->node->SetOn(true);
-        _buildView->InitEditorBuildView(area);
-    }
 
-    Part<Node> _choiceRoomView{this, "Panel/ChoiceBuildRoom"};
-    Part<Node> _templete{this, "Panel/ChoiceBuildRoom/Scroll View/Viewport/Content/SceneBtn"};
-    Part<EditorBuildView> _buildView{this, "Panel/EditorBuildRoom"};
+    Part<Node> _templete{this, "Scroll View/Viewport/Content/SceneBtn"};
 };
 
 class EditorBuildPosItem final : public Component, public DragRole {
@@ -121,7 +164,9 @@ public:
 const Registered<BuildEditor> BuildEditorClass("BuildEditor");
 const Registered<EditorBuildPosItem> EditorBuildPosItemClass("EditorBuildPosItem");
 const Registered<EditorBuildView> EditorBuildViewClass("EditorBuildView");
-const Operation<BuildEditor> ReturnChoiceView("ReturnChoiceView", &BuildEditor::ReturnChoiceView);
+const Registered<ChoiceRoomView> ChoiceRoomViewClass("ChoiceRoomView");
+const Registered<ChoiceSceneBtn> ChoiceSceneBtnClass("ChoiceSceneBtn");
+const Operation<ChoiceRoomView> ReturnChoiceView("ReturnChoiceView", &ChoiceRoomView::ReturnChoiceView);
 const Operation<EditorBuildView> EditorBuildViewOperations[] = {
     {"AddPosItem", &EditorBuildView::AddPosItem},
     {"SubPosItem", &EditorBuildView::SubPosItem},

@@ -2,27 +2,27 @@
 
 #include <algorithm>
 
-ButtonLinkConf* ButtonLinks::Of(int cell) {
+ButtonLinkConf* ButtonLinks::GetLinkListByIndex(int cell) {
     const auto found =
         std::ranges::find_if(chains, [&](auto& chain) { return std::ranges::count(chain.Indexs, cell); });
     return found == chains.end() ? nullptr : &*found;
 }
 
-void ButtonLinks::Draw(int cell) {
-    const ButtonLinkConf* own = Of(cell);
-    if (!_drawn && own) {
-        _drawn = own->LinkId;
-    } else if (!_drawn) {
+void ButtonLinks::AddButtonLink(int cell) {
+    const ButtonLinkConf* own = GetLinkListByIndex(cell);
+    if (!_curLinkId && own) {
+        _curLinkId = own->LinkId;
+    } else if (!_curLinkId) {
         int id = 1;
         while (std::ranges::count(chains, id, &ButtonLinkConf::LinkId)) id++;
         chains.push_back({id, {cell}});
-        _drawn = id;
+        _curLinkId = id;
     } else if (!own) {
-        std::ranges::find(chains, _drawn, &ButtonLinkConf::LinkId)->Indexs.push_back(cell);
+        std::ranges::find(chains, _curLinkId, &ButtonLinkConf::LinkId)->Indexs.push_back(cell);
     }
 }
 
-int ButtonLinks::Next(int cell) const {
+int ButtonLinks::GetLinkNextIndex(int cell) const {
     for (const ButtonLinkConf& chain : chains) {
         const auto found = std::ranges::find(chain.Indexs, cell);
         if (found != chain.Indexs.end()) return found + 1 == chain.Indexs.end() ? -1 : found[1];
@@ -30,18 +30,18 @@ int ButtonLinks::Next(int cell) const {
     return -1;
 }
 
-bool ButtonLinks::Remove(int cell) {
-    ButtonLinkConf* chain = Of(cell);
+bool ButtonLinks::RemoveIndexInLinkDic(int cell) {
+    ButtonLinkConf* chain = GetLinkListByIndex(cell);
     if (!chain) return false;
-    EndDraw();
+    ClearCurList();
     std::erase(chain->Indexs, cell);
     std::erase_if(chains, [](const ButtonLinkConf& one) { return one.Indexs.empty(); });
     return true;
 }
 
-void ButtonLinks::Clear() {
+void ButtonLinks::ClearLink() {
     chains.clear();
-    EndDraw();
+    ClearCurList();
 }
 
 void ButtonLinks::MoveFrom(int cell, int by) {

@@ -10,17 +10,17 @@ public:
 
     // The finger came onto this button. The first one of a drag begins a chain or goes on with its own; later ones
     // join, unless they are linked already.
-    void Draw(int cell);
-    void EndDraw() { _drawn = 0; }
-    bool IsDrawing() const { return _drawn != 0; }
+    void AddButtonLink(int cell);
+    void ClearCurList() { _curLinkId = 0; }
+    int CurLinkId() const { return _curLinkId; }  // the chain being drawn, 0 for none
 
-    int Next(int cell) const;  // -1 for the last one of its chain and for those in none
-    bool Remove(int cell);     // false: it wasn't linked
-    void Clear();
+    int GetLinkNextIndex(int cell) const;  // -1 for the last one of its chain and for those in none
+    bool RemoveIndexInLinkDic(int cell);     // false: it wasn't linked
+    void ClearLink();
     void MoveFrom(int cell, int by);  // cells were put in before it, or taken out there
 
 private:
-    ButtonLinkConf* Of(int cell);
+    ButtonLinkConf* GetLinkListByIndex(int cell);  // null if it isn't linked
 
-    int _drawn = 0;  // the id of the chain being drawn
+    int _curLinkId = 0;
 };

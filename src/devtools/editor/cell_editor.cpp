@@ -1,5 +1,8 @@
 #include "devtools/editor/cell_editor.h"
 
+#include <algorithm>
+
+#include "board/ball_config.h"
 #include "core/event_bus.h"
 #include "devtools/editor/ball_brush.h"
 #include "devtools/editor/cell_helper.h"
@@ -54,10 +57,8 @@ void LineEditor::OnSubClick() {
 }
 
 void SpriteLineEditor::SetBalls(std::span<const int> ids) {
-    for (size_t place = 0; place < _bubbles.size(); place++) {
-        Cell(int(place)).ClearElement();
-        if (place < ids.size()) Cell(int(place)).AddBubbleElement(ids[place], false);
-    }
+    ResetLine();
+    for (size_t place = 0; place < std::min(ids.size(), Count()); place++) _cells[place].AddBubbleElement(ids[place], false);
     SetIndex(0);
 }
 
@@ -91,11 +92,10 @@ void CellEditor::Fill() {
 void CellEditor::Brush() {
     EditedCell& cell = _line->Cell(_place);
     const BallBrush& brush = *BallBrush::Instance;
+    if (brush.IsEmpty()) return;
     switch (const int id = brush.Id()) {
-        case NoBrushId:
-            break;
         case ButtonLinkId:
-            if (_line->IsOnBoard() && cell.IsInButtonBall()) Board().links.Draw(Index());
+            if (_line->IsOnBoard() && cell.IsInButtonBall()) Board().links.AddButtonLink(Index());
             break;
         case StripId:
             cell.RemoveAllElement();
@@ -110,7 +110,7 @@ void CellEditor::Brush() {
 }
 
 void CellEditor::OnPointerClick(const PointerEvent& event) {
-    if (event.id == RightButton || ChessEditor::Instance->IsInPreview()) return;
+    if (event.id == RightButton || BallConfMgr::Instance().IsInPreview) return;
     if (!_click) {
         _click = Run(OnButtonClick());
     } else {
@@ -136,7 +136,7 @@ Routine CellEditor::OnButtonClick() {
 void CellEditor::OnDoubleClick() {
     EditedCell& cell = _line->Cell(_place);
     if (cell.Ids.empty()) return;
-    if (_line->IsOnBoard() && Board().links.Remove(Index())) {
+    if (_line->IsOnBoard() && Board().links.RemoveIndexInLinkDic(Index())) {
         LogDebug("RemoveIndexInLinkDic");
         if (Board().links.chains.empty()) LogDebug("Nothing To SaveLinkDic!!!");
         return ChessEditor::Instance->SaveConf();
@@ -150,7 +150,7 @@ void CellEditor::Show() {
     const EditedCell& cell = _line->Cell(_place);
     const ChessEditor& board = *ChessEditor::Instance;
     CellHelper::SetCellSprite(cell.Empty() ? EraserId : cell.Ids[0], *_ballImage);
-    if (cell.Empty() && board.IsInPreview()) _ballImage->SetAlpha(0);
+    if (cell.Empty() && BallConfMgr::Instance().IsInPreview) _ballImage->SetAlpha(0);
     const bool isEnd = _line->IsOnBoard() && board.HasFlowers() && EditedBoard::EndsFlower(_line->Index());
     _ballImage->fields.color.green = isEnd ? 0 : 1;
 
@@ -164,13 +164,15 @@ void CellEditor::ShowElements(const std::vector<int>& ids) {
     if (ids == _shown) return;
     _shown = ids;
     for (const Ref<Node>& element : _elements->Children()) element->Destroy();
-    for (size_t i = 1; i < ids.size(); i++) {
-        const Ref<Node> element = Node::Make(std::to_string(ids[i]), _elements);
-        element->SetSize(node->GetSize());
-        const Ref<Image> picture = element->Add<Image>();
-        picture->fields.hit = false;
-        CellHelper::SetCellSprite(ids[i], *picture);
-    }
+    for (size_t i = 1; i < ids.size(); i++) SetElemetImage(ids[i]);
+}
+
+void CellEditor::SetElemetImage(int id) {
+    const Ref<Node> element = Node::Make(std::to_string(id), _elements);
+    element->SetSize(node->GetSize());
+    const Ref<Image> picture = element->Add<Image>();
+    picture->fields.hit = false;
+    CellHelper::SetCellSprite(id, *picture);
 }
 
 // From its middle to the next button.
@@ -180,7 +182,7 @@ void CellEditor::ShowButtonLink(const EditedCell& cell) {
         float turn;
     };
     constexpr Way Ways[] = {{11, 300}, {10, 240}, {-1, 180}, {-10, 60}, {-11, 120}};
-    const int next = _line->IsOnBoard() && cell.IsInButtonBall() ? Board().links.Next(Index()) : -1;
+    const int next = _line->IsOnBoard() && cell.IsInButtonBall() ? Board().links.GetLinkNextIndex(Index()) : -1;
     _link->SetOn(next >= 0);
     const auto way = std::ranges::find(Ways, next - Index(), &Way::step);
     _link->SetTurn(way == std::end(Ways) ? 0 : way->turn);

@@ -50,6 +50,8 @@ public:
     bool IsOnBoard() const override { return false; }
 
 private:
+    void ResetLine() { _cells.assign(_bubbles.size(), {}); }
+
     std::vector<EditedCell> _cells;
 };
 
@@ -71,6 +73,7 @@ private:
     Routine OnButtonClick();
     void OnDoubleClick();
     void ShowElements(const std::vector<int>& ids);
+    void SetElemetImage(int id);
     void ShowButtonLink(const EditedCell& cell);
 
     Part<Image> _ballImage{this, "Ball"};

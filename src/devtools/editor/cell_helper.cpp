@@ -6,6 +6,14 @@
 #include "board/ball_config.h"
 #include "engine/graphics/image.h"
 
+namespace {
+
+bool IsNeedTurn(BubbleType kind) {
+    return kind >= BubbleType::OneLock && kind <= BubbleType::LineFetters;
+}
+
+}  // namespace
+
 void CellHelper::SetCellSprite(int id, Image& picture) {
     constexpr int Ice = 1001;
     constexpr float Pale = 0.7f;
@@ -13,12 +21,11 @@ void CellHelper::SetCellSprite(int id, Image& picture) {
     const auto ball = std::ranges::find(all, id, &BallConfig::Id);
     if (ball == all.end()) return picture.SetPicture({});
     const bool isPale = id == Ice || (ball->ClassType == BubbleType::FireFly && ball->Param() > 0);
-    const bool turns = ball->ClassType >= BubbleType::OneLock && ball->ClassType <= BubbleType::LineFetters;
     picture.SetPicture(SpriteAtlasMgr::GetGameSprite(ball->_sprite));
     picture.SetAlpha(isPale ? Pale : 1);
     constexpr float WallTurns[] = {0, -60, 60};
     const bool isWall = ball->ClassType == BubbleType::ReboundBall;
-    picture.node->SetTurn(isWall ? WallTurns[ball->Param() % 3] : turns ? float(ball->Param() * 60) : 0);
+    picture.node->SetTurn(isWall ? WallTurns[ball->Param() % 3] : IsNeedTurn(ball->ClassType) ? float(ball->Param() * 60) : 0);
 }
 
 bool CellHelper::IsSwitchPan(int id) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <filesystem>
 
+#include "board/ball_config.h"
 #include "core/event_bus.h"
 #include "core/log_help.h"
 #include "devtools/editor/ball_brush.h"
@@ -32,16 +33,16 @@ float SeenHeight() {
 class CameraCtrl final : public Component, public DragRole {
 public:
     void OnBeginDrag(const PointerEvent& event) override {
-        _draging = _chess->IsInPreview() || event.id != 0 || GameInput().touches.size() > 1;
+        _draging = BallConfMgr::Instance().IsInPreview || event.id != 0 || GameInput().touches.size() > 1;
         if (!_draging) BallBrush::Instance->Filling = true;
     }
     void OnDrag(const PointerEvent& event) override {
-        if (!_draging || (event.id == 0 && !_chess->IsInPreview())) return;
+        if (!_draging || (event.id == 0 && !BallConfMgr::Instance().IsInPreview)) return;
         _chess->ScrollTo(Camera::Main()->node->Position().y - event.moved.y);
     }
     void OnEndDrag(const PointerEvent&) override {
         _draging = false;
-        const bool hasLinked = _chess->Board().links.IsDrawing();
+        const bool hasLinked = _chess->Board().links.CurLinkId() > 0;
         if (std::exchange(BallBrush::Instance->Filling, false)) _chess->SaveConf();
         if (hasLinked) EnumEvent::Dispatch(EventDefine::EditorButtonLink);
     }
@@ -81,13 +82,16 @@ void ChessEditor::OnStart() {
     EnumEventIntParam::Register(EventDefine::EditorBallChange, {this, [this](int) { SaveConf(); }});
     EnumEvent::Register(EventDefine::EditorButtonLink, {this, &ChessEditor::Show});
     node->SetSize({node->GetSize().width, SeenHeight()});
-    _board = EditedBoard(LevelEditor::Instance->Config());
-    _backup.Save(_board);
+    InitAllBubble(LevelEditor::Instance->Config());
+}
+
+void ChessEditor::InitAllBubble(const LevelConf& level) {
+    _board = EditedBoard(level);
+    _backup.SaveLastChess(_board);
     Show();
-    for (const BubbleConf& cell : LevelEditor::Instance->Config().ChessList) {
+    for (const BubbleConf& cell : level.ChessList) {
         if (cell.Ids.empty() || cell.Ids[0] != GiftBallId) continue;
-        LogHelp::LogDebug(LogLabel::Editor, "---> {} {}", cell.Index,
-                          LevelEditor::Instance->Config().GetGiftBallPoolId(cell.Index));
+        LogHelp::LogDebug(LogLabel::Editor, "---> {} {}", cell.Index, level.GetGiftBallPoolId(cell.Index));
     }
 }
 
@@ -97,11 +101,21 @@ bool ChessEditor::HasFlowers() const {
 
 void ChessEditor::Show() {
     const int lines = int(_board.Lines().size());
-    while (_group->ChildCount() > lines) _group->Child(_group->ChildCount() - 1)->Destroy();
-    while (_group->ChildCount() < lines) {
-        Assets::Make(_group->ChildCount() % 2 ? "Tools/Line10" : "Tools/Line11", _group);
-    }
-    for (int line = 0; line < lines; line++) _group->Child(line)->Get<LineEditor>()->SetIndex(line);
+    while (_group->ChildCount() > lines) SubLine(_group->ChildCount() - 1);
+    while (_group->ChildCount() < lines) AddLine();
+    ResetIndex();
+}
+
+void ChessEditor::AddLine() {
+    Assets::Make(_group->ChildCount() % 2 ? "Tools/Line10" : "Tools/Line11", _group);
+}
+
+void ChessEditor::SubLine(int index) {
+    _group->Child(index)->Destroy();
+}
+
+void ChessEditor::ResetIndex() {
+    for (int line = 0; line < _group->ChildCount(); line++) _group->Child(line)->Get<LineEditor>()->SetIndex(line);
 }
 
 void ChessEditor::ScrollTo(float y) {
@@ -115,9 +129,10 @@ void ChessEditor::ScrollTo(float y) {
 // --- Changes
 
 void ChessEditor::SaveConf() {
-    _board.links.EndDraw();
-    _backup.Save(_board);
+    _board.links.ClearCurList();
     LevelEditor::Instance->UpdateChess(_board);
+    _board.links.chains = LevelEditor::Instance->Config().ButtonLinkConf;  // without the buttons that were erased
+    _backup.SaveLastChess(_board);
     Show();
 }
 
@@ -161,7 +176,7 @@ void ChessEditor::FlowerInit() {
 // --- Preview and play test
 
 void ChessEditor::ClickWatchBall() {
-    _isInPreview = true;
+    BallConfMgr::Instance().IsInPreview = true;
     LevelEditor::Instance->node->Find("Panel")->SetOn(false);
     for (const Ref<Node> shown : {LevelEditor::Instance->node->Find("Preview"), _previewBg.Get(), _meshBg.Get()})
         shown->SetOn(true);
@@ -189,7 +204,7 @@ void ChessEditor::ScreenShot() {
 
 void ChessEditor::ClickPlayGame() {
     LevelEditor& editor = *LevelEditor::Instance;
-    if (!editor.MayCloseSpriteView()) return;
+    if (!editor.IsAllowToClose()) return editor.ShowWarning();
     if (const char* reason = WhyNotPlayable(editor.Config())) return editor.ShowNotice(reason);
     GameDataMgr& run = GameDataMgr::Instance();
     Cache.IsPlayTest = run.ReadyGame(editor.Config().Id);

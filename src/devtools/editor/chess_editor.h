@@ -13,7 +13,6 @@ public:
     void SaveConf();  // after a change of the board: an undo step, a save, and the new picture
     void Show();
     void ScrollTo(float y);
-    bool IsInPreview() const { return _isInPreview; }
     bool HasFlowers() const;
 
     // What the buttons around the board call.
@@ -27,11 +26,14 @@ public:
     void ClickPlayGame();
 
 private:
+    void InitAllBubble(const LevelConf& level);
+    void AddLine();  // the view of one more line
+    void SubLine(int index);
+    void ResetIndex();  // each line's view shows the line at its position
     void AddPair(int start);
     void SubPair(int start);
 
     Part<Node> _group{this, "Group"}, _previewBg{this, "PreviewBg"}, _meshBg{this, "MeshBg"};
     EditedBoard _board;
     BoardHistory _backup;
-    bool _isInPreview = false;
 };

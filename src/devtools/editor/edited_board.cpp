@@ -92,16 +92,19 @@ void EditedCell::RemoveAllElement() {
 // --- The board
 
 EditedBoard::EditedBoard(const LevelConf& level) {
-    Fill();
-    for (const BubbleConf& cell : level.ChessList) {
-        if (cell.Index < 0 || cell.Ids.empty()) continue;
-        const int inPair = cell.Index % PairCells, isShort = inPair >= LongLine;
-        const int line = cell.Index / PairCells * 2 + isShort;
-        Fill(line + 1);
-        EditedCell& edited = At(line, inPair - isShort * LongLine) = {cell.Ids, level.GetGiftBallPoolId(cell.Index)};
-        edited.Ids.erase(std::remove(edited.Ids.begin() + 1, edited.Ids.end(), 0), edited.Ids.end());  // empty layers
-    }
+    Fill(std::max(LeastLines, GetLineNum(level.ChessList)));
+    for (const BubbleConf& cell : level.ChessList) InitOneBubble(cell, level.GetGiftBallPoolId(cell.Index));
     links.chains = level.ButtonLinkConf;
+}
+
+int EditedBoard::GetLineNum(const std::vector<BubbleConf>& cells) {
+    return cells.empty() ? 0 : GetLineByIndex(std::ranges::max_element(cells, {}, &BubbleConf::Index)->Index) + 1;
+}
+
+void EditedBoard::InitOneBubble(const BubbleConf& cell, int pool) {
+    if (cell.Index < 0 || cell.Ids.empty()) return;
+    EditedCell& edited = At(GetLineByIndex(cell.Index), GetBubbleIndexInLine(cell.Index)) = {cell.Ids, pool};
+    edited.Ids.erase(std::remove(edited.Ids.begin() + 1, edited.Ids.end(), 0), edited.Ids.end());  // empty layers
 }
 
 void EditedBoard::Fill(int lines) {
@@ -116,7 +119,7 @@ void EditedBoard::WriteTo(LevelConf& level) const {
         for (int place = 0; place < int(_lines[size_t(line)].size()); place++) {
             const EditedCell& cell = _lines[size_t(line)][size_t(place)];
             const int index = IndexOf(line, place);
-            if (!cell.IsInButtonBall()) left.Remove(index);
+            if (!cell.IsInButtonBall()) left.RemoveIndexInLinkDic(index);
             if (cell.Empty()) continue;
             level.ChessList.push_back({index, cell.Ids});
             const bool isGift = cell.Ids[0] == GiftBallId && size_t(cell.GiftPoolId) < level.GiftBallPools.size();
@@ -152,7 +155,7 @@ void EditedBoard::PushLine(int count, bool withFlowers) {
 
 void EditedBoard::InitFlowers() {
     _lines.clear();
-    links.Clear();
+    links.ClearLink();
     PushLine(3 * FlowerLines, true);
 }
 
@@ -180,7 +183,7 @@ const char* WhyNotPlayable(const LevelConf& level) {
 
 // --- Undo
 
-void BoardHistory::Save(const EditedBoard& board) {
+void BoardHistory::SaveLastChess(const EditedBoard& board) {
     _backup.push_back(board);
     if (_backup.size() > Most) _backup.erase(_backup.begin());
 }

@@ -36,6 +36,8 @@ public:
     const std::vector<Line>& Lines() const { return _lines; }
     EditedCell& At(int line, int place) { return _lines[size_t(line)][size_t(place)]; }
     static int IndexOf(int line, int place) { return line / 2 * PairCells + line % 2 * LongLine + place; }
+    static int GetLineByIndex(int index) { return index / PairCells * 2 + (index % PairCells >= LongLine); }
+    static int GetBubbleIndexInLine(int index) { return index % PairCells % LongLine; }
 
     void AddPair(int line);  // two lines before it
     void SubPair(int line);  // this one and the next
@@ -49,6 +51,8 @@ public:
 private:
     static constexpr int FlowerLines = 14;
     void Fill(int lines = LeastLines);
+    static int GetLineNum(const std::vector<BubbleConf>& cells);
+    void InitOneBubble(const BubbleConf& cell, int pool);
 
     std::vector<Line> _lines;
 };
@@ -59,7 +63,7 @@ const char* WhyNotPlayable(const LevelConf& level);  // null if it is
 // The last states of a board.
 class BoardHistory {
 public:
-    void Save(const EditedBoard& board);
+    void SaveLastChess(const EditedBoard& board);
     bool Undo(EditedBoard& board);  // false: there is no earlier one
 
 private:

@@ -20,6 +20,7 @@
 #include "engine/scene/registered.h"
 #include "engine/ui/button.h"
 #include "foundation/cache.h"
+#include "foundation/config_mgr.h"
 #include "foundation/level_conf_mgr.h"
 #include "scenes/game_loader.h"
 #include "scenes/loading_mgr.h"
@@ -50,12 +51,16 @@ const Operation<LevelEditor> LevelEditorOperations[] = {{"OnBallEditClick", &Lev
 
 void LevelEditor::OnCreate() {
     Instance = this;
-    if (Cache.LastSceneName == "Game") GameLoader::Instance().Release();
+    if (Cache.LastSceneName == "Game") {
+        GameLoader::Instance().Release();
+        ConfigMgr::Instance().ClearLevelConf();  // the play test's level must not stay the game's current one
+    }
     Cache.LastSceneName = "LevelEditor";
     Cache.CurScene = SceneType::LevelEditor;
     Cache.IsPlayTest = false;
     Cache.EscEnable = true;
     BallConfMgr::Instance().Init();
+    BallConfMgr::Instance().IsInPreview = false;  // the preview ends by loading this scene again
     _curLevel = LevelEditorMgr::Instance().GetCurLevel();
     LoadConf();
 }
@@ -73,7 +78,7 @@ void LevelEditor::LoadConf() {
 
 void LevelEditor::OnStart() {
     _title->SetText("关卡: " + std::to_string(_curLevel));
-    _ballNumInput->SetWords(std::to_string(_conf.BallList.size()));
+    _ballNumInput->SetWords(std::to_string(BallNum()));
     _ballNumInput->onEndEdit.Add({this, &LevelEditor::OnBallNumEdit});
 
     constexpr int Pages = 6, PageLevels = 150;
@@ -104,7 +109,7 @@ void LevelEditor::UpdateConf(const std::function<void(LevelConf&)>& change) {
 }
 
 void LevelEditor::UpdateBullet(size_t index, int id) {
-    if (index >= _conf.BallList.size()) return;
+    if (index >= BallNum()) return;
     _conf.BallList[index] = id;
     Save();
 }
@@ -139,7 +144,7 @@ void LevelEditor::OnBallNumEdit(const std::string& words) {
         Save();
         onBallCount();
     }
-    _ballNumInput->SetWords(std::to_string(_conf.BallList.size()));
+    _ballNumInput->SetWords(std::to_string(BallNum()));
 }
 
 void LevelEditor::Save() {
@@ -161,7 +166,7 @@ void LevelEditor::Save() {
 // --- Panels
 
 void LevelEditor::ShowPanel(const Ref<Node>& panel) {
-    if (panel != _spriteView.Get() && !MayCloseSpriteView()) return;
+    if (panel != _spriteView.Get() && !IsAllowToClose()) return ShowWarning();
     for (const Part<Node>* other :
          {&_editorPanel, &_skillView, &_ballPoolView, &_buttonLinkView, &_spriteView, &_revertPanel}) {
         if (other->Get() != panel) (*other)->SetOn(false);
@@ -169,11 +174,13 @@ void LevelEditor::ShowPanel(const Ref<Node>& panel) {
     panel->SetOn(true);
 }
 
-bool LevelEditor::MayCloseSpriteView() {
-    if (_conf.SpriteBallsId.empty() || _conf.SpriteBallsId.size() == SpriteBallCount) return true;
+bool LevelEditor::IsAllowToClose() const {
+    return _conf.SpriteBallsId.empty() || _conf.SpriteBallsId.size() == SpriteBallCount;
+}
+
+void LevelEditor::ShowWarning() {
     ShowSpriteView();
     _spriteTips->SetOn(true);
-    return false;
 }
 
 void LevelEditor::ChangeSpriteBtnState() {

@@ -21,6 +21,7 @@ public:
     void OnStart() override;
 
     const LevelConf& Config() const { return _conf; }
+    size_t BallNum() const { return _conf.BallList.size(); }
     void UpdateConf(const std::function<void(LevelConf&)>& change);  // and saves, as all of these do
     void UpdateBullet(size_t index, int id);
     void UpdateChess(const EditedBoard& board);
@@ -34,7 +35,8 @@ public:
     void ShowButtonLinkView() { ShowPanel(_buttonLinkView); }
     void ShowSpriteView() { ShowPanel(_spriteView); }
     void ShowRevertView() { ShowPanel(_revertPanel); }
-    bool MayCloseSpriteView();  // else it shows its warning: fairies need no balls to aim at, or ten
+    bool IsAllowToClose() const;  // the fairies' panel: they need no balls to aim at, or ten
+    void ShowWarning();  // opens that panel and says so
     void ChangeSpriteBtnState();
     void ShowNotice(const std::string& words);  // why something was refused
 

@@ -35,12 +35,12 @@ std::shared_ptr<LevelConf> LevelEditorMgr::LoadPackaged(int level) {
 }
 
 HardType LevelEditorMgr::GetCurLevelHard(int level) {
-    if (!_hardDic.contains(level)) ReadLevel(level);
+    if (!IsContainHardDic(level)) ReadLevel(level);
     return _hardDic[level];
 }
 
 bool LevelEditorMgr::GetHaveSkill(int level) {
-    if (!_skillDic.contains(level)) ReadLevel(level);
+    if (!IsContainSkillDic(level)) ReadLevel(level);
     return _skillDic[level];
 }
 

@@ -40,6 +40,8 @@ public:
     static std::shared_ptr<LevelConf> Load(int level, std::string* error = nullptr);
     static std::shared_ptr<LevelConf> LoadPackaged(int level);
 
+    bool IsContainHardDic(int level) const { return _hardDic.contains(level); }
+    bool IsContainSkillDic(int level) const { return _skillDic.contains(level); }
     // The getters read the level once a run.
     HardType GetCurLevelHard(int level);
     bool GetHaveSkill(int level);

@@ -5,6 +5,7 @@
 
 #include "devtools/editor/level_editor_mgr.h"
 #include "engine/assets/assets.h"
+#include "engine/graphics/image.h"
 #include "engine/scene/operation.h"
 #include "engine/scene/part.h"
 #include "engine/scene/registered.h"
@@ -32,7 +33,7 @@ public:
         _total = GetTotalLevel();
         _totalLevel->SetText("总关数: " + std::to_string(_total));
         InitPageSvroll();
-        SetPageSelect(std::min((Editor().GetCurLevel() - 1) / PageLevelNum, MaxPage - 1));
+        SetPageSelect(std::min(GetCurPageByLevel(Editor().GetCurLevel()), MaxPage - 1));
         InitLevelScroll();
     }
 
@@ -58,6 +59,7 @@ private:
         while (LevelConfMgr::Exists(level + 1)) level++;
         return level;
     }
+    static int GetCurPageByLevel(int level) { return (level - 1) / PageLevelNum; }
     int GetStartLevel() const { return _page * PageLevelNum + 1; }
     int GetEndLevel() const { return std::min((_page + 1) * PageLevelNum, _total); }
 
@@ -76,7 +78,7 @@ private:
     void InitLevelScroll() {
         for (int level = GetStartLevel(); level <= GetEndLevel(); level++) {
             const auto open = [this, level] { OnLevelClick(level); };
-            Make(_levels, level, "关卡" + std::to_string(level), open)->fields.color = ColorOf(level);
+            SetColor(*Make(_levels, level, "关卡" + std::to_string(level), open), ColorOf(level));
         }
     }
     void ClearLevelPage() {
@@ -89,6 +91,13 @@ private:
         InitLevelScroll();
     }
 
+    // Pure blue can't be read on the dark button, so it gets a light one.
+    static void SetColor(Text& label, Color color) {
+        label.fields.color = color;
+        if (color.blue <= color.red) return;
+        label.fields.style = TextStyle::Ink;
+        label.node->Parent()->Get<Image>()->fields.color = Color();
+    }
     static Color ColorOf(int level) {
         if (level == Editor().GetCurLevel()) return Yellow;
         if (level >= FirstWithSkills && !Editor().GetHaveSkill(level)) return Gray;

@@ -18,7 +18,7 @@ public:
 
 private:
     void ClearLink() {
-        ChessEditor::Instance->Board().links.Clear();
+        ChessEditor::Instance->Board().links.ClearLink();
         ChessEditor::Instance->SaveConf();
         EnumEvent::Dispatch(EventDefine::EditorClearCellLink);
         EnumEvent::Dispatch(EventDefine::EditorButtonLink);
@@ -32,19 +32,19 @@ private:
 class RevertView final : public Component {
 public:
     void OnStart() override {
-        const auto bind = [this](const char* button, std::function<void()> call) {
-            node->Find(button)->Get<Button>()->onClick.Add({this, std::move(call)});
-        };
-        bind("CloseBtn", [this] { node->SetOn(false); });
-        bind("LocalButton", [] { LevelEditor::Instance->RestoreLevelData(); });
-        bind("LocalButtonB", [] { LevelEditor::Instance->RestoreLevelB(); });
-        bind("ServerButton", [this] { OnServerClicked(); });
+        _closeBtn->onClick.Add({this, &RevertView::OnCloseClicked});
+        _localBtn->onClick.Add({this, &RevertView::OnLocalClicked});
+        _localBBtn->onClick.Add({this, &RevertView::OnLocalBClicked});
+        _serverBtn->onClick.Add({this, &RevertView::OnServerClicked});
         _nameInput->SetWords(StoredSettings().Text(Key));
     }
 
 private:
     static constexpr const char* Key = "RevertName";
 
+    void OnCloseClicked() { node->SetOn(false); }
+    void OnLocalClicked() { LevelEditor::Instance->RestoreLevelData(); }
+    void OnLocalBClicked() { LevelEditor::Instance->RestoreLevelB(); }
     void OnServerClicked() {
         const std::string folder = _nameInput->Words();
         if (folder.empty()) {
@@ -55,6 +55,7 @@ private:
         }
     }
 
+    Part<Button> _closeBtn{this, "CloseBtn"}, _localBtn{this, "LocalButton"}, _localBBtn{this, "LocalButtonB"}, _serverBtn{this, "ServerButton"};
     Part<Input> _nameInput{this, "InputField"};
     Part<Text> _placeholder{this, "InputField/Placeholder"};
     Part<Toggle> _toggle{this, "Toggle"};

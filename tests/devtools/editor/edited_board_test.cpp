@@ -69,9 +69,9 @@ TEST_F(EditedBoards, LinesComeAndGoInPairs) {
     board.AddPair(3);
     EXPECT_EQ(Written(board), R"([{"Index":31,"Ids":[1]},{"Index":53,"Ids":[2,1038]},{"Index":74,"Ids":[3,1038]},)"
                               R"({"Index":75,"Ids":[3,1038]}])");
-    EXPECT_EQ(board.links.Next(53), 75);
+    EXPECT_EQ(board.links.GetLinkNextIndex(53), 75);
     board.SubPair(3);
-    EXPECT_EQ(board.links.Next(32), 54);
+    EXPECT_EQ(board.links.GetLinkNextIndex(32), 54);
     board.SubPair(3);
     EXPECT_EQ(Written(board), R"([{"Index":31,"Ids":[1]},{"Index":32,"Ids":[3,1038]},{"Index":33,"Ids":[3,1038]}])");
     EXPECT_EQ(PrintJson(WriteRecord(board.links.chains)), R"([{"LinkId":1,"Indexs":[33]},{"LinkId":2,"Indexs":[32]}])");
@@ -103,19 +103,19 @@ TEST_F(EditedBoards, LinksAreDrawnButtonByButton) {
     EditedBoard board;
     ButtonLinks& links = board.links;
     const auto draw = [&](const Ids& cells) {
-        for (const int cell : cells) links.Draw(cell);
-        links.EndDraw();
+        for (const int cell : cells) links.AddButtonLink(cell);
+        links.ClearCurList();
     };
     draw({25, 36, 36, 47});
     draw({3, 4});
     draw({1});
     draw({3, 36, 5});  // goes on with the second; what another holds stays there
-    EXPECT_EQ(links.Next(25), 36);
-    EXPECT_EQ(links.Next(36), 47);
-    EXPECT_EQ(links.Next(47), -1);
-    EXPECT_EQ(links.Next(4), 5);
-    EXPECT_FALSE(links.Remove(2));
-    for (const int cell : {3, 4, 5}) EXPECT_TRUE(links.Remove(cell));
+    EXPECT_EQ(links.GetLinkNextIndex(25), 36);
+    EXPECT_EQ(links.GetLinkNextIndex(36), 47);
+    EXPECT_EQ(links.GetLinkNextIndex(47), -1);
+    EXPECT_EQ(links.GetLinkNextIndex(4), 5);
+    EXPECT_FALSE(links.RemoveIndexInLinkDic(2));
+    for (const int cell : {3, 4, 5}) EXPECT_TRUE(links.RemoveIndexInLinkDic(cell));
     draw({7});
     EXPECT_EQ(PrintJson(WriteRecord(links.chains)),
               R"([{"LinkId":1,"Indexs":[25,36,47]},{"LinkId":3,"Indexs":[1]},{"LinkId":2,"Indexs":[7]}])");
@@ -129,11 +129,11 @@ TEST_F(EditedBoards, LinksAreDrawnButtonByButton) {
 TEST_F(EditedBoards, FourStepsCanBeTakenBack) {
     EditedBoard board;
     BoardHistory history;
-    history.Save(board);
+    history.SaveLastChess(board);
     EXPECT_FALSE(history.Undo(board));
     for (const int id : {1, 2, 3, 4, 1, 2}) {
         board.At(0, 0).Ids = {id};
-        history.Save(board);
+        history.SaveLastChess(board);
     }
     for (const int id : {1, 4, 3, 2}) {
         EXPECT_TRUE(history.Undo(board));
