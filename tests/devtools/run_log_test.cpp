@@ -5,6 +5,9 @@
 #include "engine/base/log.h"
 #include "engine/platform/http.h"
 #include "engine/platform/settings.h"
+#include "foundation/data_manager.h"
+#include "foundation/user_module.h"
+#include "level/game_data_mgr.h"
 #include "support/http_server.h"
 #include "support/player_test.h"
 #include "support/scene_test.h"
@@ -58,6 +61,27 @@ TEST_F(ErrorReports, EachErrorIsOneRequestWhateverTheAnswer) {
     EXPECT_NE(asked.find("\r\n\r\n0\nVersion:1.38.0\nuser:Anne\ndevice:"), asked.npos);
     EXPECT_NE(asked.find("[0x"), asked.npos) << "no stack trace";
     for (const char* absent : {"Content-Type", "the cat", "the dog"}) EXPECT_EQ(asked.find(absent), asked.npos);
+}
+
+TEST_F(ErrorReports, TheHeadSaysWhereThePlayerWas) {
+    const std::string ok = HttpServer::Answer(200, "");
+    const HttpServer server({ok, ok, ok});
+    ReportTo(server);
+    DataManager::Get<UserModule>().Level = 7;
+    GameDataMgr::Instance().Level = 9;
+    const struct {
+        const char* scene;
+        bool isReady;
+        const char* head;
+    } cases[] = {{"Main", false, "[Main]:7\n"}, {"Game", true, "[Game]:9\n"}, {"Game", false, "[Editor]:"}};
+    for (const auto& [scene, isReady, head] : cases) {
+        World::SwitchScene(scene, [](Ref<Node>) {});
+        World::RunFrame(0.001);
+        GameDataMgr::Instance().IsReady = isReady;
+        LogError("the cup broke");
+        EXPECT_TRUE(Logged("the cup broke"));
+        EXPECT_TRUE(Arrives(server, head)) << head;
+    }
 }
 
 TEST_F(ErrorReports, AnUnhandledExceptionIsSentBeforeTheProgramEnds) {

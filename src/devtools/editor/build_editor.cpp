@@ -140,7 +140,8 @@ private:
 class ChoiceRoomView final : public Component {
 public:
     void OnStart() override {
-        for (const auto& [id, area] : ConfigMgr::Get<AreaConf>().Rows()) AddButton(fmt::format("场景{}", area.Id), area.Id);
+        for (const auto& [id, area] : ConfigMgr::Get<AreaConf>().Rows())
+            AddButton(fmt::format("场景{}", area.Id), area.Id);
     }
     void ReturnChoiceView() { SceneLoading("Choice").Activate(); }
 

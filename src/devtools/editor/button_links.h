@@ -15,7 +15,7 @@ public:
     int CurLinkId() const { return _curLinkId; }  // the chain being drawn, 0 for none
 
     int GetLinkNextIndex(int cell) const;  // -1 for the last one of its chain and for those in none
-    bool RemoveIndexInLinkDic(int cell);     // false: it wasn't linked
+    bool RemoveIndexInLinkDic(int cell);   // false: it wasn't linked
     void ClearLink();
     void MoveFrom(int cell, int by);  // cells were put in before it, or taken out there
 

@@ -58,7 +58,8 @@ void LineEditor::OnSubClick() {
 
 void SpriteLineEditor::SetBalls(std::span<const int> ids) {
     ResetLine();
-    for (size_t place = 0; place < std::min(ids.size(), Count()); place++) _cells[place].AddBubbleElement(ids[place], false);
+    for (size_t place = 0; place < std::min(ids.size(), Count()); place++)
+        _cells[place].AddBubbleElement(ids[place], false);
     SetIndex(0);
 }
 

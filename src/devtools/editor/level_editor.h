@@ -36,7 +36,7 @@ public:
     void ShowSpriteView() { ShowPanel(_spriteView); }
     void ShowRevertView() { ShowPanel(_revertPanel); }
     bool IsAllowToClose() const;  // the fairies' panel: they need no balls to aim at, or ten
-    void ShowWarning();  // opens that panel and says so
+    void ShowWarning();           // opens that panel and says so
     void ChangeSpriteBtnState();
     void ShowNotice(const std::string& words);  // why something was refused
 

@@ -55,7 +55,8 @@ private:
         }
     }
 
-    Part<Button> _closeBtn{this, "CloseBtn"}, _localBtn{this, "LocalButton"}, _localBBtn{this, "LocalButtonB"}, _serverBtn{this, "ServerButton"};
+    Part<Button> _closeBtn{this, "CloseBtn"}, _localBtn{this, "LocalButton"}, _localBBtn{this, "LocalButtonB"},
+        _serverBtn{this, "ServerButton"};
     Part<Input> _nameInput{this, "InputField"};
     Part<Text> _placeholder{this, "InputField/Placeholder"};
     Part<Toggle> _toggle{this, "Toggle"};
