@@ -32,7 +32,7 @@ public:
     }
     bool OnCrash() override {
         _wipeType = ::WipeType::Crash;
-        Model().MatchInfo().ActionBalls.insert(MountBall()->Id());
+        Model().MatchInfo().AddActionBall(MountBall()->Id());
         return false;
     }
 };
@@ -111,7 +111,7 @@ void HemletElement::SetOpenStatus(bool open) {
 
 bool HemletElement::OnCrash() {
     _wipeType = ::WipeType::Crash;
-    Model().MatchInfo().ActionBalls.insert(MountBall()->Id());
+    Model().MatchInfo().AddActionBall(MountBall()->Id());
     return !_isOpen;
 }
 
@@ -125,7 +125,7 @@ void AircraftElement::SetFlyTarget(int index) {
 
 void RandGiftElement::DelayWipe(::WipeType type) {
     _wipeType = type;
-    Model().MatchInfo().DelayWipeElement.insert(MountBall()->Id());
+    Model().MatchInfo().AddDelayWipeElement(MountBall()->Id());
 }
 
 int RandGiftElement::OnEliminateElem() {
@@ -152,7 +152,7 @@ void ButtonBall::SetElemConfig(const BallConfig& config) {
 
 void ButtonBall::Mark(::WipeType type) {
     _wipeType = type;
-    Model().MatchInfo().DelayWipeElement.insert(MountBall()->Id());
+    Model().MatchInfo().AddDelayWipeElement(MountBall()->Id());
 }
 
 void ButtonBall::Hit(::WipeType type) {
@@ -167,7 +167,7 @@ void ButtonBall::Hit(::WipeType type) {
     if (!link) return;
     for (int cell : *link) {
         const BallBase* ball = cell == MountBall()->Index() ? nullptr : Model().GetBallBaseByIndex(cell);
-        auto* other = ball ? dynamic_cast<ButtonBall*>(ball->GetElement(BubbleType::ButtonBall)) : nullptr;
+        auto* other = ball ? ball->GetElement<ButtonBall>() : nullptr;
         if (!other) continue;
         other->_directWipe = true;
         other->Mark(type);

@@ -71,7 +71,6 @@ class WolfBall : public BallBase {
 public:
     int FairyAimType() const override;
     bool OnCrash(BallBase& landed) override;
-    Action OnCrashEvent;  // for its view
 };
 
 // A pet: saved when its colour goes or when it falls.

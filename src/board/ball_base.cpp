@@ -24,7 +24,7 @@ int FirstAnswer(const Elements& elements, Ask ask) {
 std::unique_ptr<BallBase> BallBase::Copy() const {
     std::unique_ptr<BallBase> copy = _copy(*this);
     copy->_takenOff.clear();
-    for (const auto& element : copy->_elements) element->_mountBall = copy.get();
+    for (const auto& element : copy->_elements) element->SetMountBall(*copy);
     return copy;
 }
 
@@ -81,7 +81,7 @@ bool BallBase::OnCrash(BallBase&) {
     if (IsCrashSkill()) {
         _wipeType = ::WipeType::Crash;
         Model().AddTargetBall(GetBallOffset());
-        Model().MatchInfo().CrashWipeBalls.insert(_id);
+        Model().MatchInfo().AddCrashWipeBall(_id);
     }
     return false;
 }
@@ -136,7 +136,7 @@ bool BallBase::AddElementList(std::unique_ptr<ElementBase> element) {
     const auto place = std::find_if(_elements.begin(), _elements.end(),
                                     [&](const auto& known) { return known->ElemConfig().Layer >= layer; });
     if (place != _elements.end() && (*place)->ElemConfig().Layer == layer) return false;
-    element->_mountBall = this;
+    element->SetMountBall(*this);
     if (element->InitiaType() != ::InitiativeType::None) _InitiaType = element->InitiaType();
     _elements.insert(place, std::move(element));
     return true;
@@ -155,8 +155,8 @@ void BallBase::TakeOff(ElementBase& element) {
     _elements.erase(place);
 }
 
-void BallBase::ReplaceElements(BallBase& from) {
-    for (auto& element : std::exchange(from._elements, {})) AddElementList(std::move(element));
+void BallBase::ReplaceElements(ElementStack elements) {
+    for (auto& element : elements) AddElementList(std::move(element));
 }
 
 void BallBase::RemoveElemExceptFetters() {

@@ -1,6 +1,7 @@
 // The model of a ball, on the board or in the launcher. Kinds override the hooks; the board asks them.
 #pragma once
 #include <memory>
+#include <utility>
 #include <vector>
 
 #include "board/ball_config.h"
@@ -72,9 +73,12 @@ public:
     bool HasElement() const { return !_elements.empty(); }
     bool AddElementList(std::unique_ptr<ElementBase> element);  // false when its layer is taken or 0
     void RemoveElement(ElementBase& element);                   // unless it may not go yet
-    void ReplaceElements(BallBase& from);                       // takes them over
-    void RemoveElemExceptFetters();                             // also those that refuse RemoveElement
+    void ReplaceElements(ElementStack elements);                // mounts each of them
+    ElementStack TakeElements() { return std::exchange(_elements, {}); }
+    void RemoveElemExceptFetters();  // also those that refuse RemoveElement
     ElementBase* GetElement(::BubbleType type) const;
+    template <class T>
+    T* GetElement() const;  // the innermost one of this class, or null
     bool HasElementByType(::BubbleType type) const { return GetElement(type) != nullptr; }
     FettersType ElementFettersType() const;  // of the outermost bond
     bool IsLocked() const;                   // held by fetters
@@ -95,6 +99,7 @@ public:
     std::unique_ptr<BallBase> Copy() const;
 
     bool IsWaitChangeColor = false;  // its view has yet to show the new colour
+    Action OnCrashEvent;             // it has reacted to a shot that landed beside it; for its view
 
 protected:
     int HitElements();                                           // the outermost answer to a hit, else 0
@@ -120,6 +125,14 @@ private:
     ElementStack _takenOff;  // kept alive: an element takes itself off inside its own hook, and its view still reads it
     std::unique_ptr<BallBase> (*_copy)(const BallBase&) = nullptr;
 };
+
+template <class T>
+T* BallBase::GetElement() const {
+    for (const auto& element : _elements) {
+        if (T* found = dynamic_cast<T*>(element.get())) return found;
+    }
+    return nullptr;
+}
 
 template <class F>
 void BallBase::ElementWipe(F&& removed) {

@@ -26,6 +26,11 @@ BallBase* BoardBalls::GetBallBaseByIndex(int index) const {
     return _cacheBall && index == _cacheIndex ? _cacheBall : GetBallNoCacheByIndex(index);
 }
 
+bool BoardBalls::IsHaveBallInDic(int index) const {
+    const int id = GetBallIdByIndex(index);
+    return id >= 0 && _onBoard[size_t(id)];
+}
+
 int BoardBalls::GetBallIndexById(int id) const {
     const BallBase* ball = GetBallBaseByBallId(id);
     return ball ? ball->Index() : -1;

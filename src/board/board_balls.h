@@ -23,7 +23,9 @@ public:
     int GetBallIdByIndex(int index) const { return size_t(index) < _cells.size() ? _cells[size_t(index)] : -1; }
     int GetBallIndexById(int id) const;  // -1 when it isn't on the board
     int GetCacheBallId() const { return _cacheBall ? _cacheBall->Id() : -1; }
-    bool IsHaveBallInIndex(int index) const { return GetBallIdByIndex(index) >= 0; }
+    int GetCacheBallIndex() const { return _cacheIndex; }
+    bool IsHaveBallInIndex(int index) const { return GetBallIdByIndex(index) >= 0; }  // the cell is mapped
+    bool IsHaveBallInDic(int index) const;                                            // and its ball is on the board
     int GameBallNum() const { return _ballNum; }
     int GetMaxDicIndex() const { return _cells.empty() ? 0 : int(_cells.size()) - 1; }  // the last occupied cell
     // Occupied cells in the order in which the rules visit them, see ordered_map.h.

@@ -2,24 +2,22 @@
 // level.
 #pragma once
 #include <memory>
+#include <utility>
 
 #include "board/ball_types.h"
 #include "foundation/prop_id.h"
 
 class BallBase;
 
-// The item that pays for a skill; None for the colour skills.
-constexpr PropID SkillProp(SkillType skill) {
-    switch (skill) {
-        case SkillType::LineLaser:
-            return PropID::RocketGun;
-        case SkillType::RemoveColor:
-            return PropID::RainbowBall;
-        case SkillType::FourSkill:
-            return PropID::Whirlwind;
-        default:
-            return PropID::None;
+// The item skills, each with the item that pays for it.
+constexpr std::pair<SkillType, PropID> SkillPropDic[] = {{SkillType::LineLaser, PropID::RocketGun},
+                                                         {SkillType::RemoveColor, PropID::RainbowBall},
+                                                         {SkillType::FourSkill, PropID::Whirlwind}};
+constexpr PropID SkillProp(SkillType skill) {  // None for other skills
+    for (const auto& [known, item] : SkillPropDic) {
+        if (known == skill) return item;
     }
+    return PropID::None;
 }
 
 class BoardLauncher {

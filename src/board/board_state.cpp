@@ -96,18 +96,40 @@ void BoardState::InitBallsDic() {
 // Lists
 
 void BoardState::ListBall(BallBase& ball) {
-    if (ball.InitiaType() != InitiativeType::None) _initiaBalls[size_t(ball.InitiaType())].insert(ball.Id());
-    if (ball.BubbleType() == BubbleType::MirrorBall) _mirrorBallDic.insert(ball.Id());
-    if (IsRoundEndBall(ball.BubbleType())) _roundEndSkillBalls.insert(ball.Id());
+    AddInitiaBalls(ball);
+    AddMirrorBallDic(ball);
+    AddRoundEndSkillBall(ball);
     AddBallColor(ball);
 }
 
 void BoardState::UnlistBall(BallBase& ball) {
     RemoveBallColor(ball, ball.ColorType());
     RemoveBallColor(ball, ball.ViceColor());
+    RemoveInitiaBalls(ball);
+    RemoveRoundEndSkillBall(ball.Id());
+    RemoveMirrorBallDic(ball.Id());
+}
+
+void BoardState::AddInitiaBalls(const BallBase& ball) {
+    if (ball.InitiaType() == InitiativeType::None) return;
+    if (!_initiaBalls[size_t(ball.InitiaType())].insert(ball.Id()).second) {
+        LogWarning("AddInitiativeBall fail id = {}", ball.Id());
+    }
+}
+
+// From every set: an element mounted since may have changed the ball's type.
+void BoardState::RemoveInitiaBalls(const BallBase& ball) {
     for (auto& balls : _initiaBalls) balls.erase(ball.Id());
-    _roundEndSkillBalls.erase(ball.Id());
-    _mirrorBallDic.erase(ball.Id());
+}
+
+void BoardState::AddRoundEndSkillBall(const BallBase& ball) {
+    if (IsRoundEndBall(ball.BubbleType()) && !_roundEndSkillBalls.insert(ball.Id()).second) {
+        LogWarning("AddRoundEndSkillBall fail {}", ball.Id());
+    }
+}
+
+void BoardState::AddMirrorBallDic(const BallBase& ball) {
+    if (ball.BubbleType() == BubbleType::MirrorBall) _mirrorBallDic.insert(ball.Id());
 }
 
 void BoardState::AddBallColor(BallBase& ball) {
@@ -146,7 +168,7 @@ void BoardState::UpdateMirrorBallColor() {
 }
 
 bool BoardState::AddBallsDic(int index, BallBase& ball) {
-    if (IsHaveBallInIndex(index)) return false;
+    if (IsHaveBallInDic(index)) return false;
     EnterBall(ball);
     MapCell(index, ball.Id());
     ListBall(ball);
@@ -168,7 +190,7 @@ void BoardState::ReplaceBallsDic(int index, BallBase& ball) {
     LeaveBall(*old);
     EnterBall(ball);
     MapCell(index, ball.Id());
-    ball.ReplaceElements(*old);
+    ball.ReplaceElements(old->TakeElements());
     UnlistBall(*old);
     ListBall(ball);
     old->RemoveGameDic();
@@ -380,12 +402,15 @@ int BoardState::FreeCellBeside(int index, Point from) const {
     return Length(from) < Distance(from, middle) ? index : beside;
 }
 
+bool BoardState::IsEmptyBall(const BallBase& ball) {
+    return ball.IsGhost() || (ball.BubbleType() == BubbleType::Empty && !ball.IsParcelElement());
+}
+
 bool BoardState::IsBallAdjacent(int index) const {
     if (GetBallBaseByIndex(index)) return false;
     for (int neighbor : ConvertCoord::Neighbors(index)) {
         const BallBase* ball = GetBallBaseByIndex(neighbor);
-        if (!ball || ball->BubbleType() == BubbleType::ReboundBall || ball->IsGhost()) continue;
-        if (ball->BubbleType() != BubbleType::Empty || ball->IsParcelElement()) return true;
+        if (ball && ball->BubbleType() != BubbleType::ReboundBall && !IsEmptyBall(*ball)) return true;
     }
     return false;
 }

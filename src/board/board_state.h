@@ -88,8 +88,8 @@ public:
 protected:
     bool AddBallsDic(int index, BallBase& ball);  // false when the cell is taken
     void AddBallColor(BallBase& ball);
-    void ListBall(BallBase& ball);  // enters it under its colours and among the balls that act by themselves
-    void UnlistBall(BallBase& ball);
+    void ListBall(BallBase& ball);    // enters it in the colour table and the sets of special balls
+    void UnlistBall(BallBase& ball);  // takes it out of all of them
     void PlaceLevelBall(int index, BallBase& ball);
     void BossAddNewBall(int index, BallBase& ball);
     template <class F>
@@ -106,6 +106,15 @@ protected:
     std::vector<EColorType> _curScreenColor;
 
 private:
+    // The sets of special balls. Each takes only the kinds that belong in it.
+    void AddInitiaBalls(const BallBase& ball);
+    void AddRoundEndSkillBall(const BallBase& ball);
+    void AddMirrorBallDic(const BallBase& ball);
+    void RemoveInitiaBalls(const BallBase& ball);
+    void RemoveRoundEndSkillBall(int id) { _roundEndSkillBalls.erase(id); }
+    void RemoveMirrorBallDic(int id) { _mirrorBallDic.erase(id); }
+
+    static bool IsEmptyBall(const BallBase& ball);  // a shot passes through it
     template <class F>
     void EachScreenBall(F&& visit) const;  // that count when colours are looked for
     int GetMaxIndexIgnoreTriBall() const;

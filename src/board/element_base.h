@@ -27,6 +27,7 @@ public:
     bool IsWiped() const { return _wipeType != ::WipeType::None; }
 
     BallBase* MountBall() const { return _mountBall; }
+    void SetMountBall(BallBase& ball) { _mountBall = &ball; }
     const BallConfig& ElemConfig() const { return *_elemConfig; }
     int ElemId() const { return _elemConfig->Id; }
     BubbleType GetElementType() const { return _elemConfig->ClassType; }

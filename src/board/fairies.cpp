@@ -117,22 +117,35 @@ BubbleType GameBase::IsAimBubbleType(const BallBase& ball) const {
     return _fairyAimDic.contains(ball.BubbleType()) ? ball.BubbleType() : BubbleType::None;
 }
 
+void GameBase::InitFairyAimDic() {
+    _fairyAimDic.clear();
+    for (BubbleType type : Level().SpriteBallTypes) {
+        if (type != BubbleType::None) _fairyAimDic[type] += 1000;
+    }
+}
+
+void GameBase::InitFairyAimBallDic() {
+    for (auto& [type, cells] : _fairyAimBallDic) cells.clear();
+    _fairyAimAllBall.clear();
+}
+
 int GameBase::NeatenAimBall() {
+    InitFairyAimBallDic();
     std::array<std::vector<int>, 2> choices;
-    OrderedMap<BubbleType, std::vector<int>> liked;
-    std::vector<int> all;
     for (int index : GetScreenAllBallList()) {
         const BallBase& ball = *GetBallBaseByIndex(index);
         const int aim = ball.FairyAimType();
         if (aim < 0) continue;
         choices[aim == 1].push_back(index);
-        if (const BubbleType type = IsAimBubbleType(ball); type != BubbleType::None) liked[type].push_back(index);
-        all.push_back(index);
+        if (const BubbleType type = IsAimBubbleType(ball); type != BubbleType::None) {
+            _fairyAimBallDic[type].push_back(index);
+        }
+        _fairyAimAllBall.push_back(index);
     }
     std::vector<int> weights;
     std::vector<BubbleType> types;
     for (const auto& [type, weight] : _fairyAimDic) {
-        const std::vector<int>& cells = liked[type];
+        const std::vector<int>& cells = _fairyAimBallDic[type];
         const bool first = !cells.empty() && GetBallBaseByIndex(cells[0])->FairyAimType() == 0;
         weights.push_back(first ? weight : 0);
         types.push_back(type);
@@ -143,28 +156,28 @@ int GameBase::NeatenAimBall() {
     for (const auto& fairy : fairies) {
         if (KeepsTarget(*fairy, targets) || !IsContainSkill(fairy->CurSkill(), SkillType::FairySkill)) continue;
         const int kind = BoardRandom().Weighted(weights);
-        std::vector<int>& cells = kind >= 0 ? liked[types[size_t(kind)]] : choices[choices[0].empty()];
+        std::vector<int>& cells = kind >= 0 ? _fairyAimBallDic[types[size_t(kind)]] : choices[choices[0].empty()];
         if (cells.empty()) {
             fairy->FairyNoneTarget();
             continue;
         }
         const int index = Draw(cells);
         if (kind >= 0 && cells.empty()) weights[size_t(kind)] = 0;
-        std::erase(all, index);
+        std::erase(_fairyAimAllBall, index);
         fairy->SetTrigBall(GetBallBaseByIndex(index));
         targets++;
     }
     for (const auto& fairy : fairies) {
-        if (IsThreeAreaSkill(fairy->CurSkill())) targets += RandomAllBall(*fairy, all);
+        if (IsThreeAreaSkill(fairy->CurSkill())) targets += RandomAllBall(*fairy);
     }
     return targets;
 }
 
-int GameBase::RandomAllBall(FairySkill& fairy, std::vector<int>& cells) const {
-    if (cells.empty()) {
+int GameBase::RandomAllBall(FairySkill& fairy) {
+    if (_fairyAimAllBall.empty()) {
         fairy.FairyNoneTarget();
         return 0;
     }
-    fairy.SetTrigBall(GetBallBaseByIndex(Draw(cells)));
+    fairy.SetTrigBall(GetBallBaseByIndex(Draw(_fairyAimAllBall)));
     return 1;
 }

@@ -29,10 +29,7 @@ std::unique_ptr<GameBase> GameMolds::Make(const LevelConf& level) {
 }
 
 void GameBase::InitBallsDic() {
-    _fairyAimDic.clear();
-    for (BubbleType type : Level().SpriteBallTypes) {
-        if (type != BubbleType::None) _fairyAimDic[type] += 1000;
-    }
+    InitFairyAimDic();
     BoardState::InitBallsDic();
 }
 
@@ -89,12 +86,12 @@ bool GameBase::AddPropSkill(SkillType skill) {
 
 bool GameBase::RemovePropSkill() {
     if (!HasPropSkill()) return false;
-    _ballSkill = SkillType::None;
+    InitBallSkill();
     return true;
 }
 
 void GameBase::ConsumeSkillItem() {
-    if (HasPropSkill() && !Hosts().level->PayItem(_ballSkill, SkillProp(_ballSkill))) _ballSkill = SkillType::None;
+    if (HasPropSkill() && !Hosts().level->PayItem(_ballSkill, SkillProp(_ballSkill))) InitBallSkill();
 }
 
 void GameBase::ReleaseShot() {

@@ -86,7 +86,8 @@ public:
     bool IsFairyTarget(int index) const;  // a fairy of the last fairy round is on its way there
     // Records of the current small round by the cell that set them off, -1 for the laser
     OrderedMap<int, WipeRecord> ElemInfoDic;
-    ::MatchInfo& MatchInfo();  // of this round, made when somebody asks
+    bool AddElemInfoDic(const WipeRecord& record);  // false when its cell has one
+    ::MatchInfo& MatchInfo();                       // of this round, made when somebody asks
     bool HasMatchInfo() const { return _matchInfo.has_value(); }
     std::vector<std::vector<std::shared_ptr<FairySkill>>> FairyList;  // by fairy round
     int SkillRound() const { return _skillRound; }
@@ -100,7 +101,7 @@ public:
     void RebackStandbyBall();  // they return to the cells they have now, without a flight
     void ClearStandbyBalls() { _standbyBalls.clear(); }
     bool IsInStandby(int id) const { return _standbyBalls.contains(id); }
-    const OrderedSet<int>& StandbyBalls() const { return _standbyBalls; }
+    void ForeachStandbyBalls(const std::function<void(int id)>& visit) const;
 
     // The end of the round. A view that must show something first sets the event and calls the continuation later.
     using Continuation = std::function<void()>;
@@ -120,12 +121,15 @@ public:
     int SkillWipeNum() const { return _skillWipeNum; }
 
 protected:
-    void SetOverDropBall(int row);  // everything from this row on falls off the board
+    void SetOverDropBall(int row);   // everything from this row on falls off the board
+    virtual void FreedAllFetters();  // the chains of every lock that was opened
+    virtual void FreedBallFetters(int lock, const std::vector<int>& directions);
 
     int _maxProgress = 0;
 
 private:
     void AddGameRound();
+    void InitBallSkill() { _ballSkill = SkillType::None; }
     void RemoveEmptyBallData(int id);
     bool AddBallByFlyBall(int index, BallBase& ball);
     void CollectWipeBubble(const BallBase& ball, SkillType skill);
@@ -142,14 +146,14 @@ private:
     void OnCrashSkill();
     void WipeNeighbor();
     void TakeOffElements(const OrderedSet<int>& balls);  // those that were hit
-    void FreedAllFetters();
-    void FreedBallFetters(int lock, const std::vector<int>& directions);
     void TargetBallWipe();
 
     void DropBall(BallBase& ball, bool pushedOff);  // falls, or takes off
     void AddCollectDropBall(const BallBase& ball, bool pushedOff);
     bool CheckIsAllDestory() const;
-    void RemoveBallFromStandby();
+    void AddStandbyBall(int id) { _standbyBalls.insert(id); }
+    void RemoveStandbyBall(int id) { _standbyBalls.erase(id); }
+    void RemoveBallFromStandby();  // frees the cells of all standby balls
     bool IsFreeForStandby(int index, const OrderedSet<int>& taken) const;
     bool FindSameColorSideSpace(BallBase& ball, OrderedSet<int>& taken);
     std::vector<int> RandomSideSpace(size_t count, OrderedSet<int>& taken);
@@ -159,8 +163,10 @@ private:
     bool CalculateFairy();
     bool KeepsTarget(FairySkill& fairy, int& targets) const;
     int SetFairyAimBall();
+    void InitFairyAimDic();
+    void InitFairyAimBallDic();
     int NeatenAimBall();
-    int RandomAllBall(FairySkill& fairy, std::vector<int>& cells) const;
+    int RandomAllBall(FairySkill& fairy);
     BubbleType IsAimBubbleType(const BallBase& ball) const;
 
     template <class F>
@@ -188,7 +194,9 @@ private:
     OrderedSet<int> _variantBallDic;               // cells whose neighbours become plain balls then
     OrderedMap<int, std::vector<int>> _unlockDic;  // opened locks: cell and directions of their chains
     std::vector<int> _targetBallList;
-    OrderedMap<BubbleType, int> _fairyAimDic;  // what the level's fairies prefer, with weights
+    OrderedMap<BubbleType, int> _fairyAimDic;                   // what the level's fairies prefer, with weights
+    OrderedMap<BubbleType, std::vector<int>> _fairyAimBallDic;  // this fairy round's cells of each of those kinds
+    std::vector<int> _fairyAimAllBall;                          // and all that a fairy may strike
     int _skillRound = 0, _gameRound = 0, _roundStep = 0;
     int _collectNum = 0, _dropNum = 0, _dropNumExButt = 0, _skillWipeNum = 0;
     bool _isInvalid = true;                         // this shot removed nothing so far

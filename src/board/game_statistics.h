@@ -1,5 +1,6 @@
 // What happened in a round, for whoever watches the game and reacts.
 #pragma once
+#include "board/ball_types.h"
 
 struct GameStatistics {
     int DropNum = 0, RemoveNum = 0, NormalWipeNum = 0;
@@ -7,4 +8,9 @@ struct GameStatistics {
     bool AddProgress = false;   // a flower was cleared
     bool BassProgress = false;  // the boss was hit
     bool UseSkill = false, BossUseSkill = false;
+
+    void DropOne() { DropNum++; }
+    void RemoveOne() { RemoveNum++; }
+    void NormalWipeOne() { NormalWipeNum++; }
+    void SetUseSkill(SkillType skill) { UseSkill |= skill != SkillType::None; }
 };

@@ -7,10 +7,15 @@
 #include "foundation/neighbours.h"
 
 GameTypeMgr::GameTypeMgr() {
+    RegisterListener();
+}
+GameTypeMgr::~GameTypeMgr() = default;
+
+// Once for all boards: the events go to whichever one is in play, a bot's copy too.
+void GameTypeMgr::RegisterListener() {
     EnumEventParams::Register(EventDefine::BallColorChange, {this, &GameTypeMgr::OnBallColorChange});
     EnumEvent::Register(EventDefine::BornFirstBallChg, {this, &GameTypeMgr::OnBornFirstBallChg});
 }
-GameTypeMgr::~GameTypeMgr() = default;
 
 void GameTypeMgr::OnBallColorChange(const std::any& change) {
     if (const auto* param = std::any_cast<BallChangeColorParam>(&change)) GameModel().OnBallColorChange(*param);

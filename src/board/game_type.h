@@ -42,6 +42,7 @@ public:
     static EColorType SkillTypeToColorType(SkillType skill);  // whose energy arms a colour skill
 
 private:
+    void RegisterListener();
     void OnBallColorChange(const std::any& change);
     void OnBornFirstBallChg();
 

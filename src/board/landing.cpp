@@ -95,7 +95,7 @@ bool GameBase::AddBallDicByFlyBall(int index, BallBase* ball, EColorType remove)
     if (_ballSkill == SkillType::RemoveColor) {
         _removeColor = remove == EColorType::None ? RandomWipeScreenColor() : remove;
     }
-    Statistics.UseSkill |= _ballSkill != SkillType::None;
+    Statistics.SetUseSkill(_ballSkill);
     ball->BornBallSetOffset(index);
     EnumEventIntParam::Dispatch(EventDefine::NewBallJoin, index);
     CalculateDestroyBall(index);
@@ -138,11 +138,11 @@ void GameBase::CalculateNormalWipe(BallBase& ball, SkillType skill) {
             AddWipeBall(ball, SkillType::None);
         }
         if (answer >= 0) record->AddHit(key, answer);
-        if (!ElemInfoDic.insert({key, record}).second) AddHits(*ElemInfoDic.at(key), *record);
+        if (!AddElemInfoDic(record)) AddHits(*ElemInfoDic.at(key), *record);
         return;
     }
 
-    if (!before) ElemInfoDic.insert({key, record});
+    AddElemInfoDic(record);
     for (int id : group) {
         BallBase* member = GetBallBaseByBallId(id);
         if (!member || IsWapeBallById(id) || member->BubbleType() == BubbleType::RotateMapBall) continue;
@@ -190,6 +190,10 @@ WipeRecord GameBase::NewWipeRecord(const BallBase& ball, SkillType skill) const 
     return record;
 }
 
+bool GameBase::AddElemInfoDic(const WipeRecord& record) {
+    return ElemInfoDic.insert({record->TrigBallKey, record}).second;
+}
+
 void GameBase::AddWipeBallList(const WipeRecord& record, const std::vector<Hex>& cells) {
     OrderedSet<int> fires;
     for (const Hex& cell : cells) {
@@ -212,7 +216,7 @@ void GameBase::AddWipeBallList(const WipeRecord& record, const std::vector<Hex>&
         if ((*known)->TrigSkill == record->TrigSkill) return AddHits(**known, *record);
         ElemInfoDic[record->TrigBallKey] = *record + **known;
     } else {
-        ElemInfoDic.insert({record->TrigBallKey, record});
+        AddElemInfoDic(record);
     }
     for (int id : fires) {
         LogGame("TriggerSkill: {}", id);
@@ -226,7 +230,7 @@ void GameBase::AddWipeBallByRay(const std::vector<int>& cells) {
         GameRoundEndInitia();
         return;
     }
-    Statistics.UseSkill |= _ballSkill != SkillType::None;
+    Statistics.SetUseSkill(_ballSkill);
     auto record = std::make_shared<ElementBallInfo>();
     record->TrigSkill = SkillType::LineLaser;
     record->SkillRound = _skillRound;
@@ -272,13 +276,12 @@ void GameBase::BallFlyTouch() {
     if (_matchInfo && !_matchInfo->ActionBalls.empty()) {
         EnumEvent::Dispatch(EventDefine::GameEventCrash);
         TakeOffElements(_matchInfo->ActionBalls);
-        _matchInfo->CrashWipeBalls.clear();
-        _matchInfo->ActionBalls.clear();
+        _matchInfo->ClearCrash();
     }
     LogGame("CrashBall end!!");
     StayOverToWipe();
     if (!_cacheBall) return;
-    const int index = _cacheIndex;
+    const int index = GetCacheBallIndex();
     if (!IsWapeBallById(_cacheBall->Id())) DicRemoveBall(_cacheBall->Id());
     _cacheBall = nullptr;
     _cacheIndex = -1;
@@ -338,5 +341,5 @@ void GameBase::FreedBallFetters(int lock, const std::vector<int>& directions) {
     freed.TrigBallKey = lock;
     freed.SkillRound = _skillRound;
     if (const WipeRecord* known = ElemInfoDic.Find(lock)) return AddHits(**known, freed);
-    ElemInfoDic.insert({lock, std::make_shared<ElementBallInfo>(std::move(freed))});
+    AddElemInfoDic(std::make_shared<ElementBallInfo>(std::move(freed)));
 }

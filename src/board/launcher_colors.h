@@ -14,6 +14,8 @@ public:
     int GetSurplusColorNum() const { return int(_colorCountDic.size()); }
     std::vector<EColorType> BoardColors() const;  // in the order in which they are drawn from
     int GetBallColorWeights(EColorType color) const { return _ballWeightsDic[size_t(color)].value_or(0); }
+    using Weights = std::array<std::optional<int>, 5>;  // by colour
+    const Weights& BallWeightsDic() const { return _ballWeightsDic; }
     void InitWeightsDic();
     EColorType RandomLaunchColor();
     // Moves weight between a colour and all others. Whole numbers: what doesn't divide goes to the first one.
@@ -27,7 +29,7 @@ protected:
     bool RemoveColor(int ball, EColorType color);  // false when that colour isn't on the board
     void ClearColors();
 
-    std::array<std::optional<int>, 5> _ballWeightsDic;  // a colour may keep its weight after it has left the board
+    Weights _ballWeightsDic;  // a colour may keep its weight after it has left the board
 
 private:
     OrderedMap<EColorType, int> _colorCountDic;  // balls of each colour

@@ -130,7 +130,7 @@ void GameBase::WipeBallFinish() {
 void GameBase::GameRoundEnd() {
     DispatchEnergyUpdate();
     WipeBallFinish();
-    _ballSkill = SkillType::None;
+    InitBallSkill();
     ElemInfoDic.clear();
     _targetBallList.clear();
     Hosts().level->CompleteRoundEndGuide();

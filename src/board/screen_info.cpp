@@ -14,8 +14,20 @@ void OneScreenInfo::AddBall(BallBase& ball) {
         LogWarning("OneScreenInfo double AddBall {}!", ball.Id());
         return;
     }
+    ClassifyBall(ball);
+    ClassifyColor(ball);
+}
+
+void OneScreenInfo::ClassifyBall(const BallBase& ball) {
     _dicBubbles[ball.BubbleType()].push_back(ball.Id());
-    if (ball.BubbleType() == BubbleType::FireFly && !ball.IsGhost()) _fireFlyInVisible.push_back(ball.Id());
+    if (ball.BubbleType() == BubbleType::FireFly) ClassifyFireFlyBall(ball);
+}
+
+void OneScreenInfo::ClassifyFireFlyBall(const BallBase& ball) {
+    if (!ball.IsGhost()) _fireFlyInVisible.push_back(ball.Id());
+}
+
+void OneScreenInfo::ClassifyColor(const BallBase& ball) {
     if (!ball.IsCanWipe()) return;
     AddCanWipeBall(ball.ColorType(), ball.Index());
     if (ball.ViceColor() != EColorType::None) AddCanWipeBall(ball.ViceColor(), ball.Index());
@@ -37,4 +49,14 @@ std::vector<int> OneScreenInfo::RandomFireFly3BallId() const {
     for (size_t i = 0; i < count; i++) std::swap(ids[i], ids[size_t(LookRandom().Below(int(ids.size())))]);
     ids.resize(count);
     return ids;
+}
+
+void MatchInfo::ClearCrash() {
+    CrashWipeBalls.clear();
+    ActionBalls.clear();
+}
+
+void MatchInfo::Clear() {
+    ClearCrash();
+    DelayWipeElement.clear();
 }

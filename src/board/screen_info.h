@@ -20,6 +20,10 @@ public:
     std::vector<int> RandomFireFly3BallId() const;  // one to three visible fireflies by chance, for their idle play
 
 private:
+    void ClassifyBall(const BallBase& ball);
+    void ClassifyFireFlyBall(const BallBase& ball);
+    void ClassifyColor(const BallBase& ball);
+
     OrderedSet<int> _dicBallIds;
     OrderedMap<EColorType, std::vector<int>> _colorCanWipe;
     OrderedMap<BubbleType, std::vector<int>> _dicBubbles;
@@ -29,4 +33,10 @@ private:
 // Ids of balls hit in this round whose elements come off later, whose skill a landing fired, whose elements acted.
 struct MatchInfo {
     OrderedSet<int> DelayWipeElement, CrashWipeBalls, ActionBalls;
+
+    void AddDelayWipeElement(int id) { DelayWipeElement.insert(id); }
+    void AddCrashWipeBall(int id) { CrashWipeBalls.insert(id); }
+    void AddActionBall(int id) { ActionBalls.insert(id); }
+    void ClearCrash();
+    void Clear();
 };

@@ -13,11 +13,11 @@ namespace {
 constexpr int FarFromBoard = 8;  // then the search begins at the deepest ball
 constexpr int WidestRing = 11;
 
-CarriesBall* AircraftOf(const BallBase& ball) {
-    return dynamic_cast<CarriesBall*>(ball.GetElement(BubbleType::Aircraft));
-}
-
 }  // namespace
+
+void GameBase::ForeachStandbyBalls(const std::function<void(int)>& visit) const {
+    for (int id : _standbyBalls) visit(id);
+}
 
 bool GameBase::IsFreeForStandby(int index, const OrderedSet<int>& taken) const {
     return index >= _curMinIndex && index <= std::min(_curMaxIndex, MaxIndex()) && IsEmpty(index) &&
@@ -37,7 +37,7 @@ bool GameBase::EndStandby() {
     if (left.empty()) return true;
     const std::vector<int> cells = RandomSideSpace(left.size(), taken);
     for (size_t i = 0; i < left.size(); i++) {
-        if (CarriesBall* aircraft = AircraftOf(*left[i])) {
+        if (CarriesBall* aircraft = left[i]->GetElement<CarriesBall>()) {
             aircraft->SetFlyTarget(cells[i]);
         } else {
             LogError("No find AircraftElement");
@@ -47,7 +47,7 @@ bool GameBase::EndStandby() {
 }
 
 bool GameBase::FindSameColorSideSpace(BallBase& ball, OrderedSet<int>& taken) {
-    CarriesBall* aircraft = AircraftOf(ball);
+    CarriesBall* aircraft = ball.GetElement<CarriesBall>();
     const bool borrowed = ball.BubbleType() == BubbleType::MirrorBall || ball.BubbleType() == BubbleType::RoundRandom;
     if (!aircraft || ball.ColorType() == EColorType::None || borrowed) return false;
     Hex center = ball.BallHex();
@@ -120,7 +120,7 @@ void GameBase::UpdateBallIndex(int id, int index) {
     } else {
         MapCell(index, id);
     }
-    _standbyBalls.erase(id);
+    RemoveStandbyBall(id);
 }
 
 void GameBase::RebackStandbyBall() {

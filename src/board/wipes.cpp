@@ -55,7 +55,7 @@ void GameBase::AddWipeBall(BallBase& ball, SkillType skill) {
     if (!_wipeBallId.insert(ball.Id()).second) return;
     DicRemoveBall(ball.Id());
     CollectWipeBubble(ball, skill);
-    Statistics.NormalWipeNum++;
+    Statistics.NormalWipeOne();
     if (AddEnergySkill(skill)) {
         ball.SucAddEnergy();
         AddEnergy(ball.ColorType(), ball.WipeEnergy());
@@ -79,13 +79,13 @@ void GameBase::RemoveEmptyBallData(int id) {
 void GameBase::DicRemoveBall(int id) {
     BallBase* ball = GetBallBaseByBallId(id);
     if (!ball) return;
-    Statistics.RemoveNum++;
+    Statistics.RemoveOne();
     ball->SetBallWipe();
     UnlistBall(*ball);
     LeaveBall(*ball);
     if (GetBallIdByIndex(ball->Index()) == id) RemoveIndex(ball->Index());
     ball->RemoveGameDic();
-    _standbyBalls.erase(id);
+    RemoveStandbyBall(id);
     _isInvalid = false;
     if (!IsWapeBallById(id) && ball->BubbleType() != BubbleType::MirrorBall) {
         ball->SucAddEnergy();
@@ -94,7 +94,7 @@ void GameBase::DicRemoveBall(int id) {
 }
 
 void GameBase::AddCollectDropBall(const BallBase& ball, bool pushedOff) {
-    Statistics.DropNum++;
+    Statistics.DropOne();
     if (ball.BubbleType() != BubbleType::Rezoru) return;
     _dropNum++;
     _dropNumExButt += !pushedOff;
@@ -144,7 +144,7 @@ bool GameBase::SmallRoundEnd() {
 void GameBase::DropBall(BallBase& ball, bool pushedOff) {
     ball.DropBall();
     if (ball.BubbleState() == BubbleState::TakeOff) {
-        _standbyBalls.insert(ball.Id());
+        AddStandbyBall(ball.Id());
     } else if (_dropBalls.insert(ball.Id()).second) {
         if (pushedOff) ball.RemoveLockEle();
         AddCollectDropBall(ball, pushedOff);
@@ -184,7 +184,7 @@ int GameBase::ChangeStandbyToDrop() {
         falling.push_back(id);
     }
     if (!_standbyBalls.empty()) ListEx::Dump(falling);
-    for (int id : falling) _standbyBalls.erase(id);
+    for (int id : falling) RemoveStandbyBall(id);
     return int(falling.size());
 }
 
@@ -198,5 +198,5 @@ void GameBase::DelayWipeInfo() {
     if (!_matchInfo) return;
     EnumEvent::Dispatch(EventDefine::GameEventDelayWipeElement);
     TakeOffElements(_matchInfo->DelayWipeElement);
-    *_matchInfo = {};
+    _matchInfo->Clear();
 }

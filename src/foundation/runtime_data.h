@@ -6,7 +6,6 @@
 struct RuntimeData {
     int IsFnishDressNum = 0;
     TAPayScene ShopOpenScene{};
-    PropID CurSelectBooster{};      // what the page that sells boosters offers
     int RunMedal = 0;               // medals won, still to be shown on the medal page
     int RunMedalInBtn = 0;          // the same on its button
     bool IsDoubleTreasure = false;  // the next treasure reward counts twice

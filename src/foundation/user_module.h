@@ -7,6 +7,7 @@
 
 #include "foundation/ab_test_data.h"
 #include "foundation/json_encrypt_data.h"
+#include "foundation/prop_id.h"
 
 // What players from older versions keep. Each is set when they come from before the version named.
 struct CompatibleData {
@@ -136,6 +137,10 @@ public:
     bool SetInitUseTime(int milliseconds);  // only the first one counts
     bool ResetInitUseTime();                // doesn't save
 
+    // What the page that sells boosters offers. Not saved.
+    void SetSelectBooster(PropID booster) { _curSelectBooster = booster; }
+    PropID GetSelectBooster() const { return _curSelectBooster; }
+
     // For the developer panels
     void ResetNewCome();
     void TestSetReturnTime(int daysAgo);  // takes effect at the next start
@@ -144,6 +149,8 @@ public:
 
 private:
     void AddTo(std::vector<int>& list, int index, const char* known);
+
+    PropID _curSelectBooster = PropID::None;
 };
 
 UserModule& User();  // the saved record

@@ -66,24 +66,26 @@ Point BottomGameCtrl::GetStartPos(PropID booster) const {
 }
 
 void BottomGameCtrl::GameStartAniEnd() {
-    constexpr PropID order[] = {PropID::EnergyBooster, PropID::FiveMovesBooster, PropID::ThreeBallBooster,
+    constexpr PropID kinds[] = {PropID::EnergyBooster, PropID::FiveMovesBooster, PropID::ThreeBallBooster,
                                 PropID::ThreeMovesBooster};
     _curUsePropNum = GameDataMgr::Instance().UseProps().size();
-    _flying = int(std::ranges::count_if(order, IsChosen));
+    _flying = int(std::ranges::count_if(kinds, IsChosen));
     if (_flying == 0) return JudgeReturnBall();
     _effectFlag = true;
     SoundBase::Play("game_use_boosts_1");
-    const Action finish(this, &BottomGameCtrl::OnPlayFinish);
-    for (const PropID booster : order) {
-        if (!IsChosen(booster)) continue;
-        if (booster == PropID::EnergyBooster) {
-            RandomSkill(MakeItem(booster, GetStartPos(booster)), finish);
-        } else if (booster == PropID::FiveMovesBooster) {
-            PlayFiveMove(finish, 5);
-        } else {
-            FlyToMiddle(MakeItem(booster, GetStartPos(booster)), finish);
-        }
-    }
+    if (IsChosen(PropID::EnergyBooster)) PlayRandEnergy();
+    if (IsChosen(PropID::FiveMovesBooster)) PlayFiveMove({this, &BottomGameCtrl::OnPlayFinish}, 5);
+    if (IsChosen(PropID::ThreeBallBooster)) PlayBooster(PropID::ThreeBallBooster);
+    if (IsChosen(PropID::ThreeMovesBooster)) PlayBooster(PropID::ThreeMovesBooster);
+}
+
+void BottomGameCtrl::PlayRandEnergy() {
+    const Ref<Node> item = MakeItem(PropID::EnergyBooster, GetStartPos(PropID::EnergyBooster));
+    RandomSkill(item, {this, &BottomGameCtrl::OnPlayFinish});
+}
+
+void BottomGameCtrl::PlayBooster(PropID booster) {
+    FlyToMiddle(MakeItem(booster, GetStartPos(booster)), {this, &BottomGameCtrl::OnPlayFinish});
 }
 
 void BottomGameCtrl::OnPlayFinish() {
@@ -108,7 +110,7 @@ void BottomGameCtrl::JudgeReturnBall() {
     _effectFlag = true;
     PlayFiveMove({this,
                   [balls] {
-                      BornBoxMgr::Instance().InitAddBalls(balls);
+                      BornBoxMgr::Instance().AddBallByQueueSize(balls);
                       BornBoxCtrl::Instance->UpdateRemainNum();
                       BornBoxCtrl::Instance->BottomNumShake();
                       LevelStage::Instance->GameStart();

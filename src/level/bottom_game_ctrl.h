@@ -22,7 +22,9 @@ public:
 
 private:
     Point GetStartPos(PropID booster) const;
+    void PlayRandEnergy();
     void PlayFiveMove(Action then, int balls);
+    void PlayBooster(PropID booster);  // three balls or three moves
     Ref<Node> MakeItem(PropID item, Point position, int balls = 0);
     void FlyToMiddle(Ref<Node> item, Action then);
     void RandomSkill(Ref<Node> item, Action then);

@@ -13,7 +13,7 @@
 namespace {
 
 HemletElement* HelmetOf(const BallBase* ball) {
-    return ball ? static_cast<HemletElement*>(ball->GetElement(BubbleType::Hemlet)) : nullptr;
+    return ball ? ball->GetElement<HemletElement>() : nullptr;
 }
 
 void ShowNothing() {}

@@ -45,7 +45,7 @@ Routine MagicBox::Show(int winStreak, std::shared_ptr<Action> then) {
     }
     if (winStreak >= LongestStreak) {
         ThrowIntoCup("ThreeBall", -1, {this, [] {
-                                           BornBoxMgr::Instance().InitAddBalls(3);
+                                           BornBoxMgr::Instance().AddBallByQueueSize(3);
                                            BornBoxCtrl::Instance->UpdateRemainNum();
                                            BornBoxCtrl::Instance->BottomNumShake();
                                        }});

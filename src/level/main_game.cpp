@@ -195,7 +195,8 @@ void MainGame::StartGame() {
     Run(IntervalRun());
     if (Cache.IsMagicBoxRainBall && Model().AddPropSkill(SkillType::RemoveColor)) {
         SoundBase::Play("game_skill_common04");
-        BornBoxCtrl::Instance->ShowInitiateEffect("FX_Skill_RainbowBall_Initiate");
+        BornBoxCtrl::Instance->ShowInitiateEffect(
+            ParticlePools::Instance->GetParticleEffect("FX_Skill_RainbowBall_Initiate"));
         BornBoxCtrl::Instance->SetSkillBallSprite();
     }
 }
@@ -251,7 +252,7 @@ void MainGame::CleanBallSkill() {
     node->Get<SkillTitles>()->CleanBallSkill();
 }
 
-void MainGame::OnAim(int cell) {
+void MainGame::SetLucencyUpwards(int cell) {
     if (UpwardsGameView::Instance) UpwardsGameView::Instance->SetLucencyUpwards(cell);
 }
 

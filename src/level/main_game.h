@@ -37,7 +37,7 @@ public:
     int UsedSkillNum() const override;
     void DelayedItemSkillEffect() override;
     void CleanBallSkill();  // an armed booster was cancelled: its titles go
-    void OnAim(int cell) override;
+    void SetLucencyUpwards(int cell) override;
     void RotateMap() override;
     void StopRotateMap() override;
 

@@ -299,25 +299,25 @@ void RoundStage::OnDelayWipeElement() {
 // --- Balls that an aircraft has carried off
 
 void RoundStage::FreeStandbyCells() {
-    for (const int id : Model().StandbyBalls()) {
+    Model().ForeachStandbyBalls([this](int id) {
         const Ref<BallCtrl> ball = GetBallCtrlById(id);
-        if (!ball || ball->GetBallIndex() < 0) continue;
+        if (!ball || ball->GetBallIndex() < 0) return;
         RemoveBallIndex(*ball);
         ball->OnEnterStandby();
-    }
+    });
 }
 
 Routine RoundStage::EndStandby() {
     FreeStandbyCells();
     if (!Model().EndStandby()) co_return;
-    for (const int id : Model().StandbyBalls()) {
+    Model().ForeachStandbyBalls([this](int id) {
         if (const Ref<BallCtrl> ball = GetBallCtrlById(id)) {
             AddBallCtrlList(ball->GetCurBall()->Index(), ball);
             ball->OnEndStandby();
         } else {
             LogError("no find ball: {}", id);
         }
-    }
+    });
     co_await Seconds(TimeDefine::AircraftMoveTime);
     Model().UpdateLanding();
     DropUpBall();

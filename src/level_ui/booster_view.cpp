@@ -128,7 +128,7 @@ void BoosterView::OnClicked() {
     if (Inventory().GetPropNum(_id) > 0) {
         SetSelect(!_isSelect);
     } else {
-        DataManager::Runtime().CurSelectBooster = _id;
+        User().SetSelectBooster(_id);
         UIMgr::Instance->ChangeTopViewStyle(PopupStyle::MoveOutLeft);
         UIMgr::Instance->PopView("BuyBooster", PopType::HideParent, PopupStyle::MoveInRight);
     }

@@ -1,4 +1,4 @@
-// A booster for gold, in three sizes. Which one stands in RuntimeData::CurSelectBooster.
+// A booster for gold, in three sizes. UserModule::GetSelectBooster says which one.
 #include <array>
 
 #include "engine/base/log.h"
@@ -10,6 +10,7 @@
 #include "foundation/global_conf.h"
 #include "foundation/global_config.h"
 #include "foundation/ta_manager.h"
+#include "foundation/user_module.h"
 #include "level/game_data_mgr.h"
 #include "level_ui/freezable_buttons.h"
 #include "rewards/pay_gold.h"
@@ -43,7 +44,7 @@ constexpr Offer Offers[] = {
 constexpr std::array Sizes = {"BuyOne", "BuyMore", "BuyLot"};
 
 Offer Wanted() {
-    const PropID item = DataManager::Runtime().CurSelectBooster;
+    const PropID item = User().GetSelectBooster();
     for (const Offer& offer : Offers) {
         if (offer.item == item) return offer;
     }

@@ -1,6 +1,7 @@
 #include "shooting/aim_markers.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "assets/aab_util.h"
 #include "board/flower_layout.h"
@@ -8,7 +9,7 @@
 #include "board/views/create_ball.h"
 #include "board/views/level_stage.h"
 #include "shooting/ball_skill_mgr.h"
-#include "shooting/born_box_ctrl.h"
+#include "shooting/born_box_mgr.h"
 
 namespace {
 
@@ -30,24 +31,36 @@ void AimMarkers::AddMarker() {
     _markers.push_back({node, node->Find("Cell"), node->Find("FX_UI_AimBall"), node->Find("Cell/Ball")->Get<Sprite>()});
 }
 
+const AimMarkers::Marker& AimMarkers::GetAimBall(size_t place) {
+    while (_markers.size() <= place) AddMarker();
+    return _markers[place];
+}
+
 void AimMarkers::Show(const AimPath& path, bool hasBoardMoved) {
-    const SkillType skill = Model().BallSkill();
-    const int target = Model().IsAimShown(path.target, path.balloon.has_value()) ? path.target : -1;
-    const bool isStale = target != _target || hasBoardMoved;
-    if (target != _target) OnAimChange(target);
-    if (skill == SkillType::RemoveColor) {
-        if (isStale) FindColorNeighbors();
-        return BreatheAimBall(ColorCells(path));
+    SetAimBallPos(Model().IsAimShown(path.target, path.balloon.has_value()) ? path.target : -1, hasBoardMoved);
+    switch (Model().BallSkill()) {
+        case SkillType::LineLaser:
+            return UpdateLinerSkillAim(path);
+        case SkillType::RemoveColor:
+            return UpdateSkillAim(path);
+        default:
+            return BreatheAimBall(_skillCells);
     }
-    if (skill == SkillType::LineLaser) {
-        StartWipeLineSkill(path.points[0], path.points[1] - path.points[0], LaserPreviewLength, _skillCells);
-    } else if (isStale) {
-        FindSkillCells(skill);
-    }
-    BreatheAimBall(_skillCells);
 }
 
 // --- Which cells
+
+void AimMarkers::SetAimBallPos(int target, bool hasBoardMoved) {
+    if (target == _target && !hasBoardMoved) return;
+    if (target != _target) OnAimChange(target);
+    FindSkillCells(Model().BallSkill());
+    if (Model().BallSkill() == SkillType::RemoveColor) GetRemoveColorTf(target);
+}
+
+void AimMarkers::UpdateLinerSkillAim(const AimPath& path) {
+    StartWipeLineSkill(path.points[0], path.points[1] - path.points[0], LaserPreviewLength, _skillCells);
+    BreatheAimBall(_skillCells);
+}
 
 void AimMarkers::FindSkillCells(SkillType skill) {
     _skillCells.clear();
@@ -64,39 +77,44 @@ void AimMarkers::FindSkillCells(SkillType skill) {
     }
 }
 
-void AimMarkers::FindColorNeighbors() {
-    _colorNeighbors.clear();
-    if (_target < 0) return;
-    for (const Hex& hex : Model().GetRemoveColorNeighbor(_target))
-        _colorNeighbors.push_back(ConvertCoord::HexToOffset(hex));
+void AimMarkers::GetRemoveColorTf(int target) {
+    _roundBall.clear();
+    if (target < 0) return;
+    for (const Hex& hex : Model().GetRemoveColorNeighbor(target)) {
+        const Ref<BallCtrl> ball = LevelStage::Instance->GetBallCtrlByIndex(ConvertCoord::HexToOffset(hex));
+        if (ball) _roundBall.push_back(ball);
+    }
 }
 
-// The rainbow ball takes the colour of the neighbour that it touches, wherever it is on screen.
-std::span<const int> AimMarkers::ColorCells(const AimPath& path) {
-    _removeColor = EColorType::None;
-    if (_target < 0) return {};
+// The colour of the neighbour nearest to the end of the line.
+EColorType AimMarkers::GetRemoveSkillColor(const AimPath& path) const {
+    if (_target < 0) return EColorType::None;
     const Point end = path.points[path.count - 1];
-    const auto distance = [&](int cell) { return Distance(CreateBall::Instance->GetSquareByIndex(cell), end); };
-    const auto nearest = std::ranges::min_element(_colorNeighbors, {}, distance);
-    if (nearest == _colorNeighbors.end()) return {&_target, 1};
-    const EColorType color = Model().GetBallBaseByIndex(*nearest)->ColorType();
+    const auto distance = [&](const Ref<BallCtrl>& ball) {
+        return ball ? Distance(CreateBall::Instance->GetSquareByIndex(ball->GetBallIndex()), end) : INFINITY;
+    };
+    const auto nearest = std::ranges::min_element(_roundBall, {}, distance);
+    return nearest == _roundBall.end() || !*nearest ? EColorType::None : (*nearest)->GetCurBall()->ColorType();
+}
+
+// The rainbow ball takes that colour wherever it is on screen. Without one only the target is marked.
+void AimMarkers::UpdateSkillAim(const AimPath& path) {
+    const EColorType color = GetRemoveSkillColor(path);
     const std::vector<int>* cells = Model().CurScreenInfo().ColorCanWipe().Find(color);
-    if (!cells) return {&_target, 1};
-    _removeColor = color;
-    return *cells;
+    _skillCacheColor = cells ? color : EColorType::None;
+    BreatheAimBall(cells ? *cells : _skillCells);
 }
 
 // --- How they look
 
 void AimMarkers::BreatheAimBall(std::span<const int> cells) {
-    while (_markers.size() < cells.size()) AddMarker();
     if (!std::ranges::equal(cells, _marked)) {
         _marked.assign(cells.begin(), cells.end());
         for (const Marker& marker : _markers) marker.node->SetOn(false);  // so that all fade in step
     }
-    const Picture ball = Model().BallSkill() == SkillType::None ? BornBoxCtrl::GetBabySprite(0) : Picture();
+    const Picture ball = Model().BallSkill() == SkillType::None ? BornBoxMgr::Instance().GetBabySprite(0) : Picture();
     for (size_t i = 0; i < cells.size(); i++) {
-        const Marker& marker = _markers[i];
+        const Marker& marker = GetAimBall(i);
         const bool isTaken = bool(LevelStage::Instance->GetBallCtrlByIndex(cells[i]));
         marker.node->SetWorldPosition(CreateBall::Instance->GetSquareByIndex(cells[i]));
         marker.cell->SetOn(!isTaken);
@@ -109,7 +127,7 @@ void AimMarkers::BreatheAimBall(std::span<const int> cells) {
 
 void AimMarkers::OnAimChange(int target) {
     _target = target;
-    LevelStage::Instance->OnAim(target);
+    LevelStage::Instance->SetLucencyUpwards(target);
     std::array<Ref<BallCtrl>, 6> around;
     for (size_t i = 0; target >= 0 && i < around.size(); i++) {
         around[i] = LevelStage::Instance->GetBallCtrlByIndex(ConvertCoord::Neighbors(target)[i]);
@@ -132,7 +150,7 @@ void AimMarkers::CancelAimBall() {
     if (_target >= 0) OnAimChange(-1);
     _skillCells.clear();
     BreatheAimBall({});
-    _removeColor = EColorType::None;
+    _skillCacheColor = EColorType::None;
 }
 
 void AimMarkers::LockedAim() {

@@ -20,7 +20,11 @@ constexpr float LaserLength = 100, Bump = 35;
 }  // namespace
 
 bool BallFlyCtrl::CanStart(const AimPath& path) {
-    return path.count >= 2 && Model().IsFree(path.target) && BornBoxMgr::Instance().GetFirstBabyBall();
+    return path.count >= 2 && Model().IsFree(path.target) && BornBoxMgr::Instance().HasBabyBall();
+}
+
+bool BallFlyCtrl::IsRaySkillBall() {
+    return IsContainSkill(Model().BallSkill(), SkillType::LineLaser);
 }
 
 bool BallFlyCtrl::StartBall(const AimPath& path, EColorType remove) {
@@ -32,8 +36,8 @@ bool BallFlyCtrl::StartBall(const AimPath& path, EColorType remove) {
     board.ReleaseShot();
     const Ref<BallCtrl> ball = launcher.BallStartFly();
     ball->EnterFlyState();
-    if (IsContainSkill(board.BallSkill(), SkillType::LineLaser)) {
-        launcher.DestroySkillBall();
+    if (IsRaySkillBall()) {
+        launcher.CleanLineSkillBallSprite();
         const Point direction = path.points[1] - path.points[0];
         std::vector<int> cells;
         StartWipeLineSkill(path.points[0], direction, LaserLength, cells);
@@ -50,7 +54,6 @@ bool BallFlyCtrl::StartBall(const AimPath& path, EColorType remove) {
     board.BallStartFly();
     launcher.BornNextBall();
     const Ref<BallFlyCtrl> flight = ball->node->Add<BallFlyCtrl>();
-    flight->_ball = ball;
     flight->SetFlyLinePos(path);
     flight->BallFlyAni(remove);
     return true;
@@ -110,14 +113,14 @@ void BallFlyCtrl::FlyToTarget() {
     if (_target < 0 || !Model().IsFree(_target)) return FallOut();
     if (!Model().AddBallDicByFlyBall(_target, BornBoxMgr::Instance().DequeueBaby(), _remove)) return FallOut();
     node->SetParent(CreateBall::Instance->GetBallParent(), Keep::World);
-    _ball->CurState = BallState::STATIC;
+    CurBallCtrl()->CurState = BallState::STATIC;
     LevelStage::Instance->PlayHitAnim(_target);  // its end lets the player act again
     Run(WaitFrame());
 }
 
 void BallFlyCtrl::FallOut() {
     BornBoxCtrl::Instance->RemoveFirstBall();
-    _ball->PlayTouchBottom();
+    CurBallCtrl()->PlayTouchBottom();
     LevelStage::Instance->SmallRoundBallDrop();
     Model().FlyBallTouchBottom();
     GameTypeMgr::Instance().RemoveStandbyState(StandbyState::BallFly);
@@ -139,7 +142,11 @@ Routine BallFlyCtrl::WaitFrame() {
     } else {
         co_await NextFrame();
     }
+    AddBallByFlyBall();
+}
+
+void BallFlyCtrl::AddBallByFlyBall() {
     Model().BallFlyTouch();
-    stage.RotateMap();
+    LevelStage::Instance->RotateMap();
     Destroy();
 }

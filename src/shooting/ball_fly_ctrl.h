@@ -12,8 +12,10 @@ public:
     // happened, where no shot can go this way.
     static bool StartBall(const AimPath& path, EColorType remove);
     static bool CanStart(const AimPath& path);
+    static bool IsRaySkillBall();  // the laser is armed: the ball won't fly
 
 private:
+    Ref<BallCtrl> CurBallCtrl() const { return node->Get<BallCtrl>(); }
     void SetFlyLinePos(const AimPath& path);
     void BallFlyAni(EColorType remove);
     Routine MoveFlyAnimal();
@@ -23,8 +25,8 @@ private:
     void FallOut();
     Routine WaitFrame();
     void HitBallEndMove();
+    void AddBallByFlyBall();
 
-    Ref<BallCtrl> _ball;
     std::vector<Point> _flyLinePos;
     size_t _next = 1;  // of these: where it flies now
     int _target = -1;

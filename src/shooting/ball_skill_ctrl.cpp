@@ -2,8 +2,8 @@
 
 #include <fmt/core.h>
 
+#include "assets/particle_pools.h"
 #include "assets/sound_base.h"
-#include "board/board_hosts.h"
 #include "board/model.h"
 #include "board/views/level_stage.h"
 #include "core/event_bus.h"
@@ -62,6 +62,9 @@ SkillType BallSkillCtrl::Skill() const {
 EColorType BallSkillCtrl::GetColorType() const {
     return GameTypeMgr::SkillTypeToColorType(Skill());
 }
+GuideSwitch BallSkillCtrl::GetGuideSwitch() const {
+    return FindColorSkill(fields.CurSkillType).guide;
+}
 bool BallSkillCtrl::IsShowSkill() const {
     return Model().Level().IsHaveSkill(Skill());
 }
@@ -85,6 +88,11 @@ void BallSkillCtrl::OnDestroy() {
 
 void BallSkillCtrl::SetHeight(float height) {
     _fillGo->fields.fill.amount = height;
+    TryShowFillGo();
+}
+
+void BallSkillCtrl::TryShowFillGo() {
+    _fillGo->node->SetOn(_fillGo->fields.fill.amount > 0);
 }
 
 void BallSkillCtrl::SetFullState() {
@@ -155,21 +163,29 @@ void BallSkillCtrl::OnGameRestart() {
 // --- What it does
 
 void BallSkillCtrl::OnTap() {
-    const ColorSkill& skill = FindColorSkill(fields.CurSkillType);
-    if (!GameTypeMgr::Instance().StateIsPlayGame() || !Hosts().level->IsUseFuction(skill.guide)) return;
+    if (!GameTypeMgr::Instance().StateIsPlayGame() || !Hosts().level->IsUseFuction(GetGuideSwitch())) return;
     GameBase& board = Model();
     if (!board.IsEnergyFull(GetColorType())) {
-        if (board.HasBallSkill(skill.skill)) return;
+        if (board.HasBallSkill(Skill())) return;
         SoundBase::Play("common_bubble");
-        Buying = this;
-        UIMgr::Instance->PopView("BuySkill", PopType::Normal, PopupStyle::Bounce);
-        return;
+        return ShowBuySkillView();
     }
-    if (!_fullGo->IsOn() || !board.AddBallSkillState(skill.skill)) return;
+    if (!_fullGo->IsOn() || !board.AddBallSkillState(Skill())) return;
     board.UseEnergy(GetColorType());
     SetProgress(0);
-    BornBoxCtrl::Instance->ShowInitiateEffect(GetInitiateEffectName(skill, LevelStage::Instance->UsedSkillNum() + 1));
+    BornBoxCtrl::Instance->ShowInitiateEffect(GetAddEffectGo());
     Run(ShowArmed());
+}
+
+void BallSkillCtrl::ShowBuySkillView() {
+    Buying = this;
+    UIMgr::Instance->PopView("BuySkill", PopType::Normal, PopupStyle::Bounce);
+}
+
+Ref<Node> BallSkillCtrl::GetAddEffectGo() const {
+    const int count = LevelStage::Instance->UsedSkillNum() + 1;
+    return ParticlePools::Instance->GetParticleEffect(
+        GetInitiateEffectName(FindColorSkill(fields.CurSkillType), count));
 }
 
 Routine BallSkillCtrl::ShowArmed() {

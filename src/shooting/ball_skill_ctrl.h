@@ -3,7 +3,7 @@
 #pragma once
 #include <string>
 
-#include "board/ball_types.h"
+#include "board/board_hosts.h"
 #include "engine/clips/tween.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/part.h"
@@ -18,6 +18,7 @@ public:
 
     SkillType Skill() const;
     EColorType GetColorType() const;
+    GuideSwitch GetGuideSwitch() const;
     bool IsShowSkill() const;  // the level has this skill
     Ref<Node> FullGo() const { return _fullGo; }
 
@@ -30,6 +31,8 @@ public:
 
 private:
     void OnTap();
+    void ShowBuySkillView();
+    Ref<Node> GetAddEffectGo() const;  // shown on the cup when the skill is armed
     void OnGameRestart();
     void UseNormalSkill();
     void OnColorEnergyChange();
@@ -37,6 +40,7 @@ private:
     Routine PlaySkillEnergy();
     void DigitalAnimation(double seconds);
     void SetHeight(float height);
+    void TryShowFillGo();
     void SetFullState();
     void SetEmtpyState();
     Routine ShowArmed();

@@ -62,8 +62,17 @@ Picture Slice(int place) {
     return SpriteAtlasMgr::GetGameSprite("transmitter_slice_" + std::to_string(int(Supply().GetBabyColor(place))));
 }
 
-void PlayEffect(const std::string& key, Ref<Node> at) {
-    const Ref<Node> effect = ParticlePools::Instance->GetParticleEffect(key);
+const char* GetShootAniName() {
+    static constexpr const char* clips[2][4] = {{"ShootBall1", "ShootBall2_1", "ShootBall2", "ShootBall2"},
+                                                {"ShootBall1", "ShootBall2_1", "ShootBall3_2", "ShootBall3"}};
+    return clips[Supply().MaxBabyNum() == 3][std::min(Supply().GetRemainNum(), 3)];
+}
+
+const char* GetSwitchAniName() {
+    return Supply().MaxBabyNum() == 3 && Supply().GetRemainNum() != 2 ? "SwitchBall3" : "SwitchBall2";
+}
+
+void PlayEffect(Ref<Node> effect, Ref<Node> at) {
     if (!effect) return;
     effect->SetParent(at, Keep::Local);
     effect->SetPosition({});
@@ -118,6 +127,10 @@ void BornBoxCtrl::OnDestroy() {
 }
 
 void BornBoxCtrl::OnStart() {
+    SetIsShowSwap();
+}
+
+void BornBoxCtrl::SetIsShowSwap() {
     _isShowSwap = Model().Level().Id <= LastLevelWithHint;
     if (_isShowSwap) {
         SwapGoBreathe();
@@ -147,15 +160,10 @@ void BornBoxCtrl::OnFrame() {
 
 // --- What it shows
 
-Picture BornBoxCtrl::GetBabySprite(int place) {
-    const BallBase* ball = Supply().GetBabyBall(place);
-    return ball ? SpriteAtlasMgr::GetGameSprite(ball->BallConfig().Sp()) : Picture();
-}
-
 void BornBoxCtrl::UpdateFakeBall() {
     int place = 0;
     for (const Ref<Sprite> slot : {_oneBall.Get(), _twoBall.Get(), _threeBall.Get()}) {
-        const Picture ball = GetBabySprite(place++);
+        const Picture ball = Supply().GetBabySprite(place++);
         slot->node->SetOn(bool(ball));
         if (ball) slot->SetPicture(ball);
     }
@@ -186,15 +194,16 @@ void BornBoxCtrl::SetRemainText(int count) {
     _redRemainText->SetText(std::to_string(count));
     if (_isRemainNumAni == (count <= FewBalls)) return;
     _isRemainNumAni = !_isRemainNumAni;
-    if (_isRemainNumAni) {
-        Scale(_remainText->node, 1.3f, 1).Yoyo();
-        Fade(_redRemainText, 1, 1).Yoyo();
-    } else {
-        KillTweens(_remainText->node);
-        KillTweens(_redRemainText.Get());
-        _remainText->node->SetScale(1);
-        _redRemainText->SetAlpha(0);
-    }
+    if (_isRemainNumAni) return BreatheRemainText();
+    KillTweens(_remainText->node);
+    KillTweens(_redRemainText.Get());
+    _remainText->node->SetScale(1);
+    _redRemainText->SetAlpha(0);
+}
+
+void BornBoxCtrl::BreatheRemainText() {
+    Scale(_remainText->node, 1.3f, 1).Yoyo();
+    Fade(_redRemainText, 1, 1).Yoyo();
 }
 
 void BornBoxCtrl::UpdateBallCount(int resultNum, bool isAdd) {
@@ -242,7 +251,7 @@ void BornBoxCtrl::OnGameVictory() {
 
 void BornBoxCtrl::PlayMiddle(const char* clip, float speed) {
     _middle->Finish();  // a clip that was cut off would leave its balls in mid-air
-    _middle->speed = speed;
+    ChangeSpeed(speed);
     if (!_middle->Play(clip)) OnAnimatorStopped(clip);
 }
 
@@ -312,12 +321,12 @@ void BornBoxCtrl::OnTap() {
     if (!Hosts().level->IsUseFuction(GuideSwitch::Swap) || game.GameState() != GameState::Playing) return;
     if (game.IsStandHaveState(ShotRuns)) return;
     if (_taps > 0) {
-        _middle->speed = 0.8f * float(++_taps);
+        ChangeSpeed(0.8f * float(++_taps));
         return;
     }
     if (Supply().BabyNum() < 2) return;
     _middle->Finish();  // while the supply is still as it shows it
-    _middle->speed = 1;
+    ChangeSpeed(1);
     _taps = 1;
     GameTypeMgr::Instance().AddStandbyState(StandbyState::SwitchBornBall);
     OnSwitchBall();
@@ -327,11 +336,16 @@ void BornBoxCtrl::OnTap() {
 void BornBoxCtrl::OnSwitchBall() {
     Supply().SwitchBabyBall();
     SoundBase::Play("game_swith_ball");
-    const bool isThree = Supply().MaxBabyNum() == 3 && Supply().GetRemainNum() != 2;
-    PlayMiddle(isThree ? "SwitchBall3" : "SwitchBall2", _middle->speed);
+    PlayMiddle(GetSwitchAniName(), _middle->speed);
 }
 
 // --- A shot
+
+Ref<BallCtrl> BornBoxCtrl::NewBallCtrl(BallBase& ball) {
+    const Ref<BallCtrl> view = CreateBall::Instance->CreateNewBallObject(ball, node, LaunchBallPos());
+    view->node->SetPlace(0);  // it comes out from behind the rim
+    return view;
+}
 
 Ref<BallCtrl> BornBoxCtrl::BallStartFly() {
     BallBase* ball = Supply().GetFirstBabyBall();
@@ -340,8 +354,7 @@ Ref<BallCtrl> BornBoxCtrl::BallStartFly() {
         return nullptr;
     }
     _middle->Finish();
-    _launchBall = CreateBall::Instance->CreateNewBallObject(*ball, node, LaunchBallPos());
-    _launchBall->node->SetPlace(0);  // it comes out from behind the rim
+    _launchBall = NewBallCtrl(*ball);
     PlayShootEffect(ball->ColorType());
     Supply().BallFly();
     return _launchBall;
@@ -349,20 +362,20 @@ Ref<BallCtrl> BornBoxCtrl::BallStartFly() {
 
 void BornBoxCtrl::PlayShootEffect(EColorType color) {
     const int index = EffectDefine::TypeToIndex(color);
-    if (size_t(index) >= std::size(EffectDefine::ShootPrefabsName)) {
-        LogWarning("PlayShootEffect index err = {}", index);
-        return;
-    }
-    PlayEffect(EffectDefine::ShootPrefabsName[index], _shootTF);
+    const Ref<Node> effect = TryGetShootEffect(index);
+    if (!effect) LogError("PlayShootEffect index err = {}", index);
+    PlayEffect(effect, _shootTF);
+}
+
+Ref<Node> BornBoxCtrl::TryGetShootEffect(int index) {
+    if (size_t(index) >= std::size(EffectDefine::ShootPrefabsName)) return nullptr;
+    return ParticlePools::Instance->GetParticleEffect(EffectDefine::ShootPrefabsName[index]);
 }
 
 void BornBoxCtrl::BornNextBall(float speed) {
     Supply().NewOneBabyBall();
     UpdateRemainNum();
-    static constexpr const char* clips[2][4] = {{"ShootBall1", "ShootBall2_1", "ShootBall2", "ShootBall2"},
-                                                {"ShootBall1", "ShootBall2_1", "ShootBall3_2", "ShootBall3"}};
-    const int left = std::min(Supply().GetRemainNum(), 3);
-    PlayMiddle(clips[Supply().MaxBabyNum() == 3][left], speed);
+    PlayMiddle(GetShootAniName(), speed);
 }
 
 Ref<BallCtrl> BornBoxCtrl::RemoveFirstBall() {
@@ -372,8 +385,8 @@ Ref<BallCtrl> BornBoxCtrl::RemoveFirstBall() {
 
 // --- An armed skill
 
-void BornBoxCtrl::ShowInitiateEffect(const std::string& key) {
-    PlayEffect(key, _skillParentTf);
+void BornBoxCtrl::ShowInitiateEffect(Ref<Node> effect) {
+    PlayEffect(effect, _skillParentTf);
 }
 
 void BornBoxCtrl::SetSkillBallSprite() {
@@ -386,6 +399,10 @@ void BornBoxCtrl::SetSkillBallSprite() {
 void BornBoxCtrl::CleanSkillBallSprite() {
     DestroySkillBall();
     if (_launchBall) _launchBall->SetSkillBallEffect(MakeSkillBall(_launchBall->node, true));
+}
+
+void BornBoxCtrl::CleanLineSkillBallSprite() {
+    if (Model().BallSkill() != SkillType::None) DestroySkillBall();
 }
 
 void BornBoxCtrl::DestroySkillBall() {

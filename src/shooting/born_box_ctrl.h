@@ -13,7 +13,6 @@ public:
 
     Point LaunchBallPos() const { return _shootTF->WorldPosition(); }  // where shots begin
     Point RemainNumPos() const { return _remainText->node->WorldPosition(); }
-    static Picture GetBabySprite(int place);               // of a ball in it; none beyond the last
     void LeanTo(float degrees) { _wantedLean = degrees; }  // counter-clockwise
 
     // --- Its balls
@@ -35,9 +34,10 @@ public:
     Ref<BallCtrl> RemoveFirstBall();                             // hands it over
 
     // --- An armed skill
-    void ShowInitiateEffect(const std::string& key);  // one has been armed just now
-    void SetSkillBallSprite();                        // the ball in the cup shows the armed skill
-    void CleanSkillBallSprite();                      // and now the ball that has just been shot
+    void ShowInitiateEffect(Ref<Node> effect);  // one has been armed just now
+    void SetSkillBallSprite();                  // the ball in the cup shows the armed skill
+    void CleanSkillBallSprite();                // and now the ball that has just been shot
+    void CleanLineSkillBallSprite();            // the laser was shot: no ball flies
     void DestroySkillBall();
 
     void OnCreate() override;
@@ -50,6 +50,8 @@ private:
 
     void OnTap();
     void OnSwitchBall();
+    void ChangeSpeed(float speed) { _middle->speed = speed; }
+    Ref<BallCtrl> NewBallCtrl(BallBase& ball);  // at the shoot point
     void PlayMiddle(const char* clip, float speed = 1);
     void OnAnimatorStopped(const std::string& clip);
     void UpdateFakeBall();  // as they lie in it now
@@ -58,7 +60,10 @@ private:
     void ResetBall();  // both
     void ShowRefill(const char* clip);
     void PlayShootEffect(EColorType color);
+    static Ref<Node> TryGetShootEffect(int index);  // null for an index without one
     void SetRemainText(int count);
+    void BreatheRemainText();
+    void SetIsShowSwap();
     void SwapGoBreathe();
     void HideSwapGo();
     void OnRoundEnd();

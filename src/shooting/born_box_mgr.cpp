@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "assets/sprite_atlas_mgr.h"
 #include "board/model.h"
 #include "board/roles.h"
 #include "core/event_bus.h"
@@ -73,8 +74,13 @@ EColorType BornBoxMgr::GetBabyColor(int place) const {
     return ball ? ball->ColorType() : EColorType::None;
 }
 
+Picture BornBoxMgr::GetBabySprite(int place) const {
+    const BallBase* ball = GetBabyBall(place);
+    return ball ? SpriteAtlasMgr::GetGameSprite(ball->BallConfig().Sp()) : Picture();
+}
+
 void BornBoxMgr::BallFly() {
-    if (_babyBalls.empty()) return;
+    if (!HasBabyBall()) return;
     _flyingBall = _babyBalls.front();
     _babyBalls.erase(_babyBalls.begin());
 }
@@ -123,10 +129,13 @@ void BornBoxMgr::InitAddBalls(int count) {
     _ballQueue.insert(_ballQueue.end(), size_t(std::max(count, 0)), BallConfig::DefaultBall);
 }
 
+void BornBoxMgr::AddBallByQueueSize(int count) {
+    if (count > 0) InitAddBalls(count);
+}
+
 void BornBoxMgr::AddBallQueueSize() {
     const int five = HasChosen(PropID::FiveMovesBooster, PropID::InfiniteFiveMoves) ? 5 : 0;
-    const int balls = five + (HasChosen(PropID::ThreeMovesBooster) ? 3 : 0);
-    if (balls > 0) InitAddBalls(balls);
+    AddBallByQueueSize(five + (HasChosen(PropID::ThreeMovesBooster) ? 3 : 0));
 }
 
 int BornBoxMgr::AddBalls(int count) {

@@ -5,6 +5,7 @@
 #include "board/ball_base.h"
 #include "board/board_hosts.h"
 #include "core/singleton.h"
+#include "engine/graphics/picture.h"
 
 class BornBoxMgr : public Singleton<BornBoxMgr>, public BoardLauncher {
 public:
@@ -19,6 +20,8 @@ public:
     BallBase* GetBabyBall(int place) const;  // 0 is shot next; none beyond the last
     BallBase* GetFirstBabyBall() const { return GetBabyBall(0); }
     int BabyNum() const { return int(_babyBalls.size()); }
+    bool HasBabyBall() const { return !_babyBalls.empty(); }
+    Picture GetBabySprite(int place) const;  // empty beyond the last
     EColorType GetBabyColor(int place) const;
     EColorType GetFirstBabyColor() const override { return GetBabyColor(0); }
 
@@ -28,9 +31,10 @@ public:
     bool SwitchBabyBall();             // the first ball goes to the back
     bool CheckResetBall();             // after a round: colours that have gone change; true when one did
 
-    void InitAddBalls(int count);  // bought or given
-    void AddBallQueueSize();       // what the boosters chosen for the level bring
-    int AddBalls(int count);       // won in play; answers how many remain
+    void InitAddBalls(int count);        // bought or given
+    void AddBallByQueueSize(int count);  // the same; nothing for a count below 1
+    void AddBallQueueSize();             // what the boosters chosen for the level bring
+    int AddBalls(int count);             // won in play; answers how many remain
     int SubBalls(int count);
     int PayFor(BallBase& wiped) override;
 

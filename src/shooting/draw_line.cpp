@@ -43,7 +43,7 @@ public:
         const GameBase& board = Model();
         topThrowsBack = board.Level().gameMold == GameType::RotateMap;
         turned = GetRotateMapAngle(board);
-        isLaser = IsContainSkill(board.BallSkill(), SkillType::LineLaser);
+        isLaser = BallFlyCtrl::IsRaySkillBall();
     }
 
     std::span<const AimHit> Cast(Point from, Point direction) override {
@@ -158,8 +158,10 @@ void DrawLine::UpdateDrawLine(Point direction) {
         GameTypeMgr::Instance().AddStandbyState(StandbyState::DrawLine);
         OnAim(true);
     }
+    CreateBall::Instance->InitTarget();
     _path = Trace(direction);
-    CreateBall::Instance->TargetIndex = _path.target;
+    if (_path.target >= 0) CreateBall::Instance->SetTargetIndex(_path.target);
+    CheckPrefabChange();
     BornBoxCtrl::Instance->LeanTo(MostLean / 60 * Degrees(-direction.x, direction.y));
     Draw();
     const std::array<Point, 2> board = BoardPlace();
@@ -169,30 +171,45 @@ void DrawLine::UpdateDrawLine(Point direction) {
 void DrawLine::StartFlyBall() {
     if (!_touchBegin) return;
     FollowBoard();
-    const bool canStart = _curPrefabIndex >= 0 && _curPrefabIndex != Blocked && BallFlyCtrl::CanStart(_path);
-    if (!canStart || !Hosts().level->IsComBallArriveGuide(_path.target)) return OnCancleLaunch();
-    const EColorType remove = _markers.GetRemoveSkillColor();
+    if (_curPrefabIndex >= 0 && _curPrefabIndex != Blocked) LaunchBall();
+    OnCancleLaunch();
+}
+
+void DrawLine::LaunchBall() {
+    if (!BallFlyCtrl::CanStart(_path) || !Hosts().level->IsComBallArriveGuide(_path.target)) return;
+    const EColorType remove = _markers.SkillCacheColor();
     _markers.LockedAim();
     BallFlyCtrl::StartBall(_path, remove);
-    OnCancleLaunch();
 }
 
 void DrawLine::OnCancleLaunch() {
     _touchBegin = false;
     if (_curPrefabIndex < 0) return;
     _markers.CancelAimBall();
+    OnCancleLine();
+    GameTypeMgr::Instance().RemoveStandbyState(StandbyState::DrawLine);
+}
+
+void DrawLine::OnCancleLine() {
     HideLine();
     _oldDirection = {};
     BornBoxCtrl::Instance->LeanTo(0);
     OnAim(false);
-    GameTypeMgr::Instance().RemoveStandbyState(StandbyState::DrawLine);
 }
 
 // --- The line
 
+bool DrawLine::HasUseSkill() {
+    return Model().BallSkill() != SkillType::None;
+}
+
+EColorType DrawLine::GetCurBallColor() {
+    return BornBoxMgr::Instance().GetFirstBabyColor();
+}
+
 int DrawLine::GetPrefabIndex() const {
+    if (!HasUseSkill()) return EffectDefine::TypeToIndex(GetCurBallColor());
     const SkillType skill = Model().BallSkill();
-    if (skill == SkillType::None) return EffectDefine::TypeToIndex(BornBoxMgr::Instance().GetFirstBabyColor());
     const bool needsTarget =
         skill == ColorSkills::AllColors || skill == SkillType::FourSkill || skill == SkillType::RemoveColor;
     return needsTarget && CreateBall::Instance->TargetIndex < 0 ? Blocked : AnyColor;
@@ -202,27 +219,51 @@ Picture DrawLine::GetCurBallLineMaterial() const {
     return ResMgr::GetLineMaterial(GetPrefabIndex());
 }
 
-void DrawLine::Draw() {
+Ref<Node> DrawLine::TryGetLineBegin(int look) const {
+    return size_t(look) < _linesBegin.size() ? _linesBegin[size_t(look)] : nullptr;
+}
+
+Ref<Node> DrawLine::TryGetLineEnd(int look) const {
+    return size_t(look) < _linesEnd.size() ? _linesEnd[size_t(look)] : nullptr;
+}
+
+void DrawLine::CheckPrefabChange() {
     const int look = GetPrefabIndex();
     if (look != _curPrefabIndex) HideLine();
     _curPrefabIndex = look;
+}
+
+bool DrawLine::IsShowEmptyPosLine() const {
+    return _path.balloon && !HasUseSkill();
+}
+
+void DrawLine::Draw() {
     static std::array<Point, AimPath::MostPoints + 1> shown;
-    const bool isCut = _path.balloon && Model().BallSkill() == SkillType::None;
+    const bool isCut = IsShowEmptyPosLine();
     const size_t count = isCut ? _path.balloon->place + 1 : _path.count;
     std::copy_n(_path.points.begin(), count, shown.begin());
     if (isCut) shown[count - 1] = _path.balloon->point;
     const bool hasTarget = !isCut && _path.target >= 0;
     std::optional<Point> target;
     if (hasTarget) target = CreateBall::Instance->GetSquareByIndex(_path.target);
-    _line->SetPath({shown.data(), count}, ResMgr::GetLineMaterial(look), target);
+    _line->SetPath({shown.data(), count}, GetCurBallLineMaterial(), target);
     _line->node->SetOn(true);
-    const Ref<Node> begin = _linesBegin[size_t(look)], end = _linesEnd[size_t(look)];
-    begin->SetWorldPosition(shown[0]);
+    SetStartDirection(shown[0]);
+    SetEndDirection({shown.data(), count});
+}
+
+void DrawLine::SetStartDirection(Point first) {
+    const Ref<Node> begin = GetBeginGo();
+    begin->SetWorldPosition(first);
     begin->SetTurn(Degrees(_oldDirection.y, _oldDirection.x) - 90);
     begin->SetOn(true);
-    end->SetOn(count > 1);
-    if (count < 2) return;
-    const Point last = shown[count - 1], before = shown[count - 2];
+}
+
+void DrawLine::SetEndDirection(std::span<const Point> line) {
+    const Ref<Node> end = GetEndGo();
+    end->SetOn(line.size() > 1);
+    if (line.size() < 2) return;
+    const Point last = line.back(), before = line.end()[-2];
     end->SetWorldPosition(last);
     end->SetTurn(Degrees(before.y, before.x) - Degrees(last.y, last.x));
 }
@@ -230,7 +271,7 @@ void DrawLine::Draw() {
 void DrawLine::HideLine() {
     if (_curPrefabIndex < 0) return;
     _line->node->SetOn(false);
-    _linesBegin[size_t(_curPrefabIndex)]->SetOn(false);
-    _linesEnd[size_t(_curPrefabIndex)]->SetOn(false);
+    TryGetLineBegin(_curPrefabIndex)->SetOn(false);
+    TryGetLineEnd(_curPrefabIndex)->SetOn(false);
     _curPrefabIndex = -1;
 }

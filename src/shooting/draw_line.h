@@ -18,7 +18,12 @@ public:
     // How the line looks: by the colour of the first ball; 4: any, 5: a skill without a target, which can't be shot.
     int GetPrefabIndex() const;
     Picture GetCurBallLineMaterial() const;
-    Ref<Node> GetEndGo() const { return _linesEnd[size_t(GetPrefabIndex())]; }
+    Ref<Node> GetBeginGo() const { return TryGetLineBegin(GetPrefabIndex()); }
+    Ref<Node> GetEndGo() const { return TryGetLineEnd(GetPrefabIndex()); }
+    Ref<Node> TryGetLineBegin(int look) const;  // null for an unknown look
+    Ref<Node> TryGetLineEnd(int look) const;
+    static bool HasUseSkill();
+    static EColorType GetCurBallColor();
 
     void OnCreate() override;
     void OnStart() override;
@@ -29,9 +34,15 @@ public:
 private:
     void UpdateDrawLine(Point direction);
     void FollowBoard();
+    void CheckPrefabChange();
+    bool IsShowEmptyPosLine() const;  // the drawn line ends at a balloon
     void Draw();
+    void SetStartDirection(Point first);
+    void SetEndDirection(std::span<const Point> line);
     void StartFlyBall();
+    void LaunchBall();
     void OnCancleLaunch();
+    void OnCancleLine();
     void HideLine();
 
     Part<Node> _aimBallsTf{this, "AimBalls"};

@@ -1,5 +1,6 @@
 #include "shooting/item_skill_ctrl.h"
 
+#include "assets/particle_pools.h"
 #include "assets/sound_base.h"
 #include "board/board_hosts.h"
 #include "board/model.h"
@@ -8,6 +9,7 @@
 #include "engine/scene/registered.h"
 #include "foundation/data_manager.h"
 #include "foundation/global_conf.h"
+#include "foundation/user_module.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/prop_module.h"
 #include "shooting/born_box_ctrl.h"
@@ -47,7 +49,7 @@ void ItemSkillCtrl::OnStart() {
     EnumEventIntParam::Register(EventDefine::PropUse, {this, &ItemSkillCtrl::OnPropUseEvent});
     EnumEventIntParam::Register(EventDefine::PropAdd, {this, &ItemSkillCtrl::OnPropUseEvent});
     EnumEvent::Register(EventDefine::PropAddInGame, {this, &ItemSkillCtrl::SetItemNumImg});
-    EnumEvent::Register(EventDefine::GuideChange, {this, &ItemSkillCtrl::SetItemNumImg});
+    EnumEvent::Register(EventDefine::GuideChange, {this, &ItemSkillCtrl::UpdateGuide});
     SetItemNumImg();
     SetLockState();
 }
@@ -56,24 +58,36 @@ void ItemSkillCtrl::OnDestroy() {
     EnumEventIntParam::UnRegister(EventDefine::PropUse, {this, &ItemSkillCtrl::OnPropUseEvent});
     EnumEventIntParam::UnRegister(EventDefine::PropAdd, {this, &ItemSkillCtrl::OnPropUseEvent});
     EnumEvent::UnRegister(EventDefine::PropAddInGame, {this, &ItemSkillCtrl::SetItemNumImg});
-    EnumEvent::UnRegister(EventDefine::GuideChange, {this, &ItemSkillCtrl::SetItemNumImg});
+    EnumEvent::UnRegister(EventDefine::GuideChange, {this, &ItemSkillCtrl::UpdateGuide});
 }
 
 void ItemSkillCtrl::OnPropUseEvent(int item) {
     if (PropID(item) == ItemId()) SetItemNumImg();
 }
 
+void ItemSkillCtrl::UpdateGuide() {
+    if (!Hosts().level->IsHaveGuide()) SetItemNumImg();
+}
+
 void ItemSkillCtrl::SetItemNumImg() {
     const int count = DataManager::Get<PropModule>().GetPropNum(ItemId());
-    const bool isFree = Hosts().level->ItemSkillIsFree(Skill());
     if (count > 0) _numBgImg->SetOn(true);  // a locked button has none otherwise
-    _redBg->SetOn(!isFree && count > 0);
-    _numText->node->SetOn(!isFree && count > 0);
-    _plusImg->SetOn(!isFree && count == 0);
-    _infinityImg->SetOn(isFree);
-    _infinityEffect->SetOn(isFree);
+    _redBg->SetOn(count > 0);
+    _numText->node->SetOn(count > 0);
+    _plusImg->SetOn(count == 0);
+    _infinityImg->SetOn(false);
+    _infinityEffect->SetOn(false);
     _numText->fields.size = count < 100 ? 35 : count < 1000 ? 30 : 25;
     _numText->SetText(std::to_string(count));
+    if (Hosts().level->ItemSkillIsFree(Skill())) SetItemInfinity();
+}
+
+void ItemSkillCtrl::SetItemInfinity() {
+    _redBg->SetOn(false);
+    _plusImg->SetOn(false);
+    _numText->node->SetOn(false);
+    _infinityImg->SetOn(true);
+    _infinityEffect->SetOn(true);
 }
 
 // --- Locked until a later level
@@ -106,8 +120,12 @@ void ItemSkillCtrl::OnTap() {
     if (!GameTypeMgr::Instance().StateIsPlayGame() || !Hosts().level->IsUseFuction(skill.guide)) return;
     if (!CostItem() || !Model().AddPropSkill(skill.skill)) return;
     SoundBase::Play("game_skill_common04");
-    BornBoxCtrl::Instance->ShowInitiateEffect(skill.effect);
+    BornBoxCtrl::Instance->ShowInitiateEffect(GetAddEffectGo());
     LevelStage::Instance->DelayedItemSkillEffect();
+}
+
+Ref<Node> ItemSkillCtrl::GetAddEffectGo() const {
+    return ParticlePools::Instance->GetParticleEffect(FindItemSkill(fields.CurSkillType).effect);
 }
 
 // Whether there is one; else more are offered.
@@ -115,7 +133,7 @@ bool ItemSkillCtrl::CostItem() {
     if (Hosts().level->ItemSkillIsFree(Skill())) return true;
     if (DataManager::Get<PropModule>().IsEnough(ItemId(), 1)) return true;
     SoundBase::Play("common_bubble");
-    DataManager::Runtime().CurSelectBooster = ItemId();
+    User().SetSelectBooster(ItemId());
     UIMgr::Instance->PopView("BuyBooster", PopType::HideParent, PopupStyle::Bounce);
     return false;
 }

@@ -25,7 +25,10 @@ private:
     void OnTap();
     bool CostItem();
     void OnPropUseEvent(int item);
+    void UpdateGuide();
     void SetItemNumImg();
+    void SetItemInfinity();            // it is free
+    Ref<Node> GetAddEffectGo() const;  // shown on the cup when it is armed
     void SetLockState();
     void SetUnlockLevel();
     void OnLockClicked();

@@ -18,6 +18,7 @@
 #include "level/main_game.h"
 #include "shooting/aim_dots.h"
 #include "shooting/born_box_ctrl.h"
+#include "shooting/born_box_mgr.h"
 #include "shooting/draw_line.h"
 #include "shooting/effect_define.h"
 #include "tutorial/guide_finger_ctrl.h"
@@ -240,7 +241,7 @@ void GuideUIView::ShowLine(std::vector<Point> way) {
     _lineEnd = DrawLine::Instance->GetEndGo()->Copy(node);
     _lineEnd->SetWorldPosition(way.back());
     _lineEnd->SetOn(true);
-    _ballImg->SetPicture(BornBoxCtrl::GetBabySprite(0));
+    _ballImg->SetPicture(BornBoxMgr::Instance().GetBabySprite(0));
     _ballImg->node->SetWorldPosition(way.front());
     _ballImg->node->SetOn(true);
 }

@@ -70,6 +70,15 @@ TEST(LauncherColors, AColourThatLeavesHandsOnItsWeightAndItsPlace) {
     EXPECT_EQ(colors.GetBallColorWeights(Green), 0);
 }
 
+TEST(LauncherColors, AThousandDrawsLeaveAColourToDraw) {
+    Colors colors({{Red, 0}, {Blue, 0}, {Green, 0}, {Orange, 0}});
+    colors.TestCycle1000();
+    int total = 0;
+    for (const std::optional<int>& weight : colors.BallWeightsDic()) total += weight.value_or(0);
+    EXPECT_GT(total, 0);
+    EXPECT_LE(total, 4000) << "weight moves between colours, none is made";
+}
+
 TEST(ColorEnergy, FillsOnceAndIsSpentAtOnce) {
     ColorEnergy energy;
     EXPECT_FALSE(energy.UseEnergy(Red));

@@ -38,4 +38,18 @@ TEST(Standby, BallsLandBesideTheirColourInCellsOfTheirOwn) {
     }
 }
 
+TEST(Standby, BallsCanBeTakenBackToTheirCells) {
+    Play play("r . . g\n a", "rr", {{'a', {3, 1035}}}, GameType::CleanAll);
+    GameBase& board = play.Board();
+    const BallBase* carried = play.At(11);
+    board.AddWipeBall(*play.At(0), SkillType::None);
+    board.CalculateDropOutBall();
+    ASSERT_TRUE(board.IsInStandby(carried->Id()));
+    EXPECT_FALSE(board.IsHaveBallInDic(11));
+    board.RebackStandbyBall();
+    EXPECT_FALSE(board.IsInStandby(carried->Id()));
+    EXPECT_EQ(play.At(11), carried);
+    EXPECT_EQ(carried->BubbleState(), BubbleState::None);
+}
+
 }  // namespace

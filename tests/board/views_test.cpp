@@ -122,4 +122,18 @@ TEST(BoardViews, TheBoardSlidesToItsPlaceAndTellsEverybodyWhoWaits) {
     EXPECT_TRUE(GameTypeMgr::Instance().StateIsPlayGame());
 }
 
+TEST(BoardViews, ALongSlideEndsAfterTwoSeconds) {
+    const LevelScene level("r");
+    level.UntilReady();
+    CreateBall& builder = *CreateBall::Instance;
+    const Ref<Node> board = builder.node->Parent();
+    board->SetWorldPosition(builder.CalculateMeshPos(43));
+    builder.MoveMeshes();
+    level.Run(1.9);
+    EXPECT_TRUE(builder.IsMoving());
+    level.Run(0.2);
+    EXPECT_FALSE(builder.IsMoving());
+    EXPECT_EQ(board->WorldPosition(), builder.CalculateMeshPos());
+}
+
 }  // namespace

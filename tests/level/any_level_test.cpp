@@ -24,7 +24,7 @@ void ExpectOrder(const GameBase& board) {
         if (!BorrowsColor(*ball)) colors[size_t(ball->ColorType())] = colors[size_t(ball->ViceColor())] = true;
     }
     EXPECT_EQ(balls, board.GameBallNum());
-    EXPECT_TRUE(board.StandbyBalls().empty());
+    board.ForeachStandbyBalls([](int id) { ADD_FAILURE() << "ball " << id << " is still in the air"; });
     for (int color = 1; color <= 4; color++) {
         EXPECT_EQ(board.HasBallColor(EColorType(color)), colors[size_t(color)]) << "colour " << color;
     }

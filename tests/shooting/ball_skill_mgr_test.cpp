@@ -68,4 +68,13 @@ TEST(Skills, LookAndTimeHaveDefaults) {
     EXPECT_EQ(BallSkillMgr::GetSkillBallIndex(SkillType::ShortRow), "");
 }
 
+TEST(Skills, TheBurstingNebulaSendsAFairyForEachNeighbour) {
+    Play play("r b o g\n b . .", "rrr", {}, GameType::CleanAll);
+    BallSkillMgr::Instance().UseNebulSkill1(*play.At(1), SkillType::CreateNebulaFairy);
+    EXPECT_EQ(play.Text(), ". . . g\n");
+    EXPECT_EQ(play.Board().ElemInfoDic.at(1)->WipeMap.size(), 4u);
+    ASSERT_EQ(play.Board().FairyList.size(), 1u);
+    EXPECT_EQ(play.Board().FairyList[0].size(), 3u);
+}
+
 }  // namespace

@@ -1,11 +1,13 @@
 // From the finger on the glass to the ball in its cell, in the level's own scene.
 #include "board/views/create_ball.h"
 #include "core/event_bus.h"
+#include "core/log_help.h"
 #include "engine/platform/input.h"
 #include "engine/scene/camera.h"
 #include "shooting/born_box_ctrl.h"
 #include "shooting/draw_line.h"
 #include "support/allocations.h"
+#include "support/expect_log.h"
 #include "support/level_scene.h"
 
 namespace {
@@ -112,10 +114,51 @@ TEST_F(ShotTest, ATapSwapsTheBalls) {
         FingerAt(InputEvent::Release, cup);
     }
     EXPECT_FALSE(GameTypeMgr::Instance().StateIsPlayGame()) << "further swaps follow the first one";
-    level.Run(1);
+    const Ref<Animator> clips = BornBoxCtrl::Instance->node->Find("Middle")->Get<Animator>();
+    for (int frame = 0; frame < 60 && !GameTypeMgr::Instance().StateIsPlayGame(); frame++) {
+        EXPECT_FLOAT_EQ(clips->speed, 2.4f) << "until the last swap is over";
+        World::RunFrame(1 / 60.0);
+    }
     EXPECT_TRUE(GameTypeMgr::Instance().StateIsPlayGame());
     EXPECT_EQ(first(), EColorType::Blue);
     EXPECT_EQ(shown(), "board/ball-blue");
+}
+
+TEST_F(ShotTest, ASwapWhileTheThirdBallArrivesLeavesItInItsPlace) {
+    struct ThreeBalls : LevelHost {
+        bool HasUseProp(PropID item) override { return item == PropID::ThreeBallBooster; }
+    };
+    Hosts().level = std::make_unique<ThreeBalls>();
+    const LevelScene level("r b r b r b r b r b r", "rbrb");
+    level.UntilReady();
+    BornBoxCtrl& launcher = *BornBoxCtrl::Instance;
+    const Ref<Node> third = launcher.node->Find("Middle/TreeRoot4/Tree5Root/ThreeBall");
+    launcher.OnPlayBall2_3();
+    level.Run(1);
+    const Point rest = third->WorldPosition();
+
+    launcher.OnPlayBall2_3();
+    level.Run(0.1);
+    ASSERT_GT(Distance(third->WorldPosition(), rest), 0.1f) << "it is on its way";
+    for (const auto kind : {InputEvent::Press, InputEvent::Release})
+        FingerAt(kind, launcher.LaunchBallPos() - Point{0, 1});
+    level.Run(1);
+    EXPECT_EQ(BornBoxMgr::Instance().GetFirstBabyColor(), EColorType::Blue);
+    EXPECT_NEAR(Distance(third->WorldPosition(), rest), 0, 0.01f);
+}
+
+TEST_F(ShotTest, ItsStepsAreLoggedUnderTheGameLabel) {
+    const LevelScene level("# # # # f r # # # # #\n . . . . @", "rrr", {{'f', {29}}}, GameType::CleanAll);
+    level.UntilReady();
+    LogHelp::OnlyAddLogSet(LogLabel::Game);
+    level.Shoot(-0.5f);
+    level.UntilRoundEnds();
+    LogHelp::InitLogSet();
+    for (const char* line : {"RemoveEmptyBallData: id=", "CrashBall begin!!", "CrashBall end!!",
+                             "from ball: ", "CreatFairySkill ball: ", "PlayDestoryEffect: ", "BallOnEliminate!!! ",
+                             "GetMaxBallIndex: maxInde"}) {
+        EXPECT_TRUE(Logged(line)) << line;
+    }
 }
 
 }  // namespace

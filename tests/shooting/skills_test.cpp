@@ -3,12 +3,15 @@
 
 #include <set>
 
+#include "core/platform_facts.h"
 #include "engine/audio/audio_watch.h"
+#include "engine/particles/particles.h"
 #include "foundation/data_manager.h"
 #include "level/bottom_game_ctrl.h"
 #include "level/run_host.h"
 #include "rewards/prop_module.h"
 #include "shooting/ball_skill_ctrl.h"
+#include "shooting/born_box_ctrl.h"
 #include "shooting/draw_line.h"
 #include "shooting/item_skill_ctrl.h"
 #include "support/level_scene.h"
@@ -146,6 +149,30 @@ TEST(Skills, CancellingABoosterDuringASwapRemovesItsTitles) {
     GameTypeMgr::Instance().AddStandbyState(StandbyState::PlayEffect);
     World::Find("/UICanvas/GamePanel")->FindBelow("CancelBtn")->Get<Button>()->Click();
     EXPECT_EQ(Titles(), 0);
+}
+
+TEST(Skills, AnArmedBallSparklesOnlyInTheCupOfAStrongDevice) {
+    const struct {
+        int memory;
+        double wait;  // the cup shows the ball after 0.3 s
+        bool sparkles;
+    } cases[] = {{8000, 0.5, true}, {1024, 0.5, false}, {8000, 0, false}};
+    for (const auto& [memory, wait, sparkles] : cases) {
+        const int usual = std::exchange(Platform().memory, memory);
+        const LevelScene level(Rows);
+        level.UntilReady();
+        FillEnergy(EColorType::Red);
+        level.Run(1.1);
+        Tap(ColorButton(1));
+        level.Run(wait);
+        const Ref<Node> inCup = BornBoxCtrl::Instance->node->Find("SkillPos/skillGo");
+        EXPECT_EQ(inCup && inCup->Get<Particles>()->IsEnabled(), sparkles);
+        Platform().memory = usual;
+        level.Shoot(2);
+        const Ref<Node> flying = BornBoxCtrl::Instance->GetLaunchBall()->node->Find("skillGo");
+        ASSERT_TRUE(flying) << wait;
+        EXPECT_FALSE(flying->Get<Particles>()->IsEnabled());
+    }
 }
 
 }  // namespace

@@ -213,11 +213,11 @@ public:
         if (_curBall->IsGhost()) return HitElements();
         return BallCtrl::BallOnEliminate(skill);
     }
-    Ref<Node> GetHideEffect() const override {
+    std::string GetHitEffectName() const override {
         const EColorType color = _curBall->ColorType();
-        return GameResMgr::GetBubbleHideEffect(color == EColorType::None ? BubbleType::None : BubbleType::FireFly,
-                                               color);
+        return color == EColorType::None ? BallCtrl::GetHitEffectName() : Named("FX_Base_FireFlyBallHit_{}", color);
     }
+    Ref<Node> GetHideEffect() const override { return ParticlePools::Instance->GetParticleEffect(GetHitEffectName()); }
 
 private:
     Clips& Body() const { return *node->Find("Normal")->Get<Clips>(); }

@@ -56,7 +56,7 @@ public:
         BallCtrl::SetBallInfo(ball);
         _calm = node->Find("Sprite");
         _puffer = node->Find("puffer");
-        if (auto* wolf = dynamic_cast<WolfBall*>(&ball)) wolf->OnCrashEvent = {this, &WolfBallCtrl::OnCrash};
+        ball.OnCrashEvent = {this, &WolfBallCtrl::OnCrash};
     }
     void DelBallCtrl() override {
         PlayElementDestory();

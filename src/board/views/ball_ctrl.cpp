@@ -24,13 +24,21 @@ void BallCtrl::EachElement(F&& call) const {
 
 void BallCtrl::SetBallInfo(BallBase& ball) {
     _curBall = &ball;
-    _ballSprite = node->Get<Sprite>();
-    _iconGo = node->Find("Icon");
-    _effectGo = node->Find("Effect");
+    InitBall();
     if (ball.IsOnBorn()) CurState = BallState::BORN;
     _elements.clear();
     UpdateElementCtrl();
-    SetBallSprite(SpriteAtlasMgr::GetGameSprite(ball.BallConfig().Sp()));
+    SetBallColor();
+}
+
+void BallCtrl::InitBall() {
+    _ballSprite = node->Get<Sprite>();
+    _iconGo = node->Find("Icon");
+    _effectGo = node->Find("Effect");
+}
+
+void BallCtrl::SetBallColor() {
+    SetBallSprite(SpriteAtlasMgr::GetGameSprite(_curBall->BallConfig().Sp()));
 }
 
 void BallCtrl::SetBallSprite(const Picture& picture) {
@@ -182,7 +190,7 @@ void BallCtrl::DestoryAction() {
     if (_skillEffect) _skillEffect->SetOn(false);
     KillTweens(node);
     if (_curBall && _curBall->WipeEnergy() > 0 && _curBall->IsAddEnergy()) {
-        LevelStage::Instance->OnBallEnergy(*_curBall, node->WorldPosition());
+        LevelStage::Instance->OnBallEnergy(*_curBall, BallPosition());
     }
 }
 
@@ -223,11 +231,20 @@ void BallCtrl::DelBallCtrl() {
 
 void BallCtrl::Burst(Ref<Node> effect) {
     GameResMgr::PlayEffectAt(*node, effect);
+    DestroyBall();
+}
+
+void BallCtrl::DestroyBall() {
+    LogGame("DestroyBall: cell {}", _index);
     node->Destroy();
 }
 
 void BallCtrl::PlayTouchBottom() {
     DestoryAction();
+    PlayNormalEffect();
+}
+
+void BallCtrl::PlayNormalEffect() {
     SoundBase::Play("game_drop_bubbles");
     Burst(GameResMgr::GetBubbleHideEffect(BubbleType::None, EColorType::None));
 }
@@ -259,8 +276,8 @@ void BallCtrl::AddRigidbody() {
     node->SetParent(LevelStage::Instance->DropBallTf(), Keep::World);
     const Ref<BoxCollider> circle = node->Get<BoxCollider>();
     if (!circle) {
-        LogHelp::LogError(LogLabel::Game, "ball {} has no circle collider to fall with", _curBall->ConfigId());
-        return node->Destroy();
+        LogHelp::LogError(LogLabel::Game, "ball {} has no circle collider to fall with", ConfigId());
+        return DestroyBall();
     }
     circle->SetEnabled(true);
     circle->SetTrigger(false);
@@ -281,7 +298,7 @@ Routine BallCtrl::TouchBottom() {
     const Ref<Body> body = Rigidbody();
     body->SetGravity(0);
     body->SetSpeed({});
-    LevelStage::Instance->OnBallBottom(*_curBall, node->WorldPosition());
+    LevelStage::Instance->OnBallBottom(*_curBall, BallPosition());
     PlayTouchBottom();
 }
 
@@ -298,6 +315,6 @@ Routine BallCtrl::Throw(Point direction, float speed) {
     while (body->Speed().y > speed && GameTime().now < end) co_await NextFrame();
     body->SetGravity(0);
     body->SetSpeed({});
-    LevelStage::Instance->OnThrownBallEnd(node->WorldPosition());
+    LevelStage::Instance->OnThrownBallEnd(BallPosition());
     Burst(ParticlePools::Instance->GetParticleEffect("FX_Base_ClearBall"));
 }

@@ -1,6 +1,7 @@
 // The view of a ball in flight, on the board or falling. Each kind overrides what it shows; what happens is decided by
 // its model.
 #pragma once
+#include <string>
 #include <vector>
 
 #include "board/ball_base.h"
@@ -17,6 +18,8 @@ public:
 
     BallBase* GetCurBall() const { return _curBall.Get(); }
     int Id() const { return _curBall->Id(); }
+    int ConfigId() const { return _curBall->ConfigId(); }
+    Point BallPosition() const { return node->WorldPosition(); }
     int GetBallIndex() const { return _index; }  // the cell under which the level has filed it, -1 for none
     void SetBallCtrlIndex(int index) { _index = index; }
 
@@ -31,11 +34,12 @@ public:
     virtual int BallOnEliminate(SkillType skill);  // hit: 0 when it goes, else who took the hit
     virtual void DelBallCtrl();                    // goes with its effect and its sound
     virtual const char* GetWipeSound() const;
-    virtual Ref<Node> GetHideEffect() const;  // out of the pools
-    virtual void PlayNeighborEffect(int) {}   // a neighbour was wiped in this cell
-    virtual void OnInitiative();              // its model has acted at the round's end
-    virtual void PlayIdle() {}                // now and then, for a few on screen
-    virtual void AddRigidbody();              // loses its hold and falls
+    virtual std::string GetHitEffectName() const { return "FX_Base_Fall"; }  // for kinds that choose theirs by name
+    virtual Ref<Node> GetHideEffect() const;                                 // what DelBallCtrl shows, out of the pools
+    virtual void PlayNeighborEffect(int) {}                                  // a neighbour was wiped in this cell
+    virtual void OnInitiative();                                             // its model has acted at the round's end
+    virtual void PlayIdle() {}                                               // now and then, for a few on screen
+    virtual void AddRigidbody();                                             // loses its hold and falls
     virtual void Aimed();
     virtual void CancelAimed();
     virtual void LockedAim();
@@ -60,12 +64,18 @@ public:
     bool HasElement() const { return !_elements.empty() || _curBall->HasElement(); }
     void UpdateElementCtrl();  // as its model has them now
     void RemoveElemDic(int elemId);
+    template <class T>
+    T* GetElementCtrl() const;  // the first view of this class, or null
 
     void OnContact(Ref<Node> other) override;
     void OnDestroy() override;
 
 protected:
     virtual void DestoryAction();  // the start of any removal
+    void InitBall();               // finds its parts
+    void SetBallColor();           // the picture of its record
+    void PlayNormalEffect();
+    void DestroyBall();
     void PlayWipeSound() const;
     int HitElements();  // who takes the hit, 0 for none; takes it off
     void PlayElementDestory();
@@ -91,3 +101,11 @@ private:
 
     std::vector<std::pair<Ref<Node>, float>> _hiddenParts;  // with the alpha they had
 };
+
+template <class T>
+T* BallCtrl::GetElementCtrl() const {
+    for (const Ref<ElementCtrl>& element : _elements) {
+        if (T* found = dynamic_cast<T*>(element.Get())) return found;
+    }
+    return nullptr;
+}

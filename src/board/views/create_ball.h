@@ -14,6 +14,8 @@ public:
     static inline Ref<CreateBall> Instance;  // of the level's scene
 
     int TargetIndex = -1;  // the cell that the aim has chosen for the next shot, -1 for none
+    void InitTarget() { TargetIndex = -1; }
+    void SetTargetIndex(int index) { TargetIndex = index; }
 
     void StartCreate();                                 // fills the model's board and shows it
     Ref<BallCtrl> ShowBall(BallBase& ball, int index);  // in this cell, and filed under it

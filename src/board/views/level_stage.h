@@ -27,7 +27,7 @@ public:
     virtual int AddSkillAT(SkillType) { return 0; }
     virtual int UsedSkillNum() const { return 0; }  // colour skills that have their title
     virtual void DelayedItemSkillEffect() {}        // a booster is armed: its title and its ball follow
-    virtual void OnAim(int) {}                      // the aim points at this cell; -1: at none
+    virtual void SetLucencyUpwards(int) {}          // the aim points at this cell; -1: at none
 
     // A shot, as its flight tells of it
     float DelayTime = 0.2f;                    // seconds in which the balls around a hit give way and come back
