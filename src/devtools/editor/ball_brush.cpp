@@ -93,6 +93,8 @@ void BrushView::Fill(std::span<const int> ids) {
     ClearAll();
     _panel->Get<Grid>()->fields.columns = int(ids.size() + Rows - 1) / Rows;
     for (const int id : ids) NewBrush(id);
+    _scroll->Stop();
+    _scroll->SetPlace({0, 0});  // a short palette would lie out of sight where the long one was scrolled to
 }
 
 void BrushView::ClearAll() {

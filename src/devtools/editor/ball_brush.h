@@ -7,6 +7,7 @@
 #include "engine/graphics/image.h"
 #include "engine/scene/part.h"
 #include "engine/text/text.h"
+#include "engine/ui/scroll.h"
 
 class BallBrush final : public Component {
 public:
@@ -56,5 +57,6 @@ private:
     static void OnClickBinding(int id);
 
     Part<Node> _panel{this, "Scroll View/Viewport/Content"};
+    Part<Scroll> _scroll{this, "Scroll View"};
     bool _isForPools = false;
 };
