@@ -24,6 +24,17 @@
 
 namespace {
 
+constexpr std::string_view Usage = R"(Usage: teacup [--tools] [URL]
+Teacup Evenings, a bubble shooter.
+
+  --tools     start in the developer tools: level editor, room editor, test panels
+  --help, -h  show this text
+  URL         a deep link to open once the game has started
+
+Drag with the mouse to aim and release to shoot. Escape is the back key.
+Progress is saved in ~/.local/share/teacup/save (or below $XDG_DATA_HOME); delete that folder to start over.
+)";
+
 PlatformFacts FindFacts() {
     PlatformFacts facts = IsDriven() ? PlatformFacts() : ReadPlatformFacts();
     facts.language = ServiceOption("device.language", facts.language);
@@ -63,5 +74,9 @@ void Stop() {
 }  // namespace
 
 int main(int count, char** words) {
+    if (std::any_of(words + 1, words + count, [](std::string_view word) { return word == "--help" || word == "-h"; })) {
+        fmt::print("{}", Usage);
+        return 0;
+    }
     return RunApplication(count, words, {"Teacup Evenings", "teacup", Start, Stop});
 }

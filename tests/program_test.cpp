@@ -31,6 +31,12 @@ fs::path InstallCopy(const fs::path& folder, const std::string& timeServer) {
     return folder / "teacup";
 }
 
+TEST(Program, PrintsItsHelpWithoutStarting) {
+    const auto [exitCode, output] = RunProgram({"env", "SDL_VIDEODRIVER=none", BuildFolder() / "teacup", "--help"});
+    EXPECT_EQ(exitCode, 0);
+    EXPECT_NE(output.find("--tools"), output.npos) << output;
+}
+
 TEST(Program, AsksTheTimeRefusesASecondCopyAndSavesWhenItIsEnded) {
     const TempFolder folder;
     const HttpServer server({HttpServer::Answer(200, R"({"servertimestamp": 1780000000000})")});

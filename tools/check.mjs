@@ -1,28 +1,25 @@
-// Checks content/ and the sources, only what changed since it was last right. Prints what is wrong; exit 1 then.
+// Checks content/ and the sources, skipping checks whose inputs haven't changed since they last passed.
+// Prints the problems and exits with 1 if there are any.
 //   node tools/check.mjs [BUILD FOLDER]
 import path from 'node:path';
 import {execFile} from 'node:child_process';
 import {BUILD, ROOT, filesIn, readMemory, stampOf, writeMemory} from './bake/stamps.mjs';
 
 const build = (process.env.TEACUP_BUILD = path.resolve(process.argv[2] ?? BUILD));
-const MEMORY = path.join(build, 'checked.json'); // check -> stamp of the sources that were right
+const MEMORY = path.join(build, 'checked.json'); // check -> stamp of its inputs when it last passed
 const SOURCES = ['src', 'tests', 'tools'];
-const SHARES = 6; // the check of all views takes some seconds, so it runs in parts
+const SHARDS = 6; // the view check takes some seconds, so it is split over processes
 
 const CHECKS = {
   ...Object.fromEntries(
-    Array.from({length: SHARES}, (_, i) => [
-      `views ${i + 1}/${SHARES}`,
+    Array.from({length: SHARDS}, (_, i) => [
+      `views ${i + 1}/${SHARDS}`,
       {
-        of: ['content/views', 'content/texts', 'content/art', 'tools/views'],
-        run: ['node', 'tools/views/preview.mjs', '--check', '--part', `${i + 1}/${SHARES}`],
+        of: ['content/views', 'content/texts', 'content/art', 'tools/views', 'src/engine'],
+        run: ['node', 'tools/views/preview.mjs', '--check', '--part', `${i + 1}/${SHARDS}`],
       },
     ]),
   ),
-  'views as the engine draws them': {
-    of: ['content/views', 'content/texts', 'content/art', 'tools/views', 'src/engine'],
-    run: ['node', 'tools/views/compare.mjs'],
-  },
   effects: {of: ['content/views', 'content/art', 'tools/views'], run: ['node', 'tools/views/effects.mjs', '--check']},
   'clip events': {of: ['content/views', 'tools/views'], run: ['node', 'tools/views/events.mjs']},
   tables: {
@@ -35,7 +32,12 @@ const CHECKS = {
   coroutines: {of: SOURCES, run: ['python3', 'tools/check_await.py', ...SOURCES]},
   format: {
     of: [...SOURCES, '.clang-format'],
-    run: ['clang-format-14', '--dry-run', '--Werror', ...SOURCES.flatMap(filesIn).filter(file => /\.(h|cpp)$/.test(file))],
+    run: [
+      'clang-format-14',
+      '--dry-run',
+      '--Werror',
+      ...SOURCES.flatMap(filesIn).filter(file => /\.(h|cpp)$/.test(file)),
+    ],
   },
 };
 

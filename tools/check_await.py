@@ -1,11 +1,11 @@
 #!/usr/bin/env python3
-"""Finds what g++ 12 destroys twice: in one statement with co_await, a lambda that captures by value, or a braced argument.
+"""Finds temporaries that g++ 12 destroys twice in a co_await statement: a lambda that captures by value, or a braced argument.
 Name it on the line before instead. Usage: check_await.py FOLDER... ; exits 1 if anything is found."""
 import re, sys
 from pathlib import Path
 
 CAPTURE = re.compile(r'(?<![\w\])])\[([^\[\]]*)\]\s*(?:\(|\{|mutable|noexcept|->)')
-# Harmless: what has a constructor, as a delegate {this, &View::Show}, and what needs no destructor, as {0, 300}.
+# Harmless: types with a constructor, like the delegate {this, &View::Show}, and trivial ones, like {0, 300}.
 HARMLESS = r'\{\s*\w+,\s*&\w+::|\{[-\s\d.f,]*\}|(?:Point|Size|Box|Color)\s*\{'
 BRACED = re.compile(rf'[(,]\s*(?!{HARMLESS})(?:[A-Za-z_][\w:]*)?\{{\s*[^\s}}]')
 

@@ -1,4 +1,4 @@
-# Runs test programs split over the cores, prints what failed and sums everything up. Source it after setup.sh.
+# Runs test programs sharded over the cores and prints the failures and totals. Source it after setup.sh.
 passed=0 failed=0 seed=${SEED:-$((RANDOM + 1))}
 
 # The output of each test that failed, or that was running when the program ended

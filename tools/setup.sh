@@ -1,6 +1,6 @@
-# What ./play, ./test and ./drive share: installs what is missing, builds and bakes. Source it from the project's root.
+# Shared by ./play, ./test and ./drive: installs missing packages, builds and bakes. Source it from the project's root.
 
-# A Debian package, then a command that succeeds if what it brings works. A name on the PATH alone proves nothing.
+# Each line: a Debian package, then a probe that succeeds if it works. Being on the PATH is not enough.
 NEEDED_TO_PLAY='
 g++                       compilesCoroutines
 cmake                     atLeast 3.25 cmake --version
@@ -37,12 +37,12 @@ clang-format-14           atLeast 14 clang-format-14 --version
 libgtest-dev              pkg-config --exists gtest
 libbenchmark-dev          pkg-config --exists benchmark
 '
-# They only make builds faster: installed along with the rest, never asked for.
+# These only speed up builds: they are installed along with missing packages, but never required.
 OPTIONAL='mold ccache'
 
 say() { printf '\033[1m== %s\033[0m\n' "$*"; }
 
-# atLeast VERSION COMMAND...: the first number that the command prints is this version or a later one
+# atLeast VERSION COMMAND...: succeeds if the first version number that the command prints is VERSION or later
 atLeast() {
     [[ $("${@:2}") =~ [0-9]+(\.[0-9]+)+ ]] && printf '%s\n' "$1" "${BASH_REMATCH[0]}" | sort --check=quiet --version-sort
 }
@@ -52,11 +52,11 @@ compilesCoroutines() {
         std::suspend_always wait;'
 }
 
-# missingOf LIST: prints the lines of the list whose trial fails
+# missingOf LIST: prints the lines of the list whose probe fails
 missingOf() {
-    local package trial
-    while read -r package trial; do
-        [ -z "$package" ] || (set -f && $trial) &> /dev/null < /dev/null || printf '%-26s%s\n' "$package" "$trial"
+    local package probe
+    while read -r package probe; do
+        [ -z "$package" ] || (set -f && $probe) &> /dev/null < /dev/null || printf '%-26s%s\n' "$package" "$probe"
     done <<< "$1"
 }
 
@@ -67,7 +67,7 @@ installMissing() {
     packages=$(cut -d ' ' -f 1 <<< "$missing" | tr '\n' ' ')
     [ "$(id -u)" = 0 ] || asRoot=(sudo)
     if ! command -v apt-get > /dev/null || ! command -v "${asRoot[0]-env}" > /dev/null; then
-        echo "Please install these Debian 12 packages, or their equals, and try again: $packages" >&2
+        echo "Please install these Debian 12 packages, or their equivalents, and try again: $packages" >&2
         exit 1
     fi
     say "installing $packages"
@@ -76,7 +76,7 @@ installMissing() {
     hash -r
     missing=$(missingOf "$1")
     [ -n "$missing" ] || return 0
-    printf '%s\n' 'These are installed, but their trials fail. Does something else of that name come first on the PATH?' \
+    printf '%s\n' 'These are installed, but their probes fail. Does something else of that name come first on the PATH?' \
         "$missing" >&2
     exit 1
 }
@@ -88,7 +88,7 @@ build() {
     [ "$preset" != develop ] || folder=build
     [ "$preset" = play ] || needed+=$NEEDED_TO_TEST
     [ -t 1 ] || quiet=(--quiet)
-    # The trials take a second, so they run once for a build folder, and again when this file changes.
+    # The probes take a second, so they run once for a build folder, and again when this file changes.
     if ! [ "$folder/set-up" -nt tools/setup.sh ]; then
         installMissing "$needed"
         say "building in $folder: some minutes the first time"

@@ -1,4 +1,4 @@
-// Bakes content/ into the folder `assets` of a build, as src/README.md describes it. Only what changed since the last run.
+// Bakes content/ into a build's `assets` folder (layout: src/README.md). Incremental: only what changed is redone.
 //   node tools/bake/bake.mjs [BUILD FOLDER]
 import fs from 'node:fs';
 import path from 'node:path';
@@ -7,7 +7,7 @@ import {BUILD, ROOT, filesIn, readMemory, stampOf, writeMemory} from './stamps.m
 import {tidyStore} from './store.mjs';
 
 const OUT = path.resolve(process.argv[2] ?? BUILD, 'assets');
-const MEMORY = path.join(OUT, 'baked.json'); // part -> {stamp of its sources, files: {made file: its hash}}
+const MEMORY = path.join(OUT, 'baked.json'); // part -> {stamp of its sources, files: {output file: its hash}}
 const FONTS = {
   'PoetsenOne_400Regular.ttf': 'node_modules/@expo-google-fonts/poetsen-one/400Regular/PoetsenOne_400Regular.ttf',
   'Comfortaa_700Bold.ttf': 'node_modules/@expo-google-fonts/comfortaa/700Bold/Comfortaa_700Bold.ttf',
@@ -15,7 +15,7 @@ const FONTS = {
   'NotoSansCJK-Bold.ttc': '/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc',
 };
 
-// ---- what is copied: [file in build/assets, where it comes from]
+// ---- copied files: [path in build/assets, source]
 const tree = (from, to) => filesIn(from).map(file => [to + file.slice(from.length), file]);
 const copy = (pairs, before) => {
   const made = {};
@@ -65,7 +65,7 @@ const PARTS = {
   },
 };
 
-// ---- only what changed
+// ---- incremental build
 const installPackages = () => {
   const age = file => fs.statSync(path.join(ROOT, file), {throwIfNoEntry: false})?.mtimeMs ?? 0;
   if (age('node_modules/.package-lock.json') >= age('package-lock.json')) return;
@@ -90,7 +90,7 @@ const bake = async () => {
     memory[part] = {stamp, files};
     writeMemory(MEMORY, memory);
     console.log(`${part}: ${Object.keys(files).length} files, ${((Date.now() - start) / 1000).toFixed(1)} s`);
-    if (part === 'pictures') tidyStore(); // only a bake that adds to the store spends time on it
+    if (part === 'pictures') tidyStore(); // only a bake that adds to the cache spends time on cleaning it
   }
 };
 await bake().catch(error => {

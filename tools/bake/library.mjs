@@ -1,4 +1,4 @@
-// The picture library of content/art: what there is, how large it is, and each picture as one SVG text.
+// The picture library of content/art: the keys, their sizes, and each picture as one SVG document.
 // Recipes are explained at the top of content/art/pictures/recipes.txt.
 import fs from 'node:fs';
 import path from 'node:path';
@@ -13,14 +13,14 @@ const EMOJI = path.join(ROOT, 'node_modules/@lobehub/fluent-emoji-3d/assets');
 
 const read = file => fs.readFileSync(file, 'utf8');
 const json = name => JSON.parse(read(path.join(PICTURES, name)));
-// The words of each line of a list in content/art
+// The fields of each line of a list file in content/art
 export const list = name =>
   read(path.join(ART, name))
     .split('\n')
     .filter(line => line.trim() && line[0] !== '#')
     .map(line => line.trim().split(/\s+/));
 
-// ---- what there is
+// ---- the catalogue
 const svgFiles = (folder = '') =>
   fs
     .readdirSync(path.join(PICTURES, folder), {withFileTypes: true})
@@ -54,7 +54,7 @@ const valuesOf = braces => {
     : braces.split('|');
 };
 const unfold = line => {
-  // one line for each value; all braces of a line step together
+  // Expands braces to one line per value; all braces of a line advance together.
   const first = line.match(/\{([^}]+)\}/);
   return first
     ? valuesOf(first[1]).map((_, i) => line.replace(/\{([^}]+)\}/g, (all, braces) => valuesOf(braces)[i]))
@@ -95,7 +95,7 @@ export const size = key => {
 export const keys = [...Object.keys(svgs), ...Object.keys(recipes)].filter(key => key[0] !== '_').sort();
 export const borders = Object.fromEntries(list('slices.txt').map(([key, ...numbers]) => [key, numbers.map(Number)])); // left bottom right top
 
-// ---- emoji: trimmed, once as they are and once twice as large and sharpened, for big boxes
+// ---- emoji: trimmed, at their own size and (for large boxes) doubled and sharpened
 const emoji = {}; // code -> {w, h, data: [plain, large]}
 export const loadEmoji = () => {
   const codes = Object.values(recipes)
@@ -117,10 +117,10 @@ export const loadEmoji = () => {
   });
 };
 
-// ---- drawing: whatever a picture is made of becomes one SVG text
+// ---- composition: all layers of a picture become one SVG document
 const short = number => +(+number).toFixed(2);
 const inline = key => {
-  // the ids of an SVG get its key in front, so that many fit into one text
+  // An SVG's ids are prefixed with its key, so that they stay unique in a combined document.
   const id = key.replace(/\W/g, '-') + '-';
   return (svgs[key].inline ??= svgs[key].body.replace(/( id="|url\(#|href="#)/g, `$1${id}`));
 };
@@ -171,7 +171,7 @@ const filtered = (svg, steps) => {
   return `<filter id="${id}" color-interpolation-filters="sRGB">${steps}</filter><g filter="url(#${id})">${svg}</g>`;
 };
 const draw = (layer, whole) => {
-  // whole = the picture that the layer belongs to, when it has no place of its own
+  // `whole`: the enclosing picture, which a layer without a position fills
   const [W, H, body] = contentOf(layer),
     given = layer.place ?? [0, 0, whole.w, whole.h],
     scale = given[2] / Math.max(W, H);
@@ -197,7 +197,7 @@ const draw = (layer, whole) => {
     svg = filtered(svg, `<feComponentTransfer>${channels.join('')}</feComponentTransfer>`);
   }
   if (layer.rim) {
-    // a blurred silhouette, made hard again, is an outline with round corners
+    // Blurring the silhouette and thresholding it gives an outline with round corners.
     svg = filtered(
       svg,
       `<feGaussianBlur in="SourceAlpha" stdDeviation="${short(Math.max(w, h) * 0.025)}"/>` +
@@ -218,7 +218,7 @@ const draw = (layer, whole) => {
   }
   return layer.alpha ? `<g opacity="${layer.alpha}">${svg}</g>` : svg;
 };
-// The picture as a whole SVG file; after loadEmoji
+// The picture as a complete SVG document. Call loadEmoji first.
 export const drawing = key => {
   filters = 0;
   const [w, h] = size(key);

@@ -1,11 +1,11 @@
-// Puts small pictures together on pages, so that the program draws hundreds of them in one call.
+// Packs small pictures into atlas pages, so that the game draws hundreds of them in one draw call.
 import {createCanvas, loadImage} from '@napi-rs/canvas';
 import {MaxRectsPacker} from 'maxrects-packer/dist/maxrects-packer.mjs';
 
 const SIDE = 2048;
-const EDGE = 2; // px of its own edge around each picture: filtering and the first mipmap take in no neighbour
+const EDGE = 2; // px of edge extrusion, so that filtering and the first mipmap don't sample a neighbour
 
-// {key: [x, y, w, h]} for pictures {key, w, h}; places are even, so that the first mipmap starts on whole pixels
+// {key: [x, y, w, h]} for pictures {key, w, h}. Positions are even, so that the first mipmap starts on whole pixels.
 export const pack = (page, pictures) => {
   const packer = new MaxRectsPacker(SIDE, SIDE, 0, {smart: false, pot: false, square: false, allowRotation: false});
   const even = length => (length + 2 * EDGE + 1) & ~1;

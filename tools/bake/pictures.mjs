@@ -1,4 +1,4 @@
-// Every picture of content/art as WebP, the pages of small ones, and the list that tells their sizes and places.
+// Bakes every picture of content/art to WebP, plus the atlas pages and the list of sizes and atlas positions.
 import fs from 'node:fs';
 import path from 'node:path';
 import {borders, drawing, keys, list, loadEmoji, size} from './library.mjs';
@@ -10,18 +10,18 @@ Object.assign(process.env, {MALLOC_MMAP_THRESHOLD_: 2 ** 25, MALLOC_TRIM_THRESHO
 
 const EXACT = ['-lossless', '-z', '6'],
   FINE = ['-q', '93', '-sharp_yuv'];
-const LARGE = 1.4e6; // px; wide soft gradients of full screens would show steps
+const LARGE = 1.4e6; // px; above this, lossy compression shows banding in soft gradients
 
 const checkNames = () => {
   for (const key in borders) size(key);
-  const seen = {}; // atlases know pictures by file name alone; Icon/ and the room folders are never part of one
+  const seen = {}; // atlases look pictures up by file name alone; Icon/ and the room folders are never in one
   for (const key of keys.filter(key => !/^Icon\/|Nodes\//.test(key))) {
     const name = path.basename(key);
     if (seen[name]) throw Error(`content/art/pictures: ${seen[name]} and ${key} have one name`);
     seen[name] = key;
   }
 };
-// {key, w, h} as the picture lies on a page: soft ones that pages.txt names with a side are scaled down to it
+// {key, w, h} on the atlas page: pictures listed as KEY:SIDE in pages.txt are scaled down to that side
 const sizeOnPage = (key, side = Infinity) => {
   const scale = Math.min(1, side / Math.max(...size(key))),
     [w, h] = size(key).map(length => Math.round(length * scale));
@@ -35,7 +35,7 @@ const pagesOf = () =>
   });
 const webp = (options, png, file) => run('cwebp', ['-quiet', ...options, '-o', file, '--', '-'], png);
 
-// `before`: what the last run made, file -> hash; answers the same for this run
+// `before`: the last run's output, file -> hash. Returns the same for this run.
 export const bakePictures = async (out, before) => {
   checkNames();
   const pages = pagesOf(),

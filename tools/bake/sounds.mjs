@@ -64,7 +64,7 @@ const KIT = {
   sleigh: 83,
 }; // drums of the brush kit
 const STRUCK = {
-  // partials [ratio, level, length], seconds to ring out, strike noise
+  // partials [ratio, level, length], decay in seconds, strike noise
   glass: {
     partials: [
       [1, 1, 1],
@@ -106,7 +106,7 @@ const STRUCK = {
     strike: 0.15,
   },
 }; // the ratios are (nearly) octaves, fifths and fourths: in key on every note
-const SYNTH = {tone: 0.25, air: 0.3}; // the other voices made here, with their usual length
+const SYNTH = {tone: 0.25, air: 0.3}; // the other synthesized voices, with their default lengths
 const PLUCKED = new Set([
   'piano',
   'epiano',
@@ -145,7 +145,7 @@ function stepUp(note, steps) {
   return note - (note % 12) + 12 * octave + PENTA[to - 5 * octave];
 }
 function random(seed) {
-  // the same numbers for the same text
+  // A random generator seeded by a text
   let h = 2166136261;
   for (const c of seed) h = Math.imul(h ^ c.charCodeAt(0), 16777619);
   return () => {
@@ -156,7 +156,7 @@ function random(seed) {
   };
 }
 
-// ---------------------------------------------------------------- recipes
+// ---------------------------------------------------------------- parsing scores
 const lines = file =>
   fs
     .readFileSync(path.join(SCORES, file), 'utf8')
@@ -338,7 +338,7 @@ async function playSoundfont(slots) {
   }
 }
 
-// ---------------------------------------------------------------- voices made here
+// ---------------------------------------------------------------- synthesized voices
 function playSynth(voice, notes, set, seconds, seed) {
   const out = new Float32Array(Math.round(seconds * RATE)),
     rnd = random(seed);
@@ -351,7 +351,7 @@ function playSynth(voice, notes, set, seconds, seed) {
         f1 = hertz(to),
         count = Math.min(out.length - start, Math.round(RATE * length * (kind ? 1 : 1.1)));
       if (kind) {
-        // struck: every partial twice, a hair apart, so that it shimmers
+        // struck: every partial is doubled and slightly detuned, so that it shimmers
         for (const [ratio, level, ring] of kind.partials)
           for (const detune of [0.9994, 1.0006]) {
             const f = f0 * ratio * detune,
@@ -385,7 +385,7 @@ function playSynth(voice, notes, set, seconds, seed) {
         const up = i < rise ? 0.5 - 0.5 * Math.cos((Math.PI * i) / rise) : 1,
           down = 0.5 + 0.5 * Math.cos(Math.PI * Math.min(1, i / count));
         if (voice === 'air') {
-          // noise through a band that glides, twice, so that nothing hisses
+          // noise through a sweeping band-pass, applied twice to remove hiss
           const g = 2 * Math.sin((Math.PI * Math.min(f, 7000)) / RATE);
           low += g * band;
           band += g * (rnd() * 2 - 1 - low - 0.8 * band);
@@ -429,7 +429,7 @@ function pass(x, hz, high) {
   return biquad(x, g, high ? -2 * g : 2 * g, g, 2 * (k * k - 1) * n, (1 - Math.SQRT2 * k + k * k) * n);
 }
 function weigh(x) {
-  // the ear's weighting of ITU-R BS.1770
+  // K-weighting, as in ITU-R BS.1770
   let k = Math.tan((Math.PI * 1681.974) / RATE),
     q = 0.7071752,
     v = 10 ** (3.999844 / 20),
@@ -518,7 +518,7 @@ function room(left, right, seconds) {
   return [outL, outR];
 }
 function limit(channels, name, around) {
-  // soft hands on peaks above the ceiling; `around`: the end meets the start
+  // A soft limiter for peaks above the ceiling. `around`: the signal loops.
   const n = channels[0].length,
     w = 220,
     need = new Float32Array(n).fill(1);
@@ -754,7 +754,7 @@ async function makeMusic(piece, file) {
   const wet = room(...dry, 1.6),
     out = dry.map((d, c) => {
       add(wet[c], d, 2 * piece.room);
-      const loop = d.slice(0, n); // what rings on after the last bar is laid over the first: no seam
+      const loop = d.slice(0, n); // the tail after the last bar is mixed into the first, so the loop has no seam
       add(d.subarray(n), loop, 1);
       return loop;
     });
@@ -832,7 +832,7 @@ const scores = () => {
   return twice ? fail(twice.name, 'there are two of this name') : all;
 };
 
-// `before`: what the last run made, file -> hash; answers the same for this run
+// `before`: the last run's output, file -> hash. Returns the same for this run.
 export async function bakeSounds(out, before) {
   const all = scores(),
     groups = {},

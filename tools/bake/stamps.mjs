@@ -1,4 +1,4 @@
-// Tells quickly whether files changed
+// Fast change detection for files
 import fs from 'node:fs';
 import path from 'node:path';
 import {createHash} from 'node:crypto';
@@ -25,10 +25,10 @@ const markOf = folder =>
       return `${file} ${mtimeMs} ${size}`;
     })
     .join('\n'));
-// Another one as soon as a file below these folders changes, comes or goes
+// A stamp that changes whenever a file below these folders is modified, added or removed
 export const stampOf = (...folders) => createHash('sha1').update(folders.map(markOf).join('\n')).digest('hex');
 
-// What a tool remembers between runs. A file that can't be read counts as empty: the work is simply done again.
+// A tool's state between runs. An unreadable file counts as empty, so the work is done again.
 export const readMemory = file => {
   try {
     return {...JSON.parse(fs.readFileSync(file, 'utf8'))};

@@ -1,4 +1,4 @@
-// Made files by the hash of what they are made from, kept for all work trees of this machine: a fresh clone bakes nothing twice.
+// A cache of baked files, keyed by the hash of their inputs and shared by all clones on this machine.
 import fs from 'node:fs';
 import os from 'node:os';
 import path from 'node:path';
@@ -20,7 +20,7 @@ const touched = file => {
   return file;
 };
 
-// The file NAME in the store; made by `make(file)` where it is missing
+// The cached file NAME; `make(file)` creates it on a miss.
 export const stored = async (name, make) => {
   const file = path.join(STORE, name);
   if (fs.existsSync(file)) return touched(file);
@@ -49,7 +49,7 @@ export const tidyStore = () => {
   }
 };
 
-// Runs a program with `input`; answers what it prints
+// Runs a program with `input` on stdin and returns its output.
 export const run = (program, args, input) =>
   new Promise((done, fail) => {
     const child = spawn(program, args),
@@ -58,7 +58,7 @@ export const run = (program, args, input) =>
     child.stdout.on('data', data => out.push(data));
     child.stderr.on('data', data => errors.push(data));
     child.on('error', fail);
-    child.stdin.on('error', () => {}); // the exit code tells
+    child.stdin.on('error', () => {}); // the exit code reports the failure
     child.on('close', (code, signal) =>
       code === 0 ? done(Buffer.concat(out)) : fail(Error(`${program}: ${signal ?? Buffer.concat(errors)}`)),
     );

@@ -10,12 +10,12 @@
 
 namespace {
 
-constexpr double Slips = 0.12;    // shots that go anywhere
-constexpr double Blurs = 4;       // how far it misjudges a shot
-constexpr size_t Candidates = 2;  // that it thinks about twice
+constexpr double Slips = 0.12;    // share of shots that are random
+constexpr double Blurs = 4;       // noise in its score for a shot
+constexpr size_t Candidates = 2;  // best shots that get a closer look
 constexpr float Far = 30;
 
-// What it takes to get a ball out of the way, in shots or so.
+// Roughly how many shots it takes to clear a ball.
 float Effort(const BallBase& ball) {
     float effort = 1;
     if (ball.IsLocked()) effort += 3;
@@ -46,7 +46,7 @@ bool SameColor(const BallBase& a, const BallBase& b) {
     return a.ColorType() != EColorType::None && a.ColorType() == b.ColorType();
 }
 
-// How many shots each cell is away from the open ones: entering a group costs, going on inside it doesn't.
+// Each cell's distance from the open cells, in shots: entering a group has a cost, moving within it has none.
 class Distances {
 public:
     Distances(const GameBase& board, const std::vector<int>& open) {
@@ -74,14 +74,14 @@ private:
         });
     }
     void Spread(const std::vector<int>& open) {
-        std::array<std::vector<int>, size_t(Far) * 2> levels;  // by half shots
+        std::array<std::vector<int>, size_t(Far) * 2> levels;  // buckets of half a shot
         levels[0] = open;
         for (int index : open) _cells[size_t(index)].distance = 0;
         for (size_t level = 0; level < levels.size(); level++) {
             for (size_t i = 0; i < levels[level].size(); i++) {
                 const int index = levels[level][i];
                 const Cell from = _cells[size_t(index)];
-                if (size_t(from.distance * 2 + 0.01f) != level) continue;  // reached on a better way since
+                if (size_t(from.distance * 2 + 0.01f) != level) continue;  // a shorter path was found since
                 for (int next : ConvertCoord::Neighbors(index)) {
                     if (size_t(next) >= _cells.size()) continue;
                     Cell& to = _cells[size_t(next)];
@@ -168,7 +168,7 @@ double Worth(HeadlessGame& game) {
 
 }  // namespace
 
-double Bot::Noise() {  // about normal
+double Bot::Noise() {  // roughly normally distributed
     double sum = -6;
     for (int i = 0; i < 12; i++) sum += _random.Real();
     return sum * Blurs;
@@ -190,7 +190,7 @@ void Bot::Play(const Choice& choice) {
 
 double Bot::Try(const HeadlessGame::Moment& from, const Choice& choice) {
     _game.Load(from);
-    BoardRandom().Seed(_random.Next());  // it doesn't know what the game will draw
+    BoardRandom().Seed(_random.Next());  // the bot must not foresee the game's random draws
     const int before = _game.Board().GameBallNum();
     Play(choice);
     const bool useless = _game.Board().GameBallNum() > before && !_game.IsWon();

@@ -1,4 +1,4 @@
-// An average player: sees most of the direct shots and some of those over a wall, looks one shot ahead, and errs.
+// An average player: sees most direct shots and some bank shots, looks one shot ahead, and makes mistakes.
 #pragma once
 #include "devtools/aim.h"
 #include "level/headless_game.h"

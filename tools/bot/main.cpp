@@ -1,9 +1,9 @@
-// Lets a bot play levels and says how they went. Fails when one of them is never won, or when the hard levels aren't
+// Lets a bot play levels and prints its win rates. Fails if a level is never won, or if the hard levels aren't
 // harder.
 //     levels [-g GAMES] [-s SEED] [-j JOBS] [-v] [-p] [LEVEL ...]
-// LEVEL is 21, or B6 for the version of the second test group; none: all.
+// LEVEL is 21, or B6 for the variant of the second test group. Default: all levels.
 //     -v shows the games
-//     -p lets them go on until they are won and prints with how many balls, a line a level, for tools/levels/tune.py
+//     -p plays each game until it is won and prints the balls needed, one line per level, for tools/levels/tune.py
 #include <fmt/core.h>
 #include <sys/mman.h>
 #include <sys/wait.h>
@@ -23,7 +23,7 @@
 namespace {
 
 constexpr int LastLevel = 200, MostGames = 1000;
-constexpr int PatientBalls = 90;  // for games that go on until they are won
+constexpr int PatientBalls = 90;  // ball limit with -p
 constexpr int Never = 999;
 
 struct Options {
@@ -59,7 +59,7 @@ Options ReadOptions(int count, char** words) {
     return options;
 }
 
-// None when its file can't be read.
+// Empty if its file can't be read.
 std::shared_ptr<LevelConf> ReadLevel(const std::string& key) {
     const bool second = key[0] == 'B';
     return LevelConfMgr::LoadFile(std::atoi(key.c_str() + second), second);
@@ -87,13 +87,13 @@ void PlayLevel(const std::string& key, const Options& options, Result& result) {
     result.seconds = std::chrono::duration<float>(std::chrono::steady_clock::now() - start).count();
 }
 
-// Memory that the processes which play write to.
+// Memory shared with the worker processes.
 template <class T>
 T* Shared(size_t count) {
     return static_cast<T*>(mmap(nullptr, count * sizeof(T), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
 }
 
-// False when one of them crashed.
+// Returns false if a worker crashed.
 bool PlayAll(const Options& options, Result* results) {
     auto* next = new (Shared<std::atomic<size_t>>(1)) std::atomic<size_t>(0);
     for (int job = 0; job < options.jobs; job++) {
@@ -152,7 +152,7 @@ bool PrintTable(const Options& options, const Result* results) {
         fine = fine && result.won > 0;
         won += result.won > 0;
         if (!IsInBand(level, result.won, result.games)) {
-            fmt::print("{:5} lies outside its band\n", options.levels[i]);
+            fmt::print("{:5} is outside its target win rate\n", options.levels[i]);
             outside++;
         }
         rates[int(level.HardType)] += rate;
@@ -164,7 +164,7 @@ bool PrintTable(const Options& options, const Result* results) {
                    rates[2] * 100);
         fine = fine && rates[0] > rates[1] && rates[1] > rates[2];
     }
-    fmt::print("{} of {} levels were won; {} lie outside their band\n", won, options.levels.size(), outside);
+    fmt::print("{} of {} levels were won; {} are outside their target win rate\n", won, options.levels.size(), outside);
     return fine;
 }
 

@@ -28,12 +28,12 @@ std::string WhyBusy() {
     return RotateCenterCtrl::Instance && RotateCenterCtrl::Instance->IsTurning() ? "the flower is turning" : "";
 }
 
-Point Toward(float degrees) {  // from straight up, to the right
+Point Toward(float degrees) {  // degrees clockwise from straight up
     const float angle = degrees * float(M_PI / 180);
     return {std::sin(angle), std::cos(angle)};
 }
 
-// The middle of the widest gap that leads there; over as few walls as possible. The laser goes straight there.
+// Aims at the middle of the widest gap that leads to the cell, with the fewest bounces. The laser aims straight.
 float FindAngle(int cell) {
     if (GameTypeMgr::Instance().GameModel().HasBallSkill(SkillType::LineLaser)) {
         const Point way = CreateBall::Instance->GetSquareByIndex(cell) - BornBoxCtrl::Instance->LaunchBallPos();
@@ -87,7 +87,7 @@ void Shoot(Arguments& arguments) {
     ShootAt(int(arguments.Number()));
 }
 
-// How many balls of the launcher's colour hang together where a shot into this cell would join them.
+// The size of the same-coloured group that a shot into this cell would join.
 size_t GroupAt(int cell) {
     const GameBase& board = GameTypeMgr::Instance().GameModel();
     std::vector<int> group = {cell};
@@ -101,7 +101,7 @@ size_t GroupAt(int cell) {
     return group.size();
 }
 
-// Goes for the largest group in reach until the level is over.
+// Shoots at the largest reachable group until the level is over.
 void PlayShots(Arguments& arguments) {
     for (int shots = int(arguments.Number(1000)); shots > 0; shots--) {
         if (GameTypeMgr::Instance().GameState() != GameState::Playing) return;
@@ -111,12 +111,12 @@ void PlayShots(Arguments& arguments) {
             const int cell = BallFlyCtrl::CanStart(path) ? path.target : -1;
             if (cell >= 0 && (best < 0 || GroupAt(cell) > GroupAt(best))) best = cell;
         }
-        if (best < 0) Fail("no shot sticks anywhere");
+        if (best < 0) Fail("no cell can be reached");
         ShootAt(best);
     }
 }
 
-// The rules alone must come to the same boards with the same shots.
+// Replays the same shots in the headless game, which must produce the same boards.
 void Replay(Arguments&) {
     if (LastCourse.shots.empty()) Fail("no level has been played");
     BoardRandom() = LastCourse.random;
@@ -126,10 +126,10 @@ void Replay(Arguments&) {
         Aim aim(game.Board());
         const bool isCut = aim.Trace(shot.angle).balloon.has_value();
         if (!game.Shoot({shot.cell, aim.Crossed(shot.cell, shot.angle), isCut, shot.turns}))
-            Fail("shot {} can't be", i + 1);
-        const bool isLast = i + 1 == LastCourse.shots.size();  // a won board falls
+            Fail("shot {} is impossible in the headless game", i + 1);
+        const bool isLast = i + 1 == LastCourse.shots.size();  // winning drops all balls
         if (isLast ? game.IsOver() : game.Text() == shot.left) continue;
-        Fail("shot {} into cell {} left\n{}and by the rules\n{}", i + 1, shot.cell, shot.left, game.Text());
+        Fail("shot {} into cell {} left\n{}but the headless game has\n{}", i + 1, shot.cell, shot.left, game.Text());
     }
 }
 
@@ -154,7 +154,7 @@ void FillEnergy(Arguments& arguments) {
 
 const DriveCommand BoardCommands[] = {
     {"board", "", [](Arguments&) { std::cout << HeadlessGame::Text(); }},
-    {"aim", "[CELL]", KeepAim},  // and keeps the finger there; without a cell it gives up
+    {"aim", "[CELL]", KeepAim},  // holds the aim; without a cell, cancels it
     {"shoot", "CELL", Shoot},
     {"fire", "CELL", [](Arguments& arguments) { SendFinger(InputEvent::Release, AimAt(int(arguments.Number()))); }},
     {"energy", "COLOUR", FillEnergy},

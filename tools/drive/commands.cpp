@@ -1,4 +1,4 @@
-// What a script can do and ask for without knowing the game.
+// Script commands and conditions that are independent of the game.
 #include <cmath>
 #include <ctime>
 #include <iostream>
@@ -16,12 +16,12 @@ namespace {
 
 constexpr double Patience = 3;  // seconds that a tap waits for its node, as a person would
 
-// --- Before or after the start
+// --- Set-up, before or after `start`
 
 void Start(Arguments& arguments) {
     Session::Get().Start(arguments.IsEmpty() ? "" : arguments.Word());
     StepFrame();
-    StepFrame();  // the first scene has started: saved records are there
+    StepFrame();  // starts the first scene, which loads the saved records
 }
 
 void SetClock(Arguments& arguments) {
@@ -31,7 +31,7 @@ void SetClock(Arguments& arguments) {
     if (std::sscanf(when.c_str(), "%d-%d-%dT%d:%d", &time.tm_year, &time.tm_mon, &time.tm_mday, &time.tm_hour,
                     &time.tm_min) != 5 ||
         std::sscanf(zone.c_str(), "%d:%d", &hours, &minutes) != 2) {
-        Fail("{} {} is no time", when, zone);
+        Fail("{} {} is not a valid time", when, zone);
     }
     time.tm_year -= 1900;
     time.tm_mon--;
@@ -54,7 +54,7 @@ void SetOption(Arguments& arguments) {
     SetServiceOption(key, arguments.Word());
 }
 
-// Shows a template alone, as long as the game has no way to it.
+// Shows a template by itself, without the game opening it.
 void Open(Arguments& arguments) {
     const std::string key = arguments.Word();
     const Ref<Template> view = Template::Find(key);
@@ -74,7 +74,7 @@ void Open(Arguments& arguments) {
     StepFrame();
 }
 
-// What the game's code would do to a view.
+// Activates or deactivates a node, as the game's code would.
 void Switch(Arguments& arguments) {
     const Ref<Node> node = NeedNode(arguments.Word());
     node->SetOn(arguments.Word() == "on");
@@ -92,7 +92,7 @@ void GoAway(Arguments& arguments) {
     StepFrame();
 }
 
-// --- Fingers and keys
+// --- Touch and keyboard input
 
 Point PixelAt(Arguments& arguments) {  // canvas units from the top left
     const float scale = World::ScreenPixels().width / World::ScreenSize().width;
@@ -116,7 +116,7 @@ Point MiddleOf(const Node& node) {
     return Transform(node.ToWorld(), node.LocalBox().Middle()) / 100;
 }
 
-Ref<Node> Clickable(Ref<Node> from) {  // who would get a click on it
+Ref<Node> Clickable(Ref<Node> from) {  // the node that would receive a click on `from`
     Node* node = from.Get();
     while (node && !node->Get<ClickRole>()) node = node->Parent();
     return node;
@@ -130,7 +130,7 @@ std::string WhyOutOfReach(const std::string& path) {
     if (!isAlone && !EventSystem::TakesTouches()) return "touches are blocked";
     const Ref<Node> wanted = Clickable(node), hit = TopmostAt(MiddleOf(*node));
     if (!wanted || (hit && hit->IsBelow(*wanted) && Clickable(hit) == wanted)) return "";
-    return hit ? hit->Path() + " covers it" : "it is cut off there, or disabled";
+    return hit ? hit->Path() + " covers it" : "it is clipped there, or disabled";
 }
 
 void Tap(Arguments& arguments) {
@@ -141,7 +141,7 @@ void Tap(Arguments& arguments) {
         TapAt(PixelAt(arguments));
         return;
     }
-    StepFrame();  // a scene that was just made has yet to start
+    StepFrame();  // a newly created scene hasn't started yet
     const std::string reason = StepUntil([&] { return WhyOutOfReach(path); }, Patience);
     if (!reason.empty()) Fail("{} can't be tapped: {}", path, reason);
     TapAt(ScreenFromWorld(MiddleOf(*FindNode(path))));
@@ -163,12 +163,12 @@ void PressKey(Arguments& arguments) {
 }
 
 void Type(Arguments& arguments) {
-    if (!IsTextWanted()) Fail("nobody wants a text");
+    if (!IsTextWanted()) Fail("no text field has the focus");
     SendInput({.kind = InputEvent::Text, .text = arguments.Word()});
     StepFrame();
 }
 
-// --- What must be so
+// --- Conditions
 
 std::string WhyNotVisible(Arguments& arguments) {
     const std::string path = arguments.Word();
@@ -213,14 +213,14 @@ std::string WhyMoreMemory(Arguments& arguments) {
 #endif
     const int now = MemoryInMegabytes();
     static const int first = now;
-    return now - first <= allowed ? "" : fmt::format("it takes {} MB, and took {} before", now, first);
+    return now - first <= allowed ? "" : fmt::format("memory use is {} MB, up from {}", now, first);
 }
 
 std::string WhyNotQuit(Arguments&) {
-    return IsQuitting() ? "" : "the program goes on";
+    return IsQuitting() ? "" : "the program is still running";
 }
 
-// --- What one wants to see
+// --- Inspection
 
 void PrintTree(Arguments& arguments) {
     if (!arguments.IsEmpty()) {

@@ -1,4 +1,4 @@
-// What happened in the level that the driver played last, to be played again by the rules alone.
+// A recording of the level that the driver played last, for replaying it in the headless game.
 #pragma once
 #include <memory>
 #include <string>
@@ -11,8 +11,8 @@
 struct Course {
     struct Shot {
         int cell;
-        float angle;       // from straight up, to the right
-        std::string left;  // what it left behind
+        float angle;       // degrees clockwise from straight up
+        std::string left;  // the board after the shot, as text
         std::vector<FlowerTurn> turns;
     };
     std::shared_ptr<const LevelConf> level;

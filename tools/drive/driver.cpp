@@ -32,7 +32,7 @@ const Known<Entry>& Find(const std::string& name) {
     if (found != All<Entry>().end()) return found->second;
     std::string known;
     for (const auto& [other, entry] : All<Entry>()) known += "\n    " + other + " " + entry.usage;
-    Fail("{} is unknown. There are:{}", name, known);
+    Fail("{} is unknown. Available:{}", name, known);
 }
 
 std::vector<std::string> SplitWords(const std::string& line) {
@@ -52,7 +52,7 @@ std::vector<std::string> SplitWords(const std::string& line) {
                     word += escaped == 'n' ? '\n' : escaped == 'b' ? '\b' : escaped;
                 }
             }
-            if (i++ == line.size()) Fail("a quote is open");
+            if (i++ == line.size()) Fail("unterminated quote");
         } else {
             const size_t end = std::min(line.find_first_of(" \t\r", i), line.size());
             words.push_back(line.substr(i, end - i));
@@ -66,7 +66,7 @@ struct Loop {
     size_t start;  // the line of its "repeat"
     int rest;
 };
-// False: the line is a command like others.
+// Returns false if the line is an ordinary command.
 bool RunLoop(const std::string& line, size_t& number, std::vector<Loop>& loops) {
     const std::vector<std::string> words = SplitWords(line);
     if (words.size() == 2 && words[0] == "repeat") {
@@ -83,7 +83,7 @@ bool RunLoop(const std::string& line, size_t& number, std::vector<Loop>& loops) 
     return true;
 }
 
-// A log line of level error is a fault, unless the script expects it at once.
+// An error in the log fails the script, unless the next line expects it.
 void CheckLog(const std::string& nextLine) {
     if (nextLine.starts_with("expect log ")) return;
     if (const std::string error = Session::Get().TakeError(); !error.empty()) Fail("error in the log: {}", error);
@@ -97,19 +97,19 @@ void Report(const std::filesystem::path& script) {
     std::filesystem::create_directories(folder);
     try {
         Session::Get().SavePicture(picture);
-        std::cerr << "It looked like this: " << picture << '\n';
+        std::cerr << "Screenshot: " << picture << '\n';
     } catch (const DriveFailure& failure) {
         std::cerr << failure.reason << '\n';
     }
 }
 
-// Ends the process unless this is called again in time. The message is ready beforehand: a signal handler can do
-// little.
+// Watchdog: ends the process unless called again in time. The message is formatted beforehand, since a signal
+// handler can't do that safely.
 void WatchForHang(const std::string& script, size_t number, const std::string& line) {
     static std::string message;
     const int seconds = std::stoi(ServiceOption("drive.patience", "300"));
     alarm(0);
-    message = fmt::format("{}:{}: {}\n    it hangs: no end after {} real seconds\n", script, number + 1, line, seconds);
+    message = fmt::format("{}:{}: {}\n    it hangs: not finished after {} real seconds\n", script, number + 1, line, seconds);
     std::signal(SIGALRM, [](int) {
         std::ignore = write(STDERR_FILENO, message.data(), message.size());
         std::_Exit(1);
@@ -134,7 +134,7 @@ bool Play(const Application& application, const std::string& script) {
             CheckLog(lines[number]);
             if (!RunLoop(lines[number], number, loops)) RunLine(lines[number]);
         }
-        if (!loops.empty()) Fail("end is missing");
+        if (!loops.empty()) Fail("`repeat` without `end`");
         CheckLog("");
         return true;
     } catch (const DriveFailure& failure) {
@@ -145,7 +145,7 @@ bool Play(const Application& application, const std::string& script) {
     }
 }
 
-// Each in a process of its own, so that none leaves anything behind for the next.
+// Each script runs in its own process, so that no state leaks into the next.
 bool PlayAside(const Application& application, const std::string& script) {
     const pid_t child = fork();
     if (child == 0) {
@@ -179,7 +179,7 @@ const DriveCommand expect("expect", "CONDITION", [](Arguments& arguments) {
 });
 
 const DriveCondition opposite("not", "CONDITION", [](Arguments& arguments) -> std::string {
-    return Find<DriveCondition>(arguments.Word()).call(arguments).empty() ? "it is so all the same" : "";
+    return Find<DriveCondition>(arguments.Word()).call(arguments).empty() ? "the condition is true" : "";
 });
 
 const DriveCommand until("until", "CONDITION [SECONDS]", [](Arguments& arguments) {
@@ -205,7 +205,7 @@ void RunLine(const std::string& line) {
     words.erase(words.begin());
     Arguments arguments(std::move(words));
     Find<DriveCommand>(name).call(arguments);
-    if (!arguments.IsEmpty()) Fail("{} is too much", arguments.Word());
+    if (!arguments.IsEmpty()) Fail("unexpected argument {}", arguments.Word());
 }
 
 DriveCommand::DriveCommand(std::string_view name, std::string_view usage, Call call) {
@@ -217,7 +217,7 @@ DriveCondition::DriveCondition(std::string_view name, std::string_view usage, Ca
 }
 
 std::string Arguments::Word() {
-    if (IsEmpty()) Fail("a word is missing");
+    if (IsEmpty()) Fail("an argument is missing");
     return _words[_next++];
 }
 
@@ -225,12 +225,12 @@ double Arguments::Number() {
     const std::string word = Word();
     char* end = nullptr;
     const double number = std::strtod(word.c_str(), &end);
-    if (word.empty() || *end) Fail("{} is no number", word);
+    if (word.empty() || *end) Fail("{} is not a number", word);
     return number;
 }
 
 void StepFrame() {
-    if (!Session::Get().IsRunning()) Fail("the program hasn't been started yet: start");
+    if (!Session::Get().IsRunning()) Fail("the program hasn't been started yet: use `start`");
     Session::Get().Frame();
 }
 

@@ -1,7 +1,7 @@
-// Plays scripts: the whole program without window and sound, with a clock that steps. src/README.md lists the commands.
-// A room of the game adds its own in a file beside this one:
+// Runs scripts on the whole program, headless and silent, with a fixed time step. src/README.md lists the commands.
+// A module of the game adds its commands in a file beside this one:
 //     const DriveCommand shoot("shoot", "CELL", [](Arguments& arguments) { ... });
-// What isn't as the script says throws DriveFailure, which ends the run.
+// A failed command or expectation throws DriveFailure, which ends the run.
 #pragma once
 #include <fmt/core.h>
 
@@ -20,7 +20,7 @@ template <class... A>
     throw DriveFailure{fmt::format(text, std::forward<A>(values)...)};
 }
 
-class Arguments {  // the words after a command; those with blanks stand in quotes
+class Arguments {  // the words after a command; quote those that contain spaces
 public:
     explicit Arguments(std::vector<std::string> words) : _words(std::move(words)) {}
     bool IsEmpty() const { return _next == _words.size(); }
@@ -37,21 +37,21 @@ struct DriveCommand {
     using Call = void (*)(Arguments& arguments);
     DriveCommand(std::string_view name, std::string_view usage, Call call);
 };
-// What `expect` wants now and `until` soon. Answers why it isn't so, "" when it is.
+// A condition for `expect` and `until`. Returns the reason why it is false, or "" if it is true.
 struct DriveCondition {
     using Call = std::string (*)(Arguments& arguments);
     DriveCondition(std::string_view name, std::string_view usage, Call call);
 };
 
-void RunLine(const std::string& line);  // does what a line of a script says
-void StepFrame();                       // of a sixtieth of a second
+void RunLine(const std::string& line);  // executes one script line
+void StepFrame();                       // advances by 1/60 s
 void StepSeconds(double seconds);
-// Goes on until there is no reason against it any more; answers the last one after so many seconds.
+// Steps frames until `whyNot` returns "". On timeout, returns its last reason.
 std::string StepUntil(const std::function<std::string()>& whyNot, double seconds);
 
-// By path or its last parts; "(Clone)" may be left out. Active ones first, then those in front.
+// By full path or path suffix; "(Clone)" may be omitted. Prefers active nodes, then those in front.
 Ref<Node> FindNode(std::string_view path);
-Ref<Node> NeedNode(const std::string& path);  // fails where there is none
-std::string WhyHidden(const Node& node);      // "" for one that is on the screen, on and not faded out
-std::string TextOf(const Node& node);         // what can be read on it, or first below it
+Ref<Node> NeedNode(const std::string& path);  // fails if there is no such node
+std::string WhyHidden(const Node& node);      // "" if it is active, on the screen and not transparent
+std::string TextOf(const Node& node);         // its text, or that of its first descendant with one
 std::string DescribeTree(const Node& top);

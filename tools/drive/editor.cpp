@@ -1,4 +1,4 @@
-// What scripts can ask about the level editor's files.
+// Script commands and conditions for the editors and their files.
 #include <filesystem>
 
 #include "driver.h"
@@ -12,7 +12,7 @@ namespace {
 std::string WhyNotInFile(Arguments& arguments) {
     const std::string text = ReadFile(LevelConfMgr::GetDefaultPath(arguments.Word())).value_or(""),
                       words = arguments.Word();
-    return text.find(words) != text.npos ? "" : "the level's file holds: " + text;
+    return text.find(words) != text.npos ? "" : "the level's file contains: " + text;
 }
 
 void WriteLevel(Arguments& arguments) {

@@ -1,4 +1,4 @@
-// What the engine can show, on pages to look at:
+// The `gallery` command: pages of UI pieces, text styles, tweens, clips and effects, for screenshots:
 //     gallery effects FX_Base_
 //     shot effects.png
 #include <filesystem>
@@ -18,7 +18,7 @@
 
 namespace {
 
-constexpr float Moments[] = {0.04f, 0.1f, 0.17f, 0.26f, 0.37f, 0.5f, 0.66f, 0.84f};  // of a length, as the preview has
+constexpr float Moments[] = {0.04f, 0.1f, 0.17f, 0.26f, 0.37f, 0.5f, 0.66f, 0.84f};  // fractions of the duration
 
 class Page {
 public:
@@ -39,7 +39,7 @@ public:
         text->fields.color = Color();
         return node;
     }
-    // Makes all that can be seen of it fit into its cell.
+    // Scales and centres the node's visible content to fit its cell.
     void Fit(Node& node) const {
         const Box seen = Seen(node).value_or(Box());
         const float scale = std::min(
@@ -76,7 +76,7 @@ private:
     Size _cell;
 };
 
-// Keys of templates in a folder that begin so, from one of them on.
+// The keys in a folder that have this prefix, starting at `from`.
 std::vector<std::string> Keys(const std::string& folder, const std::string& beginning, const std::string& from) {
     std::set<std::string> keys;
     const std::filesystem::path top = ProgramFolders().assets + "/views/" + folder;
@@ -88,7 +88,7 @@ std::vector<std::string> Keys(const std::string& folder, const std::string& begi
     return {keys.begin(), keys.end()};
 }
 
-// What the game does with a piece needs its pages around it.
+// Strips the game's components, which would need the page that the piece belongs to.
 void KeepLooks(Node& node) {
     std::vector<Ref<Component>> others;
     for (Component* each = node.FirstComponent(); each; each = each->Next()) {
@@ -198,7 +198,7 @@ void ShowClips(Ref<Node> root, Arguments& arguments) {
     }
 }
 
-struct Later : Component {  // plays an effect once its moment has come
+struct Later : Component {  // starts an effect after a delay
     std::string effect;
     double at = 0;
     void OnFrame() override {

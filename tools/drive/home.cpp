@@ -1,4 +1,4 @@
-// What scripts can do with the home.
+// Script commands for the home screen.
 #include <algorithm>
 
 #include "driver.h"

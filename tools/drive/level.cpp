@@ -1,4 +1,4 @@
-// Levels, played without the way there: as if the player had come so far.
+// Commands that jump straight into a level, as if the player had reached it.
 #include "board/board_hosts.h"
 #include "board/game_type.h"
 #include "core/event_bus.h"
@@ -21,7 +21,7 @@ void OpenLevel(Arguments& arguments) {
         return isThere && Cache.LastSceneName == World::SceneName() ? "" : "the home doesn't open";
     };
     if (const std::string reason = StepUntil(whyNoHome, 10); !reason.empty()) Fail("{}", reason);
-    if (Cache.IsGameScene()) StepSeconds(2);  // what the last shot has moved comes to rest
+    if (Cache.IsGameScene()) StepSeconds(2);  // lets the last shot's animations finish
     DataManager::Get<UserModule>().Level = level;
     std::vector<PropID> boosters;
     while (!arguments.IsEmpty()) boosters.push_back(PropID(int(arguments.Number())));
@@ -40,7 +40,7 @@ std::string WhyNotReady(Arguments&) {
     return GameTypeMgr::Instance().StateIsPlayGame() ? "" : "the player can't shoot";
 }
 
-// The board finds that the level is won or lost, whatever is still on it.
+// Forces a win or loss, whatever is still on the board.
 void End(GameState state, EventDefine event) {
     if (GameTypeMgr::Instance().GameState() != GameState::Playing) Fail("no level is being played");
     if (state == GameState::GameVictory) Hosts().level->GameOver();

@@ -1,5 +1,5 @@
-// Simulated players for tools/stress. Whatever they do is printed as a script line after "> ", so that a run can be
-// played again, and reduced, without them.
+// Simulated players for tools/stress. Each action is printed as a script line after "> ", so that a run can be
+// replayed and reduced without them.
 #include <cmath>
 #include <filesystem>
 #include <iostream>
@@ -33,7 +33,7 @@
 namespace {
 
 std::mt19937 Chance;
-bool IsLenient = false;  // errors in the log don't end the run, except an input block that ran out
+bool IsLenient = false;  // logged errors don't end the run, except an input block that timed out
 
 int Below(int limit) {
     return int(Chance() % unsigned(limit));
@@ -51,7 +51,7 @@ void Do(const std::string& line) {
         if (!IsLenient || error.starts_with("DelayResume")) Fail("error in the log: {}", error);
     }
 }
-// A line that may be impossible just now. An error in the log still ends the run.
+// Runs a line that may be impossible right now. An error in the log still ends the run.
 void Try(const std::string& line) {
     try {
         Do(line);
@@ -189,7 +189,7 @@ void DragAnywhere() {
     Do(fmt::format("drag {} {} {} {} {}", x, y, toX, toY, OneOf({0.05, 0.2, 0.6})));
 }
 
-// What can happen whatever the screen shows.
+// Events that can happen on any screen.
 const struct {
     int perMille;
     void (*happen)();
@@ -217,7 +217,7 @@ const struct {
     {40, DragAnywhere},
 };
 
-// Prefers what it has tapped less often, and often taps again before the first tap has been answered.
+// Prefers targets it has tapped less often, and often taps again before the game has reacted.
 void TapSomething(const std::vector<Target>& targets, std::map<std::string, int>& tapped) {
     const Target* target = &targets[size_t(Below(int(targets.size())))];
     const Target* other = &targets[size_t(Below(int(targets.size())))];
@@ -273,7 +273,7 @@ void Monkey(Arguments& arguments) {
     }
 }
 
-// One step of somebody who wants to play the next level and answers whatever is in the way.
+// One step of a player who wants to start the next level and dismisses whatever is in the way.
 void GoOn(int tries) {
     const std::vector<Target> targets = Targets();
     const Target* target = nullptr;
@@ -324,7 +324,7 @@ bool ShootsOnce() {
     return hasShot;
 }
 
-// Whatever was before: the level at hand can be played on, the home can be reached, and a level from there.
+// Checks that the game isn't stuck: the current level can be continued, home reached, and a level started.
 void Survive(Arguments& arguments) {
     Chance.seed(unsigned(arguments.Number(1)));
     if (IsQuitting()) Do("start");
@@ -335,7 +335,7 @@ void Survive(Arguments& arguments) {
         wasHome |= Cache.IsMainScene();
         if (DataManager::Get<UserModule>().GetEnergy() == 0) Do("away 1800");
         if (Level() > 200 && tries > 60 && UIMgr::ViewCount() == 0 && Named(Targets(), {"LevelBtn"}))
-            return;  // none may be left
+            return;  // there may be no lives left
         if (!MayShoot() || tries % 4 == 3) {
             GoOn(tries);
             continue;
@@ -347,7 +347,7 @@ void Survive(Arguments& arguments) {
     Fail("stuck: {}", Where());
 }
 
-// The same without chance, for reducing scripts: closing everything leads to the level or to its button.
+// A deterministic version, for reducing scripts: closing all popups must lead to the level or its button.
 void Calm(Arguments&) {
     for (int tries = 0; tries < 45; tries++) {
         const std::vector<Target> targets = Targets();
@@ -361,7 +361,7 @@ void Calm(Arguments&) {
     Fail("stuck: scene {} {}", World::SceneName(), UIMgr::ViewCount() ? "under a popup" : "without a popup");
 }
 
-// Plays so many levels with nothing but fingers; days pass. A level that has taken 70 shots is won by decree.
+// Plays a number of levels by touch input only, while days pass. After 70 shots a win is forced.
 void Live(Arguments& arguments) {
     Chance.seed(unsigned(arguments.Number()));
     for (int levels = int(arguments.Number()); levels > 0; levels--) {
@@ -405,13 +405,13 @@ void TouchIfReachable(Arguments& arguments) {
     TapTarget(*target);
 }
 
-// A shot, if a level is being played; its round must end.
+// Fires a shot if a level is being played, and requires its round to end.
 void PlayRound(Arguments&) {
     if (IsPlaying() && UIMgr::ViewCount() == 0) ShootsOnce();
     if (IsPlaying() && UIMgr::ViewCount() == 0 && !MayShoot()) Fail("stuck: {}", Where());
 }
 
-// From the bottom up; "-": hidden, "*": frozen.
+// Prints the view stack from the bottom up; "-": hidden, "*": frozen.
 void PrintPopups(Arguments& arguments) {
     while (!arguments.IsEmpty()) std::cout << arguments.Word() << " => ";
     for (const ViewInfo& info : ResMgr::Instance->ViewStack()) {
@@ -432,7 +432,7 @@ const DriveCommand MonkeyCommands[] = {
     {"calm", "", Calm},
     {"touch", "PATH", TouchIfReachable},
     {"round", "", PlayRound},
-    {"editors", "", [](Arguments&) { Cache.IsWithTools = true; }},  // their levels come before the game's own
+    {"editors", "", [](Arguments&) { Cache.IsWithTools = true; }},  // edited levels override the packaged ones
     {"popups", "[WORD]", PrintPopups},
     {"keep", "FOLDER", Keep},  // copies the saved files there
     {"lenient", "[SAVES]", BeLenient},

@@ -1,4 +1,4 @@
-// Nodes as a script names and sees them.
+// Node lookup by path, and visibility, for scripts.
 #include <algorithm>
 
 #include "driver.h"
@@ -10,7 +10,7 @@ namespace {
 
 constexpr std::string_view Clone = "(Clone)";
 
-// The rest of the path above the node's own name; none when the name isn't the last part.
+// The path without its last part; nothing if that part isn't the node's name.
 std::optional<std::string_view> Without(std::string_view path, std::string_view name) {
     for (const std::string_view own :
          {name, name.ends_with(Clone) ? name.substr(0, name.size() - Clone.size()) : name}) {
@@ -88,12 +88,12 @@ std::string WhyHidden(const Node& node) {
         if (!above->IsOn()) return who + " is switched off";
         if (above->Alpha() < 0.01f) return who + " has faded out";
         if (std::abs(above->Scale().x) < 0.01f || std::abs(above->Scale().y) < 0.01f)
-            return who + " is scaled to nothing";
+            return who + " is scaled to zero";
     }
-    if (!node.IsActive()) return "it doesn't stand in the scene";
+    if (!node.IsActive()) return "it isn't in the scene";
     const Box box = ScreenBox(node);
     const Size screen = World::ScreenPixels();
-    const bool isEmpty = box.width <= 0 && box.height <= 0;  // holds others, which may be anywhere
+    const bool isEmpty = box.width <= 0 && box.height <= 0;  // a container, whose children may be anywhere
     const bool isInside = box.Right() > 0 && box.x < screen.width && box.Top() > 0 && box.y < screen.height;
     return isEmpty || isInside ? "" : "it is outside of the screen";
 }

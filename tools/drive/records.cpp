@@ -1,4 +1,4 @@
-// What the player has saved, to look at and to begin with.
+// Script commands that show, change and check saved records.
 #include <iostream>
 
 #include "driver.h"
@@ -71,11 +71,11 @@ const DriveCommand damage("damage", "KEY", Damage);
 const DriveCommand lives("lives", "CHANGE", [](Arguments& arguments) {
     const int change = int(arguments.Number());
     auto& user = DataManager::Get<UserModule>();
-    if (!(change < 0 ? user.DelEnergy(-change) : user.AddEnergy(change, true))) Fail("there are {}", user.GetEnergy());
+    if (!(change < 0 ? user.DelEnergy(-change) : user.AddEnergy(change, true))) Fail("the count is {}", user.GetEnergy());
 });
 const DriveCondition hasLives("lives", "COUNT", [](Arguments& arguments) -> std::string {
     const int count = DataManager::Get<UserModule>().GetEnergy();
-    return count == int(arguments.Number()) ? "" : fmt::format("there are {}", count);
+    return count == int(arguments.Number()) ? "" : fmt::format("the count is {}", count);
 });
 const DriveCommand item("item", "ID COUNT", [](Arguments& arguments) {
     const int id = int(arguments.Number());
@@ -97,7 +97,7 @@ const DriveCommand reward("reward", "ID COUNT...", [](Arguments& arguments) {
 });
 const DriveCondition hasItem("item", "ID COUNT", [](Arguments& arguments) -> std::string {
     const int count = DataManager::Get<PropModule>().GetPropNum(PropID(int(arguments.Number())));
-    return count == int(arguments.Number()) ? "" : fmt::format("there are {}", count);
+    return count == int(arguments.Number()) ? "" : fmt::format("the count is {}", count);
 });
 
 }  // namespace

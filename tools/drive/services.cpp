@@ -1,4 +1,4 @@
-// What scripts can ask of the services, and change about them.
+// Script commands and conditions for analytics and remote configuration.
 #include <sstream>
 
 #include "driver.h"
@@ -16,7 +16,7 @@ std::vector<Value> Reports() {
     return reports;
 }
 
-// Texts may stand without their quotes, which the script's own would take away.
+// Strings may be written without JSON quotes, since the script parser strips quotes.
 std::string WhyNot(const std::string& name, const Value& value, const std::string& wanted) {
     const bool isSame = PrintJson(value) == wanted || (value.IsText() && value.Text() == wanted);
     return isSame ? "" : fmt::format("{} is {}", name, PrintJson(value));
@@ -30,7 +30,7 @@ std::string WhyNotReported(Arguments& arguments) {
         if (reports[i]["event"].Text() != name) continue;
         return property.empty() ? "" : WhyNot(property, reports[i]["properties"][property], wanted);
     }
-    return fmt::format("there was no report {}", name);
+    return fmt::format("no analytics event {} was sent", name);
 }
 
 std::string WhyNotUser(Arguments& arguments) {

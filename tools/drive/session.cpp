@@ -111,7 +111,7 @@ Renderer& Session::NeedRenderer() {
     if (!_renderer) {
         const Size screen = Letterbox::Window();
         _renderer = Renderer::Open({.width = int(screen.width), .height = int(screen.height), .visible = false});
-        if (!_renderer) Fail("there is nothing to draw with");
+        if (!_renderer) Fail("can't open a renderer");
     }
     return *_renderer;
 }

@@ -1,4 +1,4 @@
-// The driven program: its folders, clock, log and pictures.
+// The program under the driver's control: its folders, clock, log and screenshots.
 #pragma once
 #include <filesystem>
 #include <memory>
@@ -18,10 +18,10 @@ public:
     ~Session();
     static Session& Get() { return *Current; }
 
-    // "": where it was, "fresh", or a folder beside the script, which stays as it is.
+    // `saves`: "" keeps the saved files, "fresh" deletes them; anything else is a folder beside the script to copy.
     void Start(const std::string& saves);
     void Frame();
-    void GoAway(double seconds);  // nobody sees the program meanwhile
+    void GoAway(double seconds);  // sends the program to the background for that long
     bool IsRunning() const { return _running; }
     void SetScreen(int width, int height);
     void SavePicture(const std::string& file);
@@ -29,11 +29,11 @@ public:
     FrameStatistics statistics;
 
     SteppedClock& Clock() { return *_clock; }
-    bool TakeLog(const std::string& words);   // whether a line held them; it is forgotten then
-    std::string TakeError();                  // one that nobody expected
-    bool TakeSound(const std::string& name);  // whether it was played; it is forgotten then
+    bool TakeLog(const std::string& words);   // consumes a log line that contains them, if any
+    std::string TakeError();                  // consumes the first logged error, or returns ""
+    bool TakeSound(const std::string& name);  // consumes one playback of it, if any
     void ForgetLogAndSounds();                // but not errors
-    size_t forgottenReports = 0;              // conditions skip so many
+    size_t forgottenReports = 0;              // analytics events that conditions skip
 
 private:
     void Stop();
@@ -43,7 +43,7 @@ private:
     const Application& _application;
     const std::filesystem::path _script, _folder;
     SteppedClock* _clock;
-    std::unique_ptr<Renderer> _renderer;  // once there is something to draw
+    std::unique_ptr<Renderer> _renderer;  // opened on first use
     std::vector<LogLine> _log;
     std::multiset<std::string> _sounds;  // their files
     bool _running = false, _isMeasuring = false;

@@ -1,4 +1,4 @@
-// What frames cost: `stats` prints it, `expect most` holds the counts.
+// Frame costs: `stats` prints them, `expect most` sets limits on them.
 #include "statistics.h"
 
 #include <algorithm>
@@ -20,7 +20,7 @@ void PrintStatistics(Arguments& arguments) {
         if (word == "on" || word == "off")
             session.SetMeasuring(word == "on");
         else if (word != "reset")
-            Fail("stats knows no {}", word);
+            Fail("stats has no option {}", word);
     } else {
         std::cout << session.statistics.Describe() << '\n';
     }

@@ -1,4 +1,4 @@
-// Does what a level explains, as the player is told.
+// Commands that follow the tutorial's instructions, as a player would.
 #include "board/game_base.h"
 #include "board/game_type.h"
 #include "driver.h"
@@ -12,19 +12,19 @@ void ShootAtOneOf(const std::vector<int>& cells) {
     for (const int cell : cells) {
         try {
             return RunLine(fmt::format("shoot {}", cell));
-        } catch (const DriveFailure&) {  // another one may be in reach
+        } catch (const DriveFailure&) {  // another cell may be reachable
         }
     }
     Fail("none of the {} cells can be reached", cells.size());
 }
 
-// One that isn't full yet is free meanwhile.
+// During the tutorial, filling a skill is free.
 void Arm(SkillType skill, const std::string& button) {
     constexpr double FillTime = 1.5;
     StepSeconds(FillTime);
     RunLine("tap " + button);
     if (GameTypeMgr::Instance().GameModel().HasBallSkill(skill)) return;
-    StepSeconds(0.5);  // it is still coming
+    StepSeconds(0.5);  // it is still animating in
     RunLine("tap BuySkill/BuyBtn");
     RunLine("until hidden BuySkill");
     StepSeconds(FillTime);
@@ -90,7 +90,7 @@ void FollowGuide(Arguments& arguments) {
     }
 }
 
-// Most scripts want to go their own way.
+// The tutorial is off by default, since most scripts don't want it.
 const bool IsOff = !(GuideDefine::IsGuideOpen = false);
 const DriveCommand Guide("guide", "[on | finger | STEPS]", FollowGuide);
 

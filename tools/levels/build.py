@@ -88,7 +88,7 @@ def _registry():
 
 _registry()
 
-# letters of the art: one id list, or (left half, right half) where the two sides differ
+# characters of the text art: one id list, or (left half, right half) where the sides differ
 KEYS = {
     'r': [1],
     'o': [2],
@@ -206,8 +206,8 @@ def _honey(q, r, k):
 
 
 PATTERNS = {
-    'band': lambda x, r, k, s: (r + s) // k,  # level stripes, k rows high
-    'column': lambda x, r, k, s: (x + 1 + s) // (2 * k),  # upright stripes
+    'band': lambda x, r, k, s: (r + s) // horizontal stripes, k rows high
+    'column': lambda x, r, k, s: (x + 1 + s) // vertical stripes
     'roof': lambda x, r, k, s: (r + s + (x + 1) // 2) // k,  # stripes that fall towards the sides
     'valley': lambda x, r, k, s: (r + s - (x + 1) // 2 + 60 * k) // k,  # stripes that fall towards the middle
     'rays': lambda x, r, k, s: (x + r + 2 * s) // (2 * k),  # slanting lines, one ball wide per k
@@ -217,7 +217,7 @@ PATTERNS = {
     'brick': lambda x, r, k, s: (x + 1 + (r // 2 % 2) * k) // (2 * k) + r // 2 + s,  # blocks two rows high
     'tile': lambda x, r, k, s: (x + r) // 2 // k + 2 * ((x - r + 240) // 2 // k) + s,  # diamonds of k x k balls
     'honey': lambda x, r, k, s: _honey((x - (r & 1)) // 2 - (r >> 1), r + s, k),  # flowers of seven balls
-    'zig': lambda x, r, k, s: (x + 1 + (0, 1, 2, 3, 2, 1)[(r + s) % 6]) // (2 * k),  # upright zigzags
+    'zig': lambda x, r, k, s: (x + 1 + (0, 1, 2, 3, 2, 1)[(r + s) % 6]) // vertical zigzags
     'dash': lambda x, r, k, s: (x + 1) // (4 + 2 * k) + 2 * r + s,  # one row high, some balls long
     'drop': lambda x, r, k, s: (x + 1) // 2 * 2 + (r + (x + 1) // 2 % 2 * 2) // (k + 2) + s,  # upright dashes
     'sun': lambda x, r, k, s: int(math.atan2(x * 0.5, (r + 1 + s) * 0.866) * 2 * k),  # rays from the top
@@ -242,7 +242,7 @@ def mirror(half, odd):
 
 
 def over(row, art, where):
-    """draws art over a row; '_' keeps; a drawing of more than 6 signs is a whole row"""
+    """Draws art over a row. '_' keeps a cell; more than 6 characters are a whole row, not a half."""
     art = art.rstrip('_') if len(art) <= 6 else art
     if len(art) > 6 and len(row) <= 6:
         row = mirror(row, len(row) == 5)
@@ -311,7 +311,7 @@ def read_art(path, motifs):
         w = line.split()
         if len(w) == 1:
             target.append(w[0])
-            continue  # a row of signs
+            continue  # a row of cells
         if w[0] == 'key':
             for x in w[1:]:
                 k, v = x.split('=', 1)
@@ -331,13 +331,13 @@ def read_art(path, motifs):
                     a, b = x.split('>')
                     t = str.maketrans(a + a.upper(), b + b.upper())
                     rows = [r.translate(t) for r in rows]
-                else:  # every r becomes r or o after a pattern
+                else:  # fills every r with a pattern of r and o
                     ch, pat, col = x.split(':')
                     k = int(pat[-1])
                     pat = pattern(len(target), [pat[:-1], len(rows), col, k])
                     rows = [''.join(c if a == ch else a for a, c in zip(r, q)) for r, q in zip(rows, pat)]
             target.extend(rows * n)
-        elif w[0][0] == '@':  # @row signs: draw over a row ('_' keeps), rows counted from 0 or from the end with -1
+        elif w[0][0] == '@':  # @row cells: draws over a row ('_' keeps a cell); rows count from 0, or from the end with -1
             cur.over.append((int(w[0][1:]), w[1:], where))
         elif w[0] == 'cut':
             cur.over.append((int(w[2]), list(motifs[w[1]]), where))
@@ -349,7 +349,7 @@ def read_art(path, motifs):
 
 
 def chain(cells):
-    """linked buttons in an order in which each is the next one's neighbour, if there is one"""
+    """Orders linked buttons so that each is adjacent to the next, if possible."""
 
     def go(path, rest):
         if not rest:
@@ -441,7 +441,7 @@ def colours(cells):
 
 
 def skills(lv):
-    """the colour skills come one by one with the tutorial; boss boards offer two, or every hit would pay all four"""
+    """The tutorial unlocks the colour skills one by one. Boss boards offer two, or every hit would fill all four."""
     if lv.mode == 'boss':
         return 9
     return 0 if lv.id < 5 else 1 if lv.id < 8 else 3 if lv.id < 15 else 7 if lv.id < 18 else 15
@@ -481,7 +481,7 @@ def record(lv, balls):
 
 
 def text(rec):
-    """one field a line, the board one row of cells a line"""
+    """One field per line, and one line per board row."""
     j = lambda x: json.dumps(x, separators=(',', ':'))
     out = []
     for k, v in rec.items():

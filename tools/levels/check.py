@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Checks every level file against the rules that the game relies on, and that it is what its art says. Silent when all is well."""
+"""Checks every level file against the game's rules and against its text art. Prints nothing on success."""
 import json, os, sys
 import build as B
 
@@ -35,7 +35,7 @@ FIELDS = [
     'GiftBallPools',
     'ButtonLinkConf',
 ]
-MATCH = {1, 7, 11, 14, 16, 28, 30, 35, 37}  # kinds that a colour group can take
+MATCH = {1, 7, 11, 14, 16, 28, 30, 35, 37}  # kinds that can be part of a colour match
 CRASH = {5, 6, 12, 25, 26, 27, 29, 32, 34, 36, 40, 42, 43, 44, 45}
 
 
@@ -110,7 +110,7 @@ def check(path, level):
             bad('colourless pet')
         if ids[0] in range(38, 50) and B.REG[ids[0]][1] == B.REG[ids[0]][2]:
             bad('two-colour ball of one colour')
-    if mode == 0:  # everything must be able to go: the top row holds it all up
+    if mode == 0:  # every ball must be removable, since the top row supports the rest
         for i in range(11):
             if i in ball and ball[i] not in MATCH | CRASH | {4}:
                 bad(f'ball {i} of the top row cannot be cleared')

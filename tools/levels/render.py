@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Draws boards for the eye: render.py out.png 1 2 3 ... (needs rsvg-convert). Levels from Levels/, B6 from Levels_B/."""
+"""Draws a contact sheet of boards: render.py out.png 1 2 B6 ... (B: from Levels_B/). Needs rsvg-convert."""
 import json, os, subprocess, sys
 import build as B
 

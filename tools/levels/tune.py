@@ -7,7 +7,7 @@ import build as B
 
 
 def wanted(lv):
-    """share of games that an average player should win"""
+    """The target win rate of an average player."""
     if lv.goal:
         return lv.goal
     if lv.hard:
@@ -16,13 +16,13 @@ def wanted(lv):
         return 0.995
     if lv.id <= 20:
         return 0.95
-    # a wave in every ten levels: the new thing is easy, then it rises
+    # a difficulty curve over every ten levels: the new mechanic starts easy, then it gets harder
     rate = (0.90, 0.95, 0.93, 0.90, 0.87, 0.90, 0.95, 0.90, 0.88, 0.86)[lv.id % 10]
     return max(rate, 0.94) if 111 <= lv.id <= 140 else rate  # these come back in an event, with a tenth fewer balls
 
 
 def play(keys, games):
-    """for each level the balls that each game needed"""
+    """For each level, the number of balls that each game needed."""
     out = subprocess.run([B.ROOT + '/../../build/levels', '-p', '-g', str(games), *keys], capture_output=True, text=True)
     return {l.split()[0]: [int(x) for x in l.split()[1:]] for l in out.stdout.splitlines()}
 

@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Levels with all kinds of balls and elements mixed, played with their views and then by the rules alone."""
+"""Generates levels that mix all kinds of balls and elements, plays them in the scene, and replays them headless."""
 import json
 import os
 import random
@@ -93,7 +93,7 @@ if __name__ == '__main__':
     config = load('BallConfig.json')
     known = [row['Id'] for row in config['BallConfigs'] + config['ShellConfigs'] if row['Id'] > 0]
     balls, elements = [i for i in known if i < 1000], [i for i in known if 1000 < i < 9999]
-    # Cells as the real levels have them, with what is mounted on them.
+    # Cells taken from the real levels, with their elements.
     cells = (cell for number in range(1, LEVELS + 1) for cell in load(f'Levels/{number}.txt')['ChessList'])
     seen = sorted({tuple(cell['Ids']) for cell in cells if not FIXED & set(cell['Ids'])})
     campaign('boards', options, one)

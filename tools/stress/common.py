@@ -1,4 +1,4 @@
-"""What the stress tools share: running a script in the driver, and telling failures apart."""
+"""Shared by the stress tools: running a script in the driver, and classifying failures."""
 import argparse
 import collections
 import concurrent.futures
@@ -15,7 +15,7 @@ import time
 MOST_MEGABYTES = 2500
 KEPT_OF_A_KIND = 4
 
-# failure: '' for none; script: lines that repeat the run; notes: the first line is printed, all is kept
+# failure: '' for none; script: lines that reproduce the run; notes: all are saved, the first line is printed
 Outcome = collections.namedtuple('Outcome', 'failure script inputs notes')
 
 
@@ -46,7 +46,7 @@ def scratch():
 
 
 def megabytes(pid):
-    """Of the process and its children."""
+    """Memory use of the process and its children."""
     try:
         children = read(f'/proc/{pid}/task/{pid}/children').split()
         return (int(read(f'/proc/{pid}/statm').split()[1]) >> 8) + sum(map(megabytes, children))
@@ -55,7 +55,7 @@ def megabytes(pid):
 
 
 def cpu_seconds(pid):
-    """Of the process and its children. Unlike the wall clock, it doesn't take a busy machine for a hang."""
+    """CPU time of the process and its children. Unlike wall time, it doesn't mistake a busy machine for a hang."""
     try:
         ticks = sum(map(int, read(f'/proc/{pid}/stat').rpartition(')')[2].split()[11:13]))
         children = read(f'/proc/{pid}/task/{pid}/children').split()
@@ -121,7 +121,7 @@ def keep(name, outcome, folder, out):
 
 
 def campaign(name, options, one):
-    """Calls one(seed, folder) for an Outcome until the time is over or the runs are done, then exits."""
+    """Calls one(seed, folder), which returns an Outcome, until the time or run limit is reached; then exits."""
     seeds = iter(range(options.seed, options.seed + options.runs)) if options.runs else itertools.count(options.seed)
     end = time.time() + options.seconds
     kinds, inputs = collections.Counter(), []

@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Save files with hostile values, truncated or of random bytes: the game must start, be used, and play a level."""
+"""Corrupts save files (extreme values, truncation, random bytes). The game must still start and play a level."""
 import collections
 import json
 import os
@@ -11,7 +11,7 @@ import threading
 from common import Outcome, arguments, campaign, played, read, run, scratch, write
 from monkey import stage
 
-DOORS = {  # by part of a file's name, the buttons that lead to what uses its record
+DOORS = {  # part of a file name -> the buttons that open the screens which use that record
     'magicHat': ['MagicHatButton'],
     'race': ['RaceButton'],
     'piggy': ['PiggyBankButton'],
@@ -106,7 +106,7 @@ def damage(saves, chance):
 
 
 def player(number):
-    """The save folder of a player who has been everywhere, the lines that set its clock, and any failure."""
+    """Returns the saves of a player who has used every feature, the lines that set the clock, and any failure."""
     with players_lock:
         if number not in players:
             level, clock, kept = PLAYER_LEVELS[number % 6], stage(number)[1], f'{pool.name}/{number}'

@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
-"""Kills the program while it buys and builds; afterwards it starts, and a price and its goods are there together or
-not at all. "inputs" counts the kills that fell into a write."""
+"""Kills the program while it buys and builds; afterwards it must start, and a payment and its goods must be saved
+atomically. "inputs" counts the kills that interrupted a write."""
 import functools
 import json
 import os
@@ -44,7 +44,7 @@ def states(out):
 
 @functools.cache
 def sound_states(case):
-    """Those that an undisturbed run goes through."""
+    """The states that an uninterrupted run passes through."""
     lines = script(BEGIN) + PRINT_RECORDS
     for line in script(CASES[case]):
         lines += [line] + ([] if re.match('repeat|end', line) else PRINT_RECORDS)
@@ -57,10 +57,10 @@ def sound_states(case):
 
 
 def kill_while_saving(case, chance, folder):
-    """Leaves what was on the disk in folder/saves."""
+    """Copies what was on the disk at the kill to folder/saves."""
     lines = script(BEGIN) + script(CASES[case]) + ['repeat 99999', 'wait 10', 'end']
     write(folder + '/killed.drive', '\n'.join(lines))
-    with tempfile.TemporaryDirectory() as disk:  # a real one, where writing takes its time
+    with tempfile.TemporaryDirectory() as disk:  # on a real disk, where writes take time
         pipes = dict(stdout=subprocess.PIPE, stderr=subprocess.DEVNULL)
         command = [options.driver, folder + '/killed.drive']
         process = subprocess.Popen(command, env=dict(os.environ, TMPDIR=disk), start_new_session=True, **pipes)

@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""New players follow the tutorial and play level after level while days pass; none may be stuck, nor memory grow."""
+"""New players follow the tutorial and play level after level while days pass. Fails if one is stuck or memory grows."""
 import collections
 import re
 

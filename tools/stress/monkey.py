@@ -5,7 +5,7 @@ import random
 from common import Outcome, arguments, campaign, count_inputs, played, run
 
 LEVELS = [1, 1, 5, 12, 13, 16, 25, 30, 45, 61, 120, 200, 201, 201]
-DAYS = ['2026-03-04', '2023-12-20', '2024-01-01', '2024-02-12', '2030-12-30', '2026-06-06']  # seasons among them
+DAYS = ['2026-03-04', '2023-12-20', '2024-01-01', '2024-02-12', '2030-12-30', '2026-06-06']  # some fall into seasonal events
 
 
 def stage(seed):

@@ -38,7 +38,7 @@ def duration(lines):
 
 
 def cut_end(lines):
-    """Up to the line after which there is no way out."""
+    """Cuts the script after the first line from which the failure is certain."""
     low, high = last_start(lines), len(lines)
     while high - low > 1:
         middle = (low + high) // 2
@@ -83,7 +83,7 @@ if __name__ == '__main__':
     wanted = failure_of(lines) or sys.exit('it does not fail')
     if tail:
         lines = cut_end(lines)
-    # Taps by path don't go astray when earlier lines are cut.
+    # Taps by path still hit their target when earlier lines are cut.
     named = [re.sub(r'^tap \S+ \S+ # (\S+/.*)', r'touch "\1"', line) for line in lines]
     lines = cut_pieces(cut_beginning(named if fails(named) else lines), deadline)
     print('\n'.join(['# ' + wanted] + lines + tail))

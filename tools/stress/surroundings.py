@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""The real program with its window, in surroundings that are against it."""
+"""Runs the windowed program in broken environments: no display, sound, disk space or assets."""
 import argparse
 import contextlib
 import os
@@ -25,7 +25,7 @@ TRUNCATED = [
     'views/Scene/Main.json',
     'Levels/1.txt',
 ]
-PATIENCE = 30  # seconds for what must end by itself, or when it is asked to
+PATIENCE = 30  # seconds that the program may take to exit
 
 
 def folder(name):
@@ -63,7 +63,7 @@ def catches_termination(process):
 
 
 def wait_for(process, condition):
-    """Times count from here, since a busy machine may take long to load the program."""
+    """Waits until the program has loaded. Timeouts start here, since loading can be slow on a busy machine."""
     end = time.time() + PATIENCE
     while process.poll() is None and not condition() and time.time() < end:
         time.sleep(0.02)
@@ -78,7 +78,7 @@ def expect(name, process, *allowed, seconds=None):
 
 
 def program_with(name, truncated):
-    """A copy of the program whose assets are links, but for one truncated file. None: without assets."""
+    """A copy of the program with symlinked assets, except one truncated file. With None it has no assets."""
     place = folder(name)
     os.link(top.name + '/program', place + '/program')
     if truncated:

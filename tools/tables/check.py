@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Checks every rule that content/tables must keep, and that the pictures and texts they name exist. Silent when all is well."""
+"""Checks the rules of content/tables, and that the pictures and texts they name exist. Prints nothing on success."""
 import atexit, json, os, re, sys, time
 from itertools import combinations
 from pathlib import Path
@@ -59,7 +59,7 @@ USABLE = {GOLD, LIVES, 11, 12, 13, 50, 51, 52, 60, 61, 62, BUTTONS}  # what a pl
 
 
 def rewards(where, flat, extra=(), most=6):
-    """A list of (item, count). Others than USABLE would be stored as dead counts."""
+    """A list of (item, count). Items outside USABLE would be stored but could never be used."""
     items = [i for i, _ in pairs(flat)]
     need(len(flat) % 2 == 0 and items, f"{where}: no list of pairs")
     need(len(items) <= most, f"{where}: only {most} slots")

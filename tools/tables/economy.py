@@ -1,13 +1,13 @@
 #!/usr/bin/env python3
-"""Plays free players (no money, no videos) through the tables and prints how they fare.
-Run it after every change of a price, reward or opening level:  python3 tools/tables/economy.py [players]"""
+"""Simulates non-paying players (no purchases, no videos) against the tables and prints their progress.
+Run it after every change of a price, reward or unlock level:  python3 tools/tables/economy.py [players]"""
 import json, random, sys
 from collections import Counter, defaultdict
 from functools import lru_cache
 from pathlib import Path
 from statistics import mean, median
 
-# What the tables can't know: how people play. Difficulty d: 0 normal, 1 hard, 2 super hard.
+# Assumptions about how people play. Difficulty d: 0 normal, 1 hard, 2 super hard.
 WIN, LEFT = (0.86, 0.68, 0.52), (8, 5, 4)  # chance to win an attempt, balls left after a win
 DAY_WINS, FIRST_DAY_WINS, SESSION = 10, 16, 6  # levels won in a day, attempts in one sitting
 
@@ -65,7 +65,7 @@ class Round:
         p["levels"] = p["levels"] + 1 if won else 0 if self.balloon else p["levels"]
 
     def report(self, won, now):
-        """One level of the player. Answers None while the round runs, then the place (0 = lost)."""
+        """Advances by one of the player's levels. Returns None during the round, then the rank (0 = lost)."""
         chance = lambda key, p: self.r.randrange(1000) < race_lst(key if self.balloon else key + 3)[p["ability"]]
         running = [p for p in self.all if p["levels"] < self.goal]
         self.r.shuffle(running)
@@ -229,7 +229,7 @@ def hat_run(r):
 
 
 def hat():
-    """Worth of a run for a player who always decides well: (gold, everything in gold)."""
+    """Expected value of a run with optimal decisions: (gold, all items valued in gold)."""
     worth = {1: 1, 5: 40 / 900, 50: 50, 51: 70, 52: 70, 60: 90, 61: 110, 62: 160, 10005: 1.2}
     prices, row = lst(53), lambda L: JOKER[min(5, (L + 4) // 5)]
 

@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Checks content/texts, and that every "^key" written in tables, templates and code has a text. Silent when all is well."""
+"""Checks content/texts, and that every "^key" written in tables, templates and code has a text. Prints nothing on success."""
 import json, os, re, sys, unicodedata as uni
 import xml.etree.ElementTree as xml
 

@@ -1,96 +1,185 @@
-// Draws views as the engine shows them, without any code of the game: draw_views FOLDER LANGUAGE KEY...
-// Each becomes KEY.png and KEY.txt: for every node the matrix of its upper left corner and its size, y down; or "off".
-#include <cstdio>
+// Lays out and draws templates with the engine alone, without the game's classes. engine.mjs is its caller.
+// Reads a JSON list of jobs (see Job) from stdin and writes one line of JSON for each: the template's nodes, depth first.
+#include <cmath>
 #include <filesystem>
+#include <iostream>
+#include <iterator>
 #include <map>
 #include <pugixml.hpp>
 
 #include "engine/assets/template.h"
+#include "engine/base/log.h"
+#include "engine/base/random.h"
+#include "engine/clips/clip_player.h"
+#include "engine/data/records.h"
 #include "engine/graphics/painter.h"
 #include "engine/graphics/renderer.h"
+#include "engine/particles/particles.h"
 #include "engine/platform/files.h"
+#include "engine/scene/field_types.h"
 #include "engine/scene/world.h"
-#include "engine/text/fonts.h"
 #include "engine/text/text.h"
+#include "engine/text/text_layout.h"
 
 namespace {
 
-constexpr Size Screen = {1080, 1920};
+struct ClipPose {
+    int node = 0;  // depth-first index of the node that plays the clip
+    std::string name;
+    double seconds = 0;
+};
 
-void ReadWords(const std::string& language) {
-    std::map<std::string, std::string> words;
-    for (const std::string& name : {std::string("En"), language}) {  // the second replaces the first
+struct Job {
+    std::string view, backdrop;  // template files, without ".json"
+    std::string language = "En";
+    Size size;               // of the screen, in canvas units
+    std::string sampleText;  // for labels that are empty
+    std::vector<ClipPose> clips;
+    double seconds = 0;  // how long effects and clips run first; 0 shows the view as it is laid out, without them
+    Point velocity;      // of the view while they run, for trails
+    int seed = 1;
+    std::string png;  // where to save a picture, if one is wanted
+    float scale = 1;  // pixels per canvas unit
+};
+
+void SetLanguage(const std::string& language) {
+    static std::string current;
+    if (std::exchange(current, language) == language) return;
+    Fonts::SetLanguage(language);
+    std::map<std::string, std::string> texts;
+    for (const std::string& name : {std::string("En"), language}) {  // English is the fallback
         pugi::xml_document document;
         document.load_file((ProgramFolders().assets + "/BubbleText/BubbleText-" + name + ".xml").c_str());
         for (const pugi::xml_node& entry : document.child("strings").children()) {
-            words[entry.attribute("key").value()] = entry.text().get();
+            texts[entry.attribute("key").value()] = entry.text().get();
         }
     }
-    SetWords([words](const std::string& key, auto&) {
-        const auto found = words.find(key);
-        return found == words.end() ? key : found->second;
+    SetWords([texts](const std::string& key, auto&) {
+        const auto found = texts.find(key);
+        return found == texts.end() ? key : found->second;
     });
 }
 
-void PrintBoxes(const Node& node, std::FILE* file) {
-    if (!node.IsActive()) std::fprintf(file, "off ");
-    const Matrix& m = node.ToWorld();
-    const Box box = node.LocalBox();
-    const Point corner = Transform(m, {box.x, box.Top()});
-    std::fprintf(file, "%g %g %g %g %.3f %.3f %.3f %.3f\n", m.xx, -m.yx, -m.xy, m.yy, corner.x + Screen.width / 2,
-                 Screen.height / 2 - corner.y, box.width, box.height);
-    for (const Node* child = node.FirstChild(); child; child = child->Next()) PrintBoxes(*child, file);
-}
-
-// What moves would change the view as it is laid out.
-void RemoveMotion(Node& node) {
-    for (Component* c = node.FirstComponent(); c;) {
-        Component* next = c->Next();
-        for (const char* moving : {"Clips", "Animator", "Effect", "Particles"}) {
-            if (c->Class().name == moving) c->Destroy();
-        }
-        c = next;
-    }
-    for (Node* child = node.FirstChild(); child; child = child->Next()) RemoveMotion(*child);
-}
-
-bool Show(const std::string& key, std::string file) {
+Ref<Node> Instantiate(const std::filesystem::path& file, Ref<Node> parent) {
+    const std::string key = file.lexically_relative(ProgramFolders().assets + "/views");
     const Ref<Template> view = Template::Find(key);
-    if (!view) return false;
-    World::Scene()->SetOn(false);
-    const Ref<Node> node = view->Copy(World::Scene());
-    RemoveMotion(*node);
-    World::Scene()->SetOn(true);
-    const bool drawn = Painter::SavePicture(file + ".png");
-    std::FILE* boxes = std::fopen((file + ".txt").c_str(), "w");
-    if (boxes) {
-        PrintBoxes(*node, boxes);
-        std::fclose(boxes);
+    if (!view) std::exit(1);  // the log says why
+    return view->Copy(parent);
+}
+
+void ListNodes(Node& node, std::vector<Ref<Node>>& nodes) {
+    nodes.push_back(&node);
+    for (Node* child = node.FirstChild(); child; child = child->Next()) ListNodes(*child, nodes);
+}
+
+void RemoveMotion(Node& root) {
+    for (const Ref<ClipPlayer>& player : root.GetAllBelow<ClipPlayer>()) player->SetEnabled(false);
+    for (const Ref<Effect>& effect : root.GetAllBelow<Effect>()) effect->Destroy();
+    for (const Ref<Particles>& particles : root.GetAllBelow<Particles>()) particles->Destroy();
+}
+
+// Clips are sampled, not played: their events would call operations of the game.
+void PoseClips(const Job& job, const std::vector<Ref<Node>>& nodes, double elapsed) {
+    for (const ClipPose& pose : job.clips) {
+        for (Component* c = nodes.at(pose.node)->FirstComponent(); c; c = c->Next()) {
+            auto* player = dynamic_cast<ClipPlayer*>(c);
+            const Clip* clip = player ? player->Find(pose.name) : nullptr;
+            if (!clip) continue;
+            const double share = (pose.seconds + elapsed) / clip->length;
+            player->Sample(pose.name, float(clip->loop ? std::fmod(share, 1) : std::min(share, 1.)));
+        }
     }
+}
+
+void Animate(const Job& job, const std::vector<Ref<Node>>& nodes) {
+    const int frames = int(std::ceil(job.seconds * 60));
+    const Point end = nodes[0]->At();
+    for (int frame = 1; frame <= frames; frame++) {
+        const double elapsed = job.seconds * frame / frames;
+        nodes[0]->SetAt(end + job.velocity * float(elapsed - job.seconds));
+        World::RunFrame(job.seconds / frames);
+        PoseClips(job, nodes, elapsed);
+    }
+}
+
+// "box" is [left, top, right, bottom] on the screen, y down.
+std::string Describe(const Node& node, Size screen) {
+    const Box box = node.LocalBox();
+    const Matrix& m = node.ToWorld();
+    const Point middle = Transform(m, box.Middle());
+    const float x = screen.width / 2 + middle.x, y = screen.height / 2 - middle.y;
+    const float reachX = (std::abs(m.xx) * box.width + std::abs(m.xy) * box.height) / 2;
+    const float reachY = (std::abs(m.yx) * box.width + std::abs(m.yy) * box.height) / 2;
+    std::string json = fmt::format(R"({{"box":[{:.1f},{:.1f},{:.1f},{:.1f}])", x - reachX, y - reachY, x + reachX,
+                                   y + reachY);
+    if (!node.IsActive()) json += R"(,"inactive":true)";
+    if (node.Alpha() <= 0) json += R"(,"transparent":true)";
+    if (const Ref<Text> text = node.Get<Text>(); text && !text->Words().empty()) {
+        const TextRequest request = LayoutRequest(*text, {box.width, box.height});
+        const auto layout = LayOut(request);
+        json += fmt::format(R"(,"text":{{"string":{},"area":[{},{}],"extent":[{},{}],"size":{},"wanted":{},"fits":{}}})",
+                            PrintJson(request.words), box.width, box.height, layout->extent.width,
+                            layout->extent.height, layout->size, request.size, layout->fits);
+    }
+    return json + '}';
+}
+
+bool SavePicture(const Job& job, Node& screen, std::unique_ptr<Renderer>& renderer) {
+    const int width = int(std::round(job.size.width * job.scale)), height = int(std::round(job.size.height * job.scale));
+    if (!renderer) renderer = Renderer::Open({.width = width, .height = height, .visible = false});
+    if (!renderer) return false;
+    renderer->Resize(width, height);
+    World::SetScreenPixels({float(width), float(height)});
+    screen.SetScale(World::ScreenSize().width / job.size.width);
+    Painter::SetRenderer(renderer.get());
+    const bool isSaved = Painter::SavePicture(job.png);
+    Painter::SetRenderer(nullptr);
+    return isSaved;
+}
+
+bool Run(const Job& job, std::unique_ptr<Renderer>& renderer) {
+    SetLanguage(job.language);
+    SeedRandom(job.seed);
+    World::SetScreenPixels(job.size);
+    const Ref<Node> screen = Node::Make("Screen", World::Scene());
+    screen->SetOn(false);
+    screen->SetSize(job.size);
+    if (!job.backdrop.empty()) RemoveMotion(*Instantiate(job.backdrop, screen));
+    std::vector<Ref<Node>> nodes;  // listed while inactive, before components add nodes of their own
+    ListNodes(*Instantiate(job.view, screen), nodes);
+    if (job.seconds == 0) RemoveMotion(*nodes[0]);
+    for (const Ref<Text>& text : nodes[0]->GetAllBelow<Text>()) {
+        if (text->Words().empty()) text->SetText(job.sampleText);
+    }
+    screen->SetOn(true);
+    PoseClips(job, nodes, 0);
+    Animate(job, nodes);
+
+    std::string list;
+    for (const Ref<Node>& node : nodes) list += (list.empty() ? "" : ",") + Describe(*node, job.size);
+    fmt::print("[{}]\n", list);
+    const bool isDone = job.png.empty() || SavePicture(job, *screen, renderer);
     World::Reset();
-    return drawn && boxes;
+    return isDone;
 }
 
 }  // namespace
 
-int main(int count, char** words) {
-    if (count < 4) {
-        std::fprintf(stderr, "draw_views FOLDER LANGUAGE KEY...\n");
+int main() {
+    std::ios::sync_with_stdio(false);
+    std::vector<Job> jobs;
+    std::string error;
+    const Value input = ParseJson(std::string(std::istreambuf_iterator<char>(std::cin), {}), &error);
+    if (error.empty()) error = ReadRecord(input, jobs);
+    if (!error.empty()) {
+        fmt::print(stderr, "draw_views: can't read the jobs: {}\n", error);
         return 1;
     }
     ProgramFolders().assets = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "assets";
-    Fonts::SetLanguage(words[2]);
-    ReadWords(words[2]);
-    const auto renderer = Renderer::Open({"", int(Screen.width), int(Screen.height), false});
-    if (!renderer) return 1;
-    Painter::SetRenderer(renderer.get());
+    SetConsoleLevel(LogLevel::Error);  // texts that don't fit are the caller's to report
     Painter::SetGround(Rgb(0x8d7aa6));
-    bool good = true;
-    for (int i = 3; i < count; i++) {
-        std::string name = words[i];
-        for (char& letter : name) letter = letter == '/' ? '_' : letter;
-        good &= Show(words[i], std::string(words[1]) + "/" + name);
+    std::unique_ptr<Renderer> renderer;  // opened for the first picture
+    for (const Job& job : jobs) {
+        if (!Run(job, renderer)) return 1;
     }
-    Painter::SetRenderer(nullptr);
-    return good ? 0 : 1;
 }

@@ -1,7 +1,7 @@
-// Checks that clips hold the events which the game waits for: content/views/events.txt. Silent when all is well.
+// Checks that clips contain the events that the game waits for (content/views/events.txt). Prints nothing on success.
 import fs from 'node:fs';
 import path from 'node:path';
-import {VIEWS} from './places.mjs';
+import {VIEWS} from './paths.mjs';
 import {allFiles, clipsOf, each, readJson, template} from './tree.mjs';
 
 const pattern = text => RegExp(`^${text.replace(/[.+]/g, '\\$&').replace(/\*/g, '.*')}$`);
@@ -38,6 +38,7 @@ fs.readFileSync(path.join(VIEWS, 'events.txt'), 'utf8')
         if (at >= 0) rest.splice(0, at + 1);
         return at < 0;
       });
-      if (missing) problem(`clips/${file}.json, the clip ${name} of ${key}, doesn't call ${missing} in its turn`);
+      if (missing)
+        problem(`clips/${file}.json, the clip ${name} of ${key}, doesn't call ${missing} in the required order`);
     }
   });

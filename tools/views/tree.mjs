@@ -1,9 +1,10 @@
-// Reads templates, puts shared pieces in, and checks fields. A node becomes {name, path, children, …fields, …components}.
+// Reads templates for the lint rules and the index: expands shared pieces and checks fields.
+// A node becomes {name, children, …fields, …components}.
 import fs from 'node:fs';
 import path from 'node:path';
-import {VIEWS} from './places.mjs';
+import {VIEWS} from './paths.mjs';
 export const problems = [];
-// The line of a file on which the node at this path begins, as far as its names stand there
+// Best guess at the line where the node with this path is defined
 const lineOf = (file, at) => {
   const full = path.join(VIEWS, file + '.json');
   if (!fs.existsSync(full)) return '';
@@ -67,10 +68,10 @@ export const COMPONENTS = {
   Particles: null,
   Body: ['mass'],
 };
-export const LAYERS = ['SceneEffect', 'UIEffect', 'PopUI', 'PopUIEffect'],
-  COLLISION = ['Ball', 'EmptyBall', 'RayBorder']; // drawn from back to front over all without a layer; what collides
+export const LAYERS = ['SceneEffect', 'UIEffect', 'PopUI', 'PopUIEffect'];
+export const COLLISION = ['Ball', 'EmptyBall', 'RayBorder'];
 const WORDS = {
-  // fields that take one of a few words
+  // enumerated fields
   'Text.style': ['ink', 'soft', 'pop'],
   'Text.tone': ['green', 'blue', 'orange', 'rose', 'grey', 'ink'],
   'Text.align': ['left', 'center', 'right'],
@@ -78,20 +79,10 @@ const WORDS = {
   'Button.press': ['scale', 'none'],
   'Scroll.axis': ['x', 'y', 'both'],
 };
-export const ANCHORS = {
-  center: [0.5, 0.5],
-  top: [0.5, 1],
-  bottom: [0.5, 0],
-  left: [0, 0.5],
-  right: [1, 0.5],
-  'top-left': [0, 1],
-  'top-right': [1, 1],
-  'bottom-left': [0, 0],
-  'bottom-right': [1, 0],
-};
+const ANCHORS = ['center', 'top', 'bottom', 'left', 'right', 'top-left', 'top-right', 'bottom-left', 'bottom-right'];
 const STRETCH = ['stretch', 'stretch-x', 'stretch-y', 'stretch-top', 'stretch-bottom', 'stretch-left', 'stretch-right'];
 const near = (a, b) => {
-  // at most two letters differ
+  // edit distance of at most 2, or 1 for short names
   const row = [...Array(b.length + 1).keys()];
   for (let i = 1; i <= a.length; i++) {
     let old = row[0];
@@ -153,14 +144,14 @@ const checkFields = (n, file, at) => {
     }
   }
   for (const f of ['anchor', 'pivot'])
-    if (typeof n[f] === 'string' && !(n[f] in ANCHORS) && !(f === 'anchor' && STRETCH.includes(n[f])))
+    if (typeof n[f] === 'string' && !ANCHORS.includes(n[f]) && !(f === 'anchor' && STRETCH.includes(n[f])))
       problem(file, at, `unknown ${f} "${n[f]}"`);
   for (const f of ['at', 'size'])
     if (n[f] && !(Array.isArray(n[f]) && n[f].length === 2 && n[f].every(Number.isFinite)))
       problem(file, at, `${f} must be two numbers`);
 };
 
-// lay the fields of `more` over a finished node
+// Applies the overrides in `more` to an expanded node.
 const change = (node, more, file, at, seen) => {
   for (const [k, v] of Object.entries(more)) {
     if (k === 'use' || k === 'set' || k === 'children') continue;
@@ -196,14 +187,13 @@ const build = (raw, file, at, seen) => {
   }
   return change(node, raw, file, at, seen);
 };
-// the whole tree of a file; every call makes a new one
+// The expanded tree of a file. Every call returns a new one.
 export const template = (key, from, seen = [key]) => {
   const raw = readJson(key, from);
   if (!raw) return {name: path.basename(key), children: []};
   return build({name: path.basename(key), ...raw}, key, '', seen);
 };
 export const find = (node, p) => {
-  // by path; a name may itself hold a slash-free blank or bracket
   if (p === '' || p === '.') return node;
   for (const c of node.children) {
     if (c.name === p) return c;
@@ -213,77 +203,38 @@ export const find = (node, p) => {
     }
   }
 };
-export const each = (node, act, at = '') => {
-  act(node, at);
-  node.children.forEach((c, i) => each(c, act, (at ? at + '/' : '') + (c.name ?? '#' + i)));
+// Visits depth first: act(node, its path, its ancestors from the root down)
+export const each = (node, act, at = '', ancestors = []) => {
+  act(node, at, ancestors);
+  const chain = [...ancestors, node];
+  node.children.forEach((c, i) => each(c, act, (at ? at + '/' : '') + (c.name ?? '#' + i), chain));
+};
+export const flatten = root => {
+  const nodes = [];
+  each(root, (node, at, ancestors) => nodes.push({node, at, ancestors}));
+  return nodes;
 };
 
-// ---- what a state changes: {show: [], hide: [], text: {path: "…"}, set: {path: {…}}, clip: "NAME@0.2"}
-export const applyState = (root, s, file) => {
-  const on = (paths, v) => {
-    for (const p of paths ?? []) {
-      const n = find(root, p);
-      if (n) n.active = v;
-      else problem(file, '', `state: there is no "${p}"`);
-    }
-  };
-  on(s.show, true);
-  on(s.hide, false);
-  for (const [p, t] of Object.entries(s.text ?? {})) {
-    const n = find(root, p);
-    if (n?.Text) n.Text = {...n.Text, ...(t[0] === '^' ? {key: t, text: undefined} : {text: t, key: undefined})};
-    else problem(file, '', `state: there is no text "${p}"`);
-  }
-  if (s.set) change(root, {set: s.set}, file, 'state', []);
-  for (const c of [s.clip ?? []].flat()) applyClip(root, c, file);
+// ---- states: {show: [], hide: [], text: {path: "…"}, set: {path: {…}}, clip: "NAME@0.2"}
+// The state as the `set` field of a template
+export const stateChanges = state => {
+  const set = {};
+  for (const p of state.show ?? []) set[p] = {active: true};
+  for (const p of state.hide ?? []) set[p] = {active: false};
+  for (const [p, t] of Object.entries(state.text ?? {}))
+    set[p] = {...set[p], Text: t[0] === '^' ? {key: t} : {text: t}};
+  for (const [p, fields] of Object.entries(state.set ?? {}))
+    set[p] = {...set[p], ...fields, ...(fields.Text && {Text: {...set[p]?.Text, ...fields.Text}})};
+  return set;
+};
+export const applyState = (root, state, file) => {
+  for (const p in state.text ?? {}) if (!find(root, p)?.Text) problem(file, '', `state: there is no text "${p}"`);
+  change(root, {set: stateChanges(state)}, file, 'state', []);
 };
 
 // ---- clips
-const back = 1.70158,
-  bounce = t =>
-    t < 1 / 2.75
-      ? 7.5625 * t * t
-      : t < 2 / 2.75
-        ? 7.5625 * (t -= 1.5 / 2.75) * t + 0.75
-        : t < 2.5 / 2.75
-          ? 7.5625 * (t -= 2.25 / 2.75) * t + 0.9375
-          : 7.5625 * (t -= 2.625 / 2.75) * t + 0.984375;
-export const EASES = {
-  linear: t => t,
-  in: t => t * t,
-  out: t => t * (2 - t),
-  'in-out': t => (1 - Math.cos(Math.PI * t)) / 2,
-  'out-back': t => 1 + (back + 1) * (t - 1) ** 3 + back * (t - 1) ** 2,
-  'in-back': t => (back + 1) * t ** 3 - back * t * t,
-  'out-bounce': bounce,
-  step: t => (t < 1 ? 0 : 1),
-};
+const EASES = ['linear', 'in', 'out', 'in-out', 'out-back', 'in-back', 'out-bounce', 'step'];
 const WHATS = ['scale', 'x', 'y', 'turn', 'alpha', 'active', 'picture', 'color', 'fill'];
-const sample = (keys, t) => {
-  const i = keys.findIndex(k => k[0] > t);
-  if (i < 0) return keys.at(-1)[1];
-  if (i === 0) return keys[0][1];
-  const [a, b] = [keys[i - 1], keys[i]],
-    f = EASES[b[2] ?? 'linear']((t - a[0]) / (b[0] - a[0]));
-  const mix = (x, y) =>
-    typeof x === 'number' && typeof y === 'number'
-      ? x + (y - x) * f
-      : Array.isArray(x) || Array.isArray(y)
-        ? [0, 1].map(j => mix(x[j] ?? x, y[j] ?? y))
-        : /^#/.test(x)
-          ? '#' +
-            (x + 'ff')
-              .slice(1, 9)
-              .match(/../g)
-              .map((h, j) =>
-                Math.round(mix(parseInt(h, 16), parseInt((y + 'ff').slice(1 + 2 * j, 3 + 2 * j), 16)))
-                  .toString(16)
-                  .padStart(2, '0'),
-              )
-              .join('')
-          : x;
-  return mix(a[1], b[1]);
-};
 export const clipsOf = n => {
   // name -> file
   const names = n.Clips?.names ?? [],
@@ -291,32 +242,17 @@ export const clipsOf = n => {
   if (n.Clips?.play && !(n.Clips.play in map)) map[n.Clips.play] = n.Clips.play;
   return {...map, ...n.Animator?.states};
 };
-const applyClip = (root, text, file) => {
-  // NAME@0.2 or path:NAME@0.2
-  const [, where, name, t] = text.match(/^(?:(.*):)?([^:@]+)@([\d.]+)$/) ?? [];
-  if (!name) return problem(file, '', `clip: write NAME@0.2, not ${text}`);
-  const players = [];
-  each(root, (n, at) => {
-    if (where === undefined ? clipsOf(n)[name] : at === where) players.push(n);
+// Turns "NAME@0.2" or "path:NAME@0.2", or a list of them, into the `clips` of an engine job.
+export const clipPoses = (root, clips, file) =>
+  [clips ?? []].flat().flatMap(text => {
+    const [, where, name, seconds] = text.match(/^(?:(.*):)?([^:@]+)@([\d.]+)$/) ?? [];
+    const poses = flatten(root).flatMap(({node, at}, index) =>
+      clipsOf(node)[name] && at === (where ?? at) ? [{node: index, name, seconds: +seconds}] : [],
+    );
+    if (!poses.length)
+      problem(file, '', name ? `no node plays the clip "${name}"` : `clip: write NAME@0.2, not ${text}`);
+    return poses;
   });
-  if (!players.length) return problem(file, '', `no node plays the clip "${name}"`);
-  for (const p of players) {
-    const clip = readJson('clips/' + (clipsOf(p)[name] ?? name), file);
-    if (!clip) continue;
-    for (const k of clip.tracks ?? []) {
-      const n = find(p, k.node ?? '');
-      if (!n) continue;
-      const v = sample(k.keys, clip.loop ? t % clip.length : +t),
-        m = (n.moved ??= {});
-      if (k.what === 'active') n.active = v;
-      else if (k.what === 'picture') n.Image = {...n.Image, picture: v};
-      else if (k.what === 'color') {
-        for (const c of ['Image', 'Text']) if (n[c]) n[c] = {...n[c], color: v};
-      } else if (k.what === 'fill') n.Image = {...n.Image, fill: {...n.Image?.fill, amount: v}};
-      else m[k.what] = v;
-    }
-  }
-};
 export const checkClips = (root, file) =>
   each(root, (n, at) => {
     if (n.Clips?.play && Array.isArray(n.Clips.names) && !n.Clips.names.includes(n.Clips.play))
@@ -332,8 +268,8 @@ export const checkClips = (root, file) =>
         if (!WHATS.includes(k.what)) problem(c, k.node, `unknown "what": ${k.what} (known: ${WHATS.join(', ')})`);
         if (!find(n, k.node ?? '')) problem(c, '', `"${at}" of ${file} has no "${k.node}"`);
         for (const key of k.keys ?? []) {
-          if (key[0] > clip.length) problem(c, k.node, `a key at ${key[0]} s lies behind the end`);
-          if (key[2] && !EASES[key[2]]) problem(c, k.node, `unknown ease "${key[2]}"`);
+          if (key[0] > clip.length) problem(c, k.node, `a key at ${key[0]} s is after the end`);
+          if (key[2] && !EASES.includes(key[2])) problem(c, k.node, `unknown ease "${key[2]}"`);
         }
       }
       for (const e of clip.events ?? [])

@@ -46,14 +46,14 @@ std::string Translate(const std::string& key, const std::string& file) {
     return Source ? Source(key, file) : key;
 }
 
-TextRequest Request(const Text& text, Size box) {
+}  // namespace
+
+TextRequest LayoutRequest(const Text& text, Size box) {
     const Text::Fields& fields = text.fields;
     const float size = fields.size < 1 ? fields.size * (box == Size() ? 100 : box.height) : fields.size;
     return {text.Words(), size,         fields.lines,       Looks[size_t(fields.style)].ring,
             box,          fields.align, fields.lineSpacing, fields.font};
 }
-
-}  // namespace
 
 void SetWords(std::function<std::string(const std::string& key, const std::string& file)> source) {
     Source = std::move(source);
@@ -127,11 +127,11 @@ void Text::Prepare() {
 }
 
 std::optional<Size> Text::ContentSize() {
-    return LayOut(Request(*this, {}))->extent;
+    return LayOut(LayoutRequest(*this, {}))->extent;
 }
 
 void Text::LayOutAgain(Size box) {
-    _layout = LayOut(Request(*this, box));
+    _layout = LayOut(LayoutRequest(*this, box));
     _made = fields;
     _box = box;
     _version = Version();

@@ -6,6 +6,8 @@
 #include "engine/scene/layout.h"
 #include "engine/text/fonts.h"
 
+class Text;
+
 struct TextRequest {
     std::string words;
     float size = 38;
@@ -32,5 +34,7 @@ private:
     mutable bool _fine = false;
 };
 
+// What a Text component asks for in a box of this size.
+TextRequest LayoutRequest(const Text& text, Size box);
 // Valid until the fonts' version changes.
 std::shared_ptr<const TextLayout> LayOut(const TextRequest& text);

@@ -1,4 +1,4 @@
-// Where things lie. Pictures and fonts are the baked ones, so they are baked first.
+// Folders of the view tools. Importing this bakes the assets, which the tools and the engine read.
 import path from 'node:path';
 import {execFileSync} from 'node:child_process';
 import {BUILD, ROOT} from '../bake/stamps.mjs';
@@ -6,7 +6,6 @@ import {BUILD, ROOT} from '../bake/stamps.mjs';
 export {BUILD};
 export const VIEWS = path.join(ROOT, 'content/views');
 export const TEXTS = path.join(ROOT, 'content/texts');
-export const MOCKUPS = path.join(ROOT, 'content/art/mockups');
 export const ASSETS = path.join(BUILD, 'assets');
 export const OUT = path.join(BUILD, 'previews');
 

@@ -1,0 +1,92 @@
+// Lint rules for templates: checkTree needs only the files, checkLayout the engine's layout.
+import * as pictures from './pictures.mjs';
+import {SCREEN, isPiece} from './states.mjs';
+import {hasText} from './texts.mjs';
+import {COLLISION, LAYERS, each, find, flatten, problem} from './tree.mjs';
+
+const SMALLEST_TEXT = 26; // from the style guide
+const LEADING = 0.35; // the part of a line's height that letters don't cover, in font sizes
+
+// Reports a problem once, however many states and languages have it.
+const reported = new Set();
+const report = (key, at, message, kind = message) => {
+  const id = [key, at, kind].join('\n');
+  if (!reported.has(id)) problem(key, at, message);
+  reported.add(id);
+};
+
+// The node that a path such as "../A/B" leads to
+const follow = (ancestors, link) => {
+  const [up] = link.match(/^(\.\.(\/|$))+/);
+  const base = ancestors.at(-(up.split('..').length - 1));
+  return base && find(base, link.slice(up.length));
+};
+
+export const checkTree = ({key, tree}) =>
+  each(tree, (node, at, ancestors) => {
+    for (const component of Object.keys(node).filter(name => /^[A-Z]/.test(name)))
+      for (const [field, value] of Object.entries(node[component] ?? {}))
+        if (typeof value === 'string' && /^\.\.(\/|$)/.test(value) && !follow(ancestors, value))
+          report(key, at, `${component}.${field}: there is no "${value}"`);
+    if (node.layer && ![...LAYERS, ...COLLISION].includes(node.layer)) report(key, at, `unknown layer "${node.layer}"`);
+    const names = node.children.map(child => child.name).filter(Boolean);
+    for (const name of names.filter((name, i) => names.indexOf(name) < i))
+      report(key, at, `two children named "${name}"`);
+    for (const {picture} of [node.Image ?? {}, node.Sprite ?? {}])
+      if (picture && !pictures.exists(picture)) report(key, at, `unknown picture "${picture}"`);
+    const valueKeys = (node.Text?.values ?? []).filter(value => String(value)[0] === '^');
+    for (const text of [node.Text?.key, ...valueKeys]) if (text && !hasText(text)) report(key, at, `no text "${text}"`);
+    if (node.Image?.sliced && node.Image.picture && !pictures.hasBorders(node.Image.picture))
+      report(key, at, `"${node.Image.picture}" has no borders to be sliced by`);
+  });
+
+// Boxes are [left, top, right, bottom].
+const intersect = (a, b) => a.map((value, i) => (i < 2 ? Math.max : Math.min)(value, b[i]));
+const contains = (outer, inner) => outer.every((value, i) => (i < 2 ? value <= inner[i] : value >= inner[i]));
+const boxOfLetters = ({box: [left, top, right, bottom], text}, align) => {
+  const width = Math.min(text.area[0], text.extent[0]);
+  const height = text.extent[1] - LEADING * text.size;
+  const x = {left, right: right - width}[align] ?? (left + right - width) / 2;
+  return [x, (top + bottom - height) / 2, x + width, (top + bottom + height) / 2];
+};
+
+// `measured`: the engine's nodes for this view, language and screen size
+export const checkLayout = ({key, name, tree}, {language, size: [width, height]}, measured) => {
+  const nodes = flatten(tree);
+  if (nodes.length !== measured.length) return report(key, '', "the engine can't build it as written");
+  const screen = `${width}x${height}`;
+  const variant = [name, language !== 'En' && language, screen !== SCREEN.join('x') && screen]
+    .filter(Boolean)
+    .join(', ');
+  const note = variant && ` (${variant})`;
+  const labels = [];
+  const images = [];
+  nodes.forEach(({node, at, ancestors}, index) => {
+    const {box, text, inactive} = measured[index];
+    if (text && (!text.fits || (node.Text.key && text.size < SMALLEST_TEXT - 0.1))) {
+      const need = `${Math.round((100 * text.size) / text.wanted)} % (size ${Math.round(text.size)})`;
+      const area = text.area.map(Math.round).join(' x ');
+      report(key, at, `text too long for ${area}, would need ${need}: "${text.string}"${note}`, 'long ' + language);
+    }
+    if (inactive) return;
+    if (node.Image?.picture) images.push({index, box});
+    if (ancestors.some(above => above.Clip || above.Scroll)) return; // may be anywhere
+    if (text) labels.push({index, at, box: boxOfLetters(measured[index], node.Text.align)});
+    const mustBeSeen = text || (node.Button && node.Button.press !== 'none');
+    if (mustBeSeen && !isPiece(key) && !contains([-1, -1, width + 1, height + 1], box))
+      report(key, at, `reaches out of the screen: ${box.map(Math.round)}${note}`, 'out');
+    // Only popups and pages: scenes and level objects reach further, for wide windows.
+    const isOutside = box[2] <= 0 || box[3] <= 0 || box[0] >= width || box[1] >= height;
+    if (node.Image && isOutside && /^(PopView|View)\//.test(key))
+      report(key, at, `lies outside the screen${note}`, 'outside');
+  });
+  for (const [i, front] of labels.entries())
+    for (const back of labels.slice(0, i)) {
+      const overlap = intersect(front.box, back.box);
+      if (overlap[2] - overlap[0] <= 4 || overlap[3] - overlap[1] <= 4) continue;
+      const isCovered = images.some(
+        ({index, box}) => index > back.index && index <= front.index && contains(box, overlap),
+      );
+      if (!isCovered) report(key, front.at, `its text lies over that of "${back.at}"${note}`, 'over ' + back.at);
+    }
+};
