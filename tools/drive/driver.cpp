@@ -109,7 +109,8 @@ void WatchForHang(const std::string& script, size_t number, const std::string& l
     static std::string message;
     const int seconds = std::stoi(ServiceOption("drive.patience", "300"));
     alarm(0);
-    message = fmt::format("{}:{}: {}\n    it hangs: not finished after {} real seconds\n", script, number + 1, line, seconds);
+    message =
+        fmt::format("{}:{}: {}\n    it hangs: not finished after {} real seconds\n", script, number + 1, line, seconds);
     std::signal(SIGALRM, [](int) {
         std::ignore = write(STDERR_FILENO, message.data(), message.size());
         std::_Exit(1);

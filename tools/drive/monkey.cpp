@@ -335,7 +335,7 @@ void Survive(Arguments& arguments) {
         wasHome |= Cache.IsMainScene();
         if (DataManager::Get<UserModule>().GetEnergy() == 0) Do("away 1800");
         if (Level() > 200 && tries > 60 && UIMgr::ViewCount() == 0 && Named(Targets(), {"LevelBtn"}))
-            return;  // there may be no lives left
+            return;  // past the last level there may be nothing to play
         if (!MayShoot() || tries % 4 == 3) {
             GoOn(tries);
             continue;

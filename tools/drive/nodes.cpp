@@ -87,8 +87,7 @@ std::string WhyHidden(const Node& node) {
         const std::string who = above == &node ? "it" : above->Path();
         if (!above->IsOn()) return who + " is switched off";
         if (above->Alpha() < 0.01f) return who + " has faded out";
-        if (std::abs(above->Scale().x) < 0.01f || std::abs(above->Scale().y) < 0.01f)
-            return who + " is scaled to zero";
+        if (std::abs(above->Scale().x) < 0.01f || std::abs(above->Scale().y) < 0.01f) return who + " is scaled to zero";
     }
     if (!node.IsActive()) return "it isn't in the scene";
     const Box box = ScreenBox(node);

@@ -71,7 +71,8 @@ const DriveCommand damage("damage", "KEY", Damage);
 const DriveCommand lives("lives", "CHANGE", [](Arguments& arguments) {
     const int change = int(arguments.Number());
     auto& user = DataManager::Get<UserModule>();
-    if (!(change < 0 ? user.DelEnergy(-change) : user.AddEnergy(change, true))) Fail("the count is {}", user.GetEnergy());
+    if (!(change < 0 ? user.DelEnergy(-change) : user.AddEnergy(change, true)))
+        Fail("the count is {}", user.GetEnergy());
 });
 const DriveCondition hasLives("lives", "COUNT", [](Arguments& arguments) -> std::string {
     const int count = DataManager::Get<UserModule>().GetEnergy();

@@ -63,7 +63,7 @@ def catches_termination(process):
 
 
 def wait_for(process, condition):
-    """Waits until the program has loaded. Timeouts start here, since loading can be slow on a busy machine."""
+    """Waits for the condition or an exit. Callers start their timeouts afterwards, since loading can be slow on a busy machine."""
     end = time.time() + PATIENCE
     while process.poll() is None and not condition() and time.time() < end:
         time.sleep(0.02)

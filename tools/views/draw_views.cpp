@@ -1,5 +1,6 @@
 // Lays out and draws templates with the engine alone, without the game's classes. engine.mjs is its caller.
-// Reads a JSON list of jobs (see Job) from stdin and writes one line of JSON for each: the template's nodes, depth first.
+// Reads a JSON list of jobs (see Job) from stdin and writes one line of JSON for each: the template's nodes, depth
+// first.
 #include <cmath>
 #include <filesystem>
 #include <iostream>
@@ -110,22 +111,24 @@ std::string Describe(const Node& node, Size screen) {
     const float x = screen.width / 2 + middle.x, y = screen.height / 2 - middle.y;
     const float reachX = (std::abs(m.xx) * box.width + std::abs(m.xy) * box.height) / 2;
     const float reachY = (std::abs(m.yx) * box.width + std::abs(m.yy) * box.height) / 2;
-    std::string json = fmt::format(R"({{"box":[{:.1f},{:.1f},{:.1f},{:.1f}])", x - reachX, y - reachY, x + reachX,
-                                   y + reachY);
+    std::string json =
+        fmt::format(R"({{"box":[{:.1f},{:.1f},{:.1f},{:.1f}])", x - reachX, y - reachY, x + reachX, y + reachY);
     if (!node.IsActive()) json += R"(,"inactive":true)";
     if (node.Alpha() <= 0) json += R"(,"transparent":true)";
     if (const Ref<Text> text = node.Get<Text>(); text && !text->Words().empty()) {
         const TextRequest request = LayoutRequest(*text, {box.width, box.height});
         const auto layout = LayOut(request);
-        json += fmt::format(R"(,"text":{{"string":{},"area":[{},{}],"extent":[{},{}],"size":{},"wanted":{},"fits":{}}})",
-                            PrintJson(request.words), box.width, box.height, layout->extent.width,
-                            layout->extent.height, layout->size, request.size, layout->fits);
+        json +=
+            fmt::format(R"(,"text":{{"string":{},"area":[{},{}],"extent":[{},{}],"size":{},"wanted":{},"fits":{}}})",
+                        PrintJson(request.words), box.width, box.height, layout->extent.width, layout->extent.height,
+                        layout->size, request.size, layout->fits);
     }
     return json + '}';
 }
 
 bool SavePicture(const Job& job, Node& screen, std::unique_ptr<Renderer>& renderer) {
-    const int width = int(std::round(job.size.width * job.scale)), height = int(std::round(job.size.height * job.scale));
+    const int width = int(std::round(job.size.width * job.scale)),
+              height = int(std::round(job.size.height * job.scale));
     if (!renderer) renderer = Renderer::Open({.width = width, .height = height, .visible = false});
     if (!renderer) return false;
     renderer->Resize(width, height);
