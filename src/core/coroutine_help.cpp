@@ -1,5 +1,25 @@
 #include "core/coroutine_help.h"
 
+namespace {
+
+// Coroutines don't take callable parameters; see routines::SafeParameter.
+struct HeldAction {
+    explicit HeldAction(Action action) : call(std::move(action)) {}
+    Action call;
+};
+
+Routine CallLater(HeldAction action, double seconds) {
+    co_await Seconds(seconds);
+    action.call();
+}
+
+Routine CallAfter(HeldAction action, Routine routine) {
+    co_await std::move(routine);
+    action.call();
+}
+
+}  // namespace
+
 void CoroutineHelp::OnCreate() {
     if (Instance) {
         node->Destroy();
@@ -9,10 +29,9 @@ void CoroutineHelp::OnCreate() {
 }
 
 RoutineHandle CoroutineHelp::PerformCallBack(Action callBack, double delayTime) {
-    return Run(CallLater(std::make_shared<Action>(std::move(callBack)), delayTime));
+    return Run(CallLater(HeldAction(std::move(callBack)), delayTime));
 }
 
-Routine CoroutineHelp::CallLater(std::shared_ptr<Action> callBack, double delayTime) {
-    co_await Seconds(delayTime);
-    (*callBack)();
+RoutineHandle RunThen(Component& owner, Routine routine, Action callBack) {
+    return owner.Run(CallAfter(HeldAction(std::move(callBack)), std::move(routine)));
 }

@@ -10,7 +10,8 @@ public:
     void OnCreate() override;
     // After so many seconds of game time.
     RoutineHandle PerformCallBack(Action callBack, double delayTime);
-
-private:
-    Routine CallLater(std::shared_ptr<Action> callBack, double delayTime);
 };
+
+// Runs the coroutine on `owner` and calls back in the frame after its end. If the owner is deactivated or destroyed
+// before that, the callback is dropped.
+RoutineHandle RunThen(Component& owner, Routine routine, Action callBack);

@@ -146,7 +146,7 @@ void BuildShow::OnReplayBuild() {
 }
 
 void BuildShow::ShowContinue() {
-    if (_continue->IsOn()) return;
+    if (_continue->IsOn() || !HomeView::Instance->isPlayBuildCompleted) return;  // each piece reports its end
     _continue->SetOn(true);
     _continue->SetScale(0);
     Scale(_continue, 1, 0.58).Ease(Ease::OutBack).Then(this, [this] { Scale(_continue, 1.1f, 0.7).Yoyo(); });

@@ -1,5 +1,6 @@
 // What a won level brought comes home: its star and its gold fly to their counters, the boosters that it unlocked
 // follow.
+#include "core/coroutine_help.h"
 #include "foundation/neighbours.h"
 #include "home/home_view.h"
 #include "level/game_data_mgr.h"
@@ -16,7 +17,7 @@ bool IsBack() {
     return GameDataMgr::Instance().IsGameBack && !AskNeighbours().isInGarden();
 }
 
-Routine ShowGameRewards(std::shared_ptr<Action> done) {
+Routine ShowGameRewards() {
     const Ref<HomeView> home = HomeView::Instance;
     const Ref<TopBar> stars = home->node->Find("TopNode/TopStar")->Get<TopBar>();
     const Ref<TopBar> gold = home->node->Find("TopNode/TopGold")->Get<TopBar>();
@@ -29,16 +30,14 @@ Routine ShowGameRewards(std::shared_ptr<Action> done) {
     gold->UpdateNum();
     co_await star;
     GameDataMgr::Instance().ResetGameBack();
-    const std::vector<int> boosters = GameDataMgr::BoosterGift(GameDataMgr::Instance().Level);
-    if (boosters.empty()) {
-        (*done)();
-    } else {
-        GotRewardsEffect::Instance->MainShowRewards(0, boosters, *done);
-    }
 }
 
 void DoGameBack(const Action& done) {
-    HomeView::Instance->Run(ShowGameRewards(std::make_shared<Action>(done)));
+    RunThen(*HomeView::Instance, ShowGameRewards(), [done] {
+        const std::vector<int> boosters = GameDataMgr::BoosterGift(GameDataMgr::Instance().Level);
+        if (boosters.empty()) return done();
+        GotRewardsEffect::Instance->MainShowRewards(0, boosters, done);
+    });
 }
 
 const RegisterMainTask MainTaskGameBack({EMainTaskType::GameBack, IsBack, DoGameBack});

@@ -133,13 +133,13 @@ void RoomView::ReplayBuild() {
 }
 
 Routine RoomView::Replay() {
+    const Action finish = [] { EnumEvent::Dispatch(EventDefine::AreaReplayFinish); };
     if (const Ref<Node> room = Loader().RoomGo()) {
         PraiseHelper::UnlockScenePrepare();
         co_await PlayReplay(room);
-        const Ref<Node> sparks = room ? AreaEffect::Instance->PlayAllFinishSparks(room) : nullptr;
-        co_await Until([&] { return !sparks; });
+        if (room && AreaEffect::Instance->PlayAllFinishSparks(room, finish)) co_return;
     } else {
         LogHelp::LogError(LogLabel::System, "no room {}", _curAreaName);
     }
-    EnumEvent::Dispatch(EventDefine::AreaReplayFinish);
+    finish();  // without sparks the player goes on all the same
 }

@@ -8,7 +8,7 @@ public:
     Listeners<> OnPlayClipEnd;  // the sparks of a built piece have ended
 
     void UnLockNode(int task);  // builds its piece. Dispatches BuildShowFlyStar as the sparks leave
-    void ReplayBuild();         // builds all of it once more. Dispatches AreaReplayFinish at the end
+    void ReplayBuild();         // builds all of it once more, then dispatches AreaReplayFinish for each piece
 
     void OpenTreasureArea(Ref<Node> garden);  // on the present background; releases the room
     // Back to the room, once it has loaded. The garden is switched off, or destroyed.

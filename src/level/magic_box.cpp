@@ -28,10 +28,11 @@ void MagicBox::ShowMagicBox(int winStreak, Action then) {
     }
     node->Find("root/Box_body")->SetSize({winStreak <= 2 ? 300.0f : 310.0f, 207});
     node->SetOn(true);
-    Run(Show(winStreak, std::make_shared<Action>(std::move(then))));
+    _onRainBallLanded = std::move(then);
+    Run(Show(winStreak));
 }
 
-Routine MagicBox::Show(int winStreak, std::shared_ptr<Action> then) {
+Routine MagicBox::Show(int winStreak) {
     constexpr int Replacements[] = {0, 0, 3, 4, 4};
     const std::vector<int> cells = Model().GetReplaceListRandom(Replacements[winStreak]);
     node->Get<Clips>()->Play("Ani_Magicbox");
@@ -52,7 +53,7 @@ Routine MagicBox::Show(int winStreak, std::shared_ptr<Action> then) {
     }
     co_await Seconds(ThrowGap);
     Cache.IsMagicBoxRainBall = true;
-    ThrowIntoCup("RainBall", 1, *then);
+    ThrowIntoCup("RainBall", 1, _onRainBallLanded);
     co_await Seconds(LeaveTime - OpenTime - ThrowGap * double(cells.size() + 1));
     node->Destroy();
 }

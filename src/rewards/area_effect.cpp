@@ -156,11 +156,13 @@ Ref<Node> AreaEffect::PlayBuildSparks(Ref<Node> areas, bool isReplay) {
     return first;
 }
 
-Ref<Node> AreaEffect::PlayAllFinishSparks(Ref<Node> room) {
-    Ref<Node> first;
+bool AreaEffect::PlayAllFinishSparks(Ref<Node> room, const Action& call) {
+    bool hasSparks = false;
     for (const Ref<Node>& piece : room->Children()) {
         const Ref<Node> sparks = PlayBuildSparks(piece->Find("Sparks"), true);
-        if (!first) first = sparks;
+        if (!sparks) continue;
+        sparks->Get<EffectSource>()->ended.Add(call);
+        hasSparks = true;
     }
-    return first;
+    return hasSparks;
 }

@@ -27,7 +27,8 @@ public:
 
     // Sparks over each child of `areas`, whose scale is its size. They remove themselves; returns the first, or null.
     Ref<Node> PlayBuildSparks(Ref<Node> areas, bool isReplay = false);
-    Ref<Node> PlayAllFinishSparks(Ref<Node> room);  // for every piece that has a child "Sparks"
+    // For every piece that has a child "Sparks"; calls back once for each. False when there is none.
+    bool PlayAllFinishSparks(Ref<Node> room, const Action& call = {});
 
     void OnCreate() override { Instance = this; }
     void OnLateFrame() override;

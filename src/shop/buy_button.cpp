@@ -19,9 +19,16 @@
 #include "ui/main_task_controller.h"
 #include "ui/ui_mgr.h"
 
+struct PurchaseOutcome {
+    VLIAPErrorCode code;
+    bool isShown = false;  // a button has opened its popup
+};
+
 namespace {
 
 const Registered<BuyButton> BuyButtonClass("BuyButton");
+
+Listeners<PurchaseOutcome&> OutcomeSubscribers;
 
 enum class TaskQueueUse { Keeps, Clears, ClearsAndEndsTask };
 struct SellerRules {
@@ -152,6 +159,7 @@ void BuyButton::InitIAP() {
     }
     if (std::exchange(_isAddedListener, true)) return;
     Store::Instance().OnPricesReceived.Add({this, &BuyButton::UpdatePrice});
+    OutcomeSubscribers.Add({this, &BuyButton::OnOutcome});
     Store::Instance().RequestPrices();
     if (Store::Instance().HasPrices()) UpdatePrice();  // they may have come while it wasn't listening
 }
@@ -162,6 +170,7 @@ void BuyButton::CleanIAP() {
     }
     if (std::exchange(_isAddedListener, false)) {
         Store::Instance().OnPricesReceived.Remove({this, &BuyButton::UpdatePrice});
+        OutcomeSubscribers.Remove({this, &BuyButton::OnOutcome});
     }
 }
 
@@ -179,23 +188,30 @@ void BuyButton::OnBuyClicked() {
     if (!product) return LogHelp::LogError(LogLabel::System, "{}{}", rules.notFound, int(fields.product));
 
     const TAPayScene scene = fields.scene != TAPayScene::Unknow ? fields.scene : DataManager::Runtime().ShopOpenScene;
-    Store::Instance().Buy(*product, scene, [self = Ref<BuyButton>(this), page](VLIAPErrorCode code) {
-        // Not the button's own state: the grant may have hidden it.
-        const bool isShown = self && page && page->node->IsActive() && !page->IsHiding();
-        if (isShown && code == VLIAPErrorCode::None) {
-            self->PurchaseCompleted();
-        } else if (isShown) {
-            PurchaseFailed(self->fields.seller, code);
-        } else if (code == VLIAPErrorCode::None && HomeView::Instance) {  // after a level, a home task shows it
-            UIMgr::Instance->Run(OpenSuccessWhenIdle());
+    Store::Instance().Buy(*product, scene, [self = Ref<BuyButton>(this)](VLIAPErrorCode code) {
+        PurchaseOutcome outcome = {code};
+        if (self) self->OnOutcome(outcome);  // first, and even if the grant has hidden and so unsubscribed it
+        OutcomeSubscribers(outcome);
+        if (!outcome.isShown && code == VLIAPErrorCode::None && HomeView::Instance) {
+            UIMgr::Instance->Run(OpenSuccessWhenIdle());  // after a level, a home task shows it
         }
     });
+}
+
+void BuyButton::OnOutcome(PurchaseOutcome& outcome) {
+    const bool isBought = outcome.code == VLIAPErrorCode::None;
+    if (isBought) CleanIAP();
+    const Ref<BaseView> page = node->GetAbove<BaseView>();
+    if (!page || !page->node->IsActive() || page->IsHiding()) return;
+    if (!page->IsOnStack() && UIMgr::Instance->HasPopView()) return;  // the pager's shop, under an unrelated popup
+    if (std::exchange(outcome.isShown, true)) return;
+    if (isBought) return PurchaseCompleted();
+    PurchaseFailed(fields.seller, outcome.code);
 }
 
 // In a level, the popup that the player came from returns after the rewards. A cake pack continues the level instead.
 void BuyButton::PurchaseCompleted() {
     const Seller seller = fields.seller;
-    CleanIAP();
     UIMgr& ui = *UIMgr::Instance;
     const bool isInLevel = Cache.IsGameScene();
     if (isInLevel) ui.SavePopStack();

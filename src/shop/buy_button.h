@@ -1,4 +1,5 @@
-// Sells one product: shows its price, starts the purchase, and opens the popup for its outcome.
+// Sells one product: shows its price, starts the purchase, and opens the popup for the outcome of any purchase that
+// ends while it listens.
 #pragma once
 #include <array>
 #include <string>
@@ -8,6 +9,7 @@
 
 enum class IAPProductID;
 enum class TAPayScene;
+struct PurchaseOutcome;
 
 // Where a button stands. It decides what a purchase does to the popups and to the home's task queue.
 enum class Seller { ShopItem, ShopOffer, GoldPass, GoldPassStrip, Piggy, Cake, CakeStrip, Season, Lives };
@@ -27,7 +29,7 @@ public:
 
     void Sell(IAPProductID product, TAPayScene scene = {});
     void UpdatePrice();
-    void CleanIAP();  // stops listening for prices
+    void CleanIAP();  // stops listening for prices and outcomes
 
     void OnEnable() override;
     void OnStart() override;
@@ -37,6 +39,7 @@ private:
     Routine DelayInitIAP();
     void InitIAP();
     void OnBuyClicked();
+    void OnOutcome(PurchaseOutcome& outcome);
     void PurchaseCompleted();
 
     bool _isAddedListener = false;

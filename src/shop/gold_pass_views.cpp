@@ -138,10 +138,11 @@ public:
         _title->SetKey("^goldpass_remaining_1", {DaysLeft()});
         _coins = PropView::Show(_reward, PropID::HandfulGold, coins, true);
         node->Get<Clips>()->Play("Ani_GoldPass");
+        _block = BlockTouches();
+        Wait(this, 3).Then(this, &GoldPassReceiveView::AnimationFinishEvent);  // in case the clip is interrupted
     }
-    void OnShowCompleted() override {}  // it can be closed once the coins are there
     void PlayCoinsSound() { SoundBase::Play("Double-coins"); }
-    void AnimationFinishEvent() { BaseView::OnShowCompleted(); }
+    void AnimationFinishEvent() { _block.Release(); }
 
     void OnCloseClicked() override {
         if (IsFreeze()) return;
@@ -153,6 +154,7 @@ private:
     Part<Text> _title{this, "TitleTxt"};
     Part<Node> _reward{this, "ImageProp"};
     Ref<PropView> _coins;
+    TouchBlock _block;
 };
 const Registered<GoldPassReceiveView> GoldPassReceiveViewClass("GoldPassReceiveView");
 const Operation<GoldPassReceiveView> GoldPassReceiveViewOperations[] = {

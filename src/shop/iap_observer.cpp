@@ -33,7 +33,7 @@ NoShownController& Shows() {
 void GrantPiggy(IAPProductID product, int coins) {
     constexpr LogLabel Label = LogLabel::System;
     auto& bank = DataManager::Get<PiggyBankData>();
-    const IAPProductID current = bank.Conf().ShopId;
+    const IAPProductID current = PiggyTiers().GetShopId(bank.PiggyLevel);
     const auto payCoins = [coins] {
         Inventory().AddPayCoins(coins);
         Shows().PushIAPProps(PropID::Gold, coins);

@@ -19,4 +19,18 @@ class PiggyBankConf : public ConfigTable<int, PiggyBankBase> {
 public:
     std::string GetName() const override;
     const PiggyBankBase* GetPiggyBase(int level) const { return Find(level); }
+
+    // Zero or empty for a tier below 1 or without a row.
+    int GetMultiplier(int level) const { return Tier(level).Multiplier; }
+    std::string GetPrice(int level) const { return Tier(level).Price; }
+    int GetDiscount(int level) const { return Tier(level).Discount; }
+    int GetPurchaseCoin(int level) const { return Tier(level).PurchaseCoin; }
+    int GetMaxRewards(int level) const { return Tier(level).MaxRewards; }
+    int GetTreasureCoins(int level) const { return Tier(level).TreasureCoins; }
+    IAPProductID GetShopId(int level) const { return Tier(level).ShopId; }
+
+private:
+    const PiggyBankBase& Tier(int level) const;
 };
+
+const PiggyBankConf& PiggyTiers();  // the loaded table

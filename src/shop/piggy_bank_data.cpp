@@ -4,7 +4,6 @@
 
 #include "core/time_util.h"
 #include "engine/base/log.h"
-#include "foundation/config_mgr.h"
 #include "foundation/data_manager.h"
 #include "foundation/global_config.h"
 #include "foundation/neighbours.h"
@@ -33,24 +32,18 @@ std::string PiggyBankData::Read(const Value& from) {
     return wrong;
 }
 
-const PiggyBankBase& PiggyBankData::Conf() const {
-    static const PiggyBankBase None;
-    const PiggyBankBase* row = ConfigMgr::Get<PiggyBankConf>().GetPiggyBase(PiggyLevel);
-    return row ? *row : None;
-}
-
 bool PiggyBankData::CanBuyPiggyBank() const {
-    return CurBankCoin >= Conf().PurchaseCoin;
+    return CurBankCoin >= PiggyTiers().GetPurchaseCoin(PiggyLevel);
 }
 
 int PiggyBankData::SaveCoinInBank(int coins) {
     if (IsMax) return 0;
-    const int most = Conf().MaxRewards, before = CurBankCoin;
+    const int most = PiggyTiers().GetMaxRewards(PiggyLevel), before = CurBankCoin;
     if (most < 1) {
         LogError("there is no piggy bank {}", PiggyLevel);
         return 0;
     }
-    const int threshold = Conf().PurchaseCoin;
+    const int threshold = PiggyTiers().GetPurchaseCoin(PiggyLevel);
     CurBankCoin = int(std::min<int64_t>(int64_t(before) + coins, most));
     if (before < threshold && CurBankCoin >= threshold) IsFirstPurchase = true;
     if (CurBankCoin == most) IsMax = IsFirstMax = true;
@@ -113,7 +106,8 @@ void FillPiggyBank(GameDataMgr& run) {
     auto& bank = DataManager::Get<PiggyBankData>();
     if (!bank.IsOpenPiggy()) return;
     const bool isTreasure = AskNeighbours().isInGarden();
-    const int coins = isTreasure ? bank.Conf().TreasureCoins : bank.Conf().Multiplier * run.RewardGoldNum;
+    const int coins = isTreasure ? PiggyTiers().GetTreasureCoins(bank.PiggyLevel)
+                                 : PiggyTiers().GetMultiplier(bank.PiggyLevel) * run.RewardGoldNum;
     run.SetPiggySaveGoldNum(bank.SaveCoinInBank(coins));
 }
 

@@ -4,7 +4,6 @@
 
 #include "foundation/json_encrypt_data.h"
 
-struct PiggyBankBase;
 enum class IAPProductID;
 
 struct PiggyBankFields {
@@ -23,7 +22,6 @@ class PiggyBankData : public SavedFields<PiggyBankFields> {
 public:
     std::string GetKey() const override;
 
-    const PiggyBankBase& Conf() const;  // the row of its tier; all zero without one
     static int ReturnLevelByProductId(IAPProductID product);
     bool IsOpenPiggy() const { return IsPiggy; }
     bool CanBuyPiggyBank() const;

@@ -130,15 +130,16 @@ class PiggyGoldView final : public BaseView {
 public:
     bool IsAllowBlankClick() const override { return false; }
     bool IsNeedStopEventSystem() const override { return false; }
-    bool IsNeedConClude() const override { return false; }
 
-    void StartInit() override {
-        BaseView::StartInit();
+    // The tier is read at each opening, so the cached view needn't listen for its change.
+    void ReinvokeInOnEnable() override {
+        BaseView::ReinvokeInOnEnable();
+        ResetPose();
         ShowPig(_pig, PigName(InLevel));
-        _times = Bank().Conf().Multiplier;
+        _times = PiggyTiers().GetMultiplier(Bank().PiggyLevel);
         _multiplier->SetText("x" + std::to_string(_times));
         _isTreasure = AskNeighbours().isInGarden();
-        _won = _isTreasure ? Bank().Conf().TreasureCoins : GameDataMgr::Instance().RewardGoldNum;
+        _won = _isTreasure ? PiggyTiers().GetTreasureCoins(Bank().PiggyLevel) : GameDataMgr::Instance().RewardGoldNum;
         _gold->SetText(std::to_string(_won));
         _saved->SetText(std::to_string(Bank().CurBankCoin));
         MainGame::Instance->HideTap();
@@ -151,8 +152,9 @@ public:
     void OnCloseClicked() override {
         if (IsFreeze()) return;
         LogHelp::LogDebug(LogLabel::System, "OnCloseClicked");
-        _tip->SetOn(false);
         BaseView::OnCloseClicked();
+        EffectMgr::CloseViewEffect(_tip, {this, [this] { _tip->SetOn(false); }});
+        std::exchange(OnDidDismiss, {})();  // the level goes on while it bounces out
     }
 
     void GoldUpdateAni() { Count(_won, _won * _times, 0.4); }
@@ -166,6 +168,13 @@ public:
     void CoinMaxInSound() { Run(PlayCoins("pig_gold")); }
 
 private:
+    // Its four clips don't all animate the same properties.
+    void ResetPose() {
+        KillTweens(this);
+        _tip->SetOn(false);
+        _multiplier->node->Parent()->SetOn(true);
+        for (const Ref<Node>& coin : node->Find("Coins")->Children()) coin->SetAlpha(1);
+    }
     void Count(int from, int to, double seconds) {
         Vary(this, from, to, seconds,
              {this, [this](float coins) { _gold->SetText(std::to_string(int(std::floor(coins)))); }});
@@ -221,11 +230,12 @@ public:
         PiggyBankData& bank = Bank();
         if (bank.IsFirstPurchase) bank.FirstPurchaseCallBack();
         if (bank.IsFirstMax) bank.FirstMaxCallBack();
-        const auto& conf = bank.Conf();
         const char* key = bank.IsMax               ? "^piggybank_illustrate.full"
                           : bank.CanBuyPiggyBank() ? "^piggybank_illustrate.justfull"
                                                    : "^piggybank_illustrate.just";
-        const int coins = bank.IsMax ? conf.MaxRewards : bank.CanBuyPiggyBank() ? bank.CurBankCoin : conf.PurchaseCoin;
+        const int coins = bank.IsMax               ? PiggyTiers().GetMaxRewards(bank.PiggyLevel)
+                          : bank.CanBuyPiggyBank() ? bank.CurBankCoin
+                                                   : PiggyTiers().GetPurchaseCoin(bank.PiggyLevel);
         _showTxt->SetKey(key, {std::to_string(coins)});
     }
 
@@ -246,20 +256,20 @@ public:
 private:
     void ShowBank() {
         LogHelp::LogDebug(LogLabel::System, "PiggyViewUpdate");
-        const auto& conf = Bank().Conf();
+        const int tier = Bank().PiggyLevel;
         _title->SetKey(PiggyTitle());
         _pig->SetPicture("PiggyBank/" + PigName(OnPage));
-        _purchaseCoin->SetText(std::to_string(conf.PurchaseCoin));
-        _maxCoin->SetText(std::to_string(conf.MaxRewards));
-        _buy->Sell(conf.ShopId, TAPayScene::BuyPiggyBank);
-        _discount->SetKey("^piggybank_off", {std::to_string(conf.Discount)});
+        _purchaseCoin->SetText(std::to_string(PiggyTiers().GetPurchaseCoin(tier)));
+        _maxCoin->SetText(std::to_string(PiggyTiers().GetMaxRewards(tier)));
+        _buy->Sell(PiggyTiers().GetShopId(tier), TAPayScene::BuyPiggyBank);
+        _discount->SetKey("^piggybank_off", {std::to_string(PiggyTiers().GetDiscount(tier))});
         ShowCoins(float(Bank().CurBankCoin));
         ShowButton();
     }
     void ShowCoins(float coins) {
         _shown = int(std::floor(coins));
         _coins->SetText(std::to_string(_shown));
-        _progress->fields.fill.amount = coins / float(std::max(Bank().Conf().MaxRewards, 1));
+        _progress->fields.fill.amount = coins / float(std::max(PiggyTiers().GetMaxRewards(Bank().PiggyLevel), 1));
     }
     void ShowButton() {
         const bool canBuy = Bank().CanBuyPiggyBank();

@@ -111,10 +111,10 @@ private:
         MainTaskCallBack();
         if (HomeView::Instance->IsUIOut()) {
             LoadingMgr::ShowLoadingView();
-            HomeView::Instance->OnMoveInCallBack = [dress] {
+            HomeView::Instance->SetMoveInCallBack([dress] {
                 dress();
                 LoadingMgr::DelayHideLoadingView(1);
-            };
+            });
         } else {
             dress();
         }

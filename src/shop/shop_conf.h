@@ -44,6 +44,7 @@ struct ShopBase {
 class ShopConf : public ConfigTable<IAPProductID, ShopBase> {
 public:
     std::string GetName() const override;
+    const OrderedMap<IAPProductID, ShopBase>& AllConfs() const { return Rows(); }
     const ShopBase* GetPropBase(IAPProductID id) const { return Find(id); }
     const ShopBase* FindInStore(std::string_view productId) const;
     std::string GetProductName(IAPProductID id) const;  // a text key; "" without a row

@@ -56,7 +56,7 @@ public:
     }
 
 private:
-    // Unlimited lives come last and have a place of their own.
+    // Unlimited lives come last and have a place of their own, in the two-line layout only.
     void SetRewards(const ShopBase& product) {
         constexpr size_t LineLength = 3;
         const std::optional<int> lives = product.FinalCount(PropID::InfiniteLife);
@@ -76,7 +76,7 @@ private:
             slot->Find("Num")->Get<Text>()->SetText("x" + std::to_string(things[2 * i + 1]));
         }
         const Ref<Node> duration = node->Find("Duration");
-        duration->SetOn(lives.has_value());
+        duration->SetOn(lives && !isOneLine);
         duration->Get<Text>()->SetText(std::to_string(lives.value_or(0) / 3600) + "h");
     }
 };
@@ -99,8 +99,8 @@ private:
         node->Find("DiscountBg")->SetOn(bank.IsMax);
         node->Find("DiscountBg/DiscountTxt")
             ->Get<Text>()
-            ->SetKey("^piggybank_off", {std::to_string(bank.Conf().Discount)});
-        node->Find("BuyBtn")->Get<BuyButton>()->Sell(bank.Conf().ShopId);
+            ->SetKey("^piggybank_off", {std::to_string(PiggyTiers().GetDiscount(bank.PiggyLevel))});
+        node->Find("BuyBtn")->Get<BuyButton>()->Sell(PiggyTiers().GetShopId(bank.PiggyLevel));
     }
 };
 const Registered<ShopPiggyBankItem> ShopPiggyBankItemClass("ShopPiggyBankItem");

@@ -59,7 +59,7 @@ std::string Store::PriceText(const ShopBase& product) const {
 void Store::RequestPrices() {
     if (_prices || std::exchange(_isFetching, true)) return;
     std::vector<std::string> products;
-    for (const auto& [id, product] : ConfigMgr::Get<ShopConf>().Rows()) products.push_back(product.ProductID);
+    for (const auto& [id, product] : ConfigMgr::Get<ShopConf>().AllConfs()) products.push_back(product.ProductID);
     _service->RequestPrices(products, OnMainThread(this, &Store::OnPrices));
 }
 

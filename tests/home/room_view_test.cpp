@@ -70,12 +70,13 @@ TEST_F(RoomViewTest, TheWholeRoomIsBuiltOnceMoreAndTheNextOneFollows) {
     for (int task = 1; task <= 6; task++) Area().FinishTask(task);
     view->node->Destroy();
     Enter();
-    EnumEvent::Register(EventDefine::AreaReplayFinish, [this] { story += "replayed "; });
+    int replayed = 0;
+    EnumEvent::Register(EventDefine::AreaReplayFinish, [&replayed] { replayed++; });
     view->ReplayBuild();
     Play(3);
-    EXPECT_EQ(story, "");
+    EXPECT_EQ(replayed, 0);
     Play(5);
-    EXPECT_EQ(story, "replayed ");
+    EXPECT_EQ(replayed, 6) << "once for each piece";
     MainLoader::Instance().PrepareNextRoom(2);
     Area().ReceivedRewards();
     Area().UnlockNewArea();

@@ -3,7 +3,7 @@
 #include "devtools/gm/gm_panel.h"
 #include "engine/scene/registered.h"
 #include "events/magic_hat/magic_hat_module.h"
-#include "events/race/race_module.h"
+#include "events/race/race_view.h"
 #include "foundation/data_manager.h"
 #include "foundation/user_module.h"
 #include "home/home_icon.h"
@@ -97,10 +97,6 @@ const Registered<GmTablePanel<StreakButtons>> StreakPanel("GmFuncWinSteakView");
 
 using enum RaceChallengeType;
 
-RaceModule& Race() {
-    return DataManager::Get<RaceModule>();
-}
-
 void OpenRace(RaceChallengeType type) {
     Race().GmOpenRace(type);
     JudgeIcon("RaceButton");
@@ -108,8 +104,7 @@ void OpenRace(RaceChallengeType type) {
 
 GmButton RaceInRound(const char* caption, RaceChallengeType type, int round) {
     return {caption, [type, round] {
-                const char* view = type == AirShip ? "Breakthroughspaceship" : "Breakthroughballoon";
-                UIMgr::Instance->RemoveViewInRecycle({}, view);
+                RaceView::DropCached(type);
                 Race().GmOpenRaceInRound(type, round);
                 JudgeIcon("RaceButton");
                 EnumEvent::Dispatch(EventDefine::RaceStartNewRound);

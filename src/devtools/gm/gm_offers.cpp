@@ -212,8 +212,10 @@ std::vector<GmButton> PiggyButtons() {
             ChangesAndQuits("设置小猪为银猪", setPigLevel(2)),
             ChangesAndQuits("设置小猪为金猪", setPigLevel(3)),
             ChangesAndQuits("设置小猪为钻石猪", setPigLevel(4)),
-            ChangesAndQuits("增加存钱罐至刚好能购买", [] { Bank().GmSetCoins(Bank().Conf().PurchaseCoin); }),
-            ChangesAndQuits("增加存钱罐至满金币", [] { Bank().GmSetCoins(Bank().Conf().MaxRewards); })};
+            ChangesAndQuits("增加存钱罐至刚好能购买",
+                            [] { Bank().GmSetCoins(PiggyTiers().GetPurchaseCoin(Bank().PiggyLevel)); }),
+            ChangesAndQuits("增加存钱罐至满金币",
+                            [] { Bank().GmSetCoins(PiggyTiers().GetMaxRewards(Bank().PiggyLevel)); })};
 }
 const Registered<GmTablePanel<PiggyButtons>> PiggyPanel("GmFuncPiggyView");
 

@@ -60,20 +60,19 @@ private:
     void GetReward() {
         const Ref<HomeView> home = HomeView::Instance;
         const FlyTarget levelButton = home->AtRest(home->node->Find("BottomNode/LevelBtn"));
-        const auto callBack = std::make_shared<Action>(TakeMainTask());
-        const Action landed = [callBack] {
+        Action landed = [callBack = TakeMainTask()] {
             // No coins land on the gold bar, so nothing else would refresh it.
             if (HomeView::Instance) HomeView::Instance->node->Find("TopNode/TopGold")->Get<TopBar>()->UpdateNum();
-            std::exchange(*callBack, {})();
+            callBack();
         };
         const Tween all = Sequence(EffectMgr::Instance);
         for (const Ref<PropView>& view : _box->TakeRewards()) {
             const bool hasBar = view->Id() == PropID::InfiniteLife || view->Id() == PropID::AttireCoin;
             const Tween flight = PopUIEffect::Instance->GetPropFlyInTreasure(
                 view->node, hasBar ? EffectMgr::FindFlyTarget(view->Id()) : levelButton);
-            all.Insert(0, hasBar ? flight : flight.Then(landed));
+            all.Insert(0, hasBar ? flight : flight.Then(std::exchange(landed, {})));
         }
-        EffectMgr::BlockTouchesDuring(all).Then(landed);  // also when nothing flies to the level button
+        EffectMgr::BlockTouchesDuring(all).Then(landed);  // still set when nothing flies to the level button
     }
 
     Part<OpenGift> _box{this, "BreakthroughBox"};

@@ -53,13 +53,12 @@ const Registered<AirShipHelpView> AirShipHelpViewClass("AirShipHelpView");
 class BalloonHelpView final : public HelpViewBase {
 public:
     void StartInit() override {
-        constexpr float RoundWidth = 240;
-        constexpr int Rounds = 3;
+        constexpr float RoundWidth = 240, Rounds = 3;  // the bar is full from the fourth round on
         HelpViewBase::StartInit();
         const RaceRound& round = Race().RaceRound;
         const int percent = 100 * round.GetRacePlayerYou().Levels / std::max(round.GetLevels(), 1);
-        const int before = std::clamp(Race().Round, 1, Rounds) - 1;
-        _handle->SetInset({0, 0, -RoundWidth * (float(before) + float(percent) / 100), 0});
+        const float done = float(std::max(Race().Round - 1, 0)) + float(percent) / 100;
+        _handle->SetInset({0, 0, -RoundWidth * std::min(done, Rounds), 0});
     }
 
 private:

@@ -1,6 +1,7 @@
 // The race at home: its button, and what announces a race, its next round and its end.
 #include <algorithm>
 
+#include "core/coroutine_help.h"
 #include "core/event_bus.h"
 #include "core/log_help.h"
 #include "core/sec_clock.h"
@@ -61,22 +62,13 @@ public:
         HomeView::Instance->Open({isStart ? "RaceStartView" : RaceViewName(Race().OpenType)});
     }
 
-    void OnCreate() override {
-        Instance = this;
-        EnumEvent::Register(EventDefine::RaceStartNewRound, {this, [this] {
-                                                                 ShowWhitchIcon();
-                                                                 SplashIconTxt();
-                                                             }});
-    }
+    void OnCreate() override { Instance = this; }
 
     void OnEnable() override {
         const bool isPreview = PreviewHelper::IsInRacePreviewLevel();
         _preview->SetOn(isPreview);
         if (isPreview) return ShowPreview();
-        if (!HasGoneOn()) {  // else the old place stands until the icon's flight has landed
-            Race().AllPlayerSynItem();
-            SplashIconTxt();
-        }
+        if (!_isInit) Init();
         ShowWhitchIcon();
         if (!Race().IsExpired()) SecClock::AddListener({this, &RaceButton::UpdataTimeTxt});
         UpdataTimeTxt();
@@ -88,7 +80,7 @@ public:
         SecClock::RemoveListener({this, &RaceButton::UpdataTimeTxt});
     }
 
-    Routine ShowRaceIconAni(std::shared_ptr<Action> done) {
+    Routine ShowRaceIconAni() {
         const TouchBlock block = BlockTouches();
         co_await PlayGetRewardJump(IsAirShip() ? "Other/OneAirShip" : "Other/OneBalloon", GetRacePostion(),
                                    Ref<Node>(node), 1);
@@ -97,7 +89,6 @@ public:
         UpdataTimeTxt();
         _raceAniIE.End();
         _raceAniIE = Run(ShowGameBackAni());
-        (*done)();
     }
 
     void SplashIconRanking() {
@@ -120,6 +111,15 @@ public:
     }
 
 private:
+    void Init() {
+        _isInit = true;
+        EnumEvent::Register(EventDefine::RaceStartNewRound, {this, &RaceButton::ShowWhitchIcon});
+        EnumEvent::Register(EventDefine::RaceStartNewRound, {this, &RaceButton::SplashIconTxt});
+        if (HasGoneOn()) return;  // the old place stands until the icon's flight has landed
+        Race().AllPlayerSynItem();
+        SplashIconTxt();
+    }
+
     Point GetRacePostion() const { return node->WorldPosition() + Point{2, 0}; }
 
     void ShowPreview() {
@@ -238,7 +238,7 @@ private:
     Part<Image> _shipPicture{this, "AirShipRoot/Airship"};
     Part<RedPoint> _redPoint{this, "GameObject/RedPoint"};
     RoutineHandle _raceAniIE;
-    bool _isShowAni = false;
+    bool _isInit = false, _isShowAni = false;
 };
 const Registered<RaceButton> RaceButtonClass("RaceButton");
 
@@ -269,7 +269,7 @@ public:
 
     void OnCloseClicked() override {
         if (IsFreeze()) return;
-        GoOn();
+        if (GoOn()) UIMgr::Instance->TryPrepareView(RaceViewName(Race().OpenType));
         BaseView::OnCloseClicked();
     }
 
@@ -286,6 +286,8 @@ private:
             Race().FinishThisRace();
             JudgeIcon("RaceButton");
         } else {
+            LogHelp::LogDebug(LogLabel::System, "DeleteView {}!!!", IsAirShip() ? "AirShip" : "Balloon");
+            RaceView::DropCached(Race().OpenType);
             Race().JoinNextRace();
             EnumEvent::Dispatch(EventDefine::RaceStartNewRound);
         }
@@ -327,7 +329,7 @@ void ShowRewards(const Action& done) {
 }
 void ShowProgress(const Action& done) {
     if (!RaceButton::Instance || !RaceButton::Instance->node->IsActive()) return done();  // the race has just ended
-    RaceButton::Instance->Run(RaceButton::Instance->ShowRaceIconAni(std::make_shared<Action>(done)));
+    RunThen(*RaceButton::Instance, RaceButton::Instance->ShowRaceIconAni(), done);
 }
 
 const HomeTask MaintaskRace(EMainTaskType::Race, IsStartDue, {"RaceStartView", PopType::CloseParent}, {.begin = Begin});

@@ -34,6 +34,11 @@ std::string RaceModule::GetKey() const {
     return GlobalConfig::RaceDBName;
 }
 
+void RaceModule::InitDefaultData() {
+    SavedFields::InitDefaultData();
+    RaceRound = RaceRound::Placeholder();
+}
+
 void RaceModule::Validate() {
     RaceRound.RacePlayers.resize(RaceConfig::MaxPlayers);
     for (RacePlayer& player : RaceRound.RacePlayers) {
@@ -100,25 +105,32 @@ void RaceModule::CheckType() {
 }
 
 void RaceModule::OpenNewRace() {
+    if (!IsOpen()) CheckOpen();
+}
+
+void RaceModule::CheckOpen() {
     if (!IsCanOpen()) return;
     JoinNum++;
     CheckType();
     BeginDate = TimeUtil::Now();
     EndDate = BeginDate + GetDurationSeconds();
     LogHelp::LogDebug(LogLabel::System, "Save Round = null!!!!");
-    DisplayNumToClose = WinNum = LoseNum = Round = 0;
-    ClearRaceRound();
+    ResetRounds();
 }
 
 void RaceModule::FinishThisRace() {
     if (!RaceRound.IsFinished() || !RaceRound.IsSynedAlert()) TARaceRoundEnd();  // else it was reported when shown
     LogHelp::LogDebug(LogLabel::System, "FinishThisRace!!!");
     OpenType = RaceChallengeType::None;
-    DisplayNumToClose = WinNum = LoseNum = Round = 0;
-    ClearRaceRound();
+    ResetRounds();
 }
 
 // --- Rounds
+
+void RaceModule::ResetRounds() {
+    DisplayNumToClose = WinNum = LoseNum = Round = 0;
+    Store(RaceRound, RaceRound::Placeholder());
+}
 
 void RaceModule::JoinNextRace() {
     if (!IsOpen() || IsInRaceRound()) return;

@@ -20,6 +20,7 @@ struct RaceFields {
 class RaceModule : public SavedFields<RaceFields> {
 public:
     std::string GetKey() const override;
+    void InitDefaultData() override;
     void Validate() override;
 
     bool IsOpen() const { return OpenType != RaceChallengeType::None; }
@@ -44,7 +45,7 @@ public:
     void OpenNewRace();   // when one can open
     void JoinNextRace();  // the next round, or the lost one again; not while one runs or its prize waits
     void FinishThisRace();
-    void ClearRaceRound() { Store(RaceRound, {}); }
+    void ClearRaceRound() { Store(RaceRound, {}); }  // an empty round stands for none
     void AddDisplayNumToClose() { Store(DisplayNumToClose, DisplayNumToClose + 1); }
 
     void WaitUpdateData();                                              // a level begins
@@ -67,7 +68,9 @@ protected:
     std::string Read(const Value& from) override;
 
 private:
+    void CheckOpen();
     void CheckType();
+    void ResetRounds();
     void TARaceRoundStart() const;
 };
 

@@ -147,6 +147,14 @@ RaceRound RaceRound::Make(RaceChallengeType type, int roundId, int winNum, int l
     return round;
 }
 
+// Nobody races in it, so its draws must not change a seed's rewards.
+RaceRound RaceRound::Placeholder() {
+    const Random stream = RewardRandom();
+    RaceRound round = Make(RaceChallengeType::None, 0, 0, 0);
+    RewardRandom() = stream;
+    return round;
+}
+
 void RaceRound::InitPlayers(int winNum, int loseNum) {
     std::vector<RacePlayerAbility> abilities = RaceAIHelp::CreatePlayerAbility(Type, winNum, loseNum);
     for (RacePlayer& player : RacePlayers) {
@@ -239,8 +247,7 @@ void RaceRound::GmLastAILevelEnded() {
     });
 }
 
-// Runs `step` for the unfinished racers, then ranks them below those who had finished before. Their steps are
-// independent, so the order doesn't matter.
+// Runs `step` for the unfinished racers in random order, then ranks them below those who had finished before.
 template <class Step>
 void RaceRound::Advance(Step step) {
     if (IsFinished()) return;
@@ -249,8 +256,15 @@ void RaceRound::Advance(Step step) {
         if (!player.IsFinished) running.push_back(&player);
     }
     const int goal = GetLevels();
-    for (RacePlayer* player : running) step(*player, goal);
+    for (RacePlayer* player : RandomPlayers(running)) step(*player, goal);
     CheckPlayerRankings(running, RaceConfig::MaxPlayers - int(running.size()) + 1);
+}
+
+std::vector<RacePlayer*> RaceRound::RandomPlayers(std::vector<RacePlayer*> players) {
+    for (size_t i = 0; i + 1 < players.size(); i++) {
+        std::swap(players[i], players[i + size_t(RewardRandom().Below(int(players.size() - i)))]);
+    }
+    return players;
 }
 
 void RaceRound::CheckPlayerRankings(std::vector<RacePlayer*> players, int rankingBegin) {

@@ -51,6 +51,7 @@ struct RaceRound {
     int RoundId = 0;  // 0: a placeholder, no round is joined
 
     static RaceRound Make(RaceChallengeType type, int roundId, int winNum, int loseNum);
+    static RaceRound Placeholder();
     bool IsJoined() const { return RoundId > 0; }
     int GetLevels() const;  // the goal
     int Winners() const { return Type == RaceChallengeType::AirShip ? 3 : 1; }
@@ -78,5 +79,6 @@ private:
     void InitPlayers(int winNum, int loseNum);
     template <class Step>
     void Advance(Step step);
+    static std::vector<RacePlayer*> RandomPlayers(std::vector<RacePlayer*> players);  // shuffled
     static void CheckPlayerRankings(std::vector<RacePlayer*> players, int rankingBegin);
 };

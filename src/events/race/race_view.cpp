@@ -3,6 +3,7 @@
 #include <fmt/core.h>
 
 #include <algorithm>
+#include <map>
 
 #include "assets/dynamic_image.h"
 #include "engine/graphics/image.h"
@@ -18,6 +19,8 @@ namespace {
 
 constexpr float Beyond = 500;  // the finish line or the start
 constexpr double MoveTime = 1, ArriveCount = 0.5;
+
+std::map<RaceChallengeType, Ref<Node>> ShownScreens;
 
 // The home's task, if one opened the race, ends with that popup.
 void DelayPopRaceStartView(const Action& done) {
@@ -145,9 +148,14 @@ void ShowRacePicture(Ref<Node> node, const char* name) {
 
 // --- The standings as last shown
 
+// A screen that is only prepared shows no round yet, and stays.
+void RaceView::DropCached(RaceChallengeType type) {
+    if (const Ref<Node> screen = ShownScreens[type]) UIMgr::Instance->RemoveViewInRecycle(screen, RaceViewName(type));
+}
+
 void RaceView::StartInit() {
     BaseView::StartInit();
-    Race().RoundCheckLevelProgress();
+    ShownScreens[Race().OpenType] = node;
     const RaceRound& round = Race().RaceRound;
     _goal = std::max(round.GetLevels(), 1);
     const Point start = node->Find("StartPos")->Position(), end = node->Find("EndPos")->Position();
@@ -163,14 +171,16 @@ void RaceView::StartInit() {
                           OnCloseClicked();
                           return true;
                       }};
-    if (!round.IsSynedAlert()) {
-        Run(DelayAirShipMove());
-        return;
-    }
-    ShowAllRanking();
-    for (size_t i = 0; i < _racers.size(); i++) {
-        if (!round.RacePlayers[i].IsFinished) _racers[i].clips->Play(_look.idle);
-    }
+}
+
+void RaceView::ReinvokeInOnEnable() {
+    if (std::exchange(_isActivated, true)) return;
+    Race().RoundCheckLevelProgress();
+    BaseView::ReinvokeInOnEnable();
+    ShowRacers(true);
+    for (size_t i = 0; i < _racers.size(); i++) PlaceRacer(i);
+    if (Race().RaceRound.IsSynedAlert()) return ShowAllRanking();
+    Run(DelayAirShipMove());
 }
 
 void RaceView::InitRacer(size_t track) {
@@ -184,8 +194,17 @@ void RaceView::InitRacer(size_t track) {
     racer.levels = racer.node->Find(_look.levels)->Get<Text>();
     Prepare(racer);
     racer.face->Get<RaceAvatarItem>()->InitRaceAvatarItem(track);
+    racer.levels->SetText(std::to_string(player.Levels));
+}
+
+// Also undoes a fall that was cut short by closing the screen.
+void RaceView::PlaceRacer(size_t track) {
+    const RacePlayer& player = Race().RaceRound.RacePlayers[track];
+    const Racer& racer = _racers[track];
+    KillTweens(racer.node);
+    ResumeBalloon(racer);
+    racer.levels->node->SetOn(true);
     racer.clips->node->Find("Pilot")->Get<Image>()->SetPicture("Avatar/" + player.GetAvatarID());
-    racer.levels->SetText(std::to_string(player.LevelsDisplayAlert));
     const bool hasArrived = player.IsFinished && player.IsSynedAlert();
     const float place = hasArrived ? PlaceOf(_goal) + Beyond : PlaceOf(player.LevelsDisplayAlert);
     _look.isUpwards ? racer.node->SetY(place) : racer.node->SetX(place);
@@ -198,6 +217,12 @@ void RaceView::ShowAllRanking() {
     for (size_t i = 0; i < _racers.size(); i++) {
         const RacePlayer& player = Race().RaceRound.RacePlayers[i];
         if (!player.IsFinished || !player.IsSynedAlert()) ShowRanking(i, player.RankingDisplayAlert, true);
+    }
+}
+
+void RaceView::HideAllRanking() {
+    for (const RacePlayer& player : Race().RaceRound.RacePlayers) {
+        if (const Ref<Node> medal = Medal(player.RankingDisplayAlert)) medal->SetOn(false);
     }
 }
 
@@ -236,6 +261,7 @@ Tween RaceView::CountLevels(const Racer& racer, int from, int to, double seconds
 Routine RaceView::DelayAirShipMove() {
     const RaceRound& round = Race().RaceRound;
     const TouchBlock block = BlockTouches();
+    HideAllRanking();
     for (size_t i = 0; i < _racers.size(); i++) {  // a medal waits for each racer who arrives
         const RacePlayer& player = round.RacePlayers[i];
         if (player.IsFinished && !player.IsSynedAlert()) ShowRanking(i, player.Ranking, false);

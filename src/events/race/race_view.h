@@ -25,13 +25,16 @@ struct RaceLook {
     bool isUpwards;
 };
 
-// Built anew for each opening, from the record's display mirrors. Tracks count from 0, the player's.
+// Cached until the next round is joined. Tracks count from 0, the player's.
 class RaceView : public BaseView {
 public:
     explicit RaceView(const RaceLook& look) : _look(look) {}
-    bool IsNeedConClude() const override { return false; }
+    static void DropCached(RaceChallengeType type);
+
     bool IsAllowBlankClick() const override { return false; }
     void StartInit() override;
+    void ReinvokeInOnEnable() override;
+    void OnDisable() override { _isActivated = false; }
     void OnCloseClicked() override;
     void ShowPopupStyle(bool isHide) override;
     void HideInFade() override;
@@ -56,6 +59,8 @@ private:
     Tween MoveTo(const Racer& racer, float place);
     static Tween CountLevels(const Racer& racer, int from, int to, double seconds);
     void InitRacer(size_t track);
+    void PlaceRacer(size_t track);
+    void HideAllRanking();
     void ShowRacers(bool areShown);
     void ShowRanking(size_t track, int ranking, bool pops);
     void InitRankingAndBox(const Racer& racer, const RacePlayer& player);
@@ -69,4 +74,5 @@ private:
     std::array<Racer, RaceConfig::MaxPlayers> _racers;
     float _start = 0, _length = 0;
     int _goal = 1;
+    bool _isActivated = false;  // stays set while the help lies over it
 };

@@ -1,5 +1,6 @@
 #include "events/race/race_module.h"
 
+#include <algorithm>
 #include <map>
 
 #include "core/time_util.h"
@@ -146,6 +147,10 @@ TEST_F(Race, ThePlaceholderRoundHasFiveDistinctRacers) {
     EXPECT_EQ(Rankings(), (Names{1, 2, 3, 4, 5}));
     EXPECT_EQ(player(5).PlayerType, PlayerType::NPC);
     EXPECT_EQ(player(5).RaceTrackID, 5);
+    race().OpenNewRace();
+    EXPECT_FALSE(race().RaceRound.IsJoined());
+    const auto isDrawn = [](const RacePlayer& each) { return each.AvatarID != RacePlayer().AvatarID; };
+    EXPECT_TRUE(std::ranges::any_of(race().RaceRound.RacePlayers, isDrawn));
 }
 
 TEST_F(Race, ARoundKnowsWhatTheScreenHasNotShown) {
