@@ -206,8 +206,8 @@ def _honey(q, r, k):
 
 
 PATTERNS = {
-    'band': lambda x, r, k, s: (r + s) // horizontal stripes, k rows high
-    'column': lambda x, r, k, s: (x + 1 + s) // vertical stripes
+    'band': lambda x, r, k, s: (r + s) // k,  # horizontal stripes, k rows high
+    'column': lambda x, r, k, s: (x + 1 + s) // (2 * k),  # vertical stripes
     'roof': lambda x, r, k, s: (r + s + (x + 1) // 2) // k,  # stripes that fall towards the sides
     'valley': lambda x, r, k, s: (r + s - (x + 1) // 2 + 60 * k) // k,  # stripes that fall towards the middle
     'rays': lambda x, r, k, s: (x + r + 2 * s) // (2 * k),  # slanting lines, one ball wide per k
@@ -217,7 +217,7 @@ PATTERNS = {
     'brick': lambda x, r, k, s: (x + 1 + (r // 2 % 2) * k) // (2 * k) + r // 2 + s,  # blocks two rows high
     'tile': lambda x, r, k, s: (x + r) // 2 // k + 2 * ((x - r + 240) // 2 // k) + s,  # diamonds of k x k balls
     'honey': lambda x, r, k, s: _honey((x - (r & 1)) // 2 - (r >> 1), r + s, k),  # flowers of seven balls
-    'zig': lambda x, r, k, s: (x + 1 + (0, 1, 2, 3, 2, 1)[(r + s) % 6]) // vertical zigzags
+    'zig': lambda x, r, k, s: (x + 1 + (0, 1, 2, 3, 2, 1)[(r + s) % 6]) // (2 * k),  # vertical zigzags
     'dash': lambda x, r, k, s: (x + 1) // (4 + 2 * k) + 2 * r + s,  # one row high, some balls long
     'drop': lambda x, r, k, s: (x + 1) // 2 * 2 + (r + (x + 1) // 2 % 2 * 2) // (k + 2) + s,  # upright dashes
     'sun': lambda x, r, k, s: int(math.atan2(x * 0.5, (r + 1 + s) * 0.866) * 2 * k),  # rays from the top
