@@ -17,6 +17,7 @@
 #include "engine/platform/settings.h"
 #include "engine/scene/world.h"
 #include "foundation/cache.h"
+#include "foundation/global_config.h"
 #include "foundation/i18n.h"
 #include "services/local/local_phone.h"
 #include "ui/window_margins.h"
@@ -37,6 +38,7 @@ Progress is saved in ~/.local/share/teacup/save (or below $XDG_DATA_HOME); delet
 
 PlatformFacts FindFacts() {
     PlatformFacts facts = IsDriven() ? PlatformFacts() : ReadPlatformFacts();
+    facts.version = GlobalConfig::BundleVersion;
     facts.language = ServiceOption("device.language", facts.language);
     facts.safeTop = VLString::IntValue(ServiceOption("device.cutout", "0"));
     facts.screenWidth = int(World::ScreenPixels().width);

@@ -6,6 +6,7 @@
 #include "devtools/install.h"
 #include "engine/base/log.h"
 #include "events/install.h"
+#include "foundation/ab_test_controller.h"
 #include "foundation/app_life_cycle.h"
 #include "foundation/cache.h"
 #include "foundation/install.h"
@@ -38,6 +39,16 @@ void InstallAnswers() {
     for (const std::string& name : AskNeighbours().Unanswered()) LogError("Neighbours::{} has no answer", name);
 }
 
+// The controllers that listen for the whole run. The others are made when first needed.
+namespace ControllerManager {
+
+void Init() {
+    ABTestController::Instance().Init();
+    WatchAreaUnlocks();
+}
+
+}  // namespace ControllerManager
+
 // On the way back from a level. The first home prepares these when it stands.
 void PrepareHomeAgain() {
     if (Cache.IsFirstOpen) return;
@@ -54,15 +65,15 @@ void ListAppSteps() {
         StartMemoryLog, ListenForAudioSettings, ReportAppLaunch, FetchRemoteConfig, ReadLaunchLink,
     };
     Steps(AppPhase::OnDataReadyOK) = {
-        MigratePlayerVersion,  // first: the others read the flags that it sets
-        RefundRoomPrices,     VerifyHomeGuide, CloseAbandonedRaceLevel, ListenForDeepLinks, WatchAreaUnlocks, OpenStore,
+        ControllerManager::Init,  // before the version change is announced
+        MigratePlayerVersion,     // the steps after it read the flags that it sets
+        RefundRoomPrices,        VerifyHomeGuide, CloseAbandonedRaceLevel, ListenForDeepLinks, OpenStore,
     };
 
     Steps(AppPhase::ToHome) = {LoadNextLevelFile, LoadRoomBackground, PrepareHomeAgain};
     LoadSteps(SceneType::Main) = {LoadCurrentRoom, LoadMainView, LoadWornOutfit, LoadTreasureGarden};
     Steps(AppPhase::EnterHomepage) = {
-        FinishExpiredRace, StartHomeAudio,        RaiseCurtain, SetHomeBackKey,
-        ShowGmButton,      PrepareRoomThumbnails, PrepareAds,
+        FinishExpiredRace, StartHomeAudio, RaiseCurtain, SetHomeBackKey, ShowGmButton, PreloadWebps, PrepareAds,
     };
     Steps(AppPhase::ReadyLeaveHomepage) = {RecycleCurrentRoom, ReleaseMainView, ReleaseRoomThumbnails, ReleaseWardrobe};
 

@@ -6,6 +6,7 @@
 #include "assets/sprite_atlas_mgr.h"
 #include "core/device.h"
 #include "engine/base/log.h"
+#include "foundation/neighbours.h"
 
 void ResMgr::OnCreate() {
     if (Instance) return node->Destroy();
@@ -36,14 +37,14 @@ void ResMgr::ShowBgSprite(Ref<PictureComponent> sprite) {
     if (std::ranges::find(_bgShown, sprite) == _bgShown.end()) _bgShown.push_back(sprite);
 }
 
-void ResMgr::EnqueueNode(Ref<Node> piece) {
-    _roomPrepareNodes.push_back(piece);
+void ResMgr::EnqueueNode(std::string nodeName) {
+    _roomPrepareNodes.push_back(std::move(nodeName));
     if (!_roomTextures) _roomTextures = Run(RunRoomTexture());
 }
 
 Routine ResMgr::RunRoomTexture() {
     for (; !_roomPrepareNodes.empty(); _roomPrepareNodes.pop_front()) {
-        const Ref<Node> piece = _roomPrepareNodes.front();
+        const Ref<Node> piece = AskNeighbours().roomNode(_roomPrepareNodes.front());
         if (!piece) continue;
         const auto renderers = piece->GetAllBelow<DynamicRoomRenderer>();
         for (const Ref<DynamicRoomRenderer>& renderer : renderers) {

@@ -41,7 +41,7 @@ public:
     const Picture& BgSprite() const { return _bgSprite; }
 
     // Puts the pictures of a piece that may be built soon into the room atlas, one in each frame.
-    void EnqueueNode(Ref<Node> piece);
+    void EnqueueNode(std::string nodeName);
 
     static Ref<Node> GetTreasureRoom();
     static Picture GetMagicHatIcon(std::string_view spriteName);
@@ -60,7 +60,7 @@ public:
 private:
     Routine RunRoomTexture();
 
-    std::deque<Ref<Node>> _roomPrepareNodes;
+    std::deque<std::string> _roomPrepareNodes;
     RoutineHandle _roomTextures;
     std::vector<ViewInfo> _viewStack;
     std::vector<Ref<Node>> _maskStack;

@@ -5,7 +5,6 @@
 #include "core/time_util.h"
 #include "core/vl_version.h"
 #include "engine/base/log.h"
-#include "foundation/ab_test_controller.h"
 #include "foundation/data_manager.h"
 #include "foundation/global_config.h"
 #include "foundation/install.h"
@@ -81,7 +80,6 @@ bool AppInfo::UpdateVersion() {
 void AppInfo::MigratePlayer() {
     const VLVersion old(CurrentAppVersionStr);
     auto& user = DataManager::Get<UserModule>();
-    ABTestController::Instance().Init();
     const bool isUpdate = UpdateVersion();
     if (isUpdate) {
         for (const auto& migration : Migrations) {

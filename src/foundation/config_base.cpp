@@ -3,14 +3,16 @@
 #include "engine/base/log.h"
 #include "engine/data/value.h"
 #include "engine/platform/files.h"
+#include "engine/time/clocks.h"
 
 bool ConfigBase::LoadFile() {
+    LogDebug("ConfigBase.Initialized0 RunTime {}", DeviceTime().RealSeconds());
     const auto text = ReadAsset(GetFilePath());
-    if (!text) {
-        LogError("[E]:load ConfigBase file err ->{}", GetFilePath());
-        return false;
-    }
-    return ParseText(*text);
+    LogDebug("ConfigBase.Initialized1 RunTime {}", DeviceTime().RealSeconds());
+    if (!text) LogError("[E]:load ConfigBase file err ->{}", GetFilePath());
+    if (text && !ParseText(*text)) return false;
+    LogDebug("ConfigBase.Initialized3 RunTime {}", DeviceTime().RealSeconds());
+    return text.has_value();
 }
 
 bool ConfigBase::ParseText(std::string_view text) {

@@ -115,6 +115,11 @@ HardType ConfigMgr::GetLevelHard() {
     return level ? level->HardType : HardType::Normal;
 }
 
+std::optional<GameType> ConfigMgr::GetConfGameType() {
+    const auto level = LevelConf();
+    return level ? std::optional(level->gameMold) : std::nullopt;
+}
+
 std::string ConfigMgr::GetTargetImageName(GameType mode) {
     constexpr std::pair<GameType, const char*> Images[] = {{GameType::Upwards, "target_icon_002"},
                                                            {GameType::ChaseBoss, "target_icon_003"},

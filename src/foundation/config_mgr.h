@@ -4,6 +4,7 @@
 #include <deque>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -48,6 +49,7 @@ public:
     void CheckAndLoadConf();        // the same, silent when it is there already
     void ClearLevelConf();
     HardType GetLevelHard();
+    std::optional<GameType> GetConfGameType();  // null without a level
 
     static std::string GetTargetImageName(GameType mode);  // a picture of what a level is about
     static int GetAdditionalValue(HardType hardType);      // gold that a won level pays

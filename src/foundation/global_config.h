@@ -2,8 +2,11 @@
 #pragma once
 #include <array>
 
+#include "foundation/prop_id.h"
+
 namespace GlobalConfig {
 
+inline constexpr const char* BundleVersion = "1.38.0";
 inline constexpr int BundleVersionCode = 1090;
 inline constexpr const char* Scheme = "varnelorbnestdecor";  // of deep links
 inline constexpr int DailySecondsPerDay = 86400;
@@ -11,6 +14,8 @@ inline constexpr int RandomBallId = 5;  // a ball whose colour is drawn
 inline constexpr int PerEnergyCost = 30, SkillEnergyFull = 160;
 inline constexpr int CollectStartLevel = 25;
 inline constexpr std::array SkillBallIds = {22, 23, 24, 33, 34, 35, 36, 50, 63, 68, 73, 84, 85, 86, 88};
+inline constexpr std::array BoosterPropId = {PropID::ThreeBallBooster, PropID::FiveMovesBooster, PropID::EnergyBooster,
+                                             PropID::ThreeMovesBooster};
 
 // The keys of the saved records.
 inline constexpr const char* SettingDBName = "setting";
@@ -38,8 +43,7 @@ inline constexpr const char* LevelMaxValue = "4";
 inline constexpr const char* BaseLevelReward = "5";  // gold of a won level; the next two for harder ones
 inline constexpr const char* HardAdditional = "6";
 inline constexpr const char* SuperHardAdditional = "7";
-inline constexpr const char* FiveMovePropCost =
-    "8";  // list of three bundles: count, gold; as the next two and 20 to 22
+inline constexpr const char* FiveMovePropCost = "8";  // 8 to 10, 20 to 22: three bundles of count, gold
 inline constexpr const char* TreeBallPropCost = "9";
 inline constexpr const char* RandomPowerPropCost = "10";
 inline constexpr const char* BuyMovesCost = "11";  // list by count, as BuyMovesNum

@@ -41,8 +41,6 @@ bool FindValue(const std::string& query, const std::string& key, std::string& va
     return found;
 }
 
-// The system starts the program with the link as its argument.
-
 }  // namespace
 
 int InAppEvent::GetEventRoomID() const {
@@ -63,6 +61,7 @@ void InAppEvent::OnHandleEventDeepLink(const std::string& text) {
     if (hasEvent) EnumEvent::Dispatch(EventDefine::EventKeyNewEvent);
 }
 
+// The system starts the program with the link as its argument.
 void ReadLaunchLink() {
     for (const std::string& word : ApplicationWords()) {
         if (word.find("://") != word.npos) InAppEvent::OnHandleEventDeepLink(word);

@@ -11,6 +11,7 @@
 
 class BoardLauncher;
 class BoardSkills;
+class ILoader;
 class LevelHost;
 class Node;
 struct FlyTarget;
@@ -59,9 +60,11 @@ public:
     Question<bool()> isLevelReady{this, "isLevelReady"};  // one is being readied or played
 
     // home
-    Question<std::string()> girlClothes{this, "girlClothes"};             // the name of the skin that she wears
-    Question<std::string()> girlRole{this, "girlRole"};                   // the name of her figure
-    Question<void()> removeShowLevelReady{this, "removeShowLevelReady"};  // it has opened; the home need not open it
+    Question<std::unique_ptr<ILoader>()> makeMainLoader{this, "makeMainLoader"};
+    Question<Ref<Node>(const std::string& key)> roomNode{this, "roomNode"};  // a loaded piece of the room, or null
+    Question<std::string()> getClothesName{this, "getClothesName"};          // the name of the skin that she wears
+    Question<std::string()> getRoleName{this, "getRoleName"};                // the name of her figure
+    Question<void()> removeShowLevelReady{this, "removeShowLevelReady"};     // it has opened; the home need not open it
     Question<void()> openLives{this, "openLives"};
     // Where an item flies in this scene: its counter's icon, or the button that uses it. Null: nowhere.
     Question<FlyTarget(PropID item)> flightTarget{this, "flightTarget"};

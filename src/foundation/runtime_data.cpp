@@ -24,11 +24,11 @@ bool RuntimeData::InterstitialIsLock(int level) {
 }
 
 void RuntimeData::AddInterstitialWin(int level) {
-    InterstitialWeight += Weight(RemoteInterstitialKey::WinValue, level);
-    LogDebug("_interstitialWeight Win {}", InterstitialWeight);
+    _interstitialWeight += Weight(RemoteInterstitialKey::WinValue, level);
+    LogDebug("_interstitialWeight Win {}", _interstitialWeight);
 }
 
 void RuntimeData::AddInterstitialFail(int level) {
-    InterstitialWeight += Weight(RemoteInterstitialKey::FailValue, level);
-    LogDebug("_interstitialWeight Fail {}", InterstitialWeight);
+    _interstitialWeight += Weight(RemoteInterstitialKey::FailValue, level);
+    LogDebug("_interstitialWeight Fail {}", _interstitialWeight);
 }

@@ -33,7 +33,7 @@ std::string UserModule::GetKey() const {
 
 void UserModule::Validate() {
     Limit(Level, 1);
-    Limit(Energy, 0, MaxEnergy);
+    Limit(Energy, 0, GetMaxEnergy());
     Limit(SignNum, 0, 7);
     Limit(ContinuousWin, 0, MaxWinStreak);
     Limit(ReturnGiftLevel, 0, 2);
@@ -44,17 +44,17 @@ void UserModule::Validate() {
 
 int UserModule::GetEnergy() {
     if (StartRecoverTime == 0) {
-        Energy = MaxEnergy;
+        Energy = GetMaxEnergy();
         return Energy;
     }
-    const int64_t gained = (TimeUtil::Now() - StartRecoverTime) / RecoverSeconds;
+    const int64_t gained = (TimeUtil::Now() - StartRecoverTime) / GetRecoverCD();
     if (gained < 1) return Energy;  // below 0: the clock was set back
-    if (gained >= MaxEnergy - Energy) {
-        Energy = MaxEnergy;
+    if (gained >= GetMaxEnergy() - Energy) {
+        Energy = GetMaxEnergy();
         StartRecoverTime = 0;
     } else {
         Energy += int(gained);
-        StartRecoverTime += gained * RecoverSeconds;
+        StartRecoverTime += gained * GetRecoverCD();
     }
     Save();
     return Energy;
@@ -62,17 +62,17 @@ int UserModule::GetEnergy() {
 
 bool UserModule::DelEnergy(int value) {
     if (HasInfiniteEnergy() || GetEnergy() < value) return false;
-    if (Energy >= MaxEnergy) StartRecoverTime = TimeUtil::Now();
+    if (Energy >= GetMaxEnergy()) StartRecoverTime = TimeUtil::Now();
     Energy -= value;
     Save();
     return true;
 }
 
 bool UserModule::AddEnergy(int value, bool needSave) {
-    if (HasInfiniteEnergy() || Energy >= MaxEnergy) return false;
+    if (HasInfiniteEnergy() || Energy >= GetMaxEnergy()) return false;
     Energy += value;
-    if (Energy >= MaxEnergy) {
-        Energy = MaxEnergy;
+    if (Energy >= GetMaxEnergy()) {
+        Energy = GetMaxEnergy();
         StartRecoverTime = 0;
     }
     EnumEvent::Dispatch(EventDefine::UserAddEnergy);
@@ -81,7 +81,7 @@ bool UserModule::AddEnergy(int value, bool needSave) {
 }
 
 int64_t UserModule::GetRecoverTime() {
-    return IsFull() ? 0 : StartRecoverTime + RecoverSeconds - TimeUtil::Now();
+    return IsFull() ? 0 : StartRecoverTime + GetRecoverCD() - TimeUtil::Now();
 }
 
 bool UserModule::HasInfiniteEnergy() {
@@ -99,7 +99,7 @@ int64_t UserModule::GetInfiniteTime() const {
 
 void UserModule::AddInfiniteTime(int seconds) {
     if (seconds <= 0) return;
-    AddEnergy(MaxEnergy, false);
+    AddEnergy(GetMaxEnergy(), false);
     const int64_t now = TimeUtil::Now();
     if (InfiniteStartTime <= now && now < InfiniteEndTime) {
         InfiniteEndTime += seconds;

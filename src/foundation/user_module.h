@@ -64,12 +64,13 @@ struct UserFields {
 
 class UserModule : public SavedFields<UserFields> {
 public:
-    static constexpr int MaxEnergy = 5, RecoverSeconds = 1800;
+    static constexpr int GetMaxEnergy() { return 5; }
+    static constexpr int GetRecoverCD() { return 1800; }  // seconds per life
     std::string GetKey() const override;
     void Validate() override;
 
     int GetEnergy();  // with what came back since the last look
-    bool IsFull() { return GetEnergy() >= MaxEnergy; }
+    bool IsFull() { return GetEnergy() >= GetMaxEnergy(); }
     bool EnergyEmpty() { return !HasInfiniteEnergy() && GetEnergy() < 1; }
     bool DelEnergy(int value);  // false when there are too few, and while lives are unlimited
     bool AddEnergy(int value, bool needSave);

@@ -28,7 +28,7 @@ void PrepareLevelsReady() {
 }
 
 Routine LoadCurrentRoom() {
-    if (!AskNeighbours().isInGarden()) co_await MainLoader::Instance().CurRoomLoader().LoadRoomRes();
+    if (!AskNeighbours().isInGarden()) co_await MainLoader::Instance().WaitLoadRoomRes();
 }
 
 void LoadRoomBackground() {
@@ -43,7 +43,7 @@ void WatchAreaUnlocks() {
     AreaTaskCtrl::Instance().Init();
 }
 
-void PrepareRoomThumbnails() {
+void PreloadWebps() {
     AreaTaskCtrl::Instance().PrepareThumbnail3();
 }
 

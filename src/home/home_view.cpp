@@ -165,9 +165,16 @@ void HomeView::HideCollectProgress(bool isHide) {
 }
 
 void HomeView::UpdateEneryBar() {
-    const Ref<Node> bar = _topNode->Find("TopEnergy");
-    bar->Get<TopEnergyBar>()->Init();
-    bar->Get<ButtonHelper>()->PlayScale();
+    ResumeEnergyStatusChange();
+    _topNode->Find("TopEnergy")->Get<ButtonHelper>()->PlayScale();
+}
+
+void HomeView::CloseEnergyStatusChange() {
+    _topNode->Find("TopEnergy")->Get<TopEnergyBar>()->CloseChange();
+}
+
+void HomeView::ResumeEnergyStatusChange() {
+    _topNode->Find("TopEnergy")->Get<TopEnergyBar>()->Init();
 }
 
 void HomeView::OnAdsCacheVideoOK(int isFirst) {

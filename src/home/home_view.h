@@ -67,6 +67,8 @@ public:
     Ref<RoomView> GetRoom() const;
     void HideCollectProgress(bool isHide);  // the icon columns move up into its place
     void UpdateEneryBar();
+    void CloseEnergyStatusChange();  // the lives bar stands still while a life flies to it
+    void ResumeEnergyStatusChange();
     void OnUpdateRewardClick() { OpenByTap({"RenewClaim"}); }
 
     void OnCreate() override { Instance = this; }

@@ -5,6 +5,7 @@
 #include "foundation/neighbours.h"
 #include "foundation/user_module.h"
 #include "home/home_view.h"
+#include "home/main_loader.h"
 #include "home/role_clothes_conf.h"
 #include "level/main_game.h"
 
@@ -17,8 +18,10 @@ const RoleClothesConfBase& WornOutfit() {
 }  // namespace
 
 void InstallHome() {
-    AskNeighbours().girlClothes = [] { return WornOutfit().Clothes; };
-    AskNeighbours().girlRole = [] { return WornOutfit().Role; };
+    AskNeighbours().makeMainLoader = [] { return std::make_unique<MainLoader>(); };
+    AskNeighbours().roomNode = [](const std::string& key) { return MainLoader::Instance().FindRoomNode(key); };
+    AskNeighbours().getClothesName = [] { return WornOutfit().Clothes; };
+    AskNeighbours().getRoleName = [] { return WornOutfit().Role; };
     AskNeighbours().removeShowLevelReady = [] {
         if (HomeView::Instance) HomeView::Instance->RemoveShowLevelReadyInMoveIn();
     };

@@ -19,5 +19,5 @@ void PrepareOuterPages();
 void ReleaseMainView();
 Routine LoadCurrentRoom();
 void RecycleCurrentRoom();
-void PrepareRoomThumbnails();
+void PreloadWebps();
 void ReleaseRoomThumbnails();

@@ -1,10 +1,12 @@
 #include "home/main_loader.h"
 
 #include "assets/res_mgr.h"
+#include "foundation/app_life_cycle.h"
 #include "foundation/cache.h"
 #include "foundation/data_manager.h"
 #include "home/area_module.h"
 #include "home/install.h"
+#include "scenes/resident.h"
 
 namespace {
 
@@ -12,9 +14,12 @@ constexpr char OuterPages[] = "View/MainOtherView.prefab";
 
 }  // namespace
 
+MainLoader& MainLoader::Instance() {
+    return static_cast<MainLoader&>(*Resident::Instance().MainLoader);
+}
+
 Routine MainLoader::StartUp() {
-    const std::vector<std::string> pager = {"View/MainView.prefab"};
-    co_await ResMgr::Instance->PrefabGroup.WaitLoadGroup(pager);
+    return AppLifeCycle::LoadFor(SceneType::Main);
 }
 
 void MainLoader::Release() {
@@ -23,13 +28,20 @@ void MainLoader::Release() {
 
 RoomLoader& MainLoader::CurRoomLoader() {
     const int area = DataManager::Get<AreaModule>().Id;
-    if (_roomLoader && _roomLoader->Id() != area) {
-        _roomLoader->Release();
-        _roomLoader = std::move(_nextRoomLoader);
-        if (_roomLoader && _roomLoader->Id() != area) std::exchange(_roomLoader, {})->Release();
-    }
+    if (_roomLoader && _roomLoader->Id() != area) EnterNewRoom(area);
     if (!_roomLoader) _roomLoader = std::make_unique<RoomLoader>(area);
     return *_roomLoader;
+}
+
+void MainLoader::EnterNewRoom(int area) {
+    _roomLoader->Release();
+    _roomLoader = std::move(_nextRoomLoader);
+    if (_roomLoader && _roomLoader->Id() != area) std::exchange(_roomLoader, {})->Release();
+}
+
+// Not through CurRoomLoader: a lookup must not release a room that is still on screen.
+Ref<Node> MainLoader::FindRoomNode(const std::string& key) {
+    return _roomLoader ? _roomLoader->FindCacheNode(key) : nullptr;
 }
 
 void MainLoader::PrepareNextRoom(int nextId) {
@@ -54,7 +66,8 @@ void MainLoader::ReleaseReplayRes() {
 }
 
 Routine LoadMainView() {
-    return MainLoader::Instance().StartUp();
+    const std::vector<std::string> pager = {"View/MainView.prefab"};
+    co_await ResMgr::Instance->PrefabGroup.WaitLoadGroup(pager);
 }
 
 void PrepareOuterPages() {

@@ -24,4 +24,5 @@ public:
     std::string GetName() const override;
 
     const RoleClothesConfBase& Get(int outfit) const;  // for one that the table lacks: what she wears then
+    std::string GetUIRole(int outfit) const { return Get(outfit).Role + "_UI"; }  // her figure in the wardrobe
 };

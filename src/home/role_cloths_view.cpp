@@ -51,7 +51,7 @@ const RoleClothesConfBase& Conf(int outfit) {
 }
 
 std::string RoleKey(int outfit) {
-    return "UIRole/" + Conf(outfit).Role + "_UI.prefab";
+    return "UIRole/" + ConfigMgr::Get<RoleClothesConf>().GetUIRole(outfit) + ".prefab";
 }
 
 const char* BackgroundKey() {
@@ -104,8 +104,9 @@ void RoleClothsView::OnStart() {
     EnumEvent::Register(EventDefine::GetNewClothes, {this, &RoleClothsView::SplashClothesProgress});
     EnumEvent::Register(EventDefine::NewClothesTip, {this, &RoleClothsView::OnNewClothesTip});
     _isStart = true;
-    int& first = DataManager::Runtime().InitClothesIndex;
-    if (first != -1) DressByIndex(std::exchange(first, -1));
+    const int first = DataManager::Runtime().InitClothesIndex();
+    DataManager::Runtime().ResetInitClothesIndex();
+    if (first != -1) DressByIndex(first);
 }
 
 void RoleClothsView::OnEnable() {

@@ -76,7 +76,7 @@ std::vector<Picture> RoomLoader::CreateWebpTexture(const Node& root) {
 void RoomLoader::OnCacheNodeFinished(const std::string& key) {
     if (!_roomGo || !key.starts_with(_roomName + "Nodes/")) return;
     _usesAtlas = true;
-    ResMgr::Instance->EnqueueNode(_cacheNodes.GetOrWait(key));
+    ResMgr::Instance->EnqueueNode(key);
 }
 
 Routine RoomLoader::LoadSelectNodeSync() {
@@ -160,6 +160,10 @@ Ref<Node> RoomLoader::GetCacheNode(int task) {
     piece->SetParent(_roomGo, Keep::Local);
     CreateWebpTexture(*piece);
     return piece;
+}
+
+Ref<Node> RoomLoader::FindCacheNode(const std::string& key) {
+    return _cacheNodes.IsReady(key) ? _cacheNodes.GetOrWait(key) : nullptr;
 }
 
 Picture RoomLoader::GetTaskIconAsset(int task) const {

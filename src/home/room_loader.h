@@ -26,9 +26,10 @@ public:
     void LoadRoomBg() const;  // its background becomes the shared one
     void RebackRoomAtlas();   // loads its background and its pictures again after a level
 
-    Ref<Node> GetCacheNode(int task);                // the task's piece, put into the room; inactive until it is built
-    Picture GetTaskIconAsset(int task) const;        // null for an unknown task
-    static int NodeNameToId(std::string_view name);  // "12_Sofa": 12; 0 without a leading digit
+    Ref<Node> GetCacheNode(int task);                 // the task's piece, put into the room; inactive until it is built
+    Ref<Node> FindCacheNode(const std::string& key);  // null unless it is loaded
+    Picture GetTaskIconAsset(int task) const;         // null for an unknown task
+    static int NodeNameToId(std::string_view name);   // "12_Sofa": 12; 0 without a leading digit
 
 private:
     Routine LoadSelectNodeSync();

@@ -86,7 +86,7 @@ void RoomView::LeaveGarden(bool destroys) {
 }
 
 Routine RoomView::LoadRoom(bool destroysGarden) {
-    if (!Loader().RoomGo()) co_await Loader().LoadRoomRes();
+    if (!Loader().RoomGo()) co_await MainLoader::Instance().WaitLoadRoomRes();
     if (const Ref<Node> garden = std::exchange(_treasureObj, {})) {
         garden->SetOn(false);
         MainObjectLoader::Instance().Recycle(false);

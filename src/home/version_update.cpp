@@ -109,6 +109,7 @@ private:
     Routine Grant() {
         constexpr int LifeSeconds = 1800;
         const Action done = TakeMainTask();  // the popup is gone before the flight ends
+        if (HomeView::Instance) HomeView::Instance->CloseEnergyStatusChange();
         {
             const TouchBlock block = BlockTouches();
             co_await EffectMgr::Instance->RewardLifeFly({}, LifeSeconds);

@@ -16,6 +16,6 @@ void ShowInterstitial(void (RuntimeData::*count)(int level), void (*goOn)()) {
         return goOn();
     }
     if (PraiseHelper::IsLevelPassReview(user.Level) || !AskNeighbours().showInterstitial()) return goOn();
-    run.InterstitialWeight = 0;
+    run.ResetInterstitialWeight();
     CoroutineHelp::Instance->PerformCallBack(goOn, 0.1);
 }

@@ -26,7 +26,7 @@
 #include "level/skill_titles.h"
 #include "level/upwards_game_view.h"
 #include "rewards/effect_mgr.h"
-#include "scenes/game_loader.h"
+#include "scenes/resident.h"
 #include "shooting/born_box_ctrl.h"
 #include "ui/ui_mgr.h"
 
@@ -61,7 +61,7 @@ void MainGame::OnCreate() {
 // --- The scene
 
 Ref<Node> MainGame::TakeObject(const std::string& name, Ref<Node> parent) {
-    const Ref<Node> object = GameLoader::Instance().GetSceneObject(name);
+    const Ref<Node> object = Resident::Instance().GameLoader.GetSceneObject(name);
     object->SetParent(parent, Keep::Local);
     return object;
 }

@@ -73,12 +73,12 @@ RoleActType GetRoleActType(const GameStatistics& round, GameType mode) {
 
 void RoleController::Enter() {
     const Ref<Node> girl =
-        AABUtil::InstantiateGamePrefab(AskNeighbours().girlRole(), MainGame::Instance->fields.GameRoot);
+        AABUtil::InstantiateGamePrefab(AskNeighbours().getRoleName(), MainGame::Instance->fields.GameRoot);
     if (girl) girl->Get<RoleController>()->OnRoleOnOff();
 }
 
 void RoleController::OnCreate() {
-    _skins->Wear(AskNeighbours().girlClothes());
+    _skins->Wear(AskNeighbours().getClothesName());
     _girl->ended.Add({this, &RoleController::OnClipEnd});
     EnumEvent::Register(EventDefine::GameRoundEnd, {this, &RoleController::OnRoundEnd});
     EnumEvent::Register(EventDefine::GameFail, {this, &RoleController::OnGameFail});

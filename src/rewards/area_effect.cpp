@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "assets/scene_object_ex.h"
 #include "assets/sound_base.h"
 #include "core/log_help.h"
 #include "engine/assets/assets.h"
@@ -143,7 +144,7 @@ Ref<Node> AreaEffect::PlayBuildSparks(Ref<Node> areas, bool isReplay) {
         if (isReplay && area->Name() == "Ignore") continue;
         const Ref<Node> sparks = Assets::Make("FX_UI_Sparks", node);
         if (!sparks) break;
-        sparks->layer = Layer::SceneEffect;
+        SceneObjectEx::SetObjectLayerName(*sparks, Layer::SceneEffect);
         sparks->SetWorldPosition(area->WorldPosition());
         sparks->SetTurn(area->Turn());
         const Point size = area->Scale();

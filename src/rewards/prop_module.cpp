@@ -127,8 +127,8 @@ void PropModule::AddInfiniteLife(int seconds) {
 
 void PropModule::AddMedal(int num) {
     Add(PropID::Medal, num);
-    DataManager::Runtime().RunMedal += num;
-    DataManager::Runtime().RunMedalInBtn += num;
+    DataManager::Runtime().AddRunMedal(num);
+    DataManager::Runtime().AddRunMedalInBtn(num);
 }
 
 int PropModule::ReturnAttireCoinsNum(std::span<const int> rewards) {

@@ -8,6 +8,7 @@
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "foundation/config_mgr.h"
+#include "foundation/global_config.h"
 #include "rewards/prop_conf.h"
 
 namespace {
@@ -81,14 +82,12 @@ class ImageFlickerCtrl final : public Component {
 public:
     void OnStart() override { SetSprite(); }
     void OnFlickerMiddle() {
-        _index = (_index + 1) % std::size(Boosters);
+        _index = (_index + 1) % GlobalConfig::BoosterPropId.size();
         SetSprite();
     }
 
 private:
-    static constexpr PropID Boosters[] = {PropID::ThreeBallBooster, PropID::FiveMovesBooster, PropID::EnergyBooster,
-                                          PropID::ThreeMovesBooster};
-    void SetSprite() { node->Get<Image>()->SetPicture(PropView::SmallPicture(Boosters[_index])); }
+    void SetSprite() { node->Get<Image>()->SetPicture(PropView::SmallPicture(GlobalConfig::BoosterPropId[_index])); }
     size_t _index = 0;
 };
 const Registered<ImageFlickerCtrl> ImageFlickerCtrlClass("ImageFlickerCtrl");

@@ -10,8 +10,13 @@
 #include "foundation/i18n.h"
 #include "ui/escape_mgr.h"
 
+Ref<Node> DontDestoryObject::InitRoot() {
+    const Ref<Node> root = World::Resident()->Find("#DDO#");
+    return root ? root : Node::Make("#DDO#", World::Resident());
+}
+
 void DontDestoryObject::InitScript() {
-    const Ref<Node> root = Node::Make("#DDO#", World::Resident());
+    const Ref<Node> root = InitRoot();
     root->Add<SecClock>();
     root->Add<KeyCodeScript>();
     root->Add<ResMgr>();

@@ -10,8 +10,6 @@
 
 namespace {
 
-constexpr GameType SavePet{1};
-
 using Keys = std::vector<std::string>;
 
 }  // namespace
@@ -30,8 +28,7 @@ Routine GameLoader::StartUp() {
     }
     const Keys aim = {"PopView/StartGameAim.prefab"};
     co_await ResMgr::Instance->InstantiateGroup.WaitLoadGroup(aim);
-    const auto level = ConfigMgr::Instance().LevelConf();
-    if (level && level->gameMold == SavePet) {
+    if (ConfigMgr::Instance().GetConfGameType() == GameType::SavePet) {
         const Keys pets = {"CatBall_Hit", "PetFallCtrl"};
         co_await PrefabGroup.WaitLoadGroup(pets);
     }

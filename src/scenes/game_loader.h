@@ -1,16 +1,17 @@
 // What levels are made of: loaded while the curtain is closed, released when the level is left.
 #pragma once
 #include "assets/instantiate_group.h"
-#include "core/singleton.h"
+#include "scenes/loader.h"
 
-class GameLoader : public Singleton<GameLoader> {
+class GameLoader final : public ILoader {
 public:
     AssetsGroup<Template> PrefabGroup;
     ::InstantiateGroup InstantiateGroup{"GameInstantiate"};
 
     bool Completed() const { return _completed; }
-    Routine StartUp();
-    void Release();
+    const char* SceneName() const override { return "Game"; }
+    Routine StartUp() override;
+    void Release() override;
 
     Ref<Template> GetPrefab(const std::string& key) { return PrefabGroup.GetOrWait(key); }
     void RecycleSceneObject();  // parks all that was taken

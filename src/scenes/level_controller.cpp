@@ -12,8 +12,8 @@
 namespace {
 
 std::string GetTargetSpriteName() {
-    const auto level = ConfigMgr::Instance().LevelConf();
-    return level ? "Common/" + ConfigMgr::GetTargetImageName(level->gameMold) + ".bytes" : "";
+    const std::optional<GameType> mode = ConfigMgr::Instance().GetConfGameType();
+    return mode ? "Common/" + ConfigMgr::GetTargetImageName(*mode) + ".bytes" : "";
 }
 
 }  // namespace
@@ -21,7 +21,7 @@ std::string GetTargetSpriteName() {
 void LevelController::PrepareTargetSprite() {
     ConfigMgr::Instance().CheckAndLoadConf();
     const bool isPastLast = LevelConfMgr::IsLevelMax(DataManager::Get<UserModule>().Level);
-    const std::string name = isPastLast && !AskNeighbours().isInGarden() ? "" : GetTargetSpriteName();
+    const std::string name = isPastLast && !AskNeighbours().joinedTreasureRound() ? "" : GetTargetSpriteName();
     if (name.empty()) return;
     WebpAsyncLoader::Instance().TryPrepare(name);
     LogDebug("PrepareTargetSprite + {}", name);
@@ -33,8 +33,8 @@ Picture LevelController::GetTargetSprite() {
 }
 
 void LevelController::ShowTarget(Image& target) {
-    const auto level = ConfigMgr::Instance().LevelConf();
+    const std::optional<GameType> mode = ConfigMgr::Instance().GetConfGameType();
     target.SetPicture(GetTargetSprite());
-    target.node->Find("SavePet")->SetOn(level && level->gameMold == GameType::SavePet);
-    target.node->Find("CleanAll")->SetOn(level && level->gameMold == GameType::CleanAll);
+    target.node->Find("SavePet")->SetOn(mode == GameType::SavePet);
+    target.node->Find("CleanAll")->SetOn(mode == GameType::CleanAll);
 }

@@ -8,7 +8,7 @@
 #include "engine/time/clocks.h"
 #include "foundation/app_life_cycle.h"
 #include "foundation/cache.h"
-#include "scenes/game_loader.h"
+#include "scenes/resident.h"
 
 namespace {
 
@@ -24,7 +24,7 @@ public:
     void OnStart() override {
         Cache.CurScene = SceneType::Loading;
         ResMgr::Instance->EnsureStackIsNull();
-        if (Cache.LastSceneName == "Game") GameLoader::Instance().Release();  // sooner its scene would miss it
+        if (Cache.LastSceneName == "Game") Resident::Instance().GameLoader.Release();  // sooner its scene would miss it
         Pictures::UnloadLarge();  // first: what the next scene prepares stays
         if (Cache.LastSceneName == "Main") MainObjectLoader::Instance().Recycle(false);
         if (Cache.LastSceneName == "Game" && Cache.NextSceneName != "Game") {
@@ -39,7 +39,7 @@ private:
             AppLifeCycle::Enter(AppPhase::ToHome);
             Cache.IsFirstOpen = false;
         } else {
-            co_await GameLoader::Instance().StartUp();
+            co_await Resident::Instance().GameLoader.StartUp();
         }
         co_await NextFrame();
         if (ParticlePools::Instance) ParticlePools::Instance->DestoryHalf();

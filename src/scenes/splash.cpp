@@ -13,6 +13,7 @@
 #include "foundation/ta_manager.h"
 #include "foundation/user_module.h"
 #include "scenes/dont_destory_object.h"
+#include "scenes/resident.h"
 #include "services/ad_start.h"
 
 namespace {
@@ -26,23 +27,18 @@ public:
 
     void OnStart() override {
         Cache.IsFirstMain = true;
-        Cache.IsFirstOpen = !DataManager::Get<UserModule>().HasArchive();
+        Cache.IsFirstOpen = IsFirstOpen();
         Cache.SplashStartTime = float(DeviceTime().RealSeconds());
         Run(LoadSplashView());
         Run(Initialized());
     }
 
-    // A tenth of a per cent in each frame, up to 90, until the home has been loaded; then quickly to the end.
-    void OnFrame() override {
-        const int before = _baseProgress;
-        if (before / 100 < _curMaxProgress) _baseProgress += _home ? 1200 : 10;
-        SetProgress(std::min(_baseProgress / 100, _curMaxProgress));
-        if (before >= 10000) _home.Activate();
-    }
-
+    void OnFrame() override { UpdateProgress(); }
     void OnDestroy() override { _view.Release(); }
 
 private:
+    static bool IsFirstOpen() { return !DataManager::Get<UserModule>().HasArchive(); }
+
     Routine LoadSplashView() {
         _view = Assets::Load<Template>("SplashView");
         const Ref<Template> found = co_await _view;
@@ -67,10 +63,14 @@ private:
         VLDateOnline::UpdateServerTime(20);
         InitAds();
         AppLifeCycle::Enter(AppPhase::OnDataReadyOK);
-        co_await AppLifeCycle::LoadFor(SceneType::Main);
+        ILoader& loader = *Resident::Instance().MainLoader;
+        co_await loader.StartUp();
+        co_await StartLoadScene(Cache.IsWithTools ? "Choice" : loader.SceneName());
+    }
 
+    Routine StartLoadScene(const char* sceneName) {
         InitAdsForOldPlayers();
-        const SceneLoading home(Cache.IsWithTools ? "Choice" : "Main");
+        const SceneLoading home(sceneName);
         co_await home;
         OnLoadCompleted(home);
     }
@@ -88,6 +88,19 @@ private:
 
     void ShowLoading() {  // once there is something behind it to wait for
         if (_loadingGo && _isInitialized) _loadingGo->SetOn(true);
+    }
+
+    // A tenth of a per cent in each frame, up to 90, until the home has been loaded; then quickly to the end.
+    void UpdateProgress() {
+        const int before = _baseProgress;
+        if (before / 100 < _curMaxProgress) _baseProgress += _home ? 1200 : 10;
+        SetProgress(std::min(_baseProgress / 100, _curMaxProgress));
+        if (before >= 10000) IsReadyOk();
+    }
+
+    void IsReadyOk() {
+        if (!_home) return LogError("Load Main Scene Error!!");
+        _home.Activate();
     }
 
     void SetProgress(int value) {

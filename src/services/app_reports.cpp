@@ -1,7 +1,7 @@
 // Reports the launch, and every return to the foreground.
 #include "core/singleton.h"
+#include "core/vl_application.h"
 #include "core/vl_language.h"
-#include "engine/platform/application.h"
 #include "foundation/analytics_service.h"
 #include "foundation/cache.h"
 #include "foundation/data_manager.h"
@@ -13,17 +13,14 @@
 
 namespace {
 
-struct AppDelegate : Singleton<AppDelegate> {
-    void ApplicationDidLaunch() {
+struct AppDelegate final : Singleton<AppDelegate, VLApplication> {
+    void ApplicationDidLaunch() override {
         TAManager::SetService(MakeSdk<AnalyticsService>());
         TAManager::AppLaunch(Cache.IsFirstOpen, VLLanguageManager::CurrentGameLanguage(),
                              DataManager::Get<UserModule>().Level,
                              DataManager::Get<PropModule>().GetPropNum(PropID::Gold));
-        OnApplicationPause().Add({this, [](bool isAway) {
-                                      if (!isAway) ApplicationWillEnterForeground();
-                                  }});
     }
-    static void ApplicationWillEnterForeground() { TAManager::AppResume(); }
+    void ApplicationWillEnterForeground() override { TAManager::AppResume(); }
 };
 
 }  // namespace

@@ -149,7 +149,7 @@ private:
             UIMgr::Instance->PopShopView();
             return;
         }
-        User().AddEnergy(UserModule::MaxEnergy, true);
+        User().AddEnergy(UserModule::GetMaxEnergy(), true);
         TAManager::CoinsChanged({TACoinConsume::RefillLives, price});
         FlyLives(_refillBtn->node->Find("Tip"));
     }

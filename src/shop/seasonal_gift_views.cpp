@@ -102,9 +102,9 @@ private:
     void Preview() {
         const int outfit = GiftOf(fields.season).season.outfit;
         const auto dress = [outfit] {
-            if (!RoleClothsView::Instance) DataManager::Runtime().InitClothesIndex = outfit;
+            if (!RoleClothsView::Instance) DataManager::Runtime().SetInitClothesIndex(outfit);
             MainView::Instance->MoveToClothesView();
-            if (DataManager::Runtime().InitClothesIndex == -1) RoleClothsView::Instance->DressByIndex(outfit);
+            if (DataManager::Runtime().InitClothesIndex() == -1) RoleClothsView::Instance->DressByIndex(outfit);
         };
         Style = PopupStyle::None;
         MainTaskController::ClearTaskQueue();

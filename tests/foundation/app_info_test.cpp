@@ -108,14 +108,14 @@ TEST_F(Versions, InterstitialsWeighMoreInHigherBands) {
     for (const auto& test : Cases) {
         RuntimeData run;
         run.AddInterstitialWin(test.level);
-        EXPECT_EQ(run.InterstitialWeight, test.win) << test.level;
+        EXPECT_EQ(run.InterstitialWeight(), test.win) << test.level;
         run.AddInterstitialFail(test.level);
-        EXPECT_EQ(run.InterstitialWeight, test.win + test.fail) << test.level;
+        EXPECT_EQ(run.InterstitialWeight(), test.win + test.fail) << test.level;
     }
     SetRemoteValues(Value::Map{{"interstitial_ad_win_value", "99, x"}, {"gameinfo_slow_start_range", "5,9"}});
     RuntimeData run;
     run.AddInterstitialWin(145);
-    EXPECT_EQ(run.InterstitialWeight, 0);
+    EXPECT_EQ(run.InterstitialWeight(), 0);
     run.AddInterstitialWin(1);
     EXPECT_FALSE(run.CanShowInterstitial());
     run.AddInterstitialWin(300);  // the list has no such band

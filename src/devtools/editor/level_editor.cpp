@@ -22,7 +22,7 @@
 #include "foundation/cache.h"
 #include "foundation/config_mgr.h"
 #include "foundation/level_conf_mgr.h"
-#include "scenes/game_loader.h"
+#include "scenes/resident.h"
 #include "scenes/loading_mgr.h"
 
 namespace {
@@ -52,7 +52,7 @@ const Operation<LevelEditor> LevelEditorOperations[] = {{"OnBallEditClick", &Lev
 void LevelEditor::OnCreate() {
     Instance = this;
     if (Cache.LastSceneName == "Game") {
-        GameLoader::Instance().Release();
+        Resident::Instance().GameLoader.Release();
         ConfigMgr::Instance().ClearLevelConf();  // the play test's level must not stay the game's current one
     }
     Cache.LastSceneName = "LevelEditor";

@@ -27,7 +27,7 @@ namespace {
 
 // A purchase has closed everything, and the joker still waits for an answer.
 bool IsJokerWaiting() {
-    return MagicHatModule::Get().MagicState == MagicHatState::InJoker && DataManager::Runtime().IsOpenJokerView;
+    return MagicHatModule::Get().MagicState == MagicHatState::InJoker && DataManager::Runtime().ReturnIsOpenJokerView();
 }
 
 Routine OnPopJokerView() {

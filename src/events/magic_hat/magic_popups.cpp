@@ -39,7 +39,7 @@ public:
         _itemAni->Play("Ani_MHat_Idle");
         _effAni->Play("Ani_MHat_Eff_Loop");
         _jokerAni->Play("Ani_MHat_Joker_Loop");
-        DataManager::Runtime().IsOpenJokerView = true;
+        DataManager::Runtime().SetIsOpenJokerView();
         DataManager::Runtime().ShopOpenScene = TAPayScene::MagicHat;
     }
 
@@ -52,7 +52,7 @@ public:
         TopBars::MoveOut(PopMask, BarKind::Gold);
         BaseView::HidePopupStyle(std::move(callBack));
     }
-    void OnDestroy() override { DataManager::Runtime().IsOpenJokerView = false; }
+    void OnDestroy() override { DataManager::Runtime().ClearIsOpenJokerView(); }
 
 private:
     void ShowOffer() {

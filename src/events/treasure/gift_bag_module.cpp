@@ -102,7 +102,8 @@ void GiftBagModule::Reset() {
     static_cast<GiftBagFields&>(*this) = fresh;
     TakeAll(PropID::GiftKey);
     TakeAll(PropID::Medal);
-    DataManager::Runtime().RunMedal = DataManager::Runtime().RunMedalInBtn = 0;
+    DataManager::Runtime().ClearRunMedal();
+    DataManager::Runtime().ClaerRunMedalInBtn();
     Save();
 }
 
@@ -313,7 +314,7 @@ void BeginTreasureLevel(GameDataMgr& run) {
     run.Report.RoundId = garden.GiftLevel;
     if (run.HasAdProp()) return;
     garden.SetOldProgress(garden.GetKeyProgress());
-    DataManager::Runtime().RunMedalInBtn = 0;
+    DataManager::Runtime().ClaerRunMedalInBtn();
 }
 
 void PayTreasureWin(GameDataMgr& run) {
@@ -322,7 +323,7 @@ void PayTreasureWin(GameDataMgr& run) {
     const int count = run.IsDoubleReward() ? 2 : 1;
     Inventory().AddMedal(count);
     Inventory().Add(PropID::GiftKey, count);
-    DataManager::Runtime().IsDoubleTreasure = run.IsDoubleReward();
+    DataManager::Runtime().SetDoubleTreasure(run.IsDoubleReward());
 }
 
 void InstallTreasure() {

@@ -19,7 +19,9 @@ float ShareOfNeed(int medals) {
 }
 
 int TakeNewMedals() {
-    return std::exchange(DataManager::Runtime().RunMedalInBtn, 0);
+    const int won = DataManager::Runtime().GetRunMedalBtnNum();
+    DataManager::Runtime().ClaerRunMedalInBtn();
+    return won;
 }
 
 }  // namespace

@@ -24,8 +24,8 @@ namespace {
 
 constexpr double MedalFillTime = 0.5;
 
-int& NewMedals() {  // since this view counted last
-    return DataManager::Runtime().RunMedal;
+int NewMedals() {  // since this view counted last
+    return DataManager::Runtime().GetRunMedal();
 }
 
 int Gold(int levelsAbove = 0) {
@@ -154,7 +154,9 @@ private:
     // The medals of every rise are spent before the animation shows it.
     void JudgeLevelUp() {
         const int start = OldMedals(), held = GiftBagModule::Medals();
-        if (std::exchange(NewMedals(), 0) < 1 || GiftBagModule::Get().IsMedalLevelMax()) {
+        const int won = NewMedals();
+        DataManager::Runtime().ClearRunMedal();
+        if (won < 1 || GiftBagModule::Get().IsMedalLevelMax()) {
             ShowClaimIfOver();
         } else if (Rise()) {
             ChangeViewState(ViewState::Freeze);

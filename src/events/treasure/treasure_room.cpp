@@ -156,7 +156,8 @@ void TreasureRoom::OnLevelClick() {
 
 void TreasureRoom::ShowTreasureReward(Action done) {
     LogHelp::LogDebug(LogLabel::Treasure, "ShowTreasureReward");
-    const bool isDouble = std::exchange(DataManager::Runtime().IsDoubleTreasure, false);
+    const bool isDouble = DataManager::Runtime().ReturnIsDoubleTreasure();
+    DataManager::Runtime().SetDoubleTreasure(false);
     GameDataMgr::Instance().ResetGameBack();
     _onRoundShown = std::move(done);
     Run(FlyRoundKey(isDouble));

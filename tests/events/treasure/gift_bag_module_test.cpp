@@ -85,8 +85,8 @@ TEST_F(TreasureGarden, PaysRoundsInKeysAndMedals) {
         EXPECT_EQ(event().GiftOldKeyNum, keys);
         items().Add(DoubleReward, 600);
     }
-    EXPECT_EQ(DataManager::Runtime().RunMedal, 3);
-    EXPECT_EQ(DataManager::Runtime().RunMedalInBtn, 2);
+    EXPECT_EQ(DataManager::Runtime().GetRunMedal(), 3);
+    EXPECT_EQ(DataManager::Runtime().GetRunMedalBtnNum(), 2);
     EXPECT_EQ(DataManager::Get<UserModule>().Level, 201);
 }
 
@@ -138,7 +138,7 @@ TEST_F(TreasureGarden, EndsWithNothingLeftAndBeginsAnew) {
     items().AddMedal(9);
     const int64_t end = event().EndTime;
     event().FinishTreasure();
-    EXPECT_EQ(items().GetPropNum(GiftKey) + items().GetPropNum(Medal) + DataManager::Runtime().RunMedal, 0);
+    EXPECT_EQ(items().GetPropNum(GiftKey) + items().GetPropNum(Medal) + DataManager::Runtime().GetRunMedal(), 0);
     EXPECT_FALSE(event().IsOpenTreasure || event().IsInTreasureRoom || event().CurRangeLevel);
     EXPECT_EQ(event().EndTime, end);
     EXPECT_EQ(event().TreasureState, TreasureState::Finished);

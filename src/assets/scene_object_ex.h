@@ -1,0 +1,12 @@
+#pragma once
+#include "engine/scene/node.h"
+
+namespace SceneObjectEx {
+
+// Moves a whole branch to a sorting layer, also the children that have a layer of their own.
+inline void SetObjectLayerName(Node& root, Layer layer) {
+    root.layer = layer;
+    for (Node* child = root.FirstChild(); child; child = child->Next()) SetObjectLayerName(*child, layer);
+}
+
+}  // namespace SceneObjectEx

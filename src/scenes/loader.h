@@ -1,0 +1,11 @@
+// Loads what one of the big scenes needs before it opens.
+#pragma once
+#include "engine/scene/routine.h"
+
+class ILoader {
+public:
+    virtual ~ILoader() = default;
+    virtual const char* SceneName() const = 0;
+    virtual Routine StartUp() = 0;
+    virtual void Release() = 0;
+};
