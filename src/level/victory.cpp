@@ -82,7 +82,7 @@ Routine Victory::OnGameVictoryEnd() {
 
 Routine Victory::PlayGameVictoryEffect() {
     MainGame& stage = *MainGame::Instance;
-    PraiseHelper::LevelPassPrepare(DataManager::Get<UserModule>().Level);
+    PraiseHelper::LevelPassPrepare(GameDataMgr::Instance().Level);  // the saved level has moved on already
     stage.EachBallCtrl([](BallCtrl& ball) {
         if (ball.node->WorldPosition().y > Unseen) return ball.node->Destroy();
         if (ball.CurState != BallState::FALLEN) ball.AddRigidbody();

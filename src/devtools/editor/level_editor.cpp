@@ -22,8 +22,8 @@
 #include "foundation/cache.h"
 #include "foundation/config_mgr.h"
 #include "foundation/level_conf_mgr.h"
-#include "scenes/resident.h"
 #include "scenes/loading_mgr.h"
+#include "scenes/resident.h"
 
 namespace {
 
