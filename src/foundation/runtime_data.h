@@ -6,7 +6,7 @@ class RuntimeData {
 public:
     int IsFnishDressNum = 0;
     TAPayScene ShopOpenScene{};
-    int GameBackGold = -1;      // what the counter shows first when the player comes home; -1: what there is
+    int GameBackGold = -1;  // what the counter shows first when the player comes home; -1: what there is
     int GameBackStar = -1;
 
     // Medals won that the medal page and its button have not shown yet.

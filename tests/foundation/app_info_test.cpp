@@ -3,6 +3,7 @@
 #include "core/event_bus.h"
 #include "core/platform_facts.h"
 #include "core/vl_language.h"
+#include "foundation/ab_test_controller.h"
 #include "foundation/setting_data.h"
 #include "foundation/user_module.h"
 #include "services/local/local_sdks.h"
@@ -66,6 +67,7 @@ TEST_F(Versions, OldPlayersKeepSomeOfTheirRules) {
         info.Save();
         SaveWriter().Finish();
         info.Load();
+        ABTestController::Instance().Init();
         info.MigratePlayer();
         std::string flags;
         const Value record = ParseJson(user.Encode());
