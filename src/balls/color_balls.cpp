@@ -16,6 +16,10 @@ const BallKind<VariantBall> Variant(BubbleType::Variant);
 
 constexpr int FirstRoundRandom = 16, RoundRandoms = 4;  // their records, in the order in which they follow each other
 
+EColorType GetConfigViceColor(int param) {
+    return param >= 1 && param <= 4 ? EColorType(param) : EColorType::None;
+}
+
 int GetBallConfigIdByColor(EColorType color) {
     const bool known = color == EColorType::Orange || color == EColorType::Blue || color == EColorType::Green;
     return known ? 73 + int(color) : 74;
@@ -25,8 +29,8 @@ int GetBallConfigIdByColor(EColorType color) {
 
 void DoubleColorBall::SetBallConfig(const ::BallConfig& config) {
     NormalBall::SetBallConfig(config);
-    const int second = config.ClassType == ::BubbleType::DoubleColorBall ? config.Param() : 0;
-    _viceColor = second >= 1 && second <= 4 ? EColorType(second) : EColorType::None;
+    _viceColor =
+        config.ClassType == ::BubbleType::DoubleColorBall ? GetConfigViceColor(config.Param()) : EColorType::None;
 }
 
 bool DoubleColorBall::NormalEliminate(const BallBase& near, EColorType color) const {

@@ -42,8 +42,3 @@ template <class T>
 struct ElementKind {
     explicit ElementKind(BubbleType type) { BallKinds::Register(type, &BallKinds::NewElement<T>); }
 };
-
-// Kinds that act at the end of every round.
-constexpr bool IsRoundEndBall(BubbleType type) {
-    return type == BubbleType::RoundRandom;
-}

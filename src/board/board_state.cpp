@@ -4,6 +4,7 @@
 
 #include "board/ball_kinds.h"
 #include "board/board_hosts.h"
+#include "board/bubble_factory.h"
 #include "board/convert_coord.h"
 #include "board/flower_layout.h"
 #include "board/model.h"
@@ -123,7 +124,7 @@ void BoardState::RemoveInitiaBalls(const BallBase& ball) {
 }
 
 void BoardState::AddRoundEndSkillBall(const BallBase& ball) {
-    if (IsRoundEndBall(ball.BubbleType()) && !_roundEndSkillBalls.insert(ball.Id()).second) {
+    if (BubbleFactory::IsRoundEndBall(ball.BubbleType()) && !_roundEndSkillBalls.insert(ball.Id()).second) {
         LogWarning("AddRoundEndSkillBall fail {}", ball.Id());
     }
 }

@@ -24,16 +24,20 @@ void GameTypeMgr::OnBornFirstBallChg() {
     GameModel().UpdateMirrorBallColor();
 }
 
-GameBase& GameTypeMgr::SetGameModel(const LevelConf& level) {
-    BallConfMgr::Instance().Init();
+GameBase& GameTypeMgr::SetGameType(const LevelConf& level) {
     _gameType = level.gameMold;
+    SetGameModel(level);
+    return GameModel();
+}
+
+void GameTypeMgr::SetGameModel(const LevelConf& level) {
+    BallConfMgr::Instance().Init();
     AskNeighbours().launcher().Clear();
     if (auto model = GameMolds::Make(level)) {
         _lastModel = std::exchange(_gameModel, std::move(model));
     } else if (_gameModel) {
         _gameModel->CleanData();
     }
-    return GameModel();
 }
 
 GameBase& GameTypeMgr::GameModel() {

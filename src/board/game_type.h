@@ -27,7 +27,7 @@ public:
     ~GameTypeMgr();
 
     // A fresh board of the level's mode, still empty. An unknown mode keeps the old board, cleaned.
-    GameBase& SetGameModel(const LevelConf& level);
+    GameBase& SetGameType(const LevelConf& level);
     GameBase& GameModel();  // one of the first mode when none was made
     std::unique_ptr<GameBase> SwapGameModel(std::unique_ptr<GameBase> model);  // for trying out a shot on a copy
 
@@ -43,6 +43,7 @@ public:
 
 private:
     void RegisterListener();
+    void SetGameModel(const LevelConf& level);
     void OnBallColorChange(const std::any& change);
     void OnBornFirstBallChg();
 

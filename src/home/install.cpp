@@ -15,6 +15,20 @@ const RoleClothesConfBase& WornOutfit() {
     return ConfigMgr::Get<RoleClothesConf>().Get(DataManager::Get<UserModule>().GetRoleIndex());
 }
 
+FlyTarget ShowLevelFlyTarget(MainGame& level, PropID item) {
+    switch (item) {
+        case PropID::Gold:
+            level.SetGoldBarActive(true);
+            return level.GoldBarGo();
+        case PropID::Life:
+        case PropID::InfiniteLife:
+            level.SetEnergyBarActive(true);
+            return level.EnergyTF();
+        default:
+            return level.GetPropFlyTF(item);
+    }
+}
+
 }  // namespace
 
 void InstallHome() {
@@ -29,7 +43,7 @@ void InstallHome() {
         if (HomeView::Instance) HomeView::Instance->OpenByTap({"MoreLives", PopType::Normal});
     };
     AskNeighbours().flightTarget = [](PropID item) -> FlyTarget {
-        if (MainGame::Instance) return MainGame::Instance->GetPropFlyTF(item);
+        if (MainGame::Instance) return ShowLevelFlyTarget(*MainGame::Instance, item);
         return HomeView::Instance ? HomeView::Instance->FindFlyMainTarget(item) : FlyTarget();
     };
 }

@@ -68,7 +68,7 @@ Point BottomGameCtrl::GetStartPos(PropID booster) const {
 void BottomGameCtrl::GameStartAniEnd() {
     constexpr PropID kinds[] = {PropID::EnergyBooster, PropID::FiveMovesBooster, PropID::ThreeBallBooster,
                                 PropID::ThreeMovesBooster};
-    _curUsePropNum = GameDataMgr::Instance().UseProps().size();
+    _curUsePropNum = GameDataMgr::Instance().GetUsePropNum();
     _flying = int(std::ranges::count_if(kinds, IsChosen));
     if (_flying == 0) return JudgeReturnBall();
     _effectFlag = true;

@@ -54,7 +54,7 @@ bool RunHost::PayItem(SkillType, PropID item) {
     return true;
 }
 void RunHost::GameOver() {
-    GameDataMgr::Instance().OnWin();
+    GameDataMgr::Instance().GameOver(true);
 }
 void RunHost::AddInvalidRound() {
     GameDataMgr::Instance().Report.InvalidNum++;
@@ -87,7 +87,7 @@ bool GameDataMgr::ReadyGame(int level, std::vector<PropID> props, PropID adProp)
     Report = {};
     Report.LevelType = IsInTreasureRoom() ? TALevelType::Treasure : TALevelType::Main;
     Report.LevelID = level;
-    GameTypeMgr::Instance().SetGameModel(*ConfigMgr::Instance().LevelConf());
+    GameTypeMgr::Instance().SetGameType(*ConfigMgr::Instance().LevelConf());
     GameTypeMgr::Instance().SetGameState(GameState::Loading);
     Call(RunPhase::Ready, *this);
     return true;
@@ -131,10 +131,14 @@ bool GameDataMgr::IsGuideFree(PropID item, int level) {
 
 // --- The end
 
-void GameDataMgr::OnWin() {
+void GameDataMgr::GameOver(bool win) {
     _useProps.clear();
     _adProp = PropID::None;
-    if (!IsReady) return;
+    if (win && IsReady) OnWin();
+    IsReady = false;
+}
+
+void GameDataMgr::OnWin() {
     User().ClearContinuousFailNum();
     User().AddContinuousWinNum();
     IsGameBack = true;
@@ -146,7 +150,6 @@ void GameDataMgr::OnWin() {
     Report.EndStatus = TALevelEndStatus::Success;
     SendTALevelEnd();
     Call(RunPhase::WinReported, *this);
-    IsReady = false;
 }
 
 std::vector<int> GameDataMgr::BoosterGift(int level) {
@@ -205,11 +208,15 @@ static int CalcWinGoldNew(int balls) {
     return balls < 5 ? 3 * balls : balls < 11 ? 2 * balls + 4 : balls + 14;
 }
 
+static int CalcWinGoldVersion124(int balls) {
+    return balls;
+}
+
 int GameDataMgr::CalcWinGold() const {
     constexpr int FirstBuild = 1032;
     const int balls = BornBoxMgr::Instance().GetRemainNum(), base = CalcWinBaseGold();
     if (DataManager::Get<SettingData>().AdsAppCode < FirstBuild) return base + CalcWinGoldOld(balls);
-    return base + (User().CompatibleData.OldGameGoldGet ? CalcWinGoldNew(balls) : balls);
+    return base + (User().CompatibleData.OldGameGoldGet ? CalcWinGoldNew(balls) : CalcWinGoldVersion124(balls));
 }
 
 int GameDataMgr::CalcCollectNum() const {
@@ -226,7 +233,7 @@ int GameDataMgr::CalcCollectNum() const {
 }
 
 int GameDataMgr::CalcAllCollectNum() const {
-    if (CollectItem == PropID::None) return 0;
+    if (!CollectIsOpen()) return 0;
     GameBase& board = Model();
     const int gathered = CollectItem == PropID::Tomato ? board.CollectNum() : board.DropNum();
     return gathered * CalcCollectDifficMul() * (_isDoubleReward ? 2 : 1);

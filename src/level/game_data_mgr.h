@@ -41,14 +41,14 @@ public:
     // when the level can't be read.
     bool ReadyGame(int level, std::vector<PropID> props = {}, PropID adProp = PropID::None);
     void OnPlay();                          // only the first call counts
-    void OnWin();                           // grants and saves everything
+    void GameOver(bool win);                // ends the run; a win grants and saves everything
     void OnLeave(TALevelEndStatus status);  // lost, or left after play had begun
     void FailSetTemp() { IsFailReturnMain = true; }
     void Clear();  // forgets how the last run went
     void ResetGameBack() { IsGameBack = false; }
     static std::vector<int> BoosterGift(int level);  // what its first win unlocks: item, count, item, count
 
-    const std::vector<PropID>& UseProps() const { return _useProps; }  // in the order of their slots
+    size_t GetUsePropNum() const { return _useProps.size(); }
     bool HasUseProp(PropID item) const;
     size_t GetUsePropIndex(PropID item) const;                  // their number when it isn't among them
     bool HasAdProp() const { return _adProp != PropID::None; }  // it was entered through the free-booster video
@@ -63,16 +63,19 @@ public:
     int GetBuyMoveGetNum() const;
     int CalcWinGold() const;  // with the balls that are left now
     int CalcWinBaseGold() const;
+    bool CollectIsOpen() const { return CollectItem != PropID::None; }
+    bool IsCollectDropBottle() const { return CollectItem == PropID::Juice; }
     int CalcCollectNum() const;     // of a win now, before it is multiplied
     int CalcAllCollectNum() const;  // gathered so far, multiplied: what leaving would lose
     int CalcCollectDifficMul() const;
     bool IsDoubleReward() const { return _isDoubleReward; }
 
 private:
+    void OnWin();
     void SendTALevelEnd() const;
     void GrantLevel();
 
-    std::vector<PropID> _useProps;
+    std::vector<PropID> _useProps;  // in the order of their slots
     PropID _adProp{};
     bool _isDoubleReward = false;
 };

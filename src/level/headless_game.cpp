@@ -24,7 +24,7 @@ HeadlessGame::HeadlessGame(const LevelConf& level) {
     GameTypeMgr& game = GameTypeMgr::Instance();
     EnumEvent::Register(EventDefine::GameRoundEnd, {this, &HeadlessGame::OnRoundEnd});
     EnumEvent::Register(EventDefine::GameInitiative, {this, &HeadlessGame::OnInitiative});
-    game.SetGameModel(level).EndRoundEvent = {this, &HeadlessGame::OnModeRoundEnd};
+    game.SetGameType(level).EndRoundEvent = {this, &HeadlessGame::OnModeRoundEnd};
     game.SetGameState(GameState::Starting);
     Board().InitAllBallData();
     BornBoxMgr::Instance().Init();

@@ -6,16 +6,22 @@
 #include "foundation/user_module.h"
 #include "ui/praise_helper.h"
 
+namespace {
+
+void TryShowAds(void (*goOn)()) {
+    if (PraiseHelper::IsLevelPassReview(User().Level) || !AskNeighbours().showInterstitial()) return goOn();
+    DataManager::Runtime().ResetInterstitialWeight();
+    CoroutineHelp::Instance->PerformCallBack(goOn, 0.1);
+}
+
+}  // namespace
+
 void ShowInterstitial(void (RuntimeData::*count)(int level), void (*goOn)()) {
     constexpr int TreasureWeight = 301;
     RuntimeData& run = DataManager::Runtime();
     const UserModule& user = DataManager::Get<UserModule>();
     if (user.HasRecharge || RuntimeData::InterstitialIsLock(user.Level)) return goOn();
-    if (!run.CanShowInterstitial()) {
-        (run.*count)(AskNeighbours().isInGarden() ? TreasureWeight : user.Level);
-        return goOn();
-    }
-    if (PraiseHelper::IsLevelPassReview(user.Level) || !AskNeighbours().showInterstitial()) return goOn();
-    run.ResetInterstitialWeight();
-    CoroutineHelp::Instance->PerformCallBack(goOn, 0.1);
+    if (run.CanShowInterstitial()) return TryShowAds(goOn);
+    (run.*count)(AskNeighbours().isInGarden() ? TreasureWeight : user.Level);
+    goOn();
 }

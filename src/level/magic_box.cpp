@@ -5,6 +5,7 @@
 #include "assets/sound_base.h"
 #include "board/model.h"
 #include "board/views/create_ball.h"
+#include "core/game_constant.h"
 #include "engine/clips/clip_player.h"
 #include "engine/clips/tween.h"
 #include "engine/graphics/image.h"
@@ -18,7 +19,9 @@ namespace {
 
 const Registered<MagicBox> MagicBoxClass("MagicBox");
 
-constexpr double OpenTime = 70 / 60.0, ThrowGap = 15 / 60.0, FlyTime = 50 / 60.0, LeaveTime = 235 / 60.0;
+using GameConstant::FrameTime;
+constexpr double OpenTime = 70 * FrameTime, ThrowGap = 15 * FrameTime, FlyTime = 50 * FrameTime,
+                 LeaveTime = 235 * FrameTime;
 
 }  // namespace
 

@@ -11,6 +11,7 @@
 #include "board/views/create_ball.h"
 #include "core/device.h"
 #include "core/event_bus.h"
+#include "core/game_constant.h"
 #include "core/platform_facts.h"
 #include "engine/clips/tween.h"
 #include "engine/scene/registered.h"
@@ -67,8 +68,8 @@ Ref<Node> MainGame::TakeObject(const std::string& name, Ref<Node> parent) {
 }
 
 void MainGame::HideCounters() {
-    for (const char* bar : {"TopGold", "TopEnergy"})
-        _gamePanel->Find(std::string("GoalUI/TopNode/") + bar)->SetOn(false);
+    SetGoldBarActive(false);
+    SetEnergyBarActive(false);
 }
 
 void MainGame::OnStart() {
@@ -79,7 +80,7 @@ void MainGame::OnStart() {
     TakeObject("Border", fields.GameRoot)->SetOn(true);
     _shieldTf = TakeObject("Shield", fields.GameRoot);
     _shieldTf->SetOn(mode == GameType::Upwards || mode == GameType::ChaseBoss);
-    LogGame("IsSliceLauncher: {}", "True");
+    LogGame("IsSliceLauncher: {}", GameConstant::IsSliceLauncher() ? "True" : "False");
     _bottomGame = TakeObject("BottomGameObj2", fields.GameRoot);
     _bottomGame->SetOn(false);
     _bottomGame->SetName("BottomGameObj");
@@ -129,19 +130,20 @@ float MainGame::GameBottomHeight() {
     return 150 + std::clamp(std::trunc(surplus), 0.0f, 100.0f);
 }
 
-// Counters are there only while something flies to them.
+Ref<Node> MainGame::GoldBarGo() const {
+    return _gamePanel->Find("GoalUI/TopNode/TopGold/Icon");
+}
+
+Ref<Node> MainGame::EnergyTF() const {
+    return _gamePanel->Find("GoalUI/TopNode/TopEnergy/Icon");
+}
+
+Ref<Node> MainGame::GetPasueTF() const {
+    return _gamePanel->Find("Bottom/Pasue/Button");
+}
+
 Ref<Node> MainGame::GetPropFlyTF(PropID item) const {
-    const auto counter = [this](const char* name) {
-        const Ref<Node> bar = _gamePanel->Find(std::string("GoalUI/TopNode/") + name);
-        bar->SetOn(true);
-        return bar->Find("Icon");
-    };
     switch (item) {
-        case PropID::Gold:
-            return counter("TopGold");
-        case PropID::Life:
-        case PropID::InfiniteLife:
-            return counter("TopEnergy");
         case PropID::RocketGun:
             return _gamePanel->Find("BottomImg/SkillPanel/Skill0");
         case PropID::RainbowBall:
@@ -149,13 +151,14 @@ Ref<Node> MainGame::GetPropFlyTF(PropID item) const {
         case PropID::Whirlwind:
             return _gamePanel->Find("BottomImg/SkillPanel/Skill2");
         default:
-            return _gamePanel->Find("Bottom/Pasue/Button");
+            return GetPasueTF();
     }
 }
 
 // --- The start
 
 void MainGame::ShowGameAimView() {
+    if (RotateCenterCtrl::Instance) RotateCenterCtrl::Instance->StartMoveCameraEnd();
     EnumEvent::Dispatch(EventDefine::InitGameDic);
     fields.TopBorder->SetOn(true);
     if (!UIMgr::Instance->PopView("StartGameAim", PopType::Normal, PopupStyle::Bounce)) GameStartViewClose();

@@ -22,8 +22,15 @@ public:
     Ref<Node> BottomGameTf() const { return _bottomGame; }   // the launcher on its table
     Ref<Node> GamePanel() const { return _gamePanel; }       // goal, boosters, pause
     Ref<Node> GetFlyTargetTf() const { return _flyTarget; }  // on the goal's picture once play has begun
-    Ref<Node> GetPropFlyTF(PropID item) const;               // the button that an item flies to
     static float GameBottomHeight();                         // of the bar with the boosters, by the screen's length
+
+    // Where rewards fly to. The two bars are shown only while something flies to them.
+    Ref<Node> GetPropFlyTF(PropID item) const;  // a booster's button; the pause button for any other item
+    Ref<Node> GetPasueTF() const;
+    Ref<Node> GoldBarGo() const;  // the icon of the gold bar
+    Ref<Node> EnergyTF() const;   // the icon of the lives bar
+    void SetGoldBarActive(bool active) { GoldBarGo()->Parent()->SetOn(active); }
+    void SetEnergyBarActive(bool active) { EnergyTF()->Parent()->SetOn(active); }
 
     // The start, step by step: each calls the next
     void ShowGameAimView() override;

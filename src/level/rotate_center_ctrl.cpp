@@ -24,7 +24,6 @@ RotateMapGameMold& FlowerMold() {
 }
 
 constexpr float MostTurn = 135, TurnTime = 1.5f, FlowerSpeed = 1000;  // degrees, seconds, canvas units a second
-constexpr std::array<int, 6> Directions = {2, 3, 1, 4, 0, 5};         // in which each petal points
 
 }  // namespace
 
@@ -67,12 +66,16 @@ private:
         return *node->Find(fmt::format("Center/Leaves0{}", petal + 1))->Get<Animator>();
     }
     bool IsOpen(int petal) const {
-        return CurState == BallState::FALLEN || !FlowerMold().GetPetalState(Directions[size_t(petal)]);
+        return CurState == BallState::FALLEN || !FlowerMold().GetPetalState(GetDataIndex(petal));
     }
     void PlayPetal(int petal) {
         const bool open = _open[size_t(petal)] = IsOpen(petal);
         Petal(petal).speed = open ? 1 : -1;
         Petal(petal).Play(GetClipName(petal), {.from = open ? 0.0f : 1.0f});
+    }
+    static int GetDataIndex(int petal) {  // the direction in which it points
+        constexpr std::array directions = {2, 3, 1, 4, 0, 5};
+        return directions[size_t(petal)];
     }
     static std::string GetClipName(int petal) { return fmt::format("Ani_Special_Narcissus0{}", petal + 1); }
     Routine FlowerFallFly() {
@@ -104,7 +107,7 @@ void RotateCenterCtrl::OnCreate() {
 }
 
 // Flowers whose petals are free from the start count as finished.
-void RotateCenterCtrl::InitRotateBall() {
+void RotateCenterCtrl::StartMoveCameraEnd() {
     for (; _flower < std::min(FlowerMold().GetCurProgress(), FlowerMold().GetMaxProgress() - 1); _flower++) {
         MainGame::Instance->FlyItemAddGoalView();
     }
@@ -112,10 +115,9 @@ void RotateCenterCtrl::InitRotateBall() {
         CreateBall::Instance->GetRotateParent(flower)->SetOn(flower == _flower);
     }
     CreateBall::Instance->GetRotateBox()->SetY(CreateBall::RotateBoxY(_flower));
-    TakeFlower();
 }
 
-void RotateCenterCtrl::TakeFlower() {
+void RotateCenterCtrl::InitRotateBall() {
     CreateBall::Instance->GetBallParent()->SetOn(true);
     const Ref<BallCtrl> middle = MainGame::Instance->GetBallCtrlByIndex(FlowerMold().GetRotateBallIndex());
     _rotateBall = dynamic_cast<RotateMapBallCtrl*>(middle.Get());
@@ -193,7 +195,7 @@ void RotateCenterCtrl::DropFinishedFlowers() {
 Routine RotateCenterCtrl::MoveFlower() {
     GameTypeMgr::Instance().AddStandbyState(StandbyState::FlowerMove);
     const Ref<Node> box = CreateBall::Instance->GetRotateBox(), border = MainGame::Instance->fields.TopBorder;
-    TakeFlower();
+    InitRotateBall();
     border->SetOn(false);
     co_await Seconds(0.8);
     const float to = CreateBall::RotateBoxY(_flower);

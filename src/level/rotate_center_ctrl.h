@@ -15,7 +15,8 @@ class RotateCenterCtrl : public Component {
 public:
     static inline Ref<RotateCenterCtrl> Instance;  // of the level's scene; null in other modes
 
-    void RotateMap();  // by the shot that has just landed
+    void StartMoveCameraEnd();  // only the flower in play stays in sight
+    void RotateMap();           // by the shot that has just landed
     void StopRotateMap();
     bool IsTurning() const { return bool(_turn); }
     const std::vector<FlowerTurn>& Turns() const { return _turns; }  // since the last shot, for a replay
@@ -23,8 +24,7 @@ public:
     void OnCreate() override;
 
 private:
-    void InitRotateBall();
-    void TakeFlower();  // the one that is in play now
+    void InitRotateBall();  // takes the flower that is in play now
     void SetRotateBall(std::function<void()> goOn);
     void TurnTo(float degrees);
     void DropFinishedFlowers();

@@ -40,11 +40,14 @@ void RotateMapGameMold::InitAllBallData() {
             LogError("level {}: cell {} lies outside its flower", Level().Id, cell.Index);
             continue;
         }
-        BallBase& ball = CreateNewBallData(cell.Ids, cell.Index);
-        PlaceLevelBall(index, ball);
-        _cacheBalls[flower].push_back(ball.Id());
+        AddCacheBalls(flower, index, CreateNewBallData(cell.Ids, cell.Index));
     }
     InitBallsDic();
+}
+
+void RotateMapGameMold::AddCacheBalls(size_t flower, int index, BallBase& ball) {
+    PlaceLevelBall(index, ball);
+    _cacheBalls[flower].push_back(ball.Id());
 }
 
 void RotateMapGameMold::InitBallsDic() {

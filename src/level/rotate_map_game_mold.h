@@ -29,6 +29,7 @@ public:
     Listeners<BallBase&> TouchBorderWipeBall;  // for the view
 
 private:
+    void AddCacheBalls(size_t flower, int index, BallBase& ball);  // it joins the board when its flower comes into play
     void InitRotateData();
     void CleanBallDic();
     bool IsWipeTouchBorder(int index);  // false when the cell is empty

@@ -67,23 +67,31 @@ void RoundStage::PlayHitAnim(int cell) {
     const Point hit = CreateBall::Instance->GetSquareByIndex(cell);
     std::vector<int> ring{cell}, seen{cell};
     for (const float force : Rings) {
-        std::vector<int> next;
-        for (const int from : ring) {
-            for (const int index : ConvertCoord::Neighbors(from)) {
-                const Ref<BallCtrl> ball = GetBallCtrlByIndex(index);
-                if (!ball || ball->GetCurBall()->BubbleType() == BubbleType::RotateMapBall) continue;
-                if (std::ranges::find(seen, index) != seen.end()) continue;
-                seen.push_back(index);
-                next.push_back(index);
-                if (ball->CurState == BallState::FALLEN) continue;
-                const Point away = ball->node->Position() - ball->node->Parent()->FromWorld(hit).value_or(Point());
-                if (const float length = Length(away); length > 0)
-                    Punch(ball->node, away * (force / length), DelayTime);
-            }
-        }
-        ring = std::move(next);
+        ring = GetBallList(ring, seen);
+        for (const int index : ring) PlayHitAnimCor(*GetBallCtrlByIndex(index), hit, force);
     }
     Run(EndHit());
+}
+
+// The next ring. The middle of a flower doesn't give way, and passes nothing on.
+std::vector<int> RoundStage::GetBallList(const std::vector<int>& lastRing, std::vector<int>& seen) const {
+    std::vector<int> ring;
+    for (const int from : lastRing) {
+        for (const int index : ConvertCoord::Neighbors(from)) {
+            const Ref<BallCtrl> ball = GetBallCtrlByIndex(index);
+            if (!ball || ball->GetCurBall()->BubbleType() == BubbleType::RotateMapBall) continue;
+            if (std::ranges::find(seen, index) != seen.end()) continue;
+            seen.push_back(index);
+            ring.push_back(index);
+        }
+    }
+    return ring;
+}
+
+void RoundStage::PlayHitAnimCor(BallCtrl& ball, Point hit, float force) {
+    if (ball.CurState == BallState::FALLEN) return;
+    const Point away = ball.node->Position() - ball.node->Parent()->FromWorld(hit).value_or(Point());
+    if (const float length = Length(away); length > 0) Punch(ball.node, away * (force / length), DelayTime);
 }
 
 Routine RoundStage::EndHit() {
@@ -94,6 +102,10 @@ Routine RoundStage::EndHit() {
 void RoundStage::BallLineSkillWipe(Point direction) {
     if (const Ref<BallCtrl> ball = BornBoxCtrl::Instance->RemoveFirstBall())
         ball->PlayDestoryEffect(SkillType::LineLaser);
+    SetLineSkillEffect(direction);
+}
+
+void RoundStage::SetLineSkillEffect(Point direction) {
     const Ref<Node> rocket = ParticlePools::Instance->GetParticleEffect("FX_Skill_Rocket");
     if (!rocket) return;
     rocket->SetParent(SkillEffectTf(), Keep::Local);
@@ -126,7 +138,11 @@ Routine RoundStage::RunAbsorb(int hole, Ref<BallCtrl> shot) {
     Scale(shot->node, 0.4f, 0.2);
     co_await MoveWorld(shot->node, CreateBall::Instance->GetSquareByIndex(ball.Index()), 0.2);
     if (shot) shot->node->Destroy();
-    if (dynamic_cast<AbsorbsShots&>(ball).AbsorbOne()) {
+    UpdateStatus(ball);
+}
+
+void RoundStage::UpdateStatus(BallBase& hole) {
+    if (dynamic_cast<AbsorbsShots&>(hole).AbsorbOne()) {
         SoundBase::Play("game_ball_blackhole");
         Model().StayOverToWipe();
     }
@@ -238,7 +254,7 @@ void RoundStage::WipeBallByIndex(int cell) {
     if (const Ref<BallCtrl> ball = GetBallCtrlByIndex(cell)) WipeBall(*ball);
     if (!IsGhostCacheBall(cell)) return;
     SetGhostBall(-1, nullptr);
-    if (const Ref<BallCtrl> host = GetBallCtrlByIndex(cell)) host->UpdateElementCtrl();
+    RefreshBallCtrl(cell);
 }
 
 void RoundStage::WipeLeftovers() {
@@ -248,11 +264,13 @@ void RoundStage::WipeLeftovers() {
     });
 }
 
+void RoundStage::RefreshBallCtrl(int cell) {
+    if (const Ref<BallCtrl> ball = GetBallCtrlByIndex(cell)) ball->UpdateElementCtrl();
+}
+
 void RoundStage::DestroyBallLockElem() {
     for (const auto& [trigger, record] : Model().ElemInfoDic) {
-        for (const auto& [cell, answer] : record->WipeMap) {
-            if (const Ref<BallCtrl> ball = GetBallCtrlByIndex(cell)) ball->UpdateElementCtrl();
-        }
+        for (const auto& [cell, answer] : record->WipeMap) RefreshBallCtrl(cell);
     }
 }
 

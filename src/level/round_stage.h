@@ -31,6 +31,7 @@ public:
     void WaitFor(Ref<Component> fairy) override { _fairies.push_back(fairy); }
     void ReplaceBallBase(int cell) override;
     void ReplaceBallBase(BallCtrl& old, int newBallId);  // the new view takes the old one's place
+    void RefreshBallCtrl(int cell);                      // shows the elements that its ball has now
     void DestroyBallLockElem();                          // locks and chains that were opened without a wipe to show it
     void WipeLeftovers();  // balls and elements that the rules have removed and no wipe has shown
 
@@ -51,12 +52,17 @@ private:
     void NewBallJoinMap(int cell);
     void WipeBallByIndex(int cell);
     void WipeBall(BallCtrl& ball);
+    std::vector<int> GetBallList(const std::vector<int>& lastRing, std::vector<int>& seen) const;
+    void PlayHitAnimCor(BallCtrl& ball, Point hit, float force);
     Routine EndHit();
+    void SetLineSkillEffect(Point direction);
     Routine RunAbsorb(int hole, Ref<BallCtrl> shot);
+    void UpdateStatus(BallBase& hole);  // it has swallowed the shot
 
     // --- Wipes: round_wipes.cpp
     using Steps = std::vector<std::vector<int>>;  // cells by their distance from the one that set off the wipe
     void OnWipeBallList(int cell);
+    void FirstTriBall(int cell);
     void BeginWipes();
     Routine PlayWipes();
     bool IsQuiet();  // no record is playing and no fairy is flying
@@ -66,6 +72,7 @@ private:
     Routine SkillWipeArray(WipeRecord record, Steps steps, SkillType skill);
     void WipeStep(const ElementBallInfo& record, const std::vector<int>& cells);
     void WipeBallOnEliminate(const ElementBallInfo& record, int cell);
+    void WipeNeighbor(int cell);  // tells the views around it that its ball has gone
     std::vector<int> DelayBalls(const ElementBallInfo& record);
     void CalculateWipeTomato(const ElementBallInfo& record);
     void CalculateReplaceTomato(int cell);

@@ -28,6 +28,19 @@ bool IsColRowComboSkill(SkillType skill) {
     return skill == (SkillType::OneCol | SkillType::OneRow) || IsContainSkill(skill, SkillType::ShortCol);
 }
 
+// The rest of such a skill, and its column.
+std::pair<SkillType, SkillType> SortColSkillShow(SkillType skill) {
+    const SkillType column = IsContainSkill(skill, SkillType::OneCol) ? SkillType::OneCol : SkillType::ShortCol;
+    return {SkillType(int(skill) - int(column)), column};
+}
+
+// Brings the highest cell of a wipe into view.
+void WipeMinRaw(const ElementBallInfo& record) {
+    int highest = -1;
+    for (const auto& [index, answer] : record.WipeMap) highest = highest < 0 ? index : std::min(highest, index);
+    CameraMoveCtrl::Instance->MoveCamera(highest);
+}
+
 int DistanceOf(int from, int to) {  // the laser has no cell: all its balls go at once
     return from < 0 ? 0 : ConvertCoord::QoffsetToHex(from).Distance(ConvertCoord::QoffsetToHex(to));
 }
@@ -40,7 +53,12 @@ void AddStep(std::vector<std::vector<int>>& steps, int distance, int cell) {
 }  // namespace
 
 void RoundStage::OnWipeBallList(int cell) {
-    if (!_wipes) LogGame("FirstTriBall: {}", cell);
+    if (!_wipes) return FirstTriBall(cell);
+    DestroyNormalWipe(cell);
+}
+
+void RoundStage::FirstTriBall(int cell) {
+    LogGame("FirstTriBall: {}", cell);
     BeginWipes();
     DestroyNormalWipe(cell);
 }
@@ -81,9 +99,7 @@ Routine RoundStage::DestroyBallsArray(int cell) {
     const Point place = cell < 0 ? Point() : CreateBall::Instance->GetSquareByIndex(cell);
     SkillEffects::PlayTriBallSkill(record->TrigSkill, place);
     Fairies::CreatFairyList(*record, place);
-    int highest = -1;
-    for (const auto& [index, answer] : record->WipeMap) highest = highest < 0 ? index : std::min(highest, index);
-    CameraMoveCtrl::Instance->MoveCamera(highest);
+    WipeMinRaw(*record);
     if (record->TrigSkill == SkillType::LineLaser) co_await Seconds(LaserWait);
     CalculateWipeTomato(*record);
     if (IsColRowComboSkill(record->TrigSkill)) {
@@ -112,9 +128,7 @@ Routine RoundStage::NormalSkillWipeArray(WipeRecord record) {
 
 // A row and a column set out at the same time, each in its own pace.
 Routine RoundStage::ColSkillWipeArray(WipeRecord record) {
-    const SkillType column =
-        IsContainSkill(record->TrigSkill, SkillType::OneCol) ? SkillType::OneCol : SkillType::ShortCol;
-    const auto row = SkillType(int(record->TrigSkill) - int(column));
+    const auto [row, column] = SortColSkillShow(record->TrigSkill);
     std::vector<int> inRow;
     for (const Hex& hex : BallSkillMgr::CalculateSkillAimBall(ConvertCoord::QoffsetToHex(record->TrigBallKey), row)) {
         inRow.push_back(ConvertCoord::HexToOffset(hex));
@@ -169,9 +183,7 @@ void RoundStage::WipeBallOnEliminate(const ElementBallInfo& record, int cell) {
         taker = ball->BallOnEliminate(record.TrigSkill);
     }
     if (taker == Eliminated) {
-        for (const int index : ConvertCoord::Neighbors(cell)) {
-            if (const Ref<BallCtrl> next = GetBallCtrlByIndex(index)) next->OnWipeNeighbor(cell);
-        }
+        WipeNeighbor(cell);
         if (view.GetCurBall()->IsGhost()) return;
         BallMapRemoveBall(view);
         InitiativePhase::Instance->MarkCell(cell);
@@ -180,6 +192,12 @@ void RoundStage::WipeBallOnEliminate(const ElementBallInfo& record, int cell) {
         return;
     }
     Run(DestroyBallsArray(cell));
+}
+
+void RoundStage::WipeNeighbor(int cell) {
+    for (const int index : ConvertCoord::Neighbors(cell)) {
+        if (const Ref<BallCtrl> next = GetBallCtrlByIndex(index)) next->OnWipeNeighbor(cell);
+    }
 }
 
 void RoundStage::CalculateWipeTomato(const ElementBallInfo& record) {

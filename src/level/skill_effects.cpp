@@ -61,6 +61,11 @@ const Strike* FindStrike(SkillType skill) {
     return nullptr;
 }
 
+void PlaySkillSound(const Strike& strike) {
+    const bool isFairy = std::ranges::find(ThreeAreaCombos, strike.skill) != std::end(ThreeAreaCombos);
+    SoundBase::Play(strike.sound, !isFairy);  // two fairies that land together are both heard
+}
+
 std::string KeyOf(const Piece& piece) {  // weak devices have lighter variants of these two
     return piece.key == Can || piece.key == Cracker ? AABUtil::GetPrefabKey(piece.key) : piece.key;
 }
@@ -85,8 +90,7 @@ void SkillEffects::PlayTriBallSkill(SkillType skill, Point at) {
         }
         return;
     }
-    const bool isFairy = std::ranges::find(ThreeAreaCombos, skill) != std::end(ThreeAreaCombos);
-    SoundBase::Play(strike->sound, !isFairy);  // two fairies that land together are both heard
+    PlaySkillSound(*strike);
     for (const Piece& piece : strike->pieces) {
         if (piece.key) Show(KeyOf(piece), at + Point{float(piece.x), float(piece.y)} * ConvertCoord::Radius);
     }

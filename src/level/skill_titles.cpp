@@ -60,8 +60,12 @@ void SkillTitles::DestoryAT(bool isRight) {
     if (const Ref<Node> left = node->Find("LeftAT"); left && !isRight) left->Destroy();
 }
 
+size_t SkillTitles::GetATColorIndex(SkillType skill) const {
+    return _useSkillList.size() > 2 ? _useSkillList.size() + 1 : GetIndexBySkillType(skill);
+}
+
 void SkillTitles::ShowATBg(SkillType skill) {
-    const size_t color = _useSkillList.size() > 2 ? _useSkillList.size() + 1 : GetIndexBySkillType(skill);
+    const size_t color = GetATColorIndex(skill);
     const Ref<Node> band = _atBgSpriteRd->node;
     band->SetSize({std::max(band->GetSize().width, World::ScreenSize().width), band->GetSize().height});
     band->SetOn(true);

@@ -23,6 +23,7 @@ public:
 private:
     void CreateSkillAT(size_t title, bool isRight);  // isRight: the left plaque stays
     void DestoryAT(bool isRight);
+    size_t GetATColorIndex(SkillType skill) const;
     void ShowATBg(SkillType skill);
 
     Part<Sprite> _atBgSpriteRd{this, "SkillATBg"};

@@ -73,7 +73,11 @@ void UpwardsGameView::InitGame() {
 }
 
 void UpwardsGameView::SetLucencyUpwards(int cell) {
-    _balloons->SetAlpha(cell >= 0 && cell == _movePos ? 0.5f : 1);
+    LucencyFlyAni(cell < 0 || cell != _movePos);
+}
+
+void UpwardsGameView::LucencyFlyAni(bool isOpaque) {
+    _balloons->SetAlpha(isOpaque ? 1 : 0.5f);
 }
 
 void UpwardsGameView::ChgFlyAnimalRotation(int direction) {
@@ -89,7 +93,7 @@ void UpwardsGameView::EndRound(std::function<void()> goOn) {
 
 Routine UpwardsGameView::ChgFlyAnimalPos() {
     MainGame& stage = *MainGame::Instance;
-    SetLucencyUpwards(-1);
+    LucencyFlyAni(true);
     while (!UpwardsMold().MovePath().empty()) {
         SoundBase::Play("target_fly");
         co_await MoveFlyAnimal();

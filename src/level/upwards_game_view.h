@@ -21,6 +21,7 @@ public:
 
 private:
     void InitGame();
+    void LucencyFlyAni(bool isOpaque);
     void EndRound(std::function<void()> goOn);
     Routine ChgFlyAnimalPos();
     Routine MoveFlyAnimal();

@@ -150,10 +150,14 @@ Routine Victory::EndGameLaunch() {
 void Victory::OnThrownBallEnd(Point at) {
     if (_breakFinish) return;
     if (IsTreasureLevel()) {
-        _landed++;
+        TreasurePlayEnd();
     } else {
         CreateGoldCoin(at);
     }
+}
+
+void Victory::TreasurePlayEnd() {
+    if (++_landed >= _balls) ShowGetStars();
 }
 
 void Victory::CreateGoldCoin(Point at) {

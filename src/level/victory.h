@@ -23,6 +23,7 @@ private:
     Routine PlayFireworks(double delay);
     Routine EndGameLaunch();
     void OnThrownBallEnd(Point at);
+    void TreasurePlayEnd();  // no coins in the treasure room
     void CreateGoldCoin(Point at);
     void OnGoldCoinPlayEnd();
     Routine AllowSkip();

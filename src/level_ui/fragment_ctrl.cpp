@@ -50,9 +50,9 @@ public:
         EnumEvent::Register(EventDefine::GameVictory, {this, [this] { _idle.Kill(); }});
         MainGame& game = *MainGame::Instance;
         game.OnBallEnergy.Add({this, &FragmentCtrl::AddFragmentItem});
-        const PropID item = GameDataMgr::Instance().CollectItem;
-        if (item == PropID::Tomato) game.OnTomatoes.Add({this, &FragmentCtrl::AddTomatoCollect});
-        if (item != PropID::Juice) return;
+        const GameDataMgr& run = GameDataMgr::Instance();
+        if (run.CollectItem == PropID::Tomato) game.OnTomatoes.Add({this, &FragmentCtrl::AddTomatoCollect});
+        if (!run.IsCollectDropBottle()) return;
         game.OnBottlesFall.Add({this, &FragmentCtrl::AddBottleCollectBallId});
         game.OnBallBottom.Add({this, &FragmentCtrl::ShowDropBottle});
         game.OnBottleRow.Add({this, &FragmentCtrl::AddDropBottleCollect});

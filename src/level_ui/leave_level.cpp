@@ -24,9 +24,6 @@ GameDataMgr& Run() {
 std::string Gathered() {
     return std::to_string(Run().CalcAllCollectNum());
 }
-bool IsJuice() {
-    return Run().CollectItem == PropID::Juice;
-}
 void SetPicture(const Ref<Node>& node, const Picture& picture) {
     node->Get<Image>()->SetPicture(picture);
 }
@@ -113,8 +110,8 @@ void LeaveLevelController::ShowRewardsInfo() {
     const std::string count = std::to_string(goal->count);
     SetPicture(enough->Find("Process/Target"), PropView::SmallPicture(Run().CollectItem));
     enough->Find("Process/Num")->Get<Text>()->SetText(count + "/" + count);
-    enough->Find("Content")->Get<Text>()->SetKey(IsJuice() ? "^treasurechallenge.quit.juice"
-                                                           : "^treasurechallenge.quit.tomato");
+    enough->Find("Content")->Get<Text>()->SetKey(Run().IsCollectDropBottle() ? "^treasurechallenge.quit.juice"
+                                                                             : "^treasurechallenge.quit.tomato");
     if (goal->reward.size() > 1) {
         PropView::Show(enough->Find("Process/Reward"), PropID(goal->reward[0]), goal->reward[1]);
     }
@@ -126,8 +123,8 @@ void LeaveLevelController::ShowLostInfo() {
     const Ref<Node> panel = _roots.collect->Find("LoseRoot"), lose = panel->Find("Lose");
     SetPicture(lose->Find("Image"), PropView::SmallPicture(Run().CollectItem));
     lose->Find("Text")->Get<Text>()->SetText(Gathered());
-    lose->Find("Content")->Get<Text>()->SetKey(IsJuice() ? "^treasurechallenge.lose.juices"
-                                                         : "^treasurechallenge.lose.tomatos");
+    lose->Find("Content")->Get<Text>()->SetKey(Run().IsCollectDropBottle() ? "^treasurechallenge.lose.juices"
+                                                                           : "^treasurechallenge.lose.tomatos");
     PopIn(panel);
 }
 
@@ -171,7 +168,7 @@ void LeaveLevelController::ShowMagicBoxAndOther(QuitViewStates other) {
         race->Find(kind)->SetOn(AskNeighbours().runningRace() == std::string(kind));
     SetPicture(items, PropView::SmallPicture(Run().CollectItem));
     items->Find("Text")->Get<Text>()->SetText(Gathered());
-    const char* itemsKey = IsJuice() ? "^retain_juices" : "^retain_tomatoes";
+    const char* itemsKey = Run().IsCollectDropBottle() ? "^retain_juices" : "^retain_tomatoes";
     lose->Find("Content")->Get<Text>()->SetKey("^streak_lose_more", {withRace ? "^retain_match" : itemsKey});
 }
 

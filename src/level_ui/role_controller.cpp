@@ -71,10 +71,10 @@ RoleActType GetRoleActType(const GameStatistics& round, GameType mode) {
     return RoleActType::None;
 }
 
-void RoleController::Enter() {
+void RoleController::InitRole() {
     const Ref<Node> girl =
         AABUtil::InstantiateGamePrefab(AskNeighbours().getRoleName(), MainGame::Instance->fields.GameRoot);
-    if (girl) girl->Get<RoleController>()->OnRoleOnOff();
+    if (girl) girl->Get<RoleController>()->ShowRoleOnOff();
 }
 
 void RoleController::OnCreate() {
@@ -83,7 +83,7 @@ void RoleController::OnCreate() {
     EnumEvent::Register(EventDefine::GameRoundEnd, {this, &RoleController::OnRoundEnd});
     EnumEvent::Register(EventDefine::GameFail, {this, &RoleController::OnGameFail});
     EnumEvent::Register(EventDefine::GameVictory, {this, &RoleController::OnGameVictory});
-    EnumEvent::Register(EventDefine::RoleOnOff, {this, &RoleController::OnRoleOnOff});
+    EnumEvent::Register(EventDefine::RoleOnOff, {this, &RoleController::ShowRoleOnOff});
 }
 
 void RoleController::OnStart() {
@@ -92,7 +92,7 @@ void RoleController::OnStart() {
     MoveWorldY(node, place, 0.5).Ease(Ease::OutBack).Then(this, [this] { PlayMood(RoleMood::Greet, GirlAcitonGreet); });
 }
 
-void RoleController::OnRoleOnOff() {
+void RoleController::ShowRoleOnOff() {
     node->SetOn(DataManager::Get<SettingData>().RoleFlag);
     if (node->IsOn() && _curRole != RoleMood::VictoryCheer) PlayStandupt();
 }

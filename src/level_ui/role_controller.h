@@ -23,7 +23,7 @@ public:
                                                      "girl_base_surprise03", "girl_base_mistake01"};
     } fields;
 
-    static void Enter();  // she comes into the level's scene, unless the player doesn't want her
+    static void InitRole();  // she comes into the level's scene, unless the player doesn't want her
 
     void OnCreate() override;
     void OnStart() override;
@@ -37,7 +37,7 @@ private:
     void OnRoundEnd();
     void OnGameFail();
     void OnGameVictory();
-    void OnRoleOnOff();
+    void ShowRoleOnOff();
 
     Part<Clips> _girl{this, "Girl"};
     Part<Skins> _skins{this, "Girl"};

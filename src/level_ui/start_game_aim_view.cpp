@@ -46,7 +46,7 @@ public:
     void OnDisable() override {  // also when it is put by after it has been loaded
         if (!std::exchange(_isShown, false) || !MainGame::Instance) return;
         MainGame::Instance->GameStartViewClose();
-        RoleController::Enter();
+        RoleController::InitRole();
     }
 
 private:

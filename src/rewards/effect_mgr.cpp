@@ -5,6 +5,7 @@
 
 #include "assets/animation_controller.h"
 #include "assets/sound_base.h"
+#include "core/game_constant.h"
 #include "core/log_help.h"
 #include "core/vl_geometry.h"
 #include "engine/assets/assets.h"
@@ -21,7 +22,7 @@ namespace {
 
 const Registered<EffectMgr> EffectMgrClass("EffectMgr");
 
-constexpr double Frame = 1 / 60.;
+using GameConstant::FrameTime;
 constexpr char LandingSparks[] = "Other/GetSparks_Medium.prefab";
 
 constexpr std::pair<std::string_view, const char*> LoggedSparks[] = {
@@ -82,7 +83,7 @@ void EffectMgr::PulseTapLabel(Ref<Node> label) {
 void EffectMgr::ParentBounce(Ref<Node> icon) {
     if (!icon->Parent()) return LogDebug("ParentBounce parent is null!!");
     icon->Parent()->SetScale(0.8f);
-    Scale(icon->Parent(), 1, 12 * Frame).Ease(Ease::OutBack);
+    Scale(icon->Parent(), 1, 12 * FrameTime).Ease(Ease::OutBack);
 }
 
 void EffectMgr::ParentContinueBounces(Ref<Node> icon, double seconds) {
@@ -93,8 +94,8 @@ void EffectMgr::ParentContinueBounces(Ref<Node> icon, double seconds) {
 }
 
 Tween EffectMgr::AppearBounce(Ref<Node> view) {
-    const Tween bounce = Sequence(view).Append(Scale(view, 1.3f, 12 * Frame));
-    for (const float scale : {0.8f, 1.1f, 1.f}) bounce.Append(Scale(view, scale, 8 * Frame));
+    const Tween bounce = Sequence(view).Append(Scale(view, 1.3f, 12 * FrameTime));
+    for (const float scale : {0.8f, 1.1f, 1.f}) bounce.Append(Scale(view, scale, 8 * FrameTime));
     return bounce;
 }
 

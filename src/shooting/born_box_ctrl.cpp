@@ -361,7 +361,7 @@ Ref<BallCtrl> BornBoxCtrl::BallStartFly() {
 }
 
 void BornBoxCtrl::PlayShootEffect(EColorType color) {
-    const int index = EffectDefine::TypeToIndex(color);
+    const int index = BubbleFactory::TypeToIndex(color);
     const Ref<Node> effect = TryGetShootEffect(index);
     if (!effect) LogError("PlayShootEffect index err = {}", index);
     PlayEffect(effect, _shootTF);

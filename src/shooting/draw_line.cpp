@@ -208,7 +208,7 @@ EColorType DrawLine::GetCurBallColor() {
 }
 
 int DrawLine::GetPrefabIndex() const {
-    if (!HasUseSkill()) return EffectDefine::TypeToIndex(GetCurBallColor());
+    if (!HasUseSkill()) return BubbleFactory::TypeToIndex(GetCurBallColor());
     const SkillType skill = Model().BallSkill();
     const bool needsTarget =
         skill == ColorSkills::AllColors || skill == SkillType::FourSkill || skill == SkillType::RemoveColor;

@@ -1,6 +1,6 @@
-// Names of effects by colour: red, green, orange, blue; then any colour, and for the aim that no shot can follow.
+// Names of effects by BubbleFactory::TypeToIndex; the last spark is for an aim that no shot can follow.
 #pragma once
-#include "board/ball_types.h"
+#include "board/bubble_factory.h"
 
 struct EffectDefine {
     static constexpr const char* LineRdPrefabName = "FX_Base_ColorLine";
@@ -18,20 +18,4 @@ struct EffectDefine {
     // Titles of the skills used in a round: one of them, three together, all
     static constexpr const char* AtPrefabsName[] = {"FX_Skill_BombAT", "FX_Skill_WindmillAT", "FX_Skill_CanAT",
                                                     "FX_Skill_TopAT",  "FX_Skill_AdvancedAT", "FX_Skill_UltimateAT"};
-
-    static constexpr int TypeToIndex(EColorType color) {
-        switch (color) {
-            case EColorType::Red:
-                return 0;
-            case EColorType::Green:
-                return 1;
-            case EColorType::Orange:
-                return 2;
-            case EColorType::Blue:
-                return 3;
-            case EColorType::None:
-                return 4;
-        }
-        return -1;
-    }
 };

@@ -61,4 +61,19 @@ TEST(BallViews, EveryKindTakesPartInARoundAndFalls) {
     });
 }
 
+TEST(BallViews, AFarAircraftFliesSlowerButLandsOnTime) {
+    const LevelScene level("r a", "rr", {{'a', {3, 1035}}});
+    level.UntilReady();
+    const Ref<BallCtrl> ball = level.At(1);
+    const Point cell = ball->node->WorldPosition();
+    for (const float way : {10.0f, 20.0f}) {
+        ball->node->SetWorldPosition(cell - Point{0, way});
+        ball->OnEndStandby();
+        level.Run(0.95);
+        EXPECT_EQ(Distance(ball->node->WorldPosition(), cell) > 1, way > 15) << way;
+        level.Run(0.15);
+        EXPECT_NEAR(Distance(ball->node->WorldPosition(), cell), 0, 0.01) << way;
+    }
+}
+
 }  // namespace

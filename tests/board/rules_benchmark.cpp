@@ -33,7 +33,7 @@ void BuildBoard(benchmark::State& state) {
     LoadRecords();
     const LevelConf level = FullLevel(int(state.range(0)));
     for (auto _ : state) {
-        GameBase& board = GameTypeMgr::Instance().SetGameModel(level);
+        GameBase& board = GameTypeMgr::Instance().SetGameType(level);
         board.InitAllBallData();
         benchmark::DoNotOptimize(board.GameBallNum());
     }
@@ -44,7 +44,7 @@ void DecideShot(benchmark::State& state) {
     LoadRecords();
     const int rows = int(state.range(0));
     const LevelConf level = FullLevel(rows);
-    GameTypeMgr::Instance().SetGameModel(level).InitAllBallData();
+    GameTypeMgr::Instance().SetGameType(level).InitAllBallData();
     BornBoxMgr::Instance().Init();
     const auto start = GameTypeMgr::Instance().GameModel().Copy();
     const int target = ConvertCoord::GetOffsetCoord(5, rows);

@@ -66,7 +66,7 @@ TEST(BoardViews, BallsMayStillFallWhileTheNextLevelIsPrepared) {
     for (int index = 0; index < 4; index++) level.At(index)->AddRigidbody();
     level.Run(0.4);
     const LevelConf next = ReadLevel("b");
-    GameTypeMgr::Instance().SetGameModel(next);
+    GameTypeMgr::Instance().SetGameType(next);
     level.Run(1);
     EXPECT_EQ(MainGame::Instance->DropBallTf()->ChildCount(), 0);
 }

@@ -71,7 +71,7 @@ TEST_F(LevelRun, TheLevelThatExplainsBoostersGivesThem) {
     user().Level = 12;
     ASSERT_TRUE(run().ReadyGame(12, {PropID::ThreeBallBooster}));
     run().OnPlay();
-    run().OnWin();
+    run().GameOver(true);
     EXPECT_EQ(props().GetPropNum(PropID::ThreeBallBooster), 3);
     EXPECT_EQ(props().GetPropNum(PropID::RocketGun), 0);
 }
@@ -106,7 +106,7 @@ TEST_F(LevelRun, TheTreasureRoomPaysInItsOwnWay) {
     user().Level = 30;
     ASSERT_TRUE(run().ReadyGame(7));
     run().OnPlay();
-    run().OnWin();
+    run().GameOver(true);
     EXPECT_EQ(props().GetPropNum(PropID::Star), 0);
     EXPECT_EQ(user().Level, 30);
     EXPECT_EQ(run().Report.LevelType, TALevelType::Treasure);

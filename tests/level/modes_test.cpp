@@ -45,6 +45,14 @@ TEST(Upwards, AnEnclosedAnimalWaits) {
     EXPECT_NE(static_cast<UpwardsGameMold&>(play.Board()).MovePos(), start);  // its cell was taken
 }
 
+TEST(Upwards, TheSearchInDepthStopsAtWalls) {
+    Play play("# . # # # # # # # # #\n # # # # . # # # # #\n# # # # . # # # # # #", "rrr", {}, GameType::Upwards);
+    UpwardsGameMold::Reached reached;
+    static_cast<UpwardsGameMold&>(play.Board()).IsEmptyBall(reached, ConvertCoord::GetOffsetCoord(4, 3));
+    EXPECT_TRUE(reached.contains(15));
+    EXPECT_FALSE(reached.contains(1));
+}
+
 TEST(ChaseBoss, AHitCostsOnePointAndMakesItJump) {
     Play play(Rows(30, "r b r b r b r b r b r", "b r b r b r b r b r"), "rrrrrrrr", {}, GameType::ChaseBoss);
     auto& board = static_cast<ChaseBossGameMold&>(play.Board());

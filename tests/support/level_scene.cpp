@@ -34,7 +34,7 @@ LevelScene::LevelScene(const std::string& rows, const std::string& balls, const 
 LevelScene::LevelScene(LevelConf level) : _level(std::move(level)) {
     LoadBallRecords();
     SeedRandom(1);
-    GameTypeMgr::Instance().SetGameModel(_level);
+    GameTypeMgr::Instance().SetGameType(_level);
     GameTypeMgr::Instance().SetGameState(GameState::Loading);
     World::Resident()->Add<ResMgr>();
     World::Resident()->Add<ParticlePools>();

@@ -27,7 +27,7 @@ TEST_F(HomeGuide, WhoIsFurtherOnIsNotLedAnyMore) {
 TEST_F(HomeGuide, TheFirstWonLevelLeadsOn) {
     for (const int level : {1, 2}) {
         ASSERT_TRUE(GameDataMgr::Instance().ReadyGame(level));
-        GameDataMgr::Instance().OnWin();
+        GameDataMgr::Instance().GameOver(true);
         EXPECT_EQ(DataManager::Get<UserModule>().MainGuideId, int(GuideID::Buid));
     }
 }

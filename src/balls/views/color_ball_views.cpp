@@ -171,7 +171,7 @@ public:
     void DelBallCtrl() override {
         PlayElementDestory();
         SoundBase::Play("game_wipe_bubble01");
-        const int index = EffectDefine::TypeToIndex(_curBall->ColorType());
+        const int index = BubbleFactory::TypeToIndex(_curBall->ColorType());
         Burst(ParticlePools::Instance->GetParticleEffect(EffectDefine::FlowerPrefabsName[index]));
     }
 
@@ -188,11 +188,11 @@ class FireFlyBallCtrl final : public BallCtrl {
 public:
     void SetBallInfo(BallBase& ball) override {
         BallCtrl::SetBallInfo(ball);
-        ShowStatus("Ani_FireFly_Invisible", "Ani_FireFly_Visible");
+        UpdateStatus();
     }
     void OnInitiative() override {
         BallCtrl::OnInitiative();
-        ShowStatus("Ani_FireFly_ToInvisible", "Ani_FireFly_Tovisible");
+        StatusChange();
     }
     void PlayIdle() override {
         if (!_curBall->IsGhost() && !Body().IsPlaying()) Body().Play("Ani_FireFly_Idle");
@@ -203,7 +203,7 @@ public:
         if (!other) return;
         node->Find("Normal")->Destroy();
         other->Root().Find("Normal")->Copy(node)->SetName("Normal");
-        ShowStatus("Ani_FireFly_Invisible", "Ani_FireFly_Visible");
+        UpdateStatus();
     }
     bool IsLinePenetrate() const override {
         if (_curBall->ElementFettersType() != FettersType::None) return false;
@@ -221,6 +221,8 @@ public:
 
 private:
     Clips& Body() const { return *node->Find("Normal")->Get<Clips>(); }
+    void UpdateStatus() { ShowStatus("Ani_FireFly_Invisible", "Ani_FireFly_Visible"); }
+    void StatusChange() { ShowStatus("Ani_FireFly_ToInvisible", "Ani_FireFly_Tovisible"); }
     void ShowStatus(const char* ghost, const char* solid) {
         Body().Play(_curBall->IsGhost() ? ghost : solid);
         for (const Ref<ElementCtrl>& element : _elements) {

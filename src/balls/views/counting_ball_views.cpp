@@ -163,7 +163,7 @@ public:
     Ref<Node> GetHideEffect() const override {
         if (!IsAdd()) return BallCtrl::GetHideEffect();
         const Ref<Node> effect = ParticlePools::Instance->GetParticleEffect("FX_Base_PlusHit");
-        if (effect) effect->Get<Animator>()->fields.start = fmt::format("FX_Base_{}PlusHit", ColorName());
+        if (effect) effect->Get<Animator>()->fields.start = GetPlusHitAni();
         return effect;
     }
 
@@ -177,13 +177,18 @@ private:
     const char* ColorName() const {
         return NameOf(_curBall->ColorType() == EColorType::None ? EColorType::Blue : _curBall->ColorType());
     }
-    void ShowColor() {
+    std::string GetPlusBallAni() const { return fmt::format("Ani_Speical_PlusBall{}", ColorName()); }
+    std::string GetPlusHitAni() const { return fmt::format("FX_Base_{}PlusHit", ColorName()); }
+    Picture GetColorSprite() const {
         constexpr std::array adding = {"icon_10040", "icon_10037", "icon_10038", "icon_10040", "icon_10039"};
         constexpr std::array taking = {"ball-sub-blue", "ball-sub-red", "ball-sub-orange", "ball-sub-blue",
                                        "ball-sub-green"};
         const size_t color = size_t(_curBall->ColorType());
-        _iconGo->Get<Sprite>()->SetPicture(SpriteAtlasMgr::GetGameSprite(IsAdd() ? adding[color] : taking[color]));
-        if (_effectGo->IsActive()) _effectGo->Get<Animator>()->Play(fmt::format("Ani_Speical_PlusBall{}", ColorName()));
+        return SpriteAtlasMgr::GetGameSprite(IsAdd() ? adding[color] : taking[color]);
+    }
+    void ShowColor() {
+        _iconGo->Get<Sprite>()->SetPicture(GetColorSprite());
+        if (_effectGo->IsActive()) _effectGo->Get<Animator>()->Play(GetPlusBallAni());
     }
 };
 

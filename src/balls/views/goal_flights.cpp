@@ -11,7 +11,11 @@
 namespace {
 
 class GoalFlight : public Component {
+public:
+    void OnStart() override { CalculateCatEndPos(); }  // its maker has placed it by now
+
 protected:
+    virtual void CalculateCatEndPos() = 0;
     void Fly(float seconds) {
         const Point bend = MainGame::Instance->node->Find("FlyBezier1")->WorldPosition();
         const auto path = VLGeometry::Bezier2Path(node->WorldPosition(), bend, Goal());
@@ -28,8 +32,8 @@ private:
 };
 
 class SavePetFallCtrl final : public GoalFlight {
-public:
-    void OnStart() override {
+private:
+    void CalculateCatEndPos() override {
         const float seconds =
             std::clamp(Distance(node->WorldPosition(), Goal()) / TimeDefine::Now.SafeCatSpeed, 0.4f, 1.5f);
         SoundBase::Play("target_start");
@@ -37,13 +41,12 @@ public:
         Fly(seconds);
     }
 
-private:
     Part<Node> _pet{this, "FX_Special_CatFly"};
 };
 
 class FlowerFallCtrl final : public GoalFlight {
-public:
-    void OnStart() override { Fly(1); }
+private:
+    void CalculateCatEndPos() override { Fly(1); }
 };
 
 const Registered<SavePetFallCtrl> PetFlight("SavePetFallCtrl");

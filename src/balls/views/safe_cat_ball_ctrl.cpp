@@ -75,10 +75,14 @@ Routine SafeCatBallCtrl::LookAbout() {
 void SafeCatBallCtrl::AddRigidbody() {
     DestoryAction();  // it never reaches the bottom, so its energy sets out from here
     CurState = BallState::FALLEN;
-    DelBallCtrl();
+    PetFallAnimator();
 }
 
 void SafeCatBallCtrl::DelBallCtrl() {
+    PetFallAnimator();
+}
+
+void SafeCatBallCtrl::PetFallAnimator() {
     PlayElementDestory();
     node->SetParent(MainGame::Instance->DropBallTf(), Keep::World);
     if (const Ref<BoxCollider> circle = node->Get<BoxCollider>()) circle->SetEnabled(false);

@@ -13,6 +13,7 @@ public:
 private:
     void ShowColor();
     Routine LookAbout();
+    void PetFallAnimator();  // frees the pet, whether its ball bursts or falls
     Routine HopOut();
 
     Ref<Node> _catBall, _catImg;  // the lively one, and the still picture before it

@@ -74,11 +74,17 @@ private:
             co_await Fairies::MoveBethelPath(node, CreateBall::Instance->GetSquareByIndex(target), seconds);
         }
         if (_flight) _flight->Destroy();
+        co_await TouchTrigger(target);
+    }
+    Routine TouchTrigger(int target) {
         if (*_look->hit) {
             GameResMgr::PlayEffectAt(*node, ParticlePools::Instance->GetParticleEffect(_look->hit));
             co_await Seconds(0.2);
-            SoundBase::Play(_look->hitSound);
         }
+        DelayTrigger(target);
+    }
+    void DelayTrigger(int target) {
+        if (*_look->hitSound) SoundBase::Play(_look->hitSound);
         LevelStage::Instance->DestroyNormalWipe(target);
         node->Destroy();
     }
@@ -152,6 +158,21 @@ private:
     std::vector<Fairy> _stars;
 };
 
+void CreatFairyCtrl(const Fairy& fairy, Point from) {
+    const Ref<Node> node = AABUtil::InstantiateGamePrefab("FairyCtrl", LevelStage::Instance->SkillEffectTf());
+    if (!node) return;
+    node->SetWorldPosition(from);
+    node->Get<FairyItemCtrl>()->SetFairyData(fairy);
+}
+
+void CreateNebulaFairyReady(std::vector<Fairy> gems, Point from) {
+    const Ref<Node> ready =
+        AABUtil::InstantiateGamePrefab("FX_Special_GemStarReady", LevelStage::Instance->SkillEffectTf());
+    if (!ready) return;
+    ready->SetWorldPosition(from);
+    ready->Add<GemStars>()->Wait(std::move(gems));
+}
+
 }  // namespace
 
 Tween Fairies::MoveBethelPath(Ref<Node> fairy, Point to, double seconds) {
@@ -172,16 +193,9 @@ void Fairies::CreatFairyList(const ElementBallInfo& record, Point from) {
         const Fairy& fairy = round[size_t(place)];
         if (fairy->CurSkill() == SkillType::NebulaFairy) {
             gems.push_back(fairy);
-        } else if (const Ref<Node> node =
-                       AABUtil::InstantiateGamePrefab("FairyCtrl", LevelStage::Instance->SkillEffectTf())) {
-            node->SetWorldPosition(from);
-            node->Get<FairyItemCtrl>()->SetFairyData(fairy);
+        } else {
+            CreatFairyCtrl(fairy, from);
         }
     }
-    if (gems.empty()) return;
-    const Ref<Node> ready =
-        AABUtil::InstantiateGamePrefab("FX_Special_GemStarReady", LevelStage::Instance->SkillEffectTf());
-    if (!ready) return;
-    ready->SetWorldPosition(from);
-    ready->Add<GemStars>()->Wait(std::move(gems));
+    if (!gems.empty()) CreateNebulaFairyReady(std::move(gems), from);
 }

@@ -79,7 +79,7 @@ TEST_F(TreasureGarden, PaysRoundsInKeysAndMedals) {
         EXPECT_EQ(event().ReturnGiftLevel(), level);
         run.ReadyGame(level);
         run.OnPlay();
-        run.OnWin();
+        run.GameOver(true);
         EXPECT_EQ(items().GetPropNum(GiftKey), keys + count);
         EXPECT_EQ(items().GetPropNum(Gold), gold);
         EXPECT_EQ(event().GiftOldKeyNum, keys);
