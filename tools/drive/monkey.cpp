@@ -388,6 +388,9 @@ void Live(Arguments& arguments) {
         }
         WaitFrames(60);
         if (Below(4) == 0) Do(fmt::format("away {}", OneOf({3600, 40000, 86400, 200000})));
+        // What the driver keeps for `expect` and `stats` would count as the game's memory.
+        Session::Get().ForgetLogAndSounds();
+        Session::Get().statistics = {};
         std::cout << "= level " << Level() << " MB " << MemoryInMegabytes() << std::endl;
     }
 }
