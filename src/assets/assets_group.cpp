@@ -68,17 +68,36 @@ Routine AssetsGroup<T>::WaitLoadGroup(std::vector<std::string> keys) {
     if (keys.empty()) LogHelp::LogError(LogLabel::System, "WaitLoadGroup not res!!!");
     for (const std::string& key : keys) {
         if (IsReady(key)) continue;
-        const Loading<T> load = Assets::Load<T>(key);
-        if constexpr (std::is_same_v<T, Node>) {
-            // The coroutine goes on later in the frame; by then the instance would have started.
-            load.WhenDone([load] {
-                if (load.Result()) load.Result()->SetOn(false);
-            });
-        }
-        const Ref<T> asset = co_await load;
-        if (!load) LogHelp::LogError(LogLabel::System, "AssetsGroup.WaitLoadGroup: {}", key);
-        if (!load || !AddAsset(key, asset) || !asset) load.Release();
+        const Loading<T> load = BeginLoadOne(key);  // awaiting WaitLoadOne would cost another frame for each key
+        co_await load;
+        EndLoadOne(key, load);
     }
+}
+
+template <class T>
+Routine AssetsGroup<T>::WaitLoadOne(std::string key) {
+    const Loading<T> load = BeginLoadOne(key);
+    co_await load;
+    EndLoadOne(key, load);
+}
+
+template <class T>
+Loading<T> AssetsGroup<T>::BeginLoadOne(const std::string& key) {
+    const Loading<T> load = Assets::Load<T>(key);
+    if constexpr (std::is_same_v<T, Node>) {
+        // The coroutine goes on later in the frame; by then the instance would have started.
+        load.WhenDone([load] {
+            if (load.Result()) load.Result()->SetOn(false);
+        });
+    }
+    return load;
+}
+
+template <class T>
+void AssetsGroup<T>::EndLoadOne(const std::string& key, const Loading<T>& load) {
+    const Ref<T> asset = load.Result();
+    if (!load) LogHelp::LogError(LogLabel::System, "AssetsGroup.WaitLoadGroup: {}", key);
+    if (!load || !AddAsset(key, asset) || !asset) load.Release();
 }
 
 template <class T>

@@ -22,6 +22,7 @@ public:
     Ref<T> GetOrWait(const std::string& key);
     // Beside the queue, one after the other; for a routine that waits for them.
     Routine WaitLoadGroup(std::vector<std::string> keys);
+    Routine WaitLoadOne(std::string key);
     void ReleaseOne(const std::string& key);
     void ReleaseAll();
 
@@ -37,6 +38,8 @@ protected:
 private:
     void Run();
     void OnLoadFinish();
+    static Loading<T> BeginLoadOne(const std::string& key);
+    void EndLoadOne(const std::string& key, const Loading<T>& load);
     Ref<T> LoadAssetSyn(const std::string& key);
 
     Loading<T> _loadingHandle;

@@ -41,7 +41,7 @@ DynamicAtlas::DynamicAtlas(int width, int height, std::string name, bool mipmaps
     : _pages(std::make_unique<SharedPages>(SharedPages::Options{std::move(name), width, height, mipmaps})) {}
 
 DynamicAtlas::~DynamicAtlas() {
-    Clear();
+    for (const auto& [name, data] : _usingTexture) data.Sprite.LeaveAtlas();
 }
 
 // --- Placements
@@ -83,13 +83,16 @@ void DynamicAtlas::OnRenderTexture(const std::string& name, float scale, bool is
     if (!Picture::Exists(name)) return Fail(name, callback);
     const Picture picture = Picture(name).PlaceOn(*_pages, scale);
     if (!picture) return LogError("No Area for {}", name);
-    SaveTextureData& data = _usingTexture[name] = {.ReferenceCount = 1, .Sprite = picture};
+    DynamicAtlasMgr& manager = DynamicAtlasMgr::Instance();
+    DynamicAtlasMgr::Record record = manager.AllocateSaveTextureData();
+    record.key() = name;
+    record.mapped() = {.ReferenceCount = 1, .Sprite = picture};
+    SaveTextureData& data = _usingTexture.insert(std::move(record)).position->second;
     if (const AtlasPlace* place = picture.Place()) {
         data.TexIndex = int(place->page);
         data.Scale = float(place->width) / picture.GetSize().width;
         data.Rect = {float(place->area.x + SharedPages::Edge), float(place->area.y + SharedPages::Edge),
                      float(place->width), float(place->height)};
-        DynamicAtlasMgr& manager = DynamicAtlasMgr::Instance();
         if (manager.DelayApply()) manager._changeDataList.emplace_back(this, place->page);
         if (isApply && !manager.DelayApply()) {
             _pages->ApplyTexture(place->page);
@@ -106,15 +109,20 @@ void DynamicAtlas::RemoveTexture(std::string_view key, bool clearRange) {
     if (placed != _usingTexture.end() && --placed->second.ReferenceCount <= 0) {
         const Picture& picture = placed->second.Sprite;
         if (clearRange && picture.Place()) _pages->RemoveTexture(*picture.Place());
-        picture.LeaveAtlas();
-        _usingTexture.erase(placed);
+        DynamicAtlasMgr::Instance().ReleaseSaveTextureData(_usingTexture.extract(placed));
     }
-    if (_usingTexture.empty()) _pages->Reset();
+    if (_usingTexture.empty()) ResetAtlas(false);
 }
 
 void DynamicAtlas::Clear() {
-    for (const auto& [name, data] : std::exchange(_usingTexture, {})) data.Sprite.LeaveAtlas();
-    _pages->Reset();
+    while (!_usingTexture.empty()) {
+        DynamicAtlasMgr::Instance().ReleaseSaveTextureData(_usingTexture.extract(_usingTexture.begin()));
+    }
+    ResetAtlas(true);
+}
+
+void DynamicAtlas::ResetAtlas(bool clearColor) {
+    _pages->Reset(clearColor);
 }
 
 void DynamicAtlas::ApplyTexture() {
@@ -183,6 +191,18 @@ DynamicAtlas& DynamicAtlasMgr::GetDynamicAtlasByType(DynamicAtlasType type) {
 
 DynamicAtlas& DynamicAtlasMgr::GetDynamicAtlas(DynamicAtlasGroup group) {
     return _dynamicAtlasMap.try_emplace(group, int(group), int(group), "").first->second;
+}
+
+DynamicAtlasMgr::Record DynamicAtlasMgr::AllocateSaveTextureData() {
+    if (_saveTextureDataList.empty()) return DynamicAtlas::Placements{{"", {}}}.extract("");
+    Record record = std::move(_saveTextureDataList.back());
+    _saveTextureDataList.pop_back();
+    return record;
+}
+
+void DynamicAtlasMgr::ReleaseSaveTextureData(Record record) {
+    std::exchange(record.mapped(), {}).Sprite.LeaveAtlas();
+    _saveTextureDataList.push_back(std::move(record));
 }
 
 void DynamicAtlasMgr::ResetRoomAtlas() {

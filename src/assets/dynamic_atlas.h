@@ -45,12 +45,14 @@ public:
     bool ReleaseSprite(std::string_view key);
 
     void Clear();
+    void ResetAtlas(bool clearColor);  // frees all areas; call it when no picture is placed
     void ApplyTexture();
     const SaveTextureData* Find(std::string_view key) const;
     const SharedPages& Pages() const { return *_pages; }
 
 private:
     friend class DynamicAtlasMgr;
+    using Placements = std::map<std::string, SaveTextureData, std::less<>>;
     struct WebpSpriteInfo {
         int RefCount = 0;
         Picture Sprite;
@@ -59,7 +61,7 @@ private:
     void OnRenderTexture(const std::string& name, float scale, bool isApply, const OnCallBackTexRect& callback);
 
     std::unique_ptr<SharedPages> _pages;
-    std::map<std::string, SaveTextureData, std::less<>> _usingTexture;
+    Placements _usingTexture;
     std::map<std::string, WebpSpriteInfo, std::less<>> _atlasSprites;
 };
 
@@ -84,8 +86,16 @@ public:
     void AppleChangeAtlas();
     bool DelayApply() const { return _delayApply; }
 
+    void ClearAllCache() { _saveTextureDataList.clear(); }
+
 private:
     friend class DynamicAtlas;
+    // Placement records are pooled as nodes of the atlases' maps.
+    using Record = DynamicAtlas::Placements::node_type;
+    Record AllocateSaveTextureData();
+    void ReleaseSaveTextureData(Record record);
+
+    std::vector<Record> _saveTextureDataList;
     std::map<DynamicAtlasType, DynamicAtlas> _named;
     std::map<DynamicAtlasGroup, DynamicAtlas> _dynamicAtlasMap;
     std::vector<std::pair<Ref<DynamicAtlas>, size_t>> _changeDataList;  // pages

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "assets/webp_image.h"
 #include "core/device.h"
 #include "engine/base/log.h"
 #include "engine/scene/registered.h"
@@ -77,6 +78,7 @@ void DynamicWebpImage::OnGetTextureCompleted(const std::string&, SaveTextureData
     if (!data.Sprite) return;
     _sprites.push_back(data.Sprite);
     SetBeside(*this, data.Sprite);
+    SetSpriteShape(*node, fields.border, fields.pivot);
     if (fields.release == TextureReleaseType::NoRelease && data.ReferenceCount == 1) data.ReferenceCount = 2;
 }
 
@@ -95,7 +97,15 @@ void DynamicWebpImage::RemoveImage(bool clearRange) {
     SetBeside(*this, {});
 }
 
+void DynamicWebpImage::EditorSetSprite() {
+    ShowForEditing(*node, fields.pictures.empty() ? Picture() : fields.pictures[0], fields.border);
+}
+
 // --- DynamicStringImage
+
+void DynamicStringImage::EditorSetSprite() {
+    if (!GetKey().empty()) SetBeside(*this, GetKey());
+}
 
 std::string DynamicStringImage::GetKey() const {
     return KeyOf(fields.assetName, fields.groupName);

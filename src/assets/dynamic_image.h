@@ -21,6 +21,8 @@ public:
         DynamicAtlasType atlas = DynamicAtlasType::View;
         TextureReleaseType release = TextureReleaseType::None;
         float lowScale = 0.5f;  // on low-end devices
+        std::optional<Insets> border;
+        std::optional<Point> pivot;
     } fields;
 
     void SetWebpFile(const Picture& picture) { fields.pictures = {picture}; }  // shown by the next SetSprite
@@ -28,6 +30,7 @@ public:
     Picture GetSpriteByIndex(int index) const;  // null unless it has been shown since the last RemoveImage
     Picture GetSpriteByName(std::string_view key) const;
     void RemoveImage(bool clearRange = true);
+    void EditorSetSprite();
 
     void OnCreate() override;
     void OnEnable() override;
@@ -58,6 +61,7 @@ public:
     static void Show(Node& node, DynamicAtlasType atlas, std::string_view key);
     void SetAtlasType(DynamicAtlasType type) { fields.atlas = type; }
     std::string GetKey() const;
+    void EditorSetSprite();  // an editing aid: shows its picture outside the atlas
 
     void OnEnable() override;
     void OnDisable() override;

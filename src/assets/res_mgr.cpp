@@ -17,6 +17,7 @@ void ResMgr::OnCreate() {
 void ResMgr::OnDestroy() {
     PrefabGroup.ReleaseAll();
     InstantiateGroup.ReleaseAll();
+    TextAssetGroup.ReleaseAll();
 }
 
 void ResMgr::CreateBgSprte(const Picture& picture) {
@@ -57,6 +58,10 @@ Routine ResMgr::RunRoomTexture() {
 
 Ref<Node> ResMgr::GetTreasureRoom() {
     return MainObjectLoader::Instance().GetOrWaitObject(MainObjectLoader::Garden);
+}
+
+Picture ResMgr::GetAreaTaskIcon(const std::string& areaName, std::string_view iconName) {
+    return SpriteAtlasMgr::GetSprite(areaName + "AtlasIcon", iconName);
 }
 
 Picture ResMgr::GetMagicHatIcon(std::string_view spriteName) {

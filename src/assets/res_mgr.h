@@ -21,6 +21,7 @@ public:
 
     AssetsGroup<Template> PrefabGroup;
     ::InstantiateGroup InstantiateGroup{"CommonInstantiate"};  // popups, open or cached
+    AssetsGroup<TextAsset> TextAssetGroup;  // texts and bytes; the decoder reads the files of pictures by itself
 
     // Open popups, the newest last. Entries whose popup was destroyed are dropped on the way.
     const std::vector<ViewInfo>& ViewStack();
@@ -44,6 +45,7 @@ public:
     void EnqueueNode(std::string nodeName);
 
     static Ref<Node> GetTreasureRoom();
+    static Picture GetAreaTaskIcon(const std::string& areaName, std::string_view iconName);
     static Picture GetMagicHatIcon(std::string_view spriteName);
     static Picture GetAttireIcon(std::string_view spriteName);
 

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "assets/webp_image.h"
+#include "core/device.h"
 #include "core/log_help.h"
 #include "core/singleton.h"
 #include "engine/platform/files.h"
@@ -51,11 +52,15 @@ Atlas* Find(std::string_view name) {
 
 }  // namespace
 
+std::string SpriteAtlasMgr::GetAtlasName(std::string_view name) {
+    return std::string(name) + (Device::ISLow() ? "Low" : "");
+}
+
 Picture SpriteAtlasMgr::GetSprite(std::string_view atlasName, std::string_view name) {
     Atlas* atlas = Find(atlasName);
     if (!atlas) return {};
     if (!std::exchange(atlas->isCached, true)) {
-        LogHelp::LogWarning(LogLabel::System, "LoadSprite WaitForCompletion!!!!{}", atlasName);
+        LogHelp::LogWarning(LogLabel::System, "LoadSprite WaitForCompletion!!!!{}", GetAtlasName(atlasName));
     }
     for (const std::string& folder : atlas->folders) {
         const std::string key = folder + "/" + std::string(name);
@@ -72,7 +77,7 @@ Routine SpriteAtlasMgr::LoadAtlasByName(std::string name) {
         return std::max(sprite.GetSize().width, sprite.GetSize().height) > LargestSprite;
     });
     co_await WaitUntilDecoded(sprites);
-    atlas->isCached = true;
+    if (std::exchange(atlas->isCached, true)) LogHelp::LogWarning(LogLabel::System, "CacheSpriteAtlas fail ->{}", name);
 }
 
 void SpriteAtlasMgr::ReleaseAtlas(std::string_view name) {

@@ -1,6 +1,7 @@
 // Pictures by their file names alone, out of the folders that belong to an atlas:
 //     SpriteAtlasMgr::GetSprite("KitchenAtlasIcon", task.Icon)
 #pragma once
+#include <string>
 #include <string_view>
 
 #include "engine/graphics/picture.h"
@@ -8,6 +9,9 @@
 
 namespace SpriteAtlasMgr {
 
+// On low-end devices the name of its "Low" variant: the same pictures, read at two thirds of their size. It is cached
+// under the name that was asked for.
+std::string GetAtlasName(std::string_view name);
 Picture GetSprite(std::string_view atlas, std::string_view name);  // null when the atlas has no such picture
 inline Picture GetGameSprite(std::string_view name) {              // of the board
     return GetSprite("GameAtlas", name);

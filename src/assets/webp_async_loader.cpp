@@ -7,11 +7,8 @@
 
 namespace {
 
-PictureHold Load(const std::string& key) {
-    if (Picture::Exists(key)) {
-        Picture(key).Prepare();
-        return PictureHold(key);
-    }
+PictureHold Hold(const std::string& key) {
+    if (Picture::Exists(key)) return PictureHold(key, PictureHold::Soft);
     LogHelp::LogError(LogLabel::System, "WebpLoading Fail!! {}", key);
     return {};
 }
@@ -19,7 +16,7 @@ PictureHold Load(const std::string& key) {
 }  // namespace
 
 bool WebpAsyncLoader::TryPrepare(const std::string& key) {
-    if (key == _loadingKey && !_loading.Get()) _loading = Load(key);  // it was cancelled a moment ago
+    if (key == _loadingKey && !_loading.Get()) _loading = Hold(key);  // it was cancelled a moment ago
     if (HasPreparing(key)) return false;
     _readySet.insert(key);
     LoadNext();
@@ -34,7 +31,7 @@ void WebpAsyncLoader::LoadNext() {
     if (!_loadingKey.empty() || _readySet.empty()) return;
     _loadingKey = *_readySet.begin();
     _readySet.erase(_loadingKey);
-    _loading = Load(_loadingKey);
+    _loading = Hold(_loadingKey);
     _loading.Get().Prepare({this, &WebpAsyncLoader::OnLoadFinish});
 }
 
@@ -49,19 +46,23 @@ void WebpAsyncLoader::OnLoadFinish() {
 }
 
 Picture WebpAsyncLoader::GetOrWaitLoad(const std::string& key) {
-    if (IsReady(key)) return _resultsDic[key].Get();
-    if (key == _loadingKey && _loading.Get()) return _loading.Get();
-    _readySet.erase(key);
-    LogHelp::LogWarning(LogLabel::System, "LoadWebp Syn!!!!!!! {}", key);
-    PictureHold loaded = Load(key);
-    return loaded.Get() ? (_resultsDic[key] = std::move(loaded)).Get() : Picture();
+    if (!IsReady(key)) {
+        _readySet.erase(key);
+        if (key != _loadingKey) LogHelp::LogWarning(LogLabel::System, "LoadWebp Syn!!!!!!! {}", key);
+        PictureHold hold = Hold(key);
+        if (!hold.Get()) return {};
+        _resultsDic[key] = std::move(hold);
+    }
+    const Picture& picture = _resultsDic[key].Get();
+    picture.Decode();
+    return picture;
 }
 
 // Warnings, not errors: a player who leaves a scene quickly causes them.
 void WebpAsyncLoader::ReleaseSprite(const std::string& key) {
-    if (_resultsDic.erase(key)) return;
+    const bool wasReady = _resultsDic.erase(key);
     if (key == _loadingKey) {
-        LogHelp::LogWarning(LogLabel::System, "ReleaseSprite in loading!!{}", key);
+        if (!wasReady) LogHelp::LogWarning(LogLabel::System, "ReleaseSprite in loading!!{}", key);
         _loading = {};
     } else if (_readySet.erase(key)) {
         LogHelp::LogWarning(LogLabel::System, "ReleaseSprite in readying!!{}", key);

@@ -1,5 +1,5 @@
-// Large pictures that will be needed soon: loaded in the background one after the other, and kept until released.
-// Other pictures are simply loaded when they are first drawn.
+// Large pictures that will be needed soon: loaded in the background one after the other, and kept until released
+// (see PictureHold::Soft). Other pictures are simply loaded when they are first drawn.
 #pragma once
 #include <map>
 #include <string>
@@ -14,7 +14,7 @@ public:
     bool TryPrepare(const std::string& key);  // false when it holds the key already
     bool HasPreparing(const std::string& key) const;
     bool IsReady(const std::string& key) const { return _resultsDic.contains(key); }
-    // Doesn't block: a picture that is still loading appears when it is there. Null for an unknown key.
+    // Blocks until the picture is decoded. Null for an unknown key.
     Picture GetOrWaitLoad(const std::string& key);
     void ReleaseSprite(const std::string& key);  // also cancels a load
 

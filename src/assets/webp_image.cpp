@@ -3,6 +3,8 @@
 #include <memory>
 #include <utility>
 
+#include "assets/webp_async_loader.h"
+#include "core/device.h"
 #include "core/log_help.h"
 #include "engine/scene/registered.h"
 
@@ -35,9 +37,41 @@ bool WebpTexturesPool::ReleaseTexture(const std::string& key) {
     return true;
 }
 
+void SetSpriteShape(Node& node, const std::optional<Insets>& border, const std::optional<Point>& pivot) {
+    const Ref<PictureComponent> image = node.Get<PictureComponent>();
+    if (image && border) image->border = border;
+    if (pivot) node.SetPivot(*pivot);
+}
+
+void ShowForEditing(Node& node, const Picture& file, std::optional<Insets>& border) {
+    const Ref<PictureComponent> image = node.Get<PictureComponent>();
+    if (!image) return;
+    if (file) {
+        image->SetPicture(file);
+        image->border = border;
+    } else if (image->fields.picture) {
+        const Slices& baked = image->fields.picture.GetSlices();
+        border = image->border.value_or(Insets{baked.left, baked.top, baked.right, baked.bottom});
+    }
+}
+
+void WebpImage::OnStart() {
+    const Ref<PictureComponent> image = node->Get<PictureComponent>();
+    if (!image || image->fields.picture) return;
+    const std::string& key = fields.TextureFile;
+    if (key.empty()) return LogWarning("WebpImage not texture {}", node->Parent()->Name());  // code may set one later
+    WebpAsyncLoader& loader = WebpAsyncLoader::Instance();
+    const bool isCached = loader.HasPreparing(key);
+    if (isCached) LogHelp::LogDebug(LogLabel::System, "has cache image {}", key);
+    image->SetPicture(isCached ? loader.GetOrWaitLoad(key) : Picture(key));
+    image->fields.picture.Decode();
+}
+
 void WebpImage::OnEnable() {
+    SetSpriteShape(*node, fields.border, fields.pivot);
     const Ref<PictureComponent> image = node->Get<PictureComponent>();
     if (!image || image->fields.picture.Key().empty()) return;
+    if (Device::ISLow()) image->fields.picture.LimitDetail(fields.lowScale);
     _pool = &WebpTexturesPool::Instance();
     _held = _pool->GetTexture(image->fields.picture.Key(), fields.IsRelease).Key();
 }
@@ -80,6 +114,6 @@ Routine WebpGroup::WaitLoadGroup(std::vector<std::string> keys) {
 Picture WebpGroup::LoadAssetSyn(const std::string& key) {
     LogHelp::LogWarning(LogLabel::System, "LoadWebpSyn!!! {}", key);
     _sprites[key] = PictureHold(key);
-    _sprites[key].Get().Prepare();
+    _sprites[key].Get().Decode();
     return _sprites[key].Get();
 }

@@ -21,14 +21,27 @@ private:
     std::map<std::string, WebpTexturesInfo> _texturesPool;
 };
 
+// Gives the image on a node other 9-slice borders than those of its picture, and another pivot. Null changes nothing.
+void SetSpriteShape(Node& node, const std::optional<Insets>& border, const std::optional<Point>& pivot);
+// An editing aid: shows `file` outside any pool or atlas. Without a file it takes the borders of the shown picture.
+void ShowForEditing(Node& node, const Picture& file, std::optional<Insets>& border);
+
 // Beside an Image or Sprite: its picture is loaded when the node becomes active, not with the template, and unloaded
 // when it becomes inactive.
 class WebpImage final : public Component, public PictureLoader {
 public:
     struct Fields {
         bool IsRelease = true;
+        std::string TextureFile;  // for an image without a picture: shown at the start, by WebpAsyncLoader if it has it
+        std::optional<Insets> border;
+        std::optional<Point> pivot;
+        float lowScale = 2.f / 3;  // on low-end devices
     } fields;
+
+    void EditorSetSprite() { ShowForEditing(*node, fields.TextureFile, fields.border); }
+
     void OnEnable() override;
+    void OnStart() override;
     void OnDisable() override;
 
 private:

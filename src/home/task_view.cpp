@@ -1,4 +1,5 @@
 // The open tasks of the room as a list. Paying for one closes the list, and the room builds it.
+#include "assets/res_mgr.h"
 #include "core/log_help.h"
 #include "engine/clips/clip_player.h"
 #include "engine/graphics/image.h"
@@ -36,7 +37,7 @@ public:
         _taskId = id;
         _taskText->SetKey("^" + conf.TaskName);
         _starNum->SetText(std::to_string(conf.Cost));
-        _icon->SetPicture(MainLoader::Instance().CurRoomLoader().GetTaskIconAsset(id));
+        _icon->SetPicture(ResMgr::GetAreaTaskIcon(DataManager::Get<AreaModule>().GetCurAreaName(), conf.Icon));
         _tick->SetOn(false);
         _doIt->node->SetScale(1);
     }

@@ -151,4 +151,22 @@ TEST_F(Atlases, ThePoolCountsHoldersAndPins) {
     EXPECT_FALSE(pool.ReleaseTexture("A/tea"));
 }
 
+TEST_F(Atlases, ComponentsGiveTheirImageABorderAndAPivot) {
+    const Ref<DynamicWebpImage> dynamic = MakeInactive<DynamicWebpImage>("A/tea");
+    const Insets border = {1, 2, 3, 4};
+    dynamic->fields.border = border;
+    dynamic->fields.pivot = Point{0, 1};
+    dynamic->node->SetOn(true);
+    EXPECT_EQ(dynamic->node->Get<Image>()->border, border);
+    EXPECT_EQ(dynamic->node->GetPlacement().pivot, (Point{0, 1}));
+    dynamic->EditorSetSprite();
+    EXPECT_EQ(Shown(dynamic), Picture("A/tea"));  // outside the atlas
+
+    const Ref<WebpImage> large = MakeInactive<WebpImage>();
+    large->fields.TextureFile = "A/wall.bytes";
+    large->node->SetOn(true);
+    RunFrames(1);
+    EXPECT_EQ(Shown(large), Picture("A/wall"));
+}
+
 }  // namespace

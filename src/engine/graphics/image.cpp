@@ -132,6 +132,7 @@ void PictureComponent::DrawPicture(DrawList& list, const Matrix& toScreen, Box b
     const Region region = fields.picture.Use();
     Slices slices = fields.picture.GetSlices();
     if (fields.sliced.on) {
+        if (border) slices = {slices.picture, border->left, border->bottom, border->right, border->top};
         if (fields.sliced.sidesOnly) slices.top = slices.bottom = 0;
         return list.AddSliced(toScreen, region, slices, fields.sliced.corners, box, paint);
     }

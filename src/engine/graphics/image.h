@@ -51,7 +51,8 @@ public:
         MaskUse mask = MaskUse::None;
     } fields;
 
-    bool replaced = false;  // another component of the node draws in its place
+    std::optional<Insets> border;  // in place of the borders that its picture was baked with
+    bool replaced = false;         // another component of the node draws in its place
 
     void SetPicture(const Picture& picture);  // also when the node's size hangs on it
     void SetAlpha(float alpha) { fields.color.alpha = alpha; }

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <cstring>
 
+#include "engine/graphics/batching.h"
 #include "engine/graphics/drawable.h"
 #include "engine/graphics/glyph_pages.h"
 #include "engine/graphics/letterbox.h"
@@ -20,7 +21,7 @@ namespace {
 Renderer* Target = nullptr;
 Color Ground = Rgb(0x2a0f33);
 bool IsDryRun = false, IsCulling = true;
-DrawData Culled;
+DrawData Batched;
 Painter::Statistics Last;
 void (*PaintMargins)(DrawList&, const Box&) = nullptr;
 
@@ -147,6 +148,7 @@ float FillOf(const DrawData& frame) {
 bool Draw(bool withPixels) {
     static std::vector<DrawItem> items;
     static Occlusion occlusion;
+    static Batching batching;
     AllGlyphPages().BeginFrame();
     Pictures::Update(*Target);
     List().Begin(World::ScreenPixels());
@@ -157,11 +159,12 @@ bool Draw(bool withPixels) {
     if (PaintMargins && margins.Screen() != List().Screen()) PaintMargins(margins, frame);
     Last.letters = AllGlyphPages().NewLetters();
     const std::vector<int>& glyphPages = AllGlyphPages().Update(*Target);
-    Culled = IsCulling ? occlusion.Cull(List(), Pictures::FindParts) : DrawData::Of(List());
-    Last.isNew = !Shown.Equals(Culled);
+    const DrawData culled = IsCulling ? occlusion.Cull(List(), Pictures::FindParts) : DrawData::Of(List());
+    Last.isNew = !Shown.Equals(culled);
     if (!Last.isNew) return false;
-    Shown.Set(Culled);
-    if (withPixels) Target->Draw(Culled, Ground, glyphPages, DrawData::Of(margins), {frame.x, frame.y});
+    Shown.Set(culled);
+    Batched = IsCulling ? batching.Merge(culled) : culled;
+    if (withPixels) Target->Draw(Batched, Ground, glyphPages, DrawData::Of(margins), {frame.x, frame.y});
     return true;
 }
 
@@ -220,10 +223,10 @@ bool SavePicture(const std::string& file) {
 }
 
 Statistics LastFrame() {
-    Last.calls = int(Culled.commands.size());
-    Last.quads = int(Culled.vertices.size() / 4);
+    Last.calls = int(Batched.commands.size());
+    Last.quads = int(Batched.vertices.size() / 4);
     Last.newTextureBytes = Pictures::NewTextureBytes();
-    Last.fill = FillOf(Culled);
+    Last.fill = FillOf(Batched);
     return Last;
 }
 

@@ -16,8 +16,9 @@
 
 namespace {
 
-constexpr size_t BytesPerFrame = size_t(4) << 20;  // uploaded
-constexpr size_t MostBytes = size_t(124) << 20;    // of textures; beyond that the least recently used are freed
+constexpr size_t BytesPerFrame = size_t(4) << 20;    // uploaded
+constexpr size_t MostBytes = size_t(120) << 20;      // of textures; beyond that the least recently used are freed
+constexpr size_t MostBytesHeld = size_t(125) << 20;  // beyond that softly held ones too
 // But not what was drawn within so many frames: it may only be blinking, as bulbs and eyes do.
 constexpr int FramesToKeep = 60, FramesToKeepSmall = 600;
 constexpr int SmallSide = 512;   // smaller pictures are often drawn scaled down, so they get mipmaps
@@ -45,10 +46,12 @@ struct PictureSource : Object {
     Region whole, coarse;            // in its own texture; the one of a smaller window, until the sharper one is there
     std::vector<OpaqueRegions> opaque;
     bool isBakedPage = false;
+    bool isWaitedFor = false;    // it is uploaded whole, in one frame
     bool followsScreen = false;  // its place in the atlas was cut to the window's size
     size_t bytes = 0;
     int lastUse = 0, lastDrawn = -FramesToKeepSmall;  // preparing uses it too
-    int holds = 0;
+    int holds = 0, firmHolds = 0;
+    float mostDetail = 1;
     std::optional<int> dropAt;    // the frame in which it is freed, unless it is used before
     std::vector<Action> waiting;  // for its pixels
 
@@ -124,23 +127,20 @@ public:
 
     void Want(PictureSource& source) {
         source.Touch();
-        if (source.state != PictureSource::Idle || !_starts) return;
-        source.state = PictureSource::Loading;
-        _present.push_back(&source);
-        PictureForm form = source.form;
-        if (!source.plain) form.detail = form.trims ? std::min(Detail, ScreenDetail) : Detail;
-        if (source.atlas != &_pages) form.mipmaps &= _mipmaps;
+        if (!BeginLoad(source)) return;
         const auto pixels = std::make_shared<PictureFile>();
+        const auto read = [pixels, file = source.file, form = FormOf(source)] { *pixels = ReadPicture(file, form); };
         const auto done = [pixels, &source] {
-            const bool isRead = !pixels->levels.empty();
-            source.whole = pixels->whole;
-            source.opaque = pixels->opaque;
-            source.pixels = std::move(*pixels);
-            source.state = isRead ? PictureSource::Sending : PictureSource::Failed;
-            if (!isRead) LogError("the picture {} can't be read", source.file);
+            if (source.state == PictureSource::Loading) EndLoad(source, std::move(*pixels));  // else Decode was first
             for (const Action& call : std::exchange(source.waiting, {})) call();
         };
-        RunInBackground([pixels, file = source.file, form] { *pixels = ReadPicture(file, form); }, {&source, done});
+        RunInBackground(read, {&source, done});
+    }
+    void Decode(PictureSource& source) {
+        source.Touch();
+        BeginLoad(source);
+        source.isWaitedFor = source.state != PictureSource::Ready;
+        if (source.state == PictureSource::Loading) EndLoad(source, ReadPicture(source.file, FormOf(source)));
     }
 
     bool Update(Renderer& renderer, size_t budget) {  // answers whether there is more to see now
@@ -150,14 +150,19 @@ public:
         FollowScreen();
         DropUnloaded();
         MakeRoom();
+        ReloadHeld();
         for (int texture : std::exchange(_dropped, {})) renderer.RemoveTexture(texture);
-        SharedPages::RemoveDroppedTextures(renderer);
+        SharedPages::RemoveUnusedTextures(renderer);
         bool more = false;
         _newBytes = 0;
         for (PictureSource* source : _present) {
             if (source->state != PictureSource::Sending || !budget || source->IsHeldBack()) continue;
+            if (source->atlas && !source->place) {
+                source->place = source->atlas->InsertArea(source->pixels.width, source->pixels.height);
+            }
             if (source->texture < 0) {  // making a texture costs by its whole size, however few rows follow now
-                const size_t size = source->pixels.levels[0].bytes.size();
+                const size_t page = source->place ? source->atlas->BytesToMake(source->place->page) : 0;
+                const size_t size = std::max(page, source->pixels.levels[0].bytes.size());
                 if (_newBytes && _newBytes + size > mostNew) continue;
                 _newBytes += size;
             }
@@ -179,7 +184,8 @@ public:
     }
     void UnloadLarge() {
         for (PictureSource* source : _present) {
-            if (!source->form.mipmaps) source->dropAt = Frame + 2;  // a whole drawing lies between
+            if (!source->form.mipmaps) source->dropAt = Frame + 2;   // a whole drawing lies between
+            source->lastDrawn = Frame + 2 - FramesToSpare(*source);  // the old scene's don't blink any more
         }
     }
 
@@ -203,11 +209,35 @@ public:
         return {};
     }
 
+    bool HasYielded(const PictureSource& source) const {
+        return std::ranges::any_of(_yielded, [&](const auto& one) { return one.first == &source; });
+    }
     void ForgetRenderer() { _starts = 0; }
     size_t NewBytes() const { return _newBytes; }
     size_t Bytes() const { return _bytes + SharedPages::TextureBytes(); }
 
 private:
+    bool BeginLoad(PictureSource& source) {
+        if (source.state != PictureSource::Idle || !_starts) return false;
+        source.state = PictureSource::Loading;
+        _present.push_back(&source);
+        return true;
+    }
+    PictureForm FormOf(const PictureSource& source) const {
+        PictureForm form = source.form;
+        if (!source.plain) form.detail = std::min({Detail, source.mostDetail, form.trims ? ScreenDetail : 1});
+        if (source.atlas != &_pages) form.mipmaps &= _mipmaps;
+        return form;
+    }
+    static void EndLoad(PictureSource& source, PictureFile pixels) {
+        const bool isRead = !pixels.levels.empty();
+        source.whole = pixels.whole;
+        source.opaque = pixels.opaque;
+        source.pixels = std::move(pixels);
+        source.state = isRead ? PictureSource::Sending : PictureSource::Failed;
+        if (!isRead) LogError("the picture {} can't be read", source.file);
+    }
+
     void ReadList() {
         _folder = ProgramFolders().assets;
         const std::string file = _folder + "/pictures.txt";
@@ -274,7 +304,7 @@ private:
         _bytes = 0;
         _dropped.clear();
         SharedPages::ForgetTextures();
-        _pages.Reset();
+        _pages.Reset(true);
         for (PictureSource* source : _present) {
             ForgetTexture(*source);
             source->coarse = {};
@@ -297,7 +327,8 @@ private:
                 renderer.AddTexture(Renderer::Format::Color, first.width, first.height, int(levels.size()));
         }
         const size_t row = size_t(first.width) * 4;
-        const int rows = std::min(first.height - source.sentRows, int(std::min(budget / row + 1, size_t(1) << 20)));
+        const size_t mostRows = std::exchange(source.isWaitedFor, false) ? SIZE_MAX : budget / row + 1;
+        const int rows = int(std::min(size_t(first.height - source.sentRows), mostRows));
         renderer.SetPixels(source.texture, 0, 0, source.sentRows, first.width, rows,
                            &first.bytes[size_t(source.sentRows) * row]);
         source.sentRows += rows;
@@ -319,7 +350,6 @@ private:
     void SendToPage(PictureSource& source, Renderer& renderer, size_t& budget) {
         const PictureFile pixels = std::exchange(source.pixels, {});
         budget -= std::min(budget, pixels.levels[0].bytes.size());
-        if (!source.plain) source.place = source.atlas->InsertArea(pixels.width, pixels.height);
         if (!source.place || source.place->width != pixels.width || source.place->height != pixels.height) {
             LogError("the picture {} has another size than the list of pictures says", source.file);
             source.state = PictureSource::Failed;
@@ -341,7 +371,7 @@ private:
         std::erase_if(_present, [](PictureSource* source) { return source->state == PictureSource::Idle; });
     }
     void Drop(PictureSource& source) {
-        if (source.IsMade() || source.holds) return;
+        if (source.IsMade() || source.firmHolds) return;
         if (source.state != PictureSource::Ready && source.state != PictureSource::Sending) return;
         DropCoarse(source);
         if (source.plain) {
@@ -357,37 +387,62 @@ private:
     }
     void DropUnloaded() {
         for (PictureSource* source : _present) {
-            if (source->dropAt && Frame >= *source->dropAt) Drop(*source);
+            if (source->dropAt && Frame >= *source->dropAt && !source->holds) Drop(*source);
         }
         ForgetIdle();
     }
-    // For what is about to be uploaded too. Small pictures go last: they are many, and free little.
+
+    static size_t AtDetail(size_t bytes) { return size_t(double(bytes) * Detail * Detail); }
+    size_t BytesAfterUploads() const {
+        size_t bytes = Bytes();
+        for (const PictureSource* source : _present) {
+            if (source->state == PictureSource::Sending && !source->atlas)
+                bytes += source->pixels.levels[0].bytes.size();
+        }
+        return bytes;
+    }
+    static int FramesToSpare(const PictureSource& source) {
+        return source.form.trims ? FramesToKeep : FramesToKeepSmall;
+    }
+    static bool IsSpare(const PictureSource& source) {
+        return Frame - source.lastDrawn >= FramesToSpare(source) && !source.atlas && !source.isBakedPage &&
+               !source.firmHolds;
+    }
     void MakeRoom() {
-        const auto isFull = [this] {
-            size_t bytes = Bytes();
-            for (const PictureSource* source : _present) {
-                if (source->state == PictureSource::Sending && !source->atlas)
-                    bytes += source->pixels.levels[0].bytes.size();
-            }
-            return double(bytes) > double(MostBytes) * Detail * Detail;
-        };
-        if (!isFull()) return;
+        if (BytesAfterUploads() <= AtDetail(MostBytes)) return;
+        // Small pictures go last: they are many, and free little.
         std::ranges::sort(_present, {}, [](const PictureSource* s) { return std::pair(!s->form.trims, s->lastUse); });
         for (PictureSource* source : _present) {
-            const int spared = source->form.trims ? FramesToKeep : FramesToKeepSmall;
-            if (Frame - source->lastDrawn < spared || source->atlas || source->isBakedPage) continue;
-            Drop(*source);
-            if (!isFull()) break;
+            if (IsSpare(*source) && !source->holds && BytesAfterUploads() > AtDetail(MostBytes)) Drop(*source);
         }
+        if (BytesAfterUploads() > AtDetail(MostBytesHeld)) YieldHeld();
         ForgetIdle();
+    }
+    void YieldHeld() {
+        std::ranges::sort(_present, {}, &PictureSource::bytes);  // the smaller, the sooner it is back
+        for (PictureSource* source : _present) {
+            if (!source->bytes || !IsSpare(*source) || BytesAfterUploads() <= AtDetail(MostBytesHeld)) continue;
+            _yielded.emplace_back(source, source->bytes);
+            Drop(*source);
+        }
+    }
+    void ReloadHeld() {
+        std::erase_if(_yielded,
+                      [](const auto& one) { return !one.first->holds || one.first->state != PictureSource::Idle; });
+        if (_yielded.empty() || IsLoading()) return;
+        size_t needed = Bytes() + BytesPerFrame / 2;  // a margin, so that they don't come and go
+        for (const PictureSource* source : _present) needed -= IsSpare(*source) && !source->holds ? source->bytes : 0;
+        const auto& [source, bytes] = _yielded.back();
+        if (needed + bytes <= AtDetail(MostBytesHeld)) Want(*source);
     }
 
     std::string _folder;
     std::map<std::string, PictureEntry, std::less<>> _entries;  // stay for ever: pictures point to them
     std::map<std::string, PictureSource> _sources;
-    std::vector<PictureSource*> _present;  // all but the idle ones
-    std::vector<int> _dropped;             // textures
-    SharedPages _pages{{.name = "Shared", .grows = false}};
+    std::vector<PictureSource*> _present;                     // all but the idle ones
+    std::vector<std::pair<PictureSource*, size_t>> _yielded;  // softly held, but unloaded for room; with their bytes
+    std::vector<int> _dropped;                                // textures
+    SharedPages _pages{{.name = "Shared", .powersOfTwo = true}};
     int _starts = 0;
     size_t _bytes = 0, _newBytes = 0;
     bool _mipmaps = true;
@@ -468,6 +523,7 @@ Region Picture::Use() const {
         if (source->plain->state == PictureSource::Ready) source = source->plain;
     }
     if (source->state != PictureSource::Ready) {
+        if (Store::Get().HasYielded(*source)) Store::Get().Decode(*source);  // its holder counts on it
         Store::Get().Want(*source);
         source->lastDrawn = Frame;
         if (source->coarse.texture >= 0) return source->coarse;
@@ -491,6 +547,14 @@ void Picture::Prepare(Action whenLoaded) const {
     }
 }
 
+void Picture::Decode() const {
+    if (_entry) Store::Get().Decode(*_entry->source);
+}
+
+void Picture::LimitDetail(float detail) const {
+    if (_entry && !_entry->source->isBakedPage) _entry->source->mostDetail = detail;
+}
+
 bool Picture::IsLoaded() const {
     return _entry && _entry->source->state == PictureSource::Ready;
 }
@@ -507,12 +571,16 @@ bool ReadValue(const Value& from, Picture& to) {
     return true;
 }
 
-PictureHold::PictureHold(std::string_view key) : _picture(key) {
-    if (_picture) _picture._entry->source->holds++;
+PictureHold::PictureHold(std::string_view key, Kind kind) : _picture(key), _kind(kind) {
+    if (!_picture) return;
+    _picture._entry->source->holds++;
+    _picture._entry->source->firmHolds += kind == Firm;
 }
 
 PictureHold::~PictureHold() {
-    if (_picture && --_picture._entry->source->holds == 0) _picture.Unload();
+    if (!_picture) return;
+    _picture._entry->source->firmHolds -= _kind == Firm;
+    if (--_picture._entry->source->holds == 0) _picture.Unload();
 }
 
 namespace Pictures {

@@ -41,7 +41,9 @@ public:
     Region Use() const;  // what to draw now
     // Starts loading, for what will be shown soon. Calls back in a later frame, also when it can't be read.
     void Prepare(Action whenLoaded = {}) const;
-    bool IsLoaded() const;  // it has a texture
+    void Decode() const;                   // at once, holding up the frame, unless its pixels are there
+    bool IsLoaded() const;                 // it has a texture
+    void LimitDetail(float detail) const;  // from now on it is read at most so large
     // Frees its texture, unless somebody holds it or still draws it. It is loaded again when it is next drawn.
     void Unload() const;
 
@@ -63,11 +65,14 @@ bool ReadValue(const Value& from, Picture& to);
 // Keeps a picture loaded. The last hold unloads it.
 class PictureHold {
 public:
+    // Soft: while memory is scarce and the picture isn't drawn it is unloaded, and it returns when there is room again.
+    enum Kind { Firm, Soft };
     PictureHold() = default;
-    explicit PictureHold(std::string_view key);
-    PictureHold(PictureHold&& other) noexcept : _picture(std::move(other._picture)) {}
+    explicit PictureHold(std::string_view key, Kind kind = Firm);
+    PictureHold(PictureHold&& other) noexcept : _picture(std::move(other._picture)), _kind(other._kind) {}
     PictureHold& operator=(PictureHold other) noexcept {
         std::swap(_picture, other._picture);
+        std::swap(_kind, other._kind);
         return *this;
     }
     ~PictureHold();
@@ -75,6 +80,7 @@ public:
 
 private:
     Picture _picture;
+    Kind _kind = Firm;
 };
 
 namespace Pictures {

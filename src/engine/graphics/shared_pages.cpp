@@ -1,6 +1,7 @@
 #include "engine/graphics/shared_pages.h"
 
 #include <algorithm>
+#include <bit>
 #include <utility>
 
 #include "engine/base/log.h"
@@ -8,6 +9,7 @@
 namespace {
 
 constexpr int GrowStep = 128;
+constexpr int FramesToKeepEmpty = 30;
 constexpr int UploadedLevels = 8;  // down to GrowStep, where a place can't round to beyond its texture
 
 std::vector<SharedPages*>& All() {
@@ -27,7 +29,7 @@ SharedPages::SharedPages(Options options) : _options(std::move(options)) {
 }
 
 SharedPages::~SharedPages() {
-    Reset();
+    Reset(true);
     std::erase(All(), this);
 }
 
@@ -46,20 +48,31 @@ std::optional<AtlasPlace> SharedPages::InsertArea(int width, int height) {
         Page& page = _pages[number];
         const std::optional<IntegerRectangle> area = page.areas.InsertArea(outerWidth, outerHeight);
         if (!area) continue;
-        std::erase(page.toBlank, *area);
         page.usedWidth = std::max(page.usedWidth, area->Right());
         page.usedHeight = std::max(page.usedHeight, area->Top());
         return AtlasPlace{number, *area, width, height};
     }
 }
 
-void SharedPages::FitTexture(Page& page, Renderer& renderer) const {
-    if (page.width >= page.usedWidth && page.height >= page.usedHeight) return;
+std::pair<int, int> SharedPages::NeededSize(const Page& page) const {
     const auto fit = [this](int used, int most) {
-        return _options.grows ? std::min(most, (used + GrowStep - 1) / GrowStep * GrowStep) : most;
+        const int side = (used + GrowStep - 1) / GrowStep * GrowStep;
+        return std::min(most, _options.powersOfTwo ? int(std::bit_ceil(unsigned(side))) : side);
     };
-    const int width = fit(page.usedWidth, _options.width), height = fit(page.usedHeight, _options.height);
-    const bool mipmaps = _options.mipmaps && (!_options.grows || renderer.CanShrinkSmoothly());
+    return {std::max(page.width, fit(page.usedWidth, _options.width)),
+            std::max(page.height, fit(page.usedHeight, _options.height))};
+}
+
+size_t SharedPages::BytesToMake(size_t number) const {
+    const Page& page = _pages[number];
+    const auto [width, height] = NeededSize(page);
+    return width == page.width && height == page.height ? 0 : size_t(width * height) * 4;
+}
+
+void SharedPages::FitTexture(Page& page, Renderer& renderer) const {
+    const auto [width, height] = NeededSize(page);
+    if (width == page.width && height == page.height) return;
+    const bool mipmaps = _options.mipmaps && (_options.powersOfTwo || renderer.CanShrinkSmoothly());
     page.texture = renderer.GrowTexture(page.texture, page.width, page.height, width, height, mipmaps);
     page.width = width;
     page.height = height;
@@ -69,6 +82,7 @@ void SharedPages::AddTexture(const AtlasPlace& place, const PictureFile& picture
     Page& page = _pages[place.page];
     FitTexture(page, renderer);
     page.uploaded.push_back(place.area);
+    std::erase(page.toBlank, place.area);
     const int levels = std::min(int(picture.levels.size()), UploadedLevels);
     const auto upload = [&](const IntegerRectangle& area, int level, const uint8_t* pixels) {
         renderer.SetPixels(page.texture, level, area.x >> level, area.y >> level, std::max(1, area.width >> level),
@@ -84,9 +98,8 @@ void SharedPages::AddTexture(const AtlasPlace& place, const PictureFile& picture
 void SharedPages::RemoveTexture(const AtlasPlace& place) {
     Page& page = _pages[place.page];
     page.areas.RemoveArea(place.area);
-    page.toBlank.push_back(place.area);
-    std::erase(page.uploaded, place.area);
-    if (page.areas.IsEmpty()) ResetPage(page);
+    if (std::erase(page.uploaded, place.area)) page.toBlank.push_back(place.area);
+    if (page.areas.IsEmpty()) ResetPage(page, false);
 }
 
 void SharedPages::UnloadTexture(const AtlasPlace& place) {
@@ -101,15 +114,16 @@ void SharedPages::DropTexture(Page& page) {
     page.width = page.height = 0;
 }
 
-void SharedPages::ResetPage(Page& page) {
-    DropTexture(page);
+void SharedPages::ResetPage(Page& page, bool clearColor) {
+    if (clearColor) DropTexture(page);
+    for (const IntegerRectangle& area : std::exchange(page.uploaded, {})) page.toBlank.push_back(area);
     page.areas.ResetPage();
     page.usedWidth = page.usedHeight = 0;
     page.isHeldBack = false;
 }
 
-void SharedPages::Reset() {
-    for (Page& page : _pages) ResetPage(page);
+void SharedPages::Reset(bool clearColor) {
+    for (Page& page : _pages) ResetPage(page, clearColor);
 }
 
 Region SharedPages::RegionOf(const AtlasPlace& place) const {
@@ -130,7 +144,13 @@ size_t SharedPages::TextureBytes() {
     return bytes;
 }
 
-void SharedPages::RemoveDroppedTextures(Renderer& renderer) {
+void SharedPages::RemoveUnusedTextures(Renderer& renderer) {
+    for (SharedPages* atlas : All()) {
+        for (Page& page : atlas->_pages) {
+            page.emptyFrames = page.texture >= 0 && page.uploaded.empty() ? page.emptyFrames + 1 : 0;
+            if (page.emptyFrames > FramesToKeepEmpty) DropTexture(page);
+        }
+    }
     for (int texture : std::exchange(DroppedTextures(), {})) renderer.RemoveTexture(texture);
 }
 

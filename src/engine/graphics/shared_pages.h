@@ -20,7 +20,7 @@ public:
         std::string name;
         int width = 1024, height = 1024;
         bool mipmaps = true;
-        bool grows = true;  // a page's texture covers only the part in use
+        bool powersOfTwo = false;  // for the sides of a page's texture, which covers only the part in use
     };
 
     explicit SharedPages(Options options);
@@ -36,7 +36,9 @@ public:
     void AddTexture(const AtlasPlace& place, const PictureFile& picture, Renderer& renderer);
     void RemoveTexture(const AtlasPlace& place);  // blanks it; a picture of the same size can take the place
     void UnloadTexture(const AtlasPlace& place);  // keeps the place; the last one frees the page's texture
-    void Reset();                                 // frees all places and textures
+    // Frees all places. Without `clearColor` the textures stay for a moment, for a screen that comes back at once.
+    void Reset(bool clearColor);
+    size_t BytesToMake(size_t page) const;  // of the texture that its next upload makes; 0 when it needn't grow
     Region RegionOf(const AtlasPlace& place) const;
 
     // Decoded pictures wait while their page is held back.
@@ -46,8 +48,8 @@ public:
 
     // Of all atlases.
     static size_t TextureBytes();
-    static void RemoveDroppedTextures(Renderer& renderer);
-    static void ForgetTextures();  // the device has lost them; places stay
+    static void RemoveUnusedTextures(Renderer& renderer);  // once a frame
+    static void ForgetTextures();                          // the device has lost them; places stay
 
 private:
     struct Page {
@@ -57,10 +59,12 @@ private:
         std::vector<IntegerRectangle> toBlank;    // before the next upload
         std::vector<IntegerRectangle> uploaded;
         bool isHeldBack = false;
+        int emptyFrames = 0;
     };
+    std::pair<int, int> NeededSize(const Page& page) const;
     void FitTexture(Page& page, Renderer& renderer) const;
     static void DropTexture(Page& page);
-    static void ResetPage(Page& page);
+    static void ResetPage(Page& page, bool clearColor);
 
     const Options _options;
     std::vector<Page> _pages;

@@ -248,9 +248,60 @@ TEST_F(PainterTest, AnAtlasPageKeepsItsPicturesWhenItGrows) {
     EXPECT_EQ(Painter::LastFrame().calls, 1);
 
     for (const Picture& picture : {green, blue}) picture.LeaveAtlas();
-    atlas.Reset();
+    atlas.Reset(true);
     Draw();
     EXPECT_EQ(PixelAt({300, 0}), 0x0000ffu);  // from its own file
+}
+
+TEST_F(PainterTest, QuadsShareACallUnlessSomethingLiesBetweenThem) {
+    for (const float x : {-300.f, 300.f}) {
+        AddImage({x, 0}, {200, 100}, "green");
+        AddImage({x, 0}, {50, 50})->fields.color = Rgb(0x0000ff);
+    }
+    Draw();
+    EXPECT_EQ(Painter::LastFrame().calls, 2);
+    AddImage({330, 0}, {60, 30}, "green");
+    Draw();
+    EXPECT_EQ(Painter::LastFrame().calls, 3);
+    EXPECT_EQ(PixelAt({-300, 0}), 0x0000ffu);
+    EXPECT_EQ(PixelAt({290, 0}), 0x0000ffu);
+    EXPECT_EQ(PixelAt({310, 0}), 0x00ff00u);
+}
+
+TEST_F(PainterTest, AGrowingPageCountsAgainstTheFramesUploads) {
+    SharedPages one({.width = 2048, .height = 2048}), other({.width = 2048, .height = 2048});
+    std::vector<Picture> placed;
+    for (SharedPages* atlas : {&one, &other}) {
+        atlas->InsertArea(1000, 1000);
+        placed.push_back(Picture("green").PlaceOn(*atlas, 1));
+    }
+    RunFrames(1);
+    for (const Picture& picture : placed) picture.Decode();
+    RunFrames(1);
+    EXPECT_NE(placed[0].IsLoaded(), placed[1].IsLoaded());
+    RunFrames(1);
+    for (const Picture& picture : placed) {
+        EXPECT_TRUE(picture.IsLoaded());
+        picture.LeaveAtlas();
+    }
+}
+
+TEST_F(PainterTest, SoftHoldsGiveWayWhileMemoryIsScarce) {
+    for (const char* key : {"firm", "soft"}) pictures.Add(key, 600, 8, 0xff0000);
+    pictures.Use();
+    const PictureHold firm("firm"), soft("soft", PictureHold::Soft);
+    RunFrames(1);
+    for (const PictureHold* hold : {&firm, &soft}) hold->Get().Decode();
+    RunFrames(1);
+    EXPECT_TRUE(soft.Get().IsLoaded());
+    Pictures::SetDetail(0.001f);  // the budget shrinks with it
+    RunFrames(1);
+    EXPECT_TRUE(firm.Get().IsLoaded());
+    EXPECT_FALSE(soft.Get().IsLoaded());
+    Pictures::SetDetail(1);
+    RunFrames(1);
+    Draw();
+    EXPECT_TRUE(soft.Get().IsLoaded());
 }
 
 TEST_F(PainterTest, UnloadingSparesWhatIsDrawnOrHeld) {
