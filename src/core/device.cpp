@@ -42,6 +42,12 @@ bool Device::IsMoveBottom() {
     return Platform().memory > 5999;
 }
 
+void Device::SetScreen(int width, int height) {
+    Platform().screenWidth = width;
+    Platform().screenHeight = height;
+    Decided::Instance().longScreen.reset();
+}
+
 bool Device::ISWideScreen() {
     constexpr double Usual = 16.0 / 9;
     return Height() < Usual && !VLMath::NearlyEqual(Height(), Usual);

@@ -4,13 +4,17 @@
 
 #include "core/device.h"
 #include "core/log_help.h"
+#include "engine/graphics/letterbox.h"
+#include "engine/platform/input.h"
 #include "engine/scene/registered.h"
 #include "engine/time/clocks.h"
 #include "engine/ui/button_gate.h"
+#include "foundation/neighbours.h"
 #include "home/areas_view.h"
 #include "home/home_view.h"
 #include "home/main_loader.h"
 #include "home/role_cloths_view.h"
+#include "level/game_data_mgr.h"
 #include "scenes/loading_mgr.h"
 #include "ui/ui_mgr.h"
 
@@ -27,6 +31,7 @@ void MainView::OnStart() {
     _bottomSwitch->OnMoveIndex.Add({this, &MainView::OnMoveIndex});
     _bottomSwitch->OnDragMoveIndex.Add({this, &MainView::OnDragMoveIndex});
     InitOffset();
+    Run(FollowWindowShape());
     if (!_viewNode) return;
     _viewNode->Add<ButtonGate>()->isOpen = [] { return !HomeView::Instance || !HomeView::Instance->IsBusy(); };
 }
@@ -153,6 +158,28 @@ void MainView::HideOtherView() {
     }
     if (_leftView) _leftView->SetOn(false);
     if (_rightView) _rightView->SetOn(false);
+}
+
+// --- A resized window
+
+bool MainView::IsAtRest() const {
+    const Ref<HomeView> home = HomeView::Instance;
+    return IsInHomeView() && !InLoading() && home && !home->IsBusy() && !home->IsUIOut() && !home->IsHeld() &&
+           !AskNeighbours().areRewardsFlying() && GameInput().touches.empty();
+}
+
+// The home is built again for the new shape, as soon as that interrupts nothing.
+Routine MainView::FollowWindowShape() {
+    constexpr double SettleTime = 0.5;  // seconds; the window's edge may still be dragged
+    Size window;
+    do {
+        co_await Until(Letterbox::IsOutOfShape);
+        window = Letterbox::Window();
+        co_await Seconds(SettleTime);
+        co_await Until([this] { return IsAtRest(); });
+    } while (window != Letterbox::Window());
+    GameDataMgr::Instance().ResetGameBack();  // the last level's rewards have been shown
+    LoadingMgr::ReloadMain();
 }
 
 // --- Over the pages

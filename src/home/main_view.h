@@ -60,6 +60,8 @@ private:
     void ShowIndex(int index);
     void HideOtherView();
     Routine StayCheck();
+    bool IsAtRest() const;
+    Routine FollowWindowShape();
     void DestroyLoading();
     void SwitchGmBtn(bool on);
 

@@ -4,8 +4,10 @@
 #include "assets/aab_util.h"
 #include "assets/main_object_loader.h"
 #include "assets/res_mgr.h"
+#include "core/device.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
+#include "engine/graphics/letterbox.h"
 #include "engine/graphics/picture.h"
 #include "engine/scene/world.h"
 #include "engine/time/clocks.h"
@@ -55,10 +57,18 @@ bool DropCurtain() {
     return true;
 }
 
+// Scenes are laid out once, so the game takes a resized window's shape only between two of them.
+void FitToWindow() {
+    if (!Letterbox::IsOutOfShape()) return;
+    Letterbox::Start(Letterbox::Window());
+    Device::SetScreen(int(World::ScreenPixels().width), int(World::ScreenPixels().height));
+}
+
 void Open(const char* scene) {
     const SceneLoading loading(scene);
     loading.WhenDone([loading] {
         if (UIMgr::Instance) UIMgr::Instance->ClearAllViewStack();  // open popups would go with their scene
+        FitToWindow();
         loading.Activate();
     });
 }
@@ -76,6 +86,13 @@ void Begin(const char* to, Action leave) {
 void Leave() {
     if (Cache.LastSceneName == "Game") AppLifeCycle::Enter(AppPhase::ReadyLeaveGame);
     if (Cache.LastSceneName == "Main") AppLifeCycle::Enter(AppPhase::ReadyLeaveHomepage);
+}
+
+void LeaveForLoadingScene() {
+    Leave();
+    if (Cache.LastSceneName == "Main") MainObjectLoader::Instance().Recycle(true);
+    AABUtil::ClearMainCache();
+    Open("Loading");
 }
 
 void LoadEditor(const char* scene) {
@@ -100,11 +117,12 @@ void LoadingMgr::LoadMain() {
 void LoadingMgr::LoadGame() {
     Begin("Game", [] {
         Cache.IsFirstMain = false;
-        Leave();
-        if (Cache.LastSceneName == "Main") MainObjectLoader::Instance().Recycle(true);
-        AABUtil::ClearMainCache();
-        Open("Loading");
+        LeaveForLoadingScene();
     });
+}
+
+void LoadingMgr::ReloadMain() {
+    Begin("Main", LeaveForLoadingScene);
 }
 
 void LoadingMgr::LoadLevelEditor() {

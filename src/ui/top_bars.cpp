@@ -23,7 +23,7 @@ constexpr Bar Bars[] = {{"Top/TopNode/TopGold", -1, 197.f},
 constexpr double BarSlideTime = 0.5;
 
 struct RestPlaces : Singleton<RestPlaces> {
-    std::array<std::optional<float>, 4> x;  // known from a bar's first slide on
+    std::array<std::optional<float>, 4> x;  // from the anchor, so for any screen; known from a bar's first slide on
 };
 
 Ref<Node> Find(Ref<Node> mask, BarKind bar) {
@@ -59,9 +59,11 @@ void MoveIn(Ref<Node> mask, BarKind bar) {
     const Ref<Node> node = Find(mask, bar);
     if (!node) return;
     std::optional<float>& rest = RestPlaces::Instance().x[size_t(bar)];
-    if (!rest) rest = node->Position().x;
-    node->SetX(*rest + Way(bar));
-    MoveX(node, *rest, BarSlideTime).Ease(Ease::InOutBack);
+    if (!rest) rest = node->At().x;
+    node->SetAt({*rest, node->At().y});
+    const float end = node->Position().x;
+    node->SetX(end + Way(bar));
+    MoveX(node, end, BarSlideTime).Ease(Ease::InOutBack);
 }
 
 void MoveOut(Ref<Node> mask, BarKind bar) {

@@ -7,10 +7,15 @@
 
 namespace {
 
-constexpr float Widest = 3 / 4.f;
+constexpr float Narrowest = 9 / 22.f, Widest = 3 / 4.f;
+constexpr float Noticeable = 0.02f;  // difference in width by height
 
 float Aspect = 9 / 16.f;
 Size Margins;  // of both sides together
+
+float AspectFor(Size window) {
+    return std::clamp(window.width / window.height, Narrowest, Widest);
+}
 
 }  // namespace
 
@@ -18,7 +23,7 @@ namespace Letterbox {
 
 void Start(Size window) {
     if (window.width <= 0 || window.height <= 0) return;
-    Aspect = std::min(window.width / window.height, Widest);
+    Aspect = AspectFor(window);
     Resize(window);
 }
 
@@ -28,6 +33,10 @@ void Resize(Size window) {
     if (frame.width <= 0 || frame.height <= 0) return;
     Margins = {window.width - frame.width, window.height - frame.height};
     World::SetScreenPixels(frame);
+}
+
+bool IsOutOfShape() {
+    return std::abs(AspectFor(Window()) - Aspect) > Noticeable;
 }
 
 Size Window() {
