@@ -7,8 +7,8 @@ class Node;
 namespace LoadingMgr {
 
 // The curtain falls over the old scene, which is left when it is closed.
-void LoadMain();  // home, or the level editor when it tries a level
-void LoadGame();  // the level that was made ready
+void LoadMain();    // home, or the level editor when it tries a level
+void LoadGame();    // the level that was made ready
 void ReloadMain();  // from home: builds it again
 void LoadLevelEditor();
 void LoadEditorPage();
