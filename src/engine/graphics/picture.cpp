@@ -18,7 +18,7 @@ namespace {
 
 constexpr size_t BytesPerFrame = size_t(4) << 20;    // uploaded
 constexpr size_t MostBytes = size_t(120) << 20;      // of textures; beyond that the least recently used are freed
-constexpr size_t MostBytesHeld = size_t(125) << 20;  // beyond that softly held ones too
+constexpr size_t MostBytesHeld = size_t(127) << 20;  // beyond that softly held ones too
 // But not what was drawn within so many frames: it may only be blinking, as bulbs and eyes do.
 constexpr int FramesToKeep = 60, FramesToKeepSmall = 600;
 constexpr int SmallSide = 512;   // smaller pictures are often drawn scaled down, so they get mipmaps
@@ -173,6 +173,7 @@ public:
             }
             more |= source->state == PictureSource::Ready;
         }
+        if (more) MakeRoom();  // atlas pages may have grown
         return more;
     }
 
@@ -396,8 +397,8 @@ private:
     size_t BytesAfterUploads() const {
         size_t bytes = Bytes();
         for (const PictureSource* source : _present) {
-            if (source->state == PictureSource::Sending && !source->atlas)
-                bytes += source->pixels.levels[0].bytes.size();
+            if (source->state != PictureSource::Sending || source->atlas) continue;
+            for (const Pixels& level : source->pixels.levels) bytes += level.bytes.size();
         }
         return bytes;
     }
