@@ -8,18 +8,19 @@
 #include <vector>
 
 #include "engine/base/object.h"
+#include "foundation/reward.h"
 
 class BoardLauncher;
 class BoardSkills;
 class ILoader;
 class LevelHost;
 class Node;
+class Routine;
 struct FlyTarget;
-enum class PropID;
 
 struct CollectGoal {
     int count;                // things that it takes
-    std::vector<int> reward;  // item, count
+    RewardList reward;
 };
 
 class Neighbours {
@@ -51,6 +52,8 @@ public:
 
     // rewards
     Question<bool()> areRewardsFlying{this, "areRewardsFlying"};
+    // Flies spent items from their counter to what they pay for.
+    Question<Routine(PropID item, int count, Ref<Node> from, Ref<Node> to)> flySpentItems{this, "flySpentItems"};
 
     // shooting
     Question<BoardLauncher&()> launcher{this, "launcher"};

@@ -1,4 +1,4 @@
-// The items, by number. Tables, saved records and lists of rewards (item, count, item, count) hold these numbers.
+// The items, by number. Tables and saved records hold these numbers.
 #pragma once
 
 enum class PropID {

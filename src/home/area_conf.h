@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "foundation/config_base.h"
+#include "foundation/reward.h"
 
 struct AreaBaseConf {
     int Id = 0;
@@ -10,7 +11,7 @@ struct AreaBaseConf {
     std::string SmallImage;             // a small picture of it, restored
     std::string EmtpySmall;             // and not yet
     std::string ResourceName;           // what the keys of its room begin with
-    std::vector<int> CompletedRewards;  // item, count, item, count
+    RewardList CompletedRewards;
 };
 
 class AreaConf : public ConfigTable<int, AreaBaseConf> {

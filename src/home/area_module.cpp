@@ -143,9 +143,9 @@ void AreaModule::ClearFinishTaskId() {
 
 // --- The area
 
-std::vector<int> AreaModule::GetCurFinishRewards() const {
+RewardList AreaModule::GetCurFinishRewards() const {
     const AreaBaseConf* area = ConfigMgr::Get<AreaConf>().Find(Id);
-    return area ? area->CompletedRewards : std::vector<int>();
+    return area ? area->CompletedRewards : RewardList();
 }
 
 void AreaModule::ReceivedRewards() {

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "foundation/json_encrypt_data.h"
+#include "foundation/reward.h"
 
 class AreaTaskConf;
 struct TaskConf;
@@ -47,7 +48,7 @@ public:
     void ClearFinishTaskId();
     std::vector<int> PeekNextTasks();  // what GetNextTaskIds would open
 
-    std::vector<int> GetCurFinishRewards() const;  // item, count, item, count
+    RewardList GetCurFinishRewards() const;
     void ReceivedRewards();
     bool IsLastArea() const;
     void UnlockNewArea();                // dispatches AreaUnlock. Nothing while there is something left to do here

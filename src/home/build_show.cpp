@@ -47,7 +47,7 @@ bool WasPressed() {
 }
 
 void GrantGift(bool reportsAttireCoins) {
-    const std::vector<int> rewards = AreaProgress().GetCurFinishRewards();
+    const RewardList rewards = AreaProgress().GetCurFinishRewards();
     TAManager::CoinsChanged({TACoinBonus::RoomReward, DataManager::Get<PropModule>().AddRewards(rewards)});
     AreaProgress().ReceivedRewards();
     TAManager::ClaimRoomGift({AreaProgress().Id, DataManager::Get<UserModule>().Level});

@@ -34,7 +34,7 @@ Routine ShowGameRewards() {
 
 void DoGameBack(const Action& done) {
     RunThen(*HomeView::Instance, ShowGameRewards(), [done] {
-        const std::vector<int> boosters = GameDataMgr::BoosterGift(GameDataMgr::Instance().Level);
+        const RewardList boosters = GameDataMgr::BoosterGift(GameDataMgr::Instance().Level);
         if (boosters.empty()) return done();
         GotRewardsEffect::Instance->MainShowRewards(0, boosters, done);
     });

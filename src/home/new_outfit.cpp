@@ -25,12 +25,12 @@ public:
         _flyTime = flyTime;
     }
 
-    void ShowRewards(std::vector<int> rewards, Action landed, bool autoGet) {
+    void ShowRewards(RewardList rewards, Action landed, bool autoGet) {
         _isAutoGet = autoGet;
-        _hasOutfit = rewards.size() >= 2 && PropID(rewards[rewards.size() - 2]) == PropID::RoleClothes;
+        _hasOutfit = !rewards.empty() && rewards.back().id == PropID::RoleClothes;
         if (_hasOutfit) {
-            DrawOutfit(_card->Find("AtlasItem"), rewards.back());
-            rewards.resize(rewards.size() - 2);
+            DrawOutfit(_card->Find("AtlasItem"), rewards.back().count);
+            rewards.pop_back();
             ShowTop(_card);
             fields.itemsWait = rewards.empty() ? 1 : 0.7;
             if (rewards.empty()) {
@@ -63,7 +63,7 @@ const Registered<RewardsAndClothesView> RewardsAndClothesViewClass("RewardsAndCl
 
 }  // namespace
 
-Ref<Node> ShowRewardsAndClothes(std::vector<int> rewards, PopType type, Action landed) {
+Ref<Node> ShowRewardsAndClothes(RewardList rewards, PopType type, Action landed) {
     const Ref<Node> popup = UIMgr::Instance->PopView("RewardsAndClothes", type, PopupStyle::None);
     if (!popup) return nullptr;
     const Ref<RewardsAndClothesView> view = popup->Get<RewardsAndClothesView>();
@@ -75,5 +75,5 @@ Ref<Node> ShowRewardsAndClothes(std::vector<int> rewards, PopType type, Action l
 void ShowBoughtOutfit(int outfit, Action landed) {
     const Ref<Node> popup = UIMgr::Instance->PopView("RewardsAndClothes", PopType::Normal, PopupStyle::Bounce);
     if (popup)
-        popup->Get<RewardsAndClothesView>()->ShowRewards({int(PropID::RoleClothes), outfit}, std::move(landed), true);
+        popup->Get<RewardsAndClothesView>()->ShowRewards({{PropID::RoleClothes, outfit}}, std::move(landed), true);
 }

@@ -5,10 +5,11 @@
 #include "engine/base/delegate.h"
 #include "engine/scene/node.h"
 #include "ui/pop_type.h"
+#include "foundation/reward.h"
 
 // `rewards`: item, count, item, count, with the outfit as the last pair. `landed` runs when everything has flown home.
 // Null when the popup can't be opened.
-Ref<Node> ShowRewardsAndClothes(std::vector<int> rewards, PopType type, Action landed = {});
+Ref<Node> ShowRewardsAndClothes(RewardList rewards, PopType type, Action landed = {});
 void ShowBoughtOutfit(int outfit, Action landed);  // alone; it collects itself
 
 void DrawOutfit(Ref<Node> card, int outfit);  // its large picture, in "ItemBg" and "ItemIcon"

@@ -44,12 +44,13 @@ void ShowGift(const Action& done) {
     if (!popup) return done();
     const Ref<RewardsAllShowView> view = popup->Get<RewardsAllShowView>();
     auto& inventory = DataManager::Get<PropModule>();
-    TAManager::CoinsChanged({TACoinBonus::ReturnGift, inventory.AddRewards(*gift)});
+    const RewardList rewards = ParseRewards(*gift);
+    TAManager::CoinsChanged({TACoinBonus::ReturnGift, inventory.AddRewards(rewards)});
     if (User().ReturnGiftLevel > 1) {
         inventory.Add(PropID::Moves, Balls);
         view->ShowTopRewards(PropID::Moves, Balls);
     }
-    view->ShowRewards(*gift, {}, done);
+    view->ShowRewards(rewards, {}, done);
     User().ClaimReturnGift();
 }
 

@@ -152,12 +152,12 @@ void GameDataMgr::OnWin() {
     Call(RunPhase::WinReported, *this);
 }
 
-std::vector<int> GameDataMgr::BoosterGift(int level) {
+RewardList GameDataMgr::BoosterGift(int level) {
     constexpr int Count = 3;
-    std::vector<int> gift;
+    RewardList gift;
     for (const PropID item : {PropID::FiveMovesBooster, PropID::ThreeBallBooster, PropID::EnergyBooster,
                               PropID::RocketGun, PropID::RainbowBall, PropID::Whirlwind}) {
-        if (GlobalConf::GetPropUnlockLv(item) == level) gift.insert(gift.end(), {int(item), Count});
+        if (GlobalConf::GetPropUnlockLv(item) == level) gift.push_back({item, Count});
     }
     return gift;
 }

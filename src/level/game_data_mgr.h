@@ -8,6 +8,7 @@
 #include "foundation/prop_id.h"
 #include "foundation/ta_events.h"
 #include "level/run_host.h"
+#include "foundation/reward.h"
 
 // When live events and offers have their part in a run; wiring.cpp lists their steps.
 enum class RunPhase {
@@ -46,7 +47,7 @@ public:
     void FailSetTemp() { IsFailReturnMain = true; }
     void Clear();  // forgets how the last run went
     void ResetGameBack() { IsGameBack = false; }
-    static std::vector<int> BoosterGift(int level);  // what its first win unlocks: item, count, item, count
+    static RewardList BoosterGift(int level);  // what its first win unlocks
 
     size_t GetUsePropNum() const { return _useProps.size(); }
     bool HasUseProp(PropID item) const;

@@ -112,8 +112,8 @@ void LeaveLevelController::ShowRewardsInfo() {
     enough->Find("Process/Num")->Get<Text>()->SetText(count + "/" + count);
     enough->Find("Content")->Get<Text>()->SetKey(Run().IsCollectDropBottle() ? "^treasurechallenge.quit.juice"
                                                                              : "^treasurechallenge.quit.tomato");
-    if (goal->reward.size() > 1) {
-        PropView::Show(enough->Find("Process/Reward"), PropID(goal->reward[0]), goal->reward[1]);
+    if (!goal->reward.empty()) {
+        PropView::Show(enough->Find("Process/Reward"), goal->reward[0].id, goal->reward[0].count);
     }
     PopIn(panel);
 }

@@ -111,20 +111,19 @@ std::vector<Point> GotRewardsEffect::GetTurntableLinePos() const {
     return points;
 }
 
-void GotRewardsEffect::MainShowRewards(int gold, const std::vector<int>& rewards, Action done) {
+void GotRewardsEffect::MainShowRewards(int gold, const RewardList& rewards, Action done) {
     _ended.Add(std::move(done));
     MainShowRewards(gold, rewards, GetRewardGoldPos());
 }
 
-void GotRewardsEffect::MainShowRewards(int gold, const std::vector<int>& rewards, Point goldPos) {
+void GotRewardsEffect::MainShowRewards(int gold, const RewardList& rewards, Point goldPos) {
     Run(Show(gold, rewards, goldPos));
 }
 
 void GotRewardsEffect::MainShowRewardsByProps(const std::vector<Prop>& rewards, Action done) {
     const PropClassify sorted(rewards);
-    std::vector<int> others;
-    for (const Prop& prop : sorted.Props) others.insert(others.end(), {int(prop.Id), prop.Num});
-    if (sorted.HasUnlimitedLife()) others.insert(others.end(), {int(PropID::InfiniteLife), sorted.UnlimitedLifeTime});
+    RewardList others = ToRewards(sorted.Props);
+    if (sorted.HasUnlimitedLife()) others.push_back({PropID::InfiniteLife, sorted.UnlimitedLifeTime});
     MainShowRewards(sorted.CoinsCount, others, std::move(done));
 }
 
@@ -135,7 +134,7 @@ Tween GotRewardsEffect::GoldMainShow(int gold, Point goldPos) {
     return AreaEffect::Instance->PlayGoldEffect(goldPos, icon, gold);
 }
 
-Routine GotRewardsEffect::Show(int gold, std::vector<int> rewards, Point goldPos) {
+Routine GotRewardsEffect::Show(int gold, RewardList rewards, Point goldPos) {
     const PropClassify sorted(rewards);
     _shows++;
     _blockingShows++;

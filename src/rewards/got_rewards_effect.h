@@ -6,14 +6,15 @@
 
 #include "engine/clips/tween.h"
 #include "rewards/prop.h"
+#include "foundation/reward.h"
 
 class GotRewardsEffect final : public Component {
 public:
     static inline Ref<GotRewardsEffect> Instance;  // one in the home, one in a level
 
     // Input is blocked for 5 seconds at most. `done` runs when everything has landed, also of shows that overlap.
-    void MainShowRewards(int gold, const std::vector<int>& rewards, Action done = {});  // item, count, item, count
-    void MainShowRewards(int gold, const std::vector<int>& rewards, Point goldPos);
+    void MainShowRewards(int gold, const RewardList& rewards, Action done = {});
+    void MainShowRewards(int gold, const RewardList& rewards, Point goldPos);
     void MainShowRewardsByProps(const std::vector<Prop>& rewards, Action done = {});  // gold among them
     Tween GoldMainShow(int gold, Point goldPos);           // only the coin shower; no input block
     void SetShowItemView(Point start) { _popup = start; }  // the next show starts there, over an open popup
@@ -30,7 +31,7 @@ public:
     void OnCreate() override;
 
 private:
-    Routine Show(int gold, std::vector<int> rewards, Point goldPos);
+    Routine Show(int gold, RewardList rewards, Point goldPos);
     Routine ShowLife(int seconds, Point start);
     Routine ShowItems(std::vector<Prop> items, std::optional<Point> start);
     Tween FlyItem(Ref<Node> item, PropID id);

@@ -4,6 +4,7 @@
 
 #include "engine/clips/clip_player.h"
 #include "rewards/prop_view.h"
+#include "foundation/reward.h"
 
 enum class GiftType { None, Showing, Opening, Idle, Opened, Geting };
 
@@ -13,7 +14,7 @@ public:
         Ref<Node> outNode;  // a ui/RewardFan
     } fields;
     GiftType GiftStatus = GiftType::Showing;
-    std::vector<int> rewards;  // item, count, item, count
+    RewardList rewards;
     Action OnIdle, OnTapCue, OnShowRewards;
 
     void Play(std::string_view state) { node->Get<Animator>()->Play(state); }

@@ -21,8 +21,8 @@ constexpr struct {
 
 }  // namespace
 
-void OpenGiftView::SetRewards(std::vector<int> rewards) {
-    if (rewards.size() >= 2) _box->rewards = std::move(rewards);
+void OpenGiftView::SetRewards(RewardList rewards) {
+    if (!rewards.empty()) _box->rewards = std::move(rewards);
 }
 
 void OpenGiftView::StartInit() {

@@ -5,6 +5,7 @@
 
 #include "rewards/open_gift.h"
 #include "ui/base_view.h"
+#include "foundation/reward.h"
 
 enum class GiftStyle { Red, Blue, Newcome };  // Blue: the sign-in's box
 
@@ -17,7 +18,7 @@ public:
     } fields;
     GiftStyle style = GiftStyle::Red;
     bool IsAutoOpen = false;                    // opens and collects by itself
-    void SetRewards(std::vector<int> rewards);  // item, count, item, count
+    void SetRewards(RewardList rewards);
     Listeners<> OnReceivedRewards;              // the player has collected them
     Listeners<> OnFlyCompletedEvent;            // the last one has landed; the popup is gone by then
 

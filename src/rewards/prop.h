@@ -1,7 +1,7 @@
 #pragma once
 #include <cstdint>
 
-#include "foundation/prop_id.h"
+#include "foundation/reward.h"
 
 // An item and how many of it: an entry of the inventory, or of a list of rewards.
 struct Prop {
@@ -10,3 +10,9 @@ struct Prop {
     int64_t CdStartTime = 0;  // Unix seconds between which a timed item in the inventory is active
     int64_t CdEndTime = 0;
 };
+
+inline RewardList ToRewards(std::span<const Prop> props) {
+    RewardList rewards;
+    for (const Prop& prop : props) rewards.push_back({prop.Id, prop.Num});
+    return rewards;
+}

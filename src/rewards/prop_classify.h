@@ -6,7 +6,7 @@
 
 // A list of rewards as the reward show wants it: gold and endless lives apart from everything else.
 struct PropClassify {
-    explicit PropClassify(std::span<const int> rewards);  // item, count, item, count
+    explicit PropClassify(std::span<const Reward> rewards);
     explicit PropClassify(const std::vector<Prop>& rewards);
 
     bool HasCoins() const { return CoinsCount > 0; }
@@ -19,6 +19,3 @@ struct PropClassify {
 private:
     void Add(const Prop& reward);
 };
-
-// One list of item, count, item, count in which equal items are added up, in the order of their first appearance.
-std::vector<int> MergeRewards(std::span<const int> first, std::span<const int> second = {});

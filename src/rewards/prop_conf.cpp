@@ -21,7 +21,7 @@ std::string PropConf::GetBigIconName(PropID id) const {
     return row ? row->BigIcon : "";
 }
 
-std::vector<int> PropConf::GetParams(PropID id) const {
+RewardList PropConf::GetParams(PropID id) const {
     const PropBase* row = Find(id);
-    return row ? row->Params : std::vector<int>();
+    return row ? row->Params : RewardList();
 }

@@ -4,6 +4,7 @@
 
 #include "foundation/config_base.h"
 #include "foundation/prop_id.h"
+#include "foundation/reward.h"
 
 enum class PropType { Normal = 1, Gift, Infinitelife, InfiniteProp, Gold, LimitTime, AttireCoins, GoldPass };
 
@@ -12,7 +13,7 @@ struct PropBase {
     ::PropType PropType{};
     std::string Icon;
     std::string BigIcon;
-    std::vector<int> Params;  // of a gift box: item, count, item, count
+    RewardList Params;  // of a gift box
 };
 
 class PropConf : public ConfigTable<PropID, PropBase> {
@@ -23,5 +24,5 @@ public:
     PropType GetPropType(PropID id) const;
     std::string GetIconName(PropID id) const;
     std::string GetBigIconName(PropID id) const;
-    std::vector<int> GetParams(PropID id) const;  // what a gift box holds; empty for other items
+    RewardList GetParams(PropID id) const;  // what a gift box holds; empty for other items
 };

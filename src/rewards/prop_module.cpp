@@ -80,15 +80,9 @@ int PropModule::Add(PropID id, int num, bool hasNotify, bool needSave) {
     return count;
 }
 
-int PropModule::AddRewards(std::span<const int> rewards) {
-    if (rewards.size() % 2) {
-        LogError("AddRewards format error!");
-        return 0;
-    }
+int PropModule::AddRewards(std::span<const Reward> rewards) {
     int coins = 0;
-    for (size_t i = 0; i < rewards.size(); i += 2) {
-        PropID id = PropID(rewards[i]);
-        const int count = rewards[i + 1];
+    for (auto [id, count] : rewards) {
         if (id == PropID::RoleClothes) {
             DataManager::Get<UserModule>().AddClothes(count);
             continue;
@@ -131,21 +125,16 @@ void PropModule::AddMedal(int num) {
     DataManager::Runtime().AddRunMedalInBtn(num);
 }
 
-int PropModule::ReturnAttireCoinsNum(std::span<const int> rewards) {
+int PropModule::ReturnAttireCoinsNum(std::span<const Reward> rewards) {
     int coins = 0;
-    if (rewards.size() % 2) return 0;
-    for (size_t i = 0; i < rewards.size(); i += 2) {
-        if (PropID(rewards[i]) == PropID::AttireCoin) coins = Sum(coins, rewards[i + 1]);
+    for (const auto& [id, count] : rewards) {
+        if (id == PropID::AttireCoin) coins = Sum(coins, count);
     }
     return coins;
 }
 
 int PropModule::ReturnAttireCoinsNum(const std::vector<Prop>& rewards) {
-    int coins = 0;
-    for (const Prop& reward : rewards) {
-        if (reward.Id == PropID::AttireCoin) coins = Sum(coins, reward.Num);
-    }
-    return coins;
+    return ReturnAttireCoinsNum(ToRewards(rewards));
 }
 
 bool PropModule::Sub(PropID id, int num) {

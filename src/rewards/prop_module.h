@@ -7,6 +7,7 @@
 #include "engine/base/ordered_map.h"
 #include "foundation/json_encrypt_data.h"
 #include "rewards/prop.h"
+#include "foundation/reward.h"
 
 class PropModule : public JsonEncryptData {
 public:
@@ -19,13 +20,13 @@ public:
 
     // Answers the new count; 0 for timed items and endless lives, whose number is seconds.
     int Add(PropID id, int num, bool hasNotify = false, bool needSave = true);
-    // Grants item, count, item, count. Answers the gold among it.
-    int AddRewards(std::span<const int> rewards);
+    // Returns the gold among them.
+    int AddRewards(std::span<const Reward> rewards);
     int AddRewardsByProps(const std::vector<Prop>& rewards);
     int AddPayCoins(int num);  // bought ones; doesn't save
     void AddMedal(int num);
     static void AddInfiniteLife(int seconds);
-    static int ReturnAttireCoinsNum(std::span<const int> rewards);
+    static int ReturnAttireCoinsNum(std::span<const Reward> rewards);
     static int ReturnAttireCoinsNum(const std::vector<Prop>& rewards);
 
     bool Sub(PropID id, int num);  // false when there are too few

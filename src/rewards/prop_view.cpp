@@ -166,13 +166,13 @@ void PropView::ShowAmount() {
     }
 }
 
-std::vector<Ref<PropView>> PropView::ShowList(Ref<Node> root, std::span<const int> rewards) {
+std::vector<Ref<PropView>> PropView::ShowList(Ref<Node> root, std::span<const Reward> rewards) {
     std::vector<Ref<PropView>> views;
-    for (size_t i = 0; i < rewards.size() / 2; i++) {
-        const int id = rewards[2 * i], num = rewards[2 * i + 1];
-        LogHelp::LogDebug(LogLabel::System, "ShowGiftList[] ->{} {}", NameOf(PropID(id)), num);
+    for (size_t i = 0; i < rewards.size(); i++) {
+        const auto [id, num] = rewards[i];
+        LogHelp::LogDebug(LogLabel::System, "ShowGiftList[] ->{} {}", NameOf(id), num);
         if (const Ref<Node> slot = root->Find(std::to_string(i + 1))) {
-            views.push_back(Show(slot, PropID(id), num));
+            views.push_back(Show(slot, id, num));
         } else {
             const bool isWorld = !views.empty() && views.front()->IsWorld();
             LogHelp::LogError(LogLabel::System, "{} node error index ={}", isWorld ? "TreasureGife" : "ShowTipGiftList",

@@ -9,6 +9,7 @@
 #include "engine/clips/tween.h"
 #include "engine/graphics/picture.h"
 #include "foundation/prop_id.h"
+#include "foundation/reward.h"
 
 class Text;
 
@@ -16,7 +17,7 @@ class PropView final : public Component {
 public:
     static Ref<PropView> Show(Ref<Node> slot, PropID id, int num, bool isLarge = false);  // isLarge: its large picture
     // Fills the root's children "1", "2", ... from a list of item, count, item, count.
-    static std::vector<Ref<PropView>> ShowList(Ref<Node> root, std::span<const int> rewards);
+    static std::vector<Ref<PropView>> ShowList(Ref<Node> root, std::span<const Reward> rewards);
     static Picture SmallPicture(PropID id);
     static Picture LargePicture(PropID id);
     static void ReadyWebpIcon(PropID id);  // loads the large picture in the background

@@ -36,7 +36,7 @@ void RewardsAllShowView::ShowTopRewards(PropID id, int num) {
     fields.itemsWait += 0.7;
 }
 
-void RewardsAllShowView::ShowRewards(const std::vector<int>& rewards, Action callBack, Action goldCallBack) {
+void RewardsAllShowView::ShowRewards(const RewardList& rewards, Action callBack, Action goldCallBack) {
     _callBack = std::move(callBack);
     _goldCallBack = std::move(goldCallBack);
     _views = PropView::ShowList(_list, rewards);

@@ -3,6 +3,7 @@
 #pragma once
 #include "rewards/prop_view.h"
 #include "ui/base_view.h"
+#include "foundation/reward.h"
 
 class RewardsAllShowView : public BaseView {
 public:
@@ -13,7 +14,7 @@ public:
     } fields;
 
     // item, count, item, count. `callBack` runs when it is closed, `goldCallBack` when everything has landed.
-    void ShowRewards(const std::vector<int>& rewards, Action callBack = {}, Action goldCallBack = {});
+    void ShowRewards(const RewardList& rewards, Action callBack = {}, Action goldCallBack = {});
     // Before ShowRewards:
     void ShowTopRewards(PropID id, int num);  // its picture and count are the template's
     void SetIsShowRibbon(bool isShow) { fields.isShowRibbon = isShow; }

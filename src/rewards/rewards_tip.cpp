@@ -18,7 +18,7 @@ constexpr const char* Grounds[] = {"Middle", "Left", "Right"};
 
 }  // namespace
 
-void RewardsTip::Open(Ref<Node> root, Ref<Button> opener, std::span<const int> rewards, const char* key,
+void RewardsTip::Open(Ref<Node> root, Ref<Button> opener, std::span<const Reward> rewards, const char* key,
                       std::optional<PropTipType> type) {
     const Ref<RewardsTip> known = root->GetBelow<RewardsTip>();
     const Ref<RewardsTip> tip = known ? known : Assets::Make(key, root)->Get<RewardsTip>();
@@ -27,8 +27,8 @@ void RewardsTip::Open(Ref<Node> root, Ref<Button> opener, std::span<const int> r
     tip->ResetRewards(rewards);
 }
 
-void RewardsTip::ResetRewards(std::span<const int> rewards) {
-    const int count = int(rewards.size() / 2);
+void RewardsTip::ResetRewards(std::span<const Reward> rewards) {
+    const int count = int(rewards.size());
     const Ref<Node> first = _rewards->Find("1");
     for (int i = 2; i <= count; i++) {
         const std::string name = std::to_string(i);

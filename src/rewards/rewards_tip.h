@@ -4,6 +4,7 @@
 #include <span>
 
 #include "engine/scene/part.h"
+#include "foundation/reward.h"
 
 class Button;
 
@@ -17,10 +18,10 @@ public:
 
     // Open until any touch, in `root`, which stands where the tail shall point. `opener` is disabled meanwhile. The
     // bubble is made from the template `key` once, and kept.
-    static void Open(Ref<Node> root, Ref<Button> opener, std::span<const int> rewards, const char* key,
+    static void Open(Ref<Node> root, Ref<Button> opener, std::span<const Reward> rewards, const char* key,
                      std::optional<PropTipType> type = {});
     void SetPropTipType(PropTipType type) { fields.TipType = type; }
-    void ResetRewards(std::span<const int> rewards);
+    void ResetRewards(std::span<const Reward> rewards);
 
 private:
     float GetRewardTipPos(int pairs) const;

@@ -8,7 +8,7 @@
 #include "engine/scene/world.h"
 #include "foundation/data_manager.h"
 #include "foundation/i18n.h"
-#include "ui/escape_mgr.h"
+#include "scenes/key_code_script.h"
 
 Ref<Node> DontDestoryObject::InitRoot() {
     const Ref<Node> root = World::Resident()->Find("#DDO#");

@@ -29,7 +29,7 @@ void StartCakeClock(Countdown& clock) {
 }
 
 // Shows the pack with its time and price. Returns its items other than coins and lives.
-std::vector<int> ShowPack(Ref<Node> page, const char* coins, TAPayScene scene) {
+RewardList ShowPack(Ref<Node> page, const char* coins, TAPayScene scene) {
     const ShopBase* product = ConfigMgr::Get<ShopConf>().GetPropBase(Pack().Product());
     if (!product) return {};
     const PropClassify things(product->Rewards);
@@ -41,9 +41,7 @@ std::vector<int> ShowPack(Ref<Node> page, const char* coins, TAPayScene scene) {
     }
     page->Find("BuyBtn")->Get<BuyButton>()->Sell(product->ID, scene);
     StartCakeClock(*page->Find("ClockBg")->Get<Countdown>());
-    std::vector<int> others;
-    for (const Prop& thing : things.Props) others.insert(others.end(), {int(thing.Id), thing.Num});
-    return others;
+    return ToRewards(things.Props);
 }
 
 class CakePackButton final : public HomeIcon {
@@ -79,10 +77,10 @@ public:
         }
         Pack().SetCanShowInPlayOn(false);
         JudgeIcon("CakePackButton");
-        const std::vector<int> things =
+        const RewardList things =
             ShowPack(node, "CoinNum", Cache.IsGameScene() ? TAPayScene::PlayOn : TAPayScene::BuyCakePack);
-        const auto half = things.begin() + std::ptrdiff_t((things.size() / 2 + 1) / 2 * 2);
-        if (things.size() == 4) {
+        const auto half = things.begin() + std::ptrdiff_t((things.size() + 1) / 2);
+        if (things.size() == 2) {
             PropView::ShowList(_middle, things);
         } else {
             PropView::ShowList(_up, {things.begin(), half});

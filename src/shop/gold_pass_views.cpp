@@ -70,8 +70,8 @@ public:
     void OnCreate() override {
         Show("Daily", GlobalConf::GetInt(GlobalConfig::GoldPassEveryRewards));
         const ShopBase* product = ConfigMgr::Get<ShopConf>().GetPropBase(IAPProductID::GoldPass);
-        for (size_t i = 0; product && i + 1 < product->Rewards.size(); i += 2) {
-            Show(PropID(product->Rewards[i]) == PropID::HandfulGold ? "Now" : "Days", product->Rewards[i + 1]);
+        if (product) {
+ for (const auto& [id, count] : product->Rewards) Show(id == PropID::HandfulGold ? "Now" : "Days", count);
         }
     }
 

@@ -81,7 +81,7 @@ std::pair<SeasonalGift*, int> SeasonOf(IAPProductID product) {
     return {};
 }
 
-void Reward(const ShopBase& product, int coins) {
+void GrantRewards(const ShopBase& product, int coins) {
     if (product.ID >= IAPProductID::Piggy1 && product.ID <= IAPProductID::Piggy4) return GrantPiggy(product.ID, coins);
     const auto [season, pack] = SeasonOf(product.ID);
     if (season) season->Buy(pack);
@@ -123,7 +123,7 @@ void IAPObserver::GrantTransaction(const IAPTransaction& bought) {
     DataManager::Get<AppPurchase>().Raise(product->Price());
     user.SetRechargeFlag();
     const int coins = int(std::clamp<int64_t>(int64_t(product->Coins) * bought.Quantity, 0, INT_MAX));
-    Reward(*product, coins);
+    GrantRewards(*product, coins);
     Inventory().Save();  // AddPayCoins doesn't save
     ReportEvents(bought, *product, coins, goldBefore, isFirst);
 }

@@ -36,11 +36,11 @@ bool ShowPiggy(PopType type, const Action& done) {
     return bool(popup);
 }
 
-std::vector<int> ContentsOf(IAPProductID pack, int outfit) {
+RewardList ContentsOf(IAPProductID pack, int outfit) {
     const ShopBase* product = ConfigMgr::Get<ShopConf>().GetPropBase(pack);
-    std::vector<int> things = product->Rewards;
-    if (product->FinalCount(PropID::RoleClothes)) things.back() = outfit;
-    if (product->Coins > 0) things.insert(things.begin(), {int(PropID::Gold), product->Coins});
+    RewardList things = product->Rewards;
+    if (product->FinalCount(PropID::RoleClothes)) things.back().count = outfit;
+    if (product->Coins > 0) things.insert(things.begin(), {PropID::Gold, product->Coins});
     return things;
 }
 
@@ -51,12 +51,12 @@ void NoShownController::PushIAPProps(PropID item, int count) {
     if (item == PropID::Gold) {
         IAPCoins += count;
     } else {
-        _iapProps = MergeRewards(_iapProps, std::array{int(item), count});
+        _iapProps = MergeRewards(_iapProps, std::array{Reward{item, count}});
     }
 }
 
-void NoShownController::PushIAPProps(std::span<const int> rewards) {
-    for (size_t i = 0; i + 1 < rewards.size(); i += 2) PushIAPProps(PropID(rewards[i]), rewards[i + 1]);
+void NoShownController::PushIAPProps(std::span<const Reward> rewards) {
+    for (const auto& [item, count] : rewards) PushIAPProps(item, count);
 }
 
 void NoShownController::PushPiggy() {

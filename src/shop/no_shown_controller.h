@@ -8,6 +8,7 @@
 
 #include "core/singleton.h"
 #include "engine/base/delegate.h"
+#include "foundation/reward.h"
 
 enum class IAPProductID;
 enum class PropID;
@@ -18,7 +19,7 @@ public:
     static constexpr int PlayOnBalls = 5;  // for a cake pack bought in a lost level
 
     void PushIAPProps(PropID item, int count);
-    void PushIAPProps(std::span<const int> rewards);  // item, count, item, count
+    void PushIAPProps(std::span<const Reward> rewards);
     void PushPiggy();                                 // also saves the bank as bought
     void PushCake();                                  // also ends the offer
     void PushGoldPass() { IsHaveGoldPass = true; }
@@ -26,7 +27,7 @@ public:
 
     int IAPCoins = 0;
     bool IsHavePiggy = false, IsHaveCake = false, IsHaveGoldPass = false;  // each is cleared when its show starts
-    const std::vector<int>& GetIAPProps() const { return _iapProps; }
+    const RewardList& GetIAPProps() const { return _iapProps; }
     bool IsHaveNormalReward() const { return IAPCoins > 0 || !_iapProps.empty(); }
     bool IsEmpty() const;
 
@@ -42,6 +43,6 @@ private:
     void ShowCake();
     void ShowInPopup(const std::function<bool(PopType type, const Action& done)>& open);
 
-    std::vector<int> _iapProps;              // item, count, item, count
+    RewardList _iapProps;
     std::map<int, SecondPack> _secondPacks;  // by season, in the order of their shows
 };

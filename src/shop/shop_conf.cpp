@@ -11,8 +11,8 @@ float ShopBase::Price() const {
 }
 
 std::optional<int> ShopBase::FinalCount(PropID item) const {
-    if (Rewards.size() < 2 || PropID(Rewards[Rewards.size() - 2]) != item) return {};
-    return Rewards.back();
+    if (Rewards.empty() || Rewards.back().id != item) return {};
+    return Rewards.back().count;
 }
 
 const ShopBase* ShopConf::FindInStore(std::string_view productId) const {

@@ -5,6 +5,7 @@
 
 #include "foundation/config_base.h"
 #include "foundation/prop_id.h"
+#include "foundation/reward.h"
 
 // clang-format off
 enum class IAPProductID {
@@ -34,7 +35,7 @@ struct ShopBase {
     std::string CornerMark;
     std::string ProductName;
     std::string ConisIconName;
-    std::vector<int> Rewards;  // item, count, item, count
+    RewardList Rewards;
     int Discount = 0;          // per cent
 
     float Price() const;                               // in US dollars, 0 for what isn't a number

@@ -60,9 +60,9 @@ private:
     void SetRewards(const ShopBase& product) {
         constexpr size_t LineLength = 3;
         const std::optional<int> lives = product.FinalCount(PropID::InfiniteLife);
-        std::vector<int> things = product.Rewards;
-        if (lives) things.resize(things.size() - 2);
-        const bool isOneLine = things.size() / 2 <= LineLength;
+        RewardList things = product.Rewards;
+        if (lives) things.pop_back();
+        const bool isOneLine = things.size() <= LineLength;
         const Ref<Node> one = node->Find("OneLine"), two = node->Find("TwoLine");
         one->SetOn(isOneLine);
         two->SetOn(!isOneLine);
@@ -70,10 +70,10 @@ private:
             const Ref<Node> slot =
                 (isOneLine ? one : two)
                     ->Find("PropList" + std::to_string(i / LineLength) + "/" + std::to_string(i % LineLength));
-            slot->SetOn(2 * i + 1 < things.size());
+            slot->SetOn(i < things.size());
             if (!slot->IsOn()) continue;
-            slot->Get<Image>()->SetPicture(PropView::SmallPicture(PropID(things[2 * i])));
-            slot->Find("Num")->Get<Text>()->SetText("x" + std::to_string(things[2 * i + 1]));
+            slot->Get<Image>()->SetPicture(PropView::SmallPicture(things[i].id));
+            slot->Find("Num")->Get<Text>()->SetText("x" + std::to_string(things[i].count));
         }
         const Ref<Node> duration = node->Find("Duration");
         duration->SetOn(lives && !isOneLine);

@@ -2,23 +2,6 @@
 
 #include <algorithm>
 
-#include "core/vl_language.h"
-#include "engine/platform/input.h"
-#include "engine/scene/registered.h"
-#include "foundation/cache.h"
-#include "foundation/data_manager.h"
-#include "foundation/i18n.h"
-#include "foundation/neighbours.h"
-#include "foundation/prop_id.h"
-#include "foundation/setting_data.h"
-#include "rewards/effect_mgr.h"
-
-namespace {
-
-const Registered<KeyCodeScript> KeyCodeScriptClass("KeyCodeScript");
-
-}  // namespace
-
 void EscapeMgr::AddListener(IKeyEscapeEvent* listener) {
     if (!HasListen(listener)) _list.insert(_list.begin(), listener);
 }
@@ -36,24 +19,4 @@ void EscapeMgr::DispatchClick() {
     for (IKeyEscapeEvent* listener : asked) {
         if (HasListen(listener) && listener->OnEscapeClick()) return;
     }
-}
-
-void KeyCodeScript::OnFrame() {
-    if (GameInput().back && Cache.EscEnable && !AskNeighbours().isHomeGuideUp()) EscapeMgr::Instance().DispatchClick();
-}
-
-void KeyCodeScript::ChangeLanguage() {
-    using enum VLLanguageType;
-    constexpr VLLanguageType Langs[] = {English, Russian,       Portuguese,         Spanish,  German, Italian,
-                                        French,  SimpleChinese, TraditionalChinese, Japanese, Korean, Vietnamese,
-                                        Turkish, Thai};
-    const VLLanguageType language = Langs[_langIndex++ % std::size(Langs)];
-    auto& settings = DataManager::Get<SettingData>();
-    if (language == settings.GetLanguage()) return;
-    settings.SetLanguage(language);
-    I18N::SetLanguage(language);
-}
-
-void KeyCodeScript::OnCreateBigPropFinish() {
-    if (fields.testBigGo) EffectMgr::Instance->BigPropFlyToTarget(fields.testBigGo, PropID::Life, 1);
 }

@@ -3,8 +3,6 @@
 #include <vector>
 
 #include "core/singleton.h"
-#include "engine/base/delegate.h"
-#include "engine/scene/component.h"
 
 class IKeyEscapeEvent {
 public:
@@ -22,20 +20,4 @@ public:
 
 private:
     std::vector<IKeyEscapeEvent*> _list;  // the newest first
-};
-
-// Watches the key. Resident.
-class KeyCodeScript : public Component {
-public:
-    struct Fields {
-        Ref<Node> testBigGo;
-    } fields;
-    void OnFrame() override;
-
-    // Developer aids.
-    void ChangeLanguage();         // to the next of the game's languages
-    void OnCreateBigPropFinish();  // flies `testBigGo` to the lives bar
-
-private:
-    size_t _langIndex = 0;
 };

@@ -7,8 +7,8 @@
 #include "core/vl_string.h"
 #include "engine/scene/registered.h"
 #include "foundation/data_manager.h"
-#include "rewards/effect_mgr.h"
 #include "rewards/prop_module.h"
+#include "foundation/neighbours.h"
 
 namespace {
 
@@ -94,11 +94,10 @@ Routine TopBar::Swell() {
 
 Routine TopBar::PlayUse(int num, Ref<Node> target) {
     co_await Swell();
-    co_await EffectMgr::Instance->PlayUse(IconGo(), target, num);
+    co_await AskNeighbours().flySpentItems(fields.item, num, IconGo(), target);
 }
 
 Routine TopBar::PlayUseStar(int num, Ref<Node> target) {
     FakeSubNum(num);
-    co_await Swell();
-    co_await EffectMgr::Instance->PlayUseStar(IconGo(), target, num);
+    co_await PlayUse(num, target);
 }

@@ -52,7 +52,7 @@ TEST_F(LeavingALevel, ShowsAtMostTwoThingsThatWouldBeLost) {
     for (const auto& test : Cases) {
         AskNeighbours().runningRace = [&] { return test.race; };
         AskNeighbours().collectGoal = [&](int) {
-            return test.goal ? std::optional(CollectGoal{20, {50, 1}}) : std::nullopt;
+            return test.goal ? std::optional(CollectGoal{20, {{PropID::ThreeBallBooster, 1}}}) : std::nullopt;
         };
         Cache.WinStreakNum = test.streak;
         GameDataMgr::Instance().CollectItem = test.goal ? PropID::Tomato : PropID::None;

@@ -33,7 +33,7 @@ TEST_F(Inventory, GrantsEveryRewardInItsOwnWay) {
         {{1, 2'000'000'000}, 2'000'000'000, PropID::Gold, 300'030},
     };
     for (const auto& test : Cases) {
-        EXPECT_EQ(props().AddRewards(test.rewards), test.coins);
+        EXPECT_EQ(props().AddRewards(ParseRewards(test.rewards)), test.coins);
         EXPECT_EQ(props().GetPropNum(test.item), test.count);
     }
     EXPECT_TRUE(user().IsHaveClothes(7));
@@ -94,7 +94,7 @@ TEST_F(Inventory, ADamagedInventoryIsNoInventory) {
 }
 
 TEST_F(Inventory, RewardsAreSortedForTheirShow) {
-    const PropClassify show(std::vector{1, 100, 50, 2, 5, 1800, 1, 70, 60});
+    const PropClassify show(ParseRewards(std::vector{1, 100, 50, 2, 5, 1800, 1, 70}));
     EXPECT_EQ(show.CoinsCount, 70);
     EXPECT_EQ(show.UnlimitedLifeTime, 1800);
     ASSERT_EQ(show.Props.size(), 1u);

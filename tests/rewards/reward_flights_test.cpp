@@ -31,7 +31,7 @@ protected:
 
 TEST_F(RewardFlights, ItemsLeaveOneByOneAndOutliveTheirPopup) {
     const Ref<Node> popup = Assets::Make("PopView/CollectRewards", World::Scene());
-    const std::vector rewards = {50, 1, 51, 1, 52, 1, 60, 1, 61, 1};
+    const RewardList rewards = ParseRewards(std::vector{50, 1, 51, 1, 52, 1, 60, 1, 61, 1});
     const auto views = PropView::ShowList(popup->Find("Rewards"), rewards);
     const Point lastStart = views.back()->node->WorldPosition();
     const Tween flight = EffectMgr::Instance->RunRewardsFly(views);

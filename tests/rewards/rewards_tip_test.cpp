@@ -22,7 +22,7 @@ TEST_F(RewardsTipTest, ListsWhatIsInAGiftAndStaysOnTheScreen) {
     root->SetOn(false);
     const Ref<Button> button = gift->Add<Button>();
     for (const auto& rewards : {std::vector{1, 100, 50, 1, 5, 3600, 60, 2}, std::vector{50, 3}}) {
-        RewardsTip::Open(root, button, rewards, "RewardTip/RewardsTipDown");
+        RewardsTip::Open(root, button, ParseRewards(rewards), "RewardTip/RewardsTipDown");
         Play(0.5);
         const Ref<Node> row = root->GetBelow<RewardsTip>()->node->Find("Rewards");
         EXPECT_LE(row->WorldPosition().x * 100 + row->GetSize().width / 2, 540);

@@ -10,6 +10,7 @@
 #include "support/touch_test.h"
 #include "ui/event_system_helper.h"
 #include "ui/ui_mgr.h"
+#include "scenes/key_code_script.h"
 
 namespace {
 

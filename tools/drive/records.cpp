@@ -84,14 +84,14 @@ const DriveCommand item("item", "ID COUNT", [](Arguments& arguments) {
 });
 const DriveCommand reward("reward", "ID COUNT...", [](Arguments& arguments) {
     int gold = 0;
-    std::vector<int> others;
+    RewardList others;
     while (!arguments.IsEmpty()) {
         const int id = int(arguments.Number()), count = int(arguments.Number());
         DataManager::Get<PropModule>().Add(PropID(id), count);
         if (PropID(id) == PropID::Gold) {
             gold = count;
         } else {
-            others.insert(others.end(), {id, count});
+            others.push_back({PropID(id), count});
         }
     }
     GotRewardsEffect::Instance->MainShowRewards(gold, others);

@@ -94,8 +94,8 @@ void BuyGift2(SeasonalGift& gift) {
     gift.Buy(2);
     Grant(*row);
     EnumEvent::Dispatch(EventDefine::GetNewClothes);
-    std::vector<int> shown = row->Rewards;
-    if (row->Coins > 0) shown.insert(shown.begin(), {int(PropID::Gold), row->Coins});
+    RewardList shown = row->Rewards;
+    if (row->Coins > 0) shown.insert(shown.begin(), {PropID::Gold, row->Coins});
     ShowRewardsAndClothes(shown, PopType::CloseAll);
 
     auto& user = DataManager::Get<UserModule>();

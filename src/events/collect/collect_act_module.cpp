@@ -39,8 +39,8 @@ constexpr struct {
 
 }  // namespace
 
-std::vector<int> GiftContents(const std::vector<int>& rewards) {
-    return rewards.size() < 2 ? std::vector<int>() : ConfigMgr::Get<PropConf>().GetParams(PropID(rewards[0]));
+RewardList GiftContents(const RewardList& rewards) {
+    return rewards.empty() ? RewardList() : ConfigMgr::Get<PropConf>().GetParams(rewards[0].id);
 }
 
 CollectActModule& CollectActModule::Get() {
@@ -157,26 +157,23 @@ int CollectActModule::CacheTotal() const {
     return std::clamp(CacheNum, 0, MostCollected) * std::clamp(CacheDouble, 1, 2) * std::clamp(CacheDifficMul, 1, 3);
 }
 
-std::vector<int> CollectActModule::CacheRewards() const {
+RewardList CollectActModule::CacheRewards() const {
     const CollectAwardConf& table = GetCurCollectConf();
     const int before = table.CollectCompleteLevel(CollectNum);
     const int after = table.CollectCompleteLevel(std::min(CollectNum, MostCollected) + CacheTotal());
-    std::vector<int> won;
-    if (after - before > 1) won = {int(PropID::Gold), 0, int(PropID::Life), 0, int(PropID::InfiniteLife), 0};
+    RewardList won;
+    if (after - before > 1) won = {{PropID::Gold}, {PropID::Life}, {PropID::InfiniteLife}};
     for (int stage = before + 1; stage <= after; stage++) {
-        const std::vector<int>& rewards = table.ReturnRewards(stage);
-        const std::vector<int> contents = GiftContents(rewards);
+        const RewardList& rewards = table.ReturnRewards(stage);
+        const RewardList contents = GiftContents(rewards);
         won = MergeRewards(won, contents.empty() ? rewards : contents);
     }
-    std::vector<int> paid;
-    for (size_t i = 0; i + 1 < won.size(); i += 2) {
-        if (won[i + 1] != 0) paid.insert(paid.end(), {won[i], won[i + 1]});
-    }
-    return paid;
+    std::erase_if(won, [](const Reward& reward) { return reward.count == 0; });
+    return won;
 }
 
 void CollectActModule::ClaimCache() {
-    if (const std::vector<int> rewards = CacheRewards(); !rewards.empty()) {
+    if (const RewardList rewards = CacheRewards(); !rewards.empty()) {
         TAManager::CoinsChanged({TACoinBonus::Collect, DataManager::Get<PropModule>().AddRewards(rewards)});
         TAManager::AttireCoinsChanged({TAAttireCoinBonus::Collect, PropModule::ReturnAttireCoinsNum(rewards)});
     }

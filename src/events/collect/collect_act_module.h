@@ -6,6 +6,7 @@
 
 #include "events/collect/collect_award_conf.h"
 #include "foundation/json_encrypt_data.h"
+#include "foundation/reward.h"
 
 enum class CollectType { Tomato, Drop };
 
@@ -50,7 +51,7 @@ public:
     bool IsUpgradeLevelAddNum(int num) const;  // so many more would complete the stage
     int CacheTotal() const;
     // What the waiting yield wins, gifts unpacked. Of several stages equal items are summed, with gold and lives first.
-    std::vector<int> CacheRewards() const;
+    RewardList CacheRewards() const;
     void ClaimCache();  // grants that and counts the yield; a second call finds nothing
     void Clear();
 
@@ -59,4 +60,4 @@ private:
     void GetRewardCallback();
 };
 
-std::vector<int> GiftContents(const std::vector<int>& rewards);  // empty unless the first of them is a gift
+RewardList GiftContents(const RewardList& rewards);  // empty unless the first of them is a gift

@@ -37,8 +37,8 @@ int CollectAwardConf::GetLastTotalCollect(int total) const {
     return last ? last->TotalCollect : 0;
 }
 
-const std::vector<int>& CollectAwardConf::ReturnRewards(int level) const {
-    static const std::vector<int> none;
+const RewardList& CollectAwardConf::ReturnRewards(int level) const {
+    static const RewardList none;
     const CollectBaseConf* stage = Find(std::min(level, int(Rows().size())));
     return stage ? stage->Reward : none;
 }

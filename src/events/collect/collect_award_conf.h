@@ -3,12 +3,13 @@
 #include <vector>
 
 #include "foundation/config_base.h"
+#include "foundation/reward.h"
 
 struct CollectBaseConf {
     int Level = 0;
     int TotalCollect = 0;
     int CollectNum = 0;  // more than the stage before it
-    std::vector<int> Reward;
+    RewardList Reward;
 };
 
 class CollectAwardConf : public ConfigTable<int, CollectBaseConf> {
@@ -20,7 +21,7 @@ public:
     const CollectBaseConf* GetCollectConfByTotalNum(int total) const;      // the one under way, at the end the last
     const CollectBaseConf* GetLastCollectConfByTotalNum(int total) const;  // the last one done, or null
     int GetLastTotalCollect(int total) const;                              // at which the one under way began
-    const std::vector<int>& ReturnRewards(int level) const;                // item, count, item, count
+    const RewardList& ReturnRewards(int level) const;
 };
 
 class CollectDropConf : public CollectAwardConf {

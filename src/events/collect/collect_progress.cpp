@@ -53,12 +53,12 @@ void Claim() {
 
 }  // namespace
 
-void ShowStageReward(Ref<Node> slot, const std::vector<int>& rewards) {
+void ShowStageReward(Ref<Node> slot, const RewardList& rewards) {
     slot->SetOn(false);
-    if (rewards.size() < 2) return;
-    PropView::Show(slot, PropID(rewards[0]), rewards[1]);
+    if (rewards.empty()) return;
+    PropView::Show(slot, rewards[0].id, rewards[0].count);
     for (const char* duration : {"Limit/Time", "TimeLimit/Time"}) {
-        slot->Find(duration)->Get<Text>()->SetText(std::to_string(rewards[1] / 60) + "m");
+        slot->Find(duration)->Get<Text>()->SetText(std::to_string(rewards[0].count / 60) + "m");
     }
 }
 
@@ -108,7 +108,7 @@ void CollectProgress::SetCollectNum(int total) {
 
 void CollectProgress::InitPropImg() {
     Log("InitPropImg!!!");
-    const std::vector<int>& rewards = Stages().ReturnRewards(_curLevel);
+    const RewardList& rewards = Stages().ReturnRewards(_curLevel);
     _propShow->SetScale(RewardScale);
     ShowStageReward(_propShow, rewards);
     _giftBtn->interactable = !GiftContents(rewards).empty();
@@ -241,7 +241,7 @@ Routine CollectProgress::PayOne(int target) {
 }
 
 Routine CollectProgress::ShowRewardPopup() {
-    const std::vector<int> rewards = CollectActModule::Get().CacheRewards();
+    const RewardList rewards = CollectActModule::Get().CacheRewards();
     if (rewards.empty()) co_return;
     Signal landed;
     if (GiftContents(Stages().ReturnRewards(_curLevel)).empty()) {

@@ -7,6 +7,7 @@
 #include "engine/scene/part.h"
 #include "engine/text/text.h"
 #include "engine/ui/button.h"
+#include "foundation/reward.h"
 
 class CollectProgress final : public Component {
 public:
@@ -51,4 +52,4 @@ private:
 };
 
 // A stage's reward in a slot. Durations read in minutes here.
-void ShowStageReward(Ref<Node> slot, const std::vector<int>& rewards);
+void ShowStageReward(Ref<Node> slot, const RewardList& rewards);

@@ -102,7 +102,7 @@ public:
         node->Find("Root/NumTitle/Num")->Get<Text>()->SetText(std::to_string(level));
         node->Find("Root/NumTitle/VerticalImg")->SetOn(table.Find(level + 1));
         _rewards = table.ReturnRewards(level);
-        if (_rewards.size() > 1) PropView::Show(_prop, PropID(_rewards[0]), _rewards[1]);
+        if (!_rewards.empty()) PropView::Show(_prop, _rewards[0].id, _rewards[0].count);
         SetPreviewItemState(level, current);
     }
     void SetPreviewItemState(int level, int current) {
@@ -115,14 +115,14 @@ public:
         node->Find("Root/Current")->SetOn(isCurrent);
         _button->interactable = level > current;
     }
-    const std::vector<int>& Rewards() const { return _rewards; }
+    const RewardList& Rewards() const { return _rewards; }
     Ref<Button> ClickBtn() const { return _button; }
     Point ShowTipsPos() const { return _prop->WorldPosition(); }
 
 private:
     Part<Button> _button{this, "Root/ItemBg"};
     Part<Node> _prop{this, "Root/ItemBg/ImageProp"};
-    std::vector<int> _rewards;
+    RewardList _rewards;
 };
 
 // All stages, the highest on top.
@@ -188,12 +188,12 @@ private:
         _tipRoot->SetWorldPosition(at + Point{0, isBelow ? -1.5f : 1.5f});
         for (const Ref<Node>& old : _tipRoot->Children()) old->Destroy();
         const std::string side = isBelow ? "Up" : "Down";
-        if (const std::vector<int> contents = GiftContents(item->Rewards()); !contents.empty()) {
+        if (const RewardList contents = GiftContents(item->Rewards()); !contents.empty()) {
             const std::string key = "RewardTip/RewardsTip" + side;
             RewardsTip::Open(_tipRoot, item->ClickBtn(), contents, key.c_str(), PropTipType::Middle);
             return;
         }
-        const bool isDouble = !item->Rewards().empty() && PropID(item->Rewards()[0]) == PropID::DoubleReward;
+        const bool isDouble = !item->Rewards().empty() && item->Rewards()[0].id == PropID::DoubleReward;
         Assets::Make((isDouble ? "RewardTip/DoubleRewardTip" : "RewardTip/TextTip") + side, _tipRoot);
         EffectMgr::OpenTip(_tipRoot, item->ClickBtn());
     }
@@ -292,9 +292,9 @@ Routine CollectObjFlyView::Close() {
 
 // --- One reward
 
-void CollectRewardView::SetPropImg(const std::vector<int>& rewards, Action taken, Action landed) {
-    _propId = PropID(rewards[0]);
-    _propNum = rewards[1];
+void CollectRewardView::SetPropImg(const RewardList& rewards, Action taken, Action landed) {
+    _propId = rewards[0].id;
+    _propNum = rewards[0].count;
     _taken = std::move(taken);
     _landed = std::move(landed);
 }

@@ -6,6 +6,7 @@
 #include "engine/text/text.h"
 #include "foundation/prop_id.h"
 #include "ui/base_view.h"
+#include "foundation/reward.h"
 
 // A level's yield pops up and flies into the bar. The popup closes by itself.
 class CollectObjFlyView final : public BaseView {
@@ -39,7 +40,7 @@ private:
 class CollectRewardView final : public BaseView {
 public:
     // Shows the first of `rewards`. `taken` runs at the tap, `landed` after the flight.
-    void SetPropImg(const std::vector<int>& rewards, Action taken, Action landed);
+    void SetPropImg(const RewardList& rewards, Action taken, Action landed);
     void ShowReward(Point start);
 
     bool IsNeedConClude() const override { return false; }

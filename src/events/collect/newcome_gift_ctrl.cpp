@@ -15,8 +15,8 @@ const Registered<NewcomeGiftCtrl> NewcomeGiftCtrlClass("NewcomeGiftCtrl");
 
 constexpr float ProgressLength = 540;
 
-PropTipType SideFor(const std::vector<int>& rewards) {
-    return rewards.size() > 5 ? PropTipType::Right : PropTipType::Middle;
+PropTipType SideFor(const RewardList& rewards) {
+    return rewards.size() > 2 ? PropTipType::Right : PropTipType::Middle;
 }
 
 }  // namespace
@@ -55,7 +55,7 @@ void NewcomeGiftCtrl::SetProgress(float value) {
 }
 
 void NewcomeGiftCtrl::OnGiftBtnClick() {
-    const std::vector<int> rewards = NewcomeGiftHelper::GetCurConfigAward();
+    const RewardList rewards = NewcomeGiftHelper::GetCurConfigAward();
     RewardsTip::Open(_tipRoot, _giftBtn, rewards, "RewardTip/RewardsTipUp", SideFor(rewards));
     _autoClose.Kill();
     _autoClose = Wait(this, 3).Then(this, &NewcomeGiftCtrl::CloseClicked);
@@ -64,7 +64,7 @@ void NewcomeGiftCtrl::OnGiftBtnClick() {
 void NewcomeGiftCtrl::UpdateTipList() {
     const Ref<RewardsTip> tip = _tipRoot->GetBelow<RewardsTip>();
     if (!tip) return;
-    const std::vector<int> rewards = NewcomeGiftHelper::GetCurConfigAward();
+    const RewardList rewards = NewcomeGiftHelper::GetCurConfigAward();
     tip->SetPropTipType(SideFor(rewards));
     tip->ResetRewards(rewards);
 }

@@ -58,10 +58,10 @@ int NewcomeGiftHelper::GetTotalProgress() {
     return Progress(ReturnCurAllTotalLevel(), GetAllMaxIntByIndex(Stages - 1));
 }
 
-std::vector<int> NewcomeGiftHelper::GetConfigAwardByIndex(int stage) {
+RewardList NewcomeGiftHelper::GetConfigAwardByIndex(int stage) {
     const char* key = GetConfigKeyByIndex(stage);
     const auto* rewards = key ? GlobalConf::GetArray(key) : nullptr;
-    return rewards ? *rewards : std::vector<int>();
+    return rewards ? ParseRewards(*rewards) : RewardList();
 }
 
 int NewcomeGiftHelper::GetCurConfigMaxInt() {
@@ -76,12 +76,12 @@ int NewcomeGiftHelper::GetCurProgress() {
     return GetProgressByIndex(CurStage());
 }
 
-std::vector<int> NewcomeGiftHelper::GetCurConfigAward() {
+RewardList NewcomeGiftHelper::GetCurConfigAward() {
     return GetConfigAwardByIndex(CurStage());
 }
 
-std::vector<int> NewcomeGiftHelper::GetCurRemainAward() {
-    std::vector<int> all;
+RewardList NewcomeGiftHelper::GetCurRemainAward() {
+    RewardList all;
     for (int stage = std::max(CurStage(), 0); stage < Stages; stage++) {
         all = MergeRewards(all, GetConfigAwardByIndex(stage));
     }

@@ -30,7 +30,7 @@ std::string ProgressOf(int stage) {
 }
 
 // The box only shows: whoever opens it grants the rewards. `done` runs when they have landed.
-void PopGiftBox(const std::vector<int>& rewards, const Action& done) {
+void PopGiftBox(const RewardList& rewards, const Action& done) {
     const Ref<Node> popup = UIMgr::Instance->PopView("NewcomeGiftView", PopType::CloseAll, PopupStyle::BgFade);
     if (!popup) return done();
     const Ref<OpenGiftView> gift = popup->Get<OpenGiftView>();
@@ -46,7 +46,7 @@ void PopGiftBox(const std::vector<int>& rewards, const Action& done) {
 
 // All gifts that are reached, in one box.
 void ClaimGifts(const Action& done) {
-    std::vector<int> rewards;
+    RewardList rewards;
     for (int stage = User().NewcomeGiftIndex; stage < Stages && IsReached(stage); stage++) {
         GetNewcomeGiftAwardByIndex(stage);
         if (User().NewcomeGiftIndex == stage) break;  // the table has nothing for it
@@ -59,7 +59,7 @@ void ClaimGifts(const Action& done) {
 
 // The box with the current gift, which is not claimed.
 void AddCallBackInNewcomeGift(const Action& done) {
-    const std::vector<int> rewards = GetCurConfigAward();
+    const RewardList rewards = GetCurConfigAward();
     if (rewards.empty()) return done();
     PopGiftBox(rewards, done);
 }

@@ -59,9 +59,7 @@ std::vector<Prop> SignActModule::GetSignAwardList(int day) {
     if (drawn && drawn->Award.Id == PropID::RoleClothes) {
         list = {{PropID::Gold, 200}, {PropID::InfiniteLife, 1800}};
     } else {
-        for (size_t i = 0; i + 1 < row->FixedBonus.size(); i += 2) {
-            list.push_back({PropID(row->FixedBonus[i]), row->FixedBonus[i + 1]});
-        }
+        for (const auto& [id, count] : row->FixedBonus) list.push_back({id, count});
     }
     if (drawn) list.push_back(drawn->Award);
     return list;
@@ -83,16 +81,15 @@ void SignActModule::RandomSignAward() {
         !user.IsHaveClothes(SignInOutfit) && user.Level >= GlobalConf::GetInt(GlobalConfig::RoleClothesOpenLevel);
     _awardProp.clear();
     for (const auto& [day, row] : ConfigMgr::Get<SignAwardConf>().Rows()) {
-        const int pairs = int(row.RandomBonus.size() / 2);
-        if (pairs < 1) continue;
+        if (row.RandomBonus.empty()) continue;
         Prop award = {PropID::RoleClothes, SignInOutfit};
         if (day == LastSignDay && canWinOutfit) {
             if (!user.IsHaveActivityClothes(SignInOutfit)) user.AddActivitiesClothes(SignInOutfit);
             if (RoleClothsView::Instance)
                 RoleClothsView::Instance->ReSortingClothesList(RoleClothesConfig::SignClothes);
         } else {
-            const size_t place = 2 * size_t(RewardRandom().Below(pairs));
-            award = {PropID(row.RandomBonus[place]), row.RandomBonus[place + 1]};
+            const Reward& drawn = row.RandomBonus[size_t(RewardRandom().Below(int(row.RandomBonus.size())))];
+            award = {drawn.id, drawn.count};
         }
         _awardProp[day] = {award, day};
     }

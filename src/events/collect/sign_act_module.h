@@ -8,12 +8,13 @@
 #include "foundation/config_base.h"
 #include "foundation/json_encrypt_data.h"
 #include "rewards/prop.h"
+#include "foundation/reward.h"
 
 struct SignBaseConf {
     int Id = 0;
     std::string DayName;
-    std::vector<int> FixedBonus;   // item, count, item, count
-    std::vector<int> RandomBonus;  // one pair of them is drawn
+    RewardList FixedBonus;
+    RewardList RandomBonus;  // one of them is drawn
 };
 
 class SignAwardConf : public ConfigTable<int, SignBaseConf> {

@@ -73,11 +73,9 @@ void SignBrandView::SetItemInfo() {
     node->Find("Subscript")->SetOn(!isOutfit);
     node->Find("AwardBtn")->SetOn(!isOutfit);
     if (isOutfit) return;
-    std::vector<int> all;
-    for (const Prop& prop : awards) all.insert(all.end(), {int(prop.Id), prop.Num});
     const Ref<Node> preview = node->Find("ItemPanel/TipRoot/Preview/Rewards");
     for (const Ref<Node>& slot : preview->Children()) slot->SetOn(false);
-    PropView::ShowList(preview, all);
+    PropView::ShowList(preview, ToRewards(awards));
 }
 
 void SignBrandView::SetItemIcon(const Prop& prop) {

@@ -234,7 +234,7 @@ private:
         GotRewardsEffect::Instance->MainShowRewardsByProps(awards, TakeMainTask());
     }
 
-    Routine DelayShowRoleRewards(std::vector<int> rewards) {
+    Routine DelayShowRoleRewards(RewardList rewards) {
         co_await Seconds(1.15);
         PopMask->Get<Image>()->SetEnabled(false);
         ShowRewardsAndClothes(rewards, PopType::Overlay, TakeMainTask());
@@ -242,8 +242,7 @@ private:
 
     void OpenLastGift(const std::vector<Prop>& awards) {
         _isOpenGift = true;
-        std::vector<int> rewards;
-        for (const Prop& prop : awards) rewards.insert(rewards.end(), {int(prop.Id), prop.Num});
+        RewardList rewards = ToRewards(awards);
         if (!awards.empty() && awards.back().Id == PropID::RoleClothes) {
             Run(DelayShowRoleRewards(std::move(rewards)));
             return;

@@ -3,10 +3,11 @@
 #include <vector>
 
 #include "foundation/config_base.h"
+#include "foundation/reward.h"
 
 struct JokerBase {
     int Id = 0;
-    std::vector<int> Rewards;  // item, count, item, count
+    RewardList Rewards;
     std::vector<int> Price;
     std::vector<int> RandomBonus;  // a weight for each reward
     int JokerPro = 0;              // per mille

@@ -15,7 +15,7 @@ constexpr int SafeLevels = 3, Hats = 4;
 // Null unless the row can fill all hats.
 const JokerBase* RowOfStage(int stage) {
     const JokerBase* row = ConfigMgr::Get<JokerConf>().Find(stage);
-    const bool isComplete = row && row->Rewards.size() >= 2 * row->RandomBonus.size() &&
+    const bool isComplete = row && row->Rewards.size() >= row->RandomBonus.size() &&
                             std::ranges::count_if(row->RandomBonus, [](int weight) { return weight > 0; }) >= Hats;
     return isComplete ? row : nullptr;
 }
@@ -24,14 +24,14 @@ const JokerBase* RowOf(int magicHatLevel) {
     return RowOfStage(MagicHatHelper::ReturnRewardLevel(magicHatLevel));
 }
 
-std::vector<int> Draw(int magicHatLevel, int count, int excluded = -1) {
-    std::vector<int> drawn;
+RewardList Draw(int magicHatLevel, int count, int excluded = -1) {
+    RewardList drawn;
     const JokerBase* row = RowOf(magicHatLevel);
     if (!row) return drawn;
     std::vector<int> weights = row->RandomBonus;
     if (size_t(excluded) < weights.size()) weights[size_t(excluded)] = 0;
     for (const int entry : RandomHelper::RandomByArrayNof(RewardRandom(), count, std::move(weights))) {
-        drawn.insert(drawn.end(), {row->Rewards[size_t(2 * entry)], row->Rewards[size_t(2 * entry + 1)]});
+        drawn.push_back(row->Rewards[size_t(entry)]);
     }
     return drawn;
 }
@@ -81,20 +81,20 @@ int MagicHatHelper::GetRandomRewards(int magicHatLevel) {
     return entry;
 }
 
-std::vector<int> MagicHatHelper::GetRewardsByNum(int magicHatLevel, int rewardId) {
+RewardList MagicHatHelper::GetRewardsByNum(int magicHatLevel, int rewardId) {
     const JokerBase* row = RowOf(magicHatLevel);
     if (!row || size_t(rewardId) >= row->RandomBonus.size()) return {};
-    return {row->Rewards[size_t(2 * rewardId)], row->Rewards[size_t(2 * rewardId + 1)]};
+    return {row->Rewards[size_t(rewardId)]};
 }
 
-std::vector<int> MagicHatHelper::GetThreeRewardExcludeX(int magicHatLevel, int rewardId) {
+RewardList MagicHatHelper::GetThreeRewardExcludeX(int magicHatLevel, int rewardId) {
     return Draw(magicHatLevel, 3, rewardId);
 }
 
-std::vector<int> MagicHatHelper::GetRandomThreeRewards(int magicHatLevel) {
+RewardList MagicHatHelper::GetRandomThreeRewards(int magicHatLevel) {
     return Draw(magicHatLevel, 3);
 }
 
-std::vector<int> MagicHatHelper::GetRandomFourRewards(int magicHatLevel) {
+RewardList MagicHatHelper::GetRandomFourRewards(int magicHatLevel) {
     return Draw(magicHatLevel, 4);
 }

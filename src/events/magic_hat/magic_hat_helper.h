@@ -2,6 +2,7 @@
 #pragma once
 #include <array>
 #include <vector>
+#include "foundation/reward.h"
 
 namespace MagicHatHelper {
 
@@ -18,9 +19,9 @@ constexpr std::array<int, 5> GetReplayNums() {  // the game's prices come from t
 bool HasRewards();  // the table has enough for every stage; logs an error otherwise
 // Beyond the last level these give entry 0 and empty lists. The entries of one list differ.
 int GetRandomRewards(int magicHatLevel);  // an entry of the stage's row
-std::vector<int> GetRewardsByNum(int magicHatLevel, int rewardId);
-std::vector<int> GetThreeRewardExcludeX(int magicHatLevel, int rewardId);
-std::vector<int> GetRandomThreeRewards(int magicHatLevel);
-std::vector<int> GetRandomFourRewards(int magicHatLevel);
+RewardList GetRewardsByNum(int magicHatLevel, int rewardId);
+RewardList GetThreeRewardExcludeX(int magicHatLevel, int rewardId);
+RewardList GetRandomThreeRewards(int magicHatLevel);
+RewardList GetRandomFourRewards(int magicHatLevel);
 
 }  // namespace MagicHatHelper

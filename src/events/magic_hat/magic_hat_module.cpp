@@ -166,13 +166,16 @@ void MagicHatModule::ChangeMagicState(MagicHatState state) {
     Set(MagicState, state);
 }
 
-void MagicHatModule::SetCurRewards(std::span<const int> rewards) {
-    if (rewards.size() == CurRewards.size()) SetCurRewards(PropID(rewards[0]), rewards[1]);
+void MagicHatModule::SetCurRewards(std::span<const Reward> rewards) {
+    if (rewards.size() == 1) SetCurRewards(rewards[0].id, rewards[0].count);
 }
 
-void MagicHatModule::SetOtherThreeRewards(std::span<const int> rewards) {
-    if (rewards.size() != OtherThreeRewards.size()) return;
-    std::ranges::copy(rewards, OtherThreeRewards.begin());
+void MagicHatModule::SetOtherThreeRewards(std::span<const Reward> rewards) {
+    if (2 * rewards.size() != OtherThreeRewards.size()) return;
+    for (size_t i = 0; i < rewards.size(); i++) {
+ OtherThreeRewards[2 * i] = int(rewards[i].id);
+ OtherThreeRewards[2 * i + 1] = rewards[i].count;
+ }
     Save();
 }
 
@@ -235,7 +238,7 @@ bool MagicHatModule::Leave() {
 
 void MagicHatModule::Claim() {
     if (!IsInMagicHat) return;
-    const int coins = DataManager::Get<PropModule>().AddRewards(AllRewards);
+    const int coins = DataManager::Get<PropModule>().AddRewards(Pot());
     TAManager::CoinsChanged({TACoinBonus::MagicJoker, coins});
     BonusCoins += coins;
     FinishThisRoundMagic(TAMagicHatEndStatus::Claim);

@@ -8,6 +8,7 @@
 #include "foundation/json_encrypt_data.h"
 #include "foundation/prop_id.h"
 #include "foundation/ta_events.h"
+#include "foundation/reward.h"
 
 enum class MagicHatState { Normal, InJoker, Replay };
 
@@ -64,9 +65,10 @@ public:
     void CountStart(TAMagicHatOpenType type);  // books and reports the run that has just started
     bool DrawLevel();                          // true: the next pick is the joker
     void ChangeMagicState(MagicHatState state);
-    void SetCurRewards(std::span<const int> rewards);  // a list of another length is ignored
+    void SetCurRewards(std::span<const Reward> rewards);  // a list of another length is ignored
     void SetCurRewards(PropID propID, int num) { Set(CurRewards, {int(propID), num}); }
-    void SetOtherThreeRewards(std::span<const int> rewards);
+    RewardList Pot() const { return ParseRewards(AllRewards); }
+    void SetOtherThreeRewards(std::span<const Reward> rewards);
     void ShowRewardsListAdd(int id);
     void MagicLevelAdd();  // passing the last level adds the grand prize to the pot
     void RewardsDicToArray();

@@ -14,9 +14,9 @@
 
 namespace {
 
-void GiveOtherReward(MagicHatItem& hat, size_t pair) {
-    const auto& others = MagicHatModule::Get().OtherThreeRewards;
-    if (2 * pair < others.size()) hat.SetMagicHatProp(PropID(others[2 * pair]), others[2 * pair + 1]);
+void GiveOtherReward(MagicHatItem& hat, size_t index) {
+    const RewardList others = ParseRewards(MagicHatModule::Get().OtherThreeRewards);
+    if (index < others.size()) hat.SetMagicHatProp(others[index].id, others[index].count);
 }
 
 }  // namespace

@@ -71,15 +71,15 @@ private:
             for (const Ref<Node>& item : list->Children()) item->Destroy();
         }
         MagicHatModule::Get().RewardsDicToArray();
-        const std::vector<int>& pot = MagicHatModule::Get().AllRewards;
+        const RewardList pot = MagicHatModule::Get().Pot();
         if (pot.empty()) LogHelp::LogDebug(LogLabel::MagicHat, "Rewards IS NUll");
-        const size_t count = pot.size() / 2;
+        const size_t count = pot.size();
         for (size_t i = 0; i < count; i++) {
-            const int id = pot[2 * i], num = pot[2 * i + 1];
-            LogHelp::LogDebug(LogLabel::MagicHat, "JokerView: PropId:{}, Num:{}", id, num);
+            const auto [id, num] = pot[i];
+            LogHelp::LogDebug(LogLabel::MagicHat, "JokerView: PropId:{}, Num:{}", int(id), num);
             const Part<Node>& list = count <= RowLength ? _list : i < RowLength ? _listDown : _listUp;
             const Ref<Node> item = Assets::Make("Other/ImagePropGray", list);
-            PropView::Show(item, PropID(id), num)->TurnToGray();
+            PropView::Show(item, id, num)->TurnToGray();
             const Ref<Node> lost = item->Find("LoseImg");
             lost->Get<Image>()->fields.color = {};
             lost->Get<Image>()->fields.grey = 0;
@@ -201,6 +201,6 @@ void ShowMagicPot(bool hasFireworks, Action whenClosed) {
     const Ref<Node> popup = UIMgr::Instance->PopView("CollectRewards", PopType::CloseAll, PopupStyle::Bounce);
     const Ref<RewardsAllShowView> view = popup->Get<RewardsAllShowView>();
     view->SetIsShowRibbon(hasFireworks);
-    view->ShowRewards(MagicHatModule::Get().AllRewards, [] { MagicHatModule::Get().Claim(); });
+    view->ShowRewards(MagicHatModule::Get().Pot(), [] { MagicHatModule::Get().Claim(); });
     if (whenClosed) view->RegisterMainTaskCallBackEvent(std::move(whenClosed));
 }

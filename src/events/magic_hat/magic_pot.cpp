@@ -41,7 +41,7 @@ void MagicPot::RewardListInit() {
     for (const Ref<Node>& tile : node->Children()) tile->Destroy();
     MagicHatModule& hats = MagicHatModule::Get();
     hats.RewardsDicToArray();
-    for (size_t i = 0; i < hats.AllRewards.size(); i += 2) MakeTile(PropID(hats.AllRewards[i]));
+    for (const Reward& reward : hats.Pot()) MakeTile(reward.id);
     AllPropShowAni();
 }
 

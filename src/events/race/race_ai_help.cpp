@@ -125,7 +125,7 @@ bool RaceAIHelp::IsShowAirShipTip() {
     return round.GetLevels() == round.GetRacePlayerYou().Levels + 3;
 }
 
-std::vector<int> RaceAIHelp::GetRewards(RaceChallengeType type, int roundId, int ranking) {
+RewardList RaceAIHelp::GetRewards(RaceChallengeType type, int roundId, int ranking) {
     const bool isAirShip = type == RaceChallengeType::AirShip;
     if (type == RaceChallengeType::None || roundId < 1 || ranking < 1 || ranking > (isAirShip ? 3 : 1)) return {};
     const int row = roundId < 3 ? roundId - 1 : 2 + roundId % 3;
@@ -142,9 +142,9 @@ std::vector<int> RaceAIHelp::GetRewards(RaceChallengeType type, int roundId, int
     static constexpr const char* BalloonKeys[] = {BalloonRewardFirstRound, BalloonRewardSecondRound,
                                                   BalloonRewardThirdRound, BalloonRewardFourRound,
                                                   BalloonRewardFiveRound};
-    return ConfigMgr::Get<RaceConf>().GetArray(isAirShip ? AirShipKeys[row][ranking - 1] : BalloonKeys[row]);
+    return ParseRewards(ConfigMgr::Get<RaceConf>().GetArray(isAirShip ? AirShipKeys[row][ranking - 1] : BalloonKeys[row]));
 }
 
-std::vector<int> RaceAIHelp::GetCurRewards(const RacePlayer& player) {
+RewardList RaceAIHelp::GetCurRewards(const RacePlayer& player) {
     return GetRewards(player.RaceType, player.RoundId, player.Ranking);
 }

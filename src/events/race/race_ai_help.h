@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "events/race/race_round.h"
+#include "foundation/reward.h"
 
 namespace RaceAIHelp {
 
@@ -25,7 +26,7 @@ int GetRaceStartLevel();
 bool IsShowAirShipTip();  // the player is three levels from the goal
 
 // Item, count, item, count; from the third round on they come in turns of three. Empty for a place without a prize.
-std::vector<int> GetRewards(RaceChallengeType type, int roundId, int ranking);
-std::vector<int> GetCurRewards(const RacePlayer& player);
+RewardList GetRewards(RaceChallengeType type, int roundId, int ranking);
+RewardList GetCurRewards(const RacePlayer& player);
 
 }  // namespace RaceAIHelp

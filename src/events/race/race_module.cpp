@@ -179,9 +179,9 @@ void RaceModule::RoundCheckLevelProgress() {
     Save();
 }
 
-std::vector<int> RaceModule::ClaimRewards() {
+RewardList RaceModule::ClaimRewards() {
     if (!HasRewardToClaim()) return {};
-    const std::vector<int> rewards = RaceAIHelp::GetCurRewards(RaceRound.GetRacePlayerYou());
+    const RewardList rewards = RaceAIHelp::GetCurRewards(RaceRound.GetRacePlayerYou());
     RoundRewardClaimed();
     DataManager::Get<PropModule>().AddRewards(rewards);
     TAManager::AttireCoinsChanged({TAAttireCoinBonus::Race, PropModule::ReturnAttireCoinsNum(rewards)});

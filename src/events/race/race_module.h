@@ -3,6 +3,7 @@
 #pragma once
 #include "events/race/race_round.h"
 #include "foundation/json_encrypt_data.h"
+#include "foundation/reward.h"
 
 struct RaceFields {
     int JoinNum = 0;               // races opened so far
@@ -52,7 +53,7 @@ public:
     void RoundLevelEnded(bool isFailed, bool ignoreTimeCheck = false);  // and ends
     void RoundCheckLevelProgress();                                     // the opponents went on meanwhile
     void RoundRewardClaimed() { Store(RaceRound.IsClaimedRewards, true); }
-    std::vector<int> ClaimRewards();  // grants the prize once; item, count, item, count
+    RewardList ClaimRewards();  // grants the prize once
     void SynAlert(size_t player);     // the race screen has shown this racer's progress
     void AllPlayerSynItem();          // the home button has shown everybody's
     void TARaceRoundEnd() const;

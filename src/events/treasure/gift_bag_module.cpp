@@ -193,36 +193,33 @@ void GiftBagModule::SetOldProgress(int oldProgress) {
     Save();
 }
 
-std::vector<int> GiftBagModule::ReturnTreasureAward() {
+RewardList GiftBagModule::ReturnTreasureAward() {
     const auto& table = ConfigMgr::Get<TreasureGiftConf>();
     if (GiftAwardLevel <= LastOwnBox) {
         const TreasureGiftBaseConf* row = table.Find(GiftAwardLevel);
-        return row ? row->Rewards : std::vector<int>();
+        return row ? row->Rewards : RewardList();
     }
     if (RangeAwards.empty()) {  // all but one of what may be in it
         const TreasureGiftBaseConf* row = table.Find(LastOwnBox + 1 + GiftAwardLevel % 2);
-        const int pairs = row ? int(row->RandomBonus.size() / 2) : 0, without = RewardRandom().Below(pairs);
-        for (int i = 0; i < pairs; i++) {
-            const int* pair = &row->RandomBonus[size_t(2 * i)];
-            if (i != without) RangeAwards.push_back({PropID(pair[0]), pair[1]});
+        const int count = row ? int(row->RandomBonus.size()) : 0, without = RewardRandom().Below(count);
+        for (int i = 0; i < count; i++) {
+            const Reward& reward = row->RandomBonus[size_t(i)];
+            if (i != without) RangeAwards.push_back({reward.id, reward.count});
         }
         Save();
     }
-    std::vector<int> award;
-    for (const Prop& prop : RangeAwards) award.insert(award.end(), {int(prop.Id), prop.Num});
-    return award;
+    return ToRewards(RangeAwards);
 }
 
 bool GiftBagModule::OpenBox() {
-    const std::vector<int> award = ReturnTreasureAward();
+    const RewardList award = ReturnTreasureAward();
     const int need = ReturnTreasureKeyNeed();
     if (need > 0 && !Inventory().Sub(PropID::GiftKey, need)) return false;
-    for (size_t i = 0; i + 1 < award.size(); i += 2) {
-        const PropID item = PropID(award[i]);
+    for (const auto& [item, count] : award) {
         if (item == PropID::Medal) {
-            Inventory().AddMedal(award[i + 1]);
+            Inventory().AddMedal(count);
         } else {
-            Inventory().Add(item, award[i + 1]);
+            Inventory().Add(item, count);
         }
     }
     TAManager::AttireCoinsChanged({TAAttireCoinBonus::Treasure, PropModule::ReturnAttireCoinsNum(award)});

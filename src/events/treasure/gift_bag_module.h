@@ -5,6 +5,7 @@
 
 #include "foundation/json_encrypt_data.h"
 #include "rewards/prop.h"
+#include "foundation/reward.h"
 
 enum class TreasureState { Unlock, InActivity, TimeEnd, Finished };
 
@@ -58,7 +59,7 @@ public:
     int GetKeyProgress() const;  // percent, more than 100 with keys left over
     bool IsBoxDue() const { return GetKeyProgress() >= 100; }
     void SetOldProgress(int oldProgress);    // where the bar's next animation starts
-    std::vector<int> ReturnTreasureAward();  // item, count, item, count; the same until the box is opened
+    RewardList ReturnTreasureAward();  // the same until the box is opened
     bool OpenBox();                          // grants that and pays the keys; false when there are too few
 
     // --- Medals, which rise in five levels

@@ -8,5 +8,5 @@ std::string MedalConf::GetName() const {
 
 int MedalConf::ReturnGoldNumInReawrd(int level) const {
     const MedalBaseConf* row = Find(level);
-    return row && row->Rewards.size() > 1 ? row->Rewards[1] : 0;
+    return row && !row->Rewards.empty() ? row->Rewards[0].count : 0;
 }

@@ -2,11 +2,12 @@
 #include <vector>
 
 #include "foundation/config_base.h"
+#include "foundation/reward.h"
 
 struct MedalBaseConf {
     int Id = 0;
     int MedalNum = 0;  // needed to rise to this level
-    std::vector<int> Rewards;
+    RewardList Rewards;
 };
 
 class MedalConf : public ConfigTable<int, MedalBaseConf> {

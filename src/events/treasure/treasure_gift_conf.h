@@ -2,12 +2,13 @@
 #include <vector>
 
 #include "foundation/config_base.h"
+#include "foundation/reward.h"
 
 struct TreasureGiftBaseConf {
     int Id = 0;
     int KeyNum = 0;                // needed to open the box
-    std::vector<int> Rewards;      // item, count, item, count
-    std::vector<int> RandomBonus;  // pairs to draw from, in the boxes behind the 17th
+    RewardList Rewards;
+    RewardList RandomBonus;  // to draw from, in the boxes behind the 17th
 };
 
 class TreasureGiftConf : public ConfigTable<int, TreasureGiftBaseConf> {

@@ -73,7 +73,7 @@ TEST_F(CollectEvent, PaysAndReportsEveryStageThatAYieldCompletes) {
         RecordedReports reports;
         event().CollectNum = total;
         event().SaveCacheData(yield, false, 1);
-        EXPECT_EQ(event().CacheRewards(), rewards) << total;
+        EXPECT_EQ(event().CacheRewards(), ParseRewards(rewards)) << total;
         const int gold = items.GetPropNum(PropID::Gold);
         event().ClaimCache();
         event().ClaimCache();

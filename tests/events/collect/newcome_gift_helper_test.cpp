@@ -30,14 +30,14 @@ TEST_F(NewcomerGifts, ComeOneAfterTheOther) {  // for 3, 5 and 7 levels
     GetNewcomeGiftAwardByIndex(2);
     EXPECT_FALSE(user().IsInNewcomeGift());
     EXPECT_TRUE(GetCurRemainAward().empty());
-    for (size_t i = 0; i < all.size(); i += 2) {
-        if (all[i] == int(PropID::InfiniteLife)) continue;
-        EXPECT_EQ(DataManager::Get<PropModule>().GetPropNum(PropID(all[i])), all[i + 1]) << all[i];
+    for (const auto& [id, count] : all) {
+        if (id == PropID::InfiniteLife) continue;
+        EXPECT_EQ(DataManager::Get<PropModule>().GetPropNum(id), count) << int(id);
     }
 }
 
 TEST_F(NewcomerGifts, AreListedWithEachItemOnce) {
-    EXPECT_EQ(MergeRewards(std::vector{1, 100, 3, 1}, std::vector{3, 2, 5, 1, 9}), (std::vector{1, 100, 3, 3, 5, 1}));
+    EXPECT_EQ(MergeRewards(ParseRewards(std::vector{1, 100, 3, 1}), ParseRewards(std::vector{3, 2, 5, 1})), ParseRewards(std::vector{1, 100, 3, 3, 5, 1}));
 }
 
 }  // namespace

@@ -54,12 +54,8 @@ TEST_F(SignIn, WhatWasDrawnStaysForTheWholeRow) {
     for (int day = 1; day <= 7; day++) {
         const auto& row = *ConfigMgr::Get<SignAwardConf>().Find(day);
         const auto list = sign().GetSignAwardList(day);
-        ASSERT_EQ(list.size(), row.FixedBonus.size() / 2 + 1);
-        bool isFromTheTable = false;
-        for (size_t i = 0; i < row.RandomBonus.size(); i += 2) {
-            isFromTheTable |= int(list.back().Id) == row.RandomBonus[i] && list.back().Num == row.RandomBonus[i + 1];
-        }
-        EXPECT_TRUE(isFromTheTable) << day;
+        ASSERT_EQ(list.size(), row.FixedBonus.size() + 1);
+        EXPECT_TRUE(std::ranges::count(row.RandomBonus, ToRewards(list).back())) << day;
     }
     const int gold = DataManager::Get<PropModule>().GetPropNum(PropID::Gold);
     const std::vector<Prop> rewards = sign().GetSignAwardList(2);

@@ -102,9 +102,9 @@ TEST_F(Race, LostRoundsComeAgainAndPrizesAreTakenFirst) {
     EXPECT_FALSE(race().IsFinished()) << "for as long as it takes";
     const auto& inventory = DataManager::Get<PropModule>();
     const int gold = inventory.GetPropNum(PropID::Gold);
-    const Names prize = race().ClaimRewards();
+    const RewardList prize = race().ClaimRewards();
     EXPECT_EQ(prize, RaceAIHelp::GetRewards(AirShip, 1, 3));
-    EXPECT_EQ(inventory.GetPropNum(PropID::Gold), gold + prize[1]);
+    EXPECT_EQ(inventory.GetPropNum(PropID::Gold), gold + prize[0].count);
     EXPECT_TRUE(race().ClaimRewards().empty());
     EXPECT_TRUE(race().IsFinished());
     race().JoinNextRace();
@@ -288,8 +288,8 @@ TEST_F(Race, PrizesComeInTurnsOfThree) {
             EXPECT_EQ(RaceAIHelp::GetRewards(type, 7, place).empty(), place > places);
         }
     }
-    EXPECT_EQ(RaceAIHelp::GetRewards(AirShip, 4, 2), (Names{1, 110, 50, 1, 10005, 15}));
-    EXPECT_EQ(RaceAIHelp::GetRewards(Balloon, 5, 1), (Names{1, 220, 61, 1, 10005, 50}));
+    EXPECT_EQ(RaceAIHelp::GetRewards(AirShip, 4, 2), ParseRewards(Names{1, 110, 50, 1, 10005, 15}));
+    EXPECT_EQ(RaceAIHelp::GetRewards(Balloon, 5, 1), ParseRewards(Names{1, 220, 61, 1, 10005, 50}));
 }
 
 }  // namespace

@@ -102,8 +102,8 @@ TEST_F(TreasureGarden, OpensBoxesWithKeys) {
 
     for (const int box : {18, 19, 20, 21}) {
         event().GiftAwardLevel = box;
-        const std::vector<int> drawn = event().ReturnTreasureAward();
-        EXPECT_EQ(drawn.size(), 6u);
+        const RewardList drawn = event().ReturnTreasureAward();
+        EXPECT_EQ(drawn.size(), 3u);
         for (int i = 0; i < 20; i++) EXPECT_EQ(event().ReturnTreasureAward(), drawn);
         items().Add(GiftKey, event().ReturnTreasureKeyNeed());
         EXPECT_TRUE(event().OpenBox());

@@ -10,11 +10,11 @@
 
 GachaPrize Gacha::RandomRewards() {
     auto& ads = DataManager::Get<AdsModule>();
-    const std::vector<int>& prizes = *GlobalConf::GetArray(GlobalConfig::GachaRewards);
+    const RewardList prizes = ParseRewards(*GlobalConf::GetArray(GlobalConfig::GachaRewards));
     const std::vector<int>& weights = *GlobalConf::GetArray(GlobalConfig::GachaWeight);
     const int place = RandomHelper::RandomByArray(RewardRandom(), weights);
-    const size_t at = size_t(place) * 2;
-    GachaPrize prize = {place, PropID(prizes[at]), prizes[at + 1], ads.IsGachaDouble()};
+    const Reward& drawn = prizes[size_t(place)];
+    GachaPrize prize = {place, drawn.id, drawn.count, ads.IsGachaDouble()};
     if (prize.isDouble) prize.num *= 2;
 
     DataManager::Get<PropModule>().Add(prize.id, prize.num);

@@ -1,8 +1,6 @@
 // What a spin of the lucky wheel pays.
 #pragma once
-#include <array>
-
-#include "foundation/prop_id.h"
+#include "foundation/reward.h"
 
 struct TurntablePrize {
     static constexpr int SuperSlot = 8;
@@ -13,8 +11,7 @@ struct TurntablePrize {
 };
 
 // After five spins
-inline constexpr std::array TurntableGiftRewards = {
-    int(PropID::Gold), 100, int(PropID::InfiniteLife), 900, int(PropID::ThreeBallBooster), 1};
+inline constexpr Reward TurntableGiftRewards[] = {{PropID::Gold, 100}, {PropID::InfiniteLife, 900}, {PropID::ThreeBallBooster, 1}};
 
 namespace Turntable {
 

@@ -211,8 +211,8 @@ class TurntableGift final : public OpenGiftView {
 public:
     void StartInit() override {
         OpenGiftView::StartInit();
-        const auto [gold, goldNum, lives, seconds, booster, boosterNum] = TurntableGiftRewards;
-        SetRewards({gold, goldNum, booster, boosterNum, lives, seconds});
+        const auto [gold, lives, booster] = TurntableGiftRewards;
+        SetRewards({gold, booster, lives});
         OnReceivedRewards.Add(Turntable::GetReward);
     }
 
