@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <random>
 
+#include "core/game_theme.h"
 #include "core/platform_facts.h"
 #include "core/singleton.h"
 #include "core/vl_string.h"
@@ -80,5 +81,6 @@ int main(int count, char** words) {
         fmt::print("{}", Usage);
         return 0;
     }
+    CurrentTheme = GameTheme();
     return RunApplication(count, words, {"Teacup Evenings", "teacup", Start, Stop});
 }

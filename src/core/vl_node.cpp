@@ -22,7 +22,7 @@ Ref<VLNode> VLNode::Create(std::string name) {
     return Make<VLNode>(std::move(name), "VLNode");
 }
 
-void VLNode::SetSortingOrder(Layer layer, int order) {
+void VLNode::SetSortingOrder(DrawLayer layer, int order) {
     node->layer = layer;
     node->order = order;
 }

@@ -11,7 +11,7 @@ class VLNode : public Component {
 public:
     static Ref<VLNode> Create(std::string name = "");  // in the scene
     bool IsHidden() const { return !node->IsActive(); }
-    void SetSortingOrder(Layer layer, int order);  // of its whole branch
+    void SetSortingOrder(DrawLayer layer, int order);  // of its whole branch
 
     Size contentSize;
 };

@@ -19,7 +19,7 @@ class Routine;
 struct FlyTarget;
 
 struct CollectGoal {
-    int count;                // things that it takes
+    int count;  // things that it takes
     RewardList reward;
 };
 

@@ -21,7 +21,7 @@ void DropExtremesIn(T& field) {
         Limit(field, -LargestCount, LargestCount);
     } else if constexpr (std::is_same_v<T, int64_t> || std::is_floating_point_v<T>) {
         if (field < T(-LatestTime) || field > T(LatestTime)) field = 0;
-    } else if constexpr (records::Kind<T>() == 1 || records::Kind<T>() == 2) {
+    } else if constexpr (records::Vector<T> || records::Array<T>) {
         for (auto& item : field) DropExtremesIn(item);
     } else if constexpr (std::is_aggregate_v<T>) {
         fields::Each(field, [](std::string_view, auto& inner) { DropExtremesIn(inner); });

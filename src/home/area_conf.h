@@ -7,10 +7,10 @@
 
 struct AreaBaseConf {
     int Id = 0;
-    std::string AreaName;               // the key of its text, without "^"
-    std::string SmallImage;             // a small picture of it, restored
-    std::string EmtpySmall;             // and not yet
-    std::string ResourceName;           // what the keys of its room begin with
+    std::string AreaName;      // the key of its text, without "^"
+    std::string SmallImage;    // a small picture of it, restored
+    std::string EmtpySmall;    // and not yet
+    std::string ResourceName;  // what the keys of its room begin with
     RewardList CompletedRewards;
 };
 

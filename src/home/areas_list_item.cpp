@@ -2,6 +2,7 @@
 
 #include "assets/sound_base.h"
 #include "assets/webp_async_loader.h"
+#include "core/game_theme.h"
 #include "core/log_help.h"
 #include "engine/scene/registered.h"
 #include "foundation/config_mgr.h"

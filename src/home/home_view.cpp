@@ -2,6 +2,7 @@
 
 #include "assets/dynamic_image.h"
 #include "core/event_bus.h"
+#include "core/game_theme.h"
 #include "core/log_help.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/registered.h"

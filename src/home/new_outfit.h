@@ -4,8 +4,8 @@
 
 #include "engine/base/delegate.h"
 #include "engine/scene/node.h"
-#include "ui/pop_type.h"
 #include "foundation/reward.h"
+#include "ui/pop_type.h"
 
 // `rewards`: item, count, item, count, with the outfit as the last pair. `landed` runs when everything has flown home.
 // Null when the popup can't be opened.

@@ -6,9 +6,9 @@
 #include "core/singleton.h"
 #include "engine/base/object.h"
 #include "foundation/prop_id.h"
+#include "foundation/reward.h"
 #include "foundation/ta_events.h"
 #include "level/run_host.h"
-#include "foundation/reward.h"
 
 // When live events and offers have their part in a run; wiring.cpp lists their steps.
 enum class RunPhase {

@@ -4,6 +4,7 @@
 #include "board/board_hosts.h"
 #include "board/game_base.h"
 #include "board/game_type.h"
+#include "board/model.h"
 #include "core/device.h"
 #include "core/event_bus.h"
 #include "core/log_help.h"
@@ -23,10 +24,6 @@
 #include "ui/ui_mgr.h"
 
 namespace {
-
-GameBase& Model() {
-    return GameTypeMgr::Instance().GameModel();
-}
 
 // --- The goal
 

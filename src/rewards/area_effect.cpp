@@ -4,6 +4,7 @@
 
 #include "assets/scene_object_ex.h"
 #include "assets/sound_base.h"
+#include "core/game_theme.h"
 #include "core/log_help.h"
 #include "engine/assets/assets.h"
 #include "engine/base/random.h"
@@ -144,7 +145,7 @@ Ref<Node> AreaEffect::PlayBuildSparks(Ref<Node> areas, bool isReplay) {
         if (isReplay && area->Name() == "Ignore") continue;
         const Ref<Node> sparks = Assets::Make("FX_UI_Sparks", node);
         if (!sparks) break;
-        SceneObjectEx::SetObjectLayerName(*sparks, Layer::SceneEffect);
+        SceneObjectEx::SetObjectLayerName(*sparks, DrawLayer::SceneEffect);
         sparks->SetWorldPosition(area->WorldPosition());
         sparks->SetTurn(area->Turn());
         const Point size = area->Scale();

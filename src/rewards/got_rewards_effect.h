@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "engine/clips/tween.h"
-#include "rewards/prop.h"
 #include "foundation/reward.h"
+#include "rewards/prop.h"
 
 class GotRewardsEffect final : public Component {
 public:

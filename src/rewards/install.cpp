@@ -1,8 +1,8 @@
 #include "rewards/install.h"
 
 #include "foundation/neighbours.h"
-#include "rewards/got_rewards_effect.h"
 #include "rewards/effect_mgr.h"
+#include "rewards/got_rewards_effect.h"
 
 void InstallRewards() {
     AskNeighbours().areRewardsFlying = [] {

@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "engine/clips/clip_player.h"
-#include "rewards/prop_view.h"
 #include "foundation/reward.h"
+#include "rewards/prop_view.h"
 
 enum class GiftType { None, Showing, Opening, Idle, Opened, Geting };
 

@@ -3,9 +3,9 @@
 #pragma once
 #include <vector>
 
+#include "foundation/reward.h"
 #include "rewards/open_gift.h"
 #include "ui/base_view.h"
-#include "foundation/reward.h"
 
 enum class GiftStyle { Red, Blue, Newcome };  // Blue: the sign-in's box
 
@@ -17,10 +17,10 @@ public:
         bool waitsForTap = false;  // once open it never collects itself
     } fields;
     GiftStyle style = GiftStyle::Red;
-    bool IsAutoOpen = false;                    // opens and collects by itself
+    bool IsAutoOpen = false;  // opens and collects by itself
     void SetRewards(RewardList rewards);
-    Listeners<> OnReceivedRewards;              // the player has collected them
-    Listeners<> OnFlyCompletedEvent;            // the last one has landed; the popup is gone by then
+    Listeners<> OnReceivedRewards;    // the player has collected them
+    Listeners<> OnFlyCompletedEvent;  // the last one has landed; the popup is gone by then
 
     bool IsNeedConClude() const override { return false; }
     void StartInit() override;

@@ -6,8 +6,8 @@
 
 #include "engine/base/ordered_map.h"
 #include "foundation/json_encrypt_data.h"
-#include "rewards/prop.h"
 #include "foundation/reward.h"
+#include "rewards/prop.h"
 
 class PropModule : public JsonEncryptData {
 public:

@@ -1,9 +1,9 @@
 // A list of rewards that pop in one by one, perhaps below one great reward. Closing it sends them all flying. The
 // opener grants them: before opening it, or in the close callback.
 #pragma once
+#include "foundation/reward.h"
 #include "rewards/prop_view.h"
 #include "ui/base_view.h"
-#include "foundation/reward.h"
 
 class RewardsAllShowView : public BaseView {
 public:

@@ -5,6 +5,7 @@
 #include "board/convert_coord.h"
 #include "board/model.h"
 #include "board/views/ball_ctrl.h"
+#include "core/game_theme.h"
 
 namespace {
 
@@ -140,7 +141,7 @@ void StartWipeLineSkill(Point from, Point direction, float reach, std::vector<in
     cells.clear();
     const int first = Model().FirstScreenCell();
     for (const Point& side : BallWideLines(direction)) {
-        const size_t count = CastRay(from + side, direction, reach, MaskOf(Layer::Ball), hits);
+        const size_t count = CastRay(from + side, direction, reach, MaskOf(CollisionLayer::Ball), hits);
         for (size_t i = 0; i < count; i++) {
             const Ref<BallCtrl> ball = hits[i].node->Get<BallCtrl>();
             const int cell = ball ? ball->GetBallIndex() : -1;

@@ -7,6 +7,7 @@
 #include "board/time_define.h"
 #include "board/views/create_ball.h"
 #include "board/views/level_stage.h"
+#include "core/game_theme.h"
 #include "engine/clips/tween.h"
 #include "engine/time/clocks.h"
 #include "shooting/aim_path.h"
@@ -96,7 +97,7 @@ void BallFlyCtrl::MoveBy(float way) {
 void BallFlyCtrl::EmptyBallRemove(Point from, Point to) {
     static std::array<Hit, 20> hits;
     for (const Point& side : BallWideLines(to - from)) {
-        const size_t count = CastLine(from + side, to + side, MaskOf(Layer::EmptyBall), hits);
+        const size_t count = CastLine(from + side, to + side, MaskOf(CollisionLayer::EmptyBall), hits);
         for (size_t i = 0; i < count; i++) {
             if (!hits[i].node) continue;  // it has burst just now
             if (const Ref<BallCtrl> balloon = hits[i].node->Get<BallCtrl>()) {

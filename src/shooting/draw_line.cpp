@@ -6,11 +6,13 @@
 #include "assets/res_mgr.h"
 #include "board/model.h"
 #include "board/views/create_ball.h"
+#include "core/game_theme.h"
 #include "engine/assets/assets.h"
 #include "engine/physics/physics.h"
 #include "engine/platform/input.h"
 #include "engine/scene/registered.h"
 #include "engine/ui/pointer.h"
+#include "shooting/aim_wall.h"
 #include "shooting/ball_fly_ctrl.h"
 #include "shooting/born_box_ctrl.h"
 #include "shooting/born_box_mgr.h"
@@ -37,6 +39,8 @@ float Degrees(float y, float x) {
 }
 
 // The board as it stands in the scene.
+const Registered<AimWall> AimWallClass("AimWall");
+
 class SceneBoard : public AimBoard {
 public:
     SceneBoard() {
@@ -48,8 +52,8 @@ public:
 
     std::span<const AimHit> Cast(Point from, Point direction) override {
         static std::array<Hit, 20> hits;
-        constexpr LayerMask walls = MaskOf(Layer::RayBorder);
-        constexpr LayerMask all = walls | MaskOf(Layer::Ball) | MaskOf(Layer::EmptyBall);
+        constexpr LayerMask walls = MaskOf(CollisionLayer::RayBorder);
+        constexpr LayerMask all = walls | MaskOf(CollisionLayer::Ball) | MaskOf(CollisionLayer::EmptyBall);
         const size_t found = CastRay(from, direction, RayLength, isLaser ? walls : all, hits);
         size_t count = 0;
         for (size_t i = 0; i < found; i++) {
@@ -67,19 +71,24 @@ public:
 
 private:
     static std::optional<AimHit> Read(const Hit& hit, Point from) {
-        if (hit.node->layer == Layer::EmptyBall) return AimHit{AimHit::Balloon, hit.point, {}};
-        if (hit.node->layer == Layer::Ball) {
+        if (hit.node->collisionLayer == CollisionLayer::EmptyBall) return AimHit{AimHit::Balloon, hit.point, {}};
+        if (hit.node->collisionLayer == CollisionLayer::Ball) {
             const Ref<BallCtrl> ball = hit.node->Get<BallCtrl>();
             if (!ball || ball->IsLinePenetrate()) return {};
             return AimHit{AimHit::Ball, hit.point, {}, ball->GetBallIndex(), hit.node->WorldPosition()};
         }
         if (SquaredDistance(hit.point, from) < SamePlace) return {};
         if (hit.node->Tag() == "Ball") return AimHit{AimHit::Bar, hit.point, hit.normal};
-        const std::string& name = hit.node->Name();
-        if (name == "LeftRayBorder") return AimHit{AimHit::Side, hit.point, {1, 0}};
-        if (name == "RightRayBorder") return AimHit{AimHit::Side, hit.point, {-1, 0}};
-        if (name == "TopRayBorder") return AimHit{AimHit::Top, hit.point, {0, -1}};
-        return AimHit{AimHit::Bottom, hit.point, {}};
+        const Ref<AimWall> wall = hit.node->Get<AimWall>();
+        if (!wall) return {};
+        static constexpr AimHit Walls[] = {// by WallSide
+                                           {AimHit::Side, {}, {1, 0}},
+                                           {AimHit::Side, {}, {-1, 0}},
+                                           {AimHit::Top, {}, {0, -1}},
+                                           {AimHit::Bottom}};
+        AimHit result = Walls[size_t(wall->fields.side)];
+        result.point = hit.point;
+        return result;
     }
     std::array<AimHit, 20> _hits{};
 };

@@ -71,7 +71,7 @@ public:
         Show("Daily", GlobalConf::GetInt(GlobalConfig::GoldPassEveryRewards));
         const ShopBase* product = ConfigMgr::Get<ShopConf>().GetPropBase(IAPProductID::GoldPass);
         if (product) {
- for (const auto& [id, count] : product->Rewards) Show(id == PropID::HandfulGold ? "Now" : "Days", count);
+            for (const auto& [id, count] : product->Rewards) Show(id == PropID::HandfulGold ? "Now" : "Days", count);
         }
     }
 

@@ -20,8 +20,8 @@ public:
 
     void PushIAPProps(PropID item, int count);
     void PushIAPProps(std::span<const Reward> rewards);
-    void PushPiggy();                                 // also saves the bank as bought
-    void PushCake();                                  // also ends the offer
+    void PushPiggy();  // also saves the bank as bought
+    void PushCake();   // also ends the offer
     void PushGoldPass() { IsHaveGoldPass = true; }
     void PushSecondPack(IAPProductID product, int outfit);  // of Christmas, New Year or Valentine
 

@@ -36,7 +36,7 @@ struct ShopBase {
     std::string ProductName;
     std::string ConisIconName;
     RewardList Rewards;
-    int Discount = 0;          // per cent
+    int Discount = 0;  // per cent
 
     float Price() const;                               // in US dollars, 0 for what isn't a number
     std::optional<int> FinalCount(PropID item) const;  // of the last reward, if that is this item

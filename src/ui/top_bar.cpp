@@ -7,8 +7,8 @@
 #include "core/vl_string.h"
 #include "engine/scene/registered.h"
 #include "foundation/data_manager.h"
-#include "rewards/prop_module.h"
 #include "foundation/neighbours.h"
+#include "rewards/prop_module.h"
 
 namespace {
 

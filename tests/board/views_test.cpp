@@ -1,5 +1,6 @@
 // The board as it is seen.
 #include "board/views/create_ball.h"
+#include "core/game_theme.h"
 #include "support/level_scene.h"
 
 namespace {
@@ -57,7 +58,7 @@ TEST(BoardViews, NothingPassesBetweenTwoBalls) {
     for (int index = 0; index < 10; index++) {
         const Point gap = (builder.GetSquareByIndex(index) + builder.GetSquareByIndex(index + 1)) / 2;
         std::array<Hit, 1> hits;
-        EXPECT_EQ(CastRay(gap + Point{0, -3}, {0, 1}, 6, MaskOf(Layer::Ball), hits), 1u) << index;
+        EXPECT_EQ(CastRay(gap + Point{0, -3}, {0, 1}, 6, MaskOf(CollisionLayer::Ball), hits), 1u) << index;
     }
 }
 

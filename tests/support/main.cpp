@@ -1,6 +1,7 @@
 // A log line of level error fails the test in which it comes, unless the test expects it (see expect_log.h).
 #include <gtest/gtest.h>
 
+#include "core/game_theme.h"
 #include "engine/assets/assets.h"
 #include "engine/graphics/picture_parts.h"
 #include "engine/platform/background.h"
@@ -26,6 +27,7 @@ class LogWatch : public testing::EmptyTestEventListener {
 int main(int count, char** words) {
     testing::InitGoogleTest(&count, words);
     const TempFolder folder;  // for tests that save something by the way
+    CurrentTheme = GameTheme();
     WatchLog();
     testing::UnitTest::GetInstance()->listeners().Append(new LogWatch);
     return RUN_ALL_TESTS();

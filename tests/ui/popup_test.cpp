@@ -5,12 +5,12 @@
 #include "engine/scene/registered.h"
 #include "foundation/cache.h"
 #include "foundation/data_manager.h"
+#include "scenes/key_code_script.h"
 #include "support/asset_test.h"
 #include "support/expect_log.h"
 #include "support/touch_test.h"
 #include "ui/event_system_helper.h"
 #include "ui/ui_mgr.h"
-#include "scenes/key_code_script.h"
 
 namespace {
 

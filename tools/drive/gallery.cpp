@@ -159,7 +159,6 @@ void ShowTweens(Ref<Node> root, Arguments&) {
         MoveY(node, 40, 2).Ease(Ease(ease));
     }
     MoveAlong(mover("points"), {{-40, 40}, {0, -50}, {40, 40}, {70, -60}}, 2).Ease(Ease::Linear);
-    MoveCurve(mover("curve"), {70, -60}, {-70, 90}, {70, 90}, 2).Ease(Ease::Linear);
     const Ref<Node> punched = mover("punch");
     Punch(punched, {0, 80}, 1).Loop(2);
     MoveX(punched, 70, 2).Ease(Ease::Linear);

@@ -8,6 +8,7 @@
 #include <map>
 #include <pugixml.hpp>
 
+#include "core/game_theme.h"
 #include "engine/assets/template.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
@@ -169,6 +170,7 @@ bool Run(const Job& job, std::unique_ptr<Renderer>& renderer) {
 }  // namespace
 
 int main() {
+    CurrentTheme = GameTheme();
     std::ios::sync_with_stdio(false);
     std::vector<Job> jobs;
     std::string error;

@@ -28,7 +28,9 @@ export const checkTree = ({key, tree}) =>
       for (const [field, value] of Object.entries(node[component] ?? {}))
         if (typeof value === 'string' && /^\.\.(\/|$)/.test(value) && !follow(ancestors, value))
           report(key, at, `${component}.${field}: there is no "${value}"`);
-    if (node.layer && ![...LAYERS, ...COLLISION].includes(node.layer)) report(key, at, `unknown layer "${node.layer}"`);
+    if (node.layer && !LAYERS.includes(node.layer)) report(key, at, `unknown layer "${node.layer}"`);
+    if (node.collisionLayer && !COLLISION.includes(node.collisionLayer))
+      report(key, at, `unknown collision layer "${node.collisionLayer}"`);
     const names = node.children.map(child => child.name).filter(Boolean);
     for (const name of names.filter((name, i) => names.indexOf(name) < i))
       report(key, at, `two children named "${name}"`);

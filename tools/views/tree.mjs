@@ -34,6 +34,7 @@ const FIELDS = [
   'alpha',
   'tag',
   'layer',
+  'collisionLayer',
   'order',
   'use',
   'set',

@@ -3,6 +3,7 @@
 #include "balls/round_balls.h"
 #include "board/views/view_kinds.h"
 #include "core/device.h"
+#include "core/game_theme.h"
 #include "engine/base/random.h"
 #include "engine/clips/clip_player.h"
 #include "engine/scene/operation.h"
@@ -26,7 +27,7 @@ public:
 private:
     void ChangeLayerMask() {
         if (CurState != BallState::STATIC) return;
-        node->layer = _curBall->IsParcelElement() ? Layer::Ball : Layer::EmptyBall;
+        node->collisionLayer = _curBall->IsParcelElement() ? CollisionLayer::Ball : CollisionLayer::EmptyBall;
     }
 };
 

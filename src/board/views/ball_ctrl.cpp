@@ -9,6 +9,7 @@
 #include "board/views/game_res_mgr.h"
 #include "board/views/level_stage.h"
 #include "board/views/view_kinds.h"
+#include "core/game_theme.h"
 #include "engine/base/random.h"
 #include "engine/clips/tween.h"
 #include "engine/time/clocks.h"
@@ -281,7 +282,7 @@ void BallCtrl::AddRigidbody() {
     }
     circle->SetEnabled(true);
     circle->SetTrigger(false);
-    node->layer = Layer::Ball;
+    node->collisionLayer = CollisionLayer::Ball;
     const Ref<Body> body = Rigidbody();
     const double speed = TimeDefine::Now.DropSpeed;
     body->SetGravity(1);

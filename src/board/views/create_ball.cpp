@@ -21,7 +21,6 @@ namespace {
 
 const Registered<CreateBall> CreateBallClass("CreateBall");
 
-constexpr float WorldUnit = 100;  // canvas units
 constexpr float Width = 2 * ConvertCoord::Radius * WorldUnit, Height = ConvertCoord::RowHeight * WorldUnit;
 constexpr float RowScroll = 0.8487f, RestingPlace = -2.12f, Speed = 10;
 constexpr double LongestSlide = 2;

@@ -43,7 +43,6 @@ public:
     }
 
 private:
-    static UserModule& User() { return DataManager::Get<UserModule>(); }
     static ABTestData& Groups() { return User().ABTestData; }
 
     void Bind(const Ref<Toggle>& toggle, const char* key) {

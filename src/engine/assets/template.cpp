@@ -94,7 +94,8 @@ const std::pair<std::string_view, ReadField> Fields[] = {
          return from.IsText();
      }},
     {"order", [](const Value& from, Node& node, Placement&) { return Read(from, node.order); }},
-    {"layer", [](const Value& from, Node& node, Placement&) { return Read(from, node.layer); }}};
+    {"layer", [](const Value& from, Node& node, Placement&) { return Read(from, node.layer); }},
+    {"collisionLayer", [](const Value& from, Node& node, Placement&) { return Read(from, node.collisionLayer); }}};
 
 }  // namespace
 

@@ -77,7 +77,6 @@ Tween MoveWorldY(Ref<Node> node, float to, double seconds);
 Tween MoveAlong(Ref<Node> node, std::vector<Point> points, double seconds);
 Tween MoveWorldAlong(Ref<Node> node, std::vector<Point> points, double seconds);
 // One bend from where it stands: leaves towards the first control point and comes from the second.
-Tween MoveCurve(Ref<Node> node, Point to, Point control1, Point control2, double seconds);
 Tween MoveWorldCurve(Ref<Node> node, Point to, Point control1, Point control2, double seconds);
 Tween Punch(Ref<Node> node, Point by, double seconds);  // off by so much, and back
 

@@ -114,9 +114,6 @@ Tween MoveAlong(Ref<Node> node, std::vector<Point> points, double seconds) {
 Tween MoveWorldAlong(Ref<Node> node, std::vector<Point> points, double seconds) {
     return Start(node, PathBody::Kind::Points, true, std::move(points), seconds);
 }
-Tween MoveCurve(Ref<Node> node, Point to, Point control1, Point control2, double seconds) {
-    return Start(node, PathBody::Kind::Curve, false, {to, control1, control2}, seconds);
-}
 Tween MoveWorldCurve(Ref<Node> node, Point to, Point control1, Point control2, double seconds) {
     return Start(node, PathBody::Kind::Curve, true, {to, control1, control2}, seconds);
 }

@@ -24,20 +24,25 @@ Value WriteRecord(const T& from);
 
 namespace records {
 
+template <class T, template <class...> class Template>
+inline constexpr bool IsInstanceOf = false;
+template <template <class...> class Template, class... A>
+inline constexpr bool IsInstanceOf<Template<A...>, Template> = true;
 template <class T>
-struct Kind : std::integral_constant<int, 0> {};
-template <class T, class A>
-struct Kind<std::vector<T, A>> : std::integral_constant<int, 1> {};
+inline constexpr bool IsStdArray = false;
 template <class T, size_t N>
-struct Kind<std::array<T, N>> : std::integral_constant<int, 2> {};
+inline constexpr bool IsStdArray<std::array<T, N>> = true;
+
 template <class T>
-struct Kind<std::optional<T>> : std::integral_constant<int, 3> {};
+concept Vector = IsInstanceOf<T, std::vector>;
 template <class T>
-struct Kind<OrderedMap<std::string, T>> : std::integral_constant<int, 4> {};
+concept Array = IsStdArray<T>;
 template <class T>
-struct Kind<std::map<std::string, T>> : std::integral_constant<int, 4> {};
-template <class K, class T>
-struct Kind<OrderedMap<K, T>> : std::integral_constant<int, 5> {};
+concept Optional = IsInstanceOf<T, std::optional>;
+template <class T>
+concept Map = IsInstanceOf<T, OrderedMap> || IsInstanceOf<T, std::map>;
+template <class T>
+concept StringMap = Map<T> && std::same_as<std::remove_cvref_t<decltype(T().begin()->first)>, std::string>;
 
 inline std::string Within(std::string_view outer, const std::string& inner) {
     return inner == "." ? std::string(outer) : std::string(outer) + "." + inner;
@@ -80,7 +85,7 @@ std::string ReadRecord(const Value& from, T& to) {
     } else if constexpr (std::is_same_v<T, std::string>) {
         if (!from.IsText()) return wrong;
         to = from.Text();
-    } else if constexpr (records::Kind<T>() == 1) {
+    } else if constexpr (records::Vector<T>) {
         if (!from.IsList()) return wrong;
         T items;
         items.reserve(from.Size());
@@ -93,7 +98,7 @@ std::string ReadRecord(const Value& from, T& to) {
         }
         to = std::move(items);
         return first;
-    } else if constexpr (records::Kind<T>() == 2) {
+    } else if constexpr (records::Array<T>) {
         if (!from.IsList()) return wrong;
         std::string first = from.Size() > to.size() ? wrong : "";
         for (size_t i = 0; i < std::min(from.Size(), to.size()); i++) {
@@ -101,7 +106,7 @@ std::string ReadRecord(const Value& from, T& to) {
             if (!path.empty() && first.empty()) first = records::Within(std::to_string(i), path);
         }
         return first;
-    } else if constexpr (records::Kind<T>() == 3) {
+    } else if constexpr (records::Optional<T>) {
         if (from.IsNone()) {
             to.reset();
             return "";
@@ -110,7 +115,7 @@ std::string ReadRecord(const Value& from, T& to) {
         const std::string path = ReadRecord(from, item);
         if (path != wrong) to = std::move(item);
         return path;
-    } else if constexpr (records::Kind<T>() == 4) {
+    } else if constexpr (records::StringMap<T>) {
         if (!from.IsMap()) return wrong;
         T items;
         std::string first;
@@ -120,7 +125,7 @@ std::string ReadRecord(const Value& from, T& to) {
         }
         to = std::move(items);
         return first;
-    } else if constexpr (records::Kind<T>() == 5) {
+    } else if constexpr (records::Map<T>) {
         const Value &keys = from["keys"], &values = from["values"];
         if (!keys.IsList() || !values.IsList()) return wrong;
         T items;
@@ -158,17 +163,17 @@ Value WriteRecord(const T& from) {
         return records::Shortest(from);
     } else if constexpr (std::is_floating_point_v<T>) {
         return static_cast<double>(from);
-    } else if constexpr (records::Kind<T>() == 1 || records::Kind<T>() == 2) {
+    } else if constexpr (records::Vector<T> || records::Array<T>) {
         Value::List items;
         for (const auto& item : from) items.push_back(WriteRecord<typename T::value_type>(item));
         return items;
-    } else if constexpr (records::Kind<T>() == 3) {
+    } else if constexpr (records::Optional<T>) {
         return from ? WriteRecord(*from) : Value();
-    } else if constexpr (records::Kind<T>() == 4) {
+    } else if constexpr (records::StringMap<T>) {
         Value::Map members;
         for (const auto& [key, item] : from) members.push_back({key, WriteRecord(item)});
         return members;
-    } else if constexpr (records::Kind<T>() == 5) {
+    } else if constexpr (records::Map<T>) {
         Value::List keys, values;
         for (const auto& [key, item] : from) {
             keys.push_back(WriteRecord(key));

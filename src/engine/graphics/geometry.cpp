@@ -15,13 +15,6 @@ std::optional<Color> ParseColor(std::string_view text) {
     return {};
 }
 
-std::string FormatColor(const Color& color) {
-    auto byte = [](float part) { return int(std::lround(std::clamp(part, 0.f, 1.f) * 255)); };
-    std::string text = fmt::format("#{:02x}{:02x}{:02x}", byte(color.red), byte(color.green), byte(color.blue));
-    if (byte(color.alpha) < 255) text += fmt::format("{:02x}", byte(color.alpha));
-    return text;
-}
-
 std::optional<Matrix> Invert(const Matrix& m) {
     const double area = double(m.xx) * m.yy - double(m.xy) * m.yx;
     if (!(std::abs(area) > 1e-12)) return {};

@@ -43,7 +43,6 @@ constexpr Color Rgb(unsigned hex, float alpha = 1) {  // Rgb(0x4b2142)
 }
 // "#rrggbb" or "#rrggbbaa", with or without the #. None when it is something else.
 std::optional<Color> ParseColor(std::string_view text);
-std::string FormatColor(const Color& color);  // "#rrggbbaa", without aa when it is opaque
 
 struct Matrix {  // x' = xx x + xy y + x0, y' = yx x + yy y + y0
     float xx = 1, yx = 0, xy = 0, yy = 1, x0 = 0, y0 = 0;

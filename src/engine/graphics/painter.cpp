@@ -19,7 +19,7 @@
 namespace {
 
 Renderer* Target = nullptr;
-Color Ground = Rgb(0x2a0f33);
+std::optional<Color> ClearColor;  // else the theme's backdrop
 bool IsDryRun = false, IsCulling = true;
 DrawData Batched;
 Painter::Statistics Last;
@@ -164,7 +164,9 @@ bool Draw(bool withPixels) {
     if (!Last.isNew) return false;
     Shown.Set(culled);
     Batched = IsCulling ? batching.Merge(culled) : culled;
-    if (withPixels) Target->Draw(Batched, Ground, glyphPages, DrawData::Of(margins), {frame.x, frame.y});
+    if (withPixels)
+        Target->Draw(Batched, ClearColor.value_or(CurrentTheme.backdrop), glyphPages, DrawData::Of(margins),
+                     {frame.x, frame.y});
     return true;
 }
 
@@ -204,7 +206,7 @@ bool IsDrawing() {
     return Target;
 }
 void SetGround(const Color& color) {
-    Ground = color;
+    ClearColor = color;
     Invalidate();
 }
 

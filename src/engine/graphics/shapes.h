@@ -35,7 +35,7 @@ public:
         float radius = 0;
     };
     struct Fields {
-        Color color = Rgb(0x2a0f33);
+        Color color = CurrentTheme.backdrop;
         std::vector<Light> lights;  // at most DrawList::MaxHoles
     } fields;
     void OnEnable() override { ReplaceImage(true); }

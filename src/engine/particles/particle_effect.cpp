@@ -4,6 +4,8 @@
 #include <cmath>
 #include <limits>
 
+#include "engine/base/theme.h"
+
 namespace {
 
 using Part = ParticleEffect::Part;
@@ -40,7 +42,7 @@ Color ColorOf(const ParticleEffect::Tone& tone, const Color& tint) {
         case ParticleEffect::Tone::Light:
             return Mix(tint, Color(), 0.6f);
         case ParticleEffect::Tone::Deep:
-            return Mix(tint, Rgb(0x3a1440), 0.35f);
+            return Mix(tint, CurrentTheme.particleShade, 0.35f);
         default:
             return tone.color;
     }

@@ -29,7 +29,7 @@ private:
     b2Body* _body = nullptr;
     b2Fixture* _fixture = nullptr;
     Matrix _place;  // as the physics know it
-    Layer _layer{};
+    CollisionLayer _layer{};
 };
 
 enum class ColliderShape { Box, Circle };

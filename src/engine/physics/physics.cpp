@@ -17,7 +17,6 @@ constexpr auto NamesOf(ColliderShape) {
 
 namespace {
 
-constexpr float WorldUnit = 100;  // canvas units
 constexpr float Gravity = -28;
 
 b2Vec2 ToPhysics(Point p) {
@@ -56,7 +55,7 @@ public:
         if (collider._fixture) collider._body->DestroyFixture(collider._fixture);
         collider._fixture = nullptr;
         const Matrix& place = collider._place = collider.node->ToWorld();
-        collider._layer = collider.node->layer;
+        collider._layer = collider.node->collisionLayer;
         const float x = Length({place.xx, place.yx}) / WorldUnit, y = Length({place.xy, place.yy}) / WorldUnit;
         const Collider::Shape shape = collider.GetShape();
         b2FixtureDef definition;
@@ -99,12 +98,12 @@ public:
         if (_moves == Node::Moves) return;
         for (Collider* collider : colliders) {
             const Matrix& place = collider->node->ToWorld();
-            if (place == collider->_place && collider->node->layer == collider->_layer) continue;
+            if (place == collider->_place && collider->node->collisionLayer == collider->_layer) continue;
             const Matrix& old = collider->_place;
             const bool moved = place.xx == old.xx && place.xy == old.xy && place.yx == old.yx && place.yy == old.yy;
             collider->_body->SetTransform({place.x0 / WorldUnit, place.y0 / WorldUnit}, std::atan2(place.yx, place.xx));
             collider->_body->SetAwake(true);
-            if (moved && collider->node->layer == collider->_layer) {
+            if (moved && collider->node->collisionLayer == collider->_layer) {
                 collider->_place = place;
             } else {
                 Shape(*collider);
@@ -170,7 +169,7 @@ Hit MakeHit(const b2Fixture* fixture, Point point, Point normal, float distance)
 }
 
 bool IsIn(LayerMask mask, const b2Fixture* fixture) {
-    return mask & MaskOf(ColliderOf(fixture)->node->layer);
+    return mask & MaskOf(ColliderOf(fixture)->node->collisionLayer);
 }
 
 struct FixturesAt : b2QueryCallback {
@@ -238,15 +237,6 @@ size_t CastLine(Point from, Point to, LayerMask mask, std::span<Hit> hits) {
 size_t CastRay(Point from, Point direction, float length, LayerMask mask, std::span<Hit> hits) {
     const float size = Length(direction);
     return size > 0 ? CastLine(from, from + direction * (length / size), mask, hits) : 0;
-}
-
-std::vector<Ref<Collider>> CollidersAt(Point point, LayerMask mask) {
-    PhysicsWorld::Get().FollowNodes();
-    static std::vector<b2Fixture*> found;
-    FixturesAt(point, mask, found);
-    std::vector<Ref<Collider>> colliders;
-    for (b2Fixture* fixture : found) colliders.push_back(ColliderOf(fixture));
-    return colliders;
 }
 
 // --- Components

@@ -15,7 +15,7 @@ struct Hit {
 };
 
 using LayerMask = uint32_t;
-constexpr LayerMask MaskOf(Layer layer) {
+constexpr LayerMask MaskOf(CollisionLayer layer) {
     return 1u << unsigned(layer);
 }
 constexpr LayerMask AllLayers = ~0u;
@@ -24,7 +24,6 @@ constexpr LayerMask AllLayers = ~0u;
 // inside a collider hits it at once.
 size_t CastRay(Point from, Point direction, float length, LayerMask mask, std::span<Hit> hits);
 size_t CastLine(Point from, Point to, LayerMask mask, std::span<Hit> hits);
-std::vector<Ref<Collider>> CollidersAt(Point point, LayerMask mask = AllLayers);
 
 // A role of components: hears when a collider of their node begins to touch another one. One of the two nodes must have
 // a Body. Disabled components hear it too.

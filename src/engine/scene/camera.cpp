@@ -10,8 +10,6 @@ namespace {
 const Registered<Camera> CameraClass("Camera");
 const Registered<Canvas> CanvasClass("Canvas");
 
-constexpr float CanvasUnitsPerWorldUnit = 100;  // canvas units
-
 Ref<Camera> Latest;
 std::vector<Ref<Canvas>> Canvases;
 
@@ -27,7 +25,7 @@ View CurrentView() {
     const Ref<Camera> camera = Camera::Main();
     if (!camera) return {{}, World::ScreenSize().height / 2, {0, 0, pixels.width, pixels.height}};
     const Box& part = camera->viewport;
-    return {camera->node->WorldPosition() * CanvasUnitsPerWorldUnit,
+    return {camera->node->WorldPosition() * WorldUnit,
             camera->fields.size,
             {part.x * pixels.width, part.y * pixels.height, part.width * pixels.width, part.height * pixels.height}};
 }
@@ -82,7 +80,7 @@ void Canvas::Fit() {
     }
     node->SetSize(size);
     node->SetScale(2 * view.size / size.height);
-    node->SetWorldPosition(view.middle / CanvasUnitsPerWorldUnit);
+    node->SetWorldPosition(view.middle / WorldUnit);
 }
 
 Matrix CameraMatrix() {
@@ -95,10 +93,10 @@ Matrix CameraMatrix() {
 Point WorldFromScreen(Point pixel) {
     const auto inverse = Invert(CameraMatrix());
     if (!inverse) return {};
-    return Transform(*inverse, {pixel.x, World::ScreenPixels().height - pixel.y}) / CanvasUnitsPerWorldUnit;
+    return Transform(*inverse, {pixel.x, World::ScreenPixels().height - pixel.y}) / WorldUnit;
 }
 
 Point ScreenFromWorld(Point position) {
-    const Point pixel = Transform(CameraMatrix(), position * CanvasUnitsPerWorldUnit);
+    const Point pixel = Transform(CameraMatrix(), position * WorldUnit);
     return {pixel.x, World::ScreenPixels().height - pixel.y};
 }

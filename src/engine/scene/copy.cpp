@@ -23,6 +23,7 @@ public:
         to->_pivotStale = from._pivotStale;
         to->fades = from.fades;
         to->layer = from.layer;
+        to->collisionLayer = from.collisionLayer;
         to->order = from.order;
         to->pictureOrder = from.pictureOrder;
         to->clips = from.clips;

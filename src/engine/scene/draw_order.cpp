@@ -18,17 +18,13 @@ bool IsBelowFlat(const Node* node) {
     return false;
 }
 
-int Rank(Layer layer) {  // those of colliders are drawn like none
-    return layer <= Layer::PopUIEffect ? int(layer) : 0;
-}
-
 struct Lister {
     std::vector<DrawItem>& items;
     const size_t first = items.size();
     int place = 0;
 
     void Add(Node* node, const DrawItem& above, bool isTop) {
-        const int layer = Rank(node->layer);
+        const int layer = int(node->layer);
         DrawItem item = {
             .node = node,
             .branch = !isTop && (node->order || node->flat || node->clips || node->fades || node->Alpha() < 1),

@@ -53,14 +53,6 @@ bool ReadValue(const Value& from, Align& to) {
     return ReadWord(from, to, Words);
 }
 
-bool ReadValue(const Value& from, Layer& to) {
-    static constexpr std::pair<std::string_view, Layer> Words[] = {
-        {"SceneEffect", Layer::SceneEffect}, {"UIEffect", Layer::UIEffect}, {"PopUI", Layer::PopUI},
-        {"PopUIEffect", Layer::PopUIEffect}, {"Ball", Layer::Ball},         {"EmptyBall", Layer::EmptyBall},
-        {"RayBorder", Layer::RayBorder},     {"Scene", Layer::None},        {"None", Layer::None}};
-    return ReadWord(from, to, Words);
-}
-
 Ref<Node> FindFrom(Node& node, std::string_view path) {
     Node* from = &node;
     while (path == ".." || path.starts_with("../")) {

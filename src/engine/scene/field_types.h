@@ -16,7 +16,6 @@ bool ReadValue(const Value& from, Size& to);    // the same
 bool ReadValue(const Value& from, Insets& to);  // a number, or [left, top, right, bottom]
 bool ReadValue(const Value& from, Color& to);   // "#rrggbbaa"
 bool ReadValue(const Value& from, Align& to);
-bool ReadValue(const Value& from, Layer& to);
 
 // An enum with a function NamesOf(E) that lists its words in order.
 template <class E>

@@ -9,8 +9,6 @@
 
 namespace {
 
-constexpr float WorldUnit = 100;  // canvas units
-
 const std::string NoTag;
 
 const std::string* KeepTag(std::string_view tag) {
@@ -336,13 +334,6 @@ void Node::SetPlacement(const Placement& placement) {
 void Node::SetInset(Insets inset) {
     if (_placement.inset == inset) return;
     _placement.inset = inset;
-    MarkLayout();
-}
-
-void Node::SetPivot(Point pivot) {
-    if (_placement.pivot == pivot) return;
-    _placement.pivot = pivot;
-    _pivotStale = true;
     MarkLayout();
 }
 

@@ -99,7 +99,6 @@ public:
     const Placement& GetPlacement() const { return _placement; }
     void SetPlacement(const Placement& placement);
     void SetInset(Insets inset);
-    void SetPivot(Point pivot);
     Box LocalBox() const;           // around the pivot
     const Matrix& ToWorld() const;  // from around the pivot to canvas units of the scene
     // World units to canvas units around this node's pivot; none where it is scaled to nothing.
@@ -114,7 +113,8 @@ public:
     bool fades = false;  // an opacity group even while its alpha is 1
     bool clips = false;  // what its children draw outside its box is cut off
     bool flat = false;   // below it the tree alone decides who lies in front, not the depth
-    Layer layer = Layer::None;
+    DrawLayer layer{};
+    CollisionLayer collisionLayer{};
     std::optional<int> order;         // draws the branch by this number
     std::optional<int> pictureOrder;  // draws its own picture by this one; the default below it
     const std::string& Tag() const { return *_tag; }
@@ -159,4 +159,5 @@ private:
     bool _layoutStale = true, _layoutBelow = false, _pivotStale = false;
 };
 
+#include "engine/base/theme.h"
 #include "engine/scene/component.h"

@@ -4,6 +4,8 @@
 
 #include "engine/graphics/geometry.h"
 
+inline constexpr float WorldUnit = 100;  // in canvas units
+
 struct Anchor {
     Point place = {0.5f, 0.5f};  // in the parent's box, 0 to 1 from the lower left
     bool stretchX = false, stretchY = false;
@@ -14,9 +16,6 @@ struct Insets {
     float left = 0, top = 0, right = 0, bottom = 0;
     bool operator==(const Insets&) const = default;
 };
-
-// Who is drawn in front, from back to front; the last three say what a collider belongs to and are drawn like None.
-enum class Layer : uint8_t { None, SceneEffect, UIEffect, PopUI, PopUIEffect, Ball, EmptyBall, RayBorder };
 
 struct Placement {
     Point at;         // of the pivot, from the anchor

@@ -17,9 +17,9 @@ template <class T>
 void FollowTwins(T& field) {
     if constexpr (IsRef<T>) {
         FollowTwin(field);
-    } else if constexpr (records::Kind<T>() == 1 || records::Kind<T>() == 2) {
+    } else if constexpr (records::Vector<T> || records::Array<T>) {
         for (auto& item : field) FollowTwins(item);
-    } else if constexpr (records::Kind<T>() == 4) {
+    } else if constexpr (records::StringMap<T>) {
         for (auto& [key, item] : field) FollowTwins(item);
     } else if constexpr (std::is_class_v<T> && std::is_aggregate_v<T> && !ReadsItself<T>) {
         fields::Each(field, [](std::string_view, auto& inner) { FollowTwins(inner); });

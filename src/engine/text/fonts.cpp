@@ -12,6 +12,7 @@
 #include <unordered_map>
 
 #include "engine/base/log.h"
+#include "engine/base/theme.h"
 #include "engine/base/utf8.h"
 #include "engine/graphics/glyph_pages.h"
 #include "engine/graphics/painter.h"
@@ -28,43 +29,11 @@ constexpr size_t BatchSize = 32;                    // letters that one backgrou
 
 constexpr uint32_t ZeroWidthSpace = 0x200b;
 
-// Fonts differ in how large and how fat they look at one size: this evens it out.
-struct FontChoice {
-    const char* file;
-    int face = 0;        // within a .ttc
-    float scale = 1;     // factor for the text's size
-    float boldness = 0;  // thickens the strokes by this share of the letters' size
-};
-enum FontName { Latin, Round, Thai, Japanese, Korean, Chinese, Traditional, FontCount };
-constexpr FontChoice Choices[FontCount] = {
-    {"PoetsenOne_400Regular.ttf"},
-    {"Comfortaa_700Bold.ttf", 0, 0.88f, 0.09f},  // Cyrillic, Vietnamese
-    {"Itim_400Regular.ttf", 0, 1.06f, 0.05f},
-    {"NotoSansCJK-Bold.ttc", 0, 0.9f, 0.02f},  // the same letters, drawn as in each country
-    {"NotoSansCJK-Bold.ttc", 1, 0.9f, 0.02f},
-    {"NotoSansCJK-Bold.ttc", 2, 0.9f, 0.02f},
-    {"NotoSansCJK-Bold.ttc", 3, 0.9f, 0.02f},
-};
-
-struct LanguageFonts {
-    std::string_view code;
-    std::array<FontName, 4> fonts;  // the first one that has a letter draws it
-    bool breaksAnywhere = false;
-};
-constexpr LanguageFonts Languages[] = {
-    {"", {Latin, Round, Thai, Chinese}},  // all others
-    {"Ru", {Round, Latin, Thai, Chinese}},
-    {"Vi", {Round, Latin, Thai, Chinese}},
-    {"Th", {Thai, Latin, Round, Chinese}},
-    {"Ja", {Japanese, Latin, Round, Thai}},  // its texts have break marks between their phrases
-    {"Ko", {Korean, Latin, Round, Thai}},
-    {"Zh", {Chinese, Latin, Round, Thai}, true},
-    {"Zht", {Traditional, Latin, Round, Thai}, true},
-};
+using LanguageFonts = Theme::LanguageFonts;
 
 class Font {
 public:
-    explicit Font(const FontChoice& choice)
+    explicit Font(const Theme::FontFile& choice)
         : _choice(choice), _file(ProgramFolders().assets + "/fonts/" + choice.file) {
         hb_blob_t* blob = hb_blob_create_from_file_or_fail(_file.c_str());
         if (!blob) {
@@ -105,7 +74,7 @@ private:
         return !FT_New_Face(_library, _file.c_str(), _choice.face, &_face);
     }
 
-    const FontChoice _choice;
+    const Theme::FontFile _choice;
     const std::string _file;
     hb_font_t* _shaper = nullptr;
     float _unit = 0;
@@ -150,17 +119,17 @@ Font::Drawing Font::Draw(uint32_t index, bool fine) {
 }
 
 std::shared_ptr<Font> FontAt(size_t name) {
-    static std::array<std::shared_ptr<Font>, FontCount> fonts;
+    static std::vector<std::shared_ptr<Font>> fonts;
     static std::string folder;
     if (folder != ProgramFolders().assets) {
         folder = ProgramFolders().assets;
-        fonts = {};
+        fonts.assign(CurrentTheme.fonts.size(), nullptr);
     }
-    if (!fonts[name]) fonts[name] = std::make_shared<Font>(Choices[name]);
+    if (!fonts[name]) fonts[name] = std::make_shared<Font>(CurrentTheme.fonts[name]);
     return fonts[name];
 }
 
-const LanguageFonts* Language = Languages;
+const LanguageFonts* Language = nullptr;  // the theme's first until one is set
 int Changes = 1;
 std::unordered_map<uint64_t, Letter> Letters;
 
@@ -175,12 +144,16 @@ const Letter& KeepLetter(uint64_t key, const Font::Drawing& drawing) {
 }
 
 const LanguageFonts& FontsOf(std::string_view code) {
-    const auto found = std::ranges::find(Languages, code, &LanguageFonts::code);
-    return found == std::end(Languages) ? Languages[0] : *found;
+    const auto found = std::ranges::find(CurrentTheme.languages, code, &LanguageFonts::code);
+    return found == CurrentTheme.languages.end() ? CurrentTheme.languages[0] : *found;
 }
 
-FontName FontFor(uint32_t letter, const LanguageFonts& language) {
-    for (FontName name : language.fonts) {
+const LanguageFonts& CurrentFonts() {
+    return Language ? *Language : CurrentTheme.languages[0];
+}
+
+size_t FontFor(uint32_t letter, const LanguageFonts& language) {
+    for (size_t name : language.fonts) {
         if (FontAt(name)->Has(letter)) return name;
     }
     return language.fonts[0];  // shows its box for missing letters
@@ -209,21 +182,21 @@ void SetLanguage(std::string_view code) {
 }
 
 bool BreaksAnywhere() {
-    return Language->breaksAnywhere;
+    return CurrentFonts().breaksAnywhere;
 }
 float BaseDrop() {
-    return 0.35f * Choices[Language->fonts[0]].scale;
+    return 0.35f * CurrentTheme.fonts[CurrentFonts().fonts[0]].scale;
 }  // capitals stand centred in their line
 int Version() {
     return Changes;
 }
 
 float Shape(std::string_view words, std::vector<Glyph>& glyphs, std::string_view language) {
-    const LanguageFonts& fonts = language.empty() ? *Language : FontsOf(language);
+    const LanguageFonts& fonts = language.empty() ? CurrentFonts() : FontsOf(language);
     static hb_buffer_t* const buffer = hb_buffer_create();
     float width = 0;
     for (size_t start = 0, end = 0; start < words.size(); start = end) {
-        const FontName name = FontFor(TakeLetter(words, end), fonts);
+        const size_t name = FontFor(TakeLetter(words, end), fonts);
         for (size_t next = end; end < words.size(); end = next) {
             const uint32_t letter = TakeLetter(words, next);
             if (letter != ' ' && letter != ZeroWidthSpace && FontFor(letter, fonts) != name) break;

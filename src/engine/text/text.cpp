@@ -14,15 +14,6 @@ const Registered<Text> TextClass("Text");
 constexpr float FineFrom = 110;  // pixels; the edges of larger letters would wobble
 constexpr float RingDrop = 0.06f;
 
-struct Look {  // by TextStyle; the ring is measured in sizes
-    Color color;
-    float ring;
-};
-constexpr Look Looks[] = {{Rgb(0x4b2142), 0}, {Rgb(0x7a4a5c), 0}, {Rgb(0xffffff), 0.09f}};
-constexpr Color Tones[] = {Rgb(0x4b2142), Rgb(0x0c5633), Rgb(0x143d85), Rgb(0x8d3409), Rgb(0x7d0a3c), Rgb(0x544766)};
-
-// Dimmed letters would merge with a dark outline.
-constexpr Color LightRing = Rgb(0xfff8ea);
 bool IsDark(const Color& color) {
     return std::max({color.red, color.green, color.blue}) < 0.5f;
 }
@@ -51,7 +42,7 @@ std::string Translate(const std::string& key, const std::string& file) {
 TextRequest LayoutRequest(const Text& text, Size box) {
     const Text::Fields& fields = text.fields;
     const float size = fields.size < 1 ? fields.size * (box == Size() ? 100 : box.height) : fields.size;
-    return {text.Words(), size,         fields.lines,       Looks[size_t(fields.style)].ring,
+    return {text.Words(), size,         fields.lines,       CurrentTheme.styles[size_t(fields.style)].outline,
             box,          fields.align, fields.lineSpacing, fields.font};
 }
 
@@ -103,7 +94,7 @@ std::string Text::Words() const {
 }
 
 Color Text::GetColor() const {
-    return fields.color.value_or(Looks[size_t(fields.style)].color);
+    return fields.color.value_or(CurrentTheme.styles[size_t(fields.style)].color);
 }
 
 void Text::SetAlpha(float alpha) {
@@ -143,14 +134,14 @@ void Text::Draw(DrawList& list, const Matrix& toScreen) {
     _made.color = fields.color;  // it moves no letter
     if (!_layout || _box != size || _version != Version() || !(_made == fields)) LayOutAgain(size);
     if (_layout->glyphs.empty()) return;
-    const Look& look = Looks[size_t(fields.style)];
+    const Theme::Style& look = CurrentTheme.styles[size_t(fields.style)];
     const Color color = GetColor();
     const Matrix matrix = Multiply(toScreen, PlaceMatrix(box.Middle()));
     const auto& letters = _layout->Letters(_layout->size * ScaleOf(matrix) > FineFrom);
-    if (look.ring > 0) {
-        Color ring = IsDark(color) ? LightRing : Tones[size_t(fields.tone)];
+    if (look.outline > 0) {
+        Color ring = IsDark(color) ? CurrentTheme.darkTextOutline : CurrentTheme.tones[size_t(fields.tone)];
         ring.alpha = color.alpha;
-        list.AddTextRing(matrix, letters, ring, {look.ring * _layout->size, RingDrop * _layout->size});
+        list.AddTextRing(matrix, letters, ring, {look.outline * _layout->size, RingDrop * _layout->size});
     }
     list.AddText(matrix, letters, color);
 }

@@ -11,22 +11,13 @@
 
 struct TextLayout;
 
-enum class TextStyle { Ink, Soft, Pop };                   // Pop: white, with an outline
-enum class Tone { Ink, Green, Blue, Orange, Rose, Grey };  // of the outline: that of what lies below
-inline std::array<std::string_view, 3> NamesOf(TextStyle) {
-    return {"ink", "soft", "pop"};
-}
-inline std::array<std::string_view, 6> NamesOf(Tone) {
-    return {"ink", "green", "blue", "orange", "rose", "grey"};
-}
-
 class Text final : public Drawable {
 public:
     struct Fields {
         std::string key, text;            // one of them: "^play", or the words themselves
         std::vector<std::string> values;  // for {0}, {1}: words or keys
-        TextStyle style = TextStyle::Ink;
-        Tone tone = Tone::Ink;
+        TextStyle style{};
+        Tone tone{};
         std::optional<Color> color;  // else that of the style
         float size = 38;             // below 1: share of the node's height
         Align align = Align::Middle;

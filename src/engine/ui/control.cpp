@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/clips/ease.h"
 #include "engine/platform/input.h"
 #include "engine/time/clocks.h"
 
@@ -9,11 +10,6 @@ namespace {
 
 constexpr float SmallestTarget = 96, PressedScale = 0.94f;
 constexpr double PressSeconds = 0.07, ReleaseSeconds = 0.18;
-
-float OutBack(float t) {
-    const float left = t - 1;
-    return 1 + 2.7f * left * left * left + 1.7f * left * left;
-}
 
 }  // namespace
 
@@ -61,7 +57,7 @@ Routine Control::Scale(float factor, double seconds, bool springs) {
         if (node->Scale() != _shown) break;
         time += GameTime().unscaledDelta;
         const float part = std::min(1.f, float(time / seconds));
-        _shown = part < 1 ? from + (to - from) * (springs ? OutBack(part) : part) : to;
+        _shown = part < 1 ? from + (to - from) * (springs ? float(Eased(Ease::OutBack, part)) : part) : to;
         node->SetScale(_shown);
     }
     if (springs) _rest.reset();

@@ -95,7 +95,7 @@ void Input::ShowCaret() {
     if (!_caret) {
         _caret = Node::Make("Caret", _text->node);
         const Ref<Image> line = _caret->Add<Image>();
-        line->fields.color = Rgb(0x4b2142);
+        line->fields.color = CurrentTheme.styles[0].color;
         line->fields.hit = false;
     }
     const Box box = _text->node->LocalBox();

@@ -5,8 +5,8 @@
 #include "engine/clips/tween.h"
 #include "engine/text/text.h"
 #include "foundation/prop_id.h"
-#include "ui/base_view.h"
 #include "foundation/reward.h"
+#include "ui/base_view.h"
 
 // A level's yield pops up and flies into the bar. The popup closes by itself.
 class CollectObjFlyView final : public BaseView {

@@ -7,8 +7,8 @@
 #include "engine/base/ordered_map.h"
 #include "foundation/config_base.h"
 #include "foundation/json_encrypt_data.h"
-#include "rewards/prop.h"
 #include "foundation/reward.h"
+#include "rewards/prop.h"
 
 struct SignBaseConf {
     int Id = 0;

@@ -2,6 +2,7 @@
 #pragma once
 #include <array>
 #include <vector>
+
 #include "foundation/reward.h"
 
 namespace MagicHatHelper {

@@ -173,9 +173,9 @@ void MagicHatModule::SetCurRewards(std::span<const Reward> rewards) {
 void MagicHatModule::SetOtherThreeRewards(std::span<const Reward> rewards) {
     if (2 * rewards.size() != OtherThreeRewards.size()) return;
     for (size_t i = 0; i < rewards.size(); i++) {
- OtherThreeRewards[2 * i] = int(rewards[i].id);
- OtherThreeRewards[2 * i + 1] = rewards[i].count;
- }
+        OtherThreeRewards[2 * i] = int(rewards[i].id);
+        OtherThreeRewards[2 * i + 1] = rewards[i].count;
+    }
     Save();
 }
 

@@ -7,8 +7,8 @@
 
 #include "foundation/json_encrypt_data.h"
 #include "foundation/prop_id.h"
-#include "foundation/ta_events.h"
 #include "foundation/reward.h"
+#include "foundation/ta_events.h"
 
 enum class MagicHatState { Normal, InJoker, Replay };
 

@@ -142,7 +142,8 @@ RewardList RaceAIHelp::GetRewards(RaceChallengeType type, int roundId, int ranki
     static constexpr const char* BalloonKeys[] = {BalloonRewardFirstRound, BalloonRewardSecondRound,
                                                   BalloonRewardThirdRound, BalloonRewardFourRound,
                                                   BalloonRewardFiveRound};
-    return ParseRewards(ConfigMgr::Get<RaceConf>().GetArray(isAirShip ? AirShipKeys[row][ranking - 1] : BalloonKeys[row]));
+    return ParseRewards(
+        ConfigMgr::Get<RaceConf>().GetArray(isAirShip ? AirShipKeys[row][ranking - 1] : BalloonKeys[row]));
 }
 
 RewardList RaceAIHelp::GetCurRewards(const RacePlayer& player) {

@@ -53,9 +53,9 @@ public:
     void RoundLevelEnded(bool isFailed, bool ignoreTimeCheck = false);  // and ends
     void RoundCheckLevelProgress();                                     // the opponents went on meanwhile
     void RoundRewardClaimed() { Store(RaceRound.IsClaimedRewards, true); }
-    RewardList ClaimRewards();  // grants the prize once
-    void SynAlert(size_t player);     // the race screen has shown this racer's progress
-    void AllPlayerSynItem();          // the home button has shown everybody's
+    RewardList ClaimRewards();     // grants the prize once
+    void SynAlert(size_t player);  // the race screen has shown this racer's progress
+    void AllPlayerSynItem();       // the home button has shown everybody's
     void TARaceRoundEnd() const;
 
     // For the developer panel

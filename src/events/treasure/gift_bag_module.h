@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "foundation/json_encrypt_data.h"
-#include "rewards/prop.h"
 #include "foundation/reward.h"
+#include "rewards/prop.h"
 
 enum class TreasureState { Unlock, InActivity, TimeEnd, Finished };
 
@@ -58,9 +58,9 @@ public:
     int ReturnTreasureKeyNeed() const;
     int GetKeyProgress() const;  // percent, more than 100 with keys left over
     bool IsBoxDue() const { return GetKeyProgress() >= 100; }
-    void SetOldProgress(int oldProgress);    // where the bar's next animation starts
-    RewardList ReturnTreasureAward();  // the same until the box is opened
-    bool OpenBox();                          // grants that and pays the keys; false when there are too few
+    void SetOldProgress(int oldProgress);  // where the bar's next animation starts
+    RewardList ReturnTreasureAward();      // the same until the box is opened
+    bool OpenBox();                        // grants that and pays the keys; false when there are too few
 
     // --- Medals, which rise in five levels
     static int Medals();

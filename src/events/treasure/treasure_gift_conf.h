@@ -6,7 +6,7 @@
 
 struct TreasureGiftBaseConf {
     int Id = 0;
-    int KeyNum = 0;                // needed to open the box
+    int KeyNum = 0;  // needed to open the box
     RewardList Rewards;
     RewardList RandomBonus;  // to draw from, in the boxes behind the 17th
 };

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "core/game_theme.h"
 #include "engine/graphics/image.h"
 #include "engine/text/text.h"
 #include "engine/time/clocks.h"

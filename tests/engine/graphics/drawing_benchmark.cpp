@@ -7,6 +7,7 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include "core/game_theme.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/painter.h"
 #include "engine/graphics/renderer.h"

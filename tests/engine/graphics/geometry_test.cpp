@@ -21,7 +21,7 @@ TEST(Geometry, PlacesScaleThenTurnThenMove) {
 TEST(Geometry, ColorsAsText) {
     EXPECT_EQ(ParseColor("#4b2142"), Rgb(0x4b2142));
     EXPECT_EQ(ParseColor("ff000080"), Rgb(0xff0000, 128 / 255.f));
-    EXPECT_EQ(FormatColor(*ParseColor("#0a0b0c7f")), "#0a0b0c7f");
+    EXPECT_EQ(ParseColor("#0a0b0c7f"), Rgb(0x0a0b0c, 127 / 255.f));
     for (const char* wrong : {"", "#12345", "#12345g", "red", "#123456789", "#-12345"})
         EXPECT_FALSE(ParseColor(wrong)) << wrong;
 }

@@ -1,5 +1,6 @@
 #include "engine/physics/physics.h"
 
+#include "core/game_theme.h"
 #include "engine/physics/collider.h"
 #include "support/scene_test.h"
 
@@ -7,11 +8,11 @@ namespace {
 
 class Physics : public SceneTest {
 protected:
-    Ref<Node> Ball(const char* name, Point world, Layer layer = Layer::Ball) {
+    Ref<Node> Ball(const char* name, Point world, CollisionLayer layer = CollisionLayer::Ball) {
         const Ref<Node> node = Node::Make(name, scene, world * 100);
         node->SetOn(false);
         node->SetSize({98, 98});
-        node->layer = layer;
+        node->collisionLayer = layer;
         node->Add<BoxCollider>()->fields.shape = ColliderShape::Circle;
         node->SetOn(true);
         return node;
@@ -24,13 +25,13 @@ protected:
 };
 
 TEST_F(Physics, LinesHitTheNearestFirstAndFollowTheNodesAtOnce) {
-    const Ref<Node> a = Ball("a", {0, 3}), b = Ball("b", {0, 1}), wall = Ball("w", {0, 2}, Layer::RayBorder);
+    const Ref<Node> a = Ball("a", {0, 3}), b = Ball("b", {0, 1}), wall = Ball("w", {0, 2}, CollisionLayer::RayBorder);
     std::array<Hit, 8> hits;
     const auto cast = [&](LayerMask mask, size_t most = 8) {
         return Names({hits.data(), CastRay({0, 0}, {0, 2}, 100, mask, std::span(hits).first(most))});
     };
     EXPECT_EQ(cast(AllLayers), "bwa");
-    EXPECT_EQ(cast(MaskOf(Layer::Ball)), "ba");
+    EXPECT_EQ(cast(MaskOf(CollisionLayer::Ball)), "ba");
     EXPECT_EQ(cast(AllLayers, 1), "b");
     EXPECT_NEAR(hits[0].distance, 0.51f, 1e-3);
     EXPECT_NEAR(hits[0].normal.y, -1, 1e-3);
@@ -39,13 +40,12 @@ TEST_F(Physics, LinesHitTheNearestFirstAndFollowTheNodesAtOnce) {
     EXPECT_EQ(cast(AllLayers), "wa");
     EXPECT_NEAR(hits[0].distance, 0.755f, 1e-3);
     scene->SetScale(1);
-    wall->layer = Layer::EmptyBall;
+    wall->collisionLayer = CollisionLayer::EmptyBall;
     a->SetOn(false);
     b->SetPosition({0, 10});
-    EXPECT_EQ(cast(MaskOf(Layer::Ball)), "b");  // from within
+    EXPECT_EQ(cast(MaskOf(CollisionLayer::Ball)), "b");  // from within
     EXPECT_EQ(hits[0].distance, 0);
-    EXPECT_EQ(cast(MaskOf(Layer::EmptyBall)), "w");
-    EXPECT_EQ(CollidersAt({0, 2.4f}).size(), 1u);
+    EXPECT_EQ(cast(MaskOf(CollisionLayer::EmptyBall)), "w");
 }
 
 struct Feeler : Component, ContactListener {

@@ -1,5 +1,6 @@
 #include "engine/scene/camera.h"
 
+#include "core/game_theme.h"
 #include "engine/scene/draw_order.h"
 #include "support/scene_test.h"
 
@@ -44,7 +45,7 @@ TEST_F(View, LayersThenOrdersThenDepthThenTheTree) {
     a1->order = 9;  // takes its branch along
     Node::Make("deep", a1)->pictureOrder = -5;
     EXPECT_EQ(Order(), "c a a2 b b1 ( deep a1 ) ");
-    c->layer = Layer::PopUI;
+    c->layer = DrawLayer::PopUI;
     a2->clips = true;
     Node::Make("cut", a2);
     EXPECT_EQ(Order(), "a a2 ( cut ) b b1 ( deep a1 ) c ");

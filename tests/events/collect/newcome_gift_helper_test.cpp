@@ -37,7 +37,8 @@ TEST_F(NewcomerGifts, ComeOneAfterTheOther) {  // for 3, 5 and 7 levels
 }
 
 TEST_F(NewcomerGifts, AreListedWithEachItemOnce) {
-    EXPECT_EQ(MergeRewards(ParseRewards(std::vector{1, 100, 3, 1}), ParseRewards(std::vector{3, 2, 5, 1})), ParseRewards(std::vector{1, 100, 3, 3, 5, 1}));
+    EXPECT_EQ(MergeRewards(ParseRewards(std::vector{1, 100, 3, 1}), ParseRewards(std::vector{3, 2, 5, 1})),
+              ParseRewards(std::vector{1, 100, 3, 3, 5, 1}));
 }
 
 }  // namespace

@@ -11,7 +11,8 @@ struct TurntablePrize {
 };
 
 // After five spins
-inline constexpr Reward TurntableGiftRewards[] = {{PropID::Gold, 100}, {PropID::InfiniteLife, 900}, {PropID::ThreeBallBooster, 1}};
+inline constexpr Reward TurntableGiftRewards[] = {
+    {PropID::Gold, 100}, {PropID::InfiniteLife, 900}, {PropID::ThreeBallBooster, 1}};
 
 namespace Turntable {
 

@@ -1,0 +1,51 @@
+// The game's layers, text palette and fonts, which main.cpp hands to the engine. Header only, so that programs which
+// link only the engine can use it too.
+#pragma once
+#include "engine/base/theme.h"
+
+enum class DrawLayer : uint8_t { None, SceneEffect, UIEffect, PopUI, PopUIEffect };
+enum class CollisionLayer : uint8_t { None, Ball, EmptyBall, RayBorder };
+enum class TextStyle : uint8_t { Ink, Soft, Pop };                   // Pop: white, with an outline
+enum class Tone : uint8_t { Ink, Green, Blue, Orange, Rose, Grey };  // choose that of the background
+
+inline Theme GameTheme() {
+    static constexpr std::string_view DrawLayers[] = {"None", "SceneEffect", "UIEffect", "PopUI", "PopUIEffect"};
+    static constexpr std::string_view CollisionLayers[] = {"None", "Ball", "EmptyBall", "RayBorder"};
+    static constexpr std::string_view StyleNames[] = {"ink", "soft", "pop"};
+    static constexpr Theme::Style Styles[] = {{Rgb(0x4b2142), 0}, {Rgb(0x7a4a5c), 0}, {Rgb(0xffffff), 0.09f}};
+    static constexpr std::string_view ToneNames[] = {"ink", "green", "blue", "orange", "rose", "grey"};
+    static constexpr Color Tones[] = {Rgb(0x4b2142), Rgb(0x0c5633), Rgb(0x143d85),
+                                      Rgb(0x8d3409), Rgb(0x7d0a3c), Rgb(0x544766)};
+
+    enum : size_t { Latin, Round, Thai, Japanese, Korean, Chinese, Traditional };
+    static constexpr Theme::FontFile Fonts[] = {
+        {"PoetsenOne_400Regular.ttf"},
+        {"Comfortaa_700Bold.ttf", 0, 0.88f, 0.09f},  // Cyrillic, Vietnamese
+        {"Itim_400Regular.ttf", 0, 1.06f, 0.05f},
+        {"NotoSansCJK-Bold.ttc", 0, 0.9f, 0.02f},  // the same characters in each country's forms
+        {"NotoSansCJK-Bold.ttc", 1, 0.9f, 0.02f},
+        {"NotoSansCJK-Bold.ttc", 2, 0.9f, 0.02f},
+        {"NotoSansCJK-Bold.ttc", 3, 0.9f, 0.02f},
+    };
+    static constexpr Theme::LanguageFonts Languages[] = {
+        {"", {Latin, Round, Thai, Chinese}},
+        {"Ru", {Round, Latin, Thai, Chinese}},
+        {"Vi", {Round, Latin, Thai, Chinese}},
+        {"Th", {Thai, Latin, Round, Chinese}},
+        {"Ja", {Japanese, Latin, Round, Thai}},  // its texts have break marks between their phrases
+        {"Ko", {Korean, Latin, Round, Thai}},
+        {"Zh", {Chinese, Latin, Round, Thai}, true},
+        {"Zht", {Traditional, Latin, Round, Thai}, true},
+    };
+    return {.drawLayerNames = DrawLayers,
+            .collisionLayerNames = CollisionLayers,
+            .styleNames = StyleNames,
+            .toneNames = ToneNames,
+            .styles = Styles,
+            .tones = Tones,
+            .darkTextOutline = Rgb(0xfff8ea),
+            .backdrop = Rgb(0x2a0f33),
+            .particleShade = Rgb(0x3a1440),
+            .fonts = Fonts,
+            .languages = Languages};
+}
