@@ -30,6 +30,7 @@ const CHECKS = {
   texts: {of: ['content', 'src', 'tools/texts'], run: ['python3', 'tools/texts/check.py']},
   sounds: {of: ['content/sounds', 'tools/bake'], run: ['node', 'tools/bake/sounds.mjs', '--check']},
   coroutines: {of: SOURCES, run: ['python3', 'tools/check_await.py', ...SOURCES]},
+  includes: {of: ['src', 'tools/check_includes.py'], run: ['python3', 'tools/check_includes.py']},
   format: {
     of: [...SOURCES, '.clang-format'],
     run: [

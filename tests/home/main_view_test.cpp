@@ -11,8 +11,8 @@
 #include "home/area_task_ctrl.h"
 #include "home/areas_list_item.h"
 #include "home/areas_view.h"
+#include "home/home_test.h"
 #include "home/role_cloths_view.h"
-#include "home_test.h"
 #include "ui/ui_mgr.h"
 
 namespace {

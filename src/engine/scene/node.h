@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/base/object.h"
+#include "engine/base/theme.h"
 #include "engine/scene/placement.h"
 
 class Component;
@@ -159,5 +160,4 @@ private:
     bool _layoutStale = true, _layoutBelow = false, _pivotStale = false;
 };
 
-#include "engine/base/theme.h"
 #include "engine/scene/component.h"

@@ -1,0 +1,36 @@
+"""Checks the layering of src/: a folder may only include itself and the folders listed before it."""
+import pathlib
+import re
+import sys
+
+# A sub-folder belongs to its parent's layer unless it is listed itself.
+LAYERS = """
+    engine/base engine/time engine/data engine/scene engine/io engine/graphics engine/text engine/physics engine/audio
+    engine/platform engine/clips engine/ui engine/assets engine/particles
+    core foundation inventory assets ui services rewards scenes board shooting balls level balls/views
+    tutorial level_ui home shop events devtools
+""".split()
+SRC = pathlib.Path(__file__).resolve().parent.parent / "src"
+
+
+def layer(path):
+    """The index in LAYERS. Files directly in src/ are above all; None for a folder that isn't listed."""
+    if "/" not in path:
+        return len(LAYERS)
+    folders = [folder for folder in LAYERS if path.startswith(folder + "/")]
+    return LAYERS.index(max(folders, key=len)) if folders else None
+
+
+def problems():
+    for file in sorted([*SRC.rglob("*.h"), *SRC.rglob("*.cpp")]):
+        path = file.relative_to(SRC).as_posix()
+        own = layer(path)
+        if own is None:
+            yield f"src/{path}: its folder is missing from LAYERS in tools/check_includes.py"
+            continue
+        for included in re.findall(r'^#include "(.+)"', file.read_text(encoding="utf-8"), re.M):
+            if (layer(included) or 0) > own:
+                yield f"src/{path} includes {included} from a higher layer"
+
+
+sys.exit("\n".join(problems()) or None)
