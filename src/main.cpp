@@ -11,15 +11,15 @@
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "engine/graphics/painter.h"
+#include "engine/io/file_writer.h"
+#include "engine/io/files.h"
 #include "engine/platform/application.h"
-#include "engine/platform/file_writer.h"
-#include "engine/platform/files.h"
 #include "engine/platform/http.h"
 #include "engine/platform/settings.h"
 #include "engine/scene/world.h"
 #include "foundation/cache.h"
-#include "foundation/global_config.h"
 #include "foundation/i18n.h"
+#include "foundation/tables/global_config.h"
 #include "services/local/local_phone.h"
 #include "ui/window_margins.h"
 #include "wiring.h"
@@ -63,7 +63,7 @@ void Start() {
     Platform() = FindFacts();
     StoredSettings().Open(ProgramFolders().documents + "/settings.json");
     Cache = {};
-    Cache.IsWithTools = std::ranges::count(ApplicationWords(), "--tools") || ServiceOption("tools", "off") == "on";
+    Cache.IsWithTools = std::ranges::count(ApplicationArguments(), "--tools") || ServiceOption("tools", "off") == "on";
     I18N::ConnectLabels();
     SceneLoading("Splash").Activate();
 }

@@ -4,8 +4,8 @@
 
 #include "core/device.h"
 #include "core/log_help.h"
-#include "engine/graphics/shared_pages.h"
-#include "engine/platform/background.h"
+#include "engine/graphics/texture_atlas.h"
+#include "engine/io/thread_pool.h"
 
 namespace {
 
@@ -38,7 +38,7 @@ void Fail(const std::string& name, const OnCallBackTexRect& callback) {
 }  // namespace
 
 DynamicAtlas::DynamicAtlas(int width, int height, std::string name, bool mipmaps)
-    : _pages(std::make_unique<SharedPages>(SharedPages::Options{std::move(name), width, height, mipmaps})) {}
+    : _pages(std::make_unique<TextureAtlas>(TextureAtlas::Options{std::move(name), width, height, mipmaps})) {}
 
 DynamicAtlas::~DynamicAtlas() {
     for (const auto& [name, data] : _usingTexture) data.Sprite.LeaveAtlas();
@@ -61,7 +61,7 @@ void DynamicAtlas::GetTeture(std::string_view key, const OnCallBackTexRect& call
 
 void DynamicAtlas::SetTexture(std::string_view key, const OnCallBackTexRect& callback) {
     const Size size = Picture::Exists(key) ? Picture(key).GetSize() : Size();
-    const SharedPages::Options& page = _pages->GetOptions();
+    const TextureAtlas::Options& page = _pages->GetOptions();
     const float scale = SpriteScale();
     if (size == Size() || size.width * scale > float(page.width) || size.height * scale > float(page.height)) {
         return Fail("", callback);
@@ -88,10 +88,10 @@ void DynamicAtlas::OnRenderTexture(const std::string& name, float scale, bool is
     record.key() = name;
     record.mapped() = {.ReferenceCount = 1, .Sprite = picture};
     SaveTextureData& data = _usingTexture.insert(std::move(record)).position->second;
-    if (const AtlasPlace* place = picture.Place()) {
+    if (const AtlasSlot* place = picture.Slot()) {
         data.TexIndex = int(place->page);
         data.Scale = float(place->width) / picture.GetSize().width;
-        data.Rect = {float(place->area.x + SharedPages::Edge), float(place->area.y + SharedPages::Edge),
+        data.Rect = {float(place->area.x + TextureAtlas::Edge), float(place->area.y + TextureAtlas::Edge),
                      float(place->width), float(place->height)};
         if (manager.DelayApply()) manager._changeDataList.emplace_back(this, place->page);
         if (isApply && !manager.DelayApply()) {
@@ -108,7 +108,7 @@ void DynamicAtlas::RemoveTexture(std::string_view key, bool clearRange) {
     const auto placed = _usingTexture.find(NameOf(key));
     if (placed != _usingTexture.end() && --placed->second.ReferenceCount <= 0) {
         const Picture& picture = placed->second.Sprite;
-        if (clearRange && picture.Place()) _pages->RemoveTexture(*picture.Place());
+        if (clearRange && picture.Slot()) _pages->RemoveTexture(*picture.Slot());
         DynamicAtlasMgr::Instance().ReleaseSaveTextureData(_usingTexture.extract(placed));
     }
     if (_usingTexture.empty()) ResetAtlas(false);

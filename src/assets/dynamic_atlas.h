@@ -48,7 +48,7 @@ public:
     void ResetAtlas(bool clearColor);  // frees all areas; call it when no picture is placed
     void ApplyTexture();
     const SaveTextureData* Find(std::string_view key) const;
-    const SharedPages& Pages() const { return *_pages; }
+    const TextureAtlas& Pages() const { return *_pages; }
 
 private:
     friend class DynamicAtlasMgr;
@@ -60,7 +60,7 @@ private:
     void Request(std::string_view key, float scale, bool isApply, const OnCallBackTexRect& callback);
     void OnRenderTexture(const std::string& name, float scale, bool isApply, const OnCallBackTexRect& callback);
 
-    std::unique_ptr<SharedPages> _pages;
+    std::unique_ptr<TextureAtlas> _pages;
     Placements _usingTexture;
     std::map<std::string, WebpSpriteInfo, std::less<>> _atlasSprites;
 };

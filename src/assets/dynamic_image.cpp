@@ -225,7 +225,7 @@ void DynamicRoomRenderer::OnStart() {
 }
 
 void DynamicRoomRenderer::OnEnable() {
-    if (_isInited && !Shown(*this).Place()) LoadSprite();
+    if (_isInited && !Shown(*this).Slot()) LoadSprite();
 }
 
 void DynamicRoomRenderer::LoadSprite() {

@@ -5,8 +5,8 @@
 #include "core/time_util.h"
 #include "engine/scene/registered.h"
 #include "foundation/cache.h"
-#include "foundation/data_manager.h"
-#include "foundation/setting_data.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/setting_data.h"
 
 namespace {
 

@@ -82,5 +82,5 @@ void WipeAnimationStop::OnParticleSystemStopped() {
 }
 
 void InstallAssets() {
-    Particles::BringAlong(ClassInfo<ParticleLife>::info);
+    Particles::AddCompanion(ClassInfo<ParticleLife>::info);
 }

@@ -4,14 +4,14 @@
 #include "core/event_bus.h"
 #include "engine/base/log.h"
 #include "engine/data/value.h"
-#include "engine/platform/files.h"
+#include "engine/io/files.h"
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
 #include "engine/time/clocks.h"
 #include "engine/ui/control.h"
 #include "foundation/cache.h"
-#include "foundation/data_manager.h"
-#include "foundation/setting_data.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/setting_data.h"
 
 namespace {
 

@@ -9,7 +9,7 @@
 #include "core/device.h"
 #include "core/log_help.h"
 #include "core/singleton.h"
-#include "engine/platform/files.h"
+#include "engine/io/files.h"
 
 namespace {
 

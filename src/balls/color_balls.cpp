@@ -1,7 +1,7 @@
 #include "balls/color_balls.h"
 
-#include "board/ball_kinds.h"
 #include "board/model.h"
+#include "board/pieces/ball_kinds.h"
 #include "core/event_bus.h"
 
 namespace {

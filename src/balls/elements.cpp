@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "board/ball_kinds.h"
 #include "board/model.h"
+#include "board/pieces/ball_kinds.h"
 #include "core/event_bus.h"
 #include "engine/base/log.h"
 

@@ -2,7 +2,7 @@
 #pragma once
 #include <vector>
 
-#include "board/element_base.h"
+#include "board/pieces/element_base.h"
 #include "board/roles.h"
 #include "engine/base/delegate.h"
 

@@ -1,8 +1,8 @@
 #include "balls/normal_ball.h"
 
-#include "board/ball_kinds.h"
-#include "board/flower_layout.h"
+#include "board/grid/flower_layout.h"
 #include "board/model.h"
+#include "board/pieces/ball_kinds.h"
 #include "engine/base/random.h"
 
 namespace {

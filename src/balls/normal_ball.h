@@ -1,6 +1,6 @@
 // The plain ball, base of every kind that matches by colour, and the kinds that have hardly a rule.
 #pragma once
-#include "board/ball_base.h"
+#include "board/pieces/ball_base.h"
 
 class NormalBall : public BallBase {
 public:

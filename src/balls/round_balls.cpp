@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <array>
 
-#include "board/ball_kinds.h"
-#include "board/convert_coord.h"
+#include "board/grid/convert_coord.h"
 #include "board/model.h"
+#include "board/pieces/ball_kinds.h"
 #include "core/event_bus.h"
 
 namespace {

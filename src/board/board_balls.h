@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "board/ball_base.h"
+#include "board/pieces/ball_base.h"
 #include "engine/base/ordered_map.h"
 
 class BoardBalls {

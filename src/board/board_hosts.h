@@ -4,7 +4,7 @@
 #include <memory>
 #include <utility>
 
-#include "board/ball_types.h"
+#include "board/pieces/ball_types.h"
 #include "foundation/prop_id.h"
 
 class BallBase;

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "board/ball_kinds.h"
 #include "board/board_hosts.h"
 #include "board/bubble_factory.h"
-#include "board/convert_coord.h"
-#include "board/flower_layout.h"
+#include "board/grid/convert_coord.h"
+#include "board/grid/flower_layout.h"
 #include "board/model.h"
+#include "board/pieces/ball_kinds.h"
 #include "board/roles.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"

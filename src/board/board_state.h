@@ -7,13 +7,13 @@
 #include <vector>
 
 #include "board/board_balls.h"
-#include "board/color_energy.h"
-#include "board/element_ball_info.h"
-#include "board/launcher_colors.h"
-#include "board/screen_info.h"
+#include "board/grid/screen_info.h"
+#include "board/pieces/element_ball_info.h"
+#include "board/rules/color_energy.h"
+#include "board/rules/launcher_colors.h"
 #include "engine/base/delegate.h"
-#include "engine/graphics/geometry.h"
-#include "foundation/level_conf.h"
+#include "engine/base/geometry.h"
+#include "foundation/tables/level_conf.h"
 
 class BoardState : public Object, public BoardBalls, public LauncherColors, public ColorEnergy {
 public:

@@ -4,8 +4,8 @@
 
 #include <algorithm>
 
-#include "board/convert_coord.h"
 #include "board/game_base.h"
+#include "board/grid/convert_coord.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 // Facts about colours and kinds of balls that rules and views share.
 #pragma once
-#include "board/ball_types.h"
+#include "board/pieces/ball_types.h"
 
 struct BubbleFactory {
     // The index of a colour in tables of effects

@@ -13,8 +13,8 @@
 #include <vector>
 
 #include "board/board_state.h"
-#include "board/fairy_skill.h"
 #include "board/game_statistics.h"
+#include "board/rules/fairy_skill.h"
 
 class GameBase : public BoardState {
 public:

@@ -1,6 +1,6 @@
 // What happened in a round, for whoever watches the game and reacts.
 #pragma once
-#include "board/ball_types.h"
+#include "board/pieces/ball_types.h"
 
 struct GameStatistics {
     int DropNum = 0, RemoveNum = 0, NormalWipeNum = 0;

@@ -3,7 +3,7 @@
 #include "board/board_hosts.h"
 #include "board/game_base.h"
 #include "core/event_bus.h"
-#include "engine/platform/files.h"
+#include "engine/io/files.h"
 #include "foundation/neighbours.h"
 
 GameTypeMgr::GameTypeMgr() {

@@ -3,9 +3,9 @@
 #include <any>
 #include <memory>
 
-#include "board/ball_types.h"
+#include "board/pieces/ball_types.h"
 #include "core/singleton.h"
-#include "foundation/level_conf.h"
+#include "foundation/tables/level_conf.h"
 
 class GameBase;
 

@@ -1,7 +1,7 @@
 // Interfaces of single ball kinds, elements and modes. The shared rules reach them with dynamic_cast, so that the base
 // classes carry no hooks that only one of them answers.
 #pragma once
-#include "board/ball_types.h"
+#include "board/pieces/ball_types.h"
 
 // The black hole
 class AbsorbsShots {

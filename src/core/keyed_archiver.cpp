@@ -4,7 +4,7 @@
 
 #include "core/rc4.h"
 #include "engine/base/utf8.h"
-#include "engine/platform/files.h"
+#include "engine/io/files.h"
 
 namespace {
 
@@ -36,7 +36,7 @@ std::string VLEncoder::Quoted(std::string_view text) {
     constexpr std::string_view Named = "\"\\\b\f\n\r\t", Names = "\"\\bfnrt";
     std::string json = "\"";
     for (size_t at = 0; at < text.size();) {
-        const uint32_t letter = TakeLetter(text, at);
+        const uint32_t letter = NextChar(text, at);
         if (const size_t named = letter < 0x80 ? Named.find(char(letter)) : Named.npos; named != Named.npos) {
             json += {'\\', Names[named]};
         } else if (letter >= 0x20 && letter <= 0x7E) {

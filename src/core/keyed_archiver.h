@@ -115,7 +115,7 @@ bool ArchiveObjectToFile(const auto& object, const std::string& file, std::strin
 template <IVLCoding T>
 std::optional<T> UnarchiveObjectWithFile(const std::string& file, std::string_view secretKey = "") {
     const Value json = UnarchiveJsonDataWithFile(file, secretKey);
-    return json.IsNone() ? std::nullopt : std::optional(VLDecoder::Element<T>(json));
+    return json.IsNull() ? std::nullopt : std::optional(VLDecoder::Element<T>(json));
 }
 template <class T>
 std::optional<std::vector<T>> UnarchiveArrayWithFile(const std::string& file, std::string_view secretKey = "") {

@@ -59,7 +59,7 @@ private:
         if (_urls.empty()) return Fail();
         Http().Send({.url = _urls.front(), .timeout = _timeout}, {this, &Fetcher::Read});
     }
-    void Read(const HttpAnswer& answer) {
+    void Read(const HttpResponse& answer) {
         const Value json = answer.IsGood() ? ParseJson(answer.body) : Value();
         const double seconds = Json::TryToGetValue(json, "servertimestamp", -1.0) / 1000;
         if (seconds > Earliest && seconds < Latest) return Succeed(seconds);

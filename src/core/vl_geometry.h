@@ -2,7 +2,7 @@
 #pragma once
 #include <array>
 
-#include "engine/graphics/geometry.h"
+#include "engine/base/geometry.h"
 
 namespace VLGeometry {
 

@@ -3,7 +3,7 @@
 #include <pugixml.hpp>
 
 #include "engine/base/log.h"
-#include "engine/platform/files.h"
+#include "engine/io/files.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include <thread>
 
-#include "engine/platform/background.h"
+#include "engine/io/thread_pool.h"
 #include "engine/scene/world.h"
 #include "engine/time/clocks.h"
 

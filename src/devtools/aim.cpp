@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "balls/round_balls.h"
-#include "board/convert_coord.h"
+#include "board/grid/convert_coord.h"
 
 namespace {
 
@@ -60,7 +60,7 @@ Point Aim::CellMiddle(int cell) const {
     }
     const Point fromMiddle = {2 * Radius * float(col - _flower.col) + shift,
                               -ConvertCoord::RowHeight * float(row - _flower.row)};
-    return Transform(PlaceMatrix(FlowerMiddle, turned), fromMiddle);
+    return Transform(TransformMatrix(FlowerMiddle, turned), fromMiddle);
 }
 
 bool Aim::CanLand(int cell) const {
@@ -111,7 +111,7 @@ void Aim::CastWalls(Point from, Point direction) {
 
 void Aim::CastBars(Point from, Point direction) {
     for (const Bar& bar : _bars) {
-        const Matrix into = PlaceMatrix({}, -bar.turn);
+        const Matrix into = TransformMatrix({}, -bar.turn);
         const Point start = TransformDirection(into, from - bar.middle), way = TransformDirection(into, direction);
         float enter = 0, leave = 1e9f;  // between its sides, and between its ends
         Point normal;
@@ -128,7 +128,8 @@ void Aim::CastBars(Point from, Point direction) {
         cut(start.x, way.x, bar.left, bar.right, {1, 0});
         cut(start.y, way.y, -BarThickness, BarThickness, {0, 1});
         if (enter >= leave || normal == Point()) continue;
-        AddHit(enter, {AimHit::Bar, from + direction * enter, TransformDirection(PlaceMatrix({}, bar.turn), normal)});
+        AddHit(enter,
+               {AimHit::Bar, from + direction * enter, TransformDirection(TransformMatrix({}, bar.turn), normal)});
     }
 }
 

@@ -23,7 +23,7 @@ void Upload(bool isRemote, const LevelPost& post) {
     const std::string address = Address(isRemote, ServiceSettings().Int("editor.port.upload", 8090), "file");
     if (address.empty()) return;
     Http().Send({address, "POST", PrintJson(WriteRecord(post)), "application/json"},
-                [](const HttpAnswer& answer) { LogHelp::LogDebug(LogLabel::Editor, "Code:{}", answer.status); });
+                [](const HttpResponse& answer) { LogHelp::LogDebug(LogLabel::Editor, "Code:{}", answer.status); });
 }
 
 }  // namespace
@@ -47,7 +47,7 @@ void FileServer::PostRunLog(const std::string& text) {
     Upload(false, {"runtime", DeviceIdentifier(), text});
 }
 
-bool FileServer::Get(const std::string& folder, int level, bool isRemote, Delegate<void(const HttpAnswer&)> done) {
+bool FileServer::Get(const std::string& folder, int level, bool isRemote, Delegate<void(const HttpResponse&)> done) {
     const std::string address = Address(isRemote, ServiceSettings().Int("editor.port.download", 8091),
                                         fmt::format("{}/{}.txt", StringUtil::UrlEncoded(folder), level));
     if (!address.empty()) Http().Send({address}, std::move(done));

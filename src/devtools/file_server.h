@@ -6,7 +6,7 @@
 
 #include "engine/base/delegate.h"
 
-struct HttpAnswer;
+struct HttpResponse;
 
 namespace FileServer {
 
@@ -15,6 +15,6 @@ void Post(const std::string& level, const std::string& content);
 void PostRunLog(const std::string& text);  // to the host in the local network
 std::string DeviceIdentifier();            // random, and kept in the stored settings
 // False: there is no such host.
-bool Get(const std::string& folder, int level, bool isRemote, Delegate<void(const HttpAnswer&)> done);
+bool Get(const std::string& folder, int level, bool isRemote, Delegate<void(const HttpResponse&)> done);
 
 }  // namespace FileServer

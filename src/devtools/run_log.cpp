@@ -16,18 +16,18 @@
 #include "core/singleton.h"
 #include "devtools/install.h"
 #include "engine/base/log.h"
-#include "engine/platform/files.h"
+#include "engine/io/files.h"
 #include "engine/platform/http.h"
 #include "engine/platform/settings.h"
 #include "engine/scene/component.h"
 #include "engine/scene/world.h"
 #include "foundation/cache.h"
-#include "foundation/config_mgr.h"
-#include "foundation/data_manager.h"
-#include "foundation/level_conf.h"
 #include "foundation/neighbours.h"
-#include "foundation/user_module.h"
-#include "level/game_data_mgr.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
+#include "foundation/tables/config_mgr.h"
+#include "foundation/tables/level_conf.h"
+#include "level/run/game_data_mgr.h"
 
 namespace {
 
@@ -91,7 +91,7 @@ std::terminate_handler PreviousTerminate = nullptr;
         report.timeout = 3;
         bool isDone = false;
         const std::unique_ptr<HttpClient> client = MakeHttpClient();
-        client->Send(report, [&isDone](const HttpAnswer&) { isDone = true; });
+        client->Send(report, [&isDone](const HttpResponse&) { isDone = true; });
         for (; !isDone; std::this_thread::sleep_for(std::chrono::milliseconds(5))) client->Poll();
     }
     PreviousTerminate();
@@ -146,7 +146,7 @@ public:
 
 private:
     static void Upload(const std::string& body) {
-        if (!LogServer().empty()) Http().Send(ErrorReport(body), [](const HttpAnswer&) {});
+        if (!LogServer().empty()) Http().Send(ErrorReport(body), [](const HttpResponse&) {});
     }
 };
 

@@ -7,10 +7,10 @@
 #include "events/install.h"
 #include "events/race/race_module.h"
 #include "events/treasure/gift_bag_module.h"
-#include "foundation/data_manager.h"
 #include "foundation/player_avatar_helper.h"
-#include "services/ads_module.h"
-#include "ui/ui_mgr.h"
+#include "foundation/saves/data_manager.h"
+#include "services/ads/ads_module.h"
+#include "ui/popups/ui_mgr.h"
 
 void PrepareDailyPopups() {
     UIMgr::Instance->TryPrepareView("SignView");

@@ -6,8 +6,8 @@
 #include "core/platform_facts.h"
 #include "core/vl_language.h"
 #include "engine/base/log.h"
+#include "engine/io/files.h"
 #include "engine/platform/application.h"
-#include "engine/platform/files.h"
 #include "engine/platform/settings.h"
 #include "foundation/neighbours.h"
 

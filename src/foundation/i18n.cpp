@@ -6,8 +6,8 @@
 #include "core/vl_string.h"
 #include "engine/text/fonts.h"
 #include "engine/text/text.h"
-#include "foundation/data_manager.h"
-#include "foundation/setting_data.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/setting_data.h"
 
 namespace {
 
@@ -85,7 +85,7 @@ Listeners<>& OnFontChanged() {
 }
 
 std::string GetValue(const std::string& key, const std::vector<std::string>& values, const std::string& file) {
-    return FormatWords(VLLocalizedString::Localized(key, file), values);
+    return FormatText(VLLocalizedString::Localized(key, file), values);
 }
 
 std::string GetFontName() {

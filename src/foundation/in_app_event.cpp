@@ -8,8 +8,8 @@
 #include "core/event_bus.h"
 #include "engine/base/log.h"
 #include "engine/platform/application.h"
-#include "foundation/global_config.h"
 #include "foundation/install.h"
+#include "foundation/tables/global_config.h"
 
 namespace {
 
@@ -63,7 +63,7 @@ void InAppEvent::OnHandleEventDeepLink(const std::string& text) {
 
 // The system starts the program with the link as its argument.
 void ReadLaunchLink() {
-    for (const std::string& word : ApplicationWords()) {
+    for (const std::string& word : ApplicationArguments()) {
         if (word.find("://") != word.npos) InAppEvent::OnHandleEventDeepLink(word);
     }
 }

@@ -1,13 +1,13 @@
 // The home's steps in the program's phases, and what of it is seen in levels.
 #include "assets/res_mgr.h"
-#include "foundation/data_manager.h"
 #include "foundation/neighbours.h"
-#include "home/area_module.h"
-#include "home/area_task_ctrl.h"
+#include "foundation/saves/data_manager.h"
 #include "home/install.h"
 #include "home/main_loader.h"
-#include "home/main_view.h"
-#include "ui/ui_mgr.h"
+#include "home/pages/main_view.h"
+#include "home/room/area_module.h"
+#include "home/room/area_task_ctrl.h"
+#include "ui/popups/ui_mgr.h"
 
 void SetHomeBackKey() {
     UIMgr::Instance->EscapeViewName = []() -> std::string {

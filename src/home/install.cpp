@@ -1,12 +1,12 @@
 #include "home/install.h"
 
-#include "foundation/config_mgr.h"
-#include "foundation/data_manager.h"
 #include "foundation/neighbours.h"
-#include "foundation/user_module.h"
-#include "home/home_view.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
+#include "foundation/tables/config_mgr.h"
 #include "home/main_loader.h"
-#include "home/role_clothes_conf.h"
+#include "home/pages/home_view.h"
+#include "home/wardrobe/role_clothes_conf.h"
 #include "level/main_game.h"
 
 namespace {

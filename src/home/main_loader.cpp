@@ -3,9 +3,9 @@
 #include "assets/res_mgr.h"
 #include "foundation/app_life_cycle.h"
 #include "foundation/cache.h"
-#include "foundation/data_manager.h"
-#include "home/area_module.h"
+#include "foundation/saves/data_manager.h"
 #include "home/install.h"
+#include "home/room/area_module.h"
 #include "scenes/resident.h"
 
 namespace {

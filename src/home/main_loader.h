@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "assets/instantiate_group.h"
-#include "home/room_loader.h"
+#include "home/room/room_loader.h"
 #include "scenes/loader.h"
 
 class MainLoader final : public ILoader {

@@ -1,7 +1,7 @@
 // The launcher's table comes in; then the boosters that were chosen for the level fly to what they change, and play may
 // begin.
 #pragma once
-#include "board/ball_types.h"
+#include "board/pieces/ball_types.h"
 #include "engine/clips/tween.h"
 #include "engine/scene/component.h"
 

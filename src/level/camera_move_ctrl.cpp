@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "board/convert_coord.h"
 #include "board/game_base.h"
 #include "board/game_type.h"
+#include "board/grid/convert_coord.h"
 #include "board/views/create_ball.h"
 #include "engine/platform/input.h"
 #include "engine/scene/registered.h"

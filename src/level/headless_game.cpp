@@ -4,10 +4,10 @@
 
 #include "balls/elements.h"
 #include "board/board_text.h"
-#include "board/convert_coord.h"
+#include "board/grid/convert_coord.h"
 #include "board/model.h"
 #include "core/event_bus.h"
-#include "level/rotate_map_game_mold.h"
+#include "level/modes/rotate_map_game_mold.h"
 #include "shooting/born_box_mgr.h"
 
 namespace {

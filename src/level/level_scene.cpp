@@ -1,11 +1,11 @@
 // What a level's scene asks of its surroundings.
 #include "board/game_type.h"
 #include "foundation/cache.h"
-#include "foundation/config_mgr.h"
-#include "foundation/data_manager.h"
-#include "foundation/user_module.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
+#include "foundation/tables/config_mgr.h"
 #include "level/install.h"
-#include "ui/ui_mgr.h"
+#include "ui/popups/ui_mgr.h"
 
 namespace {
 

@@ -17,19 +17,19 @@
 #include "engine/scene/registered.h"
 #include "engine/scene/world.h"
 #include "foundation/cache.h"
-#include "foundation/data_manager.h"
 #include "foundation/prop_id.h"
-#include "foundation/user_module.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
 #include "level/bottom_game_ctrl.h"
 #include "level/camera_move_ctrl.h"
-#include "level/magic_box.h"
-#include "level/rotate_center_ctrl.h"
-#include "level/skill_titles.h"
-#include "level/upwards_game_view.h"
+#include "level/modes/rotate_center_ctrl.h"
+#include "level/modes/upwards_game_view.h"
+#include "level/round/magic_box.h"
+#include "level/round/skill_titles.h"
 #include "rewards/effect_mgr.h"
 #include "scenes/resident.h"
 #include "shooting/born_box_ctrl.h"
-#include "ui/ui_mgr.h"
+#include "ui/popups/ui_mgr.h"
 
 namespace {
 
@@ -96,7 +96,7 @@ void MainGame::OnStart() {
     MusicBase::PlayGameMusic();
     _gamePanel = TakeObject("GamePanel2", UIMgr::Instance->node);
     _gamePanel->SetName("GamePanel");
-    _gamePanel->SetPlace(1);  // in front of the awning
+    _gamePanel->SetSiblingIndex(1);  // in front of the awning
     _gamePanel->SetOn(true);
     CameraMoveCtrl::Instance->OnMoved.Add({this, &MainGame::MoveBackground});
     CameraMoveCtrl::Instance->GameStartMoveCamera();

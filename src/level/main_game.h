@@ -4,9 +4,9 @@
 #include <string>
 #include <vector>
 
-#include "engine/graphics/geometry.h"
+#include "engine/base/geometry.h"
 #include "engine/scene/part.h"
-#include "level/round_stage.h"
+#include "level/round/round_stage.h"
 
 enum class PropID;
 

@@ -5,13 +5,13 @@
 #include "core/sec_clock.h"
 #include "core/time_util.h"
 #include "engine/scene/registered.h"
-#include "foundation/data_manager.h"
-#include "foundation/global_conf.h"
-#include "foundation/user_module.h"
-#include "level/game_data_mgr.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
+#include "foundation/tables/global_conf.h"
+#include "inventory/prop_module.h"
+#include "level/run/game_data_mgr.h"
 #include "rewards/effect_mgr.h"
-#include "rewards/prop_module.h"
-#include "ui/ui_mgr.h"
+#include "ui/popups/ui_mgr.h"
 
 namespace {
 

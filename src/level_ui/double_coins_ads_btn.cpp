@@ -2,8 +2,8 @@
 
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
-#include "services/ad_manager.h"
-#include "ui/ui_mgr.h"
+#include "services/ads/ad_manager.h"
+#include "ui/popups/ui_mgr.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 // On the settlement of a won level: its coins count several times for a video.
 #pragma once
-#include "services/watch_ads_btn.h"
+#include "services/ads/watch_ads_btn.h"
 
 class DoubleCoinsAdsBtn final : public WatchAdsBtn {
 public:

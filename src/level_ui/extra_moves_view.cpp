@@ -6,11 +6,11 @@
 #include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
-#include "foundation/data_manager.h"
-#include "foundation/ta_manager.h"
+#include "foundation/analytics/ta_manager.h"
+#include "foundation/saves/data_manager.h"
 #include "level_ui/play_on_video.h"
-#include "services/watch_ads_btn.h"
-#include "ui/ui_mgr.h"
+#include "services/ads/watch_ads_btn.h"
+#include "ui/popups/ui_mgr.h"
 
 namespace {
 

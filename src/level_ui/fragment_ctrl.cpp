@@ -3,9 +3,9 @@
 #include <map>
 
 #include "assets/aab_util.h"
-#include "board/ball_base.h"
 #include "board/game_base.h"
 #include "board/game_type.h"
+#include "board/pieces/ball_base.h"
 #include "board/views/create_ball.h"
 #include "board/views/game_res_mgr.h"
 #include "core/event_bus.h"
@@ -14,8 +14,8 @@
 #include "engine/scene/part.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
-#include "level/game_data_mgr.h"
 #include "level/main_game.h"
+#include "level/run/game_data_mgr.h"
 #include "rewards/prop_view.h"
 #include "shooting/ball_skill_ctrl.h"
 #include "shooting/ball_skill_mgr.h"

@@ -4,14 +4,14 @@
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
 #include "foundation/cache.h"
-#include "foundation/data_manager.h"
-#include "foundation/user_module.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
 #include "level_ui/booster_view.h"
 #include "level_ui/levels_ready_view.h"
 #include "rewards/prop_view.h"
 #include "scenes/loading_mgr.h"
-#include "services/watch_ads_btn.h"
-#include "ui/ui_mgr.h"
+#include "services/ads/watch_ads_btn.h"
+#include "ui/popups/ui_mgr.h"
 
 namespace {
 

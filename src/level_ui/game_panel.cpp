@@ -13,15 +13,15 @@
 #include "engine/text/text.h"
 #include "engine/ui/button.h"
 #include "foundation/cache.h"
-#include "foundation/data_manager.h"
 #include "foundation/neighbours.h"
-#include "foundation/user_module.h"
-#include "level/game_data_mgr.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
 #include "level/main_game.h"
+#include "level/run/game_data_mgr.h"
 #include "rewards/effect_mgr.h"
 #include "shooting/born_box_ctrl.h"
 #include "shooting/draw_line.h"
-#include "ui/ui_mgr.h"
+#include "ui/popups/ui_mgr.h"
 
 namespace {
 

@@ -4,11 +4,11 @@
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "foundation/application_helper.h"
-#include "foundation/data_manager.h"
-#include "foundation/fire_base_helper.h"
-#include "foundation/level_conf_mgr.h"
-#include "foundation/user_module.h"
-#include "ui/ui_mgr.h"
+#include "foundation/remote_config/fire_base_helper.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
+#include "foundation/tables/level_conf_mgr.h"
+#include "ui/popups/ui_mgr.h"
 
 namespace {
 

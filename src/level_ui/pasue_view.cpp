@@ -3,13 +3,13 @@
 #include "engine/clips/clip_player.h"
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
-#include "foundation/data_manager.h"
-#include "foundation/setting_data.h"
-#include "foundation/user_module.h"
-#include "level/game_data_mgr.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/setting_data.h"
+#include "foundation/saves/user_module.h"
 #include "level/main_game.h"
+#include "level/run/game_data_mgr.h"
 #include "scenes/loading_mgr.h"
-#include "ui/ui_mgr.h"
+#include "ui/popups/ui_mgr.h"
 
 namespace {
 

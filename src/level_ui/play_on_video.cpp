@@ -2,13 +2,13 @@
 
 #include "board/game_base.h"
 #include "board/game_type.h"
-#include "foundation/data_manager.h"
+#include "foundation/saves/data_manager.h"
 #include "level/bottom_game_ctrl.h"
-#include "level/game_data_mgr.h"
 #include "level/main_game.h"
-#include "services/ads_mgr.h"
-#include "services/ads_module.h"
-#include "ui/ui_mgr.h"
+#include "level/run/game_data_mgr.h"
+#include "services/ads/ads_mgr.h"
+#include "services/ads/ads_module.h"
+#include "ui/popups/ui_mgr.h"
 
 namespace {
 

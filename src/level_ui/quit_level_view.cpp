@@ -2,12 +2,12 @@
 #include "core/log_help.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
-#include "foundation/data_manager.h"
-#include "foundation/user_module.h"
-#include "level/game_data_mgr.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
+#include "level/run/game_data_mgr.h"
 #include "level_ui/leave_level.h"
 #include "scenes/loading_mgr.h"
-#include "ui/ui_mgr.h"
+#include "ui/popups/ui_mgr.h"
 
 namespace {
 

@@ -7,9 +7,9 @@
 #include "core/event_bus.h"
 #include "engine/base/random.h"
 #include "engine/scene/registered.h"
-#include "foundation/data_manager.h"
 #include "foundation/neighbours.h"
-#include "foundation/setting_data.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/setting_data.h"
 #include "level/main_game.h"
 
 using namespace RoleDefine;

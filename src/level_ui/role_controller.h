@@ -7,7 +7,7 @@
 #include "engine/clips/skins.h"
 #include "engine/clips/tween.h"
 #include "engine/scene/part.h"
-#include "foundation/level_conf.h"
+#include "foundation/tables/level_conf.h"
 
 enum class RoleActType { None, Like, Cheer, Surprise };
 RoleActType GetRoleActType(const GameStatistics& round, GameType mode);

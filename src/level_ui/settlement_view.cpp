@@ -4,16 +4,16 @@
 #include "engine/clips/clip_player.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
-#include "foundation/data_manager.h"
-#include "foundation/global_conf.h"
-#include "foundation/global_config.h"
-#include "foundation/ta_manager.h"
-#include "foundation/user_module.h"
-#include "level/game_data_mgr.h"
+#include "foundation/analytics/ta_manager.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
+#include "foundation/tables/global_conf.h"
+#include "foundation/tables/global_config.h"
+#include "inventory/prop_module.h"
+#include "level/run/game_data_mgr.h"
 #include "level_ui/double_coins_ads_btn.h"
 #include "level_ui/win_view.h"
-#include "rewards/prop_module.h"
-#include "services/ads_mgr.h"
+#include "services/ads/ads_mgr.h"
 
 namespace {
 
@@ -62,7 +62,7 @@ private:
         _coins->Play("Ani_GetStars_MultiGold");
         SoundBase::Play("Double-coins");
         const Delegate<void(float)> show(this, [this](float coins) { _coinText->SetText(std::to_string(int(coins))); });
-        Vary(this, from, to, 1, show);
+        TweenValue(this, from, to, 1, show);
     }
 
     Part<Text> _level{this, "LevelImg/Level"}, _coinText{this, "Goldroot/GoldImgroot/GoldNum"};

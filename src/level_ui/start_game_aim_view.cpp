@@ -4,11 +4,11 @@
 #include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
-#include "level/game_data_mgr.h"
 #include "level/main_game.h"
+#include "level/run/game_data_mgr.h"
 #include "level_ui/role_controller.h"
 #include "scenes/level_controller.h"
-#include "ui/ui_mgr.h"
+#include "ui/popups/ui_mgr.h"
 
 namespace {
 

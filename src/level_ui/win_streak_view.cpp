@@ -1,13 +1,13 @@
 // The four tins of a win streak, and how far the player is.
 #include "assets/sound_base.h"
 #include "engine/scene/registered.h"
-#include "foundation/data_manager.h"
-#include "foundation/level_conf_mgr.h"
 #include "foundation/neighbours.h"
-#include "foundation/user_module.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
+#include "foundation/tables/level_conf_mgr.h"
 #include "level_ui/win_streak.h"
 #include "ui/main_task_controller.h"
-#include "ui/ui_mgr.h"
+#include "ui/popups/ui_mgr.h"
 
 namespace {
 

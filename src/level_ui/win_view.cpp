@@ -5,10 +5,10 @@
 #include "core/log_help.h"
 #include "engine/clips/clip_player.h"
 #include "engine/scene/operation.h"
-#include "foundation/config_mgr.h"
+#include "foundation/tables/config_mgr.h"
 #include "level/main_game.h"
 #include "scenes/loading_mgr.h"
-#include "ui/ui_mgr.h"
+#include "ui/popups/ui_mgr.h"
 
 namespace {
 

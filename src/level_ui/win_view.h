@@ -1,6 +1,6 @@
 // What follows a won level: a banner, what was won, and the way home once that has been seen.
 #pragma once
-#include "ui/base_view.h"
+#include "ui/popups/base_view.h"
 
 class WinView : public BaseView {
 public:

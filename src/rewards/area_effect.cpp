@@ -12,10 +12,10 @@
 #include "engine/particles/particles.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
-#include "foundation/data_manager.h"
+#include "foundation/saves/data_manager.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/pop_ui_effect.h"
-#include "ui/top_bar.h"
+#include "ui/widgets/top_bar.h"
 
 namespace {
 
@@ -147,7 +147,7 @@ Ref<Node> AreaEffect::PlayBuildSparks(Ref<Node> areas, bool isReplay) {
         if (!sparks) break;
         SceneObjectEx::SetObjectLayerName(*sparks, DrawLayer::SceneEffect);
         sparks->SetWorldPosition(area->WorldPosition());
-        sparks->SetTurn(area->Turn());
+        sparks->SetRotation(area->Rotation());
         const Point size = area->Scale();
         const float surface = size.x * size.y;
         const Ref<Particles> particles = sparks->Get<Particles>();

@@ -15,8 +15,8 @@
 #include "engine/text/text.h"
 #include "rewards/got_rewards_effect.h"
 #include "rewards/prop_view.h"
-#include "ui/top_bar.h"
-#include "ui/top_energy_bar.h"
+#include "ui/widgets/top_bar.h"
+#include "ui/widgets/top_energy_bar.h"
 
 namespace {
 
@@ -221,7 +221,7 @@ Tween EffectMgr::FlySpent(Ref<Node> from, Ref<Node> to, const SpendStyle& style)
 
     const Tween flight = Sequence(this);
     for (const Ref<Node>& copy : {star, shadow}) {
-        copy->SetPlace(0);
+        copy->SetSiblingIndex(0);
         copy->SetScale(1.2f);
         flight.Insert(0, Spin(copy, -600, FlyTime))
             .Insert(0, MoveWorldAlong(copy, {path.begin(), path.end()}, FlyTime).Ease(Ease::InQuad))

@@ -13,14 +13,14 @@
 #include "engine/scene/world.h"
 #include "engine/text/text.h"
 #include "foundation/cache.h"
-#include "foundation/config_mgr.h"
+#include "foundation/tables/config_mgr.h"
+#include "inventory/prop_classify.h"
+#include "inventory/prop_conf.h"
 #include "rewards/area_effect.h"
 #include "rewards/effect_mgr.h"
-#include "rewards/prop_classify.h"
-#include "rewards/prop_conf.h"
 #include "rewards/prop_view.h"
-#include "ui/top_energy_bar.h"
-#include "ui/ui_mgr.h"
+#include "ui/popups/ui_mgr.h"
+#include "ui/widgets/top_energy_bar.h"
 
 namespace {
 

@@ -6,7 +6,7 @@
 
 #include "engine/clips/tween.h"
 #include "foundation/reward.h"
-#include "rewards/prop.h"
+#include "inventory/prop.h"
 
 class GotRewardsEffect final : public Component {
 public:

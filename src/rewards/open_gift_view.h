@@ -5,7 +5,7 @@
 
 #include "foundation/reward.h"
 #include "rewards/open_gift.h"
-#include "ui/base_view.h"
+#include "ui/popups/base_view.h"
 
 enum class GiftStyle { Red, Blue, Newcome };  // Blue: the sign-in's box
 

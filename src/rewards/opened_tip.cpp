@@ -1,8 +1,8 @@
 // The part of EffectMgr that opens tips.
 #include "engine/scene/draw_order.h"
 #include "rewards/effect_mgr.h"
-#include "ui/base_view.h"
-#include "ui/blank_click.h"
+#include "ui/popups/base_view.h"
+#include "ui/popups/blank_click.h"
 
 namespace {
 

@@ -7,10 +7,10 @@
 #include "engine/scene/registered.h"
 #include "foundation/cache.h"
 #include "rewards/effect_mgr.h"
-#include "ui/base_view.h"
-#include "ui/top_bar.h"
-#include "ui/top_energy_bar.h"
-#include "ui/ui_mgr.h"
+#include "ui/popups/base_view.h"
+#include "ui/popups/ui_mgr.h"
+#include "ui/widgets/top_bar.h"
+#include "ui/widgets/top_energy_bar.h"
 
 namespace {
 
@@ -68,7 +68,7 @@ Ref<Node> PopUIEffect::MakeShadow(Ref<Node> icon) {
     for (const Ref<Node>& part : shadow->Children()) part->SetOn(part == slotIcon);
     (slotIcon ? slotIcon : shadow)->Get<PictureComponent>()->fields.color = Rgb(0x000000, 102 / 255.f);
     shadow->SetWorldPosition(icon->WorldPosition() - Point{0, ShadowDrop});
-    shadow->SetPlace(icon->Place());
+    shadow->SetSiblingIndex(icon->SiblingIndex());
     return shadow;
 }
 
@@ -76,7 +76,7 @@ Tween PopUIEffect::Fly(Ref<Node> icon, const FlyTarget& target, const Style& sty
     const Point start = icon->WorldPosition(), end = target.position;
     const Point leave = {start.x - 1, 0}, arrive = {start.x - 2.5f, (end.y - start.y) / 2};
     const Ref<Node> shadow = style.hasShadow ? MakeShadow(icon) : nullptr;
-    Assets::Make("MoveStarPopUI", icon)->SetPlace(0);
+    Assets::Make("MoveStarPopUI", icon)->SetSiblingIndex(0);
 
     const Tween flight = Sequence(this);
     const double leaveAt = style.swell > 0 ? SwellTime : 0;
@@ -84,7 +84,7 @@ Tween PopUIEffect::Fly(Ref<Node> icon, const FlyTarget& target, const Style& sty
     for (const Ref<Node>& copy : {icon, shadow}) {
         if (!copy) continue;
         flight.Insert(leaveAt, MoveWorldCurve(copy, end, leave, arrive, PopupFlyTime).Ease(Ease::InCirc))
-            .Insert(leaveAt, Turn(copy, 0, PopupFlyTime))
+            .Insert(leaveAt, Rotate(copy, 0, PopupFlyTime))
             .Insert(leaveAt, Scale(copy, style.midway, PopupFlyTime / 2))
             .Insert(PopupFlyTime / 2, Scale(copy, style.landing, PopupFlyTime / 2));
     }

@@ -7,9 +7,9 @@
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
-#include "foundation/config_mgr.h"
-#include "foundation/global_config.h"
-#include "rewards/prop_conf.h"
+#include "foundation/tables/config_mgr.h"
+#include "foundation/tables/global_config.h"
+#include "inventory/prop_conf.h"
 
 namespace {
 
@@ -162,7 +162,8 @@ void PropView::ShowAmount() {
     }
     if (IsWorld() && IsGold(_id) && _id != PropID::BigGold) {
         text->SetText("0");
-        _countUp = Vary(text, 0, _num, CountUpTime, [text](float gold) { text->SetText(std::to_string(int(gold))); });
+        _countUp =
+            TweenValue(text, 0, _num, CountUpTime, [text](float gold) { text->SetText(std::to_string(int(gold))); });
     }
 }
 

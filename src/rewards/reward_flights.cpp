@@ -8,8 +8,8 @@
 #include "rewards/effect_mgr.h"
 #include "rewards/got_rewards_effect.h"
 #include "rewards/prop_view.h"
-#include "ui/top_energy_bar.h"
 #include "ui/touch_block.h"
+#include "ui/widgets/top_energy_bar.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #pragma once
 #include "foundation/reward.h"
 #include "rewards/prop_view.h"
-#include "ui/base_view.h"
+#include "ui/popups/base_view.h"
 
 class RewardsAllShowView : public BaseView {
 public:

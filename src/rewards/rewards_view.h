@@ -2,7 +2,7 @@
 // The opener has granted it.
 #pragma once
 #include "foundation/prop_id.h"
-#include "ui/base_view.h"
+#include "ui/popups/base_view.h"
 
 class RewardsView final : public BaseView {
 public:

@@ -6,8 +6,8 @@
 #include "core/sec_clock.h"
 #include "core/vl_language.h"
 #include "engine/scene/world.h"
-#include "foundation/data_manager.h"
 #include "foundation/i18n.h"
+#include "foundation/saves/data_manager.h"
 #include "scenes/key_code_script.h"
 
 Ref<Node> DontDestoryObject::InitRoot() {

@@ -4,8 +4,8 @@
 #include "core/event_bus.h"
 #include "foundation/app_life_cycle.h"
 #include "foundation/cache.h"
-#include "foundation/config_mgr.h"
-#include "foundation/level_conf.h"
+#include "foundation/tables/config_mgr.h"
+#include "foundation/tables/level_conf.h"
 #include "scenes/install.h"
 
 namespace {

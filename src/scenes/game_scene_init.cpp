@@ -4,7 +4,7 @@
 #include "foundation/app_life_cycle.h"
 #include "foundation/cache.h"
 #include "scenes/loading_mgr.h"
-#include "ui/ui_mgr.h"
+#include "ui/popups/ui_mgr.h"
 
 namespace {
 

@@ -4,13 +4,13 @@
 #include "engine/platform/input.h"
 #include "engine/scene/registered.h"
 #include "foundation/cache.h"
-#include "foundation/data_manager.h"
 #include "foundation/i18n.h"
 #include "foundation/neighbours.h"
 #include "foundation/prop_id.h"
-#include "foundation/setting_data.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/setting_data.h"
 #include "rewards/effect_mgr.h"
-#include "ui/escape_mgr.h"
+#include "ui/popups/escape_mgr.h"
 
 namespace {
 

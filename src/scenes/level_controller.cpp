@@ -2,12 +2,12 @@
 
 #include "assets/webp_async_loader.h"
 #include "engine/base/log.h"
-#include "foundation/config_mgr.h"
-#include "foundation/data_manager.h"
-#include "foundation/level_conf.h"
-#include "foundation/level_conf_mgr.h"
 #include "foundation/neighbours.h"
-#include "foundation/user_module.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
+#include "foundation/tables/config_mgr.h"
+#include "foundation/tables/level_conf.h"
+#include "foundation/tables/level_conf_mgr.h"
 
 namespace {
 

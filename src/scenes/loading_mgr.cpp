@@ -15,7 +15,7 @@
 #include "foundation/cache.h"
 #include "scenes/install.h"
 #include "scenes/loading_view.h"
-#include "ui/ui_mgr.h"
+#include "ui/popups/ui_mgr.h"
 
 namespace {
 

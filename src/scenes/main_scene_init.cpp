@@ -4,7 +4,7 @@
 #include "engine/scene/world.h"
 #include "foundation/app_life_cycle.h"
 #include "foundation/cache.h"
-#include "foundation/data_manager.h"
+#include "foundation/saves/data_manager.h"
 #include "scenes/level_controller.h"
 #include "scenes/loading_mgr.h"
 

@@ -5,16 +5,16 @@
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "engine/time/clocks.h"
+#include "foundation/analytics/ta_manager.h"
 #include "foundation/app_life_cycle.h"
 #include "foundation/application_helper.h"
 #include "foundation/cache.h"
-#include "foundation/data_manager.h"
-#include "foundation/setting_data.h"
-#include "foundation/ta_manager.h"
-#include "foundation/user_module.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/setting_data.h"
+#include "foundation/saves/user_module.h"
 #include "scenes/dont_destory_object.h"
 #include "scenes/resident.h"
-#include "services/ad_start.h"
+#include "services/ads/ad_start.h"
 
 namespace {
 

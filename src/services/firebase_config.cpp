@@ -3,9 +3,9 @@
 #include <utility>
 
 #include "core/vl_string.h"
-#include "foundation/app_info.h"
-#include "foundation/data_manager.h"
-#include "foundation/fire_base_helper.h"
+#include "foundation/remote_config/fire_base_helper.h"
+#include "foundation/saves/app_info.h"
+#include "foundation/saves/data_manager.h"
 #include "foundation/sdk.h"
 
 using namespace FirebaseConstant;

@@ -5,8 +5,8 @@
 
 #include "core/singleton.h"
 #include "core/vl_version.h"
-#include "foundation/remote_config_service.h"
-#include "services/ad_types.h"
+#include "foundation/remote_config/remote_config_service.h"
+#include "services/ads/ad_types.h"
 #include "services/sdk/app_analytics.h"
 
 // Started by the first paid impression.

@@ -2,11 +2,11 @@
 
 #include <fmt/core.h>
 
-#include "foundation/fire_base_helper.h"
+#include "foundation/analytics/ta_manager.h"
 #include "foundation/neighbours.h"
+#include "foundation/remote_config/fire_base_helper.h"
 #include "foundation/sdk.h"
-#include "foundation/ta_manager.h"
-#include "services/ad_manager.h"
+#include "services/ads/ad_manager.h"
 #include "services/local/local_sdks.h"
 
 namespace {

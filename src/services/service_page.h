@@ -1,7 +1,7 @@
 // A full-screen page of a service stand-in. The game is paused behind it.
 #pragma once
 #include "engine/scene/component.h"
-#include "ui/escape_mgr.h"
+#include "ui/popups/escape_mgr.h"
 
 class ServicePage : public Component, public IKeyEscapeEvent {
 public:

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "assets/aab_util.h"
-#include "board/flower_layout.h"
+#include "board/grid/flower_layout.h"
 #include "board/model.h"
 #include "board/views/create_ball.h"
 #include "board/views/level_stage.h"

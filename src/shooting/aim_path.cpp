@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "board/convert_coord.h"
+#include "board/grid/convert_coord.h"
 #include "board/model.h"
 #include "board/views/ball_ctrl.h"
 #include "core/game_theme.h"
@@ -24,7 +24,7 @@ Point Normalized(Point p) {
     return length > 0 ? p / length : Point();
 }
 Point Turned(Point p, float degrees) {
-    return TransformDirection(PlaceMatrix({}, degrees), p);
+    return TransformDirection(TransformMatrix({}, degrees), p);
 }
 
 // Bounces turn the path by a degree towards the nearest diagonal, so that none goes to and fro for ever.

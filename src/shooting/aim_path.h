@@ -6,7 +6,7 @@
 #include <span>
 #include <vector>
 
-#include "engine/graphics/geometry.h"
+#include "engine/base/geometry.h"
 
 struct AimHit {
     enum What : uint8_t { Side, Top, Bottom, Bar, Ball, Balloon } what;  // Bar: a rebound ball

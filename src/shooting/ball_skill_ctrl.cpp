@@ -10,7 +10,7 @@
 #include "engine/scene/registered.h"
 #include "engine/time/clocks.h"
 #include "shooting/born_box_ctrl.h"
-#include "ui/ui_mgr.h"
+#include "ui/popups/ui_mgr.h"
 
 namespace {
 
@@ -149,7 +149,7 @@ void BallSkillCtrl::DigitalAnimation(double seconds) {
         if (energy >= FullEnergy && _newEnergy == FullEnergy) return SetFullState();
         SetHeight(energy > 0 ? 0.15f + energy / FullEnergy * 0.7f : 0);
     };
-    _filling = Vary(this, std::exchange(_oldEnergy, float(_newEnergy)), _newEnergy, seconds, {this, show});
+    _filling = TweenValue(this, std::exchange(_oldEnergy, float(_newEnergy)), _newEnergy, seconds, {this, show});
 }
 
 void BallSkillCtrl::OnGameRestart() {

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "board/convert_coord.h"
+#include "board/grid/convert_coord.h"
 #include "board/model.h"
 #include "board/time_define.h"
 

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "board/board_hosts.h"
-#include "board/element_ball_info.h"
-#include "board/hex.h"
+#include "board/grid/hex.h"
+#include "board/pieces/element_ball_info.h"
 #include "core/singleton.h"
 
 class BallSkillMgr : public Singleton<BallSkillMgr>, public BoardSkills {

@@ -143,14 +143,14 @@ void BornBoxCtrl::OnFrame() {
     if (const float way = _wantedLean - _lean; way != 0) {
         _lean =
             std::abs(way) < 0.05f ? _wantedLean : _lean + way * (1 - std::exp(-LeanSpeed * float(GameTime().delta)));
-        _middle->node->SetTurn(_lean);
-        _saucer->SetTurn(-_lean);
+        _middle->node->SetRotation(_lean);
+        _saucer->SetRotation(-_lean);
         // The balls stay where they are.
         const Point ball =
-            TransformDirection(PlaceMatrix({}, -_lean), _shootTF->Position() - _middle->node->Position());
+            TransformDirection(TransformMatrix({}, -_lean), _shootTF->Position() - _middle->node->Position());
         for (Node* holder : {_oneBall->node->Parent(), _fakeOneBall->node->Parent()}) {
             holder->SetPosition(ball);
-            holder->SetTurn(-_lean);
+            holder->SetRotation(-_lean);
         }
     }
     if (_isShowSwap || _swapTime < 0 || _swapTime > IdleSeconds) return;
@@ -343,7 +343,7 @@ void BornBoxCtrl::OnSwitchBall() {
 
 Ref<BallCtrl> BornBoxCtrl::NewBallCtrl(BallBase& ball) {
     const Ref<BallCtrl> view = CreateBall::Instance->CreateNewBallObject(ball, node, LaunchBallPos());
-    view->node->SetPlace(0);  // it comes out from behind the rim
+    view->node->SetSiblingIndex(0);  // it comes out from behind the rim
     return view;
 }
 

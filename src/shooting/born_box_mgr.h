@@ -2,8 +2,8 @@
 #pragma once
 #include <vector>
 
-#include "board/ball_base.h"
 #include "board/board_hosts.h"
+#include "board/pieces/ball_base.h"
 #include "core/singleton.h"
 #include "engine/graphics/picture.h"
 

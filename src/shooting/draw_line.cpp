@@ -264,7 +264,7 @@ void DrawLine::Draw() {
 void DrawLine::SetStartDirection(Point first) {
     const Ref<Node> begin = GetBeginGo();
     begin->SetWorldPosition(first);
-    begin->SetTurn(Degrees(_oldDirection.y, _oldDirection.x) - 90);
+    begin->SetRotation(Degrees(_oldDirection.y, _oldDirection.x) - 90);
     begin->SetOn(true);
 }
 
@@ -274,7 +274,7 @@ void DrawLine::SetEndDirection(std::span<const Point> line) {
     if (line.size() < 2) return;
     const Point last = line.back(), before = line.end()[-2];
     end->SetWorldPosition(last);
-    end->SetTurn(Degrees(before.y, before.x) - Degrees(last.y, last.x));
+    end->SetRotation(Degrees(before.y, before.x) - Degrees(last.y, last.x));
 }
 
 void DrawLine::HideLine() {

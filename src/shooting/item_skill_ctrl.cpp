@@ -7,13 +7,13 @@
 #include "board/views/level_stage.h"
 #include "core/event_bus.h"
 #include "engine/scene/registered.h"
-#include "foundation/data_manager.h"
-#include "foundation/global_conf.h"
-#include "foundation/user_module.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
+#include "foundation/tables/global_conf.h"
+#include "inventory/prop_module.h"
 #include "rewards/effect_mgr.h"
-#include "rewards/prop_module.h"
 #include "shooting/born_box_ctrl.h"
-#include "ui/ui_mgr.h"
+#include "ui/popups/ui_mgr.h"
 
 namespace {
 

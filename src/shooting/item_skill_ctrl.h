@@ -2,7 +2,7 @@
 #pragma once
 #include <string>
 
-#include "board/ball_types.h"
+#include "board/pieces/ball_types.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/part.h"
 #include "engine/text/text.h"

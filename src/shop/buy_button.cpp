@@ -7,17 +7,17 @@
 #include "engine/text/text.h"
 #include "engine/ui/button.h"
 #include "foundation/cache.h"
-#include "foundation/config_mgr.h"
-#include "foundation/data_manager.h"
-#include "home/home_view.h"
-#include "home/main_view.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/tables/config_mgr.h"
+#include "home/pages/home_view.h"
+#include "home/pages/main_view.h"
 #include "level/main_game.h"
 #include "shop/no_shown_controller.h"
 #include "shop/piggy_bank_data.h"
 #include "shop/shop_conf.h"
 #include "shop/store.h"
 #include "ui/main_task_controller.h"
-#include "ui/ui_mgr.h"
+#include "ui/popups/ui_mgr.h"
 
 struct PurchaseOutcome {
     VLIAPErrorCode code;

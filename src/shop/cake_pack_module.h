@@ -2,7 +2,7 @@
 #pragma once
 #include <cstdint>
 
-#include "foundation/json_encrypt_data.h"
+#include "foundation/saves/json_encrypt_data.h"
 
 enum class IAPProductID;
 

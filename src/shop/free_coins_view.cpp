@@ -2,15 +2,15 @@
 #include "engine/clips/clip_player.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
+#include "foundation/analytics/ta_manager.h"
 #include "foundation/cache.h"
-#include "foundation/data_manager.h"
-#include "foundation/ta_manager.h"
-#include "home/main_view.h"
+#include "foundation/saves/data_manager.h"
+#include "home/pages/main_view.h"
+#include "inventory/prop_module.h"
 #include "rewards/area_effect.h"
 #include "rewards/effect_mgr.h"
-#include "rewards/prop_module.h"
-#include "services/watch_ads_btn.h"
-#include "ui/ui_mgr.h"
+#include "services/ads/watch_ads_btn.h"
+#include "ui/popups/ui_mgr.h"
 
 namespace {
 

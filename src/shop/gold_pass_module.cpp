@@ -5,13 +5,13 @@
 #include "core/event_bus.h"
 #include "core/log_help.h"
 #include "core/time_util.h"
-#include "foundation/data_manager.h"
-#include "foundation/global_conf.h"
-#include "foundation/global_config.h"
-#include "foundation/saved_fields.h"
-#include "foundation/ta_manager.h"
-#include "foundation/user_module.h"
-#include "rewards/prop_module.h"
+#include "foundation/analytics/ta_manager.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/saved_fields.h"
+#include "foundation/saves/user_module.h"
+#include "foundation/tables/global_conf.h"
+#include "foundation/tables/global_config.h"
+#include "inventory/prop_module.h"
 
 namespace {
 

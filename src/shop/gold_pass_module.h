@@ -2,7 +2,7 @@
 #pragma once
 #include <cstdint>
 
-#include "foundation/json_encrypt_data.h"
+#include "foundation/saves/json_encrypt_data.h"
 
 struct GoldPassFields {
     bool IsDid = false;          // bought once; the days left are items in the inventory

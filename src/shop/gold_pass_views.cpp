@@ -7,13 +7,13 @@
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
-#include "foundation/config_mgr.h"
-#include "foundation/data_manager.h"
-#include "foundation/global_conf.h"
-#include "foundation/global_config.h"
-#include "foundation/user_module.h"
-#include "home/home_icon.h"
-#include "home/home_task.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
+#include "foundation/tables/config_mgr.h"
+#include "foundation/tables/global_conf.h"
+#include "foundation/tables/global_config.h"
+#include "home/arrival/home_task.h"
+#include "home/pages/home_icon.h"
 #include "level_ui/ready_panel.h"
 #include "rewards/got_rewards_effect.h"
 #include "rewards/prop_view.h"
@@ -21,7 +21,7 @@
 #include "shop/cake_pack_module.h"
 #include "shop/gold_pass_module.h"
 #include "shop/shop_conf.h"
-#include "ui/ui_mgr.h"
+#include "ui/popups/ui_mgr.h"
 
 namespace {
 
@@ -60,7 +60,7 @@ private:
         }
     }
 
-    Part<Node> _owned{this, "OwnedBg"}, _waiting{this, "ShowRemainTime", Need::Perhaps};
+    Part<Node> _owned{this, "OwnedBg"}, _waiting{this, "ShowRemainTime", Need::Optional};
     Part<BuyButton> _buy{this, "BuyBtn"};
 };
 const Registered<GoldPassOffer> GoldPassOfferClass("GoldPassOffer");

@@ -2,7 +2,7 @@
 #pragma once
 #include <optional>
 
-#include "foundation/ta_events.h"
+#include "foundation/analytics/ta_events.h"
 
 enum class IAPProductID;
 

@@ -1,7 +1,7 @@
 #include "shop/piggy_bank_conf.h"
 
-#include "foundation/config_mgr.h"
-#include "foundation/config_rows.h"
+#include "foundation/tables/config_mgr.h"
+#include "foundation/tables/config_rows.h"
 
 std::string PiggyBankConf::GetName() const {
     return "PiggyBankConf";

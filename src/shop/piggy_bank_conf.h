@@ -1,6 +1,6 @@
 // The four tiers of the piggy bank.
 #pragma once
-#include "foundation/config_base.h"
+#include "foundation/tables/config_base.h"
 
 enum class IAPProductID;
 

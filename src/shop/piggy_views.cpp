@@ -13,15 +13,15 @@
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "foundation/cache.h"
-#include "foundation/data_manager.h"
-#include "foundation/global_conf.h"
-#include "foundation/global_config.h"
 #include "foundation/neighbours.h"
-#include "foundation/user_module.h"
-#include "home/home_icon.h"
-#include "home/home_task.h"
-#include "level/game_data_mgr.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
+#include "foundation/tables/global_conf.h"
+#include "foundation/tables/global_config.h"
+#include "home/arrival/home_task.h"
+#include "home/pages/home_icon.h"
 #include "level/main_game.h"
+#include "level/run/game_data_mgr.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/got_rewards_effect.h"
 #include "rewards/prop_view.h"
@@ -32,8 +32,8 @@
 #include "shop/piggy_bank_conf.h"
 #include "shop/piggy_bank_data.h"
 #include "shop/seasonal_gift.h"
-#include "ui/help_view_base.h"
-#include "ui/ui_mgr.h"
+#include "ui/popups/help_view_base.h"
+#include "ui/popups/ui_mgr.h"
 
 namespace {
 
@@ -176,8 +176,8 @@ private:
         for (const Ref<Node>& coin : node->Find("Coins")->Children()) coin->SetAlpha(1);
     }
     void Count(int from, int to, double seconds) {
-        Vary(this, from, to, seconds,
-             {this, [this](float coins) { _gold->SetText(std::to_string(int(std::floor(coins)))); }});
+        TweenValue(this, from, to, seconds,
+                   {this, [this](float coins) { _gold->SetText(std::to_string(int(std::floor(coins)))); }});
     }
     Routine PlayCoins(const char* sound) {
         for (int i = 0; i < 6; i++) {
@@ -249,7 +249,7 @@ public:
     void OnShowCompleted() override {
         BaseView::OnShowCompleted();
         if (_shown == Bank().CurBankCoin) return;
-        Vary(this, _shown, Bank().CurBankCoin, 0.75, {this, &PiggyPageView::ShowCoins})
+        TweenValue(this, _shown, Bank().CurBankCoin, 0.75, {this, &PiggyPageView::ShowCoins})
             .Then(this, &PiggyPageView::ShowButton);
     }
 

@@ -1,5 +1,5 @@
 #include "assets/res_mgr.h"
-#include "foundation/data_manager.h"
+#include "foundation/saves/data_manager.h"
 #include "shop/install.h"
 #include "shop/piggy_bank_data.h"
 

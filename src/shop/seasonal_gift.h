@@ -4,7 +4,7 @@
 #include <array>
 #include <cstdint>
 
-#include "foundation/json_encrypt_data.h"
+#include "foundation/saves/json_encrypt_data.h"
 
 enum class IAPProductID;
 enum class TAPayScene;

@@ -1,6 +1,6 @@
 #include "shop/shop_conf.h"
 
-#include "foundation/config_rows.h"
+#include "foundation/tables/config_rows.h"
 
 std::string ShopConf::GetName() const {
     return "Shop";

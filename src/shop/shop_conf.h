@@ -3,9 +3,9 @@
 #include <optional>
 #include <vector>
 
-#include "foundation/config_base.h"
 #include "foundation/prop_id.h"
 #include "foundation/reward.h"
+#include "foundation/tables/config_base.h"
 
 // clang-format off
 enum class IAPProductID {

@@ -6,7 +6,7 @@
 
 #include "core/singleton.h"
 #include "engine/base/delegate.h"
-#include "foundation/ta_events.h"
+#include "foundation/analytics/ta_events.h"
 #include "services/sdk/purchase_service.h"
 
 struct ShopBase;

@@ -4,7 +4,7 @@
 #include <span>
 #include <vector>
 
-#include "engine/graphics/geometry.h"
+#include "engine/base/geometry.h"
 
 enum class SkillType;
 

@@ -6,12 +6,12 @@
 #include "board/game_type.h"
 #include "core/event_bus.h"
 #include "foundation/cache.h"
-#include "foundation/config_mgr.h"
-#include "foundation/data_manager.h"
-#include "foundation/level_conf.h"
-#include "foundation/user_module.h"
-#include "level/game_data_mgr.h"
-#include "ui/ui_mgr.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
+#include "foundation/tables/config_mgr.h"
+#include "foundation/tables/level_conf.h"
+#include "level/run/game_data_mgr.h"
+#include "ui/popups/ui_mgr.h"
 
 void GuideGameData::LoadGuideGameData() {
     _guideLev = ConfigMgr::Instance().LevelConf()->Id;

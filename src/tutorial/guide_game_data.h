@@ -1,7 +1,7 @@
 // The current step of a level's tutorial, and what the player may do meanwhile. It answers the board's questions for
 // one run; each run begins with the level's first step.
 #pragma once
-#include "level/run_host.h"
+#include "level/run/run_host.h"
 #include "tutorial/guide_define.h"
 
 struct GuideGameInfo : GuideItemDefine {

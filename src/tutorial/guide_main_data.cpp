@@ -2,13 +2,13 @@
 
 #include "engine/base/log.h"
 #include "foundation/cache.h"
-#include "foundation/data_manager.h"
-#include "foundation/setting_data.h"
-#include "foundation/user_module.h"
-#include "level/game_data_mgr.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/setting_data.h"
+#include "foundation/saves/user_module.h"
+#include "level/run/game_data_mgr.h"
 #include "tutorial/guide_define.h"
 #include "tutorial/install.h"
-#include "ui/ui_mgr.h"
+#include "ui/popups/ui_mgr.h"
 
 namespace {
 

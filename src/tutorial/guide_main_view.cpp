@@ -4,7 +4,7 @@
 #include "engine/platform/input.h"
 #include "engine/scene/draw_order.h"
 #include "engine/scene/registered.h"
-#include "ui/ui_mgr.h"
+#include "ui/popups/ui_mgr.h"
 
 namespace {
 
@@ -48,7 +48,7 @@ void GuideMainView::SetGuideBtnWithArrow(Ref<Node> target, Point pos, Point move
     GuideOver(false);
     Lift(_guideBtn = target);
     _arrow->SetWorldPosition(pos);
-    _arrow->SetTurn(rotate);
+    _arrow->SetRotation(rotate);
     _pointing = Run(ShowArrow(movePos));
 }
 

@@ -14,8 +14,8 @@
 #include "engine/text/text.h"
 #include "engine/ui/button.h"
 #include "foundation/cache.h"
-#include "level/magic_box.h"
 #include "level/main_game.h"
+#include "level/round/magic_box.h"
 #include "shooting/aim_dots.h"
 #include "shooting/born_box_ctrl.h"
 #include "shooting/born_box_mgr.h"
@@ -24,7 +24,7 @@
 #include "tutorial/guide_finger_ctrl.h"
 #include "tutorial/guide_game_data.h"
 #include "tutorial/install.h"
-#include "ui/ui_mgr.h"
+#include "ui/popups/ui_mgr.h"
 
 namespace {
 
@@ -207,7 +207,7 @@ void GuideUIView::PickSkillMaterial(Point position, float radius) {
 
 void GuideUIView::ArrowsTfTween(Point position, bool isAbove) {
     KillTweens(_arrowsTf.Get());
-    _arrowsTf->SetTurn(isAbove ? 0 : 180);
+    _arrowsTf->SetRotation(isAbove ? 0 : 180);
     _arrowsTf->SetWorldPosition(position);
     _arrowsTf->SetOn(true);
     Punch(_arrowsTf, {0, -30}, 1).Loop();

@@ -2,10 +2,10 @@
 
 #include "engine/scene/registered.h"
 #include "foundation/cache.h"
-#include "foundation/data_manager.h"
-#include "foundation/global_conf.h"
 #include "foundation/prop_id.h"
-#include "foundation/user_module.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
+#include "foundation/tables/global_conf.h"
 #include "tutorial/guide_define.h"
 #include "tutorial/guide_main_view.h"
 #include "ui/touch_block.h"

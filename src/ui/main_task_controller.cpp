@@ -4,7 +4,7 @@
 #include "engine/base/log.h"
 #include "engine/time/clocks.h"
 #include "foundation/neighbours.h"
-#include "ui/ui_mgr.h"
+#include "ui/popups/ui_mgr.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "assets/aab_util.h"
 #include "assets/instantiate_group.h"
 #include "core/singleton.h"
-#include "engine/platform/background.h"
+#include "engine/io/thread_pool.h"
 #include "engine/scene/component.h"
 #include "support/asset_test.h"
 #include "support/expect_log.h"
@@ -11,7 +11,7 @@ namespace {
 class Groups : public AssetTest {
 protected:
     Groups() {
-        SetBackgroundInStep(true);
+        SetBackgroundLockstep(true);
         for (const char* name : {"1", "2", "3"}) WriteAsset("Levels/" + std::string(name) + ".txt", name);
         WriteAsset("views/Door.json", R"({"at": [30, 40], "size": [9, 9]})");
         WriteAsset("views/Lamp.json", R"({"at": [3, 4], "size": [9, 9]})");
@@ -21,7 +21,7 @@ protected:
         texts.ReleaseAll();
         FreeSingletons();
         Assets::FreeUnused();
-        SetBackgroundInStep(false);
+        SetBackgroundLockstep(false);
     }
     AssetsGroup<TextAsset> texts;
     std::string finished;

@@ -1,7 +1,7 @@
 #include "assets/dynamic_image.h"
 #include "assets/webp_image.h"
 #include "core/platform_facts.h"
-#include "engine/graphics/shared_pages.h"
+#include "engine/graphics/texture_atlas.h"
 #include "support/expect_log.h"
 #include "support/pictures.h"
 #include "support/scene_test.h"
@@ -89,7 +89,7 @@ TEST_F(Atlases, ImagesGiveTheirPicturesBackByPolicy) {
         for (int i = 0; i < 2; i++) {
             image->node->SetOn(true);
             RunFrames(1);
-            EXPECT_TRUE(Shown(image).Place());
+            EXPECT_TRUE(Shown(image).Slot());
             image->node->SetOn(false);
             EXPECT_EQ(Count(atlas, "A/tea"), inactive);
         }

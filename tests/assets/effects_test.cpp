@@ -29,14 +29,14 @@ TEST_F(Effects, ComeBackAndAreUsedAgain) {
     EXPECT_FALSE(hit->IsActive());
     hit->SetParent(scene, Keep::Local);
     hit->SetPosition({100, 200});
-    hit->SetTurn(90);
+    hit->SetRotation(90);
     hit->SetOn(true);
     hit->Get<ParticleLife>()->OnParitcleStopped.Add([&] { ended += hit->IsActive() ? "too soon" : "back "; });
     RunFrames(40);
     EXPECT_EQ(ended, "back ");
     EXPECT_EQ(Play("FX_Base_IceHit"), hit);
     EXPECT_EQ(hit->At(), Point());
-    EXPECT_EQ(hit->Turn(), 0);
+    EXPECT_EQ(hit->Rotation(), 0);
     RunFrames(40);
     EXPECT_EQ(ended, "back ");  // listeners are for one time
     pools->Recycle("FX_Base_IceHit", hit);

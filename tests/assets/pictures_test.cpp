@@ -6,8 +6,8 @@
 #include "assets/sprite_atlas_mgr.h"
 #include "assets/webp_async_loader.h"
 #include "core/event_bus.h"
-#include "engine/platform/background.h"
-#include "engine/platform/files.h"
+#include "engine/io/files.h"
+#include "engine/io/thread_pool.h"
 #include "support/baked_assets.h"
 #include "support/expect_log.h"
 #include "support/scene_test.h"
@@ -17,7 +17,7 @@ namespace {
 class LargePictures : public SceneTest {
 protected:
     LargePictures() {
-        SetBackgroundInStep(true);
+        SetBackgroundLockstep(true);
         for (const char* key : {"Common/a", "Common/b", "Game/c"}) pictures.Add(key, 8, 4, 0xff0000);
         pictures.Use();
         const auto one = [this](const std::any& key) { finished += std::any_cast<std::string>(key) + " "; };
@@ -26,7 +26,7 @@ protected:
     }
     ~LargePictures() override {
         FreeSingletons();
-        SetBackgroundInStep(false);
+        SetBackgroundLockstep(false);
     }
     TestPictures pictures;
     std::string finished;
@@ -111,7 +111,7 @@ TEST_F(Registry, ExistsOnceAndKeepsTheGuide) {
 }
 
 TEST_F(Registry, KnowsWhichAtlasesAreInUse) {
-    SetBackgroundInStep(true);
+    SetBackgroundLockstep(true);
     FreeSingletons();
     registry->Run(SpriteAtlasMgr::LoadAtlasByName("SignAtlas"));
     EXPECT_FALSE(SpriteAtlasMgr::IsStoreInDic("SignAtlas"));
@@ -119,7 +119,7 @@ TEST_F(Registry, KnowsWhichAtlasesAreInUse) {
     EXPECT_TRUE(SpriteAtlasMgr::IsStoreInDic("SignAtlas"));
     SpriteAtlasMgr::ClearAtlas();
     EXPECT_FALSE(SpriteAtlasMgr::IsStoreInDic("SignAtlas"));
-    SetBackgroundInStep(false);
+    SetBackgroundLockstep(false);
 }
 
 TEST_F(Registry, KeepsTheGardenOverScenes) {

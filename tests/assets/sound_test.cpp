@@ -3,10 +3,10 @@
 #include "assets/music_base.h"
 #include "assets/sound_base.h"
 #include "engine/assets/assets.h"
-#include "engine/platform/background.h"
+#include "engine/io/thread_pool.h"
 #include "engine/scene/world.h"
 #include "engine/ui/control.h"
-#include "foundation/setting_data.h"
+#include "foundation/saves/setting_data.h"
 #include "support/player_test.h"
 
 namespace {
@@ -31,13 +31,13 @@ protected:
                       R"({"SoundList": {"sounds": ")" + list + R"("}})");
         }
         SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
-        SetBackgroundInStep(true);
+        SetBackgroundLockstep(true);
         EXPECT_TRUE(OpenAudio());
     }
     ~Sounds() override {
         World::Reset();
         CloseAudio();
-        SetBackgroundInStep(false);
+        SetBackgroundLockstep(false);
     }
     template <class Player>
     static Ref<AudioSource> Make(const char* sounds) {

@@ -1,8 +1,8 @@
 // Building a board, and a shot with its wipes and drops, on boards full to the last cell.
 #include <benchmark/benchmark.h>
 
-#include "board/convert_coord.h"
-#include "engine/platform/files.h"
+#include "board/grid/convert_coord.h"
+#include "engine/io/files.h"
 #include "level/headless_game.h"
 #include "shooting/born_box_mgr.h"
 #include "wiring.h"

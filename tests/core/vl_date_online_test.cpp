@@ -16,7 +16,7 @@ constexpr int64_t Now = 1704139200;  // 2024-01-01 20:00 UTC
 
 // Answers by address; one that it doesn't know is unreachable.
 struct FakeHttp : HttpClient {
-    void Send(const HttpRequest& request, Delegate<void(const HttpAnswer&)> done) override {
+    void Send(const HttpRequest& request, Delegate<void(const HttpResponse&)> done) override {
         asked += request.url + " ";
         timeout = request.timeout;
         waiting.push_back({request.url, done});
@@ -24,11 +24,11 @@ struct FakeHttp : HttpClient {
     void Poll() override {
         for (const auto& [url, done] : std::exchange(waiting, {})) {
             const auto known = answers.find(url);
-            done(known == answers.end() ? HttpAnswer{0, "", "unreachable"} : known->second);
+            done(known == answers.end() ? HttpResponse{0, "", "unreachable"} : known->second);
         }
     }
-    std::map<std::string, HttpAnswer> answers;
-    std::vector<std::pair<std::string, Delegate<void(const HttpAnswer&)>>> waiting;
+    std::map<std::string, HttpResponse> answers;
+    std::vector<std::pair<std::string, Delegate<void(const HttpResponse&)>>> waiting;
     std::string asked;
     double timeout = 0;
 };
@@ -54,7 +54,7 @@ protected:
         SetHttp(MakeOfflineClient());
         FreeSingletons();
     }
-    static HttpAnswer Good(const std::string& time) { return {200, "{\"servertimestamp\":" + time + "}", ""}; }
+    static HttpResponse Good(const std::string& time) { return {200, "{\"servertimestamp\":" + time + "}", ""}; }
 
     FakeHttp* http = new FakeHttp;
     const ZonedClock clock{Now - 500 * DaySeconds};  // the device's is far off
@@ -63,12 +63,12 @@ protected:
 
 TEST_F(DateOnlineTest, PassesOverServersThatDontTellTheTime) {
     http->answers = {{"3", Good("\"1704139200000\"")}, {"4", Good("1")}};
-    const HttpAnswer lies[] = {{200, "", ""},       {500, Good("1704139200000").body, ""},
-                               {200, "<html>", ""}, {200, "[]", ""},
-                               Good("0"),           Good("-5"),
-                               Good("7"),           Good("1e300"),
-                               Good("null")};
-    for (const HttpAnswer& lie : lies) {
+    const HttpResponse lies[] = {{200, "", ""},       {500, Good("1704139200000").body, ""},
+                                 {200, "<html>", ""}, {200, "[]", ""},
+                                 Good("0"),           Good("-5"),
+                                 Good("7"),           Good("1e300"),
+                                 Good("null")};
+    for (const HttpResponse& lie : lies) {
         http->answers["1"] = http->answers["2"] = lie;
         http->asked.clear();
         listener.said.clear();

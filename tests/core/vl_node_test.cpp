@@ -1,7 +1,7 @@
 #include "core/vl_node.h"
 
 #include "core/vl_scene.h"
-#include "engine/platform/background.h"
+#include "engine/io/thread_pool.h"
 #include "support/expect_log.h"
 #include "support/pictures.h"
 #include "support/touch_test.h"

@@ -4,12 +4,12 @@
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
 #include "engine/ui/button.h"
-#include "engine/ui/input.h"
-#include "foundation/fire_base_helper.h"
+#include "engine/ui/text_input.h"
+#include "foundation/remote_config/fire_base_helper.h"
 #include "support/baked_assets.h"
 #include "support/player_test.h"
 #include "support/scene_test.h"
-#include "ui/base_view.h"
+#include "ui/popups/base_view.h"
 
 namespace {
 
@@ -27,8 +27,8 @@ TEST_F(Diagnostics, TypedRemoteValuesGoToTheStoredSettingsOnly) {
     const Ref<Node> view = Assets::Make("PopView/TestViewRemote", World::Scene());
     view->Get<BaseView>()->StartInit();
     const int64_t lives = FireBaseHelper::Instance().GetIntValue(RemoteVideoAdsKey::FreeLives);
-    view->FindBelow(RemoteVideoAdsKey::FreeLives)->Get<Input>()->onEndEdit("77");
-    view->FindBelow(RemoteInterstitialKey::Levels)->Get<Input>()->onEndEdit("7");
+    view->FindBelow(RemoteVideoAdsKey::FreeLives)->Get<TextInput>()->onEndEdit("77");
+    view->FindBelow(RemoteInterstitialKey::Levels)->Get<TextInput>()->onEndEdit("7");
     EXPECT_EQ(StoredSettings().Int(RemoteVideoAdsKey::FreeLives), 77);
     EXPECT_EQ(StoredSettings().Text(RemoteInterstitialKey::Levels), "7");
     EXPECT_EQ(FireBaseHelper::Instance().GetIntValue(RemoteVideoAdsKey::FreeLives), lives);

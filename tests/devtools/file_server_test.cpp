@@ -10,7 +10,7 @@ class FileServers : public PlayerTest {
 protected:
     struct Client : HttpClient {
         std::vector<HttpRequest> sent;
-        void Send(const HttpRequest& request, Delegate<void(const HttpAnswer&)>) override { sent.push_back(request); }
+        void Send(const HttpRequest& request, Delegate<void(const HttpResponse&)>) override { sent.push_back(request); }
         void Poll() override {}
     };
     FileServers() {

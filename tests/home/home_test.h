@@ -2,19 +2,19 @@
 #pragma once
 #include "assets/res_mgr.h"
 #include "engine/assets/assets.h"
-#include "engine/platform/background.h"
+#include "engine/io/thread_pool.h"
 #include "engine/scene/world.h"
 #include "support/player_test.h"
 
 class HomeTest : public PlayerTest {
 protected:
     HomeTest() {
-        SetBackgroundInStep(true);
+        SetBackgroundLockstep(true);
         World::Resident()->Add<ResMgr>();
     }
     ~HomeTest() override {
         World::Reset();
-        SetBackgroundInStep(false);
+        SetBackgroundLockstep(false);
     }
     static void Play(double seconds) {
         for (double now = 0; now < seconds; now += 0.05) World::RunFrame(0.05);

@@ -1,8 +1,8 @@
 // Plays the levels that come with the game without sense, and looks whether the board still agrees with itself.
 #include <gtest/gtest.h>
 
-#include "board/convert_coord.h"
-#include "foundation/level_conf_mgr.h"
+#include "board/grid/convert_coord.h"
+#include "foundation/tables/level_conf_mgr.h"
 #include "support/play.h"
 
 namespace {

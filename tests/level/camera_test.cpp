@@ -1,5 +1,5 @@
 // How the level's camera follows the play.
-#include "board/convert_coord.h"
+#include "board/grid/convert_coord.h"
 #include "engine/platform/input.h"
 #include "level/camera_move_ctrl.h"
 #include "support/level_scene.h"

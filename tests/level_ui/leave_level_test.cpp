@@ -1,9 +1,9 @@
 #include "level_ui/leave_level.h"
 
 #include "foundation/neighbours.h"
-#include "foundation/user_module.h"
+#include "foundation/saves/user_module.h"
 #include "home/home_test.h"
-#include "level/game_data_mgr.h"
+#include "level/run/game_data_mgr.h"
 
 namespace {
 

@@ -2,13 +2,13 @@
 #include "foundation/cache.h"
 #include "foundation/neighbours.h"
 #include "home/home_test.h"
+#include "inventory/prop_module.h"
 #include "rewards/area_effect.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/pop_ui_effect.h"
-#include "rewards/prop_module.h"
 #include "rewards/prop_view.h"
 #include "rewards/reward_jump.h"
-#include "ui/top_bar.h"
+#include "ui/widgets/top_bar.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include "home/home_test.h"
 #include "rewards/prop_view.h"
 #include "support/touch_test.h"
-#include "ui/blank_click.h"
+#include "ui/popups/blank_click.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 #include "assets/particle_pools.h"
 #include "assets/res_mgr.h"
 #include "core/singleton.h"
-#include "engine/platform/background.h"
+#include "engine/io/thread_pool.h"
 #include "engine/time/clocks.h"
 #include "foundation/app_life_cycle.h"
 #include "foundation/cache.h"
@@ -32,7 +32,7 @@ protected:
         Steps(AppPhase::EnterGame).push_back([] { Phases += "level, "; });
         Steps(AppPhase::ReadyLeaveGame).push_back([] { Phases += "level left, "; });
         Steps(AppPhase::EnterHomepage).push_back([] { Phases += "home, "; });
-        SetBackgroundInStep(true);
+        SetBackgroundLockstep(true);
         Phases.clear();
         LevelsLoaded = 0;
         const Ref<Node> root = Node::Make("Root", World::Resident());
@@ -43,7 +43,7 @@ protected:
     }
     ~Scenes() override {
         World::Reset();
-        SetBackgroundInStep(false);
+        SetBackgroundLockstep(false);
     }
     void Run(double seconds) {
         for (; seconds > 0; seconds -= 0.05) {

@@ -1,6 +1,6 @@
-#include "foundation/app_info.h"
-#include "foundation/fire_base_helper.h"
-#include "services/ads_test.h"
+#include "foundation/remote_config/fire_base_helper.h"
+#include "foundation/saves/app_info.h"
+#include "services/ads/ads_test.h"
 #include "services/firebase_config.h"
 
 namespace {

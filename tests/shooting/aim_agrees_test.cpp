@@ -1,6 +1,6 @@
 // Whoever plays without a scene must aim as players do.
 #include "devtools/aim.h"
-#include "foundation/level_conf_mgr.h"
+#include "foundation/tables/level_conf_mgr.h"
 #include "shooting/draw_line.h"
 #include "support/level_scene.h"
 

@@ -1,14 +1,14 @@
 // Where a shot goes, from the launcher or from anywhere, and where it sticks.
 #include <gtest/gtest.h>
 
-#include "board/convert_coord.h"
+#include "board/grid/convert_coord.h"
 #include "devtools/aim.h"
 #include "support/play.h"
 
 namespace {
 
 Point Toward(float degrees) {  // counter-clockwise from the right
-    return TransformDirection(PlaceMatrix({}, degrees), {1, 0});
+    return TransformDirection(TransformMatrix({}, degrees), {1, 0});
 }
 
 struct Side {

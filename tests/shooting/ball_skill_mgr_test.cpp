@@ -4,7 +4,7 @@
 
 #include <set>
 
-#include "board/convert_coord.h"
+#include "board/grid/convert_coord.h"
 #include "support/play.h"
 
 namespace {

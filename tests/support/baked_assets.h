@@ -2,7 +2,7 @@
 #pragma once
 #include <filesystem>
 
-#include "engine/platform/files.h"
+#include "engine/io/files.h"
 
 class BakedAssets {
 public:

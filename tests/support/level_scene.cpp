@@ -9,7 +9,7 @@
 #include "engine/base/random.h"
 #include "engine/platform/input.h"
 #include "engine/scene/camera.h"
-#include "level/rotate_center_ctrl.h"
+#include "level/modes/rotate_center_ctrl.h"
 #include "shooting/born_box_ctrl.h"
 #include "shooting/draw_line.h"
 

@@ -4,7 +4,7 @@
 #include "core/game_theme.h"
 #include "engine/assets/assets.h"
 #include "engine/graphics/picture_parts.h"
-#include "engine/platform/background.h"
+#include "engine/io/thread_pool.h"
 #include "engine/scene/world.h"
 #include "support/expect_log.h"
 #include "support/temp_folder.h"

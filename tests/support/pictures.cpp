@@ -6,8 +6,8 @@
 #include <fstream>
 #include <vector>
 
-#include "engine/platform/background.h"
-#include "engine/platform/files.h"
+#include "engine/io/files.h"
+#include "engine/io/thread_pool.h"
 
 TestPictures::TestPictures() : _before(ProgramFolders().assets) {
     static int count = 0;

@@ -3,9 +3,9 @@
 #include <sstream>
 
 #include "board/board_text.h"
-#include "board/convert_coord.h"
+#include "board/grid/convert_coord.h"
 #include "engine/base/random.h"
-#include "engine/platform/files.h"
+#include "engine/io/files.h"
 #include "support/programs.h"
 
 namespace {

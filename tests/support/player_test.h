@@ -2,10 +2,10 @@
 #include <gtest/gtest.h>
 
 #include "core/singleton.h"
-#include "engine/platform/file_writer.h"
+#include "engine/io/file_writer.h"
 #include "engine/time/clocks.h"
 #include "foundation/cache.h"
-#include "foundation/data_manager.h"
+#include "foundation/saves/data_manager.h"
 #include "support/expect_log.h"
 #include "support/temp_folder.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 #include <map>
 
-#include "foundation/analytics_service.h"
-#include "foundation/ta_manager.h"
+#include "foundation/analytics/analytics_service.h"
+#include "foundation/analytics/ta_manager.h"
 
 // Starts analytics and records what is sent while it exists. After a restart call Attach again.
 class RecordedReports {

@@ -5,7 +5,7 @@
 
 #include <csignal>
 
-#include "engine/platform/file_writer.h"
+#include "engine/io/file_writer.h"
 #include "engine/platform/settings.h"
 
 namespace {

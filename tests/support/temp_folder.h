@@ -2,7 +2,7 @@
 #include <filesystem>
 #include <string>
 
-#include "engine/platform/files.h"
+#include "engine/io/files.h"
 
 // An empty folder for the length of a test. All of the program's own files lie in it meanwhile.
 class TempFolder {

@@ -3,9 +3,9 @@
 #include "board/game_base.h"
 #include "board/game_type.h"
 #include "core/event_bus.h"
-#include "foundation/user_module.h"
-#include "level/game_data_mgr.h"
-#include "rewards/prop_module.h"
+#include "foundation/saves/user_module.h"
+#include "inventory/prop_module.h"
+#include "level/run/game_data_mgr.h"
 #include "support/player_test.h"
 
 namespace {

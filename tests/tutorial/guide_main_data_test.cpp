@@ -1,8 +1,8 @@
 #include "tutorial/guide_main_data.h"
 
-#include "foundation/setting_data.h"
-#include "foundation/user_module.h"
-#include "level/game_data_mgr.h"
+#include "foundation/saves/setting_data.h"
+#include "foundation/saves/user_module.h"
+#include "level/run/game_data_mgr.h"
 #include "support/player_test.h"
 
 namespace {

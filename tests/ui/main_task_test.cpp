@@ -5,7 +5,7 @@
 #include "support/scene_test.h"
 #include "ui/event_system_helper.h"
 #include "ui/main_task_controller.h"
-#include "ui/ui_mgr.h"
+#include "ui/popups/ui_mgr.h"
 
 namespace {
 

@@ -5,7 +5,7 @@
 #include <filesystem>
 
 #include "engine/assets/template.h"
-#include "engine/platform/files.h"
+#include "engine/io/files.h"
 
 namespace {
 

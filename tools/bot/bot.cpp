@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "board/convert_coord.h"
-#include "level/chase_boss_game_mold.h"
-#include "level/rotate_map_game_mold.h"
-#include "level/upwards_game_mold.h"
+#include "board/grid/convert_coord.h"
+#include "level/modes/chase_boss_game_mold.h"
+#include "level/modes/rotate_map_game_mold.h"
+#include "level/modes/upwards_game_mold.h"
 
 namespace {
 

@@ -16,8 +16,8 @@
 
 #include "bot/bot.h"
 #include "engine/base/log.h"
-#include "engine/platform/files.h"
-#include "foundation/level_conf_mgr.h"
+#include "engine/io/files.h"
+#include "foundation/tables/level_conf_mgr.h"
 #include "wiring.h"
 
 namespace {

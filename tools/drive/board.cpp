@@ -11,7 +11,7 @@
 #include "level/bottom_game_ctrl.h"
 #include "level/headless_game.h"
 #include "level/main_game.h"
-#include "level/rotate_center_ctrl.h"
+#include "level/modes/rotate_center_ctrl.h"
 #include "shooting/ball_fly_ctrl.h"
 #include "shooting/born_box_ctrl.h"
 #include "shooting/draw_line.h"

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/base/random.h"
-#include "foundation/level_conf.h"
+#include "foundation/tables/level_conf.h"
 #include "level/headless_game.h"
 
 struct Course {

@@ -10,7 +10,7 @@
 #include <iostream>
 #include <map>
 
-#include "engine/platform/files.h"
+#include "engine/io/files.h"
 #include "engine/scene/world.h"
 #include "session.h"
 
@@ -161,12 +161,12 @@ bool PlayAside(const Application& application, const std::string& script) {
 }
 
 int Drive(const Application& application) {
-    if (ApplicationWords().empty()) {
+    if (ApplicationArguments().empty()) {
         std::cerr << "drive FILE... plays scripts\n";
         return 2;
     }
     bool isAllWell = true;
-    for (const std::string& script : ApplicationWords()) isAllWell &= PlayAside(application, script);
+    for (const std::string& script : ApplicationArguments()) isAllWell &= PlayAside(application, script);
     return isAllWell ? 0 : 1;
 }
 

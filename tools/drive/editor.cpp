@@ -3,9 +3,9 @@
 
 #include "driver.h"
 #include "engine/data/value.h"
-#include "engine/platform/files.h"
+#include "engine/io/files.h"
 #include "foundation/application_helper.h"
-#include "foundation/level_conf_mgr.h"
+#include "foundation/tables/level_conf_mgr.h"
 
 namespace {
 

@@ -10,8 +10,8 @@
 #include "engine/clips/clip_player.h"
 #include "engine/clips/tween.h"
 #include "engine/graphics/image.h"
+#include "engine/io/files.h"
 #include "engine/particles/particles.h"
-#include "engine/platform/files.h"
 #include "engine/scene/camera.h"
 #include "engine/scene/world.h"
 #include "engine/text/text.h"
@@ -165,7 +165,7 @@ void ShowTweens(Ref<Node> root, Arguments&) {
     const Ref<Node> steps = mover("sequence");
     Sequence(steps)
         .Append(MoveY(steps, 40, 1))
-        .Join(Turn(steps, 45, 1))
+        .Join(Rotate(steps, 45, 1))
         .Append(MoveX(steps, 70, 1))
         .Join(Scale(steps, 2, 1));
 }

@@ -2,12 +2,12 @@
 #include <algorithm>
 
 #include "driver.h"
-#include "foundation/data_manager.h"
 #include "foundation/in_app_event.h"
-#include "foundation/user_module.h"
-#include "home/area_module.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
+#include "home/room/area_module.h"
 #include "ui/main_task_controller.h"
-#include "ui/ui_mgr.h"
+#include "ui/popups/ui_mgr.h"
 
 namespace {
 

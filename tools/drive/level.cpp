@@ -6,10 +6,10 @@
 #include "driver.h"
 #include "engine/scene/world.h"
 #include "foundation/cache.h"
-#include "foundation/config_mgr.h"
-#include "foundation/data_manager.h"
-#include "foundation/user_module.h"
-#include "level/game_data_mgr.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
+#include "foundation/tables/config_mgr.h"
+#include "level/run/game_data_mgr.h"
 #include "scenes/loading_mgr.h"
 
 namespace {

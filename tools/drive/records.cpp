@@ -3,12 +3,12 @@
 
 #include "driver.h"
 #include "engine/data/value.h"
-#include "engine/platform/file_writer.h"
-#include "engine/platform/files.h"
-#include "foundation/data_manager.h"
-#include "foundation/user_module.h"
+#include "engine/io/file_writer.h"
+#include "engine/io/files.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
+#include "inventory/prop_module.h"
 #include "rewards/got_rewards_effect.h"
-#include "rewards/prop_module.h"
 
 namespace {
 
@@ -25,7 +25,7 @@ const Value& FieldOf(const Value& record, const std::string& path) {
         const size_t end = std::min(path.find('.', start), path.size());
         const std::string name = path.substr(start, end - start);
         value = value->IsList() ? &(*value)[size_t(std::atoi(name.c_str()))] : value->Find(name);
-        if (!value || value->IsNone()) Fail("the record has no field {}", path);
+        if (!value || value->IsNull()) Fail("the record has no field {}", path);
         start = end + 1;
     }
     return *value;

@@ -3,7 +3,7 @@
 
 #include "driver.h"
 #include "engine/data/value.h"
-#include "engine/platform/files.h"
+#include "engine/io/files.h"
 #include "services/local/local_sdks.h"
 #include "session.h"
 
@@ -39,7 +39,7 @@ std::string WhyNotUser(Arguments& arguments) {
     for (const Value& report : Reports()) {
         if (report["property"].Text() != property) continue;
         const std::string change = report["user"].Text();
-        if (change == "set" || (change == "set_once" && value.IsNone())) value = report["value"];
+        if (change == "set" || (change == "set_once" && value.IsNull())) value = report["value"];
         if (change == "add") value = ParseJson(fmt::format("{}", value.Real() + report["value"].Real()));
         if (change == "remove") value = {};
     }

@@ -11,8 +11,8 @@
 #include "engine/base/random.h"
 #include "engine/graphics/letterbox.h"
 #include "engine/graphics/painter.h"
-#include "engine/platform/background.h"
-#include "engine/platform/files.h"
+#include "engine/io/files.h"
+#include "engine/io/thread_pool.h"
 #include "engine/platform/input.h"
 #include "engine/scene/world.h"
 
@@ -39,7 +39,7 @@ Session::Session(const Application& application, std::filesystem::path script)
     auto clock = std::make_unique<SteppedClock>();
     _clock = clock.get();
     SetDeviceClock(std::move(clock));
-    SetBackgroundInStep(true);
+    SetBackgroundLockstep(true);
     SeedRandom(1);
     SetConsoleLevel(LogLevel::Error);
     ListenToLog([this](const LogLine& line) {

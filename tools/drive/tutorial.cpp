@@ -4,7 +4,7 @@
 #include "driver.h"
 #include "engine/scene/world.h"
 #include "tutorial/guide_game_data.h"
-#include "ui/ui_mgr.h"
+#include "ui/popups/ui_mgr.h"
 
 namespace {
 

@@ -16,8 +16,8 @@
 #include "engine/data/records.h"
 #include "engine/graphics/painter.h"
 #include "engine/graphics/renderer.h"
+#include "engine/io/files.h"
 #include "engine/particles/particles.h"
-#include "engine/platform/files.h"
 #include "engine/scene/field_types.h"
 #include "engine/scene/world.h"
 #include "engine/text/text.h"
@@ -182,7 +182,7 @@ int main() {
     }
     ProgramFolders().assets = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "assets";
     SetConsoleLevel(LogLevel::Error);  // texts that don't fit are the caller's to report
-    Painter::SetGround(Rgb(0x8d7aa6));
+    Painter::SetClearColor(Rgb(0x8d7aa6));
     std::unique_ptr<Renderer> renderer;  // opened for the first picture
     for (const Job& job : jobs) {
         if (!Run(job, renderer)) return 1;

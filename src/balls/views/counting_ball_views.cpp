@@ -19,7 +19,7 @@
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
 #include "level/main_game.h"
-#include "level/skill_effects.h"
+#include "level/round/skill_effects.h"
 #include "shooting/born_box_ctrl.h"
 #include "shooting/born_box_mgr.h"
 

@@ -41,7 +41,7 @@ class FettersElemCtrl final : public ElementCtrl {
 public:
     void Init() override {
         constexpr std::array<float, 6> turns = {0, -120, -60, 0, -120, -60};
-        node->SetTurn(turns[size_t(_element->ElemConfig().Param()) % turns.size()]);
+        node->SetRotation(turns[size_t(_element->ElemConfig().Param()) % turns.size()]);
     }
 };
 
@@ -196,7 +196,7 @@ private:
         constexpr std::pair<int, float> turns[] = {{1, 180}, {10, 60}, {11, 120}, {-10, 240}, {-11, 300}, {-1, 0}};
         const auto turn = std::ranges::find(turns, difference, &std::pair<int, float>::first);
         const Ref<Node> thread = _elemPrefab->Find("NextLink");
-        thread->SetTurn(turn == std::end(turns) ? 0 : turn->second);
+        thread->SetRotation(turn == std::end(turns) ? 0 : turn->second);
         thread->SetOn(true);
     }
     ButtonBall* _button = nullptr;

@@ -17,7 +17,7 @@ class TurnBallCtrl final : public BallCtrl {
 public:
     void OnInitiative() override {
         BallCtrl::OnInitiative();
-        Spin(node, node->Turn() + 60, TimeDefine::TurnTime);
+        Spin(node, node->Rotation() + 60, TimeDefine::TurnTime);
     }
 };
 
@@ -75,14 +75,14 @@ public:
         if (!launch) return node->Destroy();
         node->Get<BoxCollider>()->SetEnabled(false);
         for (const Ref<Node>& rocket : {_iconGo, _effectGo}) rocket->SetOn(false);  // the porthole stays
-        launch->SetTurn(GetDirection() + 180);                                      // its picture flies west
+        launch->SetRotation(GetDirection() + 180);                                  // its picture flies west
         launch->Get<AnimatorEvent>()->OnCallback.Add({this, [this](const std::string&) { node->Destroy(); }});
     }
 
 private:
     float GetDirection() const { return float(_curBall->BallConfig().Param()) * 60; }
     void TurnRocket() {
-        for (const Ref<Node>& rocket : {_iconGo, _effectGo}) rocket->SetTurn(GetDirection());
+        for (const Ref<Node>& rocket : {_iconGo, _effectGo}) rocket->SetRotation(GetDirection());
     }
 };
 
@@ -93,7 +93,7 @@ public:
         BallCtrl::SetBallInfo(ball);
         const auto* wall = dynamic_cast<ReboundBall*>(&ball);
         if (!wall) return;
-        node->SetTurn(wall->Degrees());
+        node->SetRotation(wall->Degrees());
         node->Get<BoxCollider>()->SetEnabled(false);  // round only when it falls
         const Ref<PolygonCollider> collider = node->Get<PolygonCollider>();
         std::vector<Point> points = collider->fields.points;

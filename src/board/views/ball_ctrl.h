@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "board/ball_base.h"
+#include "board/pieces/ball_base.h"
 #include "board/views/element_ctrl.h"
 #include "engine/graphics/image.h"
 #include "engine/physics/collider.h"

@@ -5,7 +5,7 @@
 #include <set>
 
 #include "assets/aab_util.h"
-#include "board/flower_layout.h"
+#include "board/grid/flower_layout.h"
 #include "board/install.h"
 #include "board/model.h"
 #include "board/views/level_stage.h"
@@ -15,7 +15,7 @@
 #include "engine/scene/registered.h"
 #include "engine/time/clocks.h"
 #include "foundation/cache.h"
-#include "foundation/config_mgr.h"
+#include "foundation/tables/config_mgr.h"
 
 namespace {
 

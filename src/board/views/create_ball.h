@@ -1,6 +1,6 @@
 // The board builder: makes the views of balls and elements, knows where the cells lie, and scrolls the board.
 #pragma once
-#include "board/convert_coord.h"
+#include "board/grid/convert_coord.h"
 #include "board/views/ball_ctrl.h"
 
 // The balls on one belt, by id.

@@ -1,6 +1,6 @@
 // The view of an element, below that of its ball. Each kind overrides what it shows.
 #pragma once
-#include "board/element_base.h"
+#include "board/pieces/element_base.h"
 #include "engine/graphics/image.h"
 
 class BallCtrl;

@@ -1,7 +1,7 @@
 // Fairies, tops and stars that a wipe sends to other balls. They wait where they came from until their round begins,
 // fly to their targets and set off the wipes there.
 #pragma once
-#include "board/element_ball_info.h"
+#include "board/pieces/element_ball_info.h"
 #include "engine/clips/tween.h"
 
 namespace Fairies {

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "board/ball_types.h"
+#include "board/pieces/ball_types.h"
 #include "engine/graphics/picture.h"
 #include "engine/scene/component.h"
 

@@ -2,7 +2,7 @@
 // its own file; other kinds get the base class and the usual sound:
 //     const BallView<NebulaBallCtrl> Nebula(BubbleType::NebulaBall, "game_ball_cryastals");
 #pragma once
-#include "board/ball_types.h"
+#include "board/pieces/ball_types.h"
 #include "board/views/ball_ctrl.h"
 #include "board/views/element_ctrl.h"
 

@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "board/ball_config.h"
+#include "board/pieces/ball_config.h"
 #include "core/log_help.h"
 #include "devtools/editor/cell_helper.h"
 #include "devtools/editor/edited_board.h"
@@ -11,7 +11,7 @@
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
 #include "engine/ui/button.h"
-#include "foundation/global_config.h"
+#include "foundation/tables/global_config.h"
 
 namespace {
 
@@ -94,7 +94,8 @@ void BrushView::Fill(std::span<const int> ids) {
     _panel->Get<Grid>()->fields.columns = int(ids.size() + Rows - 1) / Rows;
     for (const int id : ids) NewBrush(id);
     _scroll->Stop();
-    _scroll->SetPlace({0, 0});  // a short palette would lie out of sight where the long one was scrolled to
+    _scroll->SetNormalizedPosition(
+        {0, 0});  // a short palette would lie out of sight where the long one was scrolled to
 }
 
 void BrushView::ClearAll() {

@@ -2,7 +2,7 @@
 #include <algorithm>
 #include <charconv>
 
-#include "board/ball_config.h"
+#include "board/pieces/ball_config.h"
 #include "core/event_bus.h"
 #include "core/list_ex.h"
 #include "core/log_help.h"
@@ -15,7 +15,7 @@
 #include "engine/scene/registered.h"
 #include "engine/ui/button.h"
 #include "engine/ui/toggle.h"
-#include "foundation/global_config.h"
+#include "foundation/tables/global_config.h"
 #include "scenes/loading_mgr.h"
 
 namespace {
@@ -145,7 +145,7 @@ private:
         }
     }
 
-    Part<Input> _boosHpInput{this, "InputField"};
+    Part<TextInput> _boosHpInput{this, "InputField"};
     Part<SpriteLineEditor> _bossCellLine{this, "BossBallLine"};
 };
 

@@ -12,10 +12,10 @@
 #include "engine/text/text.h"
 #include "engine/ui/button.h"
 #include "engine/ui/pointer.h"
-#include "foundation/config_mgr.h"
-#include "home/area_conf.h"
-#include "home/area_task_conf.h"
-#include "home/build_conf_mgr.h"
+#include "foundation/tables/config_mgr.h"
+#include "home/room/area_conf.h"
+#include "home/room/area_task_conf.h"
+#include "home/room/build_conf_mgr.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 #pragma once
 #include <vector>
 
-#include "foundation/level_conf.h"
+#include "foundation/tables/level_conf.h"
 
 class ButtonLinks {
 public:

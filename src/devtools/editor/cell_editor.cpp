@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "board/ball_config.h"
+#include "board/pieces/ball_config.h"
 #include "core/event_bus.h"
 #include "devtools/editor/ball_brush.h"
 #include "devtools/editor/cell_helper.h"
@@ -186,5 +186,5 @@ void CellEditor::ShowButtonLink(const EditedCell& cell) {
     const int next = _line->IsOnBoard() && cell.IsInButtonBall() ? Board().links.GetLinkNextIndex(Index()) : -1;
     _link->SetOn(next >= 0);
     const auto way = std::ranges::find(Ways, next - Index(), &Way::step);
-    _link->SetTurn(way == std::end(Ways) ? 0 : way->turn);
+    _link->SetRotation(way == std::end(Ways) ? 0 : way->turn);
 }

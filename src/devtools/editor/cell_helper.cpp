@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "assets/sprite_atlas_mgr.h"
-#include "board/ball_config.h"
+#include "board/pieces/ball_config.h"
 #include "engine/graphics/image.h"
 
 namespace {
@@ -25,9 +25,9 @@ void CellHelper::SetCellSprite(int id, Image& picture) {
     picture.SetAlpha(isPale ? Pale : 1);
     constexpr float WallTurns[] = {0, -60, 60};
     const bool isWall = ball->ClassType == BubbleType::ReboundBall;
-    picture.node->SetTurn(isWall                        ? WallTurns[ball->Param() % 3]
-                          : IsNeedTurn(ball->ClassType) ? float(ball->Param() * 60)
-                                                        : 0);
+    picture.node->SetRotation(isWall                        ? WallTurns[ball->Param() % 3]
+                              : IsNeedTurn(ball->ClassType) ? float(ball->Param() * 60)
+                                                            : 0);
 }
 
 bool CellHelper::IsSwitchPan(int id) {

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <filesystem>
 
-#include "board/ball_config.h"
+#include "board/pieces/ball_config.h"
 #include "core/event_bus.h"
 #include "core/log_help.h"
 #include "devtools/editor/ball_brush.h"
@@ -11,14 +11,14 @@
 #include "devtools/editor/level_editor.h"
 #include "engine/assets/assets.h"
 #include "engine/graphics/painter.h"
-#include "engine/platform/files.h"
+#include "engine/io/files.h"
 #include "engine/platform/input.h"
 #include "engine/scene/camera.h"
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
 #include "engine/ui/pointer.h"
 #include "foundation/cache.h"
-#include "level/game_data_mgr.h"
+#include "level/run/game_data_mgr.h"
 #include "scenes/loading_mgr.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "board/ball_config.h"
+#include "board/pieces/ball_config.h"
 
 namespace {
 

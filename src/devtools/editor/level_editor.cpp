@@ -5,7 +5,7 @@
 #include <charconv>
 #include <filesystem>
 
-#include "board/ball_config.h"
+#include "board/pieces/ball_config.h"
 #include "core/log_help.h"
 #include "devtools/editor/chess_editor.h"
 #include "devtools/editor/level_editor_mgr.h"
@@ -20,8 +20,8 @@
 #include "engine/scene/registered.h"
 #include "engine/ui/button.h"
 #include "foundation/cache.h"
-#include "foundation/config_mgr.h"
-#include "foundation/level_conf_mgr.h"
+#include "foundation/tables/config_mgr.h"
+#include "foundation/tables/level_conf_mgr.h"
 #include "scenes/loading_mgr.h"
 #include "scenes/resident.h"
 
@@ -91,11 +91,11 @@ void LevelEditor::OnStart() {
     }
 
     const auto mode = std::ranges::find(GameTypes, _conf.gameMold);
-    _gameTypeDrop->SetPlace(mode == GameTypes.end() ? -1 : int(mode - GameTypes.begin()));
+    _gameTypeDrop->Select(mode == GameTypes.end() ? -1 : int(mode - GameTypes.begin()));
     _gameTypeDrop->onChange.Add({this, [this](int place) { UpdateGameMold(GameTypes[size_t(place)]); }});
-    _hardTypeDrop->SetPlace(int(_conf.HardType));
+    _hardTypeDrop->Select(int(_conf.HardType));
     _hardTypeDrop->onChange.Add({this, [this](int place) { UpdateHardType(HardType(place)); }});
-    _winStreakDrop->SetPlace(Cache.WinStreakNum);
+    _winStreakDrop->Select(Cache.WinStreakNum);
     _winStreakDrop->onChange.Add({this, [](int place) { Cache.WinStreakNum = place; }});
     ShowDifficulty();
     ChangeSpriteBtnState();
@@ -238,7 +238,7 @@ void LevelEditor::RestoreLevelB() {
 }
 
 void LevelEditor::RestoreFromServer(bool isServer, const std::string& path) {
-    const auto take = [this](const HttpAnswer& answer) {
+    const auto take = [this](const HttpResponse& answer) {
         std::string error = answer.error.empty() ? fmt::format("Status {}", answer.status) : answer.error;
         std::shared_ptr<LevelConf> level;
         if (answer.IsGood()) {

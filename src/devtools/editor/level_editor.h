@@ -7,7 +7,7 @@
 #include "engine/scene/part.h"
 #include "engine/text/text.h"
 #include "engine/ui/choice.h"
-#include "engine/ui/input.h"
+#include "engine/ui/text_input.h"
 
 class LevelEditor final : public Component {
 public:
@@ -60,7 +60,7 @@ private:
     Part<Text> _title{this, "Panel/TitlePanel/Text"}, _spriteCon{this, "Panel/TitlePanel/SpriteBtn/Config"};
     Part<Choice> _gameTypeDrop{this, "Panel/TitlePanel/Dropdown"}, _hardTypeDrop{this, "Panel/TitlePanel/ChooseDifBtn"},
         _winStreakDrop{this, "Panel/ButtomPanel/ChooseWinStreakBtn"};
-    Part<Input> _ballNumInput{this, "Panel/ButtomPanel/BallNum"};
+    Part<TextInput> _ballNumInput{this, "Panel/ButtomPanel/BallNum"};
     Part<Node> _pageContent{this, "Panel/LevelList/PageScroll/Viewport/Content"};
     Part<Node> _editorPanel{this, "Panel/EditorPanel"}, _skillView{this, "Panel/SkillPanel"},
         _ballPoolView{this, "Panel/BallPoolPanel"}, _buttonLinkView{this, "Panel/ButtonLinkPanel"},

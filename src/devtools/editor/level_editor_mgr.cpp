@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "engine/graphics/geometry.h"
-#include "foundation/data_manager.h"
-#include "foundation/level_conf_mgr.h"
-#include "foundation/user_module.h"
+#include "engine/base/geometry.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
+#include "foundation/tables/level_conf_mgr.h"
 
 namespace {
 

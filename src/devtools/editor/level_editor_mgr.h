@@ -6,7 +6,7 @@
 #include "core/singleton.h"
 #include "engine/data/records.h"
 #include "engine/platform/settings.h"
-#include "foundation/level_conf.h"
+#include "foundation/tables/level_conf.h"
 
 // A record that is kept as JSON in the stored settings.
 template <class Fields>

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "core/game_theme.h"
 #include "devtools/editor/level_editor_mgr.h"
 #include "engine/assets/assets.h"
 #include "engine/graphics/image.h"
@@ -11,7 +12,7 @@
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "engine/ui/button.h"
-#include "foundation/level_conf_mgr.h"
+#include "foundation/tables/level_conf_mgr.h"
 #include "scenes/loading_mgr.h"
 
 namespace {

@@ -57,7 +57,7 @@ private:
 
     Part<Button> _closeBtn{this, "CloseBtn"}, _localBtn{this, "LocalButton"}, _localBBtn{this, "LocalButtonB"},
         _serverBtn{this, "ServerButton"};
-    Part<Input> _nameInput{this, "InputField"};
+    Part<TextInput> _nameInput{this, "InputField"};
     Part<Text> _placeholder{this, "InputField/Placeholder"};
     Part<Toggle> _toggle{this, "Toggle"};
 };

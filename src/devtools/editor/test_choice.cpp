@@ -5,10 +5,10 @@
 #include "engine/platform/settings.h"
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
-#include "engine/ui/input.h"
+#include "engine/ui/text_input.h"
 #include "engine/ui/toggle.h"
-#include "foundation/data_manager.h"
-#include "foundation/user_module.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
 #include "scenes/loading_mgr.h"
 
 namespace {
@@ -65,7 +65,7 @@ private:
         if (!std::exchange(_isClick, true)) SceneLoading(scene).Activate();
     }
 
-    Part<Input> _nameExitInput{this, "SetResolutionBg/InputName"};
+    Part<TextInput> _nameExitInput{this, "SetResolutionBg/InputName"};
     Part<Toggle> _synToggle{this, "SetResolutionBg/Toggle"}, _closeAdsToggle{this, "SetResolutionBg/CloseAds"};
     Part<Text> _group{this, "SetResolutionBg/ABtestGroup"};
     bool _isClick = false;

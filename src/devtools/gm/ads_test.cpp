@@ -5,7 +5,7 @@
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "engine/ui/button.h"
-#include "services/ad_manager.h"
+#include "services/ads/ad_manager.h"
 
 namespace {
 

@@ -13,7 +13,7 @@
 #include "engine/graphics/image.h"
 #include "engine/graphics/painter.h"
 #include "engine/graphics/picture.h"
-#include "engine/platform/files.h"
+#include "engine/io/files.h"
 #include "engine/platform/settings.h"
 #include "engine/scene/camera.h"
 #include "engine/scene/operation.h"
@@ -23,7 +23,7 @@
 #include "engine/time/clocks.h"
 #include "foundation/application_helper.h"
 #include "foundation/cache.h"
-#include "ui/base_view.h"
+#include "ui/popups/base_view.h"
 
 namespace {
 

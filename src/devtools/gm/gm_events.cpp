@@ -4,11 +4,11 @@
 #include "engine/scene/registered.h"
 #include "events/magic_hat/magic_hat_module.h"
 #include "events/race/race_view.h"
-#include "foundation/data_manager.h"
-#include "foundation/user_module.h"
-#include "home/home_icon.h"
-#include "services/ads_module.h"
-#include "ui/ui_mgr.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
+#include "home/pages/home_icon.h"
+#include "services/ads/ads_module.h"
+#include "ui/popups/ui_mgr.h"
 
 namespace {
 

@@ -6,8 +6,8 @@
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
 #include "events/collect/collect_act_module.h"
-#include "foundation/data_manager.h"
-#include "foundation/user_module.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
 
 namespace {
 

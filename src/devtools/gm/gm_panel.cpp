@@ -5,10 +5,10 @@
 #include "core/sec_clock.h"
 #include "core/time_util.h"
 #include "engine/scene/registered.h"
-#include "foundation/data_manager.h"
-#include "foundation/user_module.h"
-#include "rewards/prop_module.h"
-#include "ui/ui_mgr.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
+#include "inventory/prop_module.h"
+#include "ui/popups/ui_mgr.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #pragma once
 #include "engine/scene/part.h"
 #include "engine/text/text.h"
-#include "ui/base_view.h"
+#include "ui/popups/base_view.h"
 
 class PropModule;
 

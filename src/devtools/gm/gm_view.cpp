@@ -15,25 +15,25 @@
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
 #include "engine/scene/world.h"
-#include "engine/ui/input.h"
+#include "engine/ui/text_input.h"
 #include "events/collect/collect_act_module.h"
 #include "events/treasure/gift_bag_module.h"
 #include "events/treasure/medal_btn.h"
 #include "events/treasure/treasure_room.h"
 #include "foundation/cache.h"
-#include "foundation/config_mgr.h"
-#include "foundation/data_manager.h"
-#include "foundation/user_module.h"
-#include "home/area_conf.h"
-#include "home/area_module.h"
-#include "home/home_icon.h"
-#include "home/home_view.h"
-#include "home/main_view.h"
-#include "rewards/prop_module.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
+#include "foundation/tables/config_mgr.h"
+#include "home/pages/home_icon.h"
+#include "home/pages/home_view.h"
+#include "home/pages/main_view.h"
+#include "home/room/area_conf.h"
+#include "home/room/area_module.h"
+#include "inventory/prop_module.h"
 #include "scenes/loading_mgr.h"
-#include "services/ads_module.h"
-#include "ui/on_off_bar.h"
-#include "ui/ui_mgr.h"
+#include "services/ads/ads_module.h"
+#include "ui/popups/ui_mgr.h"
+#include "ui/widgets/on_off_bar.h"
 
 namespace {
 
@@ -262,7 +262,7 @@ private:
 
     void ShowBoom2rNum() { _boom2rNum->SetText(fmt::format("连胜球数:{}", Cache.Boom2rBallNum)); }
 
-    Part<Input> _levelInput{this, "LevelInput"}, _pmInput{this, "PmInput"};
+    Part<TextInput> _levelInput{this, "LevelInput"}, _pmInput{this, "PmInput"};
     Part<Text> _groups{this, "Bg/ABtestGroup"};
     Part<OnOffBar> _skillBar{this, "Bg/Scroll View/Viewport/Content/SkillOnOffButton"};
     Part<OnOffBar> _dropBar{this, "Bg/Scroll View/Viewport/Content/DropOnOffButton"};

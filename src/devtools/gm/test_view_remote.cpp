@@ -7,10 +7,10 @@
 #include "engine/platform/settings.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
-#include "engine/ui/input.h"
-#include "foundation/fire_base_helper.h"
-#include "foundation/remote_keys.h"
-#include "ui/base_view.h"
+#include "engine/ui/text_input.h"
+#include "foundation/remote_config/fire_base_helper.h"
+#include "foundation/remote_config/remote_keys.h"
+#include "ui/popups/base_view.h"
 
 namespace {
 
@@ -90,7 +90,7 @@ private:
 
     void SetLineInfo(Ref<Node> line, const char* key, const ShownValue& value, const char* desc) {
         line->Find("Label")->Get<Text>()->SetText(desc ? desc : key);
-        const Ref<Input> input = line->Find("Input")->Get<Input>();
+        const Ref<TextInput> input = line->Find("Input")->Get<TextInput>();
         const bool isNumber = std::holds_alternative<int64_t>(value);
         input->node->SetName(key);
         input->SetWords(isNumber ? std::to_string(std::get<int64_t>(value)) : std::get<std::string>(value));

@@ -10,8 +10,8 @@
 #include "engine/assets/template_files.h"
 #include "engine/base/log.h"
 #include "engine/graphics/drawable.h"
-#include "engine/platform/background.h"
-#include "engine/platform/files.h"
+#include "engine/io/files.h"
+#include "engine/io/thread_pool.h"
 #include "engine/scene/world.h"
 
 struct AssetKind {

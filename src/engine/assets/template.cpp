@@ -7,7 +7,7 @@
 
 #include "engine/assets/template_files.h"
 #include "engine/base/log.h"
-#include "engine/data/words.h"
+#include "engine/data/enum_names.h"
 #include "engine/scene/component.h"
 #include "engine/scene/registered.h"
 
@@ -61,17 +61,17 @@ using ReadField = bool (*)(const Value& from, Node& node, Placement& placement);
 const std::pair<std::string_view, ReadField> Fields[] = {
     {"at", [](const Value& from, Node&, Placement& to) { return Read(from, to.at); }},
     {"size", [](const Value& from, Node&, Placement& to) { return to.hasSize = Read(from, to.size); }},
-    {"anchor", [](const Value& from, Node&, Placement& to) { return ReadWord(from, to.anchor, Anchors); }},
+    {"anchor", [](const Value& from, Node&, Placement& to) { return ReadEnum(from, to.anchor, Anchors); }},
     {"inset", [](const Value& from, Node&, Placement& to) { return Read(from, to.inset); }},
     {"pivot",
      [](const Value& from, Node&, Placement& to) {
          Anchor anchor;
-         if (!ReadWord(from, anchor, Anchors)) return Read(from, to.pivot);
+         if (!ReadEnum(from, anchor, Anchors)) return Read(from, to.pivot);
          to.pivot = anchor.place;
          return true;
      }},
     {"scale", [](const Value& from, Node&, Placement& to) { return Read(from, to.scale); }},
-    {"turn", [](const Value& from, Node&, Placement& to) { return Read(from, to.turn); }},
+    {"turn", [](const Value& from, Node&, Placement& to) { return Read(from, to.rotation); }},
     {"name",
      [](const Value& from, Node& node, Placement&) {
          node.SetName(from.Text());
@@ -137,7 +137,7 @@ private:
     }
 
     void Fill(Node& node, const Value& from) {
-        if (const Value& use = from["use"]; !use.IsNone()) {
+        if (const Value& use = from["use"]; !use.IsNull()) {
             Template* piece = Find(use.Text());
             if (piece && piece->_root) {
                 piece->_isPiece = true;
@@ -187,12 +187,12 @@ private:
     void ApplyComponent(Node& node, const std::string& name, const Value& fields) {
         const ComponentClass* type = FindClass(name);
         if (!type) {
-            if (!fields.IsNone()) Store::Get().missingClasses.emplace(name, _made._key);
+            if (!fields.IsNull()) Store::Get().missingClasses.emplace(name, _made._key);
             return;
         }
         Component* component = node.FirstComponent();
         while (component && &component->Class() != type) component = component->Next();
-        if (fields.IsNone()) {
+        if (fields.IsNull()) {
             if (component) component->Destroy();
             return;
         }
@@ -205,7 +205,7 @@ private:
             Component* component = changed.Get();
             if (!component) continue;  // removed again
             const ComponentClass& type = component->Class();
-            const TemplatePlace place(*component->node);
+            const TemplateScope place(*component->node);
             if (type.name == "Text") type.read(WordsLeft(*fields), *component);
             const std::string wrong = type.read ? type.read(*fields, *component) : fields->Members()[0].key;
             if (!wrong.empty()) Report(*component->node, "{}.{} is unknown or not in its form", type.name, wrong);
@@ -224,7 +224,7 @@ private:
     }
     static std::string Where(const Node& node) {
         if (!node.Parent()) return "";
-        const std::string name = node.Name().empty() ? fmt::format("#{}", node.Place()) : node.Name();
+        const std::string name = node.Name().empty() ? fmt::format("#{}", node.SiblingIndex()) : node.Name();
         const std::string outer = Where(*node.Parent());
         return outer.empty() ? name + ": " : outer.substr(0, outer.size() - 2) + "/" + name + ": ";
     }

@@ -4,7 +4,7 @@
 #include <mutex>
 #include <optional>
 
-#include "engine/platform/files.h"
+#include "engine/io/files.h"
 
 namespace {
 

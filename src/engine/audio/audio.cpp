@@ -10,8 +10,8 @@
 
 #include "engine/audio/audio_watch.h"
 #include "engine/base/log.h"
-#include "engine/platform/background.h"
-#include "engine/platform/files.h"
+#include "engine/io/files.h"
+#include "engine/io/thread_pool.h"
 #include "engine/scene/registered.h"
 #include "engine/time/clocks.h"
 

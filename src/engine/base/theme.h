@@ -6,7 +6,7 @@
 #include <span>
 #include <string_view>
 
-#include "engine/graphics/geometry.h"
+#include "engine/base/geometry.h"
 
 enum class DrawLayer : uint8_t;       // back to front; 0 inherits the parent's layer
 enum class CollisionLayer : uint8_t;  // ray casts filter by it

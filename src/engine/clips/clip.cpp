@@ -4,15 +4,15 @@
 #include <unordered_map>
 
 #include "engine/base/log.h"
+#include "engine/data/enum_names.h"
 #include "engine/data/value.h"
-#include "engine/data/words.h"
-#include "engine/platform/files.h"
+#include "engine/io/files.h"
 
 namespace {
 
 constexpr std::pair<std::string_view, Clip::What> Words[] = {{"x", Clip::What::X},
                                                              {"y", Clip::What::Y},
-                                                             {"turn", Clip::What::Turn},
+                                                             {"turn", Clip::What::Rotation},
                                                              {"scale", Clip::What::Scale},
                                                              {"alpha", Clip::What::Alpha},
                                                              {"active", Clip::What::Active},
@@ -24,7 +24,7 @@ constexpr std::pair<std::string_view, Clip::What> Words[] = {{"x", Clip::What::X
 std::string ReadKey(const Value& from, Clip::Track& track) {
     Clip::Key key{from[0].Real(), Ease::Linear, {}};
     const Value& value = from[1];
-    if (!from[0].IsNumber() || value.IsNone()) return "a key is [time, value, ease]";
+    if (!from[0].IsNumber() || value.IsNull()) return "a key is [time, value, ease]";
     if (from.Size() > 2 && !ReadValue(from[2], key.ease)) return "unknown ease \"" + from[2].Text() + '"';
     if (track.what == Clip::What::Picture) {
         track.pictures.emplace_back(value.Text());
@@ -43,7 +43,7 @@ std::string ReadKey(const Value& from, Clip::Track& track) {
 
 std::string ReadTrack(const Value& from, Clip& clip) {
     Clip::Track track{from["node"].Text(), {}, {}, {}};
-    if (!ReadWord(from["what"], track.what, Words)) return "unknown \"what\": \"" + from["what"].Text() + '"';
+    if (!ReadEnum(from["what"], track.what, Words)) return "unknown \"what\": \"" + from["what"].Text() + '"';
     for (const Value& key : from["keys"].Items()) {
         if (const std::string wrong = ReadKey(key, track); !wrong.empty()) return wrong;
     }

@@ -11,7 +11,7 @@
 #include "engine/graphics/picture.h"
 
 struct Clip {
-    enum class What : uint8_t { X, Y, Turn, Scale, Alpha, Active, Picture, Color, Fill };
+    enum class What : uint8_t { X, Y, Rotation, Scale, Alpha, Active, Picture, Color, Fill };
     using Numbers = std::array<float, 4>;
     struct Key {
         double time;

@@ -192,8 +192,8 @@ void ClipPlayer::Show(BoundTrack& bound, double time) {
             return bound.pose->Add(Pose::X, now[0]);
         case Clip::What::Y:
             return bound.pose->Add(Pose::Y, now[0]);
-        case Clip::What::Turn:
-            return bound.pose->Add(Pose::Turn, now[0]);
+        case Clip::What::Rotation:
+            return bound.pose->Add(Pose::Rotation, now[0]);
         case Clip::What::Alpha:
             return bound.pose->Multiply(Pose::Alpha, now[0]);
         case Clip::What::Scale:

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "engine/data/words.h"
+#include "engine/data/enum_names.h"
 
 namespace {
 
@@ -93,5 +93,5 @@ bool ReadValue(const Value& from, Ease& to) {
         {"linear", Ease::Linear},        {"in", Ease::InQuad},        {"out", Ease::OutQuad},
         {"in-out", Ease::InOutSine},     {"out-back", Ease::OutBack}, {"in-back", Ease::InBack},
         {"out-bounce", Ease::OutBounce}, {"step", Ease::Step}};
-    return ReadWord(from, to, Words);
+    return ReadEnum(from, to, Words);
 }

@@ -20,8 +20,8 @@ float Pose::Read(Part part) const {
             return node->At().x;
         case Y:
             return node->At().y;
-        case Turn:
-            return node->Turn();
+        case Rotation:
+            return node->Rotation();
         case ScaleX:
             return node->Scale().x;
         case ScaleY:
@@ -47,8 +47,8 @@ void Pose::Set(Part part, float value) {
             return node->SetAt({value, node->At().y});
         case Y:
             return node->SetAt({node->At().x, value});
-        case Turn:
-            return node->SetTurn(value);
+        case Rotation:
+            return node->SetRotation(value);
         case ScaleX:
             return node->SetScale({value, node->Scale().y});
         case ScaleY:

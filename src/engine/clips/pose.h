@@ -10,7 +10,7 @@ class PictureComponent;
 
 class Pose final : public Component {
 public:
-    enum Part : uint8_t { X, Y, Turn, ScaleX, ScaleY, Alpha, Count };
+    enum Part : uint8_t { X, Y, Rotation, ScaleX, ScaleY, Alpha, Count };
     struct Fields {
         std::array<bool, Count> known{};
         std::array<float, Count> rest{}, shown{};

@@ -145,8 +145,8 @@ Tween Tween::Yoyo(int times) const {
     return Loop(times);
 }
 
-Tween Tween::Further() const {
-    if (TweenBody* body = _body.Get()) body->further = true;
+Tween Tween::Relative() const {
+    if (TweenBody* body = _body.Get()) body->relative = true;
     return *this;
 }
 

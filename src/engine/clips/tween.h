@@ -27,7 +27,7 @@ public:
     Tween Delay(double seconds) const;
     Tween Loop(int times = Endless) const;  // each time from its start value
     Tween Yoyo(int times = Endless) const;  // there and back; each way counts
-    Tween Further() const;                  // the end value counts from the start value
+    Tween Relative() const;                 // the end value counts from the start value
     Tween Name(std::string name) const;     // for KillTweens
     template <class... A>
     Tween Then(A&&... callback) const {  // (this, &View::Landed), (this, closure) or (closure); all of them are called
@@ -84,12 +84,12 @@ Tween Scale(Ref<Node> node, Point to, double seconds);
 Tween Scale(Ref<Node> node, float to, double seconds);
 Tween ScaleX(Ref<Node> node, float to, double seconds);
 Tween ScaleY(Ref<Node> node, float to, double seconds);
-Tween Turn(Ref<Node> node, float degrees, double seconds);  // the short way
-Tween Spin(Ref<Node> node, float degrees, double seconds);  // -600: back by nearly two turns, when it stands at 0
-Tween Fade(Ref<Node> node, float alpha, double seconds);    // the branch
+Tween Rotate(Ref<Node> node, float degrees, double seconds);  // the short way
+Tween Spin(Ref<Node> node, float degrees, double seconds);    // -600: back by nearly two turns, when it stands at 0
+Tween Fade(Ref<Node> node, float alpha, double seconds);      // the branch
 
 // Any number: `step` gets each value, at last exactly `to`.
-Tween Vary(Ref<Object> owner, double from, double to, double seconds, Delegate<void(float)> step);
+Tween TweenValue(Ref<Object> owner, double from, double to, double seconds, Delegate<void(float)> step);
 Tween Wait(Ref<Object> owner, double seconds);  // changes nothing
 Tween Sequence(Ref<Object> owner);              // steps for things that have gone are passed over
 

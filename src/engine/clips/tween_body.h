@@ -28,7 +28,7 @@ public:
     double seconds, delay = 0;
     int passes = 1;  // Tween::Endless
     Ease ease;
-    bool yoyo = false, further = false;
+    bool yoyo = false, relative = false;
     bool isStep = false;  // of a sequence
     std::string name;
     Listeners<> then;

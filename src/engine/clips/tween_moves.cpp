@@ -14,7 +14,7 @@ public:
 private:
     void Begin() override {
         _from = _property.read(*Target());
-        if (further) {
+        if (relative) {
             for (size_t i = 0; i < _to.size(); i++) _to[i] += _from[i];
         } else if (_property.circle) {
             _from[0] = _to[0] - std::remainder(_to[0] - _from[0], 360.f);
@@ -135,11 +135,11 @@ Tween ScaleX(Ref<Node> node, float to, double seconds) {
 Tween ScaleY(Ref<Node> node, float to, double seconds) {
     return Change(node, OnlyY<&Node::Scale, SetScale>, {to}, seconds);
 }
-Tween Turn(Ref<Node> node, float degrees, double seconds) {
-    return Change(node, One<&Node::Turn, &Node::SetTurn, true>, {degrees}, seconds);
+Tween Rotate(Ref<Node> node, float degrees, double seconds) {
+    return Change(node, One<&Node::Rotation, &Node::SetRotation, true>, {degrees}, seconds);
 }
 Tween Spin(Ref<Node> node, float degrees, double seconds) {
-    return Change(node, One<&Node::Turn, &Node::SetTurn>, {degrees}, seconds);
+    return Change(node, One<&Node::Rotation, &Node::SetRotation>, {degrees}, seconds);
 }
 Tween Fade(Ref<Node> node, float alpha, double seconds) {
     return Change(node, One<&Node::Alpha, &Node::SetAlpha>, {alpha}, seconds);
@@ -149,6 +149,6 @@ Tween Punch(Ref<Node> node, Point by, double seconds) {
     return StartTween(new PunchBody(node, by, seconds));
 }
 
-Tween Vary(Ref<Object> owner, double from, double to, double seconds, Delegate<void(float)> step) {
+Tween TweenValue(Ref<Object> owner, double from, double to, double seconds, Delegate<void(float)> step) {
     return StartTween(new VaryBody(owner, from, to, seconds, std::move(step)));
 }

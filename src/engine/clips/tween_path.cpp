@@ -37,7 +37,7 @@ public:
 private:
     void Begin() override {
         const Point from = _world ? GetNode().WorldPosition() : GetNode().Position();
-        if (further) {
+        if (relative) {
             for (Point& point : _points) point += from;
         }
         if (_kind == Kind::Curve) {

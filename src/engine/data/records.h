@@ -107,7 +107,7 @@ std::string ReadRecord(const Value& from, T& to) {
         }
         return first;
     } else if constexpr (records::Optional<T>) {
-        if (from.IsNone()) {
+        if (from.IsNull()) {
             to.reset();
             return "";
         }

@@ -24,7 +24,7 @@ public:
     Value(List value) : _data(std::move(value)) {}
     Value(Map value) : _data(std::move(value)) {}
 
-    bool IsNone() const { return _data.index() == 0; }
+    bool IsNull() const { return _data.index() == 0; }
     bool IsBool() const { return std::holds_alternative<bool>(_data); }
     bool IsNumber() const { return IsInteger() || std::holds_alternative<double>(_data); }
     bool IsInteger() const { return std::holds_alternative<int64_t>(_data); }

@@ -238,22 +238,23 @@ void DrawList::AddLine(const Matrix& matrix, const Region& picture, std::span<co
     }
 }
 
-void DrawList::AddText(const Matrix& matrix, std::span<const Letter> letters, const Color& color) {
+void DrawList::AddText(const Matrix& matrix, std::span<const GlyphQuad> letters, const Color& color) {
     AddLetters(matrix, letters, color, nullptr);
 }
 
-void DrawList::AddTextRing(const Matrix& matrix, std::span<const Letter> letters, const Color& color,
+void DrawList::AddTextRing(const Matrix& matrix, std::span<const GlyphQuad> letters, const Color& color,
                            const Ring& ring) {
     AddLetters(matrix, letters, color, &ring);
 }
 
-void DrawList::AddLetters(const Matrix& matrix, std::span<const Letter> letters, const Color& color, const Ring* ring) {
+void DrawList::AddLetters(const Matrix& matrix, std::span<const GlyphQuad> letters, const Color& color,
+                          const Ring* ring) {
     const float scale = ScaleOf(matrix), width = ring ? ring->width : 0, drop = ring ? ring->drop : 0;
     if (scale < 1e-4f) return;
     const uint32_t packed = Pack(color);
     const float soft = SoftEdge / scale;
     _things++;
-    for (const Letter& letter : letters) {
+    for (const GlyphQuad& letter : letters) {
         if (letter.field.texture < 0) continue;
         const auto& [texture, left, top, right, bottom] = letter.field;
         const float grow = width + letter.boldness;

@@ -6,7 +6,7 @@
 #include <span>
 #include <vector>
 
-#include "engine/graphics/geometry.h"
+#include "engine/base/geometry.h"
 
 // Part of a texture, 0 to 1, `top` nearer to its first row. No texture: nothing is drawn.
 struct Region {
@@ -29,7 +29,7 @@ struct Slices {  // of a picture, in its pixels
 };
 
 // A letter of a text: its distance field is 0.5 at the edge and ends `spread` further out or in.
-struct Letter {
+struct GlyphQuad {
     Region field;        // its texture is the number of the glyph page
     Box box;             // of the whole field
     float spread = 0;    // in the units of the box, as all lengths here
@@ -84,8 +84,8 @@ public:
     // The picture runs along the line, once or again every `repeat` units; the colour goes from one end to the other.
     void AddLine(const Matrix& matrix, const Region& picture, std::span<const Point> points, float width, float repeat,
                  const Paint& from, const Color& to);
-    void AddText(const Matrix& matrix, std::span<const Letter> letters, const Color& color);
-    void AddTextRing(const Matrix& matrix, std::span<const Letter> letters, const Color& color, const Ring& ring);
+    void AddText(const Matrix& matrix, std::span<const GlyphQuad> letters, const Color& color);
+    void AddTextRing(const Matrix& matrix, std::span<const GlyphQuad> letters, const Color& color, const Ring& ring);
     // An area with round holes; more than MaxHoles are not seen.
     void AddHoles(const Matrix& matrix, const Box& to, const Color& color, std::span<const Circle> holes);
     static constexpr size_t MaxHoles = 8;
@@ -116,7 +116,7 @@ private:
     void AddQuad(const Brush& brush, const Vertex (&corners)[4]);
     void Cut(size_t clip, const Brush& brush, const Vertex* corners, int count);
     void Append(const Brush& brush, const Vertex* corners, int count);
-    void AddLetters(const Matrix& matrix, std::span<const Letter> letters, const Color& color, const Ring* ring);
+    void AddLetters(const Matrix& matrix, std::span<const GlyphQuad> letters, const Color& color, const Ring* ring);
 
     Size _screen;
     std::vector<Vertex> _vertices;

@@ -9,7 +9,7 @@ GlyphPages& AllGlyphPages() {
     return pages;
 }
 
-Region GlyphPages::Add(const GreyPicture& field) {
+Region GlyphPages::Add(const GreyBitmap& field) {
     constexpr int Gap = 1;  // so that neighbours don't mix
     _newLetters++;
     if (!_pages.empty() && _pages.back().x + field.width > Side) {

@@ -6,7 +6,7 @@
 
 class Renderer;
 
-struct GreyPicture {  // the first row is the uppermost
+struct GreyBitmap {  // the first row is the uppermost
     int width = 0, height = 0;
     std::vector<uint8_t> pixels;
 };
@@ -16,7 +16,7 @@ public:
     static constexpr int Side = 2048;  // pixels; a page holds about 500 letters
 
     // The region's texture is the number of the page. A new page is begun when the last one is full.
-    Region Add(const GreyPicture& field);
+    Region Add(const GreyBitmap& field);
     size_t Count() const { return _pages.size(); }
     // A letter takes a millisecond to make, so only a few may be made between BeginFrame and Update.
     void BeginFrame() { _newLetters = 0, _isInFrame = true; }

@@ -1,7 +1,7 @@
 // The part of the window that the game fills. When the window changes it keeps its shape and is scaled and centred, so
 // a running scene is never laid out again. World::ScreenPixels() is its size.
 #pragma once
-#include "engine/graphics/geometry.h"
+#include "engine/base/geometry.h"
 
 namespace Letterbox {
 

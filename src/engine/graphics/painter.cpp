@@ -205,7 +205,7 @@ bool HasTextureArrays() {
 bool IsDrawing() {
     return Target;
 }
-void SetGround(const Color& color) {
+void SetClearColor(const Color& color) {
     ClearColor = color;
     Invalidate();
 }

@@ -2,7 +2,7 @@
 #pragma once
 #include <string>
 
-#include "engine/graphics/geometry.h"
+#include "engine/base/geometry.h"
 
 class DrawList;
 class Renderer;
@@ -13,10 +13,10 @@ void SetRenderer(Renderer* renderer);  // none: frames run without being drawn
 bool IsDrawing();                      // whether there is one
 const char* InterfaceName();           // of the renderer; "Null" without one
 bool HasTextureArrays();
-void SetGround(const Color& color);  // what lies behind everything
-void Invalidate();                   // draws the next frame even if it equals the last
-void SetDryRun(bool isDryRun);       // for measuring: frames do everything but fill pixels
-void SetCulling(bool isCulling);     // for comparing pictures with and without occlusion culling
+void SetClearColor(const Color& color);  // what lies behind everything
+void Invalidate();                       // draws the next frame even if it equals the last
+void SetDryRun(bool isDryRun);           // for measuring: frames do everything but fill pixels
+void SetCulling(bool isCulling);         // for comparing pictures with and without occlusion culling
 // Paints what the game's frame leaves free of the window (letterbox.h), in the window's pixels.
 void SetMargins(void (*paint)(DrawList& list, const Box& frame));
 // Draws the world as it is now with every picture loaded, and saves it as a PNG or JPEG.

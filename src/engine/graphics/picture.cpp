@@ -9,9 +9,9 @@
 #include "engine/base/log.h"
 #include "engine/data/value.h"
 #include "engine/graphics/picture_parts.h"
-#include "engine/graphics/shared_pages.h"
-#include "engine/platform/background.h"
-#include "engine/platform/files.h"
+#include "engine/graphics/texture_atlas.h"
+#include "engine/io/files.h"
+#include "engine/io/thread_pool.h"
 #include "engine/scene/world.h"
 
 namespace {
@@ -37,11 +37,11 @@ struct PictureSource : Object {
     enum State { Idle, Loading, Sending, Ready, Failed } state = Idle;
     std::string file;
     PictureForm form;
-    PictureFile pixels;            // on their way to the renderer; those made by code stay
-    int sentRows = 0;              // of the first level
-    int texture = -1;              // of its own
-    SharedPages* atlas = nullptr;  // or else where it goes
-    std::optional<AtlasPlace> place;
+    PictureFile pixels;             // on their way to the renderer; those made by code stay
+    int sentRows = 0;               // of the first level
+    int texture = -1;               // of its own
+    TextureAtlas* atlas = nullptr;  // or else where it goes
+    std::optional<AtlasSlot> place;
     PictureSource* plain = nullptr;  // if PlaceOn made it: the same file outside the atlas
     Region whole, coarse;            // in its own texture; the one of a smaller window, until the sharper one is there
     std::vector<OpaqueRegions> opaque;
@@ -152,7 +152,7 @@ public:
         MakeRoom();
         ReloadHeld();
         for (int texture : std::exchange(_dropped, {})) renderer.RemoveTexture(texture);
-        SharedPages::RemoveUnusedTextures(renderer);
+        TextureAtlas::RemoveUnusedTextures(renderer);
         bool more = false;
         _newBytes = 0;
         for (PictureSource* source : _present) {
@@ -215,7 +215,7 @@ public:
     }
     void ForgetRenderer() { _starts = 0; }
     size_t NewBytes() const { return _newBytes; }
-    size_t Bytes() const { return _bytes + SharedPages::TextureBytes(); }
+    size_t Bytes() const { return _bytes + TextureAtlas::TextureBytes(); }
 
 private:
     bool BeginLoad(PictureSource& source) {
@@ -268,7 +268,7 @@ private:
             const float side = std::max(width, height);
             source.atlas = alone && side <= SharedSide ? &_pages : nullptr;
             source.form.mipmaps = !alone || side <= SmallSide;
-            source.form.edge = source.atlas ? SharedPages::Edge : 0;
+            source.form.edge = source.atlas ? TextureAtlas::Edge : 0;
             source.form.trims = !source.form.mipmaps;
             const Region onPage = {-1, x / PageSide, y / PageSide, (x + placed.width) / PageSide,
                                    (y + placed.height) / PageSide};
@@ -301,10 +301,10 @@ private:
 
     void Restart(Renderer& renderer) {  // the first time, or after the device lost all textures
         _starts = renderer.Starts();
-        _mipmaps = renderer.CanShrinkSmoothly();
+        _mipmaps = renderer.SupportsNpotMipmaps();
         _bytes = 0;
         _dropped.clear();
-        SharedPages::ForgetTextures();
+        TextureAtlas::ForgetTextures();
         _pages.Reset(true);
         for (PictureSource* source : _present) {
             ForgetTexture(*source);
@@ -443,7 +443,7 @@ private:
     std::vector<PictureSource*> _present;                     // all but the idle ones
     std::vector<std::pair<PictureSource*, size_t>> _yielded;  // softly held, but unloaded for room; with their bytes
     std::vector<int> _dropped;                                // textures
-    SharedPages _pages{{.name = "Shared", .powersOfTwo = true}};
+    TextureAtlas _pages{{.name = "Shared", .powersOfTwo = true}};
     int _starts = 0;
     size_t _bytes = 0, _newBytes = 0;
     bool _mipmaps = true;
@@ -477,11 +477,11 @@ Picture Picture::Make(Pixels pixels) {
     return Picture(new PictureEntry{"", slices, {}, Store::Get().AddMade(std::move(pixels))});
 }
 
-Picture Picture::PlaceOn(SharedPages& atlas, float scale) const {
+Picture Picture::PlaceOn(TextureAtlas& atlas, float scale) const {
     if (!_entry || !_entry->source->IsPlain() || _entry->source->isBakedPage) return *this;
     scale = std::min(scale, Detail);
     const bool followsScreen = !atlas.GetOptions().mipmaps && _entry->source->form.trims && ScreenDetail < scale;
-    const PictureForm form = {atlas.GetOptions().mipmaps, SharedPages::Edge, false,
+    const PictureForm form = {atlas.GetOptions().mipmaps, TextureAtlas::Edge, false,
                               followsScreen ? ScreenDetail : scale};
     const Size size = GetSize();
     const auto place =
@@ -497,12 +497,12 @@ Picture Picture::PlaceOn(SharedPages& atlas, float scale) const {
     return Picture(new PictureEntry{_entry->key, _entry->slices, {}, source});
 }
 
-const AtlasPlace* Picture::Place() const {
+const AtlasSlot* Picture::Slot() const {
     return _entry && _entry->source->plain ? &*_entry->source->place : nullptr;
 }
 
 void Picture::LeaveAtlas() const {
-    if (Place()) Store::Get().Delete(std::exchange(_entry->source, _entry->source->plain));
+    if (Slot()) Store::Get().Delete(std::exchange(_entry->source, _entry->source->plain));
 }
 
 const std::string& Picture::Key() const {

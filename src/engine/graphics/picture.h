@@ -10,9 +10,9 @@
 #include "engine/graphics/draw_list.h"
 
 class Renderer;
-class SharedPages;
+class TextureAtlas;
 class Value;
-struct AtlasPlace;
+struct AtlasSlot;
 struct Pixels;
 struct PictureEntry;
 
@@ -49,8 +49,8 @@ public:
 
     // A picture with the same key and size that lies in an atlas, decoded at `scale` at most. One that lies on a baked
     // page stays there. Null if it is larger than a page.
-    Picture PlaceOn(SharedPages& atlas, float scale) const;
-    const AtlasPlace* Place() const;  // null unless PlaceOn made it
+    Picture PlaceOn(TextureAtlas& atlas, float scale) const;
+    const AtlasSlot* Slot() const;  // null unless PlaceOn made it
     // Call before its place is freed. Whoever still shows it then draws the plain picture.
     void LeaveAtlas() const;
 

@@ -6,7 +6,7 @@
 #include <cmath>
 #include <cstring>
 
-#include "engine/platform/files.h"
+#include "engine/io/files.h"
 
 namespace {
 

@@ -52,7 +52,7 @@ public:
     int LargestTexture() const { return _largestTexture; }
     const char* InterfaceName() const { return _options.desktop ? "OpenGL2" : "OpenGLES2"; }
     bool HasTextureArrays() const;
-    bool CanShrinkSmoothly() const { return _mipmapsOfAnySize; }  // levels of textures that are no powers of two
+    bool SupportsNpotMipmaps() const { return _mipmapsOfAnySize; }  // levels of textures that are no powers of two
 
     // The glyph pages are the textures that letters name by their number.
     // The frame's lower left corner lies at `corner` of the window. `margins`, if given, has the window's size and is

@@ -117,7 +117,7 @@ struct Born {
         const float fall = part.gravity * (part.drag ? (age - way) / part.drag : age * age / 2);
         const Point place = at + direction * (speed * way) - Point{0, fall};
         if (!part.orbit) return place;
-        return TransformDirection(PlaceMatrix({}, part.orbit * age), place);
+        return TransformDirection(TransformMatrix({}, part.orbit * age), place);
     }
     float life, size, spin, speed, turn;
     Point at, direction;

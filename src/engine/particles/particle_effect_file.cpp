@@ -2,7 +2,7 @@
 #include <utility>
 
 #include "engine/assets/template_files.h"
-#include "engine/data/words.h"
+#include "engine/data/enum_names.h"
 #include "engine/particles/particle_effect.h"
 #include "engine/scene/field_types.h"
 
@@ -22,7 +22,7 @@ bool ReadValue(const Value& from, EffectData::Range& to) {
 bool ReadValue(const Value& from, EffectData::Tone& to) {
     static constexpr std::pair<std::string_view, EffectData::Tone::Kind> Words[] = {
         {"tint", EffectData::Tone::Tint}, {"light", EffectData::Tone::Light}, {"deep", EffectData::Tone::Deep}};
-    return ReadWord(from, to.kind, Words) || ReadValue(from, to.color);
+    return ReadEnum(from, to.kind, Words) || ReadValue(from, to.color);
 }
 
 template <class T>  // one, or a list taken in turn
@@ -48,7 +48,7 @@ bool ReadArea(const Value& from, EffectData::Part& to) {
                                                                                {"disc", EffectData::Shape::Disc},
                                                                                {"box", EffectData::Shape::Box},
                                                                                {"path", EffectData::Shape::Path}};
-    if (!ReadWord(from[0], to.shape, Words)) return false;
+    if (!ReadEnum(from[0], to.shape, Words)) return false;
     to.area = {float(from[1].Real()), float(from[2].Real())};
     return true;
 }

@@ -73,7 +73,7 @@ Particles::Particles() {
     _data = nothing;
 }
 
-void Particles::BringAlong(const ComponentClass& companion) {
+void Particles::AddCompanion(const ComponentClass& companion) {
     auto& companions = ParticlesClass::Companions();
     if (std::ranges::count(companions, &companion) == 0) companions.push_back(&companion);
 }
@@ -160,7 +160,7 @@ const std::vector<ParticleEffect::Particle>& Particles::Visible() {
 void Particles::Draw(DrawList& list, const Matrix& toScreen) {
     for (const ParticleEffect::Particle& particle : Visible()) {
         const auto [width, height] = particle.size;
-        list.AddPicture(Multiply(toScreen, PlaceMatrix(particle.place, particle.turn)), particle.picture->Use(),
+        list.AddPicture(Multiply(toScreen, TransformMatrix(particle.place, particle.turn)), particle.picture->Use(),
                         {-width / 2, -height / 2, width, height},
                         {.color = particle.color, .additive = particle.additive});
     }
@@ -171,7 +171,7 @@ void Effect::OnCreate() {
         const Ref<Template> effect = Template::Find("effects/" + fields.key);  // views may have the same name
         if (!effect) return;
         fields.copy = effect->Copy(node);
-        fields.copy->SetPlace(0);  // over the node's own picture, under its children
+        fields.copy->SetSiblingIndex(0);  // over the node's own picture, under its children
     }
     if (EffectSource* source = fields.copy->Get<EffectSource>()) source->ended.Add(Action(this, &Effect::OnEnd));
 }

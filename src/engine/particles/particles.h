@@ -31,7 +31,7 @@ public:
     const std::vector<ParticleEffect::Particle>& Visible();
 
     // Components that every node with particles gets in its template.
-    static void BringAlong(const ComponentClass& companion);
+    static void AddCompanion(const ComponentClass& companion);
 
 private:
     friend struct ParticlesClass;

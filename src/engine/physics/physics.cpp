@@ -47,7 +47,7 @@ public:
         b2BodyDef definition;
         definition.type = type;
         definition.position = ToPhysics(node.WorldPosition());
-        definition.angle = node.WorldTurn() * float(M_PI / 180);
+        definition.angle = node.WorldRotation() * float(M_PI / 180);
         return world.CreateBody(&definition);
     }
 
@@ -123,8 +123,8 @@ public:
             const Point position = FromPhysics(body->_body->GetPosition());
             const float turn = body->_body->GetAngle() * float(180 / M_PI);
             if (Distance(position, body->node->WorldPosition()) > 1e-5f) body->node->SetWorldPosition(position);
-            if (std::abs(std::remainder(turn - body->node->WorldTurn(), 360.f)) > 1e-3f) {
-                body->node->SetWorldTurn(turn);
+            if (std::abs(std::remainder(turn - body->node->WorldRotation(), 360.f)) > 1e-3f) {
+                body->node->SetWorldRotation(turn);
             }
             for (Collider* collider : colliders) {
                 if (collider->_body == body->_body) collider->_place = collider->node->ToWorld();

@@ -5,7 +5,7 @@
 
 #include <map>
 
-#include "engine/platform/files.h"
+#include "engine/io/files.h"
 
 namespace {
 
@@ -33,7 +33,7 @@ int RunApplication(int count, char** words, const Application& application) {
     return HasFailed && code == 0 ? 1 : code;
 }
 
-const std::vector<std::string>& ApplicationWords() {
+const std::vector<std::string>& ApplicationArguments() {
     return Words;
 }
 

@@ -14,7 +14,7 @@ struct Application {
 int RunApplication(int count, char** words, const Application& application);
 
 // What it was called with, a link to open perhaps.
-const std::vector<std::string>& ApplicationWords();
+const std::vector<std::string>& ApplicationArguments();
 bool IsDriven();                          // by a script: everything is to be the same on every machine
 void QuitApplication(bool quits = true);  // after this frame
 void FailApplication();                   // quits with an exit code that says so; log why first

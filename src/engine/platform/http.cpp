@@ -14,8 +14,8 @@ constexpr size_t LargestBody = 16 << 20;
 
 struct Transfer {
     HttpRequest request;
-    HttpAnswer answer;
-    Delegate<void(const HttpAnswer&)> done;
+    HttpResponse answer;
+    Delegate<void(const HttpResponse&)> done;
     CURL* handle = nullptr;
     curl_slist* headers = nullptr;
 
@@ -44,7 +44,7 @@ public:
         curl_multi_cleanup(_multi);
     }
 
-    void Send(const HttpRequest& request, Delegate<void(const HttpAnswer&)> done) override {
+    void Send(const HttpRequest& request, Delegate<void(const HttpResponse&)> done) override {
         Transfer& transfer = _transfers.emplace_back();
         transfer.request = request;
         transfer.done = std::move(done);
@@ -100,13 +100,13 @@ private:
 
 class OfflineClient : public HttpClient {
 public:
-    void Send(const HttpRequest&, Delegate<void(const HttpAnswer&)> done) override { _waiting.push_back(done); }
+    void Send(const HttpRequest&, Delegate<void(const HttpResponse&)> done) override { _waiting.push_back(done); }
     void Poll() override {
         for (const auto& done : std::exchange(_waiting, {})) Guarded([&] { done({0, "", "offline"}); });
     }
 
 private:
-    std::vector<Delegate<void(const HttpAnswer&)>> _waiting;
+    std::vector<Delegate<void(const HttpResponse&)>> _waiting;
 };
 
 std::unique_ptr<HttpClient>& Client() {

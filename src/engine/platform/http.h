@@ -12,7 +12,7 @@ struct HttpRequest {
     double timeout = 20;  // seconds for all of it
 };
 
-struct HttpAnswer {
+struct HttpResponse {
     int status = 0;  // 0: no answer at all
     std::string body;
     std::string error;  // why there is none
@@ -22,7 +22,7 @@ struct HttpAnswer {
 class HttpClient {
 public:
     virtual ~HttpClient() = default;
-    virtual void Send(const HttpRequest& request, Delegate<void(const HttpAnswer&)> done) = 0;
+    virtual void Send(const HttpRequest& request, Delegate<void(const HttpResponse&)> done) = 0;
     virtual void Poll() = 0;  // once a frame: hands out what has come
 };
 

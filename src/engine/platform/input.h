@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/graphics/geometry.h"
+#include "engine/base/geometry.h"
 
 enum class TouchPhase { Began, Moved, Held, Ended, Cancelled };  // Cancelled: the system took it away
 

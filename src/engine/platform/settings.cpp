@@ -1,7 +1,7 @@
 #include "engine/platform/settings.h"
 
 #include "engine/base/log.h"
-#include "engine/platform/files.h"
+#include "engine/io/files.h"
 
 void Settings::Open(std::string path) {
     _path = std::move(path);

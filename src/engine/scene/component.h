@@ -64,8 +64,8 @@ private:
     void Disable();
 
     const ComponentClass* _class = nullptr;
-    Component* _next = nullptr;  // of the same node
-    Component* _twin = nullptr;  // while a copy is made: the new one
+    Component* _next = nullptr;   // of the same node
+    Component* _clone = nullptr;  // while a copy is made: the new one
     class PartBase* _parts = nullptr;
     RoutineBody* _routines = nullptr;
     int _frame = -1, _lateFrame = -1;  // places in the lists of whom frames call

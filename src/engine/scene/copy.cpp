@@ -10,7 +10,7 @@
 class NodeCopier {
 public:
     static void Fill(const Node& from, Node* to) {
-        const_cast<Node&>(from)._twin = to;
+        const_cast<Node&>(from)._clone = to;
         to->_tag = from._tag;
         to->_placement = from._placement;
         to->_size = from._size;
@@ -35,7 +35,7 @@ public:
             twin->_class = c->_class;
             twin->node = to;
             twin->_enabled = c->_enabled;
-            c->_twin = twin;
+            c->_clone = twin;
             if (c == from._group) to->_group = static_cast<LayoutGroup*>(twin);
             *link = twin;
             link = &twin->_next;
@@ -48,25 +48,25 @@ public:
     }
     static void CopyFields(const Node& from) {
         for (Component* c = from._firstComponent; c; c = c->_next) {
-            if (c->_class->copy) c->_class->copy(*c, *c->_twin);
+            if (c->_class->copy) c->_class->copy(*c, *c->_clone);
         }
         for (Node* child = from._firstChild; child; child = child->_next) CopyFields(*child);
     }
     static void Forget(const Node& from) {
-        const_cast<Node&>(from)._twin = nullptr;
-        for (Component* c = from._firstComponent; c; c = c->_next) c->_twin = nullptr;
+        const_cast<Node&>(from)._clone = nullptr;
+        for (Component* c = from._firstComponent; c; c = c->_next) c->_clone = nullptr;
         for (Node* child = from._firstChild; child; child = child->_next) Forget(*child);
     }
-    static Node* Twin(const Node* node) { return node->_twin; }
-    static Component* Twin(const Component* component) { return component->_twin; }
+    static Node* Twin(const Node* node) { return node->_clone; }
+    static Component* Twin(const Component* component) { return component->_clone; }
 };
 
-void FollowTwin(Ref<Node>& link) {
+void RemapToClone(Ref<Node>& link) {
     const Node* old = link.Get();
     if (Node* twin = old ? NodeCopier::Twin(old) : nullptr) link = twin;
 }
 
-Component* TwinOf(const Component* component) {
+Component* CloneOf(const Component* component) {
     return component ? NodeCopier::Twin(component) : nullptr;
 }
 

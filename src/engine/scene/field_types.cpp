@@ -3,7 +3,7 @@
 #include <optional>
 #include <utility>
 
-#include "engine/data/words.h"
+#include "engine/data/enum_names.h"
 
 namespace {
 
@@ -50,7 +50,7 @@ bool ReadValue(const Value& from, Align& to) {
     static constexpr std::pair<std::string_view, Align> Words[] = {
         {"left", Align::Start}, {"top", Align::Start},  {"start", Align::Start}, {"center", Align::Middle},
         {"right", Align::End},  {"bottom", Align::End}, {"end", Align::End}};
-    return ReadWord(from, to, Words);
+    return ReadEnum(from, to, Words);
 }
 
 Ref<Node> FindFrom(Node& node, std::string_view path) {
@@ -63,6 +63,6 @@ Ref<Node> FindFrom(Node& node, std::string_view path) {
     return path.empty() ? Ref<Node>(from) : from->Find(path);
 }
 
-Ref<Node> TemplatePlace::Find(const Value& path) {
+Ref<Node> TemplateScope::Find(const Value& path) {
     return path.IsText() && Current ? FindFrom(*Current, path.Text()) : nullptr;
 }

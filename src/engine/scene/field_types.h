@@ -35,10 +35,10 @@ bool ReadValue(const Value& from, E& to) {
 
 // Paths in a template count from the node whose component is read; ".." is its parent.
 Ref<Node> FindFrom(Node& node, std::string_view path);
-class TemplatePlace {
+class TemplateScope {
 public:
-    explicit TemplatePlace(Node& node) : _outer(Current) { Current = &node; }
-    ~TemplatePlace() { Current = _outer; }
+    explicit TemplateScope(Node& node) : _outer(Current) { Current = &node; }
+    ~TemplateScope() { Current = _outer; }
     static Ref<Node> Find(const Value& path);
 
 private:
@@ -48,7 +48,7 @@ private:
 
 template <class T>
 bool ReadValue(const Value& from, Ref<T>& to) {
-    const Ref<Node> found = TemplatePlace::Find(from);
+    const Ref<Node> found = TemplateScope::Find(from);
     if (!found) return false;
     if constexpr (std::is_same_v<T, Node>) {
         to = found;

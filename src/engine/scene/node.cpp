@@ -76,13 +76,13 @@ std::vector<Ref<Node>> Node::Children() const {
     return children;
 }
 
-int Node::Place() const {
+int Node::SiblingIndex() const {
     int place = 0;
     for (const Node* node = _previous; node; node = node->_previous) place++;
     return place;
 }
 
-void Node::SetPlace(int place) {
+void Node::SetSiblingIndex(int place) {
     Node* parent = _parent;
     if (!parent) return;
     Unlink();
@@ -94,7 +94,7 @@ void Node::SetParent(Ref<Node> parent, Keep keep) {
     Node* to = &*parent;
     if (_gone || to == _parent || to->IsBelow(*this)) return;
     const Point position = keep == Keep::World ? WorldPosition() : Point();
-    const float turn = keep == Keep::World ? WorldTurn() : 0;
+    const float turn = keep == Keep::World ? WorldRotation() : 0;
     const Matrix old = keep == Keep::World ? ToWorld() : Matrix();
     const float depth = keep == Keep::World ? WorldDepth() : 0;
     Unlink();
@@ -105,7 +105,7 @@ void Node::SetParent(Ref<Node> parent, Keep keep) {
         const Matrix& outer = to->ToWorld();
         const float x = Length({outer.xx, outer.yx}), y = Length({outer.xy, outer.yy});
         if (x > 0 && y > 0) SetScale({Length({old.xx, old.yx}) / x, Length({old.xy, old.yy}) / y});
-        SetWorldTurn(turn);
+        SetWorldRotation(turn);
         SetWorldPosition(position);
         SetDepth(depth - to->WorldDepth());
     }
@@ -247,7 +247,7 @@ void Node::MarkMatrix() {
 }
 
 Matrix Node::LocalMatrix() const {
-    return PlaceMatrix(_base + _placement.at, _placement.turn, _placement.scale);
+    return TransformMatrix(_base + _placement.at, _placement.rotation, _placement.scale);
 }
 
 const Matrix& Node::CurrentWorld() const {
@@ -298,18 +298,18 @@ void Node::SetScale(Point scale) {
     MarkMatrix();
 }
 
-void Node::SetTurn(float degrees) {
-    if (_placement.turn == degrees) return;
-    _placement.turn = degrees;
+void Node::SetRotation(float degrees) {
+    if (_placement.rotation == degrees) return;
+    _placement.rotation = degrees;
     MarkMatrix();
 }
 
-float Node::WorldTurn() const {
-    return _placement.turn + (_parent ? _parent->WorldTurn() : 0);
+float Node::WorldRotation() const {
+    return _placement.rotation + (_parent ? _parent->WorldRotation() : 0);
 }
 
-void Node::SetWorldTurn(float degrees) {
-    SetTurn(degrees - (_parent ? _parent->WorldTurn() : 0));
+void Node::SetWorldRotation(float degrees) {
+    SetRotation(degrees - (_parent ? _parent->WorldRotation() : 0));
 }
 
 Size Node::GetSize() const {
@@ -334,6 +334,13 @@ void Node::SetPlacement(const Placement& placement) {
 void Node::SetInset(Insets inset) {
     if (_placement.inset == inset) return;
     _placement.inset = inset;
+    MarkLayout();
+}
+
+void Node::SetPivot(Point pivot) {
+    if (_placement.pivot == pivot) return;
+    _placement.pivot = pivot;
+    _pivotStale = true;
     MarkLayout();
 }
 

@@ -41,8 +41,8 @@ public:
     int ChildCount() const { return _childCount; }
     Ref<Node> Child(int place) const;             // none beyond the end
     std::vector<Ref<Node>> Children() const;      // as they are now
-    int Place() const;                            // among its siblings
-    void SetPlace(int place);                     // back to front; beyond the end: in front of all
+    int SiblingIndex() const;                     // among its siblings
+    void SetSiblingIndex(int place);              // back to front; beyond the end: in front of all
     void SetParent(Ref<Node> parent, Keep keep);  // in front of the parent's other children
     bool IsBelow(const Node& ancestor) const;     // or the same
     // "Top/TopNode/TopGold": through inactive children too. None when there is no such node.
@@ -90,16 +90,17 @@ public:
     Point Scale() const { return _placement.scale; }
     void SetScale(Point scale);
     void SetScale(float scale) { SetScale({scale, scale}); }
-    float Turn() const { return _placement.turn; }
-    void SetTurn(float degrees);
-    float WorldTurn() const;
-    void SetWorldTurn(float degrees);
+    float Rotation() const { return _placement.rotation; }
+    void SetRotation(float degrees);
+    float WorldRotation() const;
+    void SetWorldRotation(float degrees);
 
     Size GetSize() const;  // laid out
     void SetSize(Size size);
     const Placement& GetPlacement() const { return _placement; }
     void SetPlacement(const Placement& placement);
     void SetInset(Insets inset);
+    void SetPivot(Point pivot);
     Box LocalBox() const;           // around the pivot
     const Matrix& ToWorld() const;  // from around the pivot to canvas units of the scene
     // World units to canvas units around this node's pivot; none where it is scaled to nothing.
@@ -147,7 +148,7 @@ private:
     int _childCount = 0;
     Component* _firstComponent = nullptr;
     LayoutGroup* _group = nullptr;  // its component that places the children
-    Node* _twin = nullptr;          // while a copy is made: the new one
+    Node* _clone = nullptr;         // while a copy is made: the new one
 
     Placement _placement;
     Size _size;   // laid out

@@ -20,7 +20,7 @@ void PartBase::Check() const {
     _known = true;
     const Ref<Node> at = *_path ? _owner->node->Find(_path) : _owner->node;
     if (at) _found = Look(*at);
-    if (_found || _need == Need::Perhaps) return;
+    if (_found || _need == Need::Optional) return;
     LogError("{} on {} needs a {} at \"{}\", {}", ClassName(typeid(*_owner)), _owner->node->Path(), Wanted(), _path,
              at ? "which has none" : "where there is no node");
 }

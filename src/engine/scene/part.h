@@ -6,7 +6,7 @@
 
 #include "engine/scene/component.h"
 
-enum class Need { Always, Perhaps };
+enum class Need { Required, Optional };
 
 class PartBase {
 public:
@@ -39,7 +39,7 @@ std::string ClassName(const std::type_info& type);
 template <class T>
 class Part final : PartBase {
 public:
-    Part(Component* owner, const char* path, Need need = Need::Always) : PartBase(owner, path, need) {}
+    Part(Component* owner, const char* path, Need need = Need::Required) : PartBase(owner, path, need) {}
     Ref<T> Get() const {
         if (!_known) Check();
         return static_cast<T*>(_found.Get());

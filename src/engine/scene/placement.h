@@ -2,7 +2,7 @@
 #pragma once
 #include <cstdint>
 
-#include "engine/graphics/geometry.h"
+#include "engine/base/geometry.h"
 
 inline constexpr float WorldUnit = 100;  // in canvas units
 
@@ -21,7 +21,7 @@ struct Placement {
     Point at;         // of the pivot, from the anchor
     float depth = 0;  // world units; smaller lies in front
     Point scale = {1, 1};
-    float turn = 0;  // degrees, counter-clockwise
+    float rotation = 0;  // degrees, counter-clockwise
     Point pivot = {0.5f, 0.5f};
     Anchor anchor;
     Insets inset;  // of stretched sides

@@ -14,15 +14,15 @@ void RegisterClass(ComponentClass& info);
 namespace registered {
 
 template <class T>
-void FollowTwins(T& field) {
+void RemapLinks(T& field) {
     if constexpr (IsRef<T>) {
-        FollowTwin(field);
+        RemapToClone(field);
     } else if constexpr (records::Vector<T> || records::Array<T>) {
-        for (auto& item : field) FollowTwins(item);
+        for (auto& item : field) RemapLinks(item);
     } else if constexpr (records::StringMap<T>) {
-        for (auto& [key, item] : field) FollowTwins(item);
+        for (auto& [key, item] : field) RemapLinks(item);
     } else if constexpr (std::is_class_v<T> && std::is_aggregate_v<T> && !ReadsItself<T>) {
-        fields::Each(field, [](std::string_view, auto& inner) { FollowTwins(inner); });
+        fields::Each(field, [](std::string_view, auto& inner) { RemapLinks(inner); });
     }
 }
 
@@ -47,7 +47,7 @@ struct Registered {
             info.copy = [](const Component& from, Component& to) {
                 auto& fields = static_cast<T&>(to).fields;
                 fields = static_cast<const T&>(from).fields;
-                registered::FollowTwins(fields);
+                registered::RemapLinks(fields);
             };
             info.read = [](const Value& from, Component& to) {
                 auto& fields = static_cast<T&>(to).fields;

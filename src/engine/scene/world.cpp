@@ -142,7 +142,7 @@ void SwitchScene(std::string name, std::function<void(Ref<Node>)> build) {
 
 void RunFrame(double seconds) {
     WorldState& state = WorldState::Get();
-    FrameTime& time = GameTime();
+    FrameClock& time = GameTime();
     time.frame++;
     time.unscaledDelta = std::clamp(seconds, 0., LongestFrame);
     time.unscaledNow += time.unscaledDelta;

@@ -51,7 +51,7 @@ void Transform(std::vector<float>& squares, int width, int height) {
 
 }  // namespace
 
-GreyPicture MakeDistanceField(const GreyPicture& letter, float spread) {
+GreyBitmap MakeDistanceField(const GreyBitmap& letter, float spread) {
     std::vector<float> toInside(letter.pixels.size()), toOutside(letter.pixels.size());
     for (size_t i = 0; i < letter.pixels.size(); i++) {
         const uint8_t pixel = letter.pixels[i];
@@ -62,7 +62,7 @@ GreyPicture MakeDistanceField(const GreyPicture& letter, float spread) {
     Transform(toInside, letter.width, letter.height);
     Transform(toOutside, letter.width, letter.height);
 
-    GreyPicture field = {letter.width / 2, letter.height / 2, {}};
+    GreyBitmap field = {letter.width / 2, letter.height / 2, {}};
     for (int y = 0; y < field.height; y++) {
         for (int x = 0; x < field.width; x++) {
             float sum = 0;  // of four pixels

@@ -4,4 +4,4 @@
 
 // Half as wide and high: 127 at the edge, 255 and 0 at `spread` of its own pixels inside and outside. Width and height
 // of the letter must be even, with an empty margin of 2 * spread.
-GreyPicture MakeDistanceField(const GreyPicture& letter, float spread);
+GreyBitmap MakeDistanceField(const GreyBitmap& letter, float spread);

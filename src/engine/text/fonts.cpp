@@ -16,8 +16,8 @@
 #include "engine/base/utf8.h"
 #include "engine/graphics/glyph_pages.h"
 #include "engine/graphics/painter.h"
-#include "engine/platform/background.h"
-#include "engine/platform/files.h"
+#include "engine/io/files.h"
+#include "engine/io/thread_pool.h"
 #include "engine/scene/world.h"
 #include "engine/text/distance_field.h"
 
@@ -62,8 +62,8 @@ public:
     float Unit() const { return _unit; }
 
     struct Drawing {  // `letter` without its place on a page
-        Letter letter;
-        GreyPicture field;
+        GlyphQuad letter;
+        GreyBitmap field;
     };
     Drawing Draw(uint32_t index, bool fine);  // from any thread
 
@@ -86,7 +86,7 @@ private:
 // A bitmap with an exact distance transform; FreeType's own distance fields take 20 times as long.
 Font::Drawing Font::Draw(uint32_t index, bool fine) {
     const int size = fine ? FineFieldSize : FieldSize, spread = size * 3 / 16;  // enough for the outline of pop texts
-    GreyPicture letter;
+    GreyBitmap letter;
     int fromX = 0, fromY = 0;
     {
         const std::lock_guard lock(_guard);
@@ -131,13 +131,13 @@ std::shared_ptr<Font> FontAt(size_t name) {
 
 const LanguageFonts* Language = nullptr;  // the theme's first until one is set
 int Changes = 1;
-std::unordered_map<uint64_t, Letter> Letters;
+std::unordered_map<uint64_t, GlyphQuad> Letters;
 
 uint64_t KeyOf(size_t font, uint32_t index, bool fine) {
     return uint64_t(font * 2 + fine) << 32 | index;
 }
 
-const Letter& KeepLetter(uint64_t key, const Font::Drawing& drawing) {
+const GlyphQuad& KeepLetter(uint64_t key, const Font::Drawing& drawing) {
     const auto [entry, isNew] = Letters.try_emplace(key, drawing.letter);
     if (isNew && drawing.field.width) entry->second.field = AllGlyphPages().Add(drawing.field);
     return entry->second;
@@ -196,9 +196,9 @@ float Shape(std::string_view words, std::vector<Glyph>& glyphs, std::string_view
     static hb_buffer_t* const buffer = hb_buffer_create();
     float width = 0;
     for (size_t start = 0, end = 0; start < words.size(); start = end) {
-        const size_t name = FontFor(TakeLetter(words, end), fonts);
+        const size_t name = FontFor(NextChar(words, end), fonts);
         for (size_t next = end; end < words.size(); end = next) {
-            const uint32_t letter = TakeLetter(words, next);
+            const uint32_t letter = NextChar(words, next);
             if (letter != ' ' && letter != ZeroWidthSpace && FontFor(letter, fonts) != name) break;
         }
         const std::shared_ptr<Font> font = FontAt(name);
@@ -220,7 +220,7 @@ float Shape(std::string_view words, std::vector<Glyph>& glyphs, std::string_view
     return width;
 }
 
-const Letter* Find(const Glyph& glyph, bool fine) {
+const GlyphQuad* Find(const Glyph& glyph, bool fine) {
     const uint64_t key = KeyOf(glyph.font, glyph.index, fine);
     const auto known = Letters.find(key);
     if (known != Letters.end()) return &known->second;
@@ -251,7 +251,7 @@ void Prepare(std::string_view words) {
             [batch] {
                 for (const Job& job : *batch) KeepLetter(job.key, job.drawing);
             },
-            Urgency::WhenIdle);
+            Priority::WhenIdle);
     };
     for (const Glyph& glyph : glyphs) {
         const uint64_t key = KeyOf(glyph.font, glyph.index, false);

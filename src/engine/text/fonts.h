@@ -29,7 +29,7 @@ float Shape(std::string_view words, std::vector<Glyph>& glyphs, std::string_view
 
 // Made when first asked for, in about a millisecond, or ahead by Prepare. `fine` ones are for very large texts.
 // Blanks have no region. Null if this frame has no more time for it.
-const Letter* Find(const Glyph& glyph, bool fine);
+const GlyphQuad* Find(const Glyph& glyph, bool fine);
 // Makes the letters of these words in the background, where frames are drawn.
 void Prepare(std::string_view words);
 

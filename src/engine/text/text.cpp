@@ -65,7 +65,7 @@ void Text::SetKey(std::string key, std::vector<std::string> values) {
     if (!node->GetPlacement().hasSize) node->MarkLayout();
 }
 
-std::string FormatWords(std::string_view words, const std::vector<std::string>& values) {
+std::string FormatText(std::string_view words, const std::vector<std::string>& values) {
     std::string result;
     const char* const end = words.data() + words.size();
     for (const char* at = words.data(); at < end; at++) {
@@ -90,7 +90,7 @@ std::string Text::Words() const {
     for (std::string& value : values) {
         if (value.starts_with('^')) value = Translate(value, fields.file);
     }
-    return FormatWords(fields.key.empty() ? fields.text : Translate(fields.key, fields.file), values);
+    return FormatText(fields.key.empty() ? fields.text : Translate(fields.key, fields.file), values);
 }
 
 Color Text::GetColor() const {
@@ -136,7 +136,7 @@ void Text::Draw(DrawList& list, const Matrix& toScreen) {
     if (_layout->glyphs.empty()) return;
     const Theme::Style& look = CurrentTheme.styles[size_t(fields.style)];
     const Color color = GetColor();
-    const Matrix matrix = Multiply(toScreen, PlaceMatrix(box.Middle()));
+    const Matrix matrix = Multiply(toScreen, TransformMatrix(box.Middle()));
     const auto& letters = _layout->Letters(_layout->size * ScaleOf(matrix) > FineFrom);
     if (look.outline > 0) {
         Color ring = IsDark(color) ? CurrentTheme.darkTextOutline : CurrentTheme.tones[size_t(fields.tone)];

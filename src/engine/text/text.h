@@ -52,4 +52,4 @@ private:
 // Where keys get their words from, at each change of language. Texts that are shown follow at once.
 void SetWords(std::function<std::string(const std::string& key, const std::string& file)> source);
 // Puts the values in place of {0}, {1}, and a line break in place of a backslash with the letter n.
-std::string FormatWords(std::string_view words, const std::vector<std::string>& values);
+std::string FormatText(std::string_view words, const std::vector<std::string>& values);

@@ -78,13 +78,13 @@ private:
             return glyph < _glyphs.size() ? _glyphs[glyph].pen.x : width;
         };
         for (size_t start = 0, end = 0; start < words.size(); start = end) {
-            const std::string_view letter = LetterAt(words, start);
+            const std::string_view letter = CharAt(words, start);
             end = start + letter.size();
             const bool isBlank = letter == " " || letter == BreakMark,
                        whole = !isBlank && (!anywhere || IsWordLetter(letter));
-            while (whole && end < words.size() && words[end] != ' ' && LetterAt(words, end) != BreakMark &&
-                   (!anywhere || IsWordLetter(LetterAt(words, end)))) {
-                end += LetterAt(words, end).size();
+            while (whole && end < words.size() && words[end] != ' ' && CharAt(words, end) != BreakMark &&
+                   (!anywhere || IsWordLetter(CharAt(words, end)))) {
+                end += CharAt(words, end).size();
             }
             const size_t blank = isBlank ? start : end;
             while ((whole || isBlank) && end < words.size() && words[end] == ' ') end++;
@@ -174,7 +174,7 @@ struct Hash {
 
 }  // namespace
 
-const std::vector<Letter>& TextLayout::Letters(bool fine) const {
+const std::vector<GlyphQuad>& TextLayout::Letters(bool fine) const {
     if (_made == Fonts::Version() && _fine == fine) return _letters;
     if (_made != Fonts::Version()) _letters.clear();
     // Until all of them are there it shows nothing, or its letters of the other sharpness.
@@ -183,7 +183,7 @@ const std::vector<Letter>& TextLayout::Letters(bool fine) const {
     _fine = fine;
     _letters.clear();
     for (const Glyph& glyph : glyphs) {
-        Letter letter = *Fonts::Find(glyph, fine);
+        GlyphQuad letter = *Fonts::Find(glyph, fine);
         if (letter.field.texture < 0) continue;
         letter.box = {glyph.pen.x + letter.box.x * size, glyph.pen.y + letter.box.y * size, letter.box.width * size,
                       letter.box.height * size};

@@ -26,10 +26,10 @@ struct TextLayout {
     bool fits = true;           // without shrinking below 70 %
     std::vector<Glyph> glyphs;  // pens in canvas units, around the middle of the box
     // In the units of `glyphs`; made when they are first drawn.
-    const std::vector<Letter>& Letters(bool fine) const;
+    const std::vector<GlyphQuad>& Letters(bool fine) const;
 
 private:
-    mutable std::vector<Letter> _letters;
+    mutable std::vector<GlyphQuad> _letters;
     mutable int _made = 0;  // the letters' version
     mutable bool _fine = false;
 };

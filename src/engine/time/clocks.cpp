@@ -67,7 +67,7 @@ void SteppedClock::Advance(double seconds) {
     bootMilliseconds += whole;
 }
 
-FrameTime& GameTime() {
-    static FrameTime time;
+FrameClock& GameTime() {
+    static FrameClock time;
     return time;
 }

@@ -38,10 +38,10 @@ private:
 };
 
 // The same for everything that happens in one frame. Waits, tweens and clips go by game time.
-struct FrameTime {
+struct FrameClock {
     double now = 0, delta = 0;                  // game seconds, times `scale`
     double unscaledNow = 0, unscaledDelta = 0;  // the same without `scale`
     double scale = 1;
     int64_t frame = 0;
 };
-FrameTime& GameTime();
+FrameClock& GameTime();

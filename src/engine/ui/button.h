@@ -24,5 +24,5 @@ public:
 
 protected:
     void OnPressed() override;
-    bool Yields() const override { return fields.press == PressLook::Scale; }
+    bool ShrinksOnPress() const override { return fields.press == PressLook::Scale; }
 };

@@ -10,9 +10,9 @@ const Registered<Choice> ChoiceClass("Choice");
 
 }  // namespace
 
-void Choice::SetPlace(int place) {
-    if (_place == place) return;
-    _place = place;
+void Choice::Select(int place) {
+    if (_selected == place) return;
+    _selected = place;
     Show();
     onChange(place);
 }
@@ -28,7 +28,7 @@ void Choice::OnPressed() {
         button->Add<Image>()->fields.color.alpha = 0;
         button->Add<Button>()->onClick.Add({this, [this, place] {
                                                 _list->Destroy();
-                                                if (place) SetPlace(*place);
+                                                if (place) Select(*place);
                                             }});
         return button;
     };
@@ -45,6 +45,6 @@ void Choice::OnPressed() {
 }
 
 void Choice::Show() {
-    const bool isOne = _place >= 0 && _place < int(fields.options.size());
-    if (_label) _label->SetText(isOne ? fields.options[size_t(_place)] : "");
+    const bool isOne = _selected >= 0 && _selected < int(fields.options.size());
+    if (_label) _label->SetText(isOne ? fields.options[size_t(_selected)] : "");
 }

@@ -12,8 +12,8 @@ public:
     } fields;
     Listeners<int> onChange;
 
-    int Place() const { return _place; }
-    void SetPlace(int place);  // -1: none of them. Tells the handlers, as a press does.
+    int Selected() const { return _selected; }
+    void Select(int place);  // -1: none of them. Tells the handlers, as a press does.
     void OnCreate() override { Show(); }
 
 protected:
@@ -23,5 +23,5 @@ private:
     void Show();
     Part<Text> _label{this, "Label"};
     Ref<Node> _list;  // while it is open
-    int _place = 0;
+    int _selected = 0;
 };

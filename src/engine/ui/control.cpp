@@ -20,7 +20,7 @@ bool Control::CatchesTouch(Point at) {
 }
 
 bool Control::ShowsPress(const PointerEvent& event) const {
-    return IsLive() && interactable && Yields() && event.id != RightButton;
+    return IsLive() && interactable && ShrinksOnPress() && event.id != RightButton;
 }
 
 void Control::OnPointerDown(const PointerEvent& event) {
@@ -41,7 +41,7 @@ void Control::OnPointerUp(const PointerEvent&) {
 
 void Control::OnPointerClick(const PointerEvent& event) {
     if (!interactable || _isBlocked || event.id == RightButton) return;
-    if (Yields()) anyPressed();
+    if (ShrinksOnPress()) anyPressed();
     OnPressed();
 }
 

@@ -17,8 +17,8 @@ public:
     bool ShowsPress(const PointerEvent& event) const;  // whether this finger makes it look pressed
 
 protected:
-    virtual void OnPressed() = 0;                 // by a finger
-    virtual bool Yields() const { return true; }  // gets smaller under the finger
+    virtual void OnPressed() = 0;                         // by a finger
+    virtual bool ShrinksOnPress() const { return true; }  // gets smaller under the finger
 
 private:
     Routine Scale(float factor, double seconds, bool springs);

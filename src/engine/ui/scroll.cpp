@@ -45,14 +45,14 @@ Point Scroll::Beyond() const {
             Outside(content.y, content.Top(), view.y, view.Top())};
 }
 
-Point Scroll::Place() const {
+Point Scroll::NormalizedPosition() const {
     const Box view = _viewport->LocalBox(), content = ContentBox();
     const Point pivot = _content->GetPlacement().pivot;
     const float x = content.width - view.width, y = content.height - view.height;
     return {x > 0 ? (view.x - content.x) / x : pivot.x, y > 0 ? (view.y - content.y) / y : pivot.y};
 }
 
-void Scroll::SetPlace(Point place) {
+void Scroll::SetNormalizedPosition(Point place) {
     const Box view = _viewport->LocalBox(), content = ContentBox();
     Stop();
     Shift({view.x - place.x * (content.width - view.width) - content.x,
@@ -124,6 +124,6 @@ void Scroll::OnLateFrame() {
     const Box now = ContentBox();
     if (now != _told) {
         _told = now;
-        onScroll(Place());
+        onScroll(NormalizedPosition());
     }
 }

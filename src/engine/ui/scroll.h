@@ -20,8 +20,8 @@ public:
     Listeners<Point> onScroll;  // with the new place, at most once a frame, whoever moved it
 
     // From the left and from the bottom, 0 to 1. What fits has the place of its pivot.
-    Point Place() const;
-    void SetPlace(Point place);
+    Point NormalizedPosition() const;
+    void SetNormalizedPosition(Point place);
     void Stop();
     Ref<Node> Content() const { return _content; }
 

@@ -18,7 +18,7 @@ public:
 
 protected:
     void OnPressed() override;
-    bool Yields() const override { return !fields.on; }
+    bool ShrinksOnPress() const override { return !fields.on; }
 
 private:
     void ShowMark();

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "events/collect/collect_award_conf.h"
-#include "foundation/json_encrypt_data.h"
 #include "foundation/reward.h"
+#include "foundation/saves/json_encrypt_data.h"
 
 enum class CollectType { Tomato, Drop };
 

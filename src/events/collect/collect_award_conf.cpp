@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "foundation/config_rows.h"
+#include "foundation/tables/config_rows.h"
 
 std::string CollectAwardConf::GetName() const {
     return "CollectAwardConf";

@@ -6,12 +6,12 @@
 #include "events/collect/collect_act_module.h"
 #include "events/collect/collect_progress.h"
 #include "events/install.h"
-#include "foundation/data_manager.h"
 #include "foundation/neighbours.h"
-#include "foundation/user_module.h"
-#include "home/home_view.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
+#include "home/pages/home_view.h"
 #include "ui/main_task.h"
-#include "ui/ui_mgr.h"
+#include "ui/popups/ui_mgr.h"
 
 namespace {
 

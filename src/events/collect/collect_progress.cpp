@@ -11,15 +11,15 @@
 #include "events/collect/collect_act_module.h"
 #include "events/collect/collect_home.h"
 #include "events/collect/collect_views.h"
-#include "foundation/data_manager.h"
-#include "foundation/user_module.h"
-#include "home/home_view.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
+#include "home/pages/home_view.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/open_gift_view.h"
 #include "rewards/rewards_all_show_view.h"
 #include "rewards/rewards_tip.h"
-#include "ui/countdown.h"
-#include "ui/ui_mgr.h"
+#include "ui/popups/ui_mgr.h"
+#include "ui/widgets/countdown.h"
 
 namespace {
 
@@ -211,7 +211,8 @@ Routine CollectProgress::UpdateCollect(int target) {
     Log("_targetLevel: {} _curLevel: {}", Stages().CollectCompleteLevel(target) + 1, _curLevel);
     const TouchBlock block = BlockTouches();
     const int to = std::min(target - _stageStart, _stageSize);
-    const Tween filling = Vary(this, _curCollectNum - _stageStart, to, 0.75, {this, &CollectProgress::ShowNumber});
+    const Tween filling =
+        TweenValue(this, _curCollectNum - _stageStart, to, 0.75, {this, &CollectProgress::ShowNumber});
     co_await filling;
     _curCollectNum = _stageStart + to;
     Log("OnComplete!!!!");

@@ -10,14 +10,14 @@
 #include "engine/ui/scroll.h"
 #include "events/collect/collect_act_module.h"
 #include "events/collect/collect_progress.h"
-#include "home/home_view.h"
+#include "home/pages/home_view.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/prop_view.h"
 #include "rewards/reward_jump.h"
 #include "rewards/rewards_tip.h"
-#include "ui/countdown.h"
 #include "ui/main_task_controller.h"
-#include "ui/ui_mgr.h"
+#include "ui/popups/ui_mgr.h"
+#include "ui/widgets/countdown.h"
 
 namespace {
 
@@ -226,7 +226,7 @@ const Registered<TextTipDownView> TextTipDownViewClass("TextTipDownView");
 void CollectObjFlyView::MoveCollectProToPopUI(Ref<Node> bar) {
     _bar = bar;
     _barParent = bar->Parent();
-    _barPlace = bar->Place();
+    _barPlace = bar->SiblingIndex();
     bar->SetParent(_topNode, Keep::World);
 }
 
@@ -280,7 +280,7 @@ void CollectObjFlyView::ResetCollectProgress() {
     const Ref<Node> bar = std::exchange(_bar, nullptr);
     if (!bar || !_barParent) return;
     bar->SetParent(_barParent, Keep::World);
-    bar->SetPlace(_barPlace);
+    bar->SetSiblingIndex(_barPlace);
 }
 
 Routine CollectObjFlyView::Close() {

@@ -6,7 +6,7 @@
 #include "engine/text/text.h"
 #include "foundation/prop_id.h"
 #include "foundation/reward.h"
-#include "ui/base_view.h"
+#include "ui/popups/base_view.h"
 
 // A level's yield pops up and flies into the bar. The popup closes by itself.
 class CollectObjFlyView final : public BaseView {

@@ -2,8 +2,8 @@
 #pragma once
 #include <vector>
 
-#include "foundation/config_base.h"
 #include "foundation/reward.h"
+#include "foundation/tables/config_base.h"
 
 struct JokerBase {
     int Id = 0;

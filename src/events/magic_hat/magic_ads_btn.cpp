@@ -2,7 +2,7 @@
 #include "core/vl_date_online.h"
 #include "engine/scene/registered.h"
 #include "events/magic_hat/magic_hat_view.h"
-#include "services/watch_ads_btn.h"
+#include "services/ads/watch_ads_btn.h"
 
 namespace {
 

@@ -4,8 +4,8 @@
 #include "core/random_helper.h"
 #include "events/magic_hat/joker_conf.h"
 #include "events/magic_hat/magic_hat_module.h"
-#include "foundation/config_mgr.h"
-#include "foundation/fire_base_helper.h"
+#include "foundation/remote_config/fire_base_helper.h"
+#include "foundation/tables/config_mgr.h"
 
 namespace {
 

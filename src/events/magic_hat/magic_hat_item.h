@@ -3,7 +3,7 @@
 #include "engine/clips/clip_player.h"
 #include "engine/scene/part.h"
 #include "engine/ui/button.h"
-#include "rewards/prop.h"
+#include "inventory/prop.h"
 
 class MagicHatView;
 

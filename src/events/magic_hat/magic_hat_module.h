@@ -5,10 +5,10 @@
 #include <span>
 #include <vector>
 
-#include "foundation/json_encrypt_data.h"
+#include "foundation/analytics/ta_events.h"
 #include "foundation/prop_id.h"
 #include "foundation/reward.h"
-#include "foundation/ta_events.h"
+#include "foundation/saves/json_encrypt_data.h"
 
 enum class MagicHatState { Normal, InJoker, Replay };
 

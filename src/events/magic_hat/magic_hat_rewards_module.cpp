@@ -1,9 +1,9 @@
 #include "events/magic_hat/magic_hat_rewards_module.h"
 
 #include "events/magic_hat/magic_hat_module.h"
-#include "foundation/data_manager.h"
-#include "foundation/global_config.h"
-#include "foundation/saved_fields.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/saved_fields.h"
+#include "foundation/tables/global_config.h"
 
 namespace {
 

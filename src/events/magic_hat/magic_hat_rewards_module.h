@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/base/ordered_map.h"
-#include "foundation/json_encrypt_data.h"
 #include "foundation/prop_id.h"
+#include "foundation/saves/json_encrypt_data.h"
 
 // The pot of the present magic hat run.
 class MagicHatRewardsModule : public JsonEncryptData {

@@ -7,10 +7,10 @@
 #include "events/magic_hat/magic_hat_rewards_module.h"
 #include "events/magic_hat/magic_hat_view.h"
 #include "events/magic_hat/magic_popups.h"
-#include "foundation/data_manager.h"
+#include "foundation/saves/data_manager.h"
 #include "rewards/effect_mgr.h"
-#include "services/ads_module.h"
-#include "ui/ui_mgr.h"
+#include "services/ads/ads_module.h"
+#include "ui/popups/ui_mgr.h"
 
 namespace {
 

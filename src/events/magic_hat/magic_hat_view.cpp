@@ -6,9 +6,9 @@
 #include "engine/scene/registered.h"
 #include "events/magic_hat/magic_popups.h"
 #include "rewards/effect_mgr.h"
-#include "ui/countdown.h"
-#include "ui/help_view_base.h"
-#include "ui/ui_mgr.h"
+#include "ui/popups/help_view_base.h"
+#include "ui/popups/ui_mgr.h"
+#include "ui/widgets/countdown.h"
 
 namespace {
 

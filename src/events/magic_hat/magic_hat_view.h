@@ -9,7 +9,7 @@
 #include "events/magic_hat/magic_hat_module.h"
 #include "events/magic_hat/magic_ladder.h"
 #include "events/magic_hat/magic_pot.h"
-#include "ui/base_view.h"
+#include "ui/popups/base_view.h"
 
 class MagicHatView final : public BaseView {
 public:

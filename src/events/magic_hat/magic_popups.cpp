@@ -8,10 +8,10 @@
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "events/magic_hat/magic_hat_view.h"
-#include "foundation/data_manager.h"
+#include "foundation/saves/data_manager.h"
 #include "rewards/prop_view.h"
 #include "rewards/rewards_all_show_view.h"
-#include "ui/ui_mgr.h"
+#include "ui/popups/ui_mgr.h"
 
 namespace {
 

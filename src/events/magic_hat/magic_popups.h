@@ -1,7 +1,7 @@
 // The popups that interrupt or end a magic hat run.
 #pragma once
 #include "engine/base/delegate.h"
-#include "ui/pop_type.h"
+#include "ui/popups/pop_type.h"
 
 class MagicHatView;
 

@@ -2,9 +2,9 @@
 
 #include "engine/graphics/image.h"
 #include "engine/text/text.h"
-#include "foundation/config_mgr.h"
+#include "foundation/tables/config_mgr.h"
+#include "inventory/prop_conf.h"
 #include "rewards/effect_mgr.h"
-#include "rewards/prop_conf.h"
 
 MagicPropView::MagicPropView(Ref<Node> slot, PropID id, int num) : _view(PropView::Show(slot, id, num)) {
     const Ref<Node> icon = slot->Find("Icon");

@@ -9,8 +9,8 @@
 #include "engine/base/random.h"
 #include "events/race/race_conf.h"
 #include "events/race/race_module.h"
-#include "foundation/config_mgr.h"
-#include "foundation/data_manager.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/tables/config_mgr.h"
 
 namespace {
 

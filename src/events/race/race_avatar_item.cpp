@@ -4,7 +4,7 @@
 #include "core/log_help.h"
 #include "engine/scene/registered.h"
 #include "events/race/race_module.h"
-#include "foundation/data_manager.h"
+#include "foundation/saves/data_manager.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
 #include "events/race/race_conf.h"
 
 #include "engine/base/log.h"
-#include "foundation/config_rows.h"
-#include "foundation/data_manager.h"
-#include "foundation/user_module.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
+#include "foundation/tables/config_rows.h"
 
 std::string RaceConf::GetName() const {
     return "RaceConf";

@@ -3,7 +3,7 @@
 #include <map>
 #include <vector>
 
-#include "foundation/config_base.h"
+#include "foundation/tables/config_base.h"
 
 // Its keys. "By ability": a list with one number for each RacePlayerAbility. Times are seconds, rates per thousand.
 namespace RaceConfig {

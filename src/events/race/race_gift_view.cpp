@@ -8,14 +8,14 @@
 #include "engine/scene/registered.h"
 #include "events/race/race_ai_help.h"
 #include "events/race/race_module.h"
-#include "foundation/data_manager.h"
-#include "home/home_view.h"
+#include "foundation/saves/data_manager.h"
+#include "home/pages/home_view.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/open_gift.h"
 #include "rewards/pop_ui_effect.h"
-#include "ui/base_view.h"
-#include "ui/top_bar.h"
-#include "ui/ui_mgr.h"
+#include "ui/popups/base_view.h"
+#include "ui/popups/ui_mgr.h"
+#include "ui/widgets/top_bar.h"
 
 namespace {
 

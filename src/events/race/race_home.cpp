@@ -11,21 +11,21 @@
 #include "engine/scene/registered.h"
 #include "events/install.h"
 #include "events/race/race_view.h"
-#include "foundation/data_manager.h"
-#include "foundation/global_conf.h"
-#include "foundation/global_config.h"
 #include "foundation/neighbours.h"
-#include "home/home_icon.h"
-#include "home/home_task.h"
-#include "level/game_data_mgr.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/tables/global_conf.h"
+#include "foundation/tables/global_config.h"
+#include "home/arrival/home_task.h"
+#include "home/pages/home_icon.h"
+#include "level/run/game_data_mgr.h"
 #include "level_ui/leave_level.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/reward_jump.h"
-#include "ui/countdown.h"
 #include "ui/main_task_controller.h"
-#include "ui/preview_view.h"
-#include "ui/red_point.h"
-#include "ui/ui_mgr.h"
+#include "ui/popups/preview_view.h"
+#include "ui/popups/ui_mgr.h"
+#include "ui/widgets/countdown.h"
+#include "ui/widgets/red_point.h"
 
 namespace {
 
@@ -194,7 +194,7 @@ private:
 
     void ShowLight() {
         const Ref<Image> ship = _shipPicture;
-        Vary(ship, 1, 0, 1.5, [ship](float place) { ship->fields.shine = place; });
+        TweenValue(ship, 1, 0, 1.5, [ship](float place) { ship->fields.shine = place; });
     }
 
     Routine ShowGameBackAni() {

@@ -8,9 +8,9 @@
 #include "events/race/race_avatar_item.h"
 #include "events/race/race_conf.h"
 #include "events/race/race_view.h"
-#include "foundation/data_manager.h"
+#include "foundation/saves/data_manager.h"
 #include "level_ui/ready_panel.h"
-#include "ui/countdown.h"
+#include "ui/widgets/countdown.h"
 
 namespace {
 

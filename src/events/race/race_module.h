@@ -2,8 +2,8 @@
 // turns. Times are Unix seconds.
 #pragma once
 #include "events/race/race_round.h"
-#include "foundation/json_encrypt_data.h"
 #include "foundation/reward.h"
+#include "foundation/saves/json_encrypt_data.h"
 
 struct RaceFields {
     int JoinNum = 0;               // races opened so far

@@ -8,9 +8,9 @@
 #include "engine/base/random.h"
 #include "events/race/race_ai_help.h"
 #include "events/race/race_conf.h"
-#include "foundation/config_mgr.h"
-#include "foundation/data_manager.h"
-#include "foundation/user_module.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
+#include "foundation/tables/config_mgr.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "foundation/ta_events.h"
+#include "foundation/analytics/ta_events.h"
 
 enum class PlayerType { You, NPC };
 enum class RacePlayerAbility { Expert, Pro, Good, Normal, Bad };

@@ -10,10 +10,10 @@
 #include "engine/scene/registered.h"
 #include "events/race/race_avatar_item.h"
 #include "events/race/race_conf.h"
-#include "foundation/data_manager.h"
-#include "home/home_view.h"
-#include "ui/countdown.h"
-#include "ui/ui_mgr.h"
+#include "foundation/saves/data_manager.h"
+#include "home/pages/home_view.h"
+#include "ui/popups/ui_mgr.h"
+#include "ui/widgets/countdown.h"
 
 namespace {
 
@@ -253,7 +253,7 @@ Tween RaceView::MoveTo(const Racer& racer, float place) {
 
 Tween RaceView::CountLevels(const Racer& racer, int from, int to, double seconds) {
     const auto show = [label = racer.levels](float levels) { label->SetText(std::to_string(int(levels))); };
-    return Vary(racer.levels, from, to, seconds, {racer.levels.Get(), show});
+    return TweenValue(racer.levels, from, to, seconds, {racer.levels.Get(), show});
 }
 
 // --- Progress since then

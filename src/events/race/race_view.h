@@ -6,7 +6,7 @@
 #include "engine/text/text.h"
 #include "events/race/race_conf.h"
 #include "events/race/race_module.h"
-#include "ui/base_view.h"
+#include "ui/popups/base_view.h"
 
 class Countdown;
 

@@ -3,9 +3,9 @@
 #include <cstdint>
 #include <vector>
 
-#include "foundation/json_encrypt_data.h"
 #include "foundation/reward.h"
-#include "rewards/prop.h"
+#include "foundation/saves/json_encrypt_data.h"
+#include "inventory/prop.h"
 
 enum class TreasureState { Unlock, InActivity, TimeEnd, Finished };
 

@@ -7,10 +7,10 @@
 #include "events/treasure/gift_bag_module.h"
 #include "events/treasure/treasure_helper.h"
 #include "events/treasure/treasure_room.h"
-#include "foundation/data_manager.h"
-#include "home/areas_view.h"
+#include "foundation/saves/data_manager.h"
+#include "home/room/areas_view.h"
 #include "rewards/effect_mgr.h"
-#include "ui/countdown.h"
+#include "ui/widgets/countdown.h"
 
 namespace {
 

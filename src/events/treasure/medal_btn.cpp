@@ -8,7 +8,7 @@
 #include "engine/scene/registered.h"
 #include "events/treasure/gift_bag_module.h"
 #include "events/treasure/treasure_room.h"
-#include "foundation/data_manager.h"
+#include "foundation/saves/data_manager.h"
 
 namespace {
 
@@ -63,7 +63,7 @@ void MedalBtn::UpdateProgress() {
     TakeNewMedals();
     if (garden.IsMedalLevelMax()) return;
     const Delegate<void(float)> fill(this, [this](float amount) { _progress->fields.fill.amount = amount; });
-    Vary(this, _progress->fields.fill.amount, ShareOfNeed(garden.Medals()), 0.3, fill).Then(this, [this] {
+    TweenValue(this, _progress->fields.fill.amount, ShareOfNeed(garden.Medals()), 0.3, fill).Then(this, [this] {
         if (_progress->fields.fill.amount >= 1) _redPoint->SetOn(true);
     });
 }

@@ -3,7 +3,7 @@
 #include "engine/graphics/image.h"
 #include "engine/scene/part.h"
 #include "engine/text/text.h"
-#include "home/home_icon.h"
+#include "home/pages/home_icon.h"
 
 class MedalBtn final : public HomeIcon {
 public:

@@ -1,6 +1,6 @@
 #include "events/treasure/medal_conf.h"
 
-#include "foundation/config_rows.h"
+#include "foundation/tables/config_rows.h"
 
 std::string MedalConf::GetName() const {
     return "MedalConf";

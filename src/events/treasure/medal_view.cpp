@@ -12,13 +12,13 @@
 #include "events/treasure/medal_btn.h"
 #include "events/treasure/medal_conf.h"
 #include "events/treasure/treasure_room.h"
-#include "foundation/config_mgr.h"
-#include "foundation/data_manager.h"
-#include "home/home_view.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/tables/config_mgr.h"
+#include "home/pages/home_view.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/got_rewards_effect.h"
-#include "ui/countdown.h"
-#include "ui/ui_mgr.h"
+#include "ui/popups/ui_mgr.h"
+#include "ui/widgets/countdown.h"
 
 namespace {
 
@@ -170,7 +170,9 @@ private:
     }
 
     static int OldMedals() { return std::max(GiftBagModule::Medals() - NewMedals(), 0); }
-    Tween CountUp(int from, int to) { return Vary(this, from, to, MedalFillTime, {this, &MedalView::ShowNumber}); }
+    Tween CountUp(int from, int to) {
+        return TweenValue(this, from, to, MedalFillTime, {this, &MedalView::ShowNumber});
+    }
 
     void ShowMedal() {
         const int level = GiftBagModule::Get().MedalAwardLevel;
@@ -235,7 +237,7 @@ private:
             co_await Seconds(5);
             const int level = GiftBagModule::Get().MedalAwardLevel;
             _medalImg->fields.shineStrength = level >= 5 ? 0.8f : level == 4 ? 0.6f : 0.5f;
-            Vary(_medalImg.Get(), -0.2, 1.2, 1.5, move);  // from and to just outside the picture
+            TweenValue(_medalImg.Get(), -0.2, 1.2, 1.5, move);  // from and to just outside the picture
         }
     }
 

@@ -6,8 +6,8 @@
 #include "engine/scene/registered.h"
 #include "events/treasure/gift_bag_module.h"
 #include "events/treasure/treasure_mgr.h"
-#include "home/home_view.h"
-#include "level/game_data_mgr.h"
+#include "home/pages/home_view.h"
+#include "level/run/game_data_mgr.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/rewards_tip.h"
 
@@ -50,8 +50,8 @@ void TreasureGift::ShowKeys(float keys) {
 }
 
 Tween TreasureGift::DigitalAnimation(int fromPercent, int toPercent, int fromKeys, int toKeys) {
-    Vary(this, fromKeys, toKeys, FillTime, {this, &TreasureGift::ShowKeys});
-    return Vary(this, fromPercent, toPercent, FillTime, {this, &TreasureGift::ShowBar});
+    TweenValue(this, fromKeys, toKeys, FillTime, {this, &TreasureGift::ShowKeys});
+    return TweenValue(this, fromPercent, toPercent, FillTime, {this, &TreasureGift::ShowBar});
 }
 
 void TreasureGift::ProgressUp(Action callBack) {

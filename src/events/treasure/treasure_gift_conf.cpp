@@ -1,6 +1,6 @@
 #include "events/treasure/treasure_gift_conf.h"
 
-#include "foundation/config_rows.h"
+#include "foundation/tables/config_rows.h"
 
 std::string TreasureGiftConf::GetName() const {
     return "TreasureGiftConf";

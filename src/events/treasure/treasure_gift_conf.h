@@ -1,8 +1,8 @@
 #pragma once
 #include <vector>
 
-#include "foundation/config_base.h"
 #include "foundation/reward.h"
+#include "foundation/tables/config_base.h"
 
 struct TreasureGiftBaseConf {
     int Id = 0;

@@ -6,11 +6,11 @@
 #include "events/treasure/gift_bag_module.h"
 #include "events/treasure/medal_btn.h"
 #include "events/treasure/treasure_mgr.h"
-#include "home/home_view.h"
+#include "home/pages/home_view.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/open_gift.h"
 #include "rewards/pop_ui_effect.h"
-#include "ui/ui_mgr.h"
+#include "ui/popups/ui_mgr.h"
 
 namespace {
 

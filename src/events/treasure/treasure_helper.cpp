@@ -7,12 +7,12 @@
 #include "core/time_util.h"
 #include "core/vl_string.h"
 #include "events/treasure/gift_bag_module.h"
-#include "foundation/data_manager.h"
-#include "foundation/global_conf.h"
-#include "foundation/global_config.h"
-#include "foundation/level_conf_mgr.h"
-#include "foundation/user_module.h"
-#include "level/game_data_mgr.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
+#include "foundation/tables/global_conf.h"
+#include "foundation/tables/global_config.h"
+#include "foundation/tables/level_conf_mgr.h"
+#include "level/run/game_data_mgr.h"
 
 int64_t TreasureHelper::OfferEnd() {
     return VLString::Int64Value(GlobalConf::GetString(GlobalConfig::TreasureEndTime));

@@ -4,8 +4,8 @@
 #include "events/treasure/gift_bag_module.h"
 #include "events/treasure/treasure_helper.h"
 #include "events/treasure/treasure_room.h"
-#include "ui/countdown.h"
-#include "ui/ui_mgr.h"
+#include "ui/popups/ui_mgr.h"
+#include "ui/widgets/countdown.h"
 
 namespace {
 

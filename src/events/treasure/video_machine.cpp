@@ -3,8 +3,8 @@
 #include "core/event_bus.h"
 #include "core/sec_clock.h"
 #include "core/time_util.h"
-#include "foundation/data_manager.h"
-#include "services/ads_mgr.h"
+#include "foundation/saves/data_manager.h"
+#include "services/ads/ads_mgr.h"
 
 // --- The popup
 

@@ -2,10 +2,10 @@
 // it that plays the video, and the button at home.
 #pragma once
 #include "engine/clips/clip_player.h"
-#include "home/home_icon.h"
-#include "home/home_view.h"
-#include "services/watch_ads_btn.h"
-#include "ui/base_view.h"
+#include "home/pages/home_icon.h"
+#include "home/pages/home_view.h"
+#include "services/ads/watch_ads_btn.h"
+#include "ui/popups/base_view.h"
 
 class VideoMachineView : public BaseView {
 public:

@@ -8,9 +8,9 @@
 #include "core/singleton.h"
 #include "core/time_util.h"
 #include "engine/base/random.h"
-#include "engine/platform/files.h"
+#include "engine/io/files.h"
 #include "engine/platform/settings.h"
-#include "foundation/analytics_service.h"
+#include "foundation/analytics/analytics_service.h"
 #include "services/local/local_sdks.h"
 #include "services/sdk/app_analytics.h"
 

@@ -1,8 +1,8 @@
 #include "engine/base/log.h"
+#include "engine/io/files.h"
+#include "engine/io/thread_pool.h"
 #include "engine/platform/application.h"
-#include "engine/platform/background.h"
-#include "engine/platform/files.h"
-#include "foundation/fire_base_helper.h"
+#include "foundation/remote_config/fire_base_helper.h"
 #include "services/local/local_sdks.h"
 
 namespace {
@@ -33,7 +33,7 @@ public:
         _status = FetchStatus::Pending;
         if (Option() == "stall") return;
         _fetched = Option() == "failed" ? Value() : ReadValues();
-        _status = _fetched.IsNone() ? FetchStatus::Failure : FetchStatus::Success;
+        _status = _fetched.IsNull() ? FetchStatus::Failure : FetchStatus::Success;
         PostToMain(done);
     }
     FetchStatus LastFetchStatus() const override { return _status; }
@@ -43,7 +43,7 @@ public:
     }
     std::string GetValue(std::string_view key) const override {
         const Value& value = _active.Has(key) ? _active[key] : _defaults[key];
-        return value.IsText() || value.IsNone() ? value.Text() : PrintJson(value);
+        return value.IsText() || value.IsNull() ? value.Text() : PrintJson(value);
     }
 
     void Push(const Value& values) {

@@ -5,7 +5,7 @@
 #include <memory>
 #include <string>
 
-#include "services/ad_types.h"
+#include "services/ads/ad_types.h"
 
 struct AdmobPaidValue {
     int64_t micros = 0;  // millionths of a US dollar

@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-#include "services/ad_types.h"
+#include "services/ads/ad_types.h"
 
 struct AdPaidValue {
     double AdValue = 0;  // US dollars

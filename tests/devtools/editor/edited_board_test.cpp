@@ -3,7 +3,7 @@
 
 #include <gtest/gtest.h>
 
-#include "board/ball_config.h"
+#include "board/pieces/ball_config.h"
 #include "core/singleton.h"
 #include "engine/data/records.h"
 #include "support/baked_assets.h"

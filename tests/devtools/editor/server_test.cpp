@@ -6,7 +6,7 @@
 #include "engine/platform/settings.h"
 #include "engine/scene/world.h"
 #include "foundation/cache.h"
-#include "foundation/level_conf_mgr.h"
+#include "foundation/tables/level_conf_mgr.h"
 #include "support/baked_assets.h"
 #include "support/expect_log.h"
 #include "support/http_server.h"

@@ -1,7 +1,7 @@
 #include "engine/assets/assets.h"
 
 #include "engine/graphics/drawable.h"
-#include "engine/platform/background.h"
+#include "engine/io/thread_pool.h"
 #include "engine/scene/registered.h"
 #include "support/asset_test.h"
 #include "support/expect_log.h"
@@ -11,11 +11,11 @@ namespace {
 class GameAssets : public AssetTest {
 protected:
     GameAssets() {
-        SetBackgroundInStep(true);
+        SetBackgroundLockstep(true);
         WriteAsset("Levels/7.txt", "seven");
         WriteAsset("pictures/Common/bg.webp", "RIFF");
     }
-    ~GameAssets() override { SetBackgroundInStep(false); }
+    ~GameAssets() override { SetBackgroundLockstep(false); }
     int called = 0;
     const Action call = [this] { called++; };
 };

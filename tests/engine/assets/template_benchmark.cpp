@@ -5,7 +5,7 @@
 
 #include "engine/assets/assets.h"
 #include "engine/graphics/drawable.h"
-#include "engine/platform/files.h"
+#include "engine/io/files.h"
 #include "engine/scene/component.h"
 #include "engine/scene/world.h"
 #include "engine/text/text.h"

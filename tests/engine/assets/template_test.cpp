@@ -56,7 +56,7 @@ TEST_F(Templates, PiecesAreChangedWhereTheyAreUsed) {
     EXPECT_EQ(hat->Get<Lamp>()->fields.watts, 5);
     EXPECT_EQ(hat->Get<Text>()->Words(), "off");
     EXPECT_FALSE(right->Find("Foot")->Get<Lamp>());
-    EXPECT_EQ(right->Find("Front")->Place(), 2);
+    EXPECT_EQ(right->Find("Front")->SiblingIndex(), 2);
     EXPECT_TRUE(right->Find("Front")->fades);
     EXPECT_EQ(room->Get<Lamp>()->fields.others, (std::vector{lit, hat->Get<Lamp>()}));
 }

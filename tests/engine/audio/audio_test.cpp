@@ -5,8 +5,8 @@
 #include <cmath>
 #include <filesystem>
 
-#include "engine/platform/background.h"
-#include "engine/platform/files.h"
+#include "engine/io/files.h"
+#include "engine/io/thread_pool.h"
 #include "support/scene_test.h"
 
 namespace {
@@ -30,13 +30,13 @@ class Audio : public SceneTest {
 protected:
     Audio() {
         SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
-        SetBackgroundInStep(true);
+        SetBackgroundLockstep(true);
         ProgramFolders().assets = testing::TempDir() + "audio";
         WriteFile(ProgramFolders().assets + "/tone.wav", Tone(441000));
     }
     ~Audio() override {
         CloseAudio();
-        SetBackgroundInStep(false);
+        SetBackgroundLockstep(false);
         std::filesystem::remove_all(ProgramFolders().assets);
         ProgramFolders() = _before;
     }

@@ -44,7 +44,7 @@ protected:
 
 TEST_F(ClipTest, MovesThingsFromWhereTheyStand) {
     const Ref<Node> arm = Node::Make("Arm", node, {50, 0});
-    arm->SetTurn(10);
+    arm->SetRotation(10);
     arm->SetScale({-1, 2});
     const Ref<Image> image = arm->Add<Image>();
     clips->Add("wave", MakeClip("wave", R"({ "length": 1, "tracks": [
@@ -57,7 +57,7 @@ TEST_F(ClipTest, MovesThingsFromWhereTheyStand) {
     clips->Play("wave");
     EXPECT_EQ(arm->At(), Point(70, 0));  // the first picture is there at once
     RunQuarters(3);
-    EXPECT_FLOAT_EQ(arm->Turn(), 40);
+    EXPECT_FLOAT_EQ(arm->Rotation(), 40);
     EXPECT_EQ(arm->At(), Point(80, 0));
     EXPECT_EQ(arm->Scale(), Point(-1.75, 5));
     EXPECT_EQ(image->fields.fill.amount, 0.5);

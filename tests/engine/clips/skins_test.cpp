@@ -43,8 +43,8 @@ TEST_F(SkinsTest, AFigureReturnsToItsRestPoseBeforeTheNextClip) {
     EXPECT_EQ(trace, "girl_base_cheer03 ");
     EXPECT_EQ(PictureOf("Torso/Head/Face"), "girl/face-laugh");
     clips->Play("girl_base_standupt01", {.loop = false});
-    EXPECT_EQ(girl->Find("LegL")->Turn(), 2);
-    EXPECT_EQ(girl->Find("Torso/ArmL")->Turn(), -50);
+    EXPECT_EQ(girl->Find("LegL")->Rotation(), 2);
+    EXPECT_EQ(girl->Find("Torso/ArmL")->Rotation(), -50);
     EXPECT_EQ(PictureOf("Torso/Head/Face"), "girl/face-neutral");
     RunFrames(90);
     EXPECT_EQ(trace, "girl_base_cheer03 girl_base_standupt01 ");

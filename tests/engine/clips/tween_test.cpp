@@ -49,29 +49,29 @@ TEST_F(TweenTest, EndsInTheFrameInWhichAWaitOfTheSameLengthEnds) {
 
 TEST_F(TweenTest, ChangesWhatItSays) {
     const Ref<Node> child = Node::Make("child", node, {5, 5});
-    child->SetTurn(350);
+    child->SetRotation(350);
     const Ref<Image> picture = child->Add<Image>();
     node->SetPosition({100, 0});
     const Ref<Text> text = node->Add<Text>();
     text->fields.style = TextStyle::Pop;
     float count = 0;
-    for (const Tween& tween :
-         {MoveWorldX(child, 2, 1), MoveY(child, 25, 1), Scale(child, {3, 1}, 1), Turn(child, 20, 1),
-          Tint(picture, {0, 0, 1, 0}, 1), Fade(text, 0, 1), Vary(node, 10, 20, 1, [&](float now) { count = now; }),
-          Spin(node, -720, 1), Move(node, {0, 40}, 1).Further()}) {
+    for (const Tween& tween : {MoveWorldX(child, 2, 1), MoveY(child, 25, 1), Scale(child, {3, 1}, 1),
+                               Rotate(child, 20, 1), Tint(picture, {0, 0, 1, 0}, 1), Fade(text, 0, 1),
+                               TweenValue(node, 10, 20, 1, [&](float now) { count = now; }), Spin(node, -720, 1),
+                               Move(node, {0, 40}, 1).Relative()}) {
         tween.Ease(Ease::Linear);
     }
     RunQuarters(2);
     EXPECT_FLOAT_EQ(child->Position().y, 15);
     EXPECT_EQ(child->Scale(), Point(2, 1));
-    EXPECT_FLOAT_EQ(child->Turn(), 5);  // over 360
+    EXPECT_FLOAT_EQ(child->Rotation(), 5);  // over 360
     EXPECT_EQ(picture->fields.color, Color(0.5, 0.5, 1, 0.5));
     EXPECT_EQ(text->fields.color, Color(1, 1, 1, 0.5));
     EXPECT_FLOAT_EQ(count, 15);
-    EXPECT_FLOAT_EQ(node->Turn(), -360);
+    EXPECT_FLOAT_EQ(node->Rotation(), -360);
     EXPECT_EQ(node->Position(), Point(100, 20));
     RunQuarters(2);
-    EXPECT_EQ(child->Turn(), 20);
+    EXPECT_EQ(child->Rotation(), 20);
     EXPECT_EQ(count, 20);
     EXPECT_EQ(node->Position(), Point(100, 40));
 }
@@ -183,7 +183,7 @@ TEST_F(TweenTest, SequencesRunTheirStepsInTime) {
                                .Append(MoveX(node, 10, 0.25).Then(Trace("a ")))
                                .AppendWait(0.25)
                                .AppendCall(Trace("b "))
-                               .Append(MoveX(node, 20, 0.5).Further().Ease(Ease::Linear))  // read when it begins
+                               .Append(MoveX(node, 20, 0.5).Relative().Ease(Ease::Linear))  // read when it begins
                                .Join(Fade(other, 0, 0.25).Then(Trace("never ")))
                                .InsertCall(0.75, Trace("c "))
                                .Then(Trace("end"));

@@ -72,10 +72,10 @@ TEST(Records, WriteMapsWithoutTextKeysAsTwoLists) {
 
 TEST(Json, SaysWhereAMistakeIs) {
     std::string error;
-    EXPECT_TRUE(ParseJson("{\n // a comment\n \"a\": 1,\n }", &error).IsNone());
+    EXPECT_TRUE(ParseJson("{\n // a comment\n \"a\": 1,\n }", &error).IsNull());
     EXPECT_NE(error.find("line 4"), std::string::npos) << error;
     EXPECT_EQ(ParseJson("[1, 2.5, null]")[1].Real(), 2.5);
-    EXPECT_TRUE(ParseJson("{}")["a"]["b"].IsNone());
+    EXPECT_TRUE(ParseJson("{}")["a"]["b"].IsNull());
 }
 
 }  // namespace

@@ -38,13 +38,13 @@ TEST_F(DrawListTest, ClipsCutWhatIsInsideOrOutside) {
     list.PopClip();
 
     list.Begin(Screen);
-    list.PushClip(PlaceMatrix({50, 50}, 45), Box{-20, -20, 40, 40}, true);
+    list.PushClip(TransformMatrix({50, 50}, 45), Box{-20, -20, 40, 40}, true);
     list.AddPicture({}, WholeTexture, {0, 0, 100, 100}, {});
     EXPECT_NEAR(Area(list), 100 * 100 - 40 * 40, 0.1);
 
     for (const Point scale : {Point{0, 0}, Point{0, 1}}) {  // as at the start of a growing list
         list.Begin(Screen);
-        list.PushClip(PlaceMatrix({50, 50}, 0, scale), Box{-20, -20, 40, 40});
+        list.PushClip(TransformMatrix({50, 50}, 0, scale), Box{-20, -20, 40, 40});
         list.AddPicture({}, WholeTexture, {0, 0, 100, 100}, {});
         EXPECT_NEAR(Area(list), 0, 0.1);
     }
@@ -100,7 +100,7 @@ TEST_F(DrawListTest, LinesRepeatTheirPicture) {
 TEST_F(DrawListTest, AdditiveColorsHaveNoAlphaAndWhatIsOffScreenCostsNothing) {
     list.AddPicture({}, WholeTexture, {0, 0, 10, 10}, {{1, 0.5f, 0, 0.5f}, 0, {}, true});
     EXPECT_EQ(list.Vertices()[0].color, 0x00004080u);
-    list.AddPicture(PlaceMatrix({-100, 0}, 45), WholeTexture, {0, 0, 10, 10}, {});
+    list.AddPicture(TransformMatrix({-100, 0}, 45), WholeTexture, {0, 0, 10, 10}, {});
     EXPECT_EQ(list.Vertices().size(), 4u);
 }
 

@@ -11,7 +11,7 @@
 #include "engine/graphics/image.h"
 #include "engine/graphics/painter.h"
 #include "engine/graphics/renderer.h"
-#include "engine/platform/files.h"
+#include "engine/io/files.h"
 #include "engine/scene/world.h"
 #include "engine/text/text.h"
 
@@ -98,7 +98,7 @@ double DrawListOnly(int balls, int frames) {
             const Ball ball = BallAt(i, frame);
             const float left = float(ball.picture % 8 * 128 + 15) / PageSide,
                         top = float(ball.picture / 8 * 128 + 15) / PageSide;
-            const Matrix matrix = PlaceMatrix(ball.corner + Point{BallSide / 2, BallSide / 2}, ball.turn);
+            const Matrix matrix = TransformMatrix(ball.corner + Point{BallSide / 2, BallSide / 2}, ball.turn);
             list.AddPicture(matrix, {page, left, top, left + 98.f / PageSide, top + 98.f / PageSide},
                             {-BallSide / 2, -BallSide / 2, BallSide, BallSide}, {});
         }
@@ -139,7 +139,7 @@ void SceneNodes(int balls, int frames, WithoutAndWith& best) {
         for (const bool shown : {false, true}) {
             labels->SetOn(shown);
             const double time = BestOf(1, [&](int) {
-                for (int i = 0; i < balls; i++) nodes[size_t(i)]->SetTurn(-BallAt(i, frame).turn);
+                for (int i = 0; i < balls; i++) nodes[size_t(i)]->SetRotation(-BallAt(i, frame).turn);
                 World::RunFrame(0.01);
                 renderer->Finish();
             });

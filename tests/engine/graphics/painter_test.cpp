@@ -5,7 +5,7 @@
 #include "engine/graphics/image.h"
 #include "engine/graphics/renderer.h"
 #include "engine/graphics/shapes.h"
-#include "engine/graphics/shared_pages.h"
+#include "engine/graphics/texture_atlas.h"
 #include "engine/scene/camera.h"
 #include "engine/text/text.h"
 #include "support/allocations.h"
@@ -28,7 +28,7 @@ protected:
         pictures.Use();
         World::SetScreenPixels({108, 192});
         Painter::SetRenderer(renderer.get());
-        Painter::SetGround(Rgb(0x000000));
+        Painter::SetClearColor(Rgb(0x000000));
     }
     ~PainterTest() override { Painter::SetRenderer(nullptr); }
 
@@ -87,7 +87,7 @@ TEST_F(PainterTest, WhatIsCoveredIsNotDrawnAndNoPixelChanges) {
     World::SetScreenPixels({108, 192});
     AddImage({0, 0}, {1080, 1920})->fields.color = Rgb(0x123456);
     AddImage({0, 0}, {2000, 2000}, "ui/page-wall");
-    AddImage({33, -17}, {900, 900}, "fx/rays")->node->SetTurn(20);
+    AddImage({33, -17}, {900, 900}, "fx/rays")->node->SetRotation(20);
     AddImage({-200, 300}, {700, 700}, "fx/rays")->fields.shine = 0.4f;
     const Ref<Image> faded = AddImage({100, 500}, {600, 600});
     faded->node->SetAlpha(0.5f);
@@ -230,11 +230,11 @@ TEST_F(PainterTest, CodeCanMakePictures) {
 TEST_F(PainterTest, AnAtlasPageKeepsItsPicturesWhenItGrows) {
     pictures.Add("blue", 300, 200, 0x0000ff);
     pictures.Use();
-    SharedPages atlas({"test", 512, 512});
+    TextureAtlas atlas({"test", 512, 512});
     const Picture green = Picture("green").PlaceOn(atlas, 1);
     AddImage({-300, 0}, {100, 50}, green);
     Draw();
-    const size_t small = SharedPages::TextureBytes();
+    const size_t small = TextureAtlas::TextureBytes();
     const Picture blue = Picture("blue").PlaceOn(atlas, 0.5f);
     AddImage({300, 0}, {300, 200}, blue);
     atlas.HoldBack(0);
@@ -242,7 +242,7 @@ TEST_F(PainterTest, AnAtlasPageKeepsItsPicturesWhenItGrows) {
     EXPECT_EQ(PixelAt({300, 0}), 0u);
     atlas.ApplyTexture(0);
     Draw();
-    EXPECT_GT(SharedPages::TextureBytes(), small);
+    EXPECT_GT(TextureAtlas::TextureBytes(), small);
     EXPECT_EQ(PixelAt({-300, 0}), 0x00ff00u);
     EXPECT_EQ(PixelAt({300, 0}), 0x0000ffu);
     EXPECT_EQ(Painter::LastFrame().calls, 1);
@@ -269,9 +269,9 @@ TEST_F(PainterTest, QuadsShareACallUnlessSomethingLiesBetweenThem) {
 }
 
 TEST_F(PainterTest, AGrowingPageCountsAgainstTheFramesUploads) {
-    SharedPages one({.width = 2048, .height = 2048}), other({.width = 2048, .height = 2048});
+    TextureAtlas one({.width = 2048, .height = 2048}), other({.width = 2048, .height = 2048});
     std::vector<Picture> placed;
-    for (SharedPages* atlas : {&one, &other}) {
+    for (TextureAtlas* atlas : {&one, &other}) {
         atlas->InsertArea(1000, 1000);
         placed.push_back(Picture("green").PlaceOn(*atlas, 1));
     }
@@ -328,15 +328,15 @@ TEST_F(PainterTest, UnloadingSparesWhatIsDrawnOrHeld) {
 }
 
 TEST_F(PainterTest, APageOfLargePicturesIsUnloadedAndComesBack) {
-    SharedPages atlas({.width = 256, .height = 256, .mipmaps = false});
+    TextureAtlas atlas({.width = 256, .height = 256, .mipmaps = false});
     const Picture green = Picture("green").PlaceOn(atlas, 1);
     const Ref<Node> node = AddImage({0, 0}, {100, 50}, green)->node;
     Draw();
-    const size_t loaded = SharedPages::TextureBytes();
+    const size_t loaded = TextureAtlas::TextureBytes();
     node->SetOn(false);
     Pictures::UnloadLarge();
     RunFrames(3);
-    EXPECT_LT(SharedPages::TextureBytes(), loaded);
+    EXPECT_LT(TextureAtlas::TextureBytes(), loaded);
     node->SetOn(true);
     Draw();
     EXPECT_EQ(PixelAt({0, 0}), 0x00ff00u);

@@ -53,7 +53,7 @@ TEST_P(RendererTest, DrawsAllKindsOfThings) {
     list.EndGroup(0.5f);
     const std::array<Circle, 1> hole = {Circle{{36, 4}, 3}};
     list.AddHoles({}, {32, 0, 8, 8}, Rgb(0), hole);
-    const std::array<Letter, 1> letter = {Letter{{0, 0, 0, 1, 1}, {40, 0, 8, 8}, 1, 0}};
+    const std::array<GlyphQuad, 1> letter = {GlyphQuad{{0, 0, 0, 1, 1}, {40, 0, 8, 8}, 1, 0}};
     list.AddText({}, letter, Rgb(0xffffff));
     Draw();
     const std::pair<Point, unsigned> expected[] = {{{4, 4}, 0xff8000},  {{12, 4}, 0x2f4f6f}, {{20, 4}, 0xc0a9cb},

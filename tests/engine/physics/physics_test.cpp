@@ -61,7 +61,7 @@ TEST_F(Physics, BodiesFallAndFeelWhatTheyTouch) {
     RunFrames(10);
     EXPECT_EQ(ball->WorldPosition().y, 5);
     ball->SetParent(Node::Make("turned", scene), Keep::World);
-    ball->Parent()->SetTurn(90);
+    ball->Parent()->SetRotation(90);
     ball->SetWorldPosition({0, 5});
     body->SetGravity(1);
     body->SetSpeed({0, -2});

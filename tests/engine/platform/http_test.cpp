@@ -7,15 +7,15 @@
 
 namespace {
 
-HttpAnswer Ask(HttpClient& client, const HttpRequest& request) {
-    std::optional<HttpAnswer> answer;
-    client.Send(request, [&](const HttpAnswer& a) { answer = a; });
+HttpResponse Ask(HttpClient& client, const HttpRequest& request) {
+    std::optional<HttpResponse> answer;
+    client.Send(request, [&](const HttpResponse& a) { answer = a; });
     EXPECT_FALSE(answer) << "an answer never comes inside the call";
     for (int i = 0; i < 5000 && !answer; i++) {
         client.Poll();
         usleep(1000);
     }
-    return answer.value_or(HttpAnswer{});
+    return answer.value_or(HttpResponse{});
 }
 
 TEST(Http, TellsAnswersFromErrorsAndSilence) {
@@ -24,7 +24,7 @@ TEST(Http, TellsAnswersFromErrorsAndSilence) {
     {
         HttpServer server(
             {"HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nhello", "HTTP/1.1 404 Gone\r\nContent-Length: 2\r\n\r\nno"});
-        const HttpAnswer good = Ask(*client, {server.Url() + "a"});
+        const HttpResponse good = Ask(*client, {server.Url() + "a"});
         EXPECT_TRUE(good.IsGood());
         EXPECT_EQ(good.body, "hello");
         HttpRequest post{server.Url() + "b", "POST", "{}", "application/json"};
@@ -33,7 +33,7 @@ TEST(Http, TellsAnswersFromErrorsAndSilence) {
         EXPECT_NE(server.Asked().find("Content-Type: application/json"), std::string::npos);
         closed = server.Url();
     }
-    const HttpAnswer none = Ask(*client, {closed});
+    const HttpResponse none = Ask(*client, {closed});
     EXPECT_EQ(none.status, 0);
     EXPECT_FALSE(none.error.empty());
     EXPECT_EQ(Ask(*client, {"file:///etc/hostname"}).body, "");

@@ -167,7 +167,7 @@ TEST_F(Scene, TheFirstSceneComesAlsoWhenSomebodyLooksBefore) {
 
 struct Needy : Component {
     Part<Witness> there{this, "child/deep"}, wrong{this, "child"}, missing{this, "nowhere"};
-    Part<Node> perhaps{this, "nowhere", Need::Perhaps};
+    Part<Node> perhaps{this, "nowhere", Need::Optional};
 };
 
 TEST_F(Scene, PartsAreFoundOnceAndFaultsNamed) {
@@ -184,7 +184,7 @@ TEST_F(Scene, PartsAreFoundOnceAndFaultsNamed) {
 
 TEST_F(Scene, PlacesAreKeptLocallyOrInTheWorld) {
     const Ref<Node> turned = Node::Make("turned", scene, {100, 200}), child = Node::Make("child", scene, {300, 200});
-    turned->SetTurn(90);
+    turned->SetRotation(90);
     turned->SetScale(2);
     child->SetParent(turned, Keep::World);
     EXPECT_NEAR(child->WorldPosition().x, 3, 1e-5);

@@ -105,9 +105,9 @@ TEST_F(TextTest, KeysFollowTheLanguage) {
 }
 
 TEST(DistanceField, IsHalfAtTheEdge) {
-    GreyPicture square = {160, 160, std::vector<uint8_t>(160 * 160)};
+    GreyBitmap square = {160, 160, std::vector<uint8_t>(160 * 160)};
     for (int y = 40; y < 120; y++) std::fill_n(&square.pixels[size_t(y * 160 + 40)], 80, 255);
-    const GreyPicture field = MakeDistanceField(square, 10);
+    const GreyBitmap field = MakeDistanceField(square, 10);
     const auto at = [&](int x, int y) { return int(field.pixels[size_t(y * 80 + x)]); };
     EXPECT_EQ(field.width, 80);
     EXPECT_EQ(at(40, 40), 255);

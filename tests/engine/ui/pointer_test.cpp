@@ -147,7 +147,7 @@ TEST_F(Pointer, TheTopmostThatCatchesItIsTouched) {
     inner->Get<Cell>()->SetEnabled(false);
     EXPECT_EQ(at({0, 0}), "none");
     board->SetAlpha(1);
-    board->SetTurn(90);
+    board->SetRotation(90);
     board->SetScale(2);
     EXPECT_EQ(at({0, 240}), "3");
     EXPECT_EQ(at({240, 0}), "none");

@@ -2,8 +2,8 @@
 
 #include "engine/ui/button.h"
 #include "engine/ui/choice.h"
-#include "engine/ui/input.h"
 #include "engine/ui/scroll.h"
+#include "engine/ui/text_input.h"
 #include "engine/ui/toggle.h"
 #include "support/baked_assets.h"
 #include "support/touch_test.h"
@@ -40,7 +40,7 @@ TEST_F(Widgets, AnInputTakesWhatIsTyped) {
     const Ref<Node> node = MakeBox("name", scene, {0, 0}, {400, 100});
     Node::Make("Text", node)->Add<Text>()->fields.text = "Zoë";
     const Ref<Node> placeholder = Node::Make("Placeholder", node);
-    const Ref<Input> input = node->Add<Input>();
+    const Ref<TextInput> input = node->Add<TextInput>();
     std::string told;
     input->fields.max = 5;
     input->onChange.Add([&](const std::string& words) { told += words + " "; });
@@ -71,7 +71,7 @@ TEST_F(Widgets, AChoiceListsItsOptionsAndChangesOnlyWhenOneIsTaken) {
     const Ref<Text> label = Node::Make("Label", node)->Add<Text>();
     const Ref<Choice> choice = node->Add<Choice>();
     choice->fields.options = {"One", "Two"};
-    choice->SetPlace(-1);
+    choice->Select(-1);
     EXPECT_EQ(label->Words(), "");
     std::string told;
     choice->onChange.Add([&](int place) { told += fmt::format("{} {} ", place, label->Words()); });
@@ -105,7 +105,7 @@ protected:
 TEST_F(Lists, FollowTheFingerGlideAndComeToRestWithinTheirRange) {
     int calls = 0;
     scroll->onScroll.Add([&](Point) { calls++; });
-    EXPECT_EQ(scroll->Place().y, 1);
+    EXPECT_EQ(scroll->NormalizedPosition().y, 1);
     Press({0, 0});
     MoveTo({30, 120});
     EXPECT_NEAR(Distance(content->Position(), {0, 300}), 0, 1);  // without the slop, and only along its axis
@@ -113,7 +113,7 @@ TEST_F(Lists, FollowTheFingerGlideAndComeToRestWithinTheirRange) {
     Release({30, 120});
     RunFrames(3);
     EXPECT_GT(content->Position().y, 330);
-    EXPECT_LT(scroll->Place().y, 0.8f);
+    EXPECT_LT(scroll->NormalizedPosition().y, 0.8f);
     RunFrames(100);
     const Point rest = content->Position();
     calls = 0;
@@ -122,11 +122,11 @@ TEST_F(Lists, FollowTheFingerGlideAndComeToRestWithinTheirRange) {
     EXPECT_EQ(calls, 0);
     Press({0, 0});
     MoveTo({0, 3000});
-    EXPECT_LT(scroll->Place().y, 0);
+    EXPECT_LT(scroll->NormalizedPosition().y, 0);
     Release({0, 3000});
     RunFrames(100);
-    EXPECT_FLOAT_EQ(scroll->Place().y, 0);
-    scroll->SetPlace({0, 0.25f});
+    EXPECT_FLOAT_EQ(scroll->NormalizedPosition().y, 0);
+    scroll->SetNormalizedPosition({0, 0.25f});
     EXPECT_FLOAT_EQ(content->Position().y, 200 + 450);
 }
 
@@ -150,7 +150,7 @@ TEST_F(Lists, WhatFitsStays) {
     content->SetSize({0, 100});
     Press({0, 0});
     MoveTo({0, -150});
-    EXPECT_EQ(scroll->Place().y, 1);
+    EXPECT_EQ(scroll->NormalizedPosition().y, 1);
     EXPECT_EQ(content->Position().y, 200);
     Release({0, -150});
 }

@@ -1,8 +1,8 @@
 #include "events/collect/collect_act_module.h"
 
-#include "foundation/config_mgr.h"
-#include "foundation/user_module.h"
-#include "rewards/prop_module.h"
+#include "foundation/saves/user_module.h"
+#include "foundation/tables/config_mgr.h"
+#include "inventory/prop_module.h"
 #include "support/player_test.h"
 #include "support/recorded_reports.h"
 

@@ -4,9 +4,9 @@
 
 #include "events/treasure/treasure_helper.h"
 #include "foundation/neighbours.h"
-#include "foundation/user_module.h"
-#include "level/game_data_mgr.h"
-#include "rewards/prop_module.h"
+#include "foundation/saves/user_module.h"
+#include "inventory/prop_module.h"
+#include "level/run/game_data_mgr.h"
 #include "support/player_test.h"
 
 namespace {

@@ -2,12 +2,12 @@
 
 #include "events/treasure/gacha/gacha_prize.h"
 #include "events/treasure/wheel/turntable_prize.h"
-#include "foundation/config_mgr.h"
-#include "foundation/global_conf.h"
-#include "foundation/global_config.h"
-#include "foundation/user_module.h"
-#include "rewards/prop_module.h"
-#include "services/ads_module.h"
+#include "foundation/saves/user_module.h"
+#include "foundation/tables/config_mgr.h"
+#include "foundation/tables/global_conf.h"
+#include "foundation/tables/global_config.h"
+#include "inventory/prop_module.h"
+#include "services/ads/ads_module.h"
 #include "support/player_test.h"
 
 namespace {

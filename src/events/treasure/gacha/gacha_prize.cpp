@@ -1,12 +1,12 @@
 #include "events/treasure/gacha/gacha_prize.h"
 
 #include "core/random_helper.h"
-#include "foundation/data_manager.h"
-#include "foundation/global_conf.h"
-#include "foundation/global_config.h"
-#include "foundation/ta_manager.h"
-#include "rewards/prop_module.h"
-#include "services/ads_module.h"
+#include "foundation/analytics/ta_manager.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/tables/global_conf.h"
+#include "foundation/tables/global_config.h"
+#include "inventory/prop_module.h"
+#include "services/ads/ads_module.h"
 
 GachaPrize Gacha::RandomRewards() {
     auto& ads = DataManager::Get<AdsModule>();

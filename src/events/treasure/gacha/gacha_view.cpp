@@ -12,10 +12,10 @@
 #include "engine/scene/world.h"
 #include "events/treasure/gacha/gacha_prize.h"
 #include "events/treasure/video_machine.h"
-#include "foundation/data_manager.h"
+#include "foundation/saves/data_manager.h"
 #include "rewards/area_effect.h"
-#include "ui/top_bar.h"
-#include "ui/ui_mgr.h"
+#include "ui/popups/ui_mgr.h"
+#include "ui/widgets/top_bar.h"
 
 namespace {
 
@@ -206,7 +206,9 @@ private:
             _clips->Play("Ani_GachaButton_Standby");
             co_await Seconds(LookRandom().Real(8, 10));
             const Ref<Image> picture = _picture;
-            Vary(picture, 1, 0, 1.5, [picture](float place) { picture->fields.shine = place; }).Ease(Ease::Linear);
+            TweenValue(picture, 1, 0, 1.5, [picture](float place) {
+                picture->fields.shine = place;
+            }).Ease(Ease::Linear);
             co_await Seconds(1);
             _clips->Play("Ani_GachaButton_Idle");
             co_await Seconds(3.7167);

@@ -4,11 +4,11 @@
 
 #include "core/log_help.h"
 #include "core/random_helper.h"
-#include "foundation/data_manager.h"
-#include "foundation/ta_manager.h"
-#include "foundation/user_module.h"
-#include "rewards/prop_module.h"
-#include "services/ads_module.h"
+#include "foundation/analytics/ta_manager.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
+#include "inventory/prop_module.h"
+#include "services/ads/ads_module.h"
 
 namespace {
 

@@ -13,18 +13,18 @@
 #include "engine/time/clocks.h"
 #include "events/treasure/video_machine.h"
 #include "events/treasure/wheel/turntable_prize.h"
-#include "foundation/data_manager.h"
-#include "foundation/setting_data.h"
-#include "foundation/user_module.h"
-#include "home/home_task.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/setting_data.h"
+#include "foundation/saves/user_module.h"
+#include "home/arrival/home_task.h"
 #include "rewards/area_effect.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/open_gift_view.h"
 #include "rewards/pop_ui_effect.h"
 #include "rewards/rewards_view.h"
-#include "services/ads_mgr.h"
-#include "ui/blank_click.h"
-#include "ui/ui_mgr.h"
+#include "services/ads/ads_mgr.h"
+#include "ui/popups/blank_click.h"
+#include "ui/popups/ui_mgr.h"
 
 namespace {
 
@@ -115,14 +115,14 @@ private:
             const double step = GameTime().delta;
             time += step;
             const double speed = std::min(time / SpeedUpTime, 1.) * MaxSpeed;
-            _table->SetTurn(_table->Turn() - float(speed * step));
+            _table->SetRotation(_table->Rotation() - float(speed * step));
             _clips->speed += Faster * float(step);
         }
         const float end = -45.f * float(_prize.slot);
-        float angle = std::fmod(360 - std::fmod(_table->Turn(), 360.f), 360.f);
+        float angle = std::fmod(360 - std::fmod(_table->Rotation(), 360.f), 360.f);
         while (std::abs(angle - end) > 1) {
             angle += (end - angle) * std::min(float(GameTime().delta) * Decelerate, 1.f);
-            _table->SetTurn(angle);
+            _table->SetRotation(angle);
             _clips->speed += Slower * float(GameTime().delta);
             co_await NextFrame();
         }
@@ -161,7 +161,7 @@ private:
 
     Tween FillBar(int place, float from, float to) {
         const Ref<Image> bar = Bar(place);
-        return Vary(bar, from, to, BarTime, [bar](float amount) { bar->fields.fill.amount = amount; })
+        return TweenValue(bar, from, to, BarTime, [bar](float amount) { bar->fields.fill.amount = amount; })
             .Ease(Ease::Linear);
     }
 

@@ -1,0 +1,42 @@
+// What the rules remember of the part of the board that is on screen, and of a shot's hits.
+#pragma once
+#include <vector>
+
+#include "board/pieces/ball_base.h"
+#include "engine/base/ordered_map.h"
+
+class OneScreenInfo {
+public:
+    void Clear();
+    void AddBall(BallBase& ball);
+    // The cells that count when a colour is chosen. A helmet's view changes them as it opens and closes.
+    void AddCanWipeBall(EColorType color, int index);
+    void RemoveCanWipeBall(EColorType color, int index);
+
+    bool HasBallById(int id) const { return _dicBallIds.contains(id); }
+    bool HasBallByType(BubbleType type) const { return _dicBubbles.contains(type); }
+    const std::vector<int>* GetBallsByType(BubbleType type) const { return _dicBubbles.Find(type); }
+    const OrderedMap<EColorType, std::vector<int>>& ColorCanWipe() const { return _colorCanWipe; }
+    std::vector<int> RandomFireFly3BallId() const;  // one to three visible fireflies by chance, for their idle play
+
+private:
+    void ClassifyBall(const BallBase& ball);
+    void ClassifyFireFlyBall(const BallBase& ball);
+    void ClassifyColor(const BallBase& ball);
+
+    OrderedSet<int> _dicBallIds;
+    OrderedMap<EColorType, std::vector<int>> _colorCanWipe;
+    OrderedMap<BubbleType, std::vector<int>> _dicBubbles;
+    std::vector<int> _fireFlyInVisible;
+};
+
+// Ids of balls hit in this round whose elements come off later, whose skill a landing fired, whose elements acted.
+struct MatchInfo {
+    OrderedSet<int> DelayWipeElement, CrashWipeBalls, ActionBalls;
+
+    void AddDelayWipeElement(int id) { DelayWipeElement.insert(id); }
+    void AddCrashWipeBall(int id) { CrashWipeBalls.insert(id); }
+    void AddActionBall(int id) { ActionBalls.insert(id); }
+    void ClearCrash();
+    void Clear();
+};

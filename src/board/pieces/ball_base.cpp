@@ -1,0 +1,243 @@
+#include "board/pieces/ball_base.h"
+
+#include <algorithm>
+#include <ranges>
+
+#include "board/grid/convert_coord.h"
+#include "board/model.h"
+#include "core/event_bus.h"
+
+namespace {
+
+// The outermost element's answer first; 0 is no answer.
+template <class Elements, class Ask>
+int FirstAnswer(const Elements& elements, Ask ask) {
+    for (size_t i = elements.size(); i-- > 0;) {
+        if (i >= elements.size()) continue;  // the last one took itself off, and more with it
+        if (const int answer = ask(*elements[i])) return answer;
+    }
+    return 0;
+}
+
+}  // namespace
+
+std::unique_ptr<BallBase> BallBase::Copy() const {
+    std::unique_ptr<BallBase> copy = _copy(*this);
+    copy->_takenOff.clear();
+    for (const auto& element : copy->_elements) element->SetMountBall(*copy);
+    return copy;
+}
+
+void BallBase::SetBallOffset(int index) {
+    BornBallSetOffset(index);
+}
+
+void BallBase::BornBallSetOffset(int index) {
+    if (index < 0) return;
+    _isOnBorn = false;
+    _ballHex = ConvertCoord::QoffsetToHex(index);
+    _index = index;
+}
+
+void BallBase::SetBallConfig(const ::BallConfig& config) {
+    _ballConfig = &config;
+    _colorType = config.ColorType;
+}
+
+bool BallBase::NormalEliminate(const BallBase&, EColorType) const {
+    return false;
+}
+
+int BallBase::GetEliminateType() const {
+    return FirstAnswer(_elements, [](const ElementBase& element) { return element.IsEliminate(); });
+}
+
+int BallBase::FairyAimType() const {
+    return FirstAnswer(_elements, [](const ElementBase& element) { return element.ElimFairyAimType(); });
+}
+
+int BallBase::HitElements() {
+    return FirstAnswer(_elements, [](ElementBase& element) {
+        const int answer = element.OnEliminateElem();
+        LogGame("OnEliminateBall: {}", answer);
+        return answer;
+    });
+}
+
+int BallBase::OnEliminateBall() {
+    if (const int answer = HitElements()) return answer;
+    SetBallWipe();
+    return Eliminated;
+}
+
+int BallBase::OnSuccessionEliminate(EColorType) {
+    const int answer = OnEliminateBall();
+    if (answer == Eliminated) TriggerSkill();
+    return answer;
+}
+
+bool BallBase::OnCrash(BallBase&) {
+    if (FirstAnswer(_elements, [](ElementBase& element) { return element.OnCrash(); })) return true;
+    if (IsCrashSkill()) {
+        _wipeType = ::WipeType::Crash;
+        Model().AddTargetBall(GetBallOffset());
+        Model().MatchInfo().AddCrashWipeBall(_id);
+    }
+    return false;
+}
+
+void BallBase::OnInitiative() {
+    FirstAnswer(_elements, [](ElementBase& element) {
+        if (element.InitiaType() != ::InitiativeType::None) element.OnInitiativeElem();
+        return 0;
+    });
+}
+
+bool BallBase::CanVariant() const {
+    return !_isWiped && BubbleType() != ::BubbleType::Rezoru && _variantId < 0 && !IsLocked();
+}
+
+bool BallBase::IsCanWipe() const {
+    return _colorType != EColorType::None && !IsForbidWipe() && GetEliminateType() != Immune;
+}
+
+bool BallBase::IsMatchColor(EColorType color) const {
+    return color != EColorType::None && color == _colorType;
+}
+
+void BallBase::TriggerSkill() {
+    if (_istriggerSkill) return;
+    _istriggerSkill = true;
+    Model().CalculateBallSkill(*this, _ballSkill);
+}
+
+void BallBase::SetBallWipe() {
+    _bubbleState = ::BubbleState::Wipe;
+    _isWiped = true;
+}
+
+void BallBase::DropBall() {
+    if (_bubbleState != ::BubbleState::None) return;
+    if (HasElementByType(::BubbleType::Aircraft)) {
+        _bubbleState = ::BubbleState::TakeOff;
+    } else {
+        _bubbleState = ::BubbleState::Droping;
+        OnDropBall();
+    }
+}
+
+void BallBase::TellColorChange(EColorType from, EColorType to) const {
+    EnumEventParams::Dispatch(EventDefine::BallColorChange, BallChangeColorParam{_index, from, to});
+}
+
+bool BallBase::AddElementList(std::unique_ptr<ElementBase> element) {
+    const int layer = element->ElemConfig().Layer;
+    if (layer == 0) return false;
+    const auto place = std::find_if(_elements.begin(), _elements.end(),
+                                    [&](const auto& known) { return known->ElemConfig().Layer >= layer; });
+    if (place != _elements.end() && (*place)->ElemConfig().Layer == layer) return false;
+    element->SetMountBall(*this);
+    if (element->InitiaType() != ::InitiativeType::None) _InitiaType = element->InitiaType();
+    _elements.insert(place, std::move(element));
+    return true;
+}
+
+void BallBase::RemoveElement(ElementBase& element) {
+    if (element.IsRemove()) TakeOff(element);
+}
+
+void BallBase::TakeOff(ElementBase& element) {
+    const auto place =
+        std::find_if(_elements.begin(), _elements.end(), [&](const auto& known) { return known.get() == &element; });
+    if (place == _elements.end()) return;
+    element._wipeFlag = true;
+    _takenOff.push_back(std::move(*place));
+    _elements.erase(place);
+}
+
+void BallBase::ReplaceElements(ElementStack elements) {
+    for (auto& element : elements) AddElementList(std::move(element));
+}
+
+void BallBase::RemoveElemExceptFetters() {
+    RemoveLockEle();
+    FirstAnswer(_elements, [this](ElementBase& element) {
+        const bool stays = element.Fetters() == FettersType::Normal || element.Fetters() == FettersType::End;
+        if (!stays) TakeOff(element);
+        return 0;
+    });
+}
+
+ElementBase* BallBase::GetElement(::BubbleType type) const {
+    for (const auto& element : _elements) {
+        if (element->GetElementType() == type) return element.get();
+    }
+    return nullptr;
+}
+
+FettersType BallBase::ElementFettersType() const {
+    return FettersType(FirstAnswer(_elements, [](const ElementBase& element) { return int(element.Fetters()); }));
+}
+
+bool BallBase::IsLocked() const {
+    const FettersType type = ElementFettersType();
+    return type == FettersType::Normal || type == FettersType::End;
+}
+
+bool BallBase::IsForbidWipe() const {
+    return std::any_of(_elements.begin(), _elements.end(), [](const auto& element) { return element->IsForbidWipe(); });
+}
+
+bool BallBase::IsCloseSwitchEle() const {
+    for (const auto& element : _elements) {
+        if (element->GetElementType() == ::BubbleType::OnOffPet) return element->IsForbidWipe();
+        if (element->IsForbidWipe()) return true;
+    }
+    return false;
+}
+
+bool BallBase::EliNormalEliminate() const {
+    return std::all_of(_elements.begin(), _elements.end(),
+                       [](const auto& element) { return element->IsNormalEliminate(); });
+}
+
+ElementBase* BallBase::GetElementFetters() const {
+    for (const auto& element : std::views::reverse(_elements)) {
+        if (element->Fetters() == FettersType::Normal || element->Fetters() == FettersType::End) return element.get();
+    }
+    return nullptr;
+}
+
+bool BallBase::RemoveFettersEle() {
+    ElementBase* fetters = GetElementFetters();
+    if (fetters) fetters->WipeElement();
+    return fetters != nullptr;
+}
+
+bool BallBase::RemoveLockEle() {
+    for (const auto& element : std::views::reverse(_elements)) {
+        if (element->Fetters() != FettersType::Begin) continue;
+        element->OnEliminateElem();  // notes which chains it opens, and goes
+        return true;
+    }
+    return false;
+}
+
+bool BallBase::RemoveFogShellElem() {
+    ElementBase* fog = GetElement(::BubbleType::FogShell);
+    if (fog) fog->WipeElement();
+    return fog != nullptr;
+}
+
+bool BallBase::OnWipeNeighBallElem(BallBase& wiped) {
+    if (FirstAnswer(_elements, [](ElementBase& element) { return !element.OnWipeNeighElem(); })) return true;
+    return OnWipeNeighbor(wiped);
+}
+
+std::vector<ElementBase*> BallBase::WipedElements() const {
+    std::vector<ElementBase*> wiped;
+    for (const auto& element : std::views::reverse(_elements)) {
+        if (element->IsWiped()) wiped.push_back(element.get());
+    }
+    return wiped;
+}

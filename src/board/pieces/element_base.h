@@ -1,0 +1,61 @@
+// Something mounted on a ball: a shell, a lock, a helmet. It takes its part in whatever happens to the ball.
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "board/pieces/ball_config.h"
+
+class BallBase;
+
+class ElementBase {
+public:
+    virtual ~ElementBase() = default;
+
+    // The hooks. Answers of elimination: 0 lets the hit through, a positive number took it, -1 is immune.
+    virtual void SetElemConfig(const BallConfig& config);
+    virtual bool IsRemove() const { return true; }  // may be taken off its ball now
+    virtual bool IsForbidWipe() const { return false; }
+    virtual int IsEliminate() const { return Eliminated; }   // what it would answer
+    virtual int ElimFairyAimType() const { return 0; }       // as BallBase::FairyAimType; 0: no opinion
+    virtual bool IsNormalEliminate() const { return true; }  // false keeps the ball out of colour groups
+    virtual int OnEliminateElem() { return IsEliminate(); }  // its ball is hit
+    virtual bool OnWipeNeighElem() { return true; }          // a neighbour was wiped; false: that's dealt with
+    virtual void OnInitiativeElem() {}                       // its turn at the end of the round
+    virtual bool OnCrash() { return false; }                 // a shot landed beside it; true: that's dealt with
+
+    void WipeElement();  // takes itself off its ball, if it may
+    bool IsWiped() const { return _wipeType != ::WipeType::None; }
+
+    BallBase* MountBall() const { return _mountBall; }
+    void SetMountBall(BallBase& ball) { _mountBall = &ball; }
+    const BallConfig& ElemConfig() const { return *_elemConfig; }
+    int ElemId() const { return _elemConfig->Id; }
+    BubbleType GetElementType() const { return _elemConfig->ClassType; }
+    FettersType Fetters() const;                 // what kind of bond it is, none for other elements
+    bool WipeFlag() const { return _wipeFlag; }  // it has been taken off its ball
+    ::InitiativeType InitiaType() const { return _InitiaType; }
+    ::WipeType WipeType() const { return _wipeType; }  // how it was hit; not None: it is due for removal
+    void SetWipeType(::WipeType type) { _wipeType = type; }
+    std::unique_ptr<ElementBase> Copy() const { return _copy(*this); }
+
+protected:
+    const BallConfig* _elemConfig = nullptr;
+    BallBase* _mountBall = nullptr;
+    ::InitiativeType _InitiaType = ::InitiativeType::None;
+    ::WipeType _wipeType = ::WipeType::None;
+
+private:
+    friend class BallBase;
+    friend class BallKinds;
+    bool _wipeFlag = false;
+    std::unique_ptr<ElementBase> (*_copy)(const ElementBase&) = nullptr;
+};
+
+// A ball's elements. Copying the list copies them.
+class ElementStack : public std::vector<std::unique_ptr<ElementBase>> {
+public:
+    ElementStack() = default;
+    ElementStack(const ElementStack& other);
+    ElementStack(ElementStack&&) = default;
+    ElementStack& operator=(ElementStack&&) = default;
+};

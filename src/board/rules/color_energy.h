@@ -1,0 +1,24 @@
+// The energy that removed balls give: a full colour arms its skill.
+#pragma once
+#include <array>
+#include <cstddef>
+
+#include "board/pieces/ball_types.h"
+
+class ColorEnergy {
+public:
+    static constexpr int GetFullEnergy() { return 160; }
+    void AddEnergy(EColorType color, int value);
+    void EnergyToFill(EColorType color);  // tells the skill buttons
+    int GetEnergy(EColorType color) const { return _energy[size_t(color)]; }
+    bool IsEnergyFull(EColorType color) const { return GetEnergy(color) >= GetFullEnergy(); }
+    bool UseEnergy(EColorType color);  // empties it; false when it never had any
+    void DispatchEnergyUpdate() const;
+
+protected:
+    void ClearEnergy() { *this = {}; }
+
+private:
+    std::array<int, 5> _energy{};
+    std::array<bool, 5> _known{};
+};

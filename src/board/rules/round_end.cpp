@@ -1,0 +1,179 @@
+// What happens once nothing moves any more: balls that act by themselves, the mode's rule, won or lost.
+#include <algorithm>
+
+#include "board/board_hosts.h"
+#include "board/game_base.h"
+#include "board/game_type.h"
+#include "board/grid/convert_coord.h"
+#include "board/roles.h"
+#include "core/event_bus.h"
+#include "engine/base/random.h"
+#include "foundation/neighbours.h"
+
+void GameBase::CheckEnterInitia() {
+    const bool fairiesWait = size_t(_skillRound) < FairyList.size() && !FairyList[size_t(_skillRound)].empty();
+    if (!fairiesWait) GameRoundEndInitia();
+}
+
+void GameBase::GameRoundEndInitia() {
+    TriggerVariantBall();
+    TriggerDyeingBall();
+    TriggerInitiaBall();
+    EnumEvent::Dispatch(EventDefine::GameInitiative);
+}
+
+void GameBase::TriggerVariantBall() {
+    _curScreenColor.clear();
+    if (!_variantBallDic.empty()) _curScreenColor = StatisticsScreenColor();
+    for (int index : _variantBallDic) VariantNeighborBall(index);
+    FreedAllFetters();
+}
+
+void GameBase::TriggerDyeingBall() {
+    for (const auto& [index, color] : _dyeColorDic) ChangNeighborColor(index, color);
+}
+
+void GameBase::TriggerInitiaBall() {
+    std::vector<int> acting;  // listed before the first one changes anything
+    for (const auto& balls : _initiaBalls) {
+        for (int id : balls) acting.push_back(id);
+    }
+    std::erase_if(acting, [&](int id) { return !GetBallBaseByBallId(id) || IsDropBallById(id) || IsWapeBallById(id); });
+    for (int id : acting) {
+        BallBase& ball = *GetMadeBall(id);
+        _hasTurned |= ball.BubbleType() == BubbleType::Turn;
+        ball.OnInitiative();
+    }
+}
+
+void GameBase::InitiativeDrop(const Show& show) {
+    _roundStep++;
+    if (!_hasTurned && !_hasVariants) return;
+    CalculateDropOutBall();
+    show();
+}
+
+void GameBase::FinishRound() {
+    _roundStep++;
+    ResortScreenColor();
+    GameClockBallInitiative();
+    GameRoundEnd();
+}
+
+EColorType GameBase::AddDyeColorTarget(int index) {
+    const EColorType color = Hosts().level->IsHaveGuide() ? EColorType::Orange : RandomExistColor();
+    _dyeColorDic.insert({index, color});
+    return color;
+}
+
+template <class F>
+void GameBase::EachAround(int index, F&& visit) {
+    const Hex center = ConvertCoord::QoffsetToHex(index);
+    for (int ring = 1; ring <= 2; ring++) {
+        center.ForeachRing(ring, [&](const Hex& cell) {
+            if (BallBase* ball = GetBallBaseByIndex(ConvertCoord::HexToOffset(cell))) visit(*ball);
+            return false;
+        });
+    }
+}
+
+void GameBase::ChangNeighborColor(int index, EColorType color) {
+    EachAround(index, [&](BallBase& ball) {
+        if (!ball.IsWiped()) ball.ChangeNormalColor(color);
+    });
+}
+
+void GameBase::VariantNeighborBall(int index) {
+    const bool guided = Hosts().level->IsHaveGuide();
+    const EColorType other = guided ? RandomColor(EColorType::Green) : EColorType::None;
+    EachAround(index, [&](BallBase& ball) {
+        ball.RemoveElemExceptFetters();
+        if (!ball.CanVariant()) return;
+        EColorType color = ball.ColorType();
+        if (guided) color = BoardRandom().Below(2) ? other : EColorType::Green;
+        ball.SetVariantBall(VariantBallData(ball.Index(), color));
+    });
+}
+
+int GameBase::VariantBallData(int index, EColorType color) {
+    BallBase& ball = CreateNewBallData(PlainBallId(color == EColorType::None ? RandomCurScreenColor() : color));
+    ReplaceBallsDic(index, ball);
+    _hasVariants = true;
+    return ball.Id();
+}
+
+void GameBase::ResortScreenColor() {
+    if (_curScreenColor.empty()) _curScreenColor = StatisticsScreenColor();
+}
+
+// A clock counts when it is on screen and was there when the last round ended.
+void GameBase::GameClockBallInitiative() {
+    if (const std::vector<int>* known = _curScreenInfo.GetBallsByType(BubbleType::ClockBall)) {
+        const std::vector<int> clocks = *known, screen = GetScreenAllBallList();
+        for (int id : clocks) {
+            BallBase* clock = GetBallBaseByBallId(id);
+            if (!clock || clock->BubbleState() != BubbleState::None) continue;
+            if (std::ranges::binary_search(screen, clock->Index()))
+                dynamic_cast<CountsDown&>(*clock).ClockBallInitative();
+        }
+    }
+    EnumEvent::Dispatch(EventDefine::GameClockBallInitiative);
+}
+
+void GameBase::WipeBallFinish() {
+    const OrderedSet<int> changing = _roundEndSkillBalls;
+    for (int id : changing) {
+        if (BallBase* ball = GetBallBaseByBallId(id)) ball->OnInitiativeRoundEnd();
+    }
+}
+
+void GameBase::GameRoundEnd() {
+    DispatchEnergyUpdate();
+    WipeBallFinish();
+    InitBallSkill();
+    ElemInfoDic.clear();
+    _targetBallList.clear();
+    Hosts().level->CompleteRoundEndGuide();
+    RoundEndAction();
+    _triggerBall = nullptr;
+    const GameType type = Level().gameMold;
+    if (_isInvalid && type != GameType::ChaseBoss && type != GameType::RotateMap) Hosts().level->AddInvalidRound();
+    if (EndRoundEvent) {
+        EndRoundEvent([this] { EndRound(); });
+    } else {
+        EndRound();
+    }
+}
+
+void GameBase::EndRound() {
+    InitCurScreenBalls();
+    GameTypeMgr::Instance().RemoveStandbyState(StandbyState::PlayEffect);
+    CheckGameOver();
+    EnumEvent::Dispatch(EventDefine::GameRoundEnd);
+    InitRoundData();
+    ElemInfoDic.clear();
+    EnumEvent::Dispatch(EventDefine::BornFirstBallChg);
+}
+
+void GameBase::CheckGameOver() {
+    if (CheckIsWin()) {
+        Hosts().level->GameOver();
+        GameTypeMgr::Instance().SetGameState(GameState::GameVictory);
+        EnumEvent::Dispatch(EventDefine::GameVictory);
+    } else if (CheckIsLose()) {
+        GameTypeMgr::Instance().SetGameState(GameState::GameFail);
+        EnumEvent::Dispatch(EventDefine::GameFail);
+    }
+}
+
+bool GameBase::CheckIsLose() const {
+    return !AskNeighbours().launcher().HasBall();
+}
+
+void GameBase::UpdateProgress() {
+    EnumEventIntParam::Dispatch(EventDefine::GameProgress, GetCurProgress());
+}
+
+void GameBase::RoundEndAction() {
+    _matchInfo.reset();
+}

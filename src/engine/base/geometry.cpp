@@ -1,0 +1,24 @@
+#include "engine/base/geometry.h"
+
+#include <fmt/core.h>
+
+#include <algorithm>
+#include <charconv>
+
+std::optional<Color> ParseColor(std::string_view text) {
+    if (text.starts_with('#')) text.remove_prefix(1);
+    unsigned value = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value, 16);
+    if (error != std::errc() || end != text.data() + text.size()) return {};
+    if (text.size() == 6) return Rgb(value);
+    if (text.size() == 8) return Rgb(value >> 8, float(value & 255) / 255);
+    return {};
+}
+
+std::optional<Matrix> Invert(const Matrix& m) {
+    const double area = double(m.xx) * m.yy - double(m.xy) * m.yx;
+    if (!(std::abs(area) > 1e-12)) return {};
+    const Matrix turned = {float(m.yy / area), float(-m.yx / area), float(-m.xy / area), float(m.xx / area), 0, 0};
+    const Point back = TransformDirection(turned, {m.x0, m.y0});
+    return Matrix{turned.xx, turned.yx, turned.xy, turned.yy, -back.x, -back.y};
+}

@@ -1,0 +1,109 @@
+#include "engine/ui/text_input.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/utf8.h"
+#include "engine/graphics/image.h"
+#include "engine/platform/input.h"
+#include "engine/scene/registered.h"
+#include "engine/time/clocks.h"
+
+namespace {
+
+const Registered<TextInput> InputClass("Input");
+
+int LetterCount(const std::string& text) {
+    return int(std::ranges::count_if(text, IsCharStart));
+}
+
+void Append(std::string& text, char32_t letter) {
+    if (letter < 0x80) {
+        text += char(letter);
+        return;
+    }
+    const int more = letter < 0x800 ? 1 : letter < 0x10000 ? 2 : 3;
+    constexpr uint8_t Starts[] = {0, 0xC0, 0xE0, 0xF0};
+    text += char(Starts[more] | letter >> 6 * more);
+    for (int i = more - 1; i >= 0; i--) text += char(0x80 | (letter >> 6 * i & 0x3F));
+}
+
+}  // namespace
+
+void TextInput::OnCreate() {
+    if (_words.empty() && _text && _text->fields.key.empty()) _words = _text->fields.text;
+    if (_placeholder) _placeholder->SetOn(_words.empty());
+}
+
+void TextInput::SetWords(const std::string& words) {
+    if (_words == words) return;
+    _words = words;
+    if (_text) _text->SetText(words);
+    if (_placeholder) _placeholder->SetOn(words.empty());
+    onChange(words);
+}
+
+void TextInput::OnPressed() {
+    if (_writes) return;
+    _writes = true;
+    WantText(true);
+}
+
+void TextInput::EndEdit() {
+    if (!_writes) return;
+    _writes = false;
+    WantText(false);
+    if (_caret) _caret->Destroy();
+    onEndEdit(_words);
+}
+
+void TextInput::OnDisable() {
+    EndEdit();
+    Control::OnDisable();
+}
+
+void TextInput::Type(char32_t letter) {
+    if (letter == '\n') {
+        EndEdit();
+    } else if (letter == '\b') {
+        size_t end = _words.size();
+        while (end > 0 && !IsCharStart(_words[--end])) {
+        }
+        SetWords(_words.substr(0, end));
+    } else if (letter >= ' ' && (fields.max <= 0 || LetterCount(_words) < fields.max)) {
+        if (onLetter) letter = onLetter(_words, letter);
+        if (!letter) return;
+        std::string words = _words;
+        Append(words, letter);
+        SetWords(words);
+    }
+}
+
+void TextInput::OnFrame() {
+    if (!_writes) return;
+    for (const Touch& touch : GameInput().touches) {
+        const Ref<Node> hit = touch.phase == TouchPhase::Began ? TopmostAt(touch.position) : node;
+        if (!hit || !hit->IsBelow(*node)) return EndEdit();
+    }
+    const std::string typed = GameInput().typed;
+    for (size_t at = 0; at < typed.size() && _writes;) Type(NextChar(typed, at));
+    if (_writes) ShowCaret();
+}
+
+void TextInput::ShowCaret() {
+    if (!_text) return;
+    if (!_caret) {
+        _caret = Node::Make("Caret", _text->node);
+        const Ref<Image> line = _caret->Add<Image>();
+        line->fields.color = CurrentTheme.styles[0].color;
+        line->fields.hit = false;
+    }
+    const Box box = _text->node->LocalBox();
+    const float width = std::min(box.width, _words.empty() ? 0 : _text->ContentSize()->width);
+    const float free = box.width - width;
+    const Align align = _text->fields.align;
+    const float start = align == Align::Start ? 0 : align == Align::End ? free : free / 2;
+    _caret->SetSize({4, _text->fields.size});
+    _caret->SetPosition({box.x + start + width + 4, box.Middle().y});
+    _caret->SetOn(std::fmod(GameTime().unscaledNow, 1) < 0.6);
+}

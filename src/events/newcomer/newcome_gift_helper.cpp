@@ -1,0 +1,102 @@
+#include "events/newcomer/newcome_gift_helper.h"
+
+#include <algorithm>
+#include <array>
+
+#include "foundation/analytics/ta_manager.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
+#include "foundation/tables/global_conf.h"
+#include "foundation/tables/global_config.h"
+#include "inventory/prop_classify.h"
+#include "inventory/prop_module.h"
+
+namespace {
+
+constexpr std::array ConfigKey = {GlobalConfig::NewcomeGift_1, GlobalConfig::NewcomeGift_2,
+                                  GlobalConfig::NewcomeGift_3};
+constexpr std::array OldGiftMaxInt = {3, 5, 7};
+
+int CurStage() {
+    return DataManager::Get<UserModule>().NewcomeGiftIndex;
+}
+
+const char* GetConfigKeyByIndex(int stage) {  // null for a stage that doesn't exist
+    return stage < 0 || stage >= NewcomeGiftHelper::Stages ? nullptr : ConfigKey[size_t(stage)];
+}
+
+int Progress(int count, int goal) {
+    return count <= 0 || goal <= 0 ? 0 : int(float(count) / float(goal) * 100);
+}
+
+}  // namespace
+
+int NewcomeGiftHelper::GetCurConfigMaxIntByIndex(int stage) {
+    const size_t place = stage < 0 || stage >= Stages ? 0 : size_t(stage);
+    const bool old = DataManager::Get<UserModule>().CompatibleData.OldNewGift;
+    return old ? OldGiftMaxInt[place] : GlobalConf::GetInt(ConfigKey[place]);
+}
+
+int NewcomeGiftHelper::GetAllMaxIntByIndex(int stage) {
+    int all = 0;
+    for (int i = 0; i <= (stage < Stages ? stage : 0); i++) all += GetCurConfigMaxIntByIndex(i);
+    return all;
+}
+
+int NewcomeGiftHelper::ReturnCurAllTotalLevel() {
+    const auto& user = DataManager::Get<UserModule>();
+    const bool isUnderway = user.NewcomeGiftIndex > 0 && user.NewcomeGiftIndex < Stages;
+    return user.NewcomeTotalLv + (isUnderway ? GetAllMaxIntByIndex(user.NewcomeGiftIndex - 1) : 0);
+}
+
+int NewcomeGiftHelper::GetProgressByIndex(int stage) {
+    const int goal = GetAllMaxIntByIndex(stage);
+    return Progress(std::min(ReturnCurAllTotalLevel(), goal), goal);
+}
+
+int NewcomeGiftHelper::GetTotalProgress() {
+    return Progress(ReturnCurAllTotalLevel(), GetAllMaxIntByIndex(Stages - 1));
+}
+
+RewardList NewcomeGiftHelper::GetConfigAwardByIndex(int stage) {
+    const char* key = GetConfigKeyByIndex(stage);
+    const auto* rewards = key ? GlobalConf::GetArray(key) : nullptr;
+    return rewards ? ParseRewards(*rewards) : RewardList();
+}
+
+int NewcomeGiftHelper::GetCurConfigMaxInt() {
+    return GetCurConfigMaxIntByIndex(CurStage());
+}
+
+int NewcomeGiftHelper::GetCurConfigAllMaxInt() {
+    return GetAllMaxIntByIndex(CurStage());
+}
+
+int NewcomeGiftHelper::GetCurProgress() {
+    return GetProgressByIndex(CurStage());
+}
+
+RewardList NewcomeGiftHelper::GetCurConfigAward() {
+    return GetConfigAwardByIndex(CurStage());
+}
+
+RewardList NewcomeGiftHelper::GetCurRemainAward() {
+    RewardList all;
+    for (int stage = std::max(CurStage(), 0); stage < Stages; stage++) {
+        all = MergeRewards(all, GetConfigAwardByIndex(stage));
+    }
+    return all;
+}
+
+void NewcomeGiftHelper::GetNewcomeGiftAwardByIndex(int stage) {
+    auto& user = DataManager::Get<UserModule>();
+    const int need = GetCurConfigMaxIntByIndex(stage);
+    const auto rewards = GetConfigAwardByIndex(stage);
+    if (!user.IsInNewcomeGift() || user.NewcomeTotalLv < need || rewards.empty()) return;
+    const int coins = DataManager::Get<PropModule>().AddRewards(rewards);
+    user.NewcomeTotalLv -= need;
+    user.NewcomeGiftIndex++;
+    TAManager::CoinsChanged({TACoinBonus::NewComeGift, coins});
+    TAManager::AttireCoinsChanged({TAAttireCoinBonus::NewComeGift, PropModule::ReturnAttireCoinsNum(rewards)});
+    user.Save();
+}

@@ -1,0 +1,128 @@
+#include "events/sign_in/sign_act_module.h"
+
+#include <algorithm>
+
+#include "core/event_bus.h"
+#include "core/vl_date_online.h"
+#include "engine/base/random.h"
+#include "foundation/analytics/ta_manager.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/saved_fields.h"
+#include "foundation/saves/user_module.h"
+#include "foundation/tables/config_mgr.h"
+#include "foundation/tables/config_rows.h"
+#include "foundation/tables/global_conf.h"
+#include "foundation/tables/global_config.h"
+#include "home/wardrobe/role_clothes_config.h"
+#include "home/wardrobe/role_cloths_view.h"
+#include "inventory/prop_conf.h"
+#include "inventory/prop_module.h"
+
+namespace {
+
+const RegisterRecord<SignActModule> SignActModuleRecord(RecordOwner::Player, 6);
+
+constexpr int SignInOutfit = 10;
+constexpr int64_t DaySeconds = GlobalConfig::DailySecondsPerDay;
+
+}  // namespace
+
+std::string SignAwardConf::GetName() const {
+    return "SignConf";
+}
+
+std::string SignActModule::GetKey() const {
+    return GlobalConfig::SignActDBName;
+}
+
+void SignActModule::Validate() {
+    const bool isWhole = std::ranges::all_of(_awardProp, [](const auto& day) {
+        return ConfigMgr::Get<PropConf>().Find(day.second.Award.Id) && day.second.Award.Num > 0;
+    });
+    if (!isWhole) _awardProp.clear();  // the fixed rewards remain until the next draw
+}
+
+Value SignActModule::Write() const {
+    return WriteRecord(_awardProp);
+}
+
+std::string SignActModule::Read(const Value& from) {
+    return ReadRecord(from, _awardProp);
+}
+
+std::vector<Prop> SignActModule::GetSignAwardList(int day) {
+    RefreshSignAward();
+    std::vector<Prop> list;
+    const SignBaseConf* row = ConfigMgr::Get<SignAwardConf>().Find(day);
+    if (!row) return list;
+    const SignAward* drawn = _awardProp.Find(day);
+    if (drawn && drawn->Award.Id == PropID::RoleClothes) {
+        list = {{PropID::Gold, 200}, {PropID::InfiniteLife, 1800}};
+    } else {
+        for (const auto& [id, count] : row->FixedBonus) list.push_back({id, count});
+    }
+    if (drawn) list.push_back(drawn->Award);
+    return list;
+}
+
+bool SignActModule::RefreshSignAward() {
+    auto& user = DataManager::Get<UserModule>();
+    const int64_t today = user.GetTodayZeroByZone();
+    if (user.SignDayTime >= today || user.RefreshSignTime >= today) return false;
+    if (user.SignDayTime + DaySeconds >= today && user.SignNum != LastSignDay) return false;
+    RandomSignAward();
+    user.InitRefreshSignTime();
+    return true;
+}
+
+void SignActModule::RandomSignAward() {
+    auto& user = DataManager::Get<UserModule>();
+    const bool canWinOutfit =
+        !user.IsHaveClothes(SignInOutfit) && user.Level >= GlobalConf::GetInt(GlobalConfig::RoleClothesOpenLevel);
+    _awardProp.clear();
+    for (const auto& [day, row] : ConfigMgr::Get<SignAwardConf>().Rows()) {
+        if (row.RandomBonus.empty()) continue;
+        Prop award = {PropID::RoleClothes, SignInOutfit};
+        if (day == LastSignDay && canWinOutfit) {
+            if (!user.IsHaveActivityClothes(SignInOutfit)) user.AddActivitiesClothes(SignInOutfit);
+            if (RoleClothsView::Instance)
+                RoleClothsView::Instance->ReSortingClothesList(RoleClothesConfig::SignClothes);
+        } else {
+            const Reward& drawn = row.RandomBonus[size_t(RewardRandom().Below(int(row.RandomBonus.size())))];
+            award = {drawn.id, drawn.count};
+        }
+        _awardProp[day] = {award, day};
+    }
+    Save();
+}
+
+bool HasSignedToday() {
+    const auto& user = DataManager::Get<UserModule>();
+    return user.SignDayTime >= user.GetTodayZeroByZone();
+}
+
+bool SignInDaily() {
+    if (!VLDateOnline::IsUpdated() || HasSignedToday()) return false;
+    auto& user = DataManager::Get<UserModule>();
+    const int64_t today = user.GetTodayZeroByZone();
+    const bool signedYesterday = user.SignDayTime + DaySeconds == today;
+    user.SignNum = signedYesterday ? user.SignNum % LastSignDay + 1 : 1;
+    user.SignDayTime = today;
+    user.Save();
+
+    auto rewards = DataManager::Get<SignActModule>().GetSignAwardList(user.SignNum);
+    if (!rewards.empty() && rewards.back().Id == PropID::RoleClothes) {
+        const int outfit = rewards.back().Num;
+        rewards.pop_back();
+        user.AddClothes(outfit);
+        user.SubActivitiesClothes(outfit);
+        user.SetNewClothesIndex(outfit);
+        EnumEvent::Dispatch(EventDefine::GetNewClothes);
+        TAManager::AttireClothesGet(outfit, TAAttireClothesFrom::Activity);
+    }
+    const int coins = DataManager::Get<PropModule>().AddRewardsByProps(rewards);
+    TAManager::CoinsChanged({TACoinBonus::DailyBonus, coins});
+    TAManager::AttireCoinsChanged({TAAttireCoinBonus::DailyBonus, PropModule::ReturnAttireCoinsNum(rewards)});
+    EnumEvent::Dispatch(EventDefine::SignInSuc);
+    return true;
+}

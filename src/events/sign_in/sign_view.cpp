@@ -1,0 +1,359 @@
+// The daily sign-in: seven days between two curtains. A day can only be signed by the time server's clock.
+#include "core/event_bus.h"
+#include "core/log_help.h"
+#include "core/sec_clock.h"
+#include "core/time_util.h"
+#include "core/vl_date_online.h"
+#include "engine/clips/clip_player.h"
+#include "engine/graphics/image.h"
+#include "engine/scene/operation.h"
+#include "engine/scene/registered.h"
+#include "engine/text/text.h"
+#include "events/sign_in/sign_act_module.h"
+#include "events/sign_in/sign_brand_view.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/setting_data.h"
+#include "foundation/saves/user_module.h"
+#include "foundation/tables/global_conf.h"
+#include "foundation/tables/global_config.h"
+#include "home/arrival/home_task.h"
+#include "home/pages/home_icon.h"
+#include "home/wardrobe/new_outfit.h"
+#include "rewards/effect_mgr.h"
+#include "rewards/got_rewards_effect.h"
+#include "rewards/open_gift_view.h"
+#include "ui/popups/base_view.h"
+#include "ui/popups/blank_click.h"
+#include "ui/popups/ui_mgr.h"
+
+namespace {
+
+constexpr float ServerPatience = 20;  // seconds
+
+int64_t TimeToNextSign() {
+    return User().SignDayTime + UtcTimeUtil::DaySecond - UtcTimeUtil::Now();
+}
+
+// The day to sign, or the one that was signed today.
+int CalcSignDayIndex() {
+    const UserModule& user = User();
+    const bool signedYesterday = user.SignDayTime + UtcTimeUtil::DaySecond == user.GetTodayZeroByZone();
+    return signedYesterday && user.SignNum != LastSignDay ? user.SignNum + 1 : std::max(user.SignNum, 1);
+}
+
+class SignView final : public BaseView {
+public:
+    bool IsAllowBlankClick() const override { return false; }  // the panel does it: a press beside it signs too
+
+    void StartInit() override {
+        BaseView::StartInit();
+        node->Find("Panel/PlayBtn")->Get<Button>()->onClick.Add({this, [this] { SignDayClick(); }});
+        node->Find("Panel/Title/Close")->Get<Button>()->onClick.Add({this, [this] { OnCloseClicked(); }});
+        _previewBtn->onClick.Add({this, [this] { EffectMgr::OpenTip(_preview, _previewBtn); }});
+        OnBlackClicked = node->Find("Panel")->Get<BlankClick>()->OnBlackClicked = {
+            this, [this] { return _preview->IsOn() || OnExitClick(); }};
+    }
+
+    void ReinvokeInOnEnable() override {
+        BaseView::ReinvokeInOnEnable();
+        _exitFlag = true;
+        _isSucSign = _isOpenGift = false;
+        ResetClock();
+        InitSignData();
+        CurtainAnimation("SignIn_Start");
+    }
+
+    void OnEnable() override {
+        VLDateOnline::AddSuccessListener({this, &SignView::OnDataLoadCompleted});
+        VLDateOnline::AddFailureListener({this, &SignView::UpdateBtnStatus});
+        SecClock::AddListener({this, &SignView::TimeClick});
+    }
+    void OnDisable() override {
+        VLDateOnline::RemoveSuccessListener({this, &SignView::OnDataLoadCompleted});
+        VLDateOnline::RemoveFailureListener({this, &SignView::UpdateBtnStatus});
+        SecClock::RemoveListener({this, &SignView::TimeClick});
+        node->Get<Clips>()->speed = 1;
+    }
+
+    void ShowPopupStyle(bool) override {
+        SetMaskAlpha(0);
+        Sequence(this).Append(FadeMask(0.5f, 0.3)).Append(FadeMask(0.75f, 0.35)).Then(this, [this] {
+            OnShowCompleted();
+        });
+    }
+    void HidePopupStyle(std::function<void()> callBack) override {
+        LogHelp::LogDebug(LogLabel::SignIn, "Signview HidePopupStyle!!!");
+        FadeMask(0, 0.5).Then(this, std::move(callBack));
+    }
+
+    void PlayStartEffect() {
+        _exitFlag = false;
+        CurtainAnimation("SignIn_Loop");
+        MarkDays();
+    }
+
+    void OnCloseClicked() override {
+        if (std::exchange(_exitFlag, true)) return;
+        CloseAwardEffect();
+        EffectMgr::CloseTip(_preview);
+    }
+
+    void EndEffectEvent() {
+        if (!IsOnStack()) return;  // another popup is closing it already
+        const Ref<Image> mask = PopMask->Get<Image>();
+        if (std::exchange(_isOpenGift, false) && UIMgr::Instance->GetTopView().Get() != this) {
+            mask->SetEnabled(true);
+            UIMgr::Instance->DestorySignView();
+        } else {
+            UIMgr::Instance->DestoryTopViewFreeze();
+        }
+    }
+
+private:
+    Ref<SignBrandView> Card(int day) const {
+        const Ref<Node> card = node->Find("Panel/Brand" + std::to_string(day));
+        return card ? card->Get<SignBrandView>() : nullptr;
+    }
+
+    void OnDataLoadCompleted(double) { InitSignData(); }
+
+    void InitSignData() {
+        DataManager::Get<SignActModule>().RefreshSignAward();
+        for (int day = 1; day <= LastSignDay; day++) {
+            if (const Ref<SignBrandView> card = Card(day)) card->InitBrandInfo(day, CalcSignDayIndex());
+        }
+        if (!_exitFlag) MarkDays();
+        UpdateBtnStatus();
+    }
+
+    void MarkDays() {
+        const int today = CalcSignDayIndex();
+        const Ref<SignBrandView> card = Card(today), next = Card(today + 1);
+        if (card && VLDateOnline::IsUpdated()) card->ShowAwardEffect();
+        if (next && HasSignedToday()) next->PlayTomorrowEffect();
+    }
+
+    // --- The button
+
+    void UpdateBtnStatus() {
+        if (VLDateOnline::IsUpdated()) return SetBtnNormal();
+        if (VLDateOnline::IsUpdating()) return SetBtnLoading();
+        SetBtnRetry();
+    }
+    void SetBtnNormal() {
+        ShowButton("^dailybonus.message.normal", false);
+        SetSignTime();
+    }
+    void SetBtnLoading() {
+        ShowButton("^dailybonus.message.loading", false);
+        CoverButton(true);
+    }
+    void SetBtnRetry() { ShowButton("^dailybonus.message.retry", true); }
+    void SetSignTime() {
+        _isUpdateTime = HasSignedToday();
+        if (!_isUpdateTime) return;
+        CoverButton(false);
+        UpdataTimeTxt();
+    }
+
+    void ShowButton(const char* explanation, bool isRetry) {
+        _isUpdateTime = false;
+        _playBtn->interactable = true;
+        _timeImg->SetOn(false);
+        _playBtn->node->Find("BtnText")->SetOn(!isRetry);
+        for (const char* each : {"RetryText", "RetryImage"}) _playBtn->node->Find(each)->SetOn(isRetry);
+        _explain->SetKey(explanation);
+    }
+    void CoverButton(bool isWaiting) {  // with the spinner or the countdown
+        _playBtn->interactable = false;
+        _timeImg->SetOn(true);
+        _timeImg->Find("Waiting")->SetOn(isWaiting);
+        _coolDown->node->SetOn(!isWaiting);
+    }
+
+    void TimeClick() {
+        constexpr int ClockStart = 2;  // ticks
+        if (_isUpdateTime) {
+            if (++_clockTicks == ClockStart) _clock->Play("Clock");
+            UpdataTimeTxt();
+        }
+        const int64_t today = User().GetTodayZeroByZone(), before = std::exchange(_oldZeroTime, today);
+        if (before < today && !_isSucSign) InitSignData();
+    }
+
+    void UpdataTimeTxt() { _coolDown->SetText(TimeUtil::SecStringFormat(std::max(TimeToNextSign(), int64_t(0)))); }
+
+    void ResetClock() {
+        _clock->Sample("Clock");
+        _clock->Stop();
+        _clockTicks = 0;
+        _oldZeroTime = User().GetTodayZeroByZone();
+    }
+
+    void SignDayClick() {
+        if (VLDateOnline::IsUpdated()) {
+            OnExitClick();
+        } else if (!VLDateOnline::IsUpdating()) {
+            VLDateOnline::UpdateServerTime(ServerPatience);
+            UpdateBtnStatus();
+        }
+    }
+
+    // --- Signing
+
+    bool OnExitClick() {
+        if (std::exchange(_exitFlag, true)) return true;
+        _isSucSign = SignInDaily();
+        if (_isSucSign) {
+            Run(SignInEffect());
+        } else {
+            CloseAwardEffect();
+        }
+        return true;
+    }
+
+    Routine SignInEffect() {
+        const int today = CalcSignDayIndex();
+        if (const Ref<SignBrandView> card = Card(today)) card->PlaySignInEffect();
+        if (const Ref<SignBrandView> next = Card(today + 1)) {
+            co_await Seconds(0.2);
+            next->PlayTomorrowEffect();
+        }
+        PlayAwardEffect();
+        co_await Seconds(0.5);
+        CloseAwardEffect();
+    }
+
+    void PlayAwardEffect() {
+        UIMgr::Instance->SetAutoMoveIn(true);
+        const int day = User().SignNum;
+        const std::vector<Prop> awards = DataManager::Get<SignActModule>().GetSignAwardList(day);
+        if (day == LastSignDay) return OpenLastGift(awards);
+        if (const Ref<SignBrandView> card = Card(day)) GotRewardsEffect::Instance->SetShowItemView(card->GetAwardPos());
+        HomeView::Instance->UIMoveIn();  // what it flies to
+        GotRewardsEffect::Instance->MainShowRewardsByProps(awards, TakeMainTask());
+    }
+
+    Routine DelayShowRoleRewards(RewardList rewards) {
+        co_await Seconds(1.15);
+        PopMask->Get<Image>()->SetEnabled(false);
+        ShowRewardsAndClothes(rewards, PopType::Overlay, TakeMainTask());
+    }
+
+    void OpenLastGift(const std::vector<Prop>& awards) {
+        _isOpenGift = true;
+        RewardList rewards = ToRewards(awards);
+        if (!awards.empty() && awards.back().Id == PropID::RoleClothes) {
+            Run(DelayShowRoleRewards(std::move(rewards)));
+            return;
+        }
+        PopMask->Get<Image>()->SetEnabled(false);
+        const Ref<Node> opened = UIMgr::Instance->PopView("OpenGift", PopType::Overlay, PopupStyle::None);
+        if (!opened) return;
+        const Ref<OpenGiftView> gift = opened->Get<OpenGiftView>();
+        gift->style = GiftStyle::Blue;
+        gift->SetRewards(rewards);
+        gift->OnFlyCompletedEvent.Add(TakeMainTask());
+    }
+
+    void CloseAwardEffect() {
+        CurtainAnimation("SignIn_End");
+        const Ref<Clips> clips = node->Get<Clips>();
+        clips->speed = 1.25f;
+        clips->Play("Ani_SignView_End");
+        for (int day = 1; day <= LastSignDay; day++) {
+            if (const Ref<SignBrandView> card = Card(day)) card->CloseHideEffect();
+        }
+        Sequence(this).Append(FadeMask(0.65f, 0.5)).Append(FadeMask(0, 0.2));
+    }
+
+    void CurtainAnimation(const std::string& name) {
+        for (const char* curtain : {"CurtainLeft", "CurtainRight"}) node->Find(curtain)->Get<Clips>()->Play(name);
+    }
+
+    Part<Button> _playBtn{this, "Panel/PlayBtn"}, _previewBtn{this, "Panel/Brand7/AwardBtn"};
+    Part<Node> _timeImg{this, "Panel/PlayBtn/TimeImg"}, _preview{this, "Panel/Brand7/ItemPanel/TipRoot"};
+    Part<Text> _coolDown{this, "Panel/PlayBtn/TimeImg/CoolDown"}, _explain{this, "ExplainTxt"};
+    Part<ClipPlayer> _clock{this, "Panel/PlayBtn/TimeImg/CoolDown/Clock"};
+    int _clockTicks = 0;
+    bool _exitFlag = true;  // presses don't count
+    bool _isSucSign = false, _isOpenGift = false, _isUpdateTime = false;
+    int64_t _oldZeroTime = 0;
+};
+
+const Registered<SignView> SignViewClass("SignView");
+const Operation<SignView> PlayStart("PlayStartEffect", &SignView::PlayStartEffect);
+const Operation<SignView> EndEffect("EndEffectEvent", &SignView::EndEffectEvent);
+
+// --- At home
+
+constexpr HomePopup Popup = {"SignView", PopType::CloseAll, PopupStyle::Custom};
+
+bool IsSignWanted() {
+    const int firstLevel = GlobalConf::GetInt(GlobalConfig::SignOpenLevel);
+    return VLDateOnline::IsUpdated() && User().Level >= firstLevel && !HasSignedToday() &&
+           TimeUtil::Now() >= DataManager::Get<SettingData>().SignIconTipTime;
+}
+
+void RestUntilTomorrow() {
+    auto& setting = DataManager::Get<SettingData>();
+    setting.SignIconTipTime = TimeUtil::Tomorrow();
+    setting.Save();
+}
+
+const HomeTask MainTaskDailySign(EMainTaskType::DailySign, IsSignWanted, Popup, {.dismissed = RestUntilTomorrow});
+
+class SignIconBtn final : public HomeIcon {
+public:
+    bool IsOpen() override {
+        const bool isEarly = User().Level < GlobalConf::GetInt(GlobalConfig::SignOpenLevel);
+        _isShown |= isEarly ? User().CompatibleData.OldSignOpen : !VLDateOnline::IsUpdated() || !HasSignedToday();
+        return _isShown;  // it stays for this visit, and counts down after the sign-in
+    }
+    void OnPress() override { HomeView::Instance->Open(Popup); }
+
+    void OnEnable() override {
+        EnumEvent::Register(EventDefine::SignInSuc, {this, &SignIconBtn::InitSignState});
+        VLDateOnline::AddSuccessListener({this, &SignIconBtn::OnDataLoadCompleted});
+        InitSignState();
+    }
+    void OnDisable() override {
+        EnumEvent::UnRegister(EventDefine::SignInSuc, {this, &SignIconBtn::InitSignState});
+        VLDateOnline::RemoveSuccessListener({this, &SignIconBtn::OnDataLoadCompleted});
+        SecClock::RemoveListener({this, &SignIconBtn::UpdataTimeTxt});
+    }
+
+private:
+    void OnDataLoadCompleted(double) { InitSignState(); }
+
+    void InitSignState() {
+        const bool isKnown = VLDateOnline::IsUpdated(), isDue = isKnown && !HasSignedToday();
+        _redPoint->SetOn(isDue);
+        _claim->SetOn(isDue);
+        _showTime->SetOn(isKnown && !isDue);
+        SecClock::RemoveListener({this, &SignIconBtn::UpdataTimeTxt});
+        _attention.End();
+        node->Get<Clips>()->Sample("Ani_UI_IconBtnIdle");
+        if (isDue) {
+            _attention = Run(DrawAttention(_signImg));
+        } else if (isKnown) {
+            SecClock::AddListener({this, &SignIconBtn::UpdataTimeTxt});
+            UpdataTimeTxt();
+        }
+    }
+    void UpdataTimeTxt() {
+        const int64_t left = TimeToNextSign();
+        if (left < 0) return InitSignState();
+        _cdTime->SetText(TimeUtil::SecStringFormat(left));
+    }
+
+    Part<Node> _redPoint{this, "GameObject/RedPoint"}, _claim{this, "ShowChaim"}, _showTime{this, "ShowTime"};
+    Part<Text> _cdTime{this, "ShowTime/CdTime"};
+    Part<Image> _signImg{this, "SignImg"};
+    RoutineHandle _attention;
+    bool _isShown = false;
+};
+
+const Registered<SignIconBtn> SignIconBtnClass("SignIconBtn");
+
+}  // namespace

@@ -1,9 +1,0 @@
-#include "foundation/level_reward_conf.h"
-
-#include "foundation/config_rows.h"
-
-template class ConfigTable<HardType, LevelRewardBase>;
-
-std::string LevelRewardConf::GetName() const {
-    return "LevelRewards";
-}

@@ -1,0 +1,78 @@
+#include "foundation/saves/data_manager.h"
+
+#include <algorithm>
+#include <map>
+
+#include "core/event_bus.h"
+#include "core/log_help.h"
+#include "core/platform_facts.h"
+#include "engine/io/file_writer.h"
+#include "engine/io/files.h"
+#include "foundation/cache.h"
+#include "foundation/remote_config/fire_base_helper.h"
+#include "foundation/saves/app_info.h"
+#include "foundation/saves/setting_data.h"
+#include "foundation/saves/user_module.h"
+
+std::vector<DataManager::Maker>& DataManager::Makers() {
+    static std::vector<Maker> makers;
+    return makers;
+}
+
+DataManager::DataManager() {
+    std::multimap<std::pair<RecordOwner, int>, JsonEncryptData*> ordered;
+    for (const Maker& maker : Makers()) {
+        ordered.emplace(std::pair(maker.owner, maker.order), _records.emplace_back(maker.make()).get());
+        _playerRecords += maker.owner == RecordOwner::Player;
+    }
+    for (const auto& [place, record] : ordered) _ordered.push_back(record);
+}
+
+JsonEncryptData* DataManager::Find(std::string_view key) const {
+    const auto found = std::ranges::find(_ordered, key, &JsonEncryptData::GetKey);
+    return found == _ordered.end() ? nullptr : *found;
+}
+
+void DataManager::Init() {
+    SaveWriter().Finish();  // an earlier run in this process may still be writing
+    SaveWriter().Recover(ProgramFolders().documents);
+    if (Cache.IsFirstOpen) {
+        InitFirstOpen();
+    } else {
+        for (JsonEncryptData* record : _ordered) {
+            try {  // what is wrong with one must not leave the others at their defaults
+                record->Load();
+            } catch (const std::exception& error) {
+                LogError("the record {} could not be loaded: {}", record->GetKey(), error.what());
+            }
+        }
+        EnumEvent::Register(EventDefine::ANewDay, {this, &DataManager::OnANewDay});
+    }
+    auto& user = Get<UserModule>();
+    if (user.InitZone()) user.Save();
+}
+
+void DataManager::InitFirstOpen() {
+    for (JsonEncryptData* record : _ordered) record->InitDefaultData();
+    // Both must be there before the player's record: without them whoever quits now comes back as a player from before
+    // they existed. In memory the version stays unknown until its first check, which tells everybody.
+    Get<SettingData>().SetAdsAppCode();
+    AppInfo info;
+    info.CurrentAppVersionStr = Platform().version;
+    info.Save();
+}
+
+void DataManager::Save() {
+    for (size_t i = 0; i < _playerRecords; i++) _ordered[i]->Save();
+}
+
+bool DataManager::IsSlowStartUser() {
+    const int time = Get<UserModule>().StartUseTime;
+    const auto range = FireBaseHelper::Instance().GetArrayValue(RemoteGameInfo::SlowStartRange);
+    return time != 0 && range.size() == 2 && range[0] <= time && time <= range[1];
+}
+
+void DataManager::OnANewDay() {
+    LogHelp::LogDebug(LogLabel::System, "A New Day!");
+    for (JsonEncryptData* record : _ordered) record->OnANewDay();
+}

@@ -1,0 +1,33 @@
+// The data files of ads and analytics: keyed archives without encryption.
+#pragma once
+#include "core/keyed_archiver.h"
+#include "engine/io/file_writer.h"
+#include "engine/io/files.h"
+#include "foundation/application_helper.h"
+
+struct FileConfigNew {
+    static std::string AdDataFile() { return ProgramFolders().documents + "/addata.bin"; }
+    static std::string TADataFile() { return ProgramFolders().documents + "/tadata.bin"; }
+    static std::string AdPaidDataFile() { return ProgramFolders().documents + "/adpaiddata.bin"; }
+};
+
+struct FileConfigOld {  // where old installs kept them; only read
+    static std::string AdDataFile() { return ApplicationHelper::PersistentDataPath() + "/addata.bin"; }
+    static std::string TADataFile() { return ApplicationHelper::PersistentDataPath() + "/tadata.bin"; }
+};
+
+// A fresh record when neither file can be read.
+template <class T>
+T ReadDataFile(const std::string& path, const std::string& oldPath = "") {
+    std::optional<T> found = VLKeyedArchiver::UnarchiveObjectWithFile<T>(path);
+    if (!found && !oldPath.empty() && oldPath != path) found = VLKeyedArchiver::UnarchiveObjectWithFile<T>(oldPath);
+    return found.value_or(T());
+}
+
+// Written by the save thread.
+template <class T>
+void WriteDataFile(const std::string& path, const T& record) {
+    VLEncoder coder;
+    record.EncodeWithCoder(coder);
+    SaveWriter().Write(path, VLKeyedArchiver::Archive(coder.Json()));
+}

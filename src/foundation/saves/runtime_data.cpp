@@ -1,0 +1,34 @@
+#include "foundation/saves/runtime_data.h"
+
+#include "engine/base/log.h"
+#include "foundation/remote_config/fire_base_helper.h"
+#include "foundation/tables/global_conf.h"
+#include "foundation/tables/global_config.h"
+
+namespace {
+
+int Weight(const char* key, int level) {
+    constexpr int Otherwise = 10;
+    const auto& remote = FireBaseHelper::Instance();
+    size_t band = 0;
+    const auto levels = remote.GetArrayValue(RemoteInterstitialKey::Levels);
+    while (band + 1 < levels.size() && levels[band + 1] <= level) band++;
+    const auto weights = remote.GetArrayValue(key);
+    return band < weights.size() ? weights[band] : Otherwise;
+}
+
+}  // namespace
+
+bool RuntimeData::InterstitialIsLock(int level) {
+    return level < GlobalConf::GetInt(GlobalConfig::InterstitialAdsUnlock);
+}
+
+void RuntimeData::AddInterstitialWin(int level) {
+    _interstitialWeight += Weight(RemoteInterstitialKey::WinValue, level);
+    LogDebug("_interstitialWeight Win {}", _interstitialWeight);
+}
+
+void RuntimeData::AddInterstitialFail(int level) {
+    _interstitialWeight += Weight(RemoteInterstitialKey::FailValue, level);
+    LogDebug("_interstitialWeight Fail {}", _interstitialWeight);
+}

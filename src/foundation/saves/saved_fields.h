@@ -1,0 +1,44 @@
+// How a record's fields are written and read. Include it in the record's .cpp file only.
+#pragma once
+#include <algorithm>
+#include <limits>
+
+#include "engine/data/records.h"
+#include "foundation/saves/json_encrypt_data.h"
+
+// For Validate. Enums too.
+template <class T>
+void Limit(T& field, std::type_identity_t<T> least, std::type_identity_t<T> most = std::numeric_limits<T>::max()) {
+    field = std::clamp(field, least, most);
+}
+
+// No honest save holds numbers so large that sums of a few overflow. All 64-bit fields are Unix times.
+template <class T>
+void DropExtremesIn(T& field) {
+    constexpr int LargestCount = 100'000'000;
+    constexpr int64_t LatestTime = 253'402'300'799;  // the end of the year 9999
+    if constexpr (std::is_same_v<T, int>) {
+        Limit(field, -LargestCount, LargestCount);
+    } else if constexpr (std::is_same_v<T, int64_t> || std::is_floating_point_v<T>) {
+        if (field < T(-LatestTime) || field > T(LatestTime)) field = 0;
+    } else if constexpr (records::Vector<T> || records::Array<T>) {
+        for (auto& item : field) DropExtremesIn(item);
+    } else if constexpr (std::is_aggregate_v<T>) {
+        fields::Each(field, [](std::string_view, auto& inner) { DropExtremesIn(inner); });
+    }
+}
+
+template <class Fields>
+Value SavedFields<Fields>::Write() const {
+    return WriteRecord<Fields>(*this);
+}
+
+template <class Fields>
+std::string SavedFields<Fields>::Read(const Value& from) {
+    return ReadRecord<Fields>(from, *this);
+}
+
+template <class Fields>
+void SavedFields<Fields>::DropExtremes() {
+    DropExtremesIn<Fields>(*this);
+}

@@ -1,0 +1,22 @@
+// How a table reads its rows. Include it in the .cpp file of the table only.
+#pragma once
+#include "core/vl_string.h"
+#include "engine/base/log.h"
+#include "engine/data/records.h"
+#include "foundation/tables/config_base.h"
+
+template <class Key, class Row>
+void ConfigTable<Key, Row>::Parse(const Value& table) {
+    for (const auto& [name, value] : table.Members()) {
+        Row row;
+        const std::string wrong = ReadRecord(value, row);
+        if (!wrong.empty()) LogError("{}: row {} has a field of another type: {}", GetFilePath(), name, wrong);
+        Key key;
+        if constexpr (std::is_same_v<Key, std::string>) {
+            key = name;
+        } else {
+            key = Key(VLString::IntValue(name));
+        }
+        if (!_rows.insert({key, std::move(row)}).second) LogError("{}: row {} comes twice", GetFilePath(), name);
+    }
+}

@@ -1,0 +1,50 @@
+#include "foundation/tables/global_conf.h"
+
+#include "foundation/prop_id.h"
+#include "foundation/tables/config_mgr.h"
+#include "foundation/tables/config_rows.h"
+
+namespace {
+
+const GlobalConfBase* SettingRow(const std::string& key) {
+    return ConfigMgr::Get<GlobalConf>().Find(key);
+}
+
+}  // namespace
+
+std::string GlobalConf::GetName() const {
+    return "GlobalConf";
+}
+
+void GlobalConf::Parse(const Value& table) {
+    ConfigTable::Parse(table);
+    for (const auto& [key, row] : Rows()) {
+        if (row.Str) _lists[key] = VLString::IntList(*row.Str);
+    }
+}
+
+int GlobalConf::GetInt(const std::string& key) {
+    const auto* row = SettingRow(key);
+    return row ? row->Num : 0;
+}
+
+std::string GlobalConf::GetString(const std::string& key) {
+    const auto* row = SettingRow(key);
+    return row ? row->Str.value_or("") : "";
+}
+
+const std::vector<int>* GlobalConf::GetArray(const std::string& key) {
+    const auto& lists = ConfigMgr::Get<GlobalConf>()._lists;
+    const auto found = lists.find(key);
+    if (found != lists.end()) return &found->second;
+    if (SettingRow(key)) LogError("GlobalConf Key:{} Str No Int Array", key);
+    return nullptr;
+}
+
+int GlobalConf::GetPropUnlockLv(PropID item) {
+    static const std::unordered_map<PropID, int> LockLevel = {
+        {PropID::ThreeBallBooster, 12}, {PropID::FiveMovesBooster, 12}, {PropID::EnergyBooster, 12},
+        {PropID::RocketGun, 13},        {PropID::RainbowBall, 14},      {PropID::Whirlwind, 19}};
+    const auto found = LockLevel.find(item);
+    return found == LockLevel.end() ? 0 : found->second;
+}

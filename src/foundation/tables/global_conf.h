@@ -1,0 +1,34 @@
+// The global settings, by the keys of global_config.h: GlobalConf::GetInt(GlobalConfig::SignOpenLevel).
+#pragma once
+#include <optional>
+#include <unordered_map>
+#include <vector>
+
+#include "foundation/tables/config_base.h"
+
+enum class PropID;
+
+struct GlobalConfBase {
+    int Id = 0;
+    int Num = 0;
+    std::optional<std::string> Str;
+};
+
+class GlobalConf : public ConfigTable<std::string, GlobalConfBase> {
+public:
+    std::string GetName() const override;
+
+    static int GetInt(const std::string& key);             // 0 for a missing key
+    static std::string GetString(const std::string& key);  // "" for a missing key
+    // The numbers of a text "1,50,3"; what isn't a number counts 0. None for a missing key.
+    static const std::vector<int>* GetArray(const std::string& key);
+
+    static int GetPropUnlockLv(PropID item);  // the level that opens it, 0 for one that is always open
+    static bool IsLock(PropID item, int level) { return level < GetPropUnlockLv(item); }
+
+protected:
+    void Parse(const Value& table) override;
+
+private:
+    std::unordered_map<std::string, std::vector<int>> _lists;
+};

@@ -1,0 +1,108 @@
+#include "foundation/tables/level_conf_mgr.h"
+
+#include <filesystem>
+
+#include "engine/base/log.h"
+#include "engine/data/records.h"
+#include "engine/io/files.h"
+#include "foundation/application_helper.h"
+#include "foundation/cache.h"
+#include "foundation/tables/global_conf.h"
+#include "foundation/tables/global_config.h"
+#include "foundation/tables/level_conf.h"
+
+namespace {
+
+// Empty unless the assets were baked somewhere inside the project.
+std::string ResourcePath(int level) {
+    namespace fs = std::filesystem;
+    std::error_code ignored;
+    for (fs::path folder = ProgramFolders().assets; folder.has_relative_path(); folder = folder.parent_path()) {
+        const fs::path levels = folder / "content/levels/Levels";
+        if (fs::is_directory(levels, ignored)) return levels / (std::to_string(level) + ".txt");
+    }
+    return "";
+}
+
+bool HasPersistentText(int level) {
+    return Cache.IsWithTools && !ReadFile(LevelConfMgr::GetDefaultPath(std::to_string(level))).value_or("").empty();
+}
+
+}  // namespace
+
+std::shared_ptr<LevelConf> LevelConfMgr::ReadText(const std::string& text, const std::string& from,
+                                                  std::string* error) {
+    std::string wrong;
+    if (text.empty()) {
+        wrong = "it is missing";
+    } else if (const Value value = ParseJson(text, &wrong); value.IsMap()) {
+        auto level = std::make_shared<LevelConf>();
+        const std::string field = ReadRecord(value, *level);
+        if (field.empty()) return level;
+        wrong = "the field " + field + " has another type";
+    } else if (wrong.empty()) {
+        wrong = "it is no level";
+    }
+    if (error) *error = from + ": " + wrong;
+    return nullptr;
+}
+
+int LevelConfMgr::GetMaxLevel() {
+    return GlobalConf::GetInt(GlobalConfig::LevelMaxValue);
+}
+
+bool LevelConfMgr::IsLevelMax(int level) {
+    return level > GetMaxLevel();
+}
+
+std::shared_ptr<LevelConf> LevelConfMgr::LoadFile(int level, bool secondSet, std::string* error) {
+    if (HasPersistentText(level)) return LoadPersistentFile(level, error);
+    if (secondSet) {
+        if (auto conf = LoadAABFile(level, true)) return conf;
+    }
+    return LoadAABFile(level, false, error);
+}
+
+bool LevelConfMgr::Exists(int level) {
+    return HasPersistentText(level) || !ReadAsset("Levels/" + std::to_string(level) + ".txt").value_or("").empty();
+}
+
+std::shared_ptr<LevelConf> LevelConfMgr::LoadAABFile(int level, bool secondSet, std::string* error) {
+    const std::string key = (secondSet ? "Levels_B/" : "Levels/") + std::to_string(level) + ".txt";
+    return ReadText(ReadAsset(key).value_or(""), key, error);
+}
+
+std::string LevelConfMgr::GetDefaultPath(const std::string& name) {
+    return ApplicationHelper::PersistentDataPath() + "/Level/" + name + ".txt";
+}
+
+std::shared_ptr<LevelConf> LevelConfMgr::LoadPersistentFile(int level, std::string* error) {
+    const std::string path = GetDefaultPath(std::to_string(level));
+    return ReadText(ReadFile(path).value_or(""), path, error);
+}
+
+bool LevelConfMgr::SavePresistentFile(int level, const LevelConf& conf) {
+    return WriteFile(GetDefaultPath(std::to_string(level)), PrintJson(WriteRecord(conf)));
+}
+
+void LevelConfMgr::Copy50LevelFile() {
+    Value::Map fields = WriteRecord(LevelConf()).Members();
+    std::erase_if(fields,
+                  [](const auto& field) { return field.key == "GiftBallPools" || field.key == "ButtonLinkConf"; });
+    const std::string blank = PrintJson(fields);
+    if (!WriteFile(GetDefaultPath("default"), blank)) return;
+    for (int level = GetMaxLevel() + 1; level <= GetMaxLevel() + 50; level++) {
+        const std::string path = GetDefaultPath(std::to_string(level));
+        if (FileExists(path) || !WriteFile(path, blank)) return;
+    }
+}
+
+std::shared_ptr<LevelConf> LevelConfMgr::LoadResourceFile(int level) {
+    const std::string path = ResourcePath(level);
+    return ReadText(ReadFile(path).value_or(""), path, nullptr);
+}
+
+bool LevelConfMgr::SaveResourceFile(int level, const LevelConf& conf) {
+    const std::string path = ResourcePath(level);
+    return !path.empty() && WriteFile(path, PrintJson(WriteRecord(conf)));
+}

@@ -1,7 +1,0 @@
-#include "home/area_conf.h"
-
-#include "foundation/config_rows.h"
-
-std::string AreaConf::GetName() const {
-    return "AreaList";
-}

@@ -1,0 +1,78 @@
+// What the home itself opens.
+#include "core/phone.h"
+#include "engine/base/log.h"
+#include "engine/platform/settings.h"
+#include "foundation/cache.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
+#include "foundation/tables/global_conf.h"
+#include "foundation/tables/global_config.h"
+#include "home/arrival/home_task.h"
+#include "home/pages/bottom_switch.h"
+#include "level/run/game_data_mgr.h"
+#include "ui/main_task_controller.h"
+#include "ui/popups/ui_mgr.h"
+#include "ui/settings/praise_helper.h"
+
+namespace {
+
+bool IsPromptWanted() {
+    if (StoredSettings().Int("vl:first") == 1 && !User().IsAcceptPrompt) {
+        User().SetIsAcceptPrompt(true);
+    }
+    return !User().IsAcceptPrompt && User().Level == 2;
+}
+
+bool HasNoLives() {
+    return !Cache.IsFirstMain && User().EnergyEmpty();
+}
+
+bool IsLevelReadyWanted() {
+    auto& run = GameDataMgr::Instance();
+    const std::vector<int>* levels = GlobalConf::GetArray(GlobalConfig::AutoPopLevelView);
+    const int level = User().Level;
+    if (!run.IsGameBack || User().EnergyEmpty() || PraiseHelper::IsLevelPassReview(run.Level) || !levels ||
+        levels->size() != 2 || level < levels->front() || level > levels->back()) {
+        return false;
+    }
+    Cache.IsOpenLevelReady = false;
+    return true;
+}
+
+bool IsReviewWanted() {
+    auto& run = GameDataMgr::Instance();
+    return run.IsGameBack && PraiseHelper::HasPraise() && PraiseHelper::IsLevelPassReview(run.Level);
+}
+
+void AskForReview(const Action& done) {
+    UIMgr::Instance->SetAutoMoveIn(true);
+    const int level = GameDataMgr::Instance().Level;
+    if (!PraiseHelper::IsLevelPassReview(level)) {
+        LogError("IsLevelPassReview Run: {}", level);
+    } else if (VLInAppReview::IsSupportInAppReview()) {
+        PraiseHelper::TryShowInAppReview();
+    } else {
+        PraiseHelper::TryGogoGooglePraise();
+    }
+    done();
+}
+
+void PointAtWardrobe(const Action& done) {
+    const Action show{BottomSwitch::Instance.Get(), &BottomSwitch::ShowRoleClothesGuide};
+    if (HomeView::Instance->IsUIOut()) {
+        HomeView::Instance->UIMoveIn(show);
+    } else {
+        show();
+    }
+    done();
+}
+
+const HomeTask MainTaskPromptView(EMainTaskType::PromptView, IsPromptWanted, {"PromptView", PopType::Normal},
+                                  {.endsAtHome = true});
+const HomeTask MaintaskBuyLife(EMainTaskType::BuyLife, HasNoLives, {"MoreLives", PopType::Normal});
+const HomeTask MainTaskLevelReady(EMainTaskType::LevelReady, IsLevelReadyWanted, {"LevelsReady", PopType::Normal},
+                                  {.isStillWanted = [] { return !Cache.IsOpenLevelReady; }, .movesIn = true});
+const RegisterMainTask MainTaskPraise({EMainTaskType::Praise, IsReviewWanted, AskForReview});
+const RegisterMainTask MainTaskRoleGuide({EMainTaskType::RoleGuide, BottomSwitch::IsRoleGuideDue, PointAtWardrobe});
+
+}  // namespace

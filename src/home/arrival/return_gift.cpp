@@ -1,0 +1,59 @@
+// Whoever comes back after a long time is welcomed with gifts.
+#include "core/time_util.h"
+#include "core/vl_date_online.h"
+#include "foundation/analytics/ta_manager.h"
+#include "foundation/neighbours.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
+#include "foundation/tables/global_conf.h"
+#include "foundation/tables/global_config.h"
+#include "inventory/prop_module.h"
+#include "rewards/rewards_all_show_view.h"
+#include "ui/main_task_controller.h"
+#include "ui/popups/ui_mgr.h"
+
+namespace {
+
+constexpr int64_t Away = 7 * UtcTimeUtil::DaySecond, LongAway = 21 * UtcTimeUtil::DaySecond;
+constexpr int BeginnerLevel = 30, LevelsToCome = 100;
+constexpr int Balls = 10;  // to shoot more, for who was long away
+
+bool IsGiftWanted() {
+    if (!VLDateOnline::IsUpdated()) return false;
+    UserModule& user = User();
+    const int64_t away = user.ReturnTime ? UtcTimeUtil::Now() - user.ReturnTime : 0;
+    const bool isPlaying =
+        user.Level > BeginnerLevel && GlobalConf::GetInt(GlobalConfig::LevelMaxValue) - user.Level >= LevelsToCome;
+    if (user.ReturnGiftLevel == 0 && isPlaying && away >= Away) {
+        user.SetReturnGiftLevel(away >= LongAway ? 2 : 1);
+        AskNeighbours().onPlayerReturned();
+    }
+    user.UpdateCurReturnTime();
+    return user.ReturnGiftLevel > 0;
+}
+
+const std::vector<int>* Gift() {
+    return GlobalConf::GetArray(User().ReturnGiftLevel > 1 ? GlobalConfig::ReturnReward2 : GlobalConfig::ReturnReward1);
+}
+
+void ShowGift(const Action& done) {
+    UIMgr::Instance->SetAutoMoveIn(true);
+    const std::vector<int>* gift = User().ReturnGiftLevel > 0 ? Gift() : nullptr;
+    const Ref<Node> popup =
+        gift ? UIMgr::Instance->PopView("RewardsAndTopReward", PopType::CloseAll, PopupStyle::None) : nullptr;
+    if (!popup) return done();
+    const Ref<RewardsAllShowView> view = popup->Get<RewardsAllShowView>();
+    auto& inventory = DataManager::Get<PropModule>();
+    const RewardList rewards = ParseRewards(*gift);
+    TAManager::CoinsChanged({TACoinBonus::ReturnGift, inventory.AddRewards(rewards)});
+    if (User().ReturnGiftLevel > 1) {
+        inventory.Add(PropID::Moves, Balls);
+        view->ShowTopRewards(PropID::Moves, Balls);
+    }
+    view->ShowRewards(rewards, {}, done);
+    User().ClaimReturnGift();
+}
+
+const RegisterMainTask MainTaskReturnRewards({EMainTaskType::ReturnRewards, IsGiftWanted, ShowGift});
+
+}  // namespace

@@ -1,0 +1,128 @@
+#include "home/pages/bottom_switch.h"
+
+#include "core/device.h"
+#include "core/event_bus.h"
+#include "engine/scene/registered.h"
+#include "engine/ui/button.h"
+#include "foundation/cache.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
+#include "foundation/tables/global_conf.h"
+#include "foundation/tables/global_config.h"
+#include "home/pages/bottom_btn_behavior.h"
+#include "ui/main_task_controller.h"
+
+namespace {
+
+const Registered<BottomSwitch> BottomSwitchClass("BottomSwitch");
+
+constexpr int MaxWidth = 1080, DefaultWidth = 182, SelectWidth = 354;
+constexpr double MoveTime = 0.8;
+constexpr float DragWay = 80;  // of the light, for half a page
+
+}  // namespace
+
+BottomSwitch::Places BottomSwitch::Calculate(int selected) const {
+    Places places;
+    int x = -MaxWidth / 2;
+    for (int i = 0; i < int(fields.buttons.size()); i++) {
+        const int width = i == selected ? SelectWidth : DefaultWidth;
+        places.buttons.push_back(x + width / 2);
+        x += width;
+        places.lines.push_back(x);
+    }
+    return places;
+}
+
+void BottomSwitch::OnStart() {
+    InitPos();
+    for (int i = 0; i < int(fields.buttons.size()); i++) {
+        fields.buttons[size_t(i)]->Get<Button>()->onClick.Add({this, [this, i] { OnSelectIndex(i); }});
+    }
+    ShowNewClothesRedTip();
+    EnumEvent::Register(EventDefine::NewClothesTip, {this, &BottomSwitch::ShowNewClothesRedTip});
+}
+
+void BottomSwitch::InitPos() {
+    const Places places = Calculate(_curIndex);
+    for (int i = 0; i < int(fields.buttons.size()); i++) {
+        const Ref<Node> tab = fields.buttons[size_t(i)];
+        tab->SetX(float(places.buttons[size_t(i)]));
+        tab->Get<BottomBtnBehavior>()->InitStatus(i == _curIndex);
+    }
+    for (size_t i = 0; i < fields.lines.size(); i++) fields.lines[i]->SetX(float(places.lines[i]));
+    fields.select->SetX(float(places.buttons[size_t(_curIndex)]));
+}
+
+// --- Choosing
+
+void BottomSwitch::OnSelectIndex(int index) {
+    if (Cache.Freeze || index == _curIndex || (_isMove && !Device::IsMoveBottom())) return;
+    if (!MainTaskController::IsCompletedAllTasks()) return;
+    _isMove = true;
+    OnMoveBottom(index);
+    OnMoveIndex(index);
+}
+
+void BottomSwitch::DragMove(int index) {
+    if (index == _curIndex) return;
+    OnMoveBottom(index);
+    OnDragMoveIndex(index);
+}
+
+void BottomSwitch::Select(int index) {
+    if (index != _curIndex) OnMoveBottom(index);
+}
+
+void BottomSwitch::OnMoveBottom(int index) {
+    _curIndex = index;
+    if (index != HomePage::Home) HideTipImg();
+    const Places places = Calculate(index);
+    _moving.Kill();
+    _moving = Sequence(this);
+    const auto move = [this](Ref<Node> node, int x) {
+        _moving.Insert(0, MoveX(node, float(x), MoveTime).Ease(Ease::OutExpo));
+    };
+    for (size_t i = 0; i < fields.buttons.size(); i++) {
+        move(fields.buttons[i], places.buttons[i]);
+        fields.buttons[i]->Get<BottomBtnBehavior>()->SetStatus(int(i) == index);
+    }
+    for (size_t i = 0; i < fields.lines.size(); i++) move(fields.lines[i], places.lines[i]);
+    MoveSelect(float(places.buttons[size_t(index)]));
+}
+
+void BottomSwitch::MoveSelect(float x) {
+    _selectMoving.Kill();
+    _selectMoving = MoveX(fields.select, x, MoveTime).Ease(Ease::OutExpo);
+}
+
+// --- Under a finger
+
+void BottomSwitch::OnDragBegin() {
+    _selectMoving.Kill();
+    _moveBeginX = fields.select->Position().x;
+}
+
+void BottomSwitch::OnDragMove(float movePer) {
+    fields.select->SetX(_moveBeginX + movePer * DragWay);
+}
+
+void BottomSwitch::OnDragCancel() {
+    MoveSelect(float(Calculate(_curIndex).buttons[size_t(_curIndex)]));
+}
+
+// --- The attire tab's red point
+
+void BottomSwitch::ShowNewClothesRedTip() {
+    if (DataManager::Get<UserModule>().NewClothesIndex > 0 || IsRoleGuideDue()) ShowRoleClothesGuide();
+}
+
+void BottomSwitch::ShowRoleClothesGuide() {
+    _redPoint->SetOn(true);
+    _tipImg->SetOn(_curIndex == HomePage::Home);  // on the other pages the bubble would cover something
+}
+
+bool BottomSwitch::IsRoleGuideDue() {
+    const auto& user = DataManager::Get<UserModule>();
+    return !user.IsFinishRoleGuide && user.Level >= GlobalConf::GetInt(GlobalConfig::RoleClothesOpenLevel);
+}

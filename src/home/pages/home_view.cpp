@@ -1,0 +1,349 @@
+#include "home/pages/home_view.h"
+
+#include "assets/dynamic_image.h"
+#include "core/event_bus.h"
+#include "core/game_theme.h"
+#include "core/log_help.h"
+#include "engine/graphics/image.h"
+#include "engine/scene/registered.h"
+#include "engine/scene/signal.h"
+#include "engine/scene/world.h"
+#include "engine/ui/button.h"
+#include "foundation/cache.h"
+#include "foundation/neighbours.h"
+#include "foundation/prop_id.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
+#include "foundation/tables/config_mgr.h"
+#include "foundation/tables/level_conf.h"
+#include "foundation/tables/level_conf_mgr.h"
+#include "home/pages/bottom_switch.h"
+#include "home/pages/home_icon.h"
+#include "home/pages/main_view.h"
+#include "home/room/area_module.h"
+#include "home/room/area_task_ctrl.h"
+#include "home/room/room_view.h"
+#include "home/wardrobe/role_cloths_view.h"
+#include "services/ads/ads_mgr.h"
+#include "services/ads/ads_module.h"
+#include "tutorial/guide_main_view.h"
+#include "ui/main_task_controller.h"
+#include "ui/popups/ui_mgr.h"
+#include "ui/widgets/button_effects.h"
+#include "ui/widgets/top_energy_bar.h"
+
+namespace {
+
+const Registered<HomeView> HomeViewClass("HomeView");
+
+constexpr float IconGap = 30;
+constexpr float IconsTop = -210, IconsBelowCollect = -363;
+
+std::string GetLevelBtnName(HardType hard) {
+    return hard == HardType::Hard        ? "main_btn_003_01"
+           : hard == HardType::SuperHard ? "main_btn_003_02"
+                                         : "main_btn_003";
+}
+
+}  // namespace
+
+void HomeView::OnStart() {
+    _levelBtn->Get<Button>()->onClick.Add({this, &HomeView::OnLevelClick});
+    _tasksBtn->Get<Button>()->onClick.Add({this, &HomeView::OnTasksClick});
+    _topNode->Find("TopStar")->Get<Button>()->onClick.Add({this, [this] {
+                                                               OpenByTap({"EarnStars2", PopType::Normal});
+                                                           }});
+    const Action openShop = [] { UIMgr::Instance->PopShopView(); };
+    _topNode->Find("TopGold")->Get<Button>()->onClick.Add({this, [this, openShop] { UIMoveOut(openShop); }});
+    EnumEventIntParam::Register(EventDefine::AreaUnlock, {this, [this](int) { UpdateTaskRedPoint(); }});
+    EnumEventIntParam::Register(EventDefine::AdsCacheVideoOK, {this, &HomeView::OnAdsCacheVideoOK});
+    EnumEvent::Register(EventDefine::AdsCacheChange, {this, &HomeView::UpdateFreeGoldTip});
+    EnumEvent::Register(EventDefine::AdsWatchNumChange, {this, &HomeView::UpdateFreeGoldTip});
+    EnumEventIntParam::Register(EventDefine::PropAdd, {this, &HomeView::OnPropAddEvent});
+    EnumEventIntParam::Register(EventDefine::PropUse, {this, &HomeView::OnPropUseEvent});
+    EnumEvent::Register(EventDefine::ANewDay, {this, [] { JudgeIcon("MagicHatButton"); }});
+    if (UIMgr::Instance) UIMgr::Instance->OnAllViewClosed = {this, [this] { UIMoveIn(); }};
+    UpdateTaskRedPoint();
+    UpdateLevels();
+    UpdateFreeGoldTip();
+    for (const Ref<Node>& column : {_topLeftNode.Get(), _topRightNode.Get()}) ShowIcons(column);
+    InitSpacingByOffset();
+    JudgeGuide();
+}
+
+void HomeView::OnDestroy() {
+    if (_isMovingOut) Cache.Freeze = false;  // the call that would have lifted it never comes
+    GuideMainData::IsHaveGuide = false;
+    EscapeMgr::Instance().RemoveListener(this);
+}
+
+Ref<RoomView> HomeView::GetRoom() const {
+    return fields.room->Get<RoomView>();
+}
+
+// --- Popups
+
+bool HomeView::IsMoving() const {
+    return _isMovingIn || _isMovingOut || (BottomSwitch::Instance && BottomSwitch::Instance->IsInMove());
+}
+
+bool HomeView::IsBusy() const {
+    const bool hasPopup = UIMgr::Instance && UIMgr::Instance->HasPopView();
+    return IsMoving() || Cache.Freeze || hasPopup || !MainTaskController::IsCompletedAllTasks();
+}
+
+void HomeView::Open(HomePopup popup, Action whenClosed) {
+    const auto open = [this, popup, whenClosed] {
+        if (const Ref<Node> view = UIMgr::Instance->PopView(popup.view, popup.type, popup.style)) {
+            if (whenClosed) view->Get<BaseView>()->RegisterMainTaskCallBackEvent(whenClosed);
+        } else {
+            whenClosed();
+            UIMoveIn();
+        }
+    };
+    if (!popup.slides || (_isUIOut && !_isMovingIn)) return open();
+    UIMoveOut({this, open});
+}
+
+void HomeView::OpenByTap(HomePopup popup) {
+    if (!IsMoving() && !_isUIOut) Open(popup);
+}
+
+Routine HomeView::OpenAndWait(const char* view) {
+    Signal closed;
+    Open({view, PopType::Normal}, closed.Raiser());
+    co_await closed.Wait();
+}
+
+// --- Where rewards fly
+
+FlyTarget HomeView::AtRest(Ref<Node> button) const {
+    Point position = button->WorldPosition();
+    if (button->IsBelow(*node)) position.x -= node->WorldPosition().x;
+    for (const Slider& slider : _sliders) {
+        if (_isUIOut && button->IsBelow(*slider.node)) position += (slider.home - slider.node->Position()) / 100;
+    }
+    return {button, position};
+}
+
+FlyTarget HomeView::FindFlyMainTarget(PropID item) const {
+    switch (item) {
+        case PropID::Gold:
+            return AtRest(_topNode->Find("TopGold/Icon"));
+        case PropID::Life:
+        case PropID::InfiniteLife:
+            return AtRest(_topNode->Find("TopEnergy/Icon"));
+        case PropID::AttireCoin:
+        case PropID::RoleClothes:
+            if (MainView::Instance->IsInClothesView() && RoleClothsView::Instance) {
+                return RoleClothsView::Instance->node->Find("TopLeftNode/AtlasButton");
+            }
+            return AtRest(BottomSwitch::Instance->fields.buttons[HomePage::Attire]);
+        case PropID::GoldPass:
+            if (const Ref<Node> pass = _topRightNode->Find("GoldPassButton"); pass->IsOn()) return AtRest(pass);
+            return AtRest(_levelBtn);
+        default:
+            return AtRest(_levelBtn);
+    }
+}
+
+// --- Bars and icons
+
+void HomeView::InitSpacingByOffset() {
+    const Size screen = World::ScreenSize();
+    for (const Ref<Node>& column : {_topLeftNode.Get(), _topRightNode.Get()}) {
+        column->Get<Grid>()->fields.gap = {IconGap, IconGap * screen.height / screen.width * 9 / 16};
+        column->MarkLayout();
+    }
+}
+
+void HomeView::HideCollectProgress(bool isHide) {
+    _topNode->Find("Collectionprogress")->SetOn(!isHide);
+    const float cutOut = _topNode->GetPlacement().inset.top;
+    for (Node* column : {&*_topLeftNode, &*_topRightNode}) {
+        column->SetAt({column->At().x, (isHide ? IconsTop : IconsBelowCollect) - cutOut});
+    }
+}
+
+void HomeView::UpdateEneryBar() {
+    ResumeEnergyStatusChange();
+    _topNode->Find("TopEnergy")->Get<ButtonHelper>()->PlayScale();
+}
+
+void HomeView::CloseEnergyStatusChange() {
+    _topNode->Find("TopEnergy")->Get<TopEnergyBar>()->CloseChange();
+}
+
+void HomeView::ResumeEnergyStatusChange() {
+    _topNode->Find("TopEnergy")->Get<TopEnergyBar>()->Init();
+}
+
+void HomeView::OnAdsCacheVideoOK(int isFirst) {
+    UpdateFreeGoldTip();
+    if (isFirst != 1) return;
+    JudgeIcon("TurntableButton");
+    JudgeIcon("GachaButton");
+}
+
+// The badge on the coin bar: a video pays coins now.
+void HomeView::UpdateFreeGoldTip() {
+    const bool isFree = AdsMgr::Instance().IsVideoReady() && DataManager::Get<AdsModule>().HasLeft(FreeVideo::Gold);
+    _topNode->Find("TopGold/RedPoint")->SetOn(isFree);
+}
+
+// --- The level button
+
+void HomeView::UpdateLevels() {
+    _levelText->fields.size = User().Level < 1000 ? 80 : 70;
+    _levelText->SetText(std::to_string(User().Level));
+    UpdateLevelBtmImage();
+}
+
+void HomeView::UpdateLevelBtmImage() {
+    const HardType hard =
+        LevelConfMgr::IsLevelMax(User().Level) ? HardType::Normal : ConfigMgr::Instance().GetLevelHard();
+    DynamicStringImage::Show(*_levelBtn, DynamicAtlasType::Common, "Common/" + GetLevelBtnName(hard));
+    for (const Ref<Node>& child : _levelBtn->Children()) {
+        const Ref<Text> text = child->Get<Text>();
+        if (text) text->fields.tone = hard == HardType::Normal ? Tone::Green : Tone::Ink;
+    }
+}
+
+void HomeView::OnLevelClick() {
+    if (IsMoving() || _isUIOut) return;
+    RemoveGuideView();
+    if (User().IsShowWinSteak || !User().IsOpenWinStreak()) return OpenLevel(PopType::Normal, PopupStyle::Bounce);
+    User().SetShowWinSteak();  // explained once; that popup leads on to the level
+    Open({"WInStreakView", PopType::Normal});
+}
+
+void HomeView::OpenLevel(PopType type, PopupStyle style) {
+    const bool isPast = !AskNeighbours().isInGarden() && LevelConfMgr::IsLevelMax(User().Level);
+    Open({isPast ? "LevelMax" : "LevelsReady", type, style, !isPast});
+}
+
+void HomeView::OpenLevelReady(double delay) {
+    Wait(this, delay).Then(this, [this] {
+        if (!IsBusy() && !_isHeld) OnLevelClick();
+    });
+}
+
+void HomeView::NextMoveInShowLevelReady() {
+    OnMoveInCompleted.AddOnce({this, &HomeView::OnMoveInLevelClick});
+}
+
+void HomeView::RemoveShowLevelReadyInMoveIn() {
+    LogHelp::LogDebug(LogLabel::System, "RemoveShowLevelReadyInMoveIn!!!");
+    if (!OnMoveInCompleted.Remove({this, &HomeView::OnMoveInLevelClick})) {
+        LogHelp::LogDebug(LogLabel::System, "OnMoveInCompleted == null");
+    }
+}
+
+// --- The tasks button
+
+void HomeView::UpdateTaskRedPoint() {
+    const bool hasUnlock = AreaTaskCtrl::HasUnlock();
+    _unlockEffect->SetOn(hasUnlock);
+    if (!hasUnlock && _unlockAnimator->IsEnabled()) _unlockAnimator->Sample("Unlock");
+    _unlockAnimator->SetEnabled(hasUnlock);
+    if (hasUnlock) return _taskRedPoint->ShowTip();
+    if (const int count = AreaTaskCtrl::GetCanBuildNum()) return _taskRedPoint->SetNum(count);
+    _taskRedPoint->Hide();
+}
+
+void HomeView::OnPropAddEvent(int id) {
+    if (!AskNeighbours().isInGarden()) OnPropUseEvent(id);
+}
+
+void HomeView::OnPropUseEvent(int id) {
+    if (PropID(id) == PropID::Star) UpdateTaskRedPoint();
+}
+
+void HomeView::OnTasksClick() {
+    RemoveGuideView();
+    auto& area = DataManager::Get<AreaModule>();
+    if (!area.IsFinishAndReceived()) return OpenByTap({"BuildView", PopType::Normal, PopupStyle::Custom});
+    OpenByTap({.view = area.IsLastArea() ? "LevelMax" : "UnlockView", .type = PopType::Normal, .slides = false});
+}
+
+// --- The guide
+
+void HomeView::JudgeGuide() {
+    if (GuideMainData::HasGuide(GuideID::Play)) Run(DelayShowGuideView(GuideID::Play, _levelBtn));
+    if (GuideMainData::HasGuide(GuideID::Buid) && User().Level != 1) Run(DelayShowGuideView(GuideID::Buid, _tasksBtn));
+}
+
+// After the rewards of the last level, and after what opens by itself: a lifted button would lie over those popups.
+Routine HomeView::DelayShowGuideView(GuideID step, Ref<Node> button) {
+    co_await Until([this] { return !IsBusy() && !_isUIOut && MainView::Instance->IsInHomeView(); });
+    if (!GuideMainData::HasGuide(step) || !button->IsActive()) co_return;
+    _guideView = GuideMainView::Add(false);
+    if (!_guideView) co_return;
+    _guideView->SetGuideBtn(button);
+    _guideView->SetGuideExplain(step);
+}
+
+void HomeView::RemoveGuideView() {
+    if (_guideView) _guideView->EndGuide();
+}
+
+// --- The slide
+
+void HomeView::NoteHome() {
+    _sliders = {{_topNode, {0, 500}}, {_bottomNode, {0, -550}}, {_topRightNode, {550, 0}}, {_topLeftNode, {-550, 0}}};
+    if (BottomSwitch::Instance) _sliders.push_back({BottomSwitch::Instance->node, {0, -500}});
+    for (Slider& slider : _sliders) slider.home = slider.node->Position();
+}
+
+void HomeView::UIMoveOut(Action callback, double atPosition) {
+    if (_isUIOut && !_isMovingIn) return;
+    _isMovingOut = _isUIOut = Cache.Freeze = true;
+    if (MainView::Instance) MainView::Instance->StopDrag();
+    if (!std::exchange(_isMovingIn, false)) NoteHome();
+    _movingSequence.Kill();
+    _movingSequence = Sequence(this);
+    _movingSequence.InsertCall(atPosition, this, [callback] {
+        Cache.Freeze = false;
+        callback();
+    });
+    for (const Slider& slider : _sliders) {
+        _movingSequence.Insert(0, Move(slider.node, slider.home + slider.way, fields.moveTime).Ease(Ease::InOutBack));
+    }
+    _movingSequence.Then(this, [this] {
+        LogHelp::LogDebug(LogLabel::System, "MovingOut finish!!!!");
+        for (const Slider& slider : _sliders) slider.node->SetOn(false);
+        _isMovingOut = false;
+    });
+}
+
+void HomeView::UIMoveIn(Action callback) {
+    if (isPlayBuildCompleted) return LogHelp::LogDebug(LogLabel::System, "UIMoveIN _isPlayBuildCompleted");
+    if (!_isUIOut || _isMovingIn || Cache.IsGameScene()) return;
+    _isMovingOut = Cache.Freeze = false;  // the call that would have lifted it may not have come yet
+    _isMovingIn = true;
+    if (MainView::Instance) MainView::Instance->AllowDrag();
+    _movingSequence.Kill();
+    _movingSequence = Sequence(this);
+    for (const Slider& slider : _sliders) {
+        slider.node->SetOn(true);
+        _movingSequence.Insert(0, Move(slider.node, slider.home, fields.moveTime).Ease(Ease::OutBack));
+    }
+    _movingSequence.Then(this, [this, callback] {
+        _isUIOut = _isMovingIn = false;  // first: a callback may slide it out again
+        callback();
+        OnMoveInCompleted();
+        std::exchange(OnMoveInCallBack, {})();
+    });
+}
+
+void HomeView::StopTouch() {
+    if (std::exchange(_isHeld, true)) return;
+    EscapeMgr::Instance().AddListener(this);
+    UIMgr::Instance->SetTouchMoveEnable(false);
+}
+
+void HomeView::ResumeTouch() {
+    _isHeld = false;
+    EscapeMgr::Instance().RemoveListener(this);
+    UIMgr::Instance->SetTouchMoveEnable(true);
+}

@@ -1,0 +1,83 @@
+// Turns sideways drags on the home's pages into page moves.
+#include <cmath>
+
+#include "core/log_help.h"
+#include "engine/platform/input.h"
+#include "engine/scene/registered.h"
+#include "engine/time/clocks.h"
+#include "engine/ui/pointer.h"
+#include "foundation/cache.h"
+#include "home/pages/main_view.h"
+#include "tutorial/guide_main_data.h"
+#include "ui/main_task_controller.h"
+
+namespace {
+
+constexpr double Flick = 0.5;  // seconds; a shorter drag turns the page however short its way
+constexpr float EdgeResistance = 2.5f;
+
+class TouchMove final : public Component, public DragRole {
+public:
+    bool CatchesTouch(Point) override { return true; }
+
+    void OnBeginDrag(const PointerEvent& event) override {
+        if (GuideMainData::IsHaveGuide || Cache.Freeze || _mainView->IsStopDrag()) return;
+        if (!MainTaskController::IsCompletedAllTasks() || event.moved.x == 0) return;
+        _moving = true;
+        _beginX = _viewNode->Position().x;
+        _beginTime = DeviceTime().RealSeconds();
+        _bottomSwitch->OnDragBegin();
+        _bottomSwitch->ChangeMoveState(true);
+        _mainView->StartDragMove();
+    }
+
+    void OnDrag(const PointerEvent& event) override {
+        if (!_moving) return;
+        const bool isEdge = _mainView->IsEdge();
+        _viewNode->SetX(_viewNode->Position().x + event.moved.x / (isEdge ? EdgeResistance : 1));
+        if (!isEdge) _bottomSwitch->OnDragMove(-Way() / (_mainView->ScreenWidth() * 0.5f));
+    }
+
+    void OnEndDrag(const PointerEvent& event) override {
+        const Touch* touch = GameInput().Find(event.id);
+        if (!touch || touch->phase != TouchPhase::Ended) return OnFingerLost();
+        if (!std::exchange(_moving, false)) return;
+        const float way = Way();
+        const bool isFlick = DeviceTime().RealSeconds() - _beginTime <= Flick;
+        const bool turns = std::abs(way) > (isFlick ? 0 : _mainView->ScreenWidth() * 0.5f);
+        if (turns && _mainView->CanMove(way > 0)) {
+            _mainView->MoveNext(way > 0);
+        } else {
+            Cancel();
+        }
+    }
+
+    void OnDisable() override {  // it will not hear the drag's end
+        if (std::exchange(_moving, false) && node->IsActive()) Cancel();
+    }
+
+private:
+    float Way() const { return _viewNode->Position().x - _beginX; }
+
+    void OnFingerLost() {
+        if (!std::exchange(_moving, false)) return;
+        LogHelp::LogWarning(LogLabel::System, "拖动卡住啦!!!");
+        Cancel();
+    }
+
+    void Cancel() {
+        _mainView->OnOnDragCancel();
+        _bottomSwitch->OnDragCancel();
+    }
+
+    Part<MainView> _mainView{this, ""};
+    Part<Node> _viewNode{this, "ViewNode"};
+    Part<BottomSwitch> _bottomSwitch{this, "BottomPanel"};
+    float _beginX = 0;
+    double _beginTime = 0;
+    bool _moving = false;
+};
+
+const Registered<TouchMove> TouchMoveClass("TouchMove");
+
+}  // namespace

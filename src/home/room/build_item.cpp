@@ -1,0 +1,43 @@
+#include "home/room/build_item.h"
+
+#include "engine/clips/tween.h"
+#include "engine/scene/registered.h"
+#include "foundation/saves/data_manager.h"
+#include "home/main_loader.h"
+#include "home/room/area_module.h"
+#include "home/room/build_conf_mgr.h"
+
+namespace {
+
+const Registered<BuildItem> BuildItemClass("BuildItem");
+
+constexpr double LightTime = 2;
+
+}  // namespace
+
+void BuildItem::SetTaskId(int task) {
+    _taskId = task;
+    _starNum->SetText(std::to_string(DataManager::Get<AreaModule>().GetTaskCost(task)));
+    _iconImg->SetPicture(MainLoader::Instance().CurRoomLoader().GetTaskIconAsset(task));
+    if (const BuildConf* places = BuildConfMgr::Instance().CurBuildConf()) {
+        node->SetWorldPosition(places->ReturnBuildPos(task - 1));
+    }
+}
+
+void BuildItem::Appear() {
+    KillTweens(node);
+    node->SetAlpha(0);
+    Fade(node, 1, 0.2);
+    Swell();
+}
+
+void BuildItem::Swell() {
+    Sequence(node).Append(Scale(node, 1.2f, 0.1)).Append(Scale(node, 1, 0.1));
+}
+
+void BuildItem::ShowLight() {
+    Swell();
+    KillTweens(_card.Get());
+    TweenValue(_card.Get(), 0, 1, LightTime, {this, [this](float place) { _card->fields.shine = place; }})
+        .Then(this, [this] { _card->fields.shine.reset(); });
+}

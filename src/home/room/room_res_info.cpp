@@ -1,0 +1,158 @@
+#include "home/room/room_res_info.h"
+
+#include <cmath>
+
+#include "engine/base/random.h"
+#include "engine/clips/clip_player.h"
+#include "engine/clips/tween.h"
+#include "engine/scene/operation.h"
+#include "engine/scene/part.h"
+#include "engine/scene/registered.h"
+#include "home/room/room_loader.h"
+#include "home/wardrobe/role_ui_controller.h"
+
+namespace {
+
+// For rooms that show themselves by a state machine, whose clips call PlayNextOne.
+class RoomAnimationMgr final : public Component {
+public:
+    struct Fields {
+        std::vector<Ref<Node>> ObjList;
+        int playIndex = 0;
+    } fields;
+    void OnStart() override { _animator->Play("ShowDiningTable"); }
+    void PlayNextOne() {
+        if (size_t(fields.playIndex) >= fields.ObjList.size()) return;
+        if (const Ref<Node> next = fields.ObjList[size_t(fields.playIndex)]) next->Get<Clips>()->Play("ObjectScale");
+    }
+
+private:
+    Part<Animator> _animator{this, ""};
+};
+
+const Registered<RoomResInfo> RoomResInfoClass("RoomResInfo");
+const Registered<AreaNodeInfo> AreaNodeInfoClass("AreaNodeInfo");
+const Registered<MaskInoutController> MaskInoutControllerClass("MaskInoutController");
+const Registered<MaskReplayController> MaskReplayControllerClass("MaskReplayController");
+const Registered<RoomAnimationMgr> RoomAnimationMgrClass("RoomAnimationMgr");
+const Operation<RoomAnimationMgr> NextOne("PlayNextOne", &RoomAnimationMgr::PlayNextOne);
+
+void ShowSkin(const Node& piece, bool isBuilding) {
+    const Ref<AreaNodeInfo> info = piece.Get<AreaNodeInfo>();
+    if (!info) return;
+    info->SetSkinGoActive(isBuilding);
+    info->SetNormalGoActive(!isBuilding);
+}
+
+void ReplayEnd(Node& room) {
+    if (const Ref<MaskReplayController> masks = room.Get<MaskReplayController>()) masks->ReplayTurnToNone();
+    for (const Ref<Node>& piece : room.Children()) ShowSkin(*piece, false);
+}
+
+Routine PlayClip(Ref<Node> room, std::string name) {
+    Clip* clip = Clip::Find(name);
+    const Ref<Clips> player = room->Get<Clips>();
+    if (!clip || !player) co_return;  // the piece just appears
+    if (!player->Find(name)) player->Add(name, clip);
+    player->Play(name);
+    co_await Until([&] { return !player || !player->IsPlaying(); });
+}
+
+// A ball of clouds over the picture, which drift outwards and uncover it.
+void Puff(const Node& picture) {
+    constexpr float CloudSize = 300, AreaPerCloud = 30000, GoldenAngle = 2.4f, Time = 0.6f;
+    constexpr int InFront = 45;  // of the furniture, but behind the girl
+    // A tall picture is mostly empty at the top, so the puff covers its lower part.
+    const Size whole = picture.GetSize(), size = {whole.width, std::min(whole.height, whole.width * 1.1f)};
+    const Point middle = picture.Position() - Point{0, (whole.height - size.height) / 2};
+    const int count = std::max(int(size.width * size.height / AreaPerCloud), 4);
+    for (int i = 0; i < count; i++) {  // a sunflower's spiral fills an ellipse evenly
+        const float reach = 0.38f * std::sqrt((float(i) + 0.5f) / float(count)), angle = GoldenAngle * float(i);
+        const Point offset = {size.width * reach * std::cos(angle), size.height * reach * std::sin(angle)};
+        const Ref<Node> cloud = Node::Make("Puff", picture.Parent(), middle + offset);
+        cloud->order = InFront;
+        cloud->SetSize({CloudSize, CloudSize});
+        cloud->SetRotation(float(LookRandom().Real(-40, 40)));
+        cloud->SetScale(0.7f);
+        const Ref<Sprite> sprite = cloud->Add<Sprite>();
+        sprite->SetPicture("fx/smoke");
+        sprite->fields.color = Rgb(i % 3 ? 0xfff6e6 : 0xffdfe0);
+        Move(cloud, cloud->Position() + offset * 0.5f + Point{0, 30}, Time);
+        Sequence(cloud)
+            .Append(Scale(cloud, float(LookRandom().Real(0.85, 1.15)), Time / 5))
+            .Append(Scale(cloud, 0, Time * (0.35 + 1.4 * reach)).Ease(Ease::InQuad))
+            .Then([cloud] { cloud->Destroy(); });
+    }
+}
+
+void Bounce(Ref<Node> picture) {
+    const Point rest = picture->Scale();
+    Sequence(picture)
+        .Append(Scale(picture, {rest.x * 1.08f, rest.y * 0.93f}, 0.09))
+        .Append(Scale(picture, {rest.x * 0.96f, rest.y * 1.05f}, 0.12))
+        .Append(Scale(picture, rest, 0.16).Ease(Ease::OutBack));
+}
+
+}  // namespace
+
+std::string RoomResInfo::GetNodeName(int task) const {
+    const auto found = fields.nodes.find(std::to_string(task));
+    return found == fields.nodes.end() ? "" : found->second;
+}
+
+void AreaNodeInfo::SetSkinGoActive(bool on) {
+    for (const Ref<Node>& part : fields.skin) part->SetOn(on);
+}
+
+void AreaNodeInfo::SetNormalGoActive(bool on) {
+    for (const Ref<Node>& part : fields.normal) part->SetOn(on);
+}
+
+// --- Masks
+
+void MaskInoutController::MaskTurn(const std::vector<Ref<Node>>& sprites, MaskUse use) {
+    for (const Ref<Node>& sprite : sprites) sprite->Get<PictureComponent>()->fields.mask = use;
+}
+
+void MaskInoutController::MaskTurnToNone() {
+    MaskTurn(fields.toOut, MaskUse::None);
+    MaskTurn(fields.toIn, MaskUse::None);
+}
+
+void MaskInoutController::MaskTurnInOutSide() {
+    MaskTurnToOutside();
+    MaskTurnToInside();
+}
+
+void MaskReplayController::ForPieces(void (MaskInoutController::*turn)()) {
+    for (const Ref<Node>& piece : node->Children()) {
+        const Ref<MaskInoutController> masks = piece->Get<MaskInoutController>();
+        if (masks && RoomLoader::NodeNameToId(piece->Name()) != 0) (*masks.*turn)();
+    }
+}
+
+// --- Animations
+
+Routine PlayBuild(Ref<Node> room, Ref<Node> piece) {
+    constexpr float ScreenWidth = 1080;
+    const Ref<MaskInoutController> masks = piece->Get<MaskInoutController>();
+    const Ref<Node> picture = piece->Find("Picture");
+    const bool isFurniture = picture && picture->GetSize().width <= ScreenWidth;  // walls and floors sweep in
+    if (masks) masks->MaskTurnInOutSide();
+    ShowSkin(*piece, true);
+    piece->SetOn(true);
+    if (isFurniture) Puff(*picture);
+    if (const Ref<RoleUIController> girl = room->GetBelow<RoleUIController>()) girl->PlayCheer();
+    co_await PlayClip(room, piece->Get<AreaNodeInfo>()->fields.clip);
+    if (!piece) co_return;
+    if (masks) masks->MaskTurnToNone();
+    ShowSkin(*piece, false);
+    if (isFurniture) Bounce(picture);
+}
+
+Routine PlayReplay(Ref<Node> room) {
+    if (const Ref<MaskReplayController> masks = room->Get<MaskReplayController>()) masks->ReplayTurnInOutSide();
+    for (const Ref<Node>& piece : room->Children()) ShowSkin(*piece, true);
+    co_await PlayClip(room, room->Get<RoomResInfo>()->fields.replay);
+    if (room) ReplayEnd(*room);
+}

@@ -1,0 +1,145 @@
+#include "home/room/room_view.h"
+
+#include "assets/main_object_loader.h"
+#include "assets/res_mgr.h"
+#include "assets/sound_base.h"
+#include "assets/webp_async_loader.h"
+#include "core/event_bus.h"
+#include "core/log_help.h"
+#include "engine/scene/registered.h"
+#include "home/main_loader.h"
+#include "home/room/room_res_info.h"
+#include "rewards/area_effect.h"
+#include "ui/settings/praise_helper.h"
+
+namespace {
+
+const Registered<RoomView> RoomViewClass("RoomView");
+
+constexpr double ClearTime = 0.2;  // in which the build screen fades out
+constexpr double SparksLead = 0.2;
+
+RoomLoader& Loader() {
+    return MainLoader::Instance().CurRoomLoader();
+}
+
+}  // namespace
+
+void RoomView::OnStart() {
+    EnumEventIntParam::Register(EventDefine::AreaUnlock, {this, &RoomView::OnAreaUnlock});
+    if (!_treasureObj) ResumeArea();
+}
+
+void RoomView::OnDisable() {
+    if (std::exchange(_isBuilding, false)) OnPlayClipEnd();  // its coroutine has ended with the node
+}
+
+void RoomView::LoadArea() {
+    const RoomLoader& loader = Loader();
+    _curAreaName = loader.RoomName();
+    if (_curAreaName.empty()) return LogHelp::LogError(LogLabel::System, "area id valid ={}", loader.Id());
+    const Ref<Node> room = loader.RoomGo();
+    if (!room) return;
+    room->SetParent(node, Keep::Local);
+    room->SetOn(true);
+    loader.LoadRoomBg();
+    ResMgr::Instance->ShowBgSprite(node->Get<PictureComponent>());
+}
+
+void RoomView::DestoryArea() {
+    Loader().Release();
+    ReleaseBackdrops();
+}
+
+void RoomView::ReleaseBackdrops() const {
+    for (const char* backdrop : {"Bg01.bytes", "Bg02.bytes"}) {
+        WebpAsyncLoader::Instance().ReleaseSprite("AreaBg/Dim" + _curAreaName + backdrop);
+    }
+}
+
+void RoomView::OnAreaUnlock(int) {
+    ReleaseBackdrops();
+    Loader().EnterNewRoom();  // asking for the loader has released the old room
+    LoadArea();
+}
+
+// --- The treasure garden
+
+void RoomView::OpenTreasureArea(Ref<Node> garden) {
+    _loading.End();
+    DestoryArea();
+    _treasureObj = garden;
+    garden->SetParent(node, Keep::Local);
+    garden->SetOn(true);
+    ResMgr::Instance->ShowBgSprite(node->Get<PictureComponent>());
+    LogHelp::LogDebug(LogLabel::Treasure, "SceneBG SetTreasureBG!!");
+}
+
+void RoomView::DestoryTreasureArea() {
+    LogHelp::LogDebug(LogLabel::Treasure, "DestoryTreasureArea");
+    LeaveGarden(true);
+}
+
+void RoomView::LeaveGarden(bool destroys) {
+    _loading.End();
+    _loading = Run(LoadRoom(destroys));
+}
+
+Routine RoomView::LoadRoom(bool destroysGarden) {
+    if (!Loader().RoomGo()) co_await MainLoader::Instance().WaitLoadRoomRes();
+    if (const Ref<Node> garden = std::exchange(_treasureObj, {})) {
+        garden->SetOn(false);
+        MainObjectLoader::Instance().Recycle(false);
+        if (destroysGarden) {
+            MainObjectLoader::Instance().RemoveKey(MainObjectLoader::Garden);
+            garden->Destroy();
+        }
+    }
+    LoadArea();
+}
+
+// --- Building
+
+void RoomView::UnLockNode(int task) {
+    _isBuilding = true;
+    Run(Build(task));
+}
+
+// Whatever is missing, the build screen gets its star and the player goes on.
+Routine RoomView::Build(int task) {
+    const Ref<Node> room = Loader().RoomGo(), piece = Loader().GetCacheNode(task);
+    Loader().PrepareNextNodes();
+    co_await Seconds(ClearTime);
+    if (!room) {
+        LogHelp::LogError(LogLabel::System, "room null = {}!", task);
+    } else if (!piece) {
+        LogHelp::LogError(LogLabel::System, "No find node = {}!", task);
+    } else if (!piece->Get<AreaNodeInfo>()) {
+        LogHelp::LogError(LogLabel::System, "{} miss AreaNodeInfo = {}!", _curAreaName, task);
+    } else {
+        co_await PlayBuild(room, piece);
+    }
+    SoundBase::Play("build_little_stars");
+    const Ref<Node> sparks = piece ? AreaEffect::Instance->PlayBuildSparks(piece->Find("Sparks")) : nullptr;
+    co_await Seconds(SparksLead);
+    EnumEvent::Dispatch(EventDefine::BuildShowFlyStar);
+    co_await Until([&] { return !sparks; });
+    _isBuilding = false;
+    OnPlayClipEnd();
+}
+
+void RoomView::ReplayBuild() {
+    if (!_replaying) _replaying = Run(Replay());
+}
+
+Routine RoomView::Replay() {
+    const Action finish = [] { EnumEvent::Dispatch(EventDefine::AreaReplayFinish); };
+    if (const Ref<Node> room = Loader().RoomGo()) {
+        PraiseHelper::UnlockScenePrepare();
+        co_await PlayReplay(room);
+        if (room && AreaEffect::Instance->PlayAllFinishSparks(room, finish)) co_return;
+    } else {
+        LogHelp::LogError(LogLabel::System, "no room {}", _curAreaName);
+    }
+    finish();  // without sparks the player goes on all the same
+}

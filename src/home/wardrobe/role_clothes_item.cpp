@@ -1,0 +1,86 @@
+#include "home/wardrobe/role_clothes_item.h"
+
+#include "assets/aab_define.h"
+#include "core/event_bus.h"
+#include "engine/scene/registered.h"
+#include "engine/text/text.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
+#include "foundation/tables/config_mgr.h"
+#include "home/wardrobe/role_clothes_conf.h"
+#include "home/wardrobe/role_cloths_view.h"
+
+namespace {
+
+const Registered<RoleClothesItem> RoleClothesItemClass("RoleClothesItem");
+
+const RoleClothesConfBase& OutfitRow(int outfit) {
+    return ConfigMgr::Get<RoleClothesConf>().Get(outfit);
+}
+
+}  // namespace
+
+void ShowSource(Ref<Node> label, int outfit) {
+    const RoleClothesConfBase& conf = OutfitRow(outfit);
+    const Ref<Node> get = label->Find("GetTxt"), buy = label->Find("BuyTxt");
+    label->SetOn(conf.From != RoleClothesConfBase::Free);
+    get->SetOn(conf.From == RoleClothesConfBase::Activity);
+    buy->SetOn(conf.From == RoleClothesConfBase::Shop);
+    buy->Get<Text>()->SetText(std::to_string(conf.Price));
+    get->Get<Text>()->SetKey(conf.ActivityName.empty() ? "^attire_label.activity" : conf.ActivityName);
+}
+
+void RoleClothesItem::SetIcon(int outfit) {
+    _roleIndex = outfit;
+    const RoleClothesConfBase& conf = OutfitRow(outfit);
+    if (conf.Quality < 0) return;
+    const std::string quality = std::to_string(conf.Quality);
+    _border->SetPicture(AABDefine::RoleClothesIconFrame + quality);
+    _icon->SetPicture("Attire/" + conf.Icon);
+    _icon->fields.grey = true;
+    _label = node->Find("Bottom" + quality);
+    if (_label) ShowSource(_label, outfit);
+    SplashItem();
+    ShowWorn();
+    ShowNewClothesRedTip();
+    if (IsUnseenNewOrHot()) {
+        RoleClothsView::Instance->ShowNewOrHotClothesRedTip(conf.Type);
+        node->Get<Toggle>()->onChange.Add({this, &RoleClothesItem::HideAlReadyShowTip});
+    }
+    // Here and not when it is first shown: its list may stay closed until after the event.
+    EnumEvent::Register(EventDefine::GetNewClothes, {this, &RoleClothesItem::SplashItem});
+    EnumEvent::Register(EventDefine::NewClothesTip, {this, &RoleClothesItem::ShowNewClothesRedTip});
+    EnumEvent::Register(EventDefine::CloseNewClothesTip, {this, &RoleClothesItem::HideNewClothesRedTip});
+}
+
+void RoleClothesItem::SplashItem() {
+    if (!User().IsHaveClothes(_roleIndex)) return;
+    _icon->fields.grey = false;
+    if (_label) _label->SetOn(false);
+}
+
+void RoleClothesItem::ShowWorn() {
+    _yesIcon->SetOn(User().RoleIndex == _roleIndex);
+}
+
+// --- The red tip
+
+bool RoleClothesItem::IsUnseenNewOrHot() const {
+    return (OutfitRow(_roleIndex).New == 1 || OutfitRow(_roleIndex).Hot == 1) &&
+           !User().IsAlRedayShowTipClothes(_roleIndex);
+}
+
+void RoleClothesItem::ShowNewClothesRedTip() {
+    _redPoint->SetOn(User().NewClothesIndex == _roleIndex || IsUnseenNewOrHot());
+}
+
+void RoleClothesItem::HideNewClothesRedTip() {
+    if (User().NewClothesIndex == _roleIndex) _redPoint->SetOn(false);
+}
+
+void RoleClothesItem::HideAlReadyShowTip(bool isSelected) {
+    if (!isSelected || !IsUnseenNewOrHot()) return;
+    _redPoint->SetOn(false);
+    RoleClothsView::Instance->HideNewOrHotClothesRedTip(OutfitRow(_roleIndex).Type);
+    User().AddAlRedayShowTipClothes(_roleIndex);
+}

@@ -1,0 +1,23 @@
+#include "home/wardrobe/role_ui_controller.h"
+
+#include "engine/scene/registered.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
+#include "foundation/tables/config_mgr.h"
+#include "home/wardrobe/role_clothes_conf.h"
+
+namespace {
+const Registered<RoleUIController> RoleUIControllerClass("RoleUIController");
+}
+
+void RoleUIController::OnEnable() {
+    Wear(DataManager::Get<UserModule>().GetRoleIndex());
+}
+
+void RoleUIController::Wear(int outfit) {
+    _skins->Wear(ConfigMgr::Get<RoleClothesConf>().Get(outfit).Clothes);
+}
+
+void RoleUIController::OnMoodComplete(const std::string& clip) {
+    if (clip != RoleDefine::GirlActionDressStandupt) PlayIdleAni();
+}

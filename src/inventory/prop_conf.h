@@ -1,0 +1,28 @@
+// What the items are: how each is shown, its pictures, and what a gift box holds.
+#pragma once
+#include <vector>
+
+#include "foundation/prop_id.h"
+#include "foundation/reward.h"
+#include "foundation/tables/config_base.h"
+
+enum class PropType { Normal = 1, Gift, Infinitelife, InfiniteProp, Gold, LimitTime, AttireCoins, GoldPass };
+
+struct PropBase {
+    PropID Id{};
+    ::PropType PropType{};
+    std::string Icon;
+    std::string BigIcon;
+    RewardList Params;  // of a gift box
+};
+
+class PropConf : public ConfigTable<PropID, PropBase> {
+public:
+    std::string GetName() const override;
+
+    // For an item that the table lacks: Normal and "".
+    PropType GetPropType(PropID id) const;
+    std::string GetIconName(PropID id) const;
+    std::string GetBigIconName(PropID id) const;
+    RewardList GetParams(PropID id) const;  // what a gift box holds; empty for other items
+};

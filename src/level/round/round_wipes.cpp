@@ -1,0 +1,218 @@
+// Plays the wipe records of a small round, all at the same time, each ring by ring at the pace of its skill.
+#include <algorithm>
+
+#include "board/model.h"
+#include "board/views/create_ball.h"
+#include "board/views/fairies.h"
+#include "engine/time/clocks.h"
+#include "level/camera_move_ctrl.h"
+#include "level/round/initiative_phase.h"
+#include "level/round/round_stage.h"
+#include "level/round/skill_effects.h"
+#include "shooting/ball_skill_mgr.h"
+
+namespace {
+
+constexpr float LaserWait = 0.4f;
+
+struct Count {  // of the routines that are running; also right when one is ended early
+    explicit Count(int& number) : _number(number) { _number++; }
+    ~Count() { _number--; }
+    Count(const Count&) = delete;
+
+private:
+    int& _number;
+};
+
+bool IsColRowComboSkill(SkillType skill) {
+    return skill == (SkillType::OneCol | SkillType::OneRow) || IsContainSkill(skill, SkillType::ShortCol);
+}
+
+// The rest of such a skill, and its column.
+std::pair<SkillType, SkillType> SortColSkillShow(SkillType skill) {
+    const SkillType column = IsContainSkill(skill, SkillType::OneCol) ? SkillType::OneCol : SkillType::ShortCol;
+    return {SkillType(int(skill) - int(column)), column};
+}
+
+// Brings the highest cell of a wipe into view.
+void WipeMinRaw(const ElementBallInfo& record) {
+    int highest = -1;
+    for (const auto& [index, answer] : record.WipeMap) highest = highest < 0 ? index : std::min(highest, index);
+    CameraMoveCtrl::Instance->MoveCamera(highest);
+}
+
+int DistanceOf(int from, int to) {  // the laser has no cell: all its balls go at once
+    return from < 0 ? 0 : ConvertCoord::QoffsetToHex(from).Distance(ConvertCoord::QoffsetToHex(to));
+}
+
+void AddStep(std::vector<std::vector<int>>& steps, int distance, int cell) {
+    if (steps.size() <= size_t(distance)) steps.resize(size_t(distance) + 1);
+    steps[size_t(distance)].push_back(cell);
+}
+
+}  // namespace
+
+void RoundStage::OnWipeBallList(int cell) {
+    if (!_wipes) return FirstTriBall(cell);
+    DestroyNormalWipe(cell);
+}
+
+void RoundStage::FirstTriBall(int cell) {
+    LogGame("FirstTriBall: {}", cell);
+    BeginWipes();
+    DestroyNormalWipe(cell);
+}
+
+void RoundStage::DestroyNormalWipe(int cell) {
+    Run(DestroyBallsArray(cell));
+}
+
+void RoundStage::BeginWipes() {
+    if (_wipes) return;
+    _triWipeDic.clear();
+    _gameMaxIndex = Model().GetMaxBallIndex(true);
+    _wipes = Run(PlayWipes());
+}
+
+bool RoundStage::IsQuiet() {
+    std::erase(_fairies, Ref<Component>());
+    return _playing == 0 && _fairies.empty();
+}
+
+// Ends when every record has played, and never inside the model's own step.
+Routine RoundStage::PlayWipes() {
+    for (;;) {
+        co_await Until([this] { return IsQuiet(); });
+        const OrderedMap<int, WipeRecord> records = Model().ElemInfoDic;
+        if (_triWipeDic.size() >= records.size()) break;
+        for (const auto& [cell, record] : records) DestroyNormalWipe(cell);  // those that no ball or fairy has started
+    }
+    _wipes = {};
+    WipeBallIsOver();
+}
+
+Routine RoundStage::DestroyBallsArray(int cell) {
+    const WipeRecord* found = Model().ElemInfoDic.Find(cell);
+    if (!found || !_triWipeDic.insert(cell).second) co_return;
+    const WipeRecord record = *found;
+    const Count playing(_playing);
+    const Point place = cell < 0 ? Point() : CreateBall::Instance->GetSquareByIndex(cell);
+    SkillEffects::PlayTriBallSkill(record->TrigSkill, place);
+    Fairies::CreatFairyList(*record, place);
+    WipeMinRaw(*record);
+    if (record->TrigSkill == SkillType::LineLaser) co_await Seconds(LaserWait);
+    CalculateWipeTomato(*record);
+    if (IsColRowComboSkill(record->TrigSkill)) {
+        co_await ColSkillWipeArray(record);
+    } else {
+        co_await NormalSkillWipeArray(record);
+    }
+}
+
+// Outwards from the ball that set it off.
+Routine RoundStage::NormalSkillWipeArray(WipeRecord record) {
+    const SkillType skill = record->TrigSkill;
+    const int from = record->TrigBallKey;
+    Steps steps(1);
+    for (const auto& [cell, answer] : record->WipeMap) AddStep(steps, DistanceOf(from, cell), cell);
+    if (skill != SkillType::None && from >= 0 && !record->WipeMap.contains(from)) steps[0].push_back(from);
+    for (const int cell : DelayBalls(*record)) AddStep(steps, DistanceOf(from, cell), cell);
+    WipeStep(*record, steps[0]);
+    double next = GameTime().now + BallSkillMgr::GetWipeBeginWaitTime(skill);
+    for (size_t i = 1; i <= steps.size(); i++) {
+        next += BallSkillMgr::GetWipeWaitTime(skill);
+        if (next > GameTime().now) co_await Seconds(next - GameTime().now);
+        if (i < steps.size()) WipeStep(*record, steps[i]);
+    }
+}
+
+// A row and a column set out at the same time, each in its own pace.
+Routine RoundStage::ColSkillWipeArray(WipeRecord record) {
+    const auto [row, column] = SortColSkillShow(record->TrigSkill);
+    std::vector<int> inRow;
+    for (const Hex& hex : BallSkillMgr::CalculateSkillAimBall(ConvertCoord::QoffsetToHex(record->TrigBallKey), row)) {
+        inRow.push_back(ConvertCoord::HexToOffset(hex));
+    }
+    Steps rowSteps, columnSteps;
+    for (const auto& [cell, answer] : record->WipeMap) {
+        const bool isInRow = std::ranges::find(inRow, cell) != inRow.end();
+        AddStep(isInRow ? rowSteps : columnSteps, DistanceOf(record->TrigBallKey, cell), cell);
+    }
+    WipeStep(*record, DelayBalls(*record));
+    const RoutineHandle other = Run(SkillWipeArray(record, std::move(rowSteps), row));
+    co_await SkillWipeArray(record, std::move(columnSteps), column);
+    if (other) co_await other;
+}
+
+Routine RoundStage::SkillWipeArray(WipeRecord record, Steps steps, SkillType skill) {
+    double next = GameTime().now + BallSkillMgr::GetWipeBeginWaitTime(skill);
+    for (const std::vector<int>& cells : steps) {
+        if (next > GameTime().now) co_await Seconds(next - GameTime().now);
+        WipeStep(*record, cells);
+        next += BallSkillMgr::GetWipeWaitTime(skill);
+    }
+}
+
+// The cells of balls that stay, but lose an element after the wipes.
+std::vector<int> RoundStage::DelayBalls(const ElementBallInfo& record) {
+    std::vector<int> cells;
+    if (!Model().HasMatchInfo()) return cells;
+    for (const int id : Model().MatchInfo().DelayWipeElement) {
+        const Ref<BallCtrl> ball = GetBallCtrlById(id);
+        const int cell = ball ? ball->GetBallIndex() : -1;
+        if (cell >= 0 && !record.WipeMap.contains(cell)) cells.push_back(cell);
+    }
+    return cells;
+}
+
+void RoundStage::WipeStep(const ElementBallInfo& record, const std::vector<int>& cells) {
+    for (const int cell : cells) {
+        const Ref<BallCtrl> ball = GetBallCtrlByIndex(cell);
+        if (ball) ball->OnReadyWipe();
+        if (record.WipeMap.contains(cell) || cell == record.TrigBallKey) WipeBallOnEliminate(record, cell);
+    }
+}
+
+void RoundStage::WipeBallOnEliminate(const ElementBallInfo& record, int cell) {
+    const Ref<BallCtrl> ball = GetBallCtrlByIndex(cell);
+    if (!ball) return;
+    BallCtrl& view = *ball;  // the Ref reads as null once the ball has burst
+    int taker = ball->BallOnEliminate(record.TrigSkill);
+    const int* answer = record.WipeMap.Find(cell);
+    if (taker != Eliminated && answer && *answer == ElementBallInfo::TwoHits) {
+        taker = ball->BallOnEliminate(record.TrigSkill);
+    }
+    if (taker == Eliminated) {
+        WipeNeighbor(cell);
+        if (view.GetCurBall()->IsGhost()) return;
+        BallMapRemoveBall(view);
+        InitiativePhase::Instance->MarkCell(cell);
+        if (Model().IsFairyTarget(cell)) return;
+    } else if (taker != KeepsBall) {
+        return;
+    }
+    Run(DestroyBallsArray(cell));
+}
+
+void RoundStage::WipeNeighbor(int cell) {
+    for (const int index : ConvertCoord::Neighbors(cell)) {
+        if (const Ref<BallCtrl> next = GetBallCtrlByIndex(index)) next->OnWipeNeighbor(cell);
+    }
+}
+
+void RoundStage::CalculateWipeTomato(const ElementBallInfo& record) {
+    if (OnTomatoes.Size() == 0) return;
+    int count = 0, place = record.TrigBallKey;
+    for (const auto& [cell, answer] : record.WipeMap) {
+        const Ref<BallCtrl> ball = GetBallCtrlByIndex(cell);
+        if (!ball || answer != Eliminated || ball->GetCurBall()->ConfigId() != PlainBallId(EColorType::Red)) continue;
+        if (!_collectHash.insert(ball->Id()).second) continue;
+        if (place < 0) place = cell;
+        count++;
+    }
+    if (count > 0) OnTomatoes(count, CreateBall::Instance->GetSquareByIndex(place), record.TrigSkill);
+}
+
+void RoundStage::CalculateReplaceTomato(int cell) {
+    OnTomatoes(1, CreateBall::Instance->GetSquareByIndex(cell), SkillType::None);
+}

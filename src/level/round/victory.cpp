@@ -1,0 +1,229 @@
+#include "level/round/victory.h"
+
+#include "assets/aab_util.h"
+#include "assets/music_base.h"
+#include "assets/sound_base.h"
+#include "board/board_hosts.h"
+#include "board/views/ball_ctrl.h"
+#include "core/event_bus.h"
+#include "engine/base/random.h"
+#include "engine/clips/clip_player.h"
+#include "engine/particles/particles.h"
+#include "engine/platform/input.h"
+#include "engine/scene/operation.h"
+#include "engine/scene/registered.h"
+#include "engine/text/text.h"
+#include "engine/time/clocks.h"
+#include "foundation/neighbours.h"
+#include "foundation/tables/config_mgr.h"
+#include "level/main_game.h"
+#include "level/modes/upwards_game_view.h"
+#include "level/run/game_data_mgr.h"
+#include "level/run/interstitial.h"
+#include "rewards/area_effect.h"
+#include "shooting/born_box_ctrl.h"
+#include "shooting/born_box_mgr.h"
+#include "ui/popups/ui_mgr.h"
+#include "ui/settings/praise_helper.h"
+
+namespace {
+
+const Registered<Victory> VictoryClass("Victory");
+
+// On the banner, whose clip tells when it has been read.
+class LevelCompleteCtrl final : public Component {
+public:
+    void OnLevelCompleted() {
+        Fade(node, 0, 0.3).Then(this, [this] { node->SetOn(false); });
+    }
+};
+const Registered<LevelCompleteCtrl> BannerClass("LevelCompleteCtrl");
+const Operation<LevelCompleteCtrl> OnLevelCompleted("OnLevelCompleted", &LevelCompleteCtrl::OnLevelCompleted);
+
+// Where the balls fly out of the cup, one after the other, and how fast they still rise when they burst.
+struct Launch {
+    Point direction;
+    double least, most;
+};
+constexpr Launch Launches[] = {{{-15, 65}, 14.7, 18.5}, {{45, 60}, 6.8, 10}, {{15, 65}, 14.7, 18.5},
+                               {{0, 70}, 14.5, 19},     {{-30, 60}, 12, 15}, {{-45, 60}, 6.8, 10},
+                               {{30, 60}, 12, 15}};
+
+constexpr double ItemPatience = 5, CoinPatience = 4;
+constexpr float Unseen = 20;  // so high it would rain for too long
+constexpr int InFront = 71;   // of the darkness
+
+bool IsTreasureLevel() {
+    return Hosts().level->IsInTreasureRoom();
+}
+Ref<Node> Panel(const char* path) {
+    return MainGame::Instance->GamePanel()->Find(path);
+}
+void OpenSettlement() {
+    UIMgr::Instance->PopView(IsTreasureLevel() ? "GetKey" : "GetStars", PopType::Normal, PopupStyle::Bounce);
+}
+
+}  // namespace
+
+void Victory::OnCreate() {
+    EnumEvent::Register(EventDefine::GameVictory, {this, &Victory::OnGameVictory});
+    node->Get<MainGame>()->OnThrownBallEnd.Add({this, &Victory::OnThrownBallEnd});
+}
+
+Routine Victory::OnGameVictoryEnd() {
+    MainGame& stage = *MainGame::Instance;
+    const double late = GameTime().now + ItemPatience;
+    co_await Until([&] { return stage.IsFullProgress() || GameTime().now >= late; });
+    if (UpwardsGameView::Instance) co_await UpwardsGameView::Instance->GameVictoryAnitor();
+    co_await PlayGameVictoryEffect();
+}
+
+Routine Victory::PlayGameVictoryEffect() {
+    MainGame& stage = *MainGame::Instance;
+    PraiseHelper::LevelPassPrepare(GameDataMgr::Instance().Level);  // the saved level has moved on already
+    stage.EachBallCtrl([](BallCtrl& ball) {
+        if (ball.node->WorldPosition().y > Unseen) return ball.node->Destroy();
+        if (ball.CurState != BallState::FALLEN) ball.AddRigidbody();
+    });
+    stage.OnVictory();
+    _balls = BornBoxMgr::Instance().GetRemainNum();
+    const Ref<Node> mask = node->Find("BlackMask");
+    mask->SetOn(true);
+    mask->SetAlpha(0);
+    Fade(mask, 1, 0.18);
+    BornBoxCtrl::Instance->node->order = InFront;
+    for (const double delay : {0.5, 0.9, 1.3, 1.7}) Run(PlayFireworks(delay));
+    PlayLevelComplete();
+    SoundBase::Play("level_completed");
+    MusicBase::StopMusic();
+    if (!IsTreasureLevel()) {
+        Panel("GoalUI/Title/TopGold")->SetOn(true);
+        Panel("GoalUI/Goal")->SetOn(false);
+        ShowTopGold(0);
+    }
+    Run(AllowSkip());
+    if (_balls == 0) {
+        co_await Seconds(1.5);
+    } else {
+        co_await EndGameLaunch();
+    }
+    ShowGetStars();
+}
+
+void Victory::PlayLevelComplete() {
+    const std::string name = "LevelComplete" + ConfigMgr::GetISO();
+    _levelComplete = AABUtil::InstantiateGamePrefab("LevelComplete/" + name + ".prefab", node);
+    if (_levelComplete) _levelComplete->Get<Animator>()->Play(name);
+}
+
+Routine Victory::PlayFireworks(double delay) {
+    co_await Seconds(delay);
+    const std::vector<Point> places = fields.posLine->WorldPoints();
+    while (!_breakFinish && !places.empty()) {
+        const Ref<Node> firework = AABUtil::InstantiateGamePrefab("FX_Scene_FireWork", node);
+        const Ref<Particles> sparks = firework ? firework->GetBelow<Particles>() : nullptr;
+        if (!sparks) co_return;
+        firework->order = InFront;
+        firework->SetWorldPosition(places[size_t(LookRandom().Below(int(places.size())))]);
+        co_await Until([&] { return !sparks || !sparks->IsPlaying(); });
+        if (firework) firework->Destroy();
+    }
+}
+
+// --- The balls that were left
+
+Routine Victory::EndGameLaunch() {
+    co_await Seconds(0.9);
+    for (int i = 0; i < _balls && !_breakFinish; i++) {
+        BornBoxCtrl& launcher = *BornBoxCtrl::Instance;
+        const Launch& launch = Launches[size_t(i) % std::size(Launches)];
+        if (const Ref<BallCtrl> ball = launcher.BallStartFly()) {
+            launcher.BornNextBall(1.6f);
+            ball->EndGameAni(launch.direction, float(LookRandom().Real(launch.least, launch.most)));
+        }
+        co_await Seconds(0.15);
+    }
+    const double late = GameTime().now + CoinPatience;
+    co_await Until([&] { return _landed >= _balls || GameTime().now >= late; });
+}
+
+void Victory::OnThrownBallEnd(Point at) {
+    if (_breakFinish) return;
+    if (IsTreasureLevel()) {
+        TreasurePlayEnd();
+    } else {
+        CreateGoldCoin(at);
+    }
+}
+
+void Victory::TreasurePlayEnd() {
+    if (++_landed >= _balls) ShowGetStars();
+}
+
+void Victory::CreateGoldCoin(Point at) {
+    const Tween coin = AreaEffect::Instance->PlayOneGoldCoin(at, Panel("GoalUI/Title/TopGold/Icon"));
+    coin.Then(this, &Victory::OnGoldCoinPlayEnd);
+    _goldTweenList.push_back(coin);
+}
+
+void Victory::OnGoldCoinPlayEnd() {
+    ShowTopGold(++_landed);
+}
+
+// The base of the win, and its share of the rest for each coin.
+void Victory::ShowTopGold(int coins) {
+    const GameDataMgr& run = GameDataMgr::Instance();
+    const int base = run.CalcWinBaseGold();
+    const int more = _balls > 0 ? coins * (run.RewardGoldNum - base) / _balls : 0;
+    Panel("GoalUI/Title/TopGold/Number")->Get<Text>()->SetText(std::to_string(base + more));
+}
+
+// --- Enough of it
+
+Routine Victory::AllowSkip() {
+    co_await Seconds(1.8);
+    if (_breakFinish) co_return;
+    MainGame::Instance->OnMaySkip();
+    co_await Until([this] {
+        return _breakFinish || std::ranges::any_of(GameInput().touches,
+                                                   [](const Touch& touch) { return touch.phase == TouchPhase::Began; });
+    });
+    SkipAnimation();
+}
+
+void Victory::SkipAnimation() {
+    if (_breakFinish) return;
+    for (const Tween& coin : std::exchange(_goldTweenList, {})) coin.Finish();
+    if (!IsTreasureLevel()) {
+        ShowTopGold(_balls);
+        const Ref<Node> counter = Panel("GoalUI/Title/TopGold");
+        counter->SetScale(0.9f);
+        Scale(counter, 1, 0.5).Ease(Ease::OutBack);
+    }
+    BornBoxCtrl::Instance->ClearRemainNum();
+    ShowGetStars();
+}
+
+void Victory::ShowGetStars() {
+    if (std::exchange(_breakFinish, true)) return;
+    _goldTweenList.clear();
+    node->Find("BlackMask")->SetOn(false);
+    if (_levelComplete) _levelComplete->SetOn(false);
+    const Action goOn{this, &Victory::ContinueTryWinAd};
+    _waitsForPiggy = true;
+    if (!AskNeighbours().showPiggyBank([goOn] { goOn(); })) return ContinueTryWinAd();
+    Run(CheckPiggyGoldAni());
+}
+
+Routine Victory::CheckPiggyGoldAni() {
+    co_await Seconds(6);
+    ContinueTryWinAd();
+}
+
+void Victory::ContinueTryWinAd() {
+    if (std::exchange(_waitsForPiggy, false)) TryWinAd();
+}
+
+void Victory::TryWinAd() {
+    ShowInterstitial(&RuntimeData::AddInterstitialWin, OpenSettlement);
+}

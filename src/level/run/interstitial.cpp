@@ -1,0 +1,27 @@
+#include "level/run/interstitial.h"
+
+#include "core/coroutine_help.h"
+#include "foundation/neighbours.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
+#include "ui/settings/praise_helper.h"
+
+namespace {
+
+void TryShowAds(void (*goOn)()) {
+    if (PraiseHelper::IsLevelPassReview(User().Level) || !AskNeighbours().showInterstitial()) return goOn();
+    DataManager::Runtime().ResetInterstitialWeight();
+    CoroutineHelp::Instance->PerformCallBack(goOn, 0.1);
+}
+
+}  // namespace
+
+void ShowInterstitial(void (RuntimeData::*count)(int level), void (*goOn)()) {
+    constexpr int TreasureWeight = 301;
+    RuntimeData& run = DataManager::Runtime();
+    const UserModule& user = DataManager::Get<UserModule>();
+    if (user.HasRecharge || RuntimeData::InterstitialIsLock(user.Level)) return goOn();
+    if (run.CanShowInterstitial()) return TryShowAds(goOn);
+    (run.*count)(AskNeighbours().isInGarden() ? TreasureWeight : user.Level);
+    goOn();
+}

@@ -1,0 +1,45 @@
+// The players of sound and music: made when they are first wanted, which is never for who switched them off.
+#include "assets/music_base.h"
+#include "assets/sound_base.h"
+#include "core/event_bus.h"
+#include "engine/assets/assets.h"
+#include "engine/scene/world.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/setting_data.h"
+#include "scenes/install.h"
+
+namespace {
+
+void MakeMusicPlayer() {
+    if (DataManager::Get<SettingData>().MusicFlag && !MusicBase::Instance) Assets::Make("MusicBase", World::Resident());
+}
+
+void MakeSoundPlayer() {
+    if (DataManager::Get<SettingData>().SoundFlag && !SoundBase::Instance) Assets::Make("SoundBase", World::Resident());
+}
+
+void OnSoundOnOff() {
+    MakeSoundPlayer();
+    SoundBase::Play("common_bubble");
+}
+
+}  // namespace
+
+void ListenForAudioSettings() {
+    EnumEvent::Register(EventDefine::MusicOnOff, MakeMusicPlayer);
+    EnumEvent::Register(EventDefine::SoundOnOff, OnSoundOnOff);
+}
+
+void StartHomeAudio() {
+    if (SoundBase::Instance) SoundBase::LoadBuildSounds();  // a new player does it by itself
+    MusicBase::PlayMainMusic();
+}
+
+void LoadLevelSounds() {
+    if (SoundBase::Instance) SoundBase::LoadGameSounds();
+}
+
+void MakeAudioPlayers() {
+    MakeMusicPlayer();
+    MakeSoundPlayer();
+}

@@ -1,0 +1,45 @@
+// The wrapper of the second ad network. At rate Critical it neither loads nor shows.
+#pragma once
+#include "services/ads/ad_network.h"
+#include "services/sdk/consent_platform.h"
+#include "services/sdk/iron_source_plugin.h"
+
+class AdIronSource final : public AdNetwork {
+public:
+    explicit AdIronSource(std::unique_ptr<IronSourcePlugin> plugin)
+        : AdNetwork(AdMediation::IronSource), _plugin(std::move(plugin)) {}
+    // May be called again after `onFail`.
+    void AdMediationInit(const RateHandler& onComplete, const Action& onFail, const RateHandler& onANRRateChanged,
+                         bool isAutoCacheDisabled);
+    void AdUMPConsent(AdUMPConsentStatus status);
+    AdListener& Interstitial() { return _interstitial; }
+    AdListener& Video() { return _video; }
+
+private:
+    // The plugin owns the ad units, time-outs and expiry, and takes no volume.
+    class Slot final : public AdListener {
+    public:
+        Slot(AdIronSource& network, AdKind kind) : _network(network), _kind(kind) {}
+        std::string UnitID() const override { return ""; }
+        bool IsExtraFill() const override { return false; }
+        bool IsPreparingTimeout() const override { return false; }
+        bool IsCachedOutdated() const override { return false; }
+        bool IsLoading() const override { return _network.IsOpen() && _network._plugin->IsLoading(_kind); }
+        bool IsReady() const override { return _network.IsOpen() && _network._plugin->IsReady(_kind); }
+        bool Prepare(bool) override { return _network.IsOpen() && !IsReady() && _network._plugin->Prepare(_kind); }
+        bool Show(bool) override { return _network.IsOpen() && _network._plugin->Show(_kind); }
+        IronSourcePlugin::AdEvents Events();
+
+    private:
+        AdIronSource& _network;
+        const AdKind _kind;
+    };
+
+    bool IsOpen() const { return IsInited() && Rate() != AdUserANRRate::Critical; }
+    void OnInitFailed();
+    void OnPaidEvent(AdPaidValue paid);
+
+    std::unique_ptr<IronSourcePlugin> _plugin;
+    Slot _interstitial{*this, AdKind::Interstitial}, _video{*this, AdKind::Video};
+    Action _onInitFailed;
+};

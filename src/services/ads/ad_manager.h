@@ -1,0 +1,98 @@
+// The entry point for ads: gathers consent, chooses and starts a network, keeps ads loaded and shows them. Results
+// arrive later as events (ad_callback.h). Buttons that pay for a video go through AdsMgr.
+//     AdManager::Instance().AddListener(AdListenerType::VideoDidCache, {this, &View::OnVideo});
+#pragma once
+#include "core/singleton.h"
+#include "services/ads/ad_callback.h"
+#include "services/ads/ad_types.h"
+
+class AdAdmob;
+class AdConsent;
+class AdData;
+class AdGroup;
+class AdIronSource;
+class ConsentAdapters;
+
+class AdManager : public Singleton<AdManager>, public AdCallback {
+public:
+    AdManager();  // starts nothing
+    ~AdManager() override;
+
+    void Init();  // again: resumes a start that waits for consent
+    bool IsInited() const { return _state == State::Started; }
+    bool IsIniting() const { return _state == State::WaitingForConsent || _state == State::NetworkStarting; }
+    AdMediation CurrentAdMediation() const { return _adMediation; }
+    ::AdUserANRRate AdUserANRRate() const { return _adUserANRRate; }
+    bool IsAdDisabled() const { return _adUserANRRate == ::AdUserANRRate::Critical; }
+    bool IsAdMobANR() const { return IsSavedCritical(AdMediation::Admob); }
+    bool IsIronSourceANR() const { return IsSavedCritical(AdMediation::IronSource); }
+    bool IsMute() const { return _isMute; }
+    void SetMute(bool isMute);
+
+    // --- Ads. With `includeConsent` the consent form stands in for an ad while the start waits for it.
+    bool IsInterstitialCached(bool includeConsent) const;
+    bool IsVideoCached(bool includeConsent) const;
+    bool IsInterstitialLoading() const { return IsLoading(_interstitials); }
+    bool IsVideoLoading() const { return IsLoading(_videos); }
+    void PrepareInterstitial() { Prepare(_interstitials); }  // both call Init if they must
+    void PrepareVideo() { Prepare(_videos); }
+    bool ShowInterstitial(bool includeConsent);                     // whether something was put on screen
+    bool ShowVideo(bool includeConsent, std::any userObject = {});  // `userObject` comes back in the ticket
+    void ForceAllAdsIncludeConsent(bool includeConsent) { _forceAdsIncludeConsent = includeConsent; }
+
+    // --- Consent
+    bool IsSupportUMPConsent() const;
+    bool IsUMPConsentCompleted() const;
+    bool IsUMPConsentObtainedAndAccepted() const;
+    bool IsUMPConsentObtainedAndRejected() const;
+    bool IsUMPConsentOptionsRequired() const;
+    bool IsUMPConsentRequiredAndReady() const;
+    bool IsUMPConsentRejectedAndReadyAgain() const;
+    void ShowUMPConsentAlert();  // both raise UMPConsentDidObtain when the form is dismissed
+    void ShowUMPConsentOptionsAlert();
+    void UpdateAllUMPConsent();  // passes the answer to every network again
+    // This platform has no tracking-permission prompt.
+    bool IsATTConsentRequiredAndMainSceneReady() const { return false; }
+    bool ShowATTConsentAlert() { return false; }
+
+private:
+    enum class State { Idle, WaitingForConsent, NetworkStarting, Started };  // Started: also with ads off for the run
+    struct Waterfall {
+        std::unique_ptr<AdGroup> group;  // from the start of a network on
+        bool isRequestWaiting = false;   // for the end of the start
+    };
+
+    void InitAdConsent();
+    void DoMediationInit();
+    void ChooseNetwork();
+    bool IsSavedCritical(AdMediation network) const;
+    void StartAdmob();
+    void StartIronSource();
+    void InitCompleted(AdMediation mediation, ::AdUserANRRate rate);
+    void InitFailed();
+    void ANRRateChanged(AdMediation mediation, ::AdUserANRRate rate);
+
+    bool IsLoading(const Waterfall& waterfall) const;
+    void Prepare(Waterfall& waterfall);
+
+    bool CanShowConsentAsAd(bool includeConsent) const;
+    bool ShowConsentAsInterstitial();
+    bool ShowConsentAsVideo(std::any userObject);
+    void UpdateUMPConsentBeforeInit();
+    void UpdateUMPConsentAfterInit();
+    void OnUMPConsentDidCache();
+    void OnUMPConsentUpdateAlertDidCache();
+
+    const std::unique_ptr<AdConsent> _adConsent;
+    const std::unique_ptr<ConsentAdapters> _adapters;
+    const std::unique_ptr<AdAdmob> _admob;
+    const std::unique_ptr<AdIronSource> _ironSource;
+    std::unique_ptr<AdData> _adData;  // from Init on
+    Waterfall _interstitials, _videos;
+    State _state{};
+    AdMediation _adMediation = AdMediation::Admob;
+    ::AdUserANRRate _adUserANRRate{};
+    bool _isConsentPrepared = false, _isUMPConsentDisabled = false, _forceAdsIncludeConsent = true;
+    bool _isUMPConsentUpdateDidCacheWaitingForInit = false;
+    bool _isMute = false;
+};

@@ -1,0 +1,105 @@
+#include "services/ads/ads_mgr.h"
+
+#include <utility>
+
+#include "core/event_bus.h"
+#include "core/log_help.h"
+#include "foundation/cache.h"
+#include "foundation/remote_config/fire_base_helper.h"
+#include "foundation/saves/app_info.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
+#include "services/ads/ad_manager.h"
+#include "services/ads/ad_start.h"
+#include "services/ads/ads_module.h"
+
+AdsMgr::AdsMgr() {
+    AdManager& ads = AdManager::Instance();
+    ads.AddListener(AdListenerType::VideoDidCache, {this, &AdsMgr::OnVideoDidCache});
+    ads.AddListener(AdListenerType::VideoShowFailed, {this, &AdsMgr::OnVideoShowFailed});
+    ads.AddListener(AdListenerType::VideoDidDismiss, {this, &AdsMgr::OnVideoDidDismiss});
+    ads.AddListenerVideoCompleted({this, &AdsMgr::OnVideoCompleted});
+    ads.AddListener(AdListenerType::UMPConsentDidObtain, {this, &AdsMgr::OnConsentDidObtain});
+}
+
+bool AdsMgr::IsOpenAds() {
+    return DataManager::Get<UserModule>().Level > GetOpenAdLevel();
+}
+
+bool AdsMgr::IsVideoReady() const {
+    return AdManager::Instance().IsVideoCached(true);
+}
+
+void AdsMgr::TryPrepareVideo() {
+    // Remote values choose the network.
+    if (IsTooEarlyForAds() || !IsOpenAds() || !FireBaseHelper::Instance().IsActivated()) return;
+    if (!AdManager::Instance().IsVideoLoading() && !IsVideoReady()) AdManager::Instance().PrepareVideo();
+}
+
+void AdsMgr::AddWatcher(Ref<IWacthAds> watcher) {
+    if (!watcher) return;
+    TryPrepareVideo();
+    if (std::ranges::find(_watchers, watcher) == _watchers.end()) _watchers.push_back(watcher);
+}
+
+void AdsMgr::RemoveWatcher(Ref<IWacthAds> watcher) {
+    std::erase(_watchers, watcher);
+}
+
+void AdsMgr::ShowAd(Ref<IWacthAds> watcher) {
+    _curWatcher = watcher;
+    if (AdManager::Instance().ShowVideo(true)) {
+        Cache.Freeze = true;
+    } else {
+        TellWatchers(&IWacthAds::OnWatchFail);
+        ResetStatus();
+    }
+}
+
+void AdsMgr::TellWatchers(void (IWacthAds::*what)()) {
+    const auto watchers = _watchers;  // they may come and go meanwhile
+    for (const auto& watcher : watchers) {
+        if (watcher) (*watcher.*what)();
+    }
+}
+
+void AdsMgr::OnVideoDidCache() {
+    auto& record = DataManager::Get<AdsModule>();
+    const bool isFirst = !record.IsShownAds;
+    if (isFirst) record.SetAdsShown();
+    ResetStatus();
+    EnumEventIntParam::Dispatch(EventDefine::AdsCacheVideoOK, isFirst);
+}
+
+void AdsMgr::OnVideoCompleted(AdRewardItem& ticket) {
+    Cache.Freeze = false;
+    const Ref<IWacthAds> watcher = std::exchange(_curWatcher, nullptr);
+    if (!watcher) return;
+    if (ticket.IsRewarded) {
+        LogError("[E]: ad reward lost!!!");
+    } else {
+        ticket.MarkRewarded();
+        watcher->OnWatchCompleted();
+    }
+    if (IsVideoReady()) return;
+    ResetStatus();
+    EnumEvent::Dispatch(EventDefine::AdsCacheChange);
+}
+
+// Keeps the watcher: the reward may still come.
+void AdsMgr::OnVideoDidDismiss() {
+    Cache.Freeze = false;
+    if (!_curWatcher) return;
+    ResetStatus();
+    if (_curWatcher) _curWatcher->OnWatchCancel();
+}
+
+void AdsMgr::OnVideoShowFailed() {
+    OnVideoDidDismiss();
+    _curWatcher = nullptr;
+}
+
+void AdsMgr::OnConsentDidObtain() {
+    LogHelp::LogDebug(LogLabel::System, "OnConsentDidObtain!!!");
+    DataManager::Get<AppInfo>().DidUMPConsentObtain();
+}

@@ -1,0 +1,168 @@
+#include "services/ads/ads_module.h"
+
+#include "core/event_bus.h"
+#include "core/log_help.h"
+#include "core/time_util.h"
+#include "foundation/remote_config/fire_base_helper.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/saved_fields.h"
+#include "foundation/saves/setting_data.h"
+#include "foundation/tables/global_config.h"
+
+namespace {
+
+const RegisterRecord<AdsModule> AdsModuleRecord(RecordOwner::Player, 5);
+
+const struct {
+    int AdsFields::*count;
+    const char* limit;  // a remote value
+} Kinds[] = {
+    // by FreeVideo
+    {&AdsFields::FreeGoldNum, RemoteVideoAdsKey::StoreCoin},
+    {&AdsFields::FreeLivesNum, RemoteVideoAdsKey::FreeLives},
+    {&AdsFields::FreeFiveMovesNum, RemoteVideoAdsKey::PlayOn},
+    {&AdsFields::FreeBoosterNum, RemoteVideoAdsKey::FreeBooster},
+    {&AdsFields::FreeSkillNum, RemoteVideoAdsKey::FreeSkillPowerAds},
+    {&AdsFields::AdsStartJokerNum, RemoteVideoAdsKey::StartMagicAdsNum},
+    {&AdsFields::DoubleCoinsAdsNum, RemoteVideoAdsKey::DoubleCoinsAdsNum},
+    {&AdsFields::GachaAdsNum, RemoteVideoAdsKey::GachaAdsNum},
+    {&AdsFields::TurnTableAllNum, RemoteVideoAdsKey::LuckySpin},
+    {&AdsFields::PlayOnAdsNum, nullptr},
+};
+constexpr int PlayOnLimit = 3, DoubleGacha = 3, TurnsPerGift = 5;
+
+int Remote(const char* key) {
+    return int(FireBaseHelper::Instance().GetIntValue(key));
+}
+
+}  // namespace
+
+std::string AdsModule::GetKey() const {
+    return GlobalConfig::AdsDBName;
+}
+
+bool AdsModule::Load() {
+    const bool isNew = JsonEncryptData::Load();
+    if (isNew) {
+        NextTime = TimeUtil::Tomorrow();
+        Save();
+    } else {
+        CheckReset();
+    }
+    if (TurnNum > 0) {
+        TurnTableAllNum = TurnProgress = TurnNum;
+        LogHelp::LogDebug(LogLabel::System, "adsmodule: {} {}", TurnNum, TurnTableAllNum);
+        TurnNum = 0;
+        Save();
+    }
+    LogHelp::LogDebug(LogLabel::System, "adsmodule: {} {}", TurnProgress, TurnTableAllNum);
+    return isNew;
+}
+
+int AdsModule::Watched(FreeVideo kind) const {
+    return this->*Kinds[size_t(kind)].count;
+}
+
+int AdsModule::Limit(FreeVideo kind) const {
+    const char* limit = Kinds[size_t(kind)].limit;
+    return limit ? Remote(limit) : PlayOnLimit;
+}
+
+int64_t AdsModule::WaitsUntil(FreeVideo kind) const {
+    return kind == FreeVideo::Gacha ? NextGachaTime : kind == FreeVideo::Turntable ? NextTurnTime : 0;
+}
+
+void AdsModule::Count(FreeVideo kind) {
+    (this->*Kinds[size_t(kind)].count)++;
+    if (kind == FreeVideo::Gacha) {
+        NextGachaTime = TimeUtil::Now() + Remote(RemoteVideoAdsKey::GachaCoolTime);
+    } else if (kind == FreeVideo::Turntable) {
+        SetTurnTime();
+        if (++TurnProgress % TurnsPerGift == 0) IsGetTurnGift = false;
+        auto& settings = DataManager::Get<SettingData>();
+        if (settings.TurnTablePopTime < TimeUtil::Now()) {  // today it needn't open by itself any more
+            settings.TurnTablePopTime = TimeUtil::Tomorrow();
+            settings.Save();
+        }
+    }
+    Save();
+    if (kind == FreeVideo::Gold) EnumEvent::Dispatch(EventDefine::AdsWatchNumChange);
+}
+
+void AdsModule::SetAdsShown() {
+    IsShownAds = true;
+    Save();
+}
+
+void AdsModule::ClearPlayOnAdsNum() {
+    PlayOnAdsNum = 0;
+    Save();
+}
+
+bool AdsModule::HasPlayOnMoreNum() const {
+    const int more = Remote(RemoteVideoAdsKey::PlayOnMoreNum);
+    return more >= Limit(FreeVideo::FiveMoves) || FreeFiveMovesNum < more;
+}
+
+bool AdsModule::IsOldPlayerPlayOn() const {
+    constexpr int FirstWithNewOffer = 1055;
+    return DataManager::Get<SettingData>().AdsAppCode < FirstWithNewOffer;
+}
+
+bool AdsModule::IsTurnGiftDue() const {
+    return TurnProgress > 0 && TurnProgress % TurnsPerGift == 0 && !IsGetTurnGift;
+}
+
+void AdsModule::SetTurnTime() {
+    NextTurnTime = TimeUtil::Now() + Remote(RemoteVideoAdsKey::TurnTableCoolTime);
+    Save();
+}
+
+void AdsModule::MarkClaimTurntableGift() {
+    IsGetTurnGift = true;
+    TurnProgress = 0;
+    Save();
+}
+
+bool AdsModule::IsGachaDouble() const {
+    return DoubleGachaNum == DoubleGacha;
+}
+
+void AdsModule::SetNeedToClearGacha(bool value) {
+    NeedToClearDoubleGacha = value;
+    Save();
+}
+
+void AdsModule::ClearDoubleGacha() {
+    DoubleGachaNum = 0;
+    NeedToClearDoubleGacha = false;
+    Save();
+}
+
+void AdsModule::AddDoubleGachaProgress() {
+    if (IsGachaDouble()) return SetNeedToClearGacha(true);
+    DoubleGachaNum++;
+    Save();
+}
+
+void AdsModule::CheckReset() {
+    if (TimeUtil::Now() >= NextTime) ResetData();
+}
+
+void AdsModule::ResetAdNum() {
+    FreeGoldNum = FreeLivesNum = FreeFiveMovesNum = FreeBoosterNum = FreeSkillNum = 0;
+}
+
+void AdsModule::ResetGachaNum() {
+    GachaAdsNum = 0;
+    ClearDoubleGacha();
+}
+
+void AdsModule::ResetData() {
+    NextTime = TimeUtil::Tomorrow();
+    ResetAdNum();
+    AdsStartJokerNum = DoubleCoinsAdsNum = GachaAdsNum = DoubleGachaNum = TurnTableAllNum = 0;
+    NextTurnTime = 0;
+    IsGetTurnGift = NeedToClearDoubleGacha = false;
+    Save();
+}

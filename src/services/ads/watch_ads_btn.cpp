@@ -1,0 +1,148 @@
+#include "services/ads/watch_ads_btn.h"
+
+#include <utility>
+
+#include "core/sec_clock.h"
+#include "core/time_util.h"
+#include "engine/clips/clip_player.h"
+#include "engine/text/text.h"
+#include "foundation/analytics/ta_manager.h"
+#include "foundation/cache.h"
+#include "foundation/saves/data_manager.h"
+
+namespace {
+
+AdsModule& Counters() {
+    return DataManager::Get<AdsModule>();
+}
+
+}  // namespace
+
+void WatchAdsBtn::OnEnable() {
+    _inWatchAds = false;
+    AdsMgr::Instance().AddWatcher(this);
+    SecClock::AddListener({this, &WatchAdsBtn::OnClolkUpdate});
+    if (_isStart) OnResetStatus();
+    if (!_isStartClock) return;
+    UpdateCDTime();
+    RestartClock();
+}
+
+void WatchAdsBtn::OnStart() {
+    _normal->Get<Button>()->onClick.Add({this, &WatchAdsBtn::OnWatchClicked});
+    OnResetStatus();
+    _isStart = true;
+}
+
+void WatchAdsBtn::OnDisable() {
+    AdsMgr::Instance().RemoveWatcher(this);
+    SecClock::RemoveListener({this, &WatchAdsBtn::OnClolkUpdate});
+}
+
+// --- Status and faces
+
+bool WatchAdsBtn::HasWatchNum() const {
+    return Counters().HasLeft(_kind);
+}
+
+WatchBtnStatus WatchAdsBtn::GetStatus() const {
+    if (!HasWatchNum() || TimeUtil::Now() < Counters().WaitsUntil(_kind)) return WatchBtnStatus::Cooldown;
+    return AdsMgr::Instance().IsVideoReady() ? WatchBtnStatus::Normal : WatchBtnStatus::Loading;
+}
+
+void WatchAdsBtn::OnResetStatus() {
+    const WatchBtnStatus status = GetStatus();
+    if (status == WatchBtnStatus::None || status == _curStatus) return;
+    _curStatus = status;
+    _isStartClock = false;
+    // Nothing else replaces a video that has expired or failed to open: the spinner would turn for ever.
+    if (status == WatchBtnStatus::Loading) AdsMgr::Instance().TryPrepareVideo();
+    EnterStatus(status);
+}
+
+void WatchAdsBtn::EnterStatus(WatchBtnStatus status) {
+    if (status == WatchBtnStatus::Normal) OnEnterNormal();
+    if (status == WatchBtnStatus::Loading) OnEnterLoading();
+    if (status == WatchBtnStatus::Cooldown) OnEnterCoolDown();
+}
+
+void WatchAdsBtn::OnEnterNormal() {
+    _normal->SetOn(true);
+    _gray->SetOn(false);
+}
+
+void WatchAdsBtn::OnEnterLoading() {
+    ShowGrayFace(_waiting);
+}
+
+void WatchAdsBtn::OnEnterCoolDown() {
+    if (ShowGrayFace(CountdownLabel())) UpdateCDTime();
+}
+
+// False when the owner hides both faces.
+bool WatchAdsBtn::ShowGrayFace(Ref<Node> label) {
+    if (!_normal->IsOn() && !_gray->IsOn()) return false;
+    _normal->SetOn(false);
+    _gray->SetOn(true);
+    for (const Ref<Node>& each : {_waiting.Get(), _coolDown.Get(), _interval.Get()}) {
+        if (each) each->SetOn(each == label);
+    }
+    return true;
+}
+
+// --- The countdown
+
+void WatchAdsBtn::OnClolkUpdate() {
+    if (TimeUtil::Now() >= Counters().NextTime) {
+        Counters().ResetData();
+        OnResetStatus();
+    }
+    if (_curStatus != WatchBtnStatus::Cooldown) return;
+    if (!std::exchange(_isStartClock, true)) RestartClock();
+    UpdateCDTime();
+}
+
+Ref<Node> WatchAdsBtn::CountdownLabel() const {
+    return _interval && HasWatchNum() ? _interval.Get() : _coolDown.Get();
+}
+
+void WatchAdsBtn::RestartClock() {
+    const Ref<Node> label = CountdownLabel(), clock = label->Find("Clock");
+    if (label->IsOn() && clock) clock->Get<Animator>()->Play("Clock");
+}
+
+void WatchAdsBtn::UpdateCDTime() {
+    const Ref<Node> label = CountdownLabel();
+    // At midnight the wait for the new day can turn into the wait between two videos, in the same status.
+    if (_interval && !label->IsOn() && ShowGrayFace(label)) RestartClock();
+    const bool isInterval = label == _interval.Get();
+    const int64_t left = (isInterval ? Counters().WaitsUntil(_kind) : Counters().NextTime) - TimeUtil::Now();
+    label->Get<Text>()->SetText(TimeUtil::SecStringFormat(left));
+    if (isInterval && left <= 0) OnResetStatus();
+}
+
+// --- The video
+
+void WatchAdsBtn::OnWatchClicked() {
+    if (_inWatchAds || Cache.Freeze) return;
+    _inWatchAds = true;
+    AdsMgr::Instance().ShowAd(this);
+}
+
+void WatchAdsBtn::OnWatchCompleted() {
+    _inWatchAds = false;
+    OnResetStatus();
+}
+
+void WatchAdsBtn::OnWatchCancel() {
+    _inWatchAds = false;
+}
+
+void WatchAdsBtn::OnWatchFail() {
+    _inWatchAds = false;
+}
+
+void WatchAdsBtn::CountVideo(TAVideoAdScene scene) {
+    Counters().Count(_kind);
+    TAManager::VideoAdCompleted({scene, Counters().Watched(_kind)});
+}

@@ -1,0 +1,59 @@
+// The base of every button that pays for a watched video. A subclass says what for, and pays:
+//     class FreeLifeBtn final : public WatchAdsBtn {
+//     public:
+//         FreeLifeBtn() : WatchAdsBtn(FreeVideo::Lives) {}
+//         void OnWatchCompleted() override {
+//             ... one life more ...
+//             CountVideo(TAVideoAdScene::FreeLife);
+//             WatchAdsBtn::OnWatchCompleted();
+//         }
+//     };
+// Its node has the children of ui/ButtonVideo: "WatchBtn"; "WatchBtn-Ash" with "Waiting" (no video yet), "CoolDown"
+// (none left today) and optionally "Interval" (the next one comes later).
+#pragma once
+#include "engine/scene/part.h"
+#include "engine/ui/button.h"
+#include "foundation/analytics/ta_events.h"
+#include "services/ads/ads_mgr.h"
+#include "services/ads/ads_module.h"
+
+enum class WatchBtnStatus { None, Normal, Loading, Cooldown, Full, NoAds };  // the last two have no face in the base
+
+class WatchAdsBtn : public IWacthAds {
+public:
+    explicit WatchAdsBtn(FreeVideo kind) : _kind(kind) {}
+    // Runs by itself when the ad cache changes and when a wait ends. Call it when anything else changes the status.
+    void OnResetStatus() final;
+    void OnWatchCompleted() override;
+    void OnWatchCancel() override;
+    void OnWatchFail() override;
+
+    void OnEnable() override;
+    void OnStart() override;
+    void OnDisable() override;
+
+protected:
+    virtual void OnWatchClicked();  // plays a video, unless one is under way
+    virtual bool HasWatchNum() const;
+    virtual WatchBtnStatus GetStatus() const;
+    virtual void EnterStatus(WatchBtnStatus status);  // when it has changed; calls one of the next three
+    virtual void OnEnterNormal();
+    virtual void OnEnterLoading();
+    virtual void OnEnterCoolDown();
+    virtual void UpdateCDTime();            // each second of a cooldown
+    void CountVideo(TAVideoAdScene scene);  // and reports it
+
+    Part<Node> _normal{this, "WatchBtn"}, _gray{this, "WatchBtn-Ash"};
+    Part<Node> _waiting{this, "WatchBtn-Ash/Waiting"}, _coolDown{this, "WatchBtn-Ash/CoolDown"};
+    Part<Node> _interval{this, "WatchBtn-Ash/Interval", Need::Optional};
+
+private:
+    void OnClolkUpdate();
+    bool ShowGrayFace(Ref<Node> label);
+    Ref<Node> CountdownLabel() const;
+    void RestartClock();
+
+    FreeVideo _kind;
+    WatchBtnStatus _curStatus{};
+    bool _isStart = false, _isStartClock = false, _inWatchAds = false;
+};

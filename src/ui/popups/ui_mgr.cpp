@@ -1,0 +1,415 @@
+#include "ui/popups/ui_mgr.h"
+
+#include <algorithm>
+
+#include "assets/aab_util.h"
+#include "assets/sound_base.h"
+#include "engine/base/log.h"
+#include "engine/scene/registered.h"
+#include "engine/scene/world.h"
+#include "engine/ui/pointer.h"
+#include "foundation/cache.h"
+#include "foundation/neighbours.h"
+#include "foundation/saves/data_manager.h"
+#include "ui/event_system_helper.h"
+#include "ui/main_task_controller.h"
+#include "ui/popups/pop_view_mgr.h"
+
+namespace {
+
+const Registered<UIMgr> UIMgrClass("UIMgr");
+
+constexpr int MostClosedAtOnce = 11;
+constexpr char MaskKey[] = "View/BlackMask.prefab";
+
+std::string KeyOf(const std::string& name) {
+    return "PopView/" + name + ".prefab";
+}
+
+ResMgr& Resources() {
+    return *ResMgr::Instance;
+}
+
+ViewInfo StackTop() {
+    return ResMgr::Instance ? Resources().PeekViewStack() : ViewInfo();
+}
+
+Ref<BaseView> InstanceOf(const std::string& name) {
+    const std::string key = KeyOf(name);
+    InstantiateGroup& group = Resources().InstantiateGroup;
+    if (group.IsReady(key) && !group.GetOrWait(key)) group.ReleaseOne(key);  // it went with the last scene
+    const Ref<Node> instance = group.GetOrWait(key);
+    return instance ? instance->Get<BaseView>() : nullptr;
+}
+
+}  // namespace
+
+void UIMgr::OnCreate() {
+    Instance = this;
+}
+
+void UIMgr::OnEnable() {
+    EscapeMgr::Instance().AddListener(this);
+}
+
+void UIMgr::OnStart() {
+    Cache.Freeze = false;  // whoever set it went with the last scene
+    if (!fields.isMainView) return;
+    const Ref<Template> pager = Resources().PrefabGroup.GetOrWait("View/MainView.prefab");
+    if (!pager) return;
+    _mainView = pager->Copy(node);
+    _mainView->SetName("MainView");
+    _mainView->SetSiblingIndex(0);
+    Run(StartTasks());
+}
+
+Routine UIMgr::StartTasks() {
+    co_await FrameEnd();  // everything at home has started
+    const Ref<MainTaskController> tasks = node->Add<MainTaskController>();
+    tasks->InitTasks();
+    if (MainTaskController::IsCompletedAllTasks()) co_return;
+    TryStopTouchEnable(1000);
+    tasks->RunTasks();
+}
+
+void UIMgr::OnDisable() {
+    EscapeMgr::Instance().RemoveListener(this);
+}
+
+Ref<Node> UIMgr::GetPopUICanvasRoot() const {
+    const Ref<Node> canvas = World::FindTagged("PopCanvas");
+    return canvas ? canvas : node;
+}
+
+// --- Opening
+
+Ref<Node> UIMgr::PopView(const std::string& name, PopType type, PopupStyle style) {
+    Ref<BaseView> view = InstanceOf(name);
+    if (!view) {
+        Resources().InstantiateGroup.ReleaseOne(KeyOf(name));  // so that the next opening tries again
+        LogError("PopView no find ->{}", name);
+        return nullptr;
+    }
+    view->EndHide();
+    const bool closesTop = type == PopType::CloseParent || type == PopType::CloseAll;
+    if (view && StackTop().View == view && view->node->IsActive() && !closesTop) return view->node;
+    switch (type) {
+        case PopType::Normal:
+        case PopType::HideParent:
+            HidePopParent();
+            break;
+        case PopType::CloseParent:
+            ClosePopParent();
+            break;
+        case PopType::CloseAll:
+            ClosePopAll();
+            break;
+        default:
+            break;
+    }
+    if (view) view->EndHide();  // it replaces itself
+    if (view) RecycleView(Resources().RemoveFromViewStack(view.Get()));
+    const Ref<Node> mask = GetMaskGo();
+    mask->SetOn(true);
+    const Ref<Node> opened = LoadView(name, mask);
+    view = opened->Get<BaseView>();  // another one, if that was open and isn't kept
+    if (const Ref<Image> image = mask->Get<Image>()) image->SetEnabled(view->IsShowBlackMark());
+    std::erase(_savedViews, view);
+    view->PopMask = mask;
+    view->StopRaycast();
+    view->Style = style;
+    if (!opened->IsActive()) {
+        view->BeginDelayAppleImage();
+        opened->SetOn(true);
+        view->StartDelayApplyImage();
+    }
+    view->ReinvokeInOnEnable();
+    opened->SetSiblingIndex(opened->Parent()->ChildCount());
+    opened->SetName(name);
+    _currentView = {view, name};
+    view->ShowPopupStyle(false);
+    Resources().PushViewStack({view, name});
+    return opened;
+}
+
+Ref<Node> UIMgr::GetMaskGo() {
+    Ref<Node> mask = Resources().PopMaskStack();
+    const Ref<Node> canvas = GetPopUICanvasRoot();
+    if (mask) {
+        mask->SetParent(canvas, Keep::Local);
+    } else {
+        mask = Resources().PrefabGroup.GetOrWait(MaskKey)->Copy(canvas);
+        mask->SetName("BlackMask");
+        mask->SetOn(false);
+        const Ref<Node> gold = mask->Find("Top/TopNode/TopGold");
+        const Ref<Button> button = gold ? gold->Get<Button>() : nullptr;
+        if (button) button->onClick.Add([] { Instance->OnGoldBarClick(); });  // masks outlive their first manager
+    }
+    if (World::SceneName() == "Main") TopBars::ResetAll(mask);
+    mask->SetSiblingIndex(canvas->ChildCount());
+    return mask;
+}
+
+Ref<Node> UIMgr::LoadView(const std::string& name, Ref<Node> mask) {
+    const Ref<Node> view = Resources().InstantiateGroup.GetOrWait(KeyOf(name));
+    view->SetParent(mask, Keep::Local);
+    view->SetPosition({0, 0});
+    view->SetAlpha(1);
+    return view;
+}
+
+void UIMgr::TryPrepareView(const std::string& name) {
+    Resources().PrefabGroup.TryPrepare(MaskKey);
+    Resources().InstantiateGroup.TryPrepare(KeyOf(name));
+}
+
+Ref<Node> UIMgr::PopShopView() {
+    const Ref<Node> shop = PopView("ShopView", PopType::Normal, PopupStyle::Custom);
+    if (!shop) return nullptr;
+    if (const Ref<Node> close = shop->Find("Close")) close->SetOn(true);
+    SoundBase::Play("alert_show");
+    return shop;
+}
+
+void UIMgr::OnGoldBarClick() {
+    const Ref<BaseView> top = GetTopView();
+    if (Cache.Freeze || (top && (top->IsFreeze() || top->IsInShow()))) return;  // hiding it would end its show
+    ChangeTopViewStyle(PopupStyle::None);
+    PopShopView();
+}
+
+// --- Beside popups
+
+void UIMgr::PopGetAdsGoldView() {
+    const Ref<BaseView> view = InstanceOf("FreeCoins");
+    if (!view || view->node->IsActive()) return;
+    if (const Ref<BaseView> below = GetTopView()) below->ShowGoldBar();
+    const Ref<Node> mask = GetMaskGo();
+    mask->SetOn(true);
+    if (const Ref<Image> image = mask->Get<Image>()) image->SetEnabled(true);
+    view->PopMask = mask;
+    view->Style = PopupStyle::None;
+    LoadView("FreeCoins", mask)->SetOn(true);
+    view->node->SetName("FreeCoins");
+    view->node->SetScale(1);
+    view->ReinvokeInOnEnable();
+    view->ShowPopupStyle(false);  // darkens the mask: a pooled one has faded out
+}
+
+void UIMgr::SetTouchMoveEnable(bool enable) {
+    const auto touchMove = dynamic_cast<Component*>(_mainView ? _mainView->Get<DragRole>() : nullptr);
+    if (touchMove) touchMove->SetEnabled(enable);
+}
+
+Ref<Node> UIMgr::GetReplayGo() {
+    if (!_replayGo) _replayGo = AABUtil::InstantiateSyn("View/ReplayPanel.prefab", node);
+    return _replayGo;
+}
+
+void UIMgr::ShowReplay() {
+    if (_mainView) _mainView->SetOn(false);
+    if (const Ref<Node> replay = GetReplayGo()) replay->SetOn(true);
+}
+
+void UIMgr::CloseReplay() {
+    if (const Ref<Node> replay = GetReplayGo()) replay->SetOn(false);
+    if (_mainView) _mainView->SetOn(true);
+}
+
+void UIMgr::IsShowGuideView() {
+    if (AskNeighbours().hasLevelGuide()) {
+        if (!_guideGo) _guideGo = Resources().GameGuideObj();
+        if (!_guideGo) return;
+        if (_guideGo->Parent() != node) _guideGo->SetParent(node, Keep::Local);
+        Cache.EscEnable = false;
+        _guideGo->SetOn(true);
+    } else if (_guideGo) {
+        Resources().RemoveGuidView();
+        Cache.EscEnable = true;
+    }
+}
+
+Ref<Node> UIMgr::AddGuideView(Ref<Node> parent) {
+    if (World::SceneName() != "Main") return nullptr;
+    const Ref<Template> guide = Resources().PrefabGroup.GetOrWait("View/GuideMainView.prefab");
+    return guide ? guide->Copy(parent ? parent : GetUICanvasRoot()) : nullptr;
+}
+
+// --- Closing
+
+void UIMgr::RecycleView(const ViewInfo& info) {
+    const Ref<BaseView> view = info.View;
+    if (!view) return;
+    view->DropMotion();
+    view->HideAllBar();
+    view->OnBeforeRecycle();
+    if (Action done = view->TakeMainTask()) _unreported.Add(std::move(done));
+    if (!view->_isEndingHide) _unreported.Add([dismissed = std::exchange(view->OnDidDismiss, {})] { dismissed(); });
+    if (_currentView.View == view) _currentView = {};
+    const Ref<Node> mask = std::exchange(view->PopMask, nullptr);
+    if (view->IsNeedConClude()) {
+        PopViewMgr::Get().ViewConclude(view->node);
+    } else {
+        RemoveViewInRecycle(view->node, info.ViewName);
+    }
+    if (!mask) return;
+    PopViewMgr::Get().MaskConclude(mask);
+    Resources().PushMaskStack(mask);
+}
+
+void UIMgr::RemoveViewInRecycle(Ref<Node> view, const std::string& name) {
+    if (view) view->Destroy();
+    Resources().InstantiateGroup.ReleaseOne(KeyOf(name));
+}
+
+void UIMgr::DestoryTopView(bool isClose) {
+    const ViewInfo top = Resources().PopViewStack(), below = StackTop();
+    if (!top) return;
+    const Ref<BaseView> next = below.View;
+    const PopupStyle style = top.View->Style;
+    if (next && (style == PopupStyle::Custom || (style == PopupStyle::None && next->Style != PopupStyle::Custom))) {
+        next->Style = PopupStyle::Bounce;
+    }
+    // Who moves out opens or shows the next popup itself.
+    const bool recyclesOnly = style == PopupStyle::MoveOutLeft || style == PopupStyle::MoveOutRight;
+    const Ref<UIMgr> self = this;
+    top.View->BeginHide([self, top, isClose, recyclesOnly] {
+        if (!self) return;
+        recyclesOnly ? self->RecycleView(top) : self->DealViewAndMask(top, isClose);
+    });
+    if (style == PopupStyle::MoveOutRight && next) {
+        next->Style = PopupStyle::MoveInLeft;
+        ShowAgain(below);
+    }
+}
+
+void UIMgr::DealViewAndMask(const ViewInfo& info, bool isClose) {
+    RecycleView(info);
+    std::exchange(_popViewCallBack, {})();
+    if (_currentView.View) return;  // opened while this one was hiding; shown again it would bounce in a second time
+    const ViewInfo next = StackTop();
+    if (_isPopNext || (next && std::ranges::count(_savedViews, next.View) == 0)) ShowPopView(isClose);
+}
+
+void UIMgr::ShowAgain(const ViewInfo& info) {
+    _currentView = info;
+    info.View->Resume();
+}
+
+void UIMgr::ShowPopView(bool isClose) {
+    if (const ViewInfo top = StackTop()) {
+        ShowAgain(top);
+    } else if (isClose) {
+        OnAllViewClose();
+    }
+}
+
+void UIMgr::OnAllViewClose() {
+    DataManager::Runtime().ShopOpenScene = TAPayScene::MainCoinStore;
+    if (_isAutoMoveIn) OnAllViewClosed();
+}
+
+void UIMgr::CloseView(BaseView& view) {
+    if (StackTop().View.Get() == &view) return DestoryTopView(true);
+    const ViewInfo info = Resources().RemoveFromViewStack(&view);
+    if (info || !view.PopMask) return RecycleView(info);
+    RecycleView({&view, view.node->Name()});  // it was shown outside the stack
+}
+
+void UIMgr::CloseTopView(bool triggerEvent) {
+    const Ref<BaseView> top = GetTopView();
+    if (!top) return;
+    triggerEvent ? top->InvokeCloseEvent() : OnCloseClicked();
+}
+
+void UIMgr::OnCloseClicked() {
+    if (!Cache.Freeze) DestoryTopView(true);
+}
+
+void UIMgr::ClosePopParent() {
+    if (HasPopView()) DestoryTopView(true);
+}
+
+void UIMgr::HidePopParent() {
+    const Ref<BaseView> view = StackTop().View;
+    if (!view || !view->node->IsActive() || view->IsHiding()) return;
+    view->BeginHide([view] {
+        if (view) view->Hide();
+    });
+}
+
+// The lower ones go first: a top that hides at once would show them again.
+void UIMgr::CloseAll(bool isClose) {
+    const ViewInfo top = Resources().PopViewStack();
+    if (!top) return;
+    int closed = 0;
+    for (; closed < MostClosedAtOnce && ViewCount() > 0; closed++) RecycleView(Resources().PopViewStack());
+    if (closed == MostClosedAtOnce) LogError("ClosePopAll Fail!!!");
+    Resources().PushViewStack(top);
+    DestoryTopView(isClose);
+}
+
+void UIMgr::ClearAllViewStack() {
+    for (int i = ViewCount(); i > 0; i--) RecycleView(Resources().PopViewStack());
+}
+
+void UIMgr::DestoryParentView() {
+    if (ViewCount() < 2) return;
+    const ViewInfo top = Resources().PopViewStack();
+    ClearAllViewStack();
+    Resources().PushViewStack(top);
+}
+
+void UIMgr::DestorySignView() {
+    const ViewInfo top = Resources().PopViewStack(), below = Resources().PopViewStack();
+    if (top) Resources().PushViewStack(top);
+    DealViewAndMask(below, true);
+}
+
+void UIMgr::DestoryTopViewFreeze() {
+    DealViewAndMask(Resources().PopViewStack(), true);
+}
+
+void UIMgr::SavePopStack() {
+    if (!HasPopView()) return;
+    _isPopNext = false;
+    _savedViews.clear();
+    for (const ViewInfo& info : Resources().ViewStack()) _savedViews.push_back(info.View);
+}
+
+void UIMgr::ResumePopStack() {
+    const bool isShowing = _currentView.View && _currentView.View->node->IsActive();
+    if (!std::exchange(_isPopNext, true) && !isShowing) ShowPopView(false);
+}
+
+// --- Asking
+
+Ref<BaseView> UIMgr::GetTopView() const {
+    return _currentView.View ? _currentView.View : StackTop().View;
+}
+
+void UIMgr::ChangeTopViewStyle(PopupStyle style) {
+    if (const ViewInfo top = StackTop()) top.View->Style = style;
+}
+
+void UIMgr::SetTouchEnable(bool enable, float seconds) {
+    LogDebug("SetTouchEnable:{}", enable);
+    const Ref<EventSystemHelper> events = EventSystemHelper::Instance;
+    if (!events) return;
+    enable ? events->ResumeEventSystem() : events->StopEventSystem(int64_t(seconds) * 1000);
+}
+
+void UIMgr::TryStopTouchEnable(int64_t milliseconds) {
+    LogDebug("TryStopTouchEnable!! TimeOut:{}", milliseconds);
+    if (const Ref<EventSystemHelper> events = EventSystemHelper::Instance) events->TryStopEventSystem(milliseconds);
+}
+
+bool UIMgr::OnEscapeClick() {
+    if (Cache.Freeze) return true;
+    if (const Ref<BaseView> top = GetTopView()) {
+        if (!top->IsFreeze() && top->IsAllowEscClick()) top->CloseViewOnIntercept();
+    } else if (const std::string name = EscapeViewName(); !name.empty()) {
+        PopView(name, PopType::Normal, PopupStyle::Bounce);
+    }
+    return true;
+}

@@ -1,0 +1,44 @@
+#include "ui/settings/email_helper.h"
+
+#include <curl/curl.h>
+
+#include "core/phone.h"
+#include "core/platform_facts.h"
+#include "engine/base/log.h"
+#include "foundation/i18n.h"
+#include "foundation/neighbours.h"
+
+namespace EmailHelper {
+
+std::string GetMailTitle() {
+    return fmt::format("{} android V:{} {}", I18N::GetValue("^game_name"), Platform().version,
+                       I18N::GetValue("^support_app"));
+}
+
+std::string GetMailContent() {
+    const PlatformFacts& facts = Platform();
+    std::string content = fmt::format("{}\n\n\n\n\n{:-<22}\n{}\n", I18N::GetValue("^support_message"), "",
+                                      I18N::GetValue("^support_message_keep"));
+    const std::pair<const char*, std::string> lines[] = {{"^support_app_name", facts.productName},
+                                                         {"^support_app_version", facts.version},
+                                                         {"^support_device", facts.model},
+                                                         {"^support_device_version", facts.system}};
+    for (const auto& [key, value] : lines) content += I18N::GetValue(key) + value + "\n";
+    return content + "UID:" + AskNeighbours().supportCode() + "\n";
+}
+
+std::string MyEscapeURL(const std::string& text) {
+    const std::unique_ptr<char, decltype(&curl_free)> escaped(curl_easy_escape(nullptr, text.c_str(), int(text.size())),
+                                                              curl_free);
+    return escaped ? escaped.get() : "";
+}
+
+void SendEmail() {
+    const std::string address = VLAppHelper::AddressOrAlert("support.address");
+    if (address.empty()) return;
+    const std::string link = fmt::format("mailto:{}?subject={}&body={}", address, MyEscapeURL(GetMailTitle()),
+                                         MyEscapeURL(GetMailContent()));
+    if (!VLAppHelper::OpenUrl(link, false)) LogError("SendEmail[E]:!!!");
+}
+
+}  // namespace EmailHelper

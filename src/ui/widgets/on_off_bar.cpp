@@ -1,0 +1,36 @@
+#include "ui/widgets/on_off_bar.h"
+
+#include "engine/clips/tween.h"
+#include "engine/scene/registered.h"
+
+namespace {
+
+const Registered<OnOffBar> OnOffBarClass("OnOffBar");
+
+constexpr double PlayTime = 0.2;
+constexpr float OffSize = 0.4f;  // of the green, below the knob
+
+}  // namespace
+
+void OnOffBar::OnCreate() {
+    _defaultX = _lump->At().x;
+    _button->onClick.Add({this, &OnOffBar::OnOffClick});
+}
+
+void OnOffBar::SetOnOff(bool on) {
+    _status = on;
+    _greenBar->SetValue(on ? 1 : OffSize);
+    _lump->SetAt({on ? _defaultX : -_defaultX, _lump->At().y});
+}
+
+void OnOffBar::OnOffClick() {
+    Play(_status = !_status);
+    _onChange(_status);
+}
+
+void OnOffBar::Play(bool on) {
+    MoveAt(_lump, {on ? _defaultX : -_defaultX, _lump->At().y}, PlayTime).Ease(Ease::OutBack);
+    const Ref<Slider> bar = _greenBar;
+    TweenValue(bar, on ? 0.5 : 1, on ? 1 : OffSize, PlayTime, {this, [bar](float value) { bar->SetValue(value); }})
+        .Ease(Ease::OutBack);
+}

@@ -1,0 +1,103 @@
+#include "ui/widgets/top_bar.h"
+
+#include <charconv>
+#include <cmath>
+
+#include "core/event_bus.h"
+#include "core/vl_string.h"
+#include "engine/scene/registered.h"
+#include "foundation/neighbours.h"
+#include "foundation/saves/data_manager.h"
+#include "inventory/prop_module.h"
+
+namespace {
+
+const Registered<TopBar> TopBarClass("TopBar");
+
+constexpr size_t LongNumber = 7;
+
+}  // namespace
+
+void TopBar::OnEnable() {
+    EnumEventIntParam::Register(EventDefine::PropAdd, {this, &TopBar::OnCountChange});
+}
+
+void TopBar::OnStart() {
+    EnumEventIntParam::Register(EventDefine::PropUse, {this, &TopBar::OnCountChange});
+    RuntimeData& run = DataManager::Runtime();
+    int* before = fields.item == PropID::Gold   ? &run.GameBackGold
+                  : fields.item == PropID::Star ? &run.GameBackStar
+                                                : nullptr;
+    if (_isSet) return;  // what will fly to it isn't counted yet
+    SetNum(fields.isHome && before && *before >= 0 ? std::exchange(*before, -1) : GetNum());
+}
+
+void TopBar::OnDisable() {
+    EnumEventIntParam::UnRegister(EventDefine::PropAdd, {this, &TopBar::OnCountChange});
+}
+
+void TopBar::OnDestroy() {
+    EnumEventIntParam::UnRegister(EventDefine::PropUse, {this, &TopBar::OnCountChange});
+}
+
+void TopBar::OnCountChange(int id) {
+    if (PropID(id) == fields.item) UpdateNum();
+}
+
+int TopBar::GetNum() const {
+    return DataManager::Get<PropModule>().GetPropNum(fields.item);
+}
+
+void TopBar::UpdateNum() {
+    SetNum(GetNum());
+}
+
+void TopBar::SetNum(int num) {
+    _isSet = true;
+    _oldNum = num;
+    _sequence.Finish();
+    SetNumText(std::to_string(num));
+}
+
+void TopBar::SetNumText(const std::string& text) {
+    _numText->fields.size = text.size() < LongNumber ? 50 : 40;
+    _numText->SetText(text);
+}
+
+void TopBar::FakeSubNum(int num) {
+    const std::string shown = _numText->Words();
+    int value = 0;
+    const auto [end, error] = std::from_chars(shown.data(), shown.data() + shown.size(), value);
+    if (error == std::errc() && end == shown.data() + shown.size()) SetNumText(std::to_string(value - num));
+}
+
+void TopBar::FakeAddNum(int num) {
+    SetNumText(std::to_string(VLString::IntValue(_numText->Words()) + num));
+}
+
+void TopBar::DigitalAnimation(Action callback) {
+    _sequence.Finish();
+    const int from = std::exchange(_oldNum, GetNum()), to = _oldNum;
+    const auto show = [this, from, to](float share) {  // in doubles: a float can't hold every count
+        SetNumText(std::to_string(int(std::floor(from + (double(to) - from) * share))));
+    };
+    _sequence = TweenValue(this, 0, 1, 1, {this, show}).Then(std::move(callback));
+}
+
+// Over when it is largest; it shrinks again by itself.
+Routine TopBar::Swell() {
+    _starSequence.Kill();
+    _starSequence = Scale(node, 1.2f, 0.3).Then(this, [this] { _starSequence = Scale(node, 1, 0.2); });
+    const Tween swelling = _starSequence;
+    co_await swelling;
+}
+
+Routine TopBar::PlayUse(int num, Ref<Node> target) {
+    co_await Swell();
+    co_await AskNeighbours().flySpentItems(fields.item, num, IconGo(), target);
+}
+
+Routine TopBar::PlayUseStar(int num, Ref<Node> target) {
+    FakeSubNum(num);
+    co_await PlayUse(num, target);
+}

@@ -1,0 +1,44 @@
+#include "events/newcomer/newcome_gift_helper.h"
+
+#include "foundation/saves/user_module.h"
+#include "inventory/prop_classify.h"
+#include "inventory/prop_module.h"
+#include "support/player_test.h"
+
+namespace {
+
+using namespace NewcomeGiftHelper;
+
+class NewcomerGifts : public PlayerTest {
+protected:
+    UserModule& user() { return DataManager::Get<UserModule>(); }
+};
+
+TEST_F(NewcomerGifts, ComeOneAfterTheOther) {  // for 3, 5 and 7 levels
+    for (int i = 0; i < 10; i++) user().NextLevel();
+    EXPECT_EQ(GetProgressByIndex(1), 100);
+    EXPECT_EQ(GetTotalProgress(), 66);
+    const auto all = GetCurRemainAward();
+    for (int stage = 0; stage < Stages; stage++) GetNewcomeGiftAwardByIndex(stage);
+    EXPECT_EQ(user().NewcomeGiftIndex, 2);
+    EXPECT_EQ(user().NewcomeTotalLv, 2);
+    EXPECT_EQ(ReturnCurAllTotalLevel(), 10);
+    EXPECT_EQ(GetCurRemainAward(), GetConfigAwardByIndex(2));
+    for (int i = 0; i < 6; i++) user().NextLevel();
+    EXPECT_EQ(GetTotalProgress(), 106);
+    GetNewcomeGiftAwardByIndex(2);
+    GetNewcomeGiftAwardByIndex(2);
+    EXPECT_FALSE(user().IsInNewcomeGift());
+    EXPECT_TRUE(GetCurRemainAward().empty());
+    for (const auto& [id, count] : all) {
+        if (id == PropID::InfiniteLife) continue;
+        EXPECT_EQ(DataManager::Get<PropModule>().GetPropNum(id), count) << int(id);
+    }
+}
+
+TEST_F(NewcomerGifts, AreListedWithEachItemOnce) {
+    EXPECT_EQ(MergeRewards(ParseRewards(std::vector{1, 100, 3, 1}), ParseRewards(std::vector{3, 2, 5, 1})),
+              ParseRewards(std::vector{1, 100, 3, 3, 5, 1}));
+}
+
+}  // namespace

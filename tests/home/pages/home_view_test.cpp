@@ -1,0 +1,102 @@
+#include "home/pages/home_view.h"
+
+#include "engine/ui/button.h"
+#include "foundation/saves/user_module.h"
+#include "home/home_test.h"
+#include "home/pages/bottom_switch.h"
+#include "home/pages/main_view.h"
+#include "home/room/area_module.h"
+#include "inventory/prop_module.h"
+#include "ui/popups/ui_mgr.h"
+
+namespace {
+
+class HomeViewTest : public HomeTest {
+protected:
+    void Enter() {
+        World::Scene()->Add<UIMgr>();
+        pager = Assets::Make("View/MainView", World::Scene());
+        Play(0.1);
+        home = HomeView::Instance;
+    }
+    Ref<Node> Find(const char* path) const { return home->node->Find(path); }
+    std::string TextOf(const char* path) const { return Find(path)->Get<Text>()->Words(); }
+
+    Ref<Node> pager;
+    Ref<HomeView> home;
+};
+
+TEST_F(HomeViewTest, TheInterfaceMakesRoomAndComesBack) {
+    Enter();
+    const std::vector<Ref<Node>> parts = {Find("TopNode"), Find("BottomNode"), Find("TopLeftNode"),
+                                          Find("TopRightNode"), pager->Find("BottomPanel")};
+    std::vector<Point> rest;
+    for (const Ref<Node>& part : parts) rest.push_back(part->Position());
+    std::string story;
+    const auto tell = [&](const char* word) { return Action([&story, word] { story += word; }); };
+    home->OnMoveInCompleted.Add(tell("completed "));
+    home->OnMoveInCallBack = tell("once ");
+
+    home->UIMoveIn(tell("no "));
+    home->UIMoveOut(tell("popup "));
+    home->UIMoveOut(tell("no "));
+    Play(0.15);
+    EXPECT_EQ(story, "");
+    EXPECT_TRUE(Cache.Freeze);
+    EXPECT_TRUE(home->IsBusy());
+    EXPECT_TRUE(MainView::Instance->IsStopDrag());
+    Play(0.15);
+    EXPECT_EQ(story, "popup ");
+    EXPECT_FALSE(Cache.Freeze);
+    Play(0.4);
+    for (const Ref<Node>& part : parts) EXPECT_FALSE(part->IsOn());
+    EXPECT_TRUE(home->IsUIOut());
+
+    home->isPlayBuildCompleted = true;
+    home->UIMoveIn(tell("no "));
+    home->isPlayBuildCompleted = false;
+    home->UIMoveIn(tell("back "));
+    home->UIMoveIn(tell("no "));
+    EXPECT_FALSE(MainView::Instance->IsStopDrag());
+    Play(0.7);
+    EXPECT_EQ(story, "popup back completed once ");
+    for (size_t i = 0; i < parts.size(); i++) EXPECT_EQ(parts[i]->Position(), rest[i]);
+    EXPECT_FALSE(home->IsBusy());
+
+    home->UIMoveOut(tell("no "));  // cut short: nothing stays frozen
+    Play(0.1);
+    home->UIMoveIn();
+    Play(0.7);
+    EXPECT_FALSE(Cache.Freeze);
+    EXPECT_EQ(story, "popup back completed once completed ");
+    for (size_t i = 0; i < parts.size(); i++) EXPECT_EQ(parts[i]->Position(), rest[i]);
+}
+
+TEST_F(HomeViewTest, ButtonsTellWhatThereIsToDo) {
+    auto& user = DataManager::Get<UserModule>();
+    auto& area = DataManager::Get<AreaModule>();
+    user.Level = 1000;
+    Enter();
+    EXPECT_EQ(TextOf("BottomNode/LevelBtn/LevelText"), "1000");
+    EXPECT_EQ(Find("BottomNode/LevelBtn/LevelText")->Get<Text>()->fields.size, 70);
+
+    const char* badge = "BottomNode/TasksBtn/GameObject/RedPoint";
+    const char* number = "BottomNode/TasksBtn/GameObject/RedPoint/Num";
+    EXPECT_FALSE(Find(badge)->IsOn());
+    const Ref<Animator> swelling = Find("BottomNode/TasksBtn")->Get<Animator>();
+    EXPECT_FALSE(swelling->IsPlaying());
+    area.CurTaskIds = {2, 3};  // one star, and two
+    DataManager::Get<PropModule>().Add(PropID::Star, 1, true);
+    EXPECT_EQ(TextOf(number), "1");
+    DataManager::Get<PropModule>().Add(PropID::Star, 1, true);
+    EXPECT_EQ(TextOf(number), "2");
+    DataManager::Get<PropModule>().Sub(PropID::Star, 2);
+    EXPECT_FALSE(Find(badge)->IsOn());
+    for (int task = 1; task <= 6; task++) area.FinishTask(task);
+    DataManager::Get<PropModule>().Add(PropID::Star, 1, true);
+    EXPECT_EQ(TextOf(number), "!");
+    EXPECT_TRUE(Find("BottomNode/TasksBtn/DesignButton")->IsOn());
+    EXPECT_TRUE(swelling->IsPlaying());
+}
+
+}  // namespace

@@ -1,0 +1,104 @@
+#include "inventory/prop_module.h"
+
+#include "core/event_bus.h"
+#include "foundation/saves/user_module.h"
+#include "foundation/tables/config_mgr.h"
+#include "inventory/prop_classify.h"
+#include "inventory/prop_conf.h"
+#include "support/player_test.h"
+
+namespace {
+
+class Inventory : public PlayerTest {
+protected:
+    PropModule& props() { return DataManager::Get<PropModule>(); }
+    UserModule& user() { return DataManager::Get<UserModule>(); }
+};
+
+TEST_F(Inventory, GrantsEveryRewardInItsOwnWay) {
+    const struct {
+        std::vector<int> rewards;
+        int coins;    // the answer
+        PropID item;  // what to look at then
+        int count;
+    } Cases[] = {
+        {{1, 300'000}, 300'000, PropID::Gold, 300'000},
+        {{1, 400'000, 50, 1}, 400'000, PropID::Gold, 300'000},  // too much at once
+        {{}, 0, PropID::ThreeBallBooster, 1},
+        {{10004, 30}, 30, PropID::Gold, 300'030},
+        {{50, 1, 51}, 0, PropID::ThreeBallBooster, 1},  // of odd length: nothing
+        {{10006, 7}, 0, PropID::RoleClothes, 0},
+        {{10008, 8, 10008, 8}, 0, PropID::Moves, 10},
+        {{5, 1800}, 0, PropID::InfiniteLife, 0},
+        {{1, 2'000'000'000}, 2'000'000'000, PropID::Gold, 300'030},
+    };
+    for (const auto& test : Cases) {
+        EXPECT_EQ(props().AddRewards(ParseRewards(test.rewards)), test.coins);
+        EXPECT_EQ(props().GetPropNum(test.item), test.count);
+    }
+    EXPECT_TRUE(user().IsHaveClothes(7));
+    EXPECT_EQ(user().GetInfiniteTime(), 1800);
+    EXPECT_EQ(DataManager::Runtime().GameBackGold, 300'000);
+    EXPECT_TRUE(Logged("Add Coins Too Much! 400000"));
+    EXPECT_TRUE(Logged("Add Coins Too Much! 2000000000"));
+    EXPECT_TRUE(Logged("AddRewards format error!"));
+
+    EXPECT_EQ(props().AddRewardsByProps({{PropID::Gold, 5}, {PropID::Star, 2}, {PropID::Gold, 6}}), 11);
+    EXPECT_EQ(props().GetPropNum(PropID::Star), 2);
+    EXPECT_EQ(props().AddRewardsByProps({}), 0);
+    EXPECT_TRUE(Logged("AddRewards format error!"));
+}
+
+TEST_F(Inventory, SpendsOnlyWhatIsThere) {
+    struct Ear : Object {
+        void Hear(int id) { heard += std::to_string(id) + " "; }
+        std::string heard;
+    } ear;
+    EnumEventIntParam::Register(EventDefine::PropUse, {&ear, &Ear::Hear});
+    EnumEventIntParam::Register(EventDefine::PropAdd, {&ear, &Ear::Hear});
+    EXPECT_EQ(props().Add(PropID::RocketGun, 2, true), 2);
+    EXPECT_FALSE(props().Sub(PropID::RocketGun, 0));
+    EXPECT_FALSE(props().Sub(PropID::RocketGun, 3));
+    EXPECT_TRUE(props().Sub(PropID::RocketGun, 2));
+    EXPECT_FALSE(props().Sub(PropID::RocketGun, 1));
+    EXPECT_EQ(ear.heard, "60 60 ");
+}
+
+TEST_F(Inventory, TimedItemsRunOutAndAddUp) {
+    constexpr auto Double = PropID::DoubleReward;
+    props().Add(Double, 600);
+    clock->Advance(100);
+    props().Add(Double, 600);
+    EXPECT_EQ(props().GetInfiniteItemTime(Double), 1100);
+    clock->Advance(1100);
+    EXPECT_TRUE(props().HasInfiniteItem(Double));
+    clock->Advance(1);
+    EXPECT_FALSE(props().HasInfiniteItem(Double));
+    Restart();
+    EXPECT_NE(props().Encode().find(R"("Id":14,"Num":0,"CdStartTime":0,"CdEndTime":0)"), std::string::npos);
+    props().AddInfiniteItem(Double, 600);
+    EXPECT_EQ(props().GetInfiniteItemTime(Double), 600);
+    props().SubInfiniteItem(Double, 1000);
+    EXPECT_EQ(props().GetInfiniteItemTime(Double), 0);
+    props().AddInfiniteItem(PropID::Gold, 600);
+    EXPECT_FALSE(props().HasInfiniteItem(PropID::Gold));
+}
+
+TEST_F(Inventory, ADamagedInventoryIsNoInventory) {
+    for (const char* text : {R"({"keys":[1]})", R"({"keys":[1,1],"values":[{"Num":1},{"Num":2}]})", "{}", "7"}) {
+        EXPECT_NE(props().Decode(text), PropModule::Decoded::Whole) << text;
+    }
+    EXPECT_EQ(props().Decode(R"({"keys":[1,2],"values":[{"Id":1,"Num":9}]})"), PropModule::Decoded::Whole);
+    EXPECT_EQ(props().GetPropNum(PropID::Gold), 9);
+    EXPECT_EQ(props().GetPropNum(PropID::Star), 0);
+}
+
+TEST_F(Inventory, RewardsAreSortedForTheirShow) {
+    const PropClassify show(ParseRewards(std::vector{1, 100, 50, 2, 5, 1800, 1, 70}));
+    EXPECT_EQ(show.CoinsCount, 70);
+    EXPECT_EQ(show.UnlimitedLifeTime, 1800);
+    ASSERT_EQ(show.Props.size(), 1u);
+    EXPECT_EQ(show.Props[0].Id, PropID::ThreeBallBooster);
+}
+
+}  // namespace
