@@ -50,7 +50,7 @@ public:
     std::string Json() const;
     // Null for what an archive can't hold: an empty pointer or optional, an enum outside a list, any other type.
     template <class T>
-    static std::optional<std::string> ToJson(const T& value);
+    static std::optional<std::string> ToJson(const T& value, bool isNested = false);
 
 private:
     void Set(std::string_view key, std::string json);
@@ -59,7 +59,7 @@ private:
     template <class List>
     static std::string ListToJson(const List& list, const char* kind);
     template <class Map>
-    static std::string MapToJson(const Map& map);
+    static std::string MapToJson(const Map& map, bool isNested = false);
 
     std::vector<std::pair<std::string, std::string>> _encodeDic;  // the values as JSON
 };

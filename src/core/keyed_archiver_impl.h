@@ -3,7 +3,7 @@
 #include "core/keyed_archiver.h"
 
 template <class T>
-std::optional<std::string> VLEncoder::ToJson(const T& value) {
+std::optional<std::string> VLEncoder::ToJson(const T& value, [[maybe_unused]] bool isNested) {
     if constexpr (std::is_floating_point_v<T>) {
         return RealToJson(VLString::ToString(value), std::is_same_v<T, double>);
     } else if constexpr (std::is_integral_v<T>) {
@@ -16,12 +16,12 @@ std::optional<std::string> VLEncoder::ToJson(const T& value) {
         return coder.Json();
     } else if constexpr (std::ranges::range<T>) {
         if constexpr (requires { std::begin(value)->first; }) {
-            return MapToJson(value);
+            return MapToJson(value, isNested);
         } else {
             return ListToJson(value, "list");
         }
     } else if constexpr (requires { *value; }) {
-        return value ? ToJson(*value) : std::nullopt;
+        return value ? ToJson(*value, isNested) : std::nullopt;
     } else {
         return {};
     }
@@ -31,7 +31,7 @@ template <class List>
 std::string VLEncoder::ListToJson(const List& list, const char* kind) {
     std::string json;
     for (const auto& item : list) {
-        std::optional<std::string> text = ToJson(item);
+        std::optional<std::string> text = ToJson(item, true);
         if constexpr (std::is_enum_v<std::ranges::range_value_t<List>>) text = ToJson(int64_t(item));
         if (text) {
             json += (json.empty() ? "" : ",") + *text;
@@ -43,7 +43,7 @@ std::string VLEncoder::ListToJson(const List& list, const char* kind) {
 }
 
 template <class Map>
-std::string VLEncoder::MapToJson(const Map& map) {
+std::string VLEncoder::MapToJson(const Map& map, bool isNested) {
     VLEncoder coder;
     for (const auto& [key, item] : map) {
         using Key = std::remove_cvref_t<decltype(key)>;
@@ -56,9 +56,9 @@ std::string VLEncoder::MapToJson(const Map& map) {
         } else if constexpr (std::is_arithmetic_v<Key>) {
             name = VLString::ToString(key);
         }
-        if (name.empty() && !IsText) {
+        if (name.empty() && (isNested || !IsText)) {
             LogWarning("VLEncoder unsupport key found in dictionary!");
-        } else if (const std::optional<std::string> text = ToJson(item)) {
+        } else if (const std::optional<std::string> text = ToJson(item, true)) {
             coder.Set(name, *text);
         } else {
             LogWarning("VLEncoder unsupport object found in dictionary!");

@@ -84,6 +84,7 @@ VLLanguageType VLLanguage::FromName(std::string_view name) {
 VLLanguageType VLLanguageManager::GetLanguageFromEngineLanguage(std::string_view device) {
     const std::string_view code = device.substr(0, device.find('-'));
     if (code == "zh") {
+        if (device.find("Hant") != device.npos) return TraditionalChinese;  // the script outranks the region
         const bool simple = device.find("Hans") != device.npos || device.ends_with("-CN") || device.ends_with("-SG");
         return simple ? SimpleChinese : TraditionalChinese;
     }
@@ -101,7 +102,7 @@ VLLanguageType VLLanguageManager::CurrentGameLanguage() {
     return game;
 }
 
-void VLLanguageManager::SetGameLanguage(VLLanguageType language) {
+void VLLanguageManager::SetGameLangauge(VLLanguageType language) {
     State& state = State::Instance();
     if (!IsSupportLanguage(language)) {
         LogWarning("Warning: setGameLanguage failed! Unsupport language! Add to support list first!!!!");

@@ -47,7 +47,7 @@ VLLanguageType GetLanguageFromEngineLanguage(std::string_view device);  // "pt-B
 VLLanguageType CurrentSystemLanguage();  // the device's; English for one that we don't know
 VLLanguageType CurrentGameLanguage();    // until it is set: the device's if we have it, else English
 // One that isn't supported is refused with a warning. A new one loads the texts again.
-void SetGameLanguage(VLLanguageType language);
+void SetGameLangauge(VLLanguageType language);
 const std::vector<VLLanguageType>& SupportLanguages();
 void SetSupportLanguages(std::vector<VLLanguageType> languages);
 void SetDefaultSupportLanguages();

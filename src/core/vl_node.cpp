@@ -29,8 +29,13 @@ void VLNode::SetSortingOrder(DrawLayer layer, int order) {
 
 Ref<VLSprite> VLSprite::CreateWithAtlasName(const std::string& atlasName, std::string name) {
     const Ref<VLSprite> sprite = Make<VLSprite>(std::move(name), "VLSprite");
-    sprite->SetAtlasName(atlasName);
+    sprite->InitWithAtlasName(atlasName);
     return sprite;
+}
+
+void VLSprite::InitWithAtlasName(const std::string& atlasName) {
+    SpriteRenderer()->fields.sliced = {};
+    SetAtlasName(atlasName);
 }
 
 Ref<Sprite> VLSprite::SpriteRenderer() {
@@ -55,10 +60,16 @@ void VLSprite::SetFlip(bool x, bool y) {
 Ref<VLTextMesh> VLTextMesh::CreateWithSystemFont(std::string text, std::string fontName, float fontSize,
                                                  std::string name) {
     const Ref<VLTextMesh> mesh = Make<VLTextMesh>(std::move(name), "VLTextMesh");
-    mesh->TextMesh()->fields.font = std::move(fontName);
-    mesh->TextMesh()->fields.size = fontSize;
-    mesh->TextMesh()->SetText(std::move(text));
+    mesh->InitWithSystemFont(std::move(text), std::move(fontName), fontSize);
     return mesh;
+}
+
+void VLTextMesh::InitWithSystemFont(std::string text, std::string fontName, float fontSize) {
+    const Ref<Text> label = TextMesh();
+    label->fields.align = Align::Middle;
+    label->fields.font = std::move(fontName);
+    label->fields.size = fontSize;
+    label->SetText(std::move(text));
 }
 
 Ref<Text> VLTextMesh::TextMesh() {

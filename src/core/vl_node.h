@@ -19,6 +19,7 @@ public:
 class VLSprite final : public VLNode {
 public:
     static Ref<VLSprite> CreateWithAtlasName(const std::string& atlasName, std::string name = "");
+    void InitWithAtlasName(const std::string& atlasName);
     Ref<Sprite> SpriteRenderer();
     void SetSprite(const Picture& picture);
     void SetAtlasName(const std::string& atlasName);  // an unknown one changes nothing
@@ -32,6 +33,7 @@ public:
     // `fontName`: the code of the language whose fonts it uses; empty for the game's.
     static Ref<VLTextMesh> CreateWithSystemFont(std::string text, std::string fontName, float fontSize,
                                                 std::string name = "");
+    void InitWithSystemFont(std::string text, std::string fontName, float fontSize);
     Ref<Text> TextMesh();  // has its text, colour and alignment
 };
 

@@ -152,16 +152,16 @@ private:
 
 }  // namespace
 
-void RunLog::Begin() {
+void FileLog::Begin() {
     LogHooks::Instance();
     Node::Make("ErrorView", World::Resident())->Add<ErrorView>();
 }
 
-std::string RunLog::Text() {
+std::string FileLog::GetLog() {
     std::ifstream file(RunLogFile());
     return {std::istreambuf_iterator<char>(file), {}};
 }
 
 void StartRunLog() {
-    if (Cache.IsWithTools || !LogServer().empty()) RunLog::Begin();
+    if (Cache.IsWithTools || !LogServer().empty()) FileLog::Begin();
 }

@@ -3,9 +3,9 @@
 #pragma once
 #include <string>
 
-namespace RunLog {
+namespace FileLog {
 
 void Begin();
-std::string Text();  // empty when the file can't be read
+std::string GetLog();  // empty when the file can't be read
 
-}  // namespace RunLog
+}  // namespace FileLog

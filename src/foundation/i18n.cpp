@@ -37,7 +37,7 @@ struct State : Singleton<State> {
 };
 
 void Apply(VLLanguageType language) {
-    VLLanguageManager::SetGameLanguage(language);
+    VLLanguageManager::SetGameLangauge(language);
     Fonts::SetLanguage(VLLanguage::GetCode(VLLanguageManager::CurrentGameLanguage()));
     I18N::ConnectLabels();
 }

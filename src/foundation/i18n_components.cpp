@@ -8,6 +8,8 @@
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "foundation/i18n.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/setting_data.h"
 
 namespace {
 
@@ -32,7 +34,7 @@ private:
 };
 
 // Beside a Text.
-class I18NText final : public FollowsLanguage {
+class I18NText final : public Component {
 public:
     struct Fields {
         ByLanguage<float> sizes, lineSpacings;
@@ -45,11 +47,13 @@ public:
         _defaultFontSize = _text->fields.size;
         _defaultLineSpacing = _text->fields.lineSpacing;
         _defaultPos = node->At();
+        I18N::OnLanguageChanged().Add({this, [this](VLLanguageType) { Update(); }});
+        Update();
     }
 
 private:
-    void Update(VLLanguageType language) override {
-        if (!_text) return;
+    void Update() {
+        const VLLanguageType language = DataManager::Get<SettingData>().GetLanguage();
         if (!fields.sizes.empty()) _text->fields.size = Choose(fields.sizes, language, _defaultFontSize);
         if (!fields.places.empty()) node->SetAt(Choose(fields.places, language, _defaultPos));
         if (!fields.lineSpacings.empty()) {

@@ -121,6 +121,9 @@ TEST(KeyedArchiver, WritesListsAndDictionariesWithoutWhatItCannotHold) {
     EXPECT_EQ(coder.Json(),
               R"({"ints":{"1":5,"2":6},"enum values":{},"enums":[2],"gaps":[1],"object":{"cup":"{\"size\":1}"}})");
     EXPECT_TRUE(Logged("unsupport object found in dictionary!") && Logged("unsupport object found in array!"));
+    using Counts = std::map<std::string, int>;
+    EXPECT_EQ(VLEncoder::ToJson(std::map<std::string, Counts>{{"", {{"", 1}, {"a", 2}}}}), R"({"":{"a":2}})");
+    EXPECT_TRUE(Logged("unsupport key found in dictionary!"));
     EXPECT_EQ(PrintJson(WriteRecord(Serialization<int>{{4, 5}})), R"({"target":[4,5]})");
 }
 

@@ -40,6 +40,7 @@ TEST_F(LanguageTest, FollowsTheDeviceUntilItIsSet) {
                                                      {"pt-BR", Portuguese, Portuguese},
                                                      {"zh-CN", SimpleChinese, SimpleChinese},
                                                      {"zh-Hans-HK", SimpleChinese, SimpleChinese},
+                                                     {"zh-Hant-CN", TraditionalChinese, TraditionalChinese},
                                                      {"zh-TW", TraditionalChinese, TraditionalChinese},
                                                      {"zh", TraditionalChinese, TraditionalChinese},
                                                      {"nb-NO", Norwegian, English},
@@ -74,15 +75,15 @@ TEST_F(LanguageTest, NamesTheFileOfALanguage) {
 }
 
 TEST_F(LanguageTest, ReadsTextsInTheGamesLanguageOrInEnglish) {
-    VLLanguageManager::SetGameLanguage(English);
+    VLLanguageManager::SetGameLangauge(English);
     EXPECT_EQ(Tea(), "Tea");
     EXPECT_EQ(VLLocalizedString::Localized("^cup", File), "Cup & saucer: ");
-    VLLanguageManager::SetGameLanguage(Japanese);
+    VLLanguageManager::SetGameLangauge(Japanese);
     EXPECT_EQ(Tea(), "お茶");
     EXPECT_EQ(VLLocalizedString::Localized("^cup", File), "^cup");
-    VLLanguageManager::SetGameLanguage(Thai);  // has no file
+    VLLanguageManager::SetGameLangauge(Thai);  // has no file
     EXPECT_EQ(Tea(), "Tea");
-    VLLanguageManager::SetGameLanguage(Dutch);
+    VLLanguageManager::SetGameLangauge(Dutch);
     EXPECT_TRUE(Logged("Unsupport language!"));
     EXPECT_EQ(VLLanguageManager::CurrentGameLanguage(), Thai);
     EXPECT_EQ(VLLocalizedString::Localized("", File), "");
@@ -91,10 +92,10 @@ TEST_F(LanguageTest, ReadsTextsInTheGamesLanguageOrInEnglish) {
 
 TEST_F(LanguageTest, KeepsTheOldFrameworkTextsWhenTheNewOnesCantBeLoaded) {
     Write("VLLocalizedText/VLLocalizedText-En.xml", R"(<strings><a key="Support">Support</a></strings>)");
-    VLLanguageManager::SetGameLanguage(English);
+    VLLanguageManager::SetGameLangauge(English);
     EXPECT_EQ(VLLocalizedString::Localized("Support"), "Support");
     std::filesystem::remove_all(folder.path / "assets");
-    VLLanguageManager::SetGameLanguage(German);
+    VLLanguageManager::SetGameLangauge(German);
     EXPECT_EQ(VLLocalizedString::Localized("Support", ""), "Support");
     EXPECT_EQ(Tea(), "^tea");
 }

@@ -2,6 +2,7 @@
 
 #include "core/vl_scene.h"
 #include "engine/io/thread_pool.h"
+#include "engine/scene/world.h"
 #include "support/expect_log.h"
 #include "support/pictures.h"
 #include "support/touch_test.h"
@@ -25,6 +26,16 @@ TEST_F(CodeScenes, SpritesComeFromTheFoldersThatWereAdded) {
     sprite->SetAtlasName("saucer");
     EXPECT_TRUE(Logged("SpriteAtlas saucer isn't found"));
     EXPECT_EQ(sprite->contentSize, (Size{40, 20}));
+}
+
+TEST_F(CodeScenes, NodesAndLabelsAreCreatedInTheScene) {
+    const Ref<VLNode> group = VLNode::Create();
+    const Ref<VLTextMesh> label = VLTextMesh::CreateWithSystemFont("Tea", "Ja", 30, "Title");
+    EXPECT_TRUE(World::Scene()->Find("VLNode") && World::Scene()->Find("Title"));
+    EXPECT_EQ(label->TextMesh()->Words(), "Tea");
+    group->node->SetOn(false);
+    EXPECT_TRUE(group->IsHidden());
+    EXPECT_FALSE(label->IsHidden());
 }
 
 struct Scene : VLSceneBase {

@@ -30,7 +30,7 @@ protected:
     static void ReportTo(const HttpServer& server) {
         ServiceSettings().Set("log.host", "127.0.0.1");
         ServiceSettings().Set("log.port", std::stoi(server.Url().substr(server.Url().rfind(':') + 1)));
-        RunLog::Begin();
+        FileLog::Begin();
     }
     static bool Arrives(const HttpServer& server, const std::string& text) {
         for (int i = 0; i < 10000 && server.Asked().find(text) == std::string::npos; i++) {
@@ -104,11 +104,11 @@ TEST_F(ErrorReports, AnUnhandledExceptionIsSentBeforeTheProgramEnds) {
 }
 
 TEST_F(ErrorReports, TheToolsKeepTheRunLogInAFile) {
-    EXPECT_EQ(RunLog::Text(), "");
+    EXPECT_EQ(FileLog::GetLog(), "");
     Cache.IsWithTools = true;
-    RunLog::Begin();
+    FileLog::Begin();
     LogWarning("the cat is late");
-    EXPECT_EQ(RunLog::Text(), "the cat is late\n");
+    EXPECT_EQ(FileLog::GetLog(), "the cat is late\n");
 }
 
 }  // namespace

@@ -6,6 +6,8 @@
 #include "engine/graphics/image.h"
 #include "engine/text/fonts.h"
 #include "engine/text/text.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/setting_data.h"
 #include "support/asset_test.h"
 #include "support/expect_log.h"
 
@@ -57,9 +59,16 @@ TEST_F(Languages, OverridesHoldForTheirLanguageAlone) {
         const Text::Fields& text = node->Get<Text>()->fields;
         return std::tuple(text.size, text.lineSpacing, node->At().y, node->Get<Image>()->fields.picture.Key());
     };
-    I18N::SetLanguage(German);
+    const auto choose = [](VLLanguageType language) {
+        DataManager::Get<SettingData>().Lang = language;
+        I18N::SetLanguage(language);
+    };
+    choose(German);
     EXPECT_EQ(state(), std::tuple(30.f, 0.8f, 2.f, "ui/card-on"));
-    I18N::SetLanguage(French);
+    I18N::SetLanguage(Dutch);  // refused: the label stays German, the picture follows the event
+    EXPECT_TRUE(Logged("Unsupport language!"));
+    EXPECT_EQ(state(), std::tuple(30.f, 0.8f, 2.f, "ui/card"));
+    choose(French);
     EXPECT_EQ(state(), std::tuple(40.f, 1.f, 5.f, "ui/card"));
 }
 

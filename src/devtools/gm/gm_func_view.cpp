@@ -49,7 +49,7 @@ void OnCollectClear() {
 }
 
 void OnUpLog() {
-    if (const std::string log = RunLog::Text(); !log.empty()) FileServer::PostRunLog(log);
+    if (const std::string log = FileLog::GetLog(); !log.empty()) FileServer::PostRunLog(log);
 }
 
 class GmFuncView final : public GmPanel {

@@ -1,9 +1,10 @@
 // The languages; a press changes everything at once.
 #include "assets/dynamic_image.h"
-#include "core/event_bus.h"
+#include "core/game_theme.h"
 #include "core/vl_language.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
+#include "engine/text/text.h"
 #include "foundation/i18n.h"
 #include "foundation/saves/data_manager.h"
 #include "foundation/saves/setting_data.h"
@@ -31,6 +32,12 @@ public:
     void OnDisable() override {
         I18N::OnLanguageChanged().Remove({this, &LanguageItemView::UpdateStatus});
         _sprite.reset();
+    }
+    // The outline and its drop shadow belong to the text style, so the colour is pinned before the style changes.
+    void ShowShadow(bool on) {
+        Text& label = *_default->Get<Text>();
+        label.fields.color = label.GetColor();
+        label.fields.style = on ? TextStyle::Pop : TextStyle::Ink;
     }
 
 private:
