@@ -1,4 +1,4 @@
-// Bakes content/ into a build's `assets` folder (layout: src/README.md). Incremental: only what changed is redone.
+// Bakes content/ into a build's `assets` folder (layout: docs/architecture.md). Incremental: only what changed is redone.
 //   node tools/bake/bake.mjs [BUILD FOLDER]
 import fs from 'node:fs';
 import path from 'node:path';

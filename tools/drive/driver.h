@@ -1,4 +1,4 @@
-// Runs scripts on the whole program, headless and silent, with a fixed time step. src/README.md lists the commands.
+// Runs scripts on the whole program, headless and silent, with a fixed time step. docs/driver.md lists the commands.
 // A module of the game adds its commands in a file beside this one:
 //     const DriveCommand shoot("shoot", "CELL", [](Arguments& arguments) { ... });
 // A failed command or expectation throws DriveFailure, which ends the run.
