@@ -1,4 +1,4 @@
-// Every table, in the order in which ConfigMgr::Init loads them.
+// Lists every configuration table, in the order ConfigMgr::Init loads them.
 #include "events/collect/collect_award_conf.h"
 #include "events/magic_hat/joker_conf.h"
 #include "events/race/race_conf.h"

@@ -1,4 +1,4 @@
-// Connects the game to the machine that it runs on, and starts the first scene.
+// Entry point: sets up the platform and opens the splash scene.
 #include <algorithm>
 #include <random>
 
@@ -53,8 +53,8 @@ void Start() {
         return FailApplication();
     }
     if (!IsDriven()) {
-        std::random_device chance;  // or every start would bring the same boards and prizes
-        SeedRandom(uint64_t(chance()) << 32 | chance());
+        std::random_device entropy;  // otherwise every session would get the same boards and prizes
+        SeedRandom(uint64_t(entropy()) << 32 | entropy());
         SetHttp(MakeHttpClient());
     }
     SetPhone(MakeLocalPhone(!IsDriven()));
@@ -76,11 +76,12 @@ void Stop() {
 
 }  // namespace
 
-int main(int count, char** words) {
-    if (std::any_of(words + 1, words + count, [](std::string_view word) { return word == "--help" || word == "-h"; })) {
+int main(int argc, char** argv) {
+    if (std::any_of(argv + 1, argv + argc,
+                    [](std::string_view argument) { return argument == "--help" || argument == "-h"; })) {
         fmt::print("{}", Usage);
         return 0;
     }
     CurrentTheme = GameTheme();
-    return RunApplication(count, words, {"Teacup Evenings", "teacup", Start, Stop});
+    return RunApplication(argc, argv, {"Teacup Evenings", "teacup", Start, Stop});
 }

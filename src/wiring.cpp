@@ -1,4 +1,4 @@
-// How the game is put together: who answers the questions of lower folders, and the steps of each phase in their order.
+// Installs the layers' callbacks (neighbours.h) and lists the steps of each phase in order.
 #include "wiring.h"
 
 #include "assets/install.h"
@@ -23,7 +23,7 @@
 
 namespace {
 
-void InstallAnswers() {
+void InstallCallbacks() {
     InstallAssets();
     InstallServices();
     InstallRewards();
@@ -39,7 +39,7 @@ void InstallAnswers() {
     for (const std::string& name : AskNeighbours().Unanswered()) LogError("Neighbours::{} has no answer", name);
 }
 
-// The controllers that listen for the whole run. The others are made when first needed.
+// The controllers that listen for the whole session. The others are created on first use.
 namespace ControllerManager {
 
 void Init() {
@@ -49,7 +49,7 @@ void Init() {
 
 }  // namespace ControllerManager
 
-// On the way back from a level. The first home prepares these when it stands.
+// On the way back from a level. After launch, the home prepares these itself once it has started.
 void PrepareHomeAgain() {
     if (Cache.IsFirstOpen) return;
     PrepareTreasureGarden();
@@ -61,7 +61,7 @@ void ListAppSteps() {
     using AppLifeCycle::LoadSteps, AppLifeCycle::Steps;
 
     Steps(AppPhase::SplashStart) = {
-        StartRunLog,  // first, so that it sees everything
+        StartRunLog,  // first, so that it records every log line
         StartMemoryLog, ListenForAudioSettings, ReportAppLaunch, FetchRemoteConfig, ReadLaunchLink,
     };
     Steps(AppPhase::OnDataReadyOK) = {
@@ -102,7 +102,7 @@ void ListRunSteps() {
 }  // namespace
 
 void InstallGame() {
-    InstallAnswers();
+    InstallCallbacks();
     ListConfigTables();
     ListAppSteps();
     ListRunSteps();

@@ -1,6 +1,6 @@
+// Wires the layers of src/ together.
 #pragma once
 
-// Connects the folders of src/ with each other. Programs call it first; calling it again undoes what a test has
-// changed.
+// Call it before anything else. Calling it again undoes a test's overrides.
 void InstallGame();
-void ListConfigTables();  // a part of it
+void ListConfigTables();  // called by InstallGame

@@ -1,4 +1,4 @@
-// Everything in content/ keeps its rules, and so do the sources: tools/check.mjs knows them.
+// Runs tools/check.mjs, the lint for content/ and the sources.
 #include <gtest/gtest.h>
 
 #include "support/programs.h"

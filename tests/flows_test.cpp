@@ -1,4 +1,4 @@
-// Every script in tests/flows is a test: the whole program plays it.
+// Runs each driver script in tests/flows as an end-to-end test.
 #include <gtest/gtest.h>
 
 #include <algorithm>

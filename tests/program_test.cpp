@@ -1,4 +1,4 @@
-// The program as players get it: with a window, real clocks and the network.
+// End-to-end tests of the shipped executable, with a window, real clocks and the network.
 #include <gtest/gtest.h>
 
 #include <csignal>

@@ -4,7 +4,8 @@ Name it on the line before instead. Usage: check_await.py FOLDER... ; exits 1 if
 import re, sys
 from pathlib import Path
 
-CAPTURE = re.compile(r'(?<![\w\])])\[([^\[\]]*)\]\s*(?:\(|\{|mutable|noexcept|->)')
+# Until() accepts only trivially destructible lambdas, which may be destroyed twice.
+CAPTURE = re.compile(r'(?<![\w\])])(?<!Until\()\[([^\[\]]*)\]\s*(?:\(|\{|mutable|noexcept|->)')
 # Harmless: types with a constructor, like the delegate {this, &View::Show}, and trivial ones, like {0, 300}.
 HARMLESS = r'\{\s*\w+,\s*&\w+::|\{[-\s\d.f,]*\}|(?:Point|Size|Box|Color)\s*\{'
 BRACED = re.compile(rf'[(,]\s*(?!{HARMLESS})(?:[A-Za-z_][\w:]*)?\{{\s*[^\s}}]')

@@ -1,4 +1,4 @@
-// Asset keys that several rooms use.
+// Asset keys shared by several folders.
 #pragma once
 
 namespace AABDefine {

@@ -1,4 +1,4 @@
-// Templates and their instances at once, for those who can't prepare them. One that is missing is none.
+// Synchronous loading, caching and instantiation of templates (prefabs). A missing one is null.
 #pragma once
 #include <string>
 
@@ -6,7 +6,7 @@
 
 namespace AABUtil {
 
-// Kept for good. Without `needCache` somebody else holds it, or it goes between scenes.
+// Cached permanently. Without `needCache` it is freed between scenes unless held elsewhere.
 Ref<Template> LoadCommonPrefab(const std::string& key, bool needCache = true);
 Ref<Template> LoadMainPrefab(const std::string& key);  // kept while the player is at home
 void ClearMainCache();
@@ -18,6 +18,6 @@ Ref<Node> InstantiateMainPrefab(const std::string& key, Ref<Node> parent = {});
 Ref<Node> InstantiateGamePrefab(const std::string& key, Ref<Node> parent = {});
 Ref<Node> InstantiateSyn(const std::string& key, Ref<Node> parent = {});
 
-std::string GetPrefabKey(const std::string& key);  // on weak devices that of the lighter variant
+std::string GetPrefabKey(const std::string& key);  // on low-end devices, the key of the lighter variant
 
 }  // namespace AABUtil

@@ -1,4 +1,4 @@
-// Clips that tell when they have ended.
+// Completion callbacks and event forwarding for animation clips.
 #pragma once
 #include <string>
 
@@ -8,14 +8,15 @@
 class Clips;
 struct Clip;
 
-// Beside `Clips`.
+// Needs `Clips` on the same node.
 class AnimationController final : public Component {
 public:
-    // Calls back once, a frame after the clip has ended. What was played before doesn't call back any more.
+    // Calls back once, a frame after the clip ends. Replaces any pending callback.
     void Play(const std::string& clipName, Action callback);
-    void Play(Action callback);                                         // the clip that `Clips` plays at its activation
-    void AddEndEvent(Action callback);                                  // the same, started by enabling `Clips`
-    static int FindClipEvent(const Clip* clip, std::string_view name);  // the first event that calls it, or -1
+    void Play(Action callback);         // plays the default clip of `Clips`
+    void AddEndEvent(Action callback);  // the same, started by enabling `Clips`
+    // Index of the first event with this name, or -1.
+    static int FindClipEvent(const Clip* clip, std::string_view name);
 
 private:
     Ref<Clips> Watch(const std::string* clipName, Action callback);
@@ -27,7 +28,7 @@ private:
     RoutineHandle _completion;
 };
 
-// Beside a player of clips: hands on what their events "OnEvent" say.
+// Forwards the text of "OnEvent" clip events from the ClipPlayer on the same node.
 class AnimatorEvent final : public Component {
 public:
     Listeners<const std::string&> OnCallback;

@@ -39,7 +39,7 @@ void AssetsGroup<T>::OnLoadFinish() {
     if (asset && AddAsset(key, asset)) {
         OnLoadFinished(key);
     } else {
-        load.Release();  // why there is none stands in the log
+        load.Release();  // the cause is already logged
     }
     Run();
 }
@@ -85,7 +85,7 @@ template <class T>
 Loading<T> AssetsGroup<T>::BeginLoadOne(const std::string& key) {
     const Loading<T> load = Assets::Load<T>(key);
     if constexpr (std::is_same_v<T, Node>) {
-        // The coroutine goes on later in the frame; by then the instance would have started.
+        // The coroutine resumes later in the frame; by then the instance would have started.
         load.WhenDone([load] {
             if (load.Result()) load.Result()->SetOn(false);
         });

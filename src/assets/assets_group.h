@@ -1,5 +1,4 @@
-// Assets by key. What will be needed soon is loaded beside the frame, one after the other; who can't wait gets it at
-// once.
+// Asset cache by key, with a background queue that loads one asset at a time and a blocking fallback.
 #pragma once
 #include <string>
 #include <vector>
@@ -10,28 +9,27 @@
 template <class T>  // Template, TextAsset, or Node: instances
 class AssetsGroup : public Object {
 public:
-    ~AssetsGroup() override { _loadingHandle.Release(); }  // nobody would take what it brings
+    ~AssetsGroup() override { _loadingHandle.Release(); }  // cancels a load in progress
 
-    // Queues the key. False, and nothing happens, when it is queued, being loaded or ready.
+    // Queues the key. Returns false if it is already queued, loading or ready.
     bool TryPrepare(const std::string& key);
-    void LoadAsync(const std::string& key);  // queues it in any case
+    void LoadAsync(const std::string& key);  // queues it unconditionally
     bool HasPreparing(const std::string& key) const;
     bool IsReady(const std::string& key) const { return _dicAssets.contains(key); }
-    // The asset now, even if that holds up the frame. None when it can't be loaded; that isn't tried again until the
-    // key is released.
+    // Returns the asset, blocking if needed. Null if it can't be loaded; a failure is cached until the key is released.
     Ref<T> GetOrWait(const std::string& key);
-    // Beside the queue, one after the other; for a routine that waits for them.
+    // Coroutines that load the keys in order, bypassing the queue, and end when all have loaded or failed.
     Routine WaitLoadGroup(std::vector<std::string> keys);
     Routine WaitLoadOne(std::string key);
     void ReleaseOne(const std::string& key);
     void ReleaseAll();
 
-    Delegate<void(const std::string&)> OnLoadFinished;  // after each background load that brought something
+    Delegate<void(const std::string&)> OnLoadFinished;  // after each successful load from the queue
 
 protected:
-    virtual bool AddAsset(const std::string& key, Ref<T> asset);  // false: there is one already
+    virtual bool AddAsset(const std::string& key, Ref<T> asset);  // false if the key is already cached
 
-    OrderedMap<std::string, Ref<T>> _dicAssets;  // none: it couldn't be loaded
+    OrderedMap<std::string, Ref<T>> _dicAssets;  // null: the load failed
     OrderedSet<std::string> _readySet;
     std::string _loadingKey;
 

@@ -88,16 +88,16 @@ void DynamicAtlas::OnRenderTexture(const std::string& name, float scale, bool is
     record.key() = name;
     record.mapped() = {.ReferenceCount = 1, .Sprite = picture};
     SaveTextureData& data = _usingTexture.insert(std::move(record)).position->second;
-    if (const AtlasSlot* place = picture.Slot()) {
-        data.TexIndex = int(place->page);
-        data.Scale = float(place->width) / picture.GetSize().width;
-        data.Rect = {float(place->area.x + TextureAtlas::Edge), float(place->area.y + TextureAtlas::Edge),
-                     float(place->width), float(place->height)};
-        if (manager.DelayApply()) manager._changeDataList.emplace_back(this, place->page);
+    if (const AtlasSlot* slot = picture.Slot()) {
+        data.TexIndex = int(slot->page);
+        data.Scale = float(slot->width) / picture.GetSize().width;
+        data.Rect = {float(slot->area.x + TextureAtlas::Edge), float(slot->area.y + TextureAtlas::Edge),
+                     float(slot->width), float(slot->height)};
+        if (manager.DelayApply()) manager._changeDataList.emplace_back(this, slot->page);
         if (isApply && !manager.DelayApply()) {
-            _pages->ApplyTexture(place->page);
+            _pages->ApplyTexture(slot->page);
         } else {
-            _pages->HoldBack(place->page);
+            _pages->HoldBack(slot->page);
         }
     }
     picture.Prepare();

@@ -1,6 +1,6 @@
-// Run-time atlases: pictures that code chooses are packed into a few textures and freed when nobody shows them.
+// Runtime atlases: pictures that code chooses are packed into a few textures and reference-counted.
 //     icon->SetPicture(DynamicAtlasMgr::Instance().PropsAtlas().TryGetSingleSprite("Props/item_2"));
-// Pictures are named by their whole key. A request is answered inside the call; the pixels follow in the background.
+// Pictures are identified by their full key. Callbacks run synchronously; the pixels load in the background.
 #pragma once
 #include <array>
 #include <map>
@@ -30,7 +30,7 @@ public:
     DynamicAtlas(int width, int height, std::string name, bool mipmaps = true);
     ~DynamicAtlas() override;
 
-    // Each takes a reference, which RemoveTexture gives back. Without a callback, only a new picture takes one.
+    // Each adds a reference, which RemoveTexture releases. Without a callback, only a new picture gets one.
     void GetTexture(std::string_view key, const OnCallBackTexRect& callback = {});
     void GetTextureScale(std::string_view key, float scale, const OnCallBackTexRect& callback = {});
     void GetTeture(std::string_view key, const OnCallBackTexRect& callback);  // warns if it wasn't placed before
@@ -38,7 +38,7 @@ public:
     void SetTexture(std::string_view key, const OnCallBackTexRect& callback = {});
     void RemoveTexture(std::string_view key, bool clearRange);  // without clearRange its area isn't used again
 
-    // Shared sprites with a count of their own; the last ReleaseSprite removes the picture and answers true.
+    // Shared sprites with their own reference count. The last ReleaseSprite removes the picture and returns true.
     Picture TryGetSingleSprite(std::string_view key);  // null if there is no such picture
     Picture GetSingleSprite(std::string_view key);     // null unless it has been created
     Picture CreateSprite(std::string_view key);
@@ -81,7 +81,7 @@ public:
     void ResetRoomAtlas();
     void ApplyRoomAtlas();
 
-    // Holds back the uploads of pages that change, until AppleChangeAtlas or else the next frame.
+    // Defers the uploads of changed pages until AppleChangeAtlas or the next frame.
     void StartDelayApple();
     void AppleChangeAtlas();
     bool DelayApply() const { return _delayApply; }

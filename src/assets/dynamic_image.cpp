@@ -16,18 +16,18 @@ const Registered<DynamicRoomRenderer> DynamicRoomRendererClass("DynamicRoomRende
 const Registered<DynamicImage> DynamicImageClass("DynamicImage");
 const Registered<AtlasUV> AtlasUVClass("AtlasUV");
 
-Picture Shown(const Component& beside) {
-    const Ref<PictureComponent> image = beside.node->Get<PictureComponent>();
+Picture Shown(const Component& component) {
+    const Ref<PictureComponent> image = component.node->Get<PictureComponent>();
     return image ? image->fields.picture : Picture();
 }
 
-void SetBeside(const Component& beside, const Picture& picture) {
-    if (const Ref<PictureComponent> image = beside.node->Get<PictureComponent>()) image->SetPicture(picture);
+void SetNodePicture(const Component& component, const Picture& picture) {
+    if (const Ref<PictureComponent> image = component.node->Get<PictureComponent>()) image->SetPicture(picture);
 }
 
-OnCallBackTexRect ShowOn(Component& beside) {
-    return {&beside, [&beside](const std::string&, SaveTextureData& data) {
-                if (data.Sprite) SetBeside(beside, data.Sprite);
+OnCallBackTexRect ShowOn(Component& component) {
+    return {&component, [&component](const std::string&, SaveTextureData& data) {
+                if (data.Sprite) SetNodePicture(component, data.Sprite);
             }};
 }
 
@@ -35,9 +35,9 @@ std::string KeyOf(const std::string& name, const std::string& group) {
     return name.empty() || group.empty() ? name : group + "/" + name + ".bytes";
 }
 
-Picture TakeSprite(DynamicAtlas& atlas, const std::string& key, const char* who) {
+Picture TakeSprite(DynamicAtlas& atlas, const std::string& key, const char* caller) {
     const Picture sprite = Picture::Exists(key) ? atlas.TryGetSingleSprite(key) : Picture();
-    if (!sprite) LogError("{}.SetSprite create fail key = {}", who, key);
+    if (!sprite) LogError("{}.SetSprite create fail key = {}", caller, key);
     return sprite;
 }
 
@@ -68,7 +68,7 @@ void DynamicWebpImage::OnDestroy() {
 void DynamicWebpImage::SetSprite(int index) {
     fields.index = index;
     if (size_t(index) >= fields.pictures.size()) return;
-    if (const Picture known = GetSpriteByIndex(index)) return SetBeside(*this, known);
+    if (const Picture known = GetSpriteByIndex(index)) return SetNodePicture(*this, known);
     _atlas = &DynamicAtlasMgr::Instance().GetDynamicAtlasByType(fields.atlas);
     _atlas->GetTextureScale(fields.pictures[size_t(index)].Key(), Device::ISLow() ? fields.lowScale : 1,
                             {this, &DynamicWebpImage::OnGetTextureCompleted});
@@ -77,7 +77,7 @@ void DynamicWebpImage::SetSprite(int index) {
 void DynamicWebpImage::OnGetTextureCompleted(const std::string&, SaveTextureData& data) {
     if (!data.Sprite) return;
     _sprites.push_back(data.Sprite);
-    SetBeside(*this, data.Sprite);
+    SetNodePicture(*this, data.Sprite);
     SetSpriteShape(*node, fields.border, fields.pivot);
     if (fields.release == TextureReleaseType::NoRelease && data.ReferenceCount == 1) data.ReferenceCount = 2;
 }
@@ -94,7 +94,7 @@ Picture DynamicWebpImage::GetSpriteByName(std::string_view key) const {
 void DynamicWebpImage::RemoveImage(bool clearRange) {
     if (_sprites.empty() || !_atlas || fields.atlas == DynamicAtlasType::None) return;
     for (const Picture& sprite : std::exchange(_sprites, {})) _atlas->RemoveTexture(sprite.Key(), clearRange);
-    SetBeside(*this, {});
+    SetNodePicture(*this, {});
 }
 
 void DynamicWebpImage::EditorSetSprite() {
@@ -104,7 +104,7 @@ void DynamicWebpImage::EditorSetSprite() {
 // --- DynamicStringImage
 
 void DynamicStringImage::EditorSetSprite() {
-    if (!GetKey().empty()) SetBeside(*this, GetKey());
+    if (!GetKey().empty()) SetNodePicture(*this, GetKey());
 }
 
 std::string DynamicStringImage::GetKey() const {
@@ -131,14 +131,14 @@ void DynamicStringImage::Show(Node& node, DynamicAtlasType atlas, std::string_vi
 void DynamicStringImage::CreateSprite() {
     _atlas = &DynamicAtlasMgr::Instance().GetDynamicAtlasByType(fields.atlas);
     _sprite = TakeSprite(*_atlas, GetKey(), "DynamicStringSprite");
-    if (_sprite) SetBeside(*this, _sprite);
+    if (_sprite) SetNodePicture(*this, _sprite);
 }
 
 void DynamicStringImage::DestoryImage() {
     if (!_sprite) return;
     if (_atlas) _atlas->ReleaseSprite(_sprite.Key());
     _sprite = {};
-    SetBeside(*this, {});
+    SetNodePicture(*this, {});
 }
 
 void DynamicStringImage::OnEnable() {
@@ -178,7 +178,7 @@ void DynamicImageSprite::SetSprite() {
     const Picture sprite = TakeSprite(*_atlas, GetKey(), "DynamicImageSprite");
     if (!sprite) return;
     _image->SetPicture(sprite);
-    Release();  // only now, or an atlas with this one picture would be reset in between
+    Release();  // last, or an atlas with only this picture would be reset in between
     _sprite = sprite;
 }
 
@@ -215,7 +215,7 @@ Picture DynamicRoomRenderer::CreateTexture() {
     atlas.SetTexture(TextureFile());
     const SaveTextureData* data = atlas.Find(TextureFile());
     if (!data) return {};
-    data->Sprite.Prepare();  // a level in between has unloaded it
+    data->Sprite.Prepare();  // it may have been unloaded during a level
     return data->Sprite;
 }
 
@@ -234,7 +234,7 @@ void DynamicRoomRenderer::LoadSprite() {
 }
 
 void DynamicRoomRenderer::ClearSprite() {
-    if (!TextureFile().empty()) SetBeside(*this, {});
+    if (!TextureFile().empty()) SetNodePicture(*this, {});
 }
 
 // --- DynamicImage, AtlasUV

@@ -1,4 +1,4 @@
-// Components beside an Image or Sprite that show its picture out of a run-time atlas.
+// Components that make their node's Image or Sprite draw from a runtime atlas.
 #pragma once
 #include <string>
 #include <vector>
@@ -6,7 +6,7 @@
 #include "assets/dynamic_atlas.h"
 #include "engine/graphics/image.h"
 
-// When a component gives its picture back: when it is deactivated, when it is destroyed, never.
+// When a component releases its picture: on disable (None), on destroy, or never.
 enum class TextureReleaseType { None, Destroy, NoRelease };
 inline std::array<std::string_view, 3> NamesOf(TextureReleaseType) {
     return {"None", "Destroy", "NoRelease"};
@@ -16,7 +16,7 @@ inline std::array<std::string_view, 3> NamesOf(TextureReleaseType) {
 class DynamicWebpImage final : public Component, public PictureLoader {
 public:
     struct Fields {
-        std::vector<Picture> pictures;  // empty: the one that the image has in the template
+        std::vector<Picture> pictures;  // empty: the image's picture in the template
         int index = 0;
         DynamicAtlasType atlas = DynamicAtlasType::View;
         TextureReleaseType release = TextureReleaseType::None;
@@ -53,11 +53,11 @@ public:
         TextureReleaseType release = TextureReleaseType::Destroy;
     } fields;
 
-    // The flags say whether the picture shown so far leaves the atlas, and is unloaded outside of it. An unknown name
-    // leaves it on screen, with an error in the log.
+    // `atlasRelease` releases the previous picture from the atlas; `assetRelease` unloads its texture outside the
+    // atlas. An unknown name logs an error and leaves the previous picture on screen.
     void SetSpriteByName(const std::string& assetName, const std::string& groupName, bool atlasRelease = true,
                          bool assetRelease = true);
-    // For a node whose template may lack the component.
+    // Adds the component if the node lacks it.
     static void Show(Node& node, DynamicAtlasType atlas, std::string_view key);
     void SetAtlasType(DynamicAtlasType type) { fields.atlas = type; }
     std::string GetKey() const;
@@ -82,8 +82,8 @@ public:
     ~DynamicImageSprite() { Release(); }
 
     void UpdateSprite(const std::string& newSpriteName);
-    void Dispose();       // gives the sprite back and clears the image
-    void ReleaseAsset();  // and unloads the picture outside the atlas
+    void Dispose();       // releases the sprite and clears the image
+    void ReleaseAsset();  // Dispose, and unloads the picture outside the atlas
     std::string GetKey() const;
 
 private:
@@ -95,7 +95,7 @@ private:
     Picture _sprite;
 };
 
-// A piece of a room. It never gives its picture back: the room atlases are cleared as a whole.
+// A piece of a room. It never releases its picture: the room atlases are cleared as a whole.
 class DynamicRoomRenderer final : public Component, public PictureLoader {
 public:
     struct Fields {
@@ -104,8 +104,8 @@ public:
     } fields;
 
     const std::string& TextureFile();
-    Picture CreateTexture();  // places its picture in the atlas, ahead of being shown; ApplyRoomAtlas shows it
-    void ClearSprite();       // it asks again when it is next activated
+    Picture CreateTexture();  // preloads its picture into the atlas; ApplyRoomAtlas uploads it
+    void ClearSprite();       // it reloads at the next activation
 
     void OnStart() override;
     void OnEnable() override;
@@ -131,8 +131,8 @@ private:
     std::string _spriteName;
 };
 
-// Tells where the shown picture lies in its texture, for effects that work on the picture alone.
+// The UV rectangle of the node's picture in its texture, for effects that work on that picture alone.
 class AtlasUV final : public Component {
 public:
-    Region UVRect() const;  // it changes when a page grows, so ask when drawing
+    Region UVRect() const;  // changes when a page grows, so read it when drawing
 };

@@ -1,5 +1,5 @@
-// Instances by key, parked out of sight until somebody takes them: inactive, below a root that survives scenes. Who
-// takes one gives it a parent and switches it on.
+// Cache of instances by key. They wait inactive below a root that survives scenes; the caller reparents and activates
+// them.
 #pragma once
 #include "assets/assets_group.h"
 
@@ -7,7 +7,7 @@ class InstantiateGroup : public AssetsGroup<Node> {
 public:
     explicit InstantiateGroup(std::string rootName) : _rootName(std::move(rootName)) {}
     Ref<Node> GetRoot();
-    void Recycle();  // parks all of them again
+    void Recycle();  // deactivates all and moves them back below the root
 
 protected:
     bool AddAsset(const std::string& key, Ref<Node> instance) override;

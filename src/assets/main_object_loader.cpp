@@ -4,7 +4,7 @@
 
 Ref<Node> AsynInstantiate::GetOrWaitObject(const std::string& key) {
     if (const Ref<Node>* held = _dicAssets.Find(key); held && *held) return *held;
-    _dicAssets.erase(key);  // it went with a scene
+    _dicAssets.erase(key);  // it may have been destroyed with a scene
     if (key != _loadingKey) {
         _readySet.erase(key);
         LogHelp::LogWarning(LogLabel::System, "InstantiateSyn!!!!!!! {}  {}", key, GetRoot()->Name());

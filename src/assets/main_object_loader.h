@@ -1,4 +1,4 @@
-// Instances that outlast the scenes, made in the background one after the other.
+// Cache of instances that survive scene changes, created in the background one at a time.
 #pragma once
 #include "assets/instantiate_group.h"
 #include "core/singleton.h"
@@ -7,7 +7,7 @@ class AsynInstantiate : public InstantiateGroup {
 public:
     explicit AsynInstantiate(std::string rootName = "AsynInstantiate") : InstantiateGroup(std::move(rootName)) {}
     bool IsEmpty() const { return _readySet.empty(); }
-    // One that it holds comes as it is; one that it had to wait for or make now comes active. Null for an unknown key.
+    // A cached instance is returned as it is; one that had to be loaded now is activated. Null for an unknown key.
     Ref<Node> GetOrWaitObject(const std::string& key);
     void Release(const std::string& key);  // does nothing for one that is only queued
     void DestroyAll();

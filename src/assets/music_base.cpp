@@ -44,10 +44,10 @@ void MusicBase::StopMusic() {
     if (Instance) Instance->_source->Stop();
 }
 
-void MusicBase::PlayOneShot(size_t place) {
+void MusicBase::PlayOneShot(size_t index) {
     const std::vector<std::string>& names = SoundNames(fields.sounds);
-    if (place >= names.size()) return;
-    const AudioClipEx music = LoadSound(fields, names[place]);
+    if (index >= names.size()) return;
+    const AudioClipEx music = LoadSound(fields, names[index]);
     _source->Stop();
     _source->SetClip(music.clip);
     _source->SetVolume(music.volume);

@@ -1,4 +1,4 @@
-// The music of home and level, looped.
+// Looping background music for the home and levels.
 #pragma once
 #include <string>
 
@@ -7,10 +7,10 @@
 
 class MusicBase : public Component {
 public:
-    AudioList fields;                       // the music of the level, of home, of home at Christmas
-    static inline Ref<MusicBase> Instance;  // resident; there is none while music has been off since the start
+    AudioList fields;                       // in order: level, home, home at Christmas
+    static inline Ref<MusicBase> Instance;  // survives scenes; null if music has been off since startup
 
-    // Without a player nothing happens. While music is off they are remembered.
+    // These do nothing without an Instance. While music is off, the chosen track is remembered.
     static void PlayMainMusic();
     static void PlayGameMusic();
     static void StopMusic();
@@ -20,7 +20,7 @@ public:
     void OnStart() override;
 
 private:
-    void PlayOneShot(size_t place);
+    void PlayOneShot(size_t index);
     void OnMusicOnOff();
 
     Part<AudioSource> _source{this, ""};

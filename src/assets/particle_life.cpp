@@ -10,7 +10,7 @@
 namespace {
 
 const Registered<ParticleLife> Life("ParticleLife");
-const Registered<ParticleAction> Told("ParticleAction");
+const Registered<ParticleAction> PlainAction("ParticleAction");
 const Registered<ParticleAutoDestroy> AutoDestroy("ParticleAutoDestroy");
 const Registered<ParticleDestroyParent> DestroyParent("ParticleDestroyParent");
 const Registered<ParticleSetParentFalse> SetParentFalse("ParticleSetParentFalse");

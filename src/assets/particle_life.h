@@ -1,23 +1,23 @@
-// What happens when an effect has ended, each time that it was played.
+// Components that react when a particle effect ends: recycle it, destroy it, deactivate it or notify listeners.
 #pragma once
 #include "engine/base/delegate.h"
 #include "engine/scene/component.h"
 
-// Comes with every node that has particles.
+// Added automatically to every template node that has particles.
 class ParticleLife final : public Component {
 public:
     struct Fields {
-        std::string stopParticlePath;  // the child whose effect ends it; empty for its own
+        std::string stopParticlePath;  // the child whose effect is watched; empty for this node
     } fields;
-    Action OnRecycleEvent;          // the way back into its pool
-    Listeners<> OnParitcleStopped;  // after that, once: they are added anew for the next time
+    Action OnRecycleEvent;          // returns it to its pool
+    Listeners<> OnParitcleStopped;  // called after OnRecycleEvent, then cleared
     void OnCreate() override;
 
 private:
     void DoPlayStop();
 };
 
-// Beside `Particles` or `Effect`. Tells of the end, then does what its name says.
+// Needs `Particles` or `Effect` on the same node. At the effect's end it calls OnStopped, then Finish.
 class ParticleAction : public Component {
 public:
     Listeners<> OnStopped;
@@ -39,7 +39,7 @@ class ParticleSetParentFalse final : public ParticleAction {
     void Finish() override { node->Parent()->SetOn(false); }
 };
 
-// Switches its node off when the effect has ended, and then says so.
+// Deactivates its node when the effect ends, then calls EndEffectEvent.
 class ParticleSystemCtrl final : public Component {
 public:
     Listeners<> EndEffectEvent;
@@ -58,7 +58,7 @@ public:
         std::string particlePath;
     } fields;
     Listeners<> RecycleEvent;
-    Listeners<> EndEffectEvent;  // after that, once
+    Listeners<> EndEffectEvent;  // called after RecycleEvent, then cleared
 
     void SetRecycleAction(Action call) override { RecycleEvent.Add(std::move(call)); }
     void Recycle() { RecycleEvent(); }

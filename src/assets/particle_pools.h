@@ -1,7 +1,7 @@
-// Effects that are used again: an effect comes back by itself when it has ended.
+// Object pools for particle effects. An effect returns to its pool automatically when it ends.
 //     if (const Ref<Node> hit = ParticlePools::Instance->GetParticleEffect("FX_Base_IceHit")) {
 //         hit->SetParent(effects, Keep::Local);
-//         hit->SetWorldPosition(place);
+//         hit->SetWorldPosition(position);
 //         hit->SetOn(true);
 //         hit->Get<ParticleLife>()->OnParitcleStopped.Add({this, &BallCtrl::Removed});
 //     }
@@ -14,13 +14,13 @@
 
 class ParticlePools : public Component {
 public:
-    static inline Ref<ParticlePools> Instance;  // resident; a second one destroys itself
+    static inline Ref<ParticlePools> Instance;  // survives scenes; a second instance destroys itself
 
-    // Inactive, until whoever asked has placed it and switches it on. None for an unknown key.
+    // Returns an inactive instance for the caller to position and activate. Null for an unknown key.
     Ref<Node> GetParticleEffect(const std::string& key);
     void ReservePaticle(const std::string& key, int count);
-    void Recycle(const std::string& key, Ref<Node> effect);  // sooner than it would end
-    void DestoryHalf();                                      // of each kind, between scenes
+    void Recycle(const std::string& key, Ref<Node> effect);  // returns it early
+    void DestoryHalf();                                      // halves each pool, between scenes
 
     void OnCreate() override;
 
@@ -29,8 +29,8 @@ private:
 
     struct Pool {
         std::vector<Ref<Node>> effects;
-        Placement placement;  // as they come from their template
+        Placement placement;  // the template's, restored on recycling
     };
-    Ref<Node> _parked;  // the parent of those that wait
+    Ref<Node> _parked;  // parent of the idle instances
     OrderedMap<std::string, Pool> _allPools;
 };

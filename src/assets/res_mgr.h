@@ -1,4 +1,5 @@
-// What outlasts the scenes: templates and instances that several of them use, and the picture behind everything.
+// Resource manager for what survives scene changes: shared templates and instances, the popup stack and the background
+// picture.
 #pragma once
 #include <deque>
 #include <string>
@@ -17,18 +18,18 @@ struct ViewInfo {  // an open popup
 
 class ResMgr : public Component {
 public:
-    static inline Ref<ResMgr> Instance;  // resident; a second one destroys itself
+    static inline Ref<ResMgr> Instance;  // survives scenes; a second instance destroys itself
 
     AssetsGroup<Template> PrefabGroup;
     ::InstantiateGroup InstantiateGroup{"CommonInstantiate"};  // popups, open or cached
-    AssetsGroup<TextAsset> TextAssetGroup;  // texts and bytes; the decoder reads the files of pictures by itself
+    AssetsGroup<TextAsset> TextAssetGroup;                     // text and binary files; pictures load their own files
 
-    // Open popups, the newest last. Entries whose popup was destroyed are dropped on the way.
+    // Open popups, newest last. Drops entries whose popup was destroyed.
     const std::vector<ViewInfo>& ViewStack();
     void PushViewStack(ViewInfo info) { _viewStack.push_back(std::move(info)); }
-    ViewInfo PopViewStack();  // both are empty when the stack is
+    ViewInfo PopViewStack();  // Pop and Peek return an empty ViewInfo if the stack is empty
     ViewInfo PeekViewStack();
-    ViewInfo RemoveFromViewStack(const BaseView* view);  // wherever it stands
+    ViewInfo RemoveFromViewStack(const BaseView* view);  // at any depth
     int ReturnViewCount() { return int(ViewStack().size()); }
     void EnsureStackIsNull() { _viewStack.clear(); }
     // Idle black masks.
@@ -41,7 +42,7 @@ public:
     void ShowBgSprite(Ref<PictureComponent> sprite);
     const Picture& BgSprite() const { return _bgSprite; }
 
-    // Puts the pictures of a piece that may be built soon into the room atlas, one in each frame.
+    // Preloads the pictures of a room piece that may be built soon into the room atlas, one per frame.
     void EnqueueNode(std::string nodeName);
 
     static Ref<Node> GetTreasureRoom();
@@ -50,10 +51,10 @@ public:
     static Picture GetAttireIcon(std::string_view spriteName);
 
     void InitGuidView();
-    Ref<Node> GameGuideObj();  // the darkness around what the tutorial shows; inactive until somebody takes it
+    Ref<Node> GameGuideObj();  // the tutorial's dimming overlay; created inactive
     void RemoveGuidView();
 
-    // The dots of the aim line: red, green, orange, blue, any, blocked. None for other styles.
+    // The dots of the aim line: red, green, orange, blue, any, blocked. Null for other styles.
     static Picture GetLineMaterial(int style);
 
     void OnCreate() override;

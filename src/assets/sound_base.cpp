@@ -15,8 +15,8 @@
 
 namespace {
 
-constexpr double ShortestInterval = 0.0995;  // seconds; a repeat after a tenth plays
-constexpr double Series = 0.6;               // what comes again within this time climbs
+constexpr double ShortestInterval = 0.0995;  // seconds; just under 0.1 to allow for rounding
+constexpr double Series = 0.6;               // seconds; a repeat within this time plays the next "_step" variant
 
 // Lets the clips of a view play sounds by name.
 class SoundCtrl final : public Component {

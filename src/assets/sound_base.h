@@ -1,4 +1,4 @@
-// Short sounds by name, for everybody: SoundBase::Play("get_props").
+// Sound effects by name: SoundBase::Play("get_props").
 #pragma once
 #include <map>
 #include <string>
@@ -13,7 +13,7 @@ struct AudioClipEx {
     float volume = 1;
 };
 
-// In templates: a group of the sound library, and the volumes of those that aren't played at full scale.
+// Template fields: a group of the sound library, and the volumes that differ from 1.
 struct AudioList {
     std::string sounds;
     std::map<std::string, float> volumes;
@@ -23,14 +23,14 @@ AudioClipEx LoadSound(const AudioList& list, const std::string& name);
 
 class SoundBase : public Component {
 public:
-    AudioList fields;                       // always at hand
-    static inline Ref<SoundBase> Instance;  // resident; there is none while sound has been off since the start
+    AudioList fields;                       // always loaded
+    static inline Ref<SoundBase> Instance;  // survives scenes; null if sound has been off since startup
 
-    // Silent without a player, while sound is off, and for unknown names. With `interval` a name isn't heard again
-    // within a tenth of a second. What comes again soon climbs, if the library has steps of it.
+    // Does nothing without an Instance, while sound is off, or for an unknown name. With `interval`, a repeat within
+    // 0.1 s is dropped. Quick repeats play the sound's rising "_step" variants, if it has any.
     static void Play(const std::string& name, bool interval = true);
     static void StopSound();
-    // The sounds of a scene go with it.
+    // These sounds are released with the current scene.
     static void LoadBuildSounds();
     static void LoadGameSounds();
 
@@ -53,7 +53,7 @@ private:
     std::unordered_map<std::string, Sound> _dicAudios;
 };
 
-// A group of sounds that are at hand as long as this exists.
+// Keeps a group of sounds loaded while this component exists.
 class SoundList final : public Component {
 public:
     AudioList fields;

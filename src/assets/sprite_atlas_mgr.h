@@ -1,4 +1,4 @@
-// Pictures by their file names alone, out of the folders that belong to an atlas:
+// Sprite atlases: named groups of picture folders (atlases.txt), for looking up a picture by file name.
 //     SpriteAtlasMgr::GetSprite("KitchenAtlasIcon", task.Icon)
 #pragma once
 #include <string>

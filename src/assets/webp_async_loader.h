@@ -1,5 +1,5 @@
-// Large pictures that will be needed soon: loaded in the background one after the other, and kept until released
-// (see PictureHold::Soft). Other pictures are simply loaded when they are first drawn.
+// Preloads large pictures in the background, one at a time, and keeps them until released (see PictureHold::Soft).
+// Other pictures load when they are first drawn.
 #pragma once
 #include <map>
 #include <string>
@@ -8,10 +8,10 @@
 #include "engine/base/ordered_map.h"
 #include "engine/graphics/picture.h"
 
-// Dispatches WebpLoaderOneFinish with the key after each picture, and WebpLoaderAllFinish whenever none is left.
+// Dispatches WebpLoaderOneFinish with the key after each picture, and WebpLoaderAllFinish when the queue is empty.
 class WebpAsyncLoader : public Singleton<WebpAsyncLoader> {
 public:
-    bool TryPrepare(const std::string& key);  // false when it holds the key already
+    bool TryPrepare(const std::string& key);  // false if already queued, loading or ready
     bool HasPreparing(const std::string& key) const;
     bool IsReady(const std::string& key) const { return _resultsDic.contains(key); }
     // Blocks until the picture is decoded. Null for an unknown key.

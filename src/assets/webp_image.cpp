@@ -92,7 +92,7 @@ void WebpSkinRenderer::OnStart() {
 }
 
 Routine WaitUntilDecoded(std::vector<Picture> pictures) {
-    const auto left = std::make_shared<size_t>(pictures.size());  // the callbacks may outlast this coroutine
+    const auto left = std::make_shared<size_t>(pictures.size());  // shared: the callbacks may outlive this coroutine
     for (const Picture& picture : pictures) picture.Prepare([left] { --*left; });
     co_await Until([&] { return *left == 0; });
 }

@@ -7,11 +7,11 @@
 #include "core/singleton.h"
 #include "engine/graphics/image.h"
 
-// Counts the holders of each picture and unloads it after the last.
+// Reference-counts pictures and unloads each after its last release.
 class WebpTexturesPool : public Singleton<WebpTexturesPool> {
 public:
-    Picture GetTexture(const std::string& key, bool isRelease);  // isRelease false at the first call: it stays for good
-    bool ReleaseTexture(const std::string& key);                 // true: that was the last holder
+    Picture GetTexture(const std::string& key, bool isRelease);  // isRelease false on the first call pins it
+    bool ReleaseTexture(const std::string& key);                 // true if that was the last reference
 
 private:
     struct WebpTexturesInfo {
@@ -21,18 +21,18 @@ private:
     std::map<std::string, WebpTexturesInfo> _texturesPool;
 };
 
-// Gives the image on a node other 9-slice borders than those of its picture, and another pivot. Null changes nothing.
+// Overrides the 9-slice borders of a node's image, and its pivot. Null changes nothing.
 void SetSpriteShape(Node& node, const std::optional<Insets>& border, const std::optional<Point>& pivot);
 // An editing aid: shows `file` outside any pool or atlas. Without a file it takes the borders of the shown picture.
 void ShowForEditing(Node& node, const Picture& file, std::optional<Insets>& border);
 
-// Beside an Image or Sprite: its picture is loaded when the node becomes active, not with the template, and unloaded
-// when it becomes inactive.
+// Loads the picture of its node's Image or Sprite on activation rather than with the template, and unloads it on
+// deactivation.
 class WebpImage final : public Component, public PictureLoader {
 public:
     struct Fields {
         bool IsRelease = true;
-        std::string TextureFile;  // for an image without a picture: shown at the start, by WebpAsyncLoader if it has it
+        std::string TextureFile;  // shown at start if the image has no picture; may be preloaded by WebpAsyncLoader
         std::optional<Insets> border;
         std::optional<Point> pivot;
         float lowScale = 2.f / 3;  // on low-end devices
@@ -49,7 +49,7 @@ private:
     std::string _held;
 };
 
-// Beside a Sprite: shows another picture of the same size in the place of the template's.
+// Replaces the picture of its node's Sprite with another of the same size.
 class WebpSkinRenderer final : public Component {
 public:
     struct Fields {
@@ -58,7 +58,7 @@ public:
     void OnStart() override;
 };
 
-Routine WaitUntilDecoded(std::vector<Picture> pictures);  // loads them side by side
+Routine WaitUntilDecoded(std::vector<Picture> pictures);  // loads them in parallel
 
 // Pictures that stay loaded until they are released.
 class WebpGroup {

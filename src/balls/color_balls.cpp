@@ -14,7 +14,7 @@ const BallKind<FireFlyBall> FireFly(BubbleType::FireFly);
 const BallKind<DyeingSkillBall> Dyeing(BubbleType::DyeingBall);
 const BallKind<VariantBall> Variant(BubbleType::Variant);
 
-constexpr int FirstRoundRandom = 16, RoundRandoms = 4;  // their records, in the order in which they follow each other
+constexpr int RoundRandoms = BallConfig::LastRoundRandom - BallConfig::FirstRoundRandom + 1;
 
 EColorType GetConfigViceColor(int param) {
     return param >= 1 && param <= 4 ? EColorType(param) : EColorType::None;
@@ -42,7 +42,7 @@ bool DoubleColorBall::IsMatchColor(EColorType color) const {
 }
 
 int DoubleColorBall::OnSuccessionEliminate(EColorType color) {
-    if (const int answer = HitElements()) return answer;
+    if (const int result = HitElements()) return result;
     if (color == EColorType::None || !IsMatchColor(color)) return Eliminated;
     if (_viceColor == EColorType::None) {
         SetBallWipe();
@@ -70,11 +70,12 @@ int DoubleColorBall::ChangeNormalColor(EColorType color) {
 
 const BallConfig& RoundRandomBall::GetNextBallConfig() const {
     const BallConfMgr& records = BallConfMgr::Instance();
-    const int own = ConfigId() - FirstRoundRandom;
-    if (own < 0 || own >= RoundRandoms) return *_ballConfig;  // such a record has no next one
+    const int own = ConfigId() - ::BallConfig::FirstRoundRandom;
+    if (own < 0 || own >= RoundRandoms) return *_ballConfig;  // not part of the cycle
     const ::BallConfig* next = nullptr;
     for (int step = 1; step <= RoundRandoms; step++) {
-        const ::BallConfig* config = records.GetBallConfig(FirstRoundRandom + (own + step) % RoundRandoms);
+        const ::BallConfig* config =
+            records.GetBallConfig(::BallConfig::FirstRoundRandom + (own + step) % RoundRandoms);
         if (!config) continue;
         if (Model().HasBallColor(config->ColorType)) return *config;
         if (!next) next = config;
@@ -128,9 +129,9 @@ int FireFlyBall::ChangeNormalColor(EColorType color) {
 }
 
 int DyeingSkillBall::OnEliminateBall() {
-    const int answer = BallBase::OnEliminateBall();
-    if (answer == Eliminated) _dyeColor = Model().AddDyeColorTarget(_index);
-    return answer;
+    const int result = BallBase::OnEliminateBall();
+    if (result == Eliminated) _dyeColor = Model().AddDyeColorTarget(_index);
+    return result;
 }
 
 void VariantBall::TriggerSkill() {

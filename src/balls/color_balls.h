@@ -1,4 +1,4 @@
-// Balls whose colour isn't fixed.
+// Ball kinds that change colour or recolour other balls.
 #pragma once
 #include "balls/normal_ball.h"
 #include "board/roles.h"
@@ -29,7 +29,7 @@ class InfectBall : public NormalBall {
 public:
     bool OnWipeNeighbor(BallBase& wiped) override;
     int ChangeNormalColor(EColorType color) override;
-    int VirusIndex() const { return _virusIndex; }  // the cell that gave the colour, -1 before
+    int VirusIndex() const { return _virusIndex; }  // the cell that gave the colour, or -1
 
 private:
     int _virusIndex = -1;
@@ -59,7 +59,7 @@ public:
     bool IsCanWipe() const override { return !_isGhost && NormalBall::IsCanWipe(); }
 };
 
-// Gives the two rings around it one colour at the end of the round in which it goes.
+// Dyes the two rings around it in one colour at the end of the round in which it is wiped.
 class DyeingSkillBall : public BallBase {
 public:
     DyeingSkillBall() { _ballSkill = SkillType::Dyeing; }

@@ -19,7 +19,7 @@ public:
     }
 };
 
-// Goes at the first touch and lets it through.
+// Removed by the first hit, which it lets through.
 class FogShellElem : public ElementBase {
 public:
     int OnEliminateElem() override {

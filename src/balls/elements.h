@@ -1,4 +1,4 @@
-// What can be mounted on a ball.
+// Element kinds: locks, covers, aircraft, gift boxes and buttons mounted on balls.
 #pragma once
 #include <vector>
 
@@ -39,7 +39,7 @@ public:
     void OnInitiativeElem() override;
 };
 
-// Opens while the aim lies beside its ball. A shot that lands there knocks it off.
+// Opens while the aim is beside its ball. A shot that lands there knocks it off.
 class HemletElement : public CoverElement {
 public:
     bool OnCrash() override;
@@ -61,13 +61,13 @@ public:
     int OnEliminateElem() override;
     bool OnWipeNeighElem() override;
     bool OnCrash() override;
-    Action OnReadyWipe;  // for its view, when a shot lands beside it; wipes tell the view when they get there
+    Action OnReadyWipe;  // for the view, when a shot lands beside it; wipes notify the view directly
 
 private:
     void DelayWipe(::WipeType type);
 };
 
-// Takes every hit for its ball, level by level. The last hit takes all buttons along that are linked with it.
+// Absorbs every hit on its ball, losing one level each time. The last hit also removes all linked buttons.
 class ButtonBall : public ElementBase {
 public:
     void SetElemConfig(const BallConfig& config) override;

@@ -14,7 +14,7 @@ const BallKind<EmptyBall> balloon(BubbleType::Empty);
 const BallKind<RotateMapBall> flower(BubbleType::RotateMapBall);
 const BallKind<BallBase> wood(BubbleType::WoodShell);
 
-// By the cell, since a flower's balls are made before that flower is in play.
+// Looks up the flower by cell, since its balls are created before it is in play.
 const std::vector<EColorType>& GetTotolColors(const LevelConf& level, int index) {
     if (level.gameMold != GameType::RotateMap || level.RotateColor.empty()) return level.TotolColors;
     const size_t flower = size_t(FlowerLayout::FlowerOf(index));
@@ -50,6 +50,6 @@ void StartRandomBall::SetBallOffset(int index) {
 }
 
 int StoneBall::FairyAimType() const {
-    const int answer = BallBase::FairyAimType();
-    return answer ? answer : 1;
+    const int result = BallBase::FairyAimType();
+    return result ? result : 1;
 }

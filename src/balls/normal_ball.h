@@ -1,4 +1,4 @@
-// The plain ball, base of every kind that matches by colour, and the kinds that have hardly a rule.
+// The plain ball, which is the base class of all colour-matching kinds, and the simple obstacle kinds.
 #pragma once
 #include "board/pieces/ball_base.h"
 
@@ -18,7 +18,7 @@ private:
     bool _isRandom = false;
 };
 
-// Nobody's colour: only skills and falling take it away.
+// Colourless: removed only by skills or by falling.
 class StoneBall : public BallBase {
 public:
     int FairyAimType() const override;
@@ -38,7 +38,7 @@ public:
     int OnEliminateBall() override { return Immune; }
 };
 
-// The middle of a flower, which holds it together.
+// The centre of a flower and its anchor.
 class RotateMapBall : public ImmuneBall {
 public:
     RotateMapBall() { _isFloat = true; }

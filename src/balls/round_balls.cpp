@@ -41,7 +41,7 @@ void TurnBall::OnInitiative() {
         BallBase* ball = balls[size_t(d)] = board.GetBallBaseByIndex(cells[size_t(d)]);
         stays[size_t(d)] = ball && (ball->IsWiped() || cells[next(d)] < 0);
     }
-    // Who can't move keeps its cell, and so does everybody queued behind it.
+    // A ball that can't move blocks all those behind it.
     for (int round = 0; round < 6; round++) {
         for (int d = 0; d < 6; d++) stays[size_t(d)] |= balls[size_t(d)] && stays[next(d)];
     }
@@ -100,9 +100,9 @@ void AddSubBall::SetBallConfig(const ::BallConfig& config) {
 }
 
 int AddSubBall::OnEliminateBall() {
-    const int answer = NormalBall::OnEliminateBall();
-    if (answer == Eliminated) _isChangeNum = true;
-    return answer;
+    const int result = NormalBall::OnEliminateBall();
+    if (result == Eliminated) _isChangeNum = true;
+    return result;
 }
 
 bool FragileBall::OnCrash(BallBase& landed) {
@@ -134,8 +134,8 @@ void CloudBall::RemoveCloudBall() {
 }
 
 int WolfBall::FairyAimType() const {
-    const int answer = BallBase::FairyAimType();
-    return answer ? answer : 1;
+    const int result = BallBase::FairyAimType();
+    return result ? result : 1;
 }
 
 bool WolfBall::OnCrash(BallBase& landed) {
@@ -147,9 +147,9 @@ bool WolfBall::OnCrash(BallBase& landed) {
 }
 
 int SafeCatBall::OnEliminateBall() {
-    const int answer = NormalBall::OnEliminateBall();
-    if (answer == Eliminated && _colorType != EColorType::None) CountAsSaved();
-    return answer;
+    const int result = NormalBall::OnEliminateBall();
+    if (result == Eliminated && _colorType != EColorType::None) CountAsSaved();
+    return result;
 }
 
 void SafeCatBall::OnDropBall() {

@@ -1,4 +1,4 @@
-// Balls that act on their surroundings round by round, or count.
+// Ball kinds that act every round, change the launcher's ball count or react to a landing; also walls and pets.
 #pragma once
 #include "balls/normal_ball.h"
 #include "board/roles.h"
@@ -17,13 +17,13 @@ private:
 // A wall that shots bounce off.
 class ReboundBall : public ImmuneBall {
 public:
-    int RotateDir() const { return BallConfig().Param(); }  // 0 level, 1 falling to the right, 2 rising
-    float Degrees() const;                                  // by which it is turned
-    int GetSideNeighborDir(int side) const;                 // along the wall: side 0 is left
-    bool NotSameReboundInSide(int side) const;              // the wall goes on there in another direction
+    int RotateDir() const { return BallConfig().Param(); }  // 0 horizontal, 1 falling to the right, 2 rising
+    float Degrees() const;
+    int GetSideNeighborDir(int side) const;     // along the wall: side 0 is left
+    bool NotSameReboundInSide(int side) const;  // the adjoining wall has another direction
 };
 
-// Counts down while it is on screen, then becomes a plain ball. Wiped before, it gives the launcher what was left.
+// Counts down while on screen, then becomes a plain ball. If wiped earlier, the launcher gains the remaining count.
 class ClockBall : public BallBase, public CountsDown, public PaysLauncher {
 public:
     bool IsCrashSkill() const override { return true; }
@@ -36,7 +36,7 @@ private:
     bool _isPaid = false;
 };
 
-// Gives the launcher balls when it goes, or takes one.
+// When wiped, adds balls to the launcher or removes one.
 class AddSubBall : public NormalBall, public PaysLauncher {
 public:
     void SetBallConfig(const ::BallConfig& config) override;
@@ -50,13 +50,13 @@ private:
     int _addNum = 0;
 };
 
-// Breaks when any ball lands beside it: the plate, and the base of the cloud.
+// Breaks when any ball lands beside it. Used for the plate and as the cloud's base class.
 class FragileBall : public BallBase {
 public:
     bool OnCrash(BallBase& landed) override;
 };
 
-// Holds up what hangs from it, and goes when nothing touches it any more.
+// An anchor for its neighbours; disappears when it has no neighbours left.
 class CloudBall : public FragileBall {
 public:
     CloudBall();
@@ -73,7 +73,7 @@ public:
     bool OnCrash(BallBase& landed) override;
 };
 
-// A pet: saved when its colour goes or when it falls.
+// A pet: saved when it is wiped or falls.
 class SafeCatBall : public NormalBall {
 public:
     int OnEliminateBall() override;

@@ -1,9 +1,9 @@
-// Balls that strike their surroundings when a shot lands beside them or something wipes them.
+// Ball kinds with a skill that hits their surroundings, triggered by a landing shot or a wipe.
 #pragma once
 #include "balls/normal_ball.h"
 #include "board/roles.h"
 
-// Turns by one record at the end of every round, and strikes in a straight line.
+// Hits in a straight line. Switches to the config of its next direction at the end of every round.
 class RadialBall : public BallBase {
 public:
     RadialBall();
@@ -12,7 +12,7 @@ public:
     void TriggerSkill() override;
 };
 
-// Its energy goes 1, 2, 3 and 1 again, round by round; the more, the higher it strikes.
+// Its energy cycles through 1, 2, 3, one step per round, and sets how far up it hits.
 class FistBoxBall : public BallBase {
 public:
     FistBoxBall();

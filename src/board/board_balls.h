@@ -1,4 +1,5 @@
-// Which ball lies in which cell. A ball lives until its level ends; it may be on the board, in the launcher, or gone.
+// Ball storage: maps cell indexes to balls. Owns every ball until the level ends, whether it is on the board, in the
+// launcher or already removed.
 #pragma once
 #include <memory>
 #include <vector>
@@ -13,30 +14,30 @@ public:
     BoardBalls(BoardBalls&&) = default;
     BoardBalls& operator=(BoardBalls&&) = default;
 
-    // None for an empty cell and for -1. A shot that landed in the cell of a ghost firefly answers for that cell and
-    // for its own id until the shot is over; NoCache asks for the firefly.
+    // Null for an empty cell and for -1. While a shot occupies a ghost firefly's cell, lookups by that cell or by the
+    // shot's id return the shot; NoCache returns the firefly.
     BallBase* GetBallBaseByIndex(int index) const;
     BallBase* GetBallNoCacheByIndex(int index) const;
     BallBase* GetBallBaseByBallId(int id) const;
-    BallBase* GetMadeBall(int id) const;  // also one that isn't on the board, or not any more
+    BallBase* GetMadeBall(int id) const;  // includes balls that are not on the board
     int MadeBallNum() const { return int(_balls.size()); }
     int GetBallIdByIndex(int index) const { return size_t(index) < _cells.size() ? _cells[size_t(index)] : -1; }
     int GetBallIndexById(int id) const;  // -1 when it isn't on the board
     int GetCacheBallId() const { return _cacheBall ? _cacheBall->Id() : -1; }
     int GetCacheBallIndex() const { return _cacheIndex; }
     bool IsHaveBallInIndex(int index) const { return GetBallIdByIndex(index) >= 0; }  // the cell is mapped
-    bool IsHaveBallInDic(int index) const;                                            // and its ball is on the board
+    bool IsHaveBallInDic(int index) const;  // mapped, and its ball is on the board
     int GameBallNum() const { return _ballNum; }
     int GetMaxDicIndex() const { return _cells.empty() ? 0 : int(_cells.size()) - 1; }  // the last occupied cell
     // Occupied cells in the order in which the rules visit them, see ordered_map.h.
     const OrderedSet<int>& OccupiedCells() const { return _order; }
 
 protected:
-    BallBase& Keep(std::unique_ptr<BallBase> ball);  // gives it its id
-    void EnterBall(BallBase& ball);                  // the ball is on the board, in whatever cell
+    BallBase& Keep(std::unique_ptr<BallBase> ball);  // takes ownership and assigns the id
+    void EnterBall(BallBase& ball);                  // marks it as on the board; doesn't map a cell
     void LeaveBall(BallBase& ball);
     void MapCell(int index, int id);
-    void RemoveIndex(int index);  // the cell is free; its ball may still be on its way to another one
+    void RemoveIndex(int index);  // frees the cell; its ball may be moving to another one
     void ClearBalls();
 
     BallBase* _cacheBall = nullptr;  // the shot in a firefly's cell

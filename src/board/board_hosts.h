@@ -1,5 +1,5 @@
-// What the board asks of the rooms that build on it: the launcher and the skills (shooting), and whoever runs the
-// level.
+// Interfaces through which the board calls higher layers: the launcher and the skills (shooting/), and the level host
+// (tutorial, inventory, rewards).
 #pragma once
 #include <memory>
 #include <utility>
@@ -24,20 +24,20 @@ class BoardLauncher {
 public:
     virtual ~BoardLauncher() = default;
     virtual void Clear() = 0;
-    virtual bool HasBall() const = 0;  // in the launcher or still to come
+    virtual bool HasBall() const = 0;  // in the launcher or queued
     virtual EColorType GetFirstBabyColor() const = 0;
     virtual BallBase* DequeueBaby() = 0;      // the ball in flight, else the first one; null when there is none
-    virtual int PayFor(BallBase& wiped) = 0;  // adds or takes the balls that it is worth, once; answers how many
+    virtual int PayFor(BallBase& wiped) = 0;  // adds or removes the wiped ball's bonus balls, once; returns the change
 };
 
 class BoardSkills {
 public:
     virtual ~BoardSkills() = default;
-    // Wipes the skill's shape around a ball. False for a skill without a shape: that is a match.
+    // Wipes the skill's area around a ball. Returns false for a skill without an area, which is handled as a match.
     virtual bool UseSkill(BallBase& ball, SkillType skill) = 0;
 };
 
-// What a step of the tutorial can forbid: bits.
+// Bit flags for the actions that a tutorial step can block.
 enum class GuideSwitch {
     None = 0,
     Launch = 1,
@@ -51,23 +51,24 @@ enum class GuideSwitch {
     FourSkill = 256
 };
 
-// The answers here are those for a board that is played on its own.
+// The board's link to the tutorial and the inventory. The defaults serve a board that is played without them.
 class LevelHost {
 public:
     virtual ~LevelHost() = default;
-    virtual bool IsHaveGuide() { return false; }               // a step of the tutorial is running
-    virtual bool IsUseFuction(GuideSwitch) { return true; }    // it doesn't forbid this
-    virtual bool IsComBallArriveGuide(int) { return true; }    // it lets a shot go to this cell, and takes note of it
-    virtual void IsItemSkillGuide(SkillType) {}                // a shot with this skill is on its way
-    virtual bool ItemSkillIsFree(SkillType) { return false; }  // it costs no item this time
+    virtual bool IsHaveGuide() { return false; }             // a tutorial step is running
+    virtual bool IsUseFuction(GuideSwitch) { return true; }  // the tutorial allows this action
+    // Whether the tutorial allows a shot to this cell; records the shot.
+    virtual bool IsComBallArriveGuide(int) { return true; }
+    virtual void IsItemSkillGuide(SkillType) {}                // a shot with this skill was fired
+    virtual bool ItemSkillIsFree(SkillType) { return false; }  // the skill costs no item this time
     virtual void CompleteSwapBallGuide() {}
     virtual void CompleteRoundEndGuide() {}
     virtual void IsComAddSkillGuide(SkillType) {}             // these skills are armed now
-    virtual bool IsLock(PropID) { return false; }             // opens at a later level
-    virtual bool PayItem(SkillType, PropID) { return true; }  // takes one, unless it is free this time
-    virtual void GameOver() {}                                // won: grants everything before anybody hears of it
-    virtual void AddInvalidRound() {}                         // a shot that removed nothing
-    virtual bool HasUseProp(PropID) { return false; }         // a booster was chosen for this level
+    virtual bool IsLock(PropID) { return false; }             // the item unlocks at a later level
+    virtual bool PayItem(SkillType, PropID) { return true; }  // consumes one, unless it is free
+    virtual void GameOver() {}                         // won: grants the rewards before GameVictory is dispatched
+    virtual void AddInvalidRound() {}                  // counts a shot that removed nothing
+    virtual bool HasUseProp(PropID) { return false; }  // a booster was chosen for this level
     virtual bool IsInTreasureRoom() { return false; }
 };
 

@@ -15,9 +15,9 @@
 
 namespace {
 
-constexpr int LastCell = 9999;  // no level is as deep
+constexpr int LastCell = 9999;  // beyond any real level
 
-// Their colours are only borrowed.
+// These kinds change colour all the time, so they don't count as colours on the board.
 bool HasOwnColor(const BallBase& ball) {
     return ball.BubbleType() != BubbleType::RoundRandom && ball.BubbleType() != BubbleType::MirrorBall;
 }
@@ -50,7 +50,7 @@ void BoardState::InitAllBallData() {
 }
 
 void BoardState::PlaceLevelBall(int index, BallBase& ball) {
-    ball.SetBallOffset(index);  // first: a random ball chooses its colour there
+    ball.SetBallOffset(index);  // must come first: a random ball picks its colour here
     AllBallNum += ball.BubbleType() == BubbleType::Rezoru;
     TomatoNum += ball.ConfigId() == PlainBallId(EColorType::Red);
 }
@@ -94,7 +94,7 @@ void BoardState::InitBallsDic() {
     InitCurScreenBalls();
 }
 
-// Lists
+// Lookup sets
 
 void BoardState::ListBall(BallBase& ball) {
     AddInitiaBalls(ball);
@@ -331,7 +331,7 @@ bool BoardState::IsScreenAllBallColor(EColorType color) const {
     return found || !any;
 }
 
-// Colours by chance
+// Random colours
 
 EColorType BoardState::RandomOf(const std::vector<EColorType>& colors) {
     return colors[size_t(BoardRandom().Below(int(colors.size())))];

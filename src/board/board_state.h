@@ -1,5 +1,5 @@
-// The balls of a level in their lists, what is on screen, and the colours that may come next. The rules of a shot build
-// on it (game_base.h).
+// Board state: the level's balls and their lookup sets, the visible rows, and random colour picks. GameBase
+// (game_base.h) adds the rules of a shot.
 #pragma once
 #include <algorithm>
 #include <memory>
@@ -21,60 +21,62 @@ public:
     const LevelConf& Level() const { return *_level; }
 
     // Building the board
-    virtual void InitAllBallData();  // every ball of the level file, then InitBallsDic
+    virtual void InitAllBallData();  // creates the level file's balls, then calls InitBallsDic
     virtual void InitBallsDic();
-    // A ball that is nowhere yet, from its id and those of its elements. `index`: the cell a gift is for.
+    // Creates an unplaced ball from its config id followed by those of its elements. `index` is the cell, which selects
+    // a gift ball's content.
     BallBase& CreateNewBallData(std::span<const int> ids, int index = -1);
     BallBase& CreateNewBallData(int id) { return CreateNewBallData(std::span(&id, 1)); }
     static std::unique_ptr<ElementBase> CreateElementData(int id);   // null for an unknown id
-    static std::vector<int> GetBallConfigIds(const BallBase& ball);  // its record and those of its elements
+    static std::vector<int> GetBallConfigIds(const BallBase& ball);  // its config id, then its elements'
 
     // Changing balls in place
-    void ReplaceBallsDic(int index, BallBase& ball);  // it takes over cell and elements
-    void ChgIndexMapId(int oldIndex, int id);         // a ball has moved to its new cell
-    void AddBallIndex(const BallBase& ball);          // maps its cell again; an error if that is taken
+    void ReplaceBallsDic(int index, BallBase& ball);  // inherits the old ball's cell and elements
+    void ChgIndexMapId(int oldIndex, int id);         // call after a ball has moved to a new cell
+    void AddBallIndex(const BallBase& ball);          // maps its cell again; logs an error if that is taken
     void OnBallColorChange(const BallChangeColorParam& change);
     void RemoveBallColor(BallBase& ball, EColorType color);
     void RecountSurplusColor();
     void UpdateMirrorBallColor();
-    Listeners<BallBase&> NewBallEvent;  // the rules put a ball into an empty cell; it needs a view
+    Listeners<BallBase&> NewBallEvent;  // a ball was added to an empty cell and needs a view
 
     // What is on screen
-    static constexpr int ScreenRow = 10;   // rows above the deepest ball
+    static constexpr int ScreenRow = 10;   // visible rows above the lowest ball
     virtual int CalculateMeshPos() const;  // rows by which the board is scrolled up; -1: it doesn't fill the screen
-    virtual void UpdateCurMaxOffset();     // the board moves to that place
+    virtual void UpdateCurMaxOffset();     // call when the board scrolls
     virtual void InitCurMinMaxIndex();
     void InitCurScreenBalls();
     OneScreenInfo& CurScreenInfo() { return _curScreenInfo; }
     int FirstScreenCell() const;
-    std::vector<int> GetScreenAllBallList() const;  // the occupied cells from there on
+    std::vector<int> GetScreenAllBallList() const;  // occupied cells from FirstScreenCell on
     bool CurBallIsInScreen(int index) const;
-    int GetMaxBallIndex(bool ignoreShooter) const;  // the deepest ball at rest, -1 on an empty board
+    int GetMaxBallIndex(bool ignoreShooter) const;  // cell of the lowest resting ball, -1 on an empty board
     int TriggerIndex() const { return _triggerBall ? _triggerBall->Index() : -1; }
 
-    // Colours there, and colours by chance
+    // Colour queries and random colours
     bool IsScreenAllBallColor(EColorType color) const;
     std::vector<EColorType> StatisticsScreenColor() const;
-    virtual const std::vector<EColorType>& GetTotolColors() const;  // those of the level
+    virtual const std::vector<EColorType>& GetTotolColors() const;  // the level's colours
     bool IsRoundRandomBallsColor(EColorType color) const;
     EColorType RandomScreenBallExistColor() const;
     EColorType RandomCurScreenColor() const;
     EColorType RandomExistColor() const;
     EColorType GetRandomColor() const;
     EColorType RandomColor(EColorType exclude) const;
-    static EColorType GetBornBallColor();  // one that the launcher's first ball doesn't have
+    static EColorType GetBornBallColor();  // differs from the colour of the launcher's first ball
 
     // Aiming
     virtual bool IsEmpty(int index) const;
-    bool IsFree(int index) const;          // for a shot: nothing lies there, or something that lets it in
+    bool IsFree(int index) const;          // a shot can land here: empty, or a ball it passes through
     bool IsBallAdjacent(int index) const;  // an empty cell beside something that a shot sticks to
-    // This cell, or the one beside it on the side of a point that is seen from its middle: the free one, or the nearer.
+    // Picks this cell or its diagonal neighbour towards `from`, an offset from the cell's centre: the free one, or the
+    // nearer if both are free.
     int FreeCellBeside(int index, Point from) const;
     std::vector<Hex> GetRemoveColorNeighbor(int index) const;
     void AddGuideIndex(int index) { _guideIndexs.insert(index); }
     bool IsGuideIndex(int index) const { return _guideIndexs.contains(index); }
 
-    // Balls that left since the shot
+    // Balls removed since the shot
     bool IsWapeBallById(int id) const { return _wipeBallId.contains(id); }
     bool IsDropBallById(int id) const { return _dropBalls.contains(id); }
     bool IsWapeBallByIndex(int index) const;  // an empty cell counts as wiped
@@ -88,16 +90,16 @@ public:
 protected:
     bool AddBallsDic(int index, BallBase& ball);  // false when the cell is taken
     void AddBallColor(BallBase& ball);
-    void ListBall(BallBase& ball);    // enters it in the colour table and the sets of special balls
-    void UnlistBall(BallBase& ball);  // takes it out of all of them
+    void ListBall(BallBase& ball);    // adds it to the colour counts and the special-ball sets
+    void UnlistBall(BallBase& ball);  // the reverse of ListBall
     void PlaceLevelBall(int index, BallBase& ball);
     void BossAddNewBall(int index, BallBase& ball);
     template <class F>
-    void EachBall(int from, int to, F&& visit) const;  // the balls of these cells in their order; true stops
+    void EachBall(int from, int to, F&& visit) const;  // in index order; `visit` returns true to stop
 
     std::shared_ptr<const LevelConf> _level;
-    int _curMinRow = -1, _curMaxRow = -1, _curMinIndex = -1, _curMaxIndex = -1;  // what is on screen
-    int _curMaxOffset = 0;             // the deepest ball when the board was last moved
+    int _curMinRow = -1, _curMaxRow = -1, _curMinIndex = -1, _curMaxIndex = -1;  // the visible range
+    int _curMaxOffset = 0;             // cell of the lowest ball at the last scroll
     BallBase* _triggerBall = nullptr;  // the shot
     OrderedSet<int> _wipeBallId, _dropBalls;
     std::array<OrderedSet<int>, 3> _initiaBalls;  // by InitiativeType
@@ -106,7 +108,7 @@ protected:
     std::vector<EColorType> _curScreenColor;
 
 private:
-    // The sets of special balls. Each takes only the kinds that belong in it.
+    // The special-ball sets. Each Add ignores balls of other kinds.
     void AddInitiaBalls(const BallBase& ball);
     void AddRoundEndSkillBall(const BallBase& ball);
     void AddMirrorBallDic(const BallBase& ball);
@@ -116,7 +118,7 @@ private:
 
     static bool IsEmptyBall(const BallBase& ball);  // a shot passes through it
     template <class F>
-    void EachScreenBall(F&& visit) const;  // that count when colours are looked for
+    void EachScreenBall(F&& visit) const;  // skips mirror balls and removed balls
     int GetMaxIndexIgnoreTriBall() const;
     static EColorType RandomOf(const std::vector<EColorType>& colors);
 

@@ -46,7 +46,7 @@ constexpr Sign Signs[] = {
     {BubbleType::Boom2rBall, 'K'},
     {BubbleType::SuperSpriteBall, 'S'},
     {BubbleType::ClockBall, 'T'},
-    // on a ball
+    // elements
     {BubbleType::IceShell, 'i'},
     {BubbleType::FogShell, ':'},
     {BubbleType::OneLock, 'l'},

@@ -1,4 +1,4 @@
-// Facts about colours and kinds of balls that rules and views share.
+// Helpers for ball colours and kinds, shared by rules and views.
 #pragma once
 #include "board/pieces/ball_types.h"
 

@@ -1,11 +1,11 @@
-// The rules of a level. Each mode is a subclass (level/). The rules decide each step at once and never wait: whoever
-// plays the level (round_stage.h in the scene, headless_game.h without one) calls the next step of a round when the
-// last one has been shown.
-// 1. ReleaseShot.
-// 2. AddBallDicByFlyBall places the ball and works out every wipe; BallFlyTouch announces them (202).
-// 3. SmallRoundBallDrop, then SmallRoundEnd. While that answers true, fairies have set out and this step repeats.
-// 4. The balls that act by themselves have done so (227): InitiativeDrop, EndStandby, UpdateLanding.
-// 5. FinishRound: won, lost, or the next shot.
+// The rules of a level; each mode is a subclass (level/modes). Every step is computed at once and never waits.
+// The caller (round_stage.h in the scene, headless_game.h without one) calls the next step when the animation of the
+// last one has finished:
+//   1. ReleaseShot.
+//   2. AddBallDicByFlyBall places the ball and computes its wipes; BallFlyTouch dispatches them (WipeBallList).
+//   3. SmallRoundBallDrop, then SmallRoundEnd. While that returns true, fairies are flying and this step repeats.
+//   4. After the initiative balls have acted (GameInitiative): InitiativeDrop, EndStandby, UpdateLanding.
+//   5. FinishRound: win, loss, or the next shot.
 #pragma once
 #include <functional>
 #include <memory>
@@ -24,18 +24,18 @@ public:
     virtual void CleanData();
     void ClearCollectData();
 
-    // What a mode decides
+    // Overridden by the modes
     virtual int GetCurProgress() const { return 1; }
     virtual int GetMaxProgress() const { return _maxProgress; }
     virtual bool CheckIsWin() const { return false; }
     virtual bool CheckIsLose() const;  // the launcher is empty
     virtual void UpdateProgress();
     virtual void RoundEndAction();
-    virtual int MaxIndex() const { return 9999; }  // no ball may fly to a cell beyond it
-    // The mode's end of the round for a game without a view: the steps that its view would call between animations.
+    virtual int MaxIndex() const { return 9999; }  // last cell in which a carried ball may land
+    // Headless play only: runs the end-of-round steps that the mode's view would call between animations.
     virtual void SettleRound() {}
 
-    // The steps of a round, see above. `show` lets the views of the dropped balls fall.
+    // The steps of a round, see above. `show` starts the fall of the dropped balls' views.
     using Show = std::function<void()>;
     void ReleaseShot();
     virtual void SmallRoundBallDrop(const Show& show);
@@ -46,7 +46,7 @@ public:
     int GameRound() const { return _gameRound; }  // shots so far
     int RoundStep() const { return _roundStep; }  // steps since the last shot was released
 
-    // Skills armed for the next shot: colour skills add up, an item's skill stands alone
+    // Skills armed for the next shot. Colour skills combine; an item skill excludes all others.
     SkillType BallSkill() const { return _ballSkill; }
     bool AddBallSkillState(SkillType skill);
     bool AddPropSkill(SkillType skill);
@@ -55,64 +55,64 @@ public:
     bool HasBallSkill(SkillType skill) const { return (int(_ballSkill) & int(skill)) == int(skill); }
     void ConsumeSkillItem();
 
-    // A shot
-    // Whether an aim marks its target and the balls around it react. `isCut`: there is a balloon on its way.
+    // Whether the aim marks its target and the balls around it react. `isCut`: a balloon is in the path.
     bool IsAimShown(int target, bool isCut) const;
     void BallStartFly() { _isInvalid = true; }
-    bool IsRemoveEmptyBall(int index);               // takes away a balloon that the shot touches
+    bool IsRemoveEmptyBall(int index);               // pops the balloon in this cell; false if there is none
     BallBase* FindBreakCrashBall(int target) const;  // the black hole that swallows a shot to this cell, or null
-    // `remove` is the colour chosen for the rainbow ball. False: the ball can't lie there.
+    // Places the shot and computes its wipes. `remove` is the rainbow ball's colour. Returns false if it can't land
+    // there.
     bool AddBallDicByFlyBall(int index, BallBase* ball, EColorType remove = EColorType::None);
-    void BallFlyTouch();        // after the hit was shown: what it does to its neighbours
-    void FlyBallTouchBottom();  // the shot fell out
+    void BallFlyTouch();        // after the hit animation: crashes into the neighbours, starts the wipes
+    void FlyBallTouchBottom();  // the shot left the board at the bottom
     void AddWipeBallByRay(const std::vector<int>& cells);
-    void StayOverToWipe();  // a black hole burst
+    void StayOverToWipe();  // applies wipes to neighbours and chains, then dispatches WipeBallList
     void InitRoundData();
 
-    // Wipes, as balls and skills cause them
+    // Wipes, called by balls and skills
     void CalculateBallSkill(BallBase& ball, SkillType skill);
-    WipeRecord NewWipeRecord(const BallBase& ball, SkillType skill) const;  // one that this ball sets off
+    WipeRecord NewWipeRecord(const BallBase& ball, SkillType skill) const;  // an empty record triggered by this ball
     void AddWipeBallList(const WipeRecord& record, const std::vector<Hex>& cells);
     void AddWipeBall(BallBase& ball, SkillType skill);
-    void AddTargetBall(int index);  // this cell's record will be announced
+    void AddTargetBall(int index);  // queues WipeBallList for this cell's record
     void AddUnlockDic(int index, const std::vector<int>& directions);
-    int AddFairyToList(std::shared_ptr<FairySkill> fairy, int round);  // answers its place
-    FairySkill* GetFairyByIndex(int round, int place) const;
+    int AddFairyToList(std::shared_ptr<FairySkill> fairy, int round);  // returns its index in that round
+    FairySkill* GetFairyByIndex(int round, int index) const;
     EColorType AddDyeColorTarget(int index);
     void AddVariantTarget(int index) { _variantBallDic.insert(index); }
     const OrderedMap<int, EColorType>& DyeTargets() const { return _dyeColorDic; }
     const OrderedSet<int>& VariantTargets() const { return _variantBallDic; }
     void DicRemoveBall(int id);
-    bool IsFairyTarget(int index) const;  // a fairy of the last fairy round is on its way there
-    // Records of the current small round by the cell that set them off, -1 for the laser
+    bool IsFairyTarget(int index) const;  // a fairy of the latest fairy round targets this cell
+    // Wipe records of the current small round, keyed by the cell that triggered them; -1 for the laser.
     OrderedMap<int, WipeRecord> ElemInfoDic;
-    bool AddElemInfoDic(const WipeRecord& record);  // false when its cell has one
-    ::MatchInfo& MatchInfo();                       // of this round, made when somebody asks
+    bool AddElemInfoDic(const WipeRecord& record);  // false if its cell already has a record
+    ::MatchInfo& MatchInfo();                       // of this round, created on first use
     bool HasMatchInfo() const { return _matchInfo.has_value(); }
     std::vector<std::vector<std::shared_ptr<FairySkill>>> FairyList;  // by fairy round
     int SkillRound() const { return _skillRound; }
 
-    void CalculateDropOutBall();  // what has lost its hold falls
+    void CalculateDropOutBall();  // drops all unsupported balls
 
-    // Balls that an aircraft carries to another cell
-    bool EndStandby();         // each gets its cell; false when there is none
-    void UpdateLanding();      // they have arrived at their cells, or fall from there
-    void SettleStandby();      // both at once
-    void RebackStandbyBall();  // they return to the cells they have now, without a flight
+    // Standby balls: those that an aircraft carries to another cell
+    bool EndStandby();         // assigns the landing cells; false if there are no standby balls
+    void UpdateLanding();      // lands them, or drops those beyond MaxIndex
+    void SettleStandby();      // EndStandby and UpdateLanding at once
+    void RebackStandbyBall();  // puts them back in their current cells, without a flight
     void ClearStandbyBalls() { _standbyBalls.clear(); }
     bool IsInStandby(int id) const { return _standbyBalls.contains(id); }
     void ForeachStandbyBalls(const std::function<void(int id)>& visit) const;
 
-    // The end of the round. A view that must show something first sets the event and calls the continuation later.
+    // A view that animates the end of the round sets EndRoundEvent and calls the continuation when it is done.
     using Continuation = std::function<void()>;
     Delegate<void(Continuation)> EndRoundEvent;
 
-    // The balls of a win streak, before the first shot
-    std::vector<int> GetReplaceListRandom(int count) const;  // cells for them
-    int ReplacementId(size_t place) const;                   // the record for the cell at this place of that list
+    // Win-streak bonus balls, placed before the first shot
+    std::vector<int> GetReplaceListRandom(int count) const;  // picks the cells to replace
+    int ReplacementId(size_t index) const;                   // config id for this index in that list
     void WinStreakRandomReplaceOne(int index, int ballId);
     void WinStreakRandomReplace(const std::vector<int>& cells);
-    Listeners<int> BallReplacedEvent, TomatoReplacedEvent;  // with the cell, for the view
+    Listeners<int> BallReplacedEvent, TomatoReplacedEvent;  // argument: the cell
 
     GameStatistics Statistics;
     int CollectNum() const { return _collectNum; }
@@ -121,8 +121,8 @@ public:
     int SkillWipeNum() const { return _skillWipeNum; }
 
 protected:
-    void SetOverDropBall(int row);   // everything from this row on falls off the board
-    virtual void FreedAllFetters();  // the chains of every lock that was opened
+    void SetOverDropBall(int row);   // drops this row and all below it
+    virtual void FreedAllFetters();  // removes the chains of every opened lock
     virtual void FreedBallFetters(int lock, const std::vector<int>& directions);
 
     int _maxProgress = 0;
@@ -135,7 +135,7 @@ private:
     void CollectWipeBubble(const BallBase& ball, SkillType skill);
     void ReplaceBall(int index, int ballId);
     void UpdateBallIndex(int id, int index);
-    int ChangeStandbyToDrop();  // those that fall after all; answers how many
+    int ChangeStandbyToDrop();  // drops standby balls that couldn't land; returns how many
     void RemoveDropBallData();
     bool IsAddGhostCacheBall(int index, BallBase& ball);
     void CalculateDestroyBall(int index);
@@ -145,10 +145,10 @@ private:
     void CrashRing();
     void OnCrashSkill();
     void WipeNeighbor();
-    void TakeOffElements(const OrderedSet<int>& balls);  // those that were hit
+    void TakeOffElements(const OrderedSet<int>& balls);  // removes the elements that were hit
     void TargetBallWipe();
 
-    void DropBall(BallBase& ball, bool pushedOff);  // falls, or takes off
+    void DropBall(BallBase& ball, bool pushedOff);  // with an aircraft it takes off instead
     void AddCollectDropBall(const BallBase& ball, bool pushedOff);
     bool CheckIsAllDestory() const;
     void AddStandbyBall(int id) { _standbyBalls.insert(id); }
@@ -173,7 +173,7 @@ private:
     void EachAround(int index, F&& visit);  // the balls of the first two rings
     void ChangNeighborColor(int index, EColorType color);
     void VariantNeighborBall(int index);
-    int VariantBallData(int index, EColorType color);  // answers the new ball's id
+    int VariantBallData(int index, EColorType color);  // returns the new ball's id
     void CheckEnterInitia();
     void GameRoundEndInitia();
     void TriggerVariantBall();
@@ -194,24 +194,24 @@ private:
     OrderedSet<int> _variantBallDic;               // cells whose neighbours become plain balls then
     OrderedMap<int, std::vector<int>> _unlockDic;  // opened locks: cell and directions of their chains
     std::vector<int> _targetBallList;
-    OrderedMap<BubbleType, int> _fairyAimDic;                   // what the level's fairies prefer, with weights
-    OrderedMap<BubbleType, std::vector<int>> _fairyAimBallDic;  // this fairy round's cells of each of those kinds
-    std::vector<int> _fairyAimAllBall;                          // and all that a fairy may strike
+    OrderedMap<BubbleType, int> _fairyAimDic;                   // target kinds that fairies prefer, with weights
+    OrderedMap<BubbleType, std::vector<int>> _fairyAimBallDic;  // cells of those kinds in this fairy round
+    std::vector<int> _fairyAimAllBall;                          // every cell that a fairy may hit
     int _skillRound = 0, _gameRound = 0, _roundStep = 0;
     int _collectNum = 0, _dropNum = 0, _dropNumExButt = 0, _skillWipeNum = 0;
     bool _isInvalid = true;                         // this shot removed nothing so far
-    bool _hasTurned = false, _hasVariants = false;  // in this round; either can leave balls without a hold
+    bool _hasTurned = false, _hasVariants = false;  // in this round; either can leave balls unsupported
 };
 
-float GetRotateMapAngle(const GameBase& board);  // 0 in the modes that don't turn
+float GetRotateMapAngle(const GameBase& board);  // 0 in the modes that don't rotate
 
-// Who makes the board of a mode. A mode registers itself in its own file:
+// Factory for the modes' boards. A mode registers itself in its own file:
 //     const GameMold<SavePetGameMold> mold(GameType::SavePet);
 class GameMolds {
 public:
     using Maker = std::unique_ptr<GameBase> (*)(const LevelConf& level);
     static void Register(GameType type, Maker maker);
-    static std::unique_ptr<GameBase> Make(const LevelConf& level);  // none for an unknown mode
+    static std::unique_ptr<GameBase> Make(const LevelConf& level);  // null for an unknown mode
 };
 template <class Mold>
 struct GameMold {

@@ -1,4 +1,4 @@
-// What happened in a round, for whoever watches the game and reacts.
+// Counters and flags of what happened in a round, for code that reacts to the play.
 #pragma once
 #include "board/pieces/ball_types.h"
 

@@ -11,7 +11,7 @@ GameTypeMgr::GameTypeMgr() {
 }
 GameTypeMgr::~GameTypeMgr() = default;
 
-// Once for all boards: the events go to whichever one is in play, a bot's copy too.
+// Registered once for all boards: events go to the current one, which may be a bot's copy.
 void GameTypeMgr::RegisterListener() {
     EnumEventParams::Register(EventDefine::BallColorChange, {this, &GameTypeMgr::OnBallColorChange});
     EnumEvent::Register(EventDefine::BornFirstBallChg, {this, &GameTypeMgr::OnBornFirstBallChg});

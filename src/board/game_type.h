@@ -1,4 +1,4 @@
-// What every part of a running level asks first: its mode, the board, where the level stands and what keeps it busy.
+// State of the current level: game mode, board, game state, and the busy flags that block input.
 #pragma once
 #include <any>
 #include <memory>
@@ -26,20 +26,20 @@ public:
     GameTypeMgr();
     ~GameTypeMgr();
 
-    // A fresh board of the level's mode, still empty. An unknown mode keeps the old board, cleaned.
+    // Creates an empty board for the level's mode. For an unknown mode it clears and keeps the old board.
     GameBase& SetGameType(const LevelConf& level);
-    GameBase& GameModel();  // one of the first mode when none was made
+    GameBase& GameModel();  // creates an empty CleanAll board if there is no board yet
     std::unique_ptr<GameBase> SwapGameModel(std::unique_ptr<GameBase> model);  // for trying out a shot on a copy
 
     GameType CurGameType() const { return _gameType; }
     ::GameState GameState() const { return _gameState; }
     StandbyState CurStandby() const { return _standbyState; }
-    void SetGameState(::GameState state);  // beginning to play ends every busy state
+    void SetGameState(::GameState state);  // entering Playing clears all busy flags
     void AddStandbyState(StandbyState state);
     void RemoveStandbyState(StandbyState state);
     bool IsStandHaveState(StandbyState state) const;
     bool StateIsPlayGame() const;
-    static EColorType SkillTypeToColorType(SkillType skill);  // whose energy arms a colour skill
+    static EColorType SkillTypeToColorType(SkillType skill);  // the colour whose energy arms this skill
 
 private:
     void RegisterListener();
@@ -48,7 +48,7 @@ private:
     void OnBornFirstBallChg();
 
     std::unique_ptr<GameBase> _gameModel;
-    std::unique_ptr<GameBase> _lastModel;  // its scene may still be seen while the curtain falls
+    std::unique_ptr<GameBase> _lastModel;  // kept alive: its scene is still visible during the scene transition
     GameType _gameType = GameType::CleanAll;
     ::GameState _gameState = ::GameState::Loading;
     StandbyState _standbyState = StandbyState::Normal;

@@ -1,4 +1,4 @@
-// What wiring.cpp calls in this folder.
+// Entry points of this folder, called from wiring.cpp.
 #pragma once
 #include "engine/scene/routine.h"
 

@@ -1,4 +1,4 @@
-// Shorthands for code that works on the board in play.
+// Shorthands: Model() for the current board, LogGame() for debug logging.
 #pragma once
 #include "board/game_base.h"
 #include "board/game_type.h"
@@ -6,6 +6,10 @@
 
 inline GameBase& Model() {
     return GameTypeMgr::Instance().GameModel();
+}
+
+inline bool IsRotateMap() {
+    return GameTypeMgr::Instance().CurGameType() == GameType::RotateMap;
 }
 
 // A debug line under the label Game. Nothing is formatted while the label is off.

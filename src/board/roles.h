@@ -1,5 +1,5 @@
-// Interfaces of single ball kinds, elements and modes. The shared rules reach them with dynamic_cast, so that the base
-// classes carry no hooks that only one of them answers.
+// Interfaces implemented by individual ball kinds, elements and modes. The rules reach them with dynamic_cast, which
+// keeps single-use hooks out of the base classes.
 #pragma once
 #include "board/pieces/ball_types.h"
 
@@ -25,7 +25,7 @@ public:
 // Clock and add/subtract balls
 class PaysLauncher {
 public:
-    // The balls that the launcher gets for wiping it, or loses if negative. Answered once; 0 after that.
+    // Balls that the launcher gains for wiping it, or loses if negative. Later calls return 0.
     virtual int TakeLauncherBalls() = 0;
 };
 
@@ -39,7 +39,7 @@ public:
 class SavesPets {
 public:
     virtual void AddOneSaveNum() = 0;
-    virtual int GetRandomPetId() const = 0;  // a plain ball in the colour of a pet that is still on the board
+    virtual int GetRandomPetId() const = 0;  // config id of a plain ball in the colour of a remaining pet
 };
 
 // The boss chase

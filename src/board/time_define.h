@@ -3,10 +3,10 @@
 
 struct TimeDefine {
     struct Speeds {
-        float DropSpeed;        // a falling ball's start speed; up to 10 faster by chance
+        float DropSpeed;        // initial fall speed; randomly up to 10 faster
         float BallFlySpeed;     // the shot
         float BalloonSpeed;     // the climbing animal
-        float FairySpeed;       // seconds of a fairy's flight; up to 0.3 more by chance
+        float FairySpeed;       // flight time in seconds; randomly up to 0.3 more
         float SafeCatSpeed;     // a saved pet on its way to the goal
         float NormalWipeSpeed;  // seconds between two rings of a colour match
     };

@@ -1,14 +1,16 @@
+// Coroutine helpers: delayed callbacks, and a callback after a coroutine ends.
 #pragma once
 #include "engine/base/delegate.h"
 #include "engine/scene/component.h"
 
-// Runs what must happen although its view has gone. Its node is resident; a second one destroys itself.
+// Hosts coroutines that must outlive the view that starts them. Its node survives scene changes; a second instance
+// destroys its own node.
 class CoroutineHelp : public Component {
 public:
     static inline Ref<CoroutineHelp> Instance;
 
     void OnCreate() override;
-    // After so many seconds of game time.
+    // Calls back after `delayTime` seconds of game time.
     RoutineHandle PerformCallBack(Action callBack, double delayTime);
 };
 

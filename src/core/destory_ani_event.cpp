@@ -3,7 +3,7 @@
 
 namespace {
 
-// At the end of an effect's clip: the effect hangs below a node that was made for it alone.
+// Animation event that ends an effect. It destroys the parent, a wrapper node created for this effect alone.
 class DestoryAniEvent : public Component {
 public:
     void AniEventDestory() {

@@ -13,10 +13,10 @@ namespace {
 
 constexpr const char* OffsetKey = "playerOffset";
 
-// Views that were laid out for one answer must not meet another when the stored offset grows.
-struct Decided : Singleton<Decided> {
+// Cached, so that the layout stays consistent when the stored offset grows.
+struct DeviceCache : Singleton<DeviceCache> {
     std::optional<bool> longScreen;
-    bool saidWhyWeak = false;
+    bool loggedLowEnd = false;
 };
 
 double Height() {  // in screen widths
@@ -27,11 +27,11 @@ double Height() {  // in screen widths
 
 bool Device::ISLow() {
     if (Platform().memory < 2001) return true;
-    const bool weak = Platform().memory < 6000 && !Platform().compressedTextures;
-    if (weak && !std::exchange(Decided::Instance().saidWhyWeak, true)) {
+    const bool isLowEnd = Platform().memory < 6000 && !Platform().compressedTextures;
+    if (isLowEnd && !std::exchange(DeviceCache::Instance().loggedLowEnd, true)) {
         LogHelp::LogDebug(LogLabel::System, "no support ASTC!!!");
     }
-    return weak;
+    return isLowEnd;
 }
 
 bool Device::IsSuperLow() {
@@ -45,7 +45,7 @@ bool Device::IsMoveBottom() {
 void Device::SetScreen(int width, int height) {
     Platform().screenWidth = width;
     Platform().screenHeight = height;
-    Decided::Instance().longScreen.reset();
+    DeviceCache::Instance().longScreen.reset();
 }
 
 bool Device::ISWideScreen() {
@@ -55,12 +55,12 @@ bool Device::ISWideScreen() {
 
 bool Device::IsGameLongScreen() {
     constexpr double Long = 35.0 / 18;
-    auto& decided = Decided::Instance().longScreen;
-    if (!decided) {
+    auto& cached = DeviceCache::Instance().longScreen;
+    if (!cached) {
         const double free = Height() - StoredSettings().Int(OffsetKey) * Height() / Platform().screenWidth;
-        decided = free > Long || VLMath::NearlyEqual(free, Long);
+        cached = free > Long || VLMath::NearlyEqual(free, Long);
     }
-    return *decided;
+    return *cached;
 }
 
 int Device::GetSafeOffset() {

@@ -1,14 +1,14 @@
-// What kind of device it is: weak ones get lighter assets, long and wide screens another layout.
+// Device class: low-end devices get lighter assets, tall and wide screens a different layout.
 #pragma once
 
 namespace Device {
 
 bool ISLow();
 bool IsSuperLow();
-bool IsMoveBottom();                    // strong enough to move the home's pages with an animation
-void SetScreen(int width, int height);  // pixels; only between scenes
+bool IsMoveBottom();                    // fast enough to animate the home's page changes
+void SetScreen(int width, int height);  // in pixels; only between scenes
 bool ISWideScreen();                    // wider than 9:16
-bool IsGameLongScreen();                // longer than 18:35 below the cut-out; decided when first asked
+bool IsGameLongScreen();                // at least 18:35 below the cut-out; cached at the first call
 int GetSafeOffset();                    // the largest cut-out ever seen at the top, in pixels; stored as "playerOffset"
 
 }  // namespace Device

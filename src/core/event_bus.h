@@ -1,6 +1,6 @@
-// The program-wide events. Whoever changes something dispatches an id; everybody registered for it is called at once.
+// Global event bus. Dispatching an id calls all its listeners synchronously, on the main thread only.
 //     EnumEvent::Register(EventDefine::ANewDay, {this, &HomeView::OnNewDay});
-// Main thread only. A listener that has gone is skipped, so unregistering is a courtesy.
+// Destroyed listeners are skipped, so unregistering is optional.
 #pragma once
 #include <any>
 #include <unordered_map>
@@ -16,17 +16,17 @@ public:
 
     // A handler registered twice is called twice. False for an empty handler.
     static bool Register(EventDefine id, const Handler& handler);
-    // Takes away every registration equal to it. False when nobody ever registered for the id.
+    // Removes every equal registration. False if the id never had a listener.
     static bool UnRegister(EventDefine id, const Handler& handler);
-    // Calls those who stood on the list when it began. False when nobody ever registered for the id.
+    // Calls the handlers that were registered when the dispatch began. False if the id never had a listener.
     static bool Dispatch(EventDefine id, A... values);
 
 private:
     std::unordered_map<EventDefine, Listeners<A...>> _listeners;
 };
 
-// Three buses that know nothing of each other: without argument, with a number, with an object. Read the object with
-// std::any_cast<const VersionParams>(&object), which is none for another type.
+// Three independent buses: no argument, an int, an object. Read the object with std::any_cast<const
+// VersionParams>(&object), which returns null for another type.
 using EnumEvent = EventBus<>;
 using EnumEventIntParam = EventBus<int>;
 using EnumEventParams = EventBus<const std::any&>;

@@ -1,5 +1,5 @@
-// Ids of the program-wide events. One that carries a number travels on EnumEventIntParam, one that carries an object on
-// EnumEventParams, all others on EnumEvent (event_bus.h).
+// Ids of the global events (event_bus.h). Events with an int use EnumEventIntParam, those with an object
+// EnumEventParams, all others EnumEvent.
 #pragma once
 
 enum class EventDefine {
@@ -52,7 +52,7 @@ enum class EventDefine {
     GameEventCrash = 501,
     GameEventDelayWipeElement = 502,
 
-    // The guide
+    // The tutorial
     GuideChange = 240,
     GuideSkillChg = 241,
     GuideLaunch = 242,
@@ -73,7 +73,7 @@ enum class EventDefine {
     LoadingFinish = 20010,
     AppVersionChange = 20100,  // object: VersionParams
 
-    // News of the player and of events
+    // Player profile, live events and offers
     PlayerAvatarChange = 30000,
     PlayerNameChange = 30001,
     RaceStartNewRound = 30002,
@@ -93,7 +93,7 @@ enum class EventDefine {
     EventKeyNewEvent = 60001,
 
     // The editors
-    EditorEventBegin = 100000,        // opens the block, never sent
+    EditorEventBegin = 100000,        // marks the start of the range; never dispatched
     EditorLineAdd = 100001,           // int: the line
     EditorLineSub = 100002,           // int: the line
     EditorBallChange = 100003,        // int: 1

@@ -1,3 +1,4 @@
+// Compile-time constants of the game.
 #pragma once
 
 namespace GameConstant {

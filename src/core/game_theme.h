@@ -1,12 +1,12 @@
-// The game's layers, text palette and fonts, which main.cpp hands to the engine. Header only, so that programs which
-// link only the engine can use it too.
+// The game's layers, text palette and fonts, which main.cpp passes to the engine. Header only, so that tools that link
+// only the engine can use it too.
 #pragma once
 #include "engine/base/theme.h"
 
 enum class DrawLayer : uint8_t { None, SceneEffect, UIEffect, PopUI, PopUIEffect };
 enum class CollisionLayer : uint8_t { None, Ball, EmptyBall, RayBorder };
 enum class TextStyle : uint8_t { Ink, Soft, Pop };                   // Pop: white, with an outline
-enum class Tone : uint8_t { Ink, Green, Blue, Orange, Rose, Grey };  // choose that of the background
+enum class Tone : uint8_t { Ink, Green, Blue, Orange, Rose, Grey };  // pick the one that matches the background
 
 inline Theme GameTheme() {
     static constexpr std::string_view DrawLayers[] = {"None", "SceneEffect", "UIEffect", "PopUI", "PopUIEffect"};
@@ -22,7 +22,7 @@ inline Theme GameTheme() {
         {"PoetsenOne_400Regular.ttf"},
         {"Comfortaa_700Bold.ttf", 0, 0.88f, 0.09f},  // Cyrillic, Vietnamese
         {"Itim_400Regular.ttf", 0, 1.06f, 0.05f},
-        {"NotoSansCJK-Bold.ttc", 0, 0.9f, 0.02f},  // the same characters in each country's forms
+        {"NotoSansCJK-Bold.ttc", 0, 0.9f, 0.02f},  // one face per region's glyph forms
         {"NotoSansCJK-Bold.ttc", 1, 0.9f, 0.02f},
         {"NotoSansCJK-Bold.ttc", 2, 0.9f, 0.02f},
         {"NotoSansCJK-Bold.ttc", 3, 0.9f, 0.02f},
@@ -32,7 +32,7 @@ inline Theme GameTheme() {
         {"Ru", {Round, Latin, Thai, Chinese}},
         {"Vi", {Round, Latin, Thai, Chinese}},
         {"Th", {Thai, Latin, Round, Chinese}},
-        {"Ja", {Japanese, Latin, Round, Thai}},  // its texts have break marks between their phrases
+        {"Ja", {Japanese, Latin, Round, Thai}},  // Japanese texts have break marks between phrases
         {"Ko", {Korean, Latin, Round, Thai}},
         {"Zh", {Chinese, Latin, Round, Thai}, true},
         {"Zht", {Traditional, Latin, Round, Thai}, true},

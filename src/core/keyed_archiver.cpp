@@ -36,15 +36,15 @@ std::string VLEncoder::Quoted(std::string_view text) {
     constexpr std::string_view Named = "\"\\\b\f\n\r\t", Names = "\"\\bfnrt";
     std::string json = "\"";
     for (size_t at = 0; at < text.size();) {
-        const uint32_t letter = NextChar(text, at);
-        if (const size_t named = letter < 0x80 ? Named.find(char(letter)) : Named.npos; named != Named.npos) {
+        const uint32_t codePoint = NextChar(text, at);
+        if (const size_t named = codePoint < 0x80 ? Named.find(char(codePoint)) : Named.npos; named != Named.npos) {
             json += {'\\', Names[named]};
-        } else if (letter >= 0x20 && letter <= 0x7E) {
-            json += char(letter);
-        } else if (letter < 0x10000) {
-            json += fmt::format("\\u{:04X}", letter);
+        } else if (codePoint >= 0x20 && codePoint <= 0x7E) {
+            json += char(codePoint);
+        } else if (codePoint < 0x10000) {
+            json += fmt::format("\\u{:04X}", codePoint);
         } else {
-            json += fmt::format("\\u{:04X}\\u{:04X}", 0xD7C0 + (letter >> 10), 0xDC00 | (letter & 0x3FF));
+            json += fmt::format("\\u{:04X}\\u{:04X}", 0xD7C0 + (codePoint >> 10), 0xDC00 | (codePoint & 0x3FF));
         }
     }
     return json + '"';

@@ -1,4 +1,4 @@
-// Small objects in JSON files, each field under a key. The object says which in two methods:
+// Keyed serialisation of small objects to JSON files. An object lists its fields in two methods:
 //     void EncodeWithCoder(VLEncoder& coder) const { coder.Encode(level, "1"); }
 //     void InitWithCoder(const VLDecoder& coder) { level = coder.Decode("1", 0); }
 #pragma once
@@ -21,7 +21,7 @@ concept IVLCoding = requires(T& object, VLEncoder& encoder, const VLDecoder& dec
     object.InitWithCoder(decoder);
 };
 
-// Base for objects that know whether they have changes to archive.
+// Dirty flag for archivable objects.
 class VLCoding {
 public:
     bool IsCoderNeed() const { return _isCoderNeed; }
@@ -34,7 +34,7 @@ private:
 
 class VLEncoder {
 public:
-    // A key that is there already keeps its place. An empty string isn't stored, so reading gives the default.
+    // Overwriting a key keeps its position. An empty string isn't stored, so decoding it returns the default.
     template <class T>
     requires std::is_arithmetic_v<T>
     void Encode(T value, std::string_view key) { Set(key, *ToJson(value)); }
@@ -64,8 +64,8 @@ private:
     std::vector<std::pair<std::string, std::string>> _encodeDic;  // the values as JSON
 };
 
-// Reads leniently (vl_json.h). The default is for a missing key and for what can't be read as asked.
-// An enum that is decoded needs a function `bool IsDefined(Enum)` beside it.
+// Reads leniently (vl_json.h). `otherwise` is returned for a missing key or a value that can't be converted. A decoded
+// enum needs a function `bool IsDefined(Enum)` in its namespace.
 class VLDecoder {
 public:
     explicit VLDecoder(const Value& values) : _decodeData(values) {}
@@ -100,10 +100,10 @@ private:
     const Value& _decodeData;
 };
 
-// With a secret key the file is enciphered. Reading gives null for a file that is missing, damaged or has another key.
+// A secret key encrypts the file. Reading returns null if the file is missing, damaged or has a different key.
 namespace VLKeyedArchiver {
 
-std::string Archive(std::string json, std::string_view secretKey = "");  // the bytes of such a file
+std::string Archive(std::string json, std::string_view secretKey = "");  // returns the file's bytes
 bool ArchiveJsonToFile(std::string json, const std::string& file, std::string_view secretKey = "");
 std::string UnarchiveJsonWithFile(const std::string& file, std::string_view secretKey = "");
 Value UnarchiveJsonDataWithFile(const std::string& file, std::string_view secretKey = "");

@@ -1,4 +1,4 @@
-// The templates that keyed_archiver.h declares.
+// Definitions of the templates declared in keyed_archiver.h.
 #pragma once
 #include "core/keyed_archiver.h"
 

@@ -1,4 +1,4 @@
-// Small operations on lists. Draws take a stream of engine/base/random.h.
+// List utilities: random pick, shuffle, pop, unordered removal.
 #pragma once
 #include <algorithm>
 #include <utility>
@@ -16,7 +16,7 @@ void Dump(const auto& list) {
     LogHelp::LogDebug(LogLabel::System, "List.Dump: {}", line);
 }
 
-const auto& RandomOne(Random& random, const auto& list) {  // it must not be empty
+const auto& RandomOne(Random& random, const auto& list) {  // the list must not be empty
     return list[size_t(random.Below(int(list.size())))];
 }
 

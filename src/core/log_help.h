@@ -1,5 +1,5 @@
-// Log lines that say which area they come from: LogHelp::LogWarning(LogLabel::Collect, "row {} has no reward", row).
-// Debug lines and warnings of an area can be switched off; errors always come through.
+// Logging with a label per subsystem: LogHelp::LogWarning(LogLabel::Collect, "row {} has no reward", row). Debug lines
+// and warnings can be filtered by label; errors are always logged.
 #pragma once
 #include "engine/base/log.h"
 
@@ -8,8 +8,8 @@ enum class LogLabel { TurnTable, SignIn, Umeng, System, Splash, Editor, TA, Trea
 namespace LogHelp {
 
 void OpenLog(LogLevel lowest);
-void CloseLog();    // all but errors
-void InitLogSet();  // as at the start: every label but TA and Game
+void CloseLog();    // only errors are logged afterwards
+void InitLogSet();  // restores the default: every label but TA and Game
 void OnlyAddLogSet(LogLabel label);
 void RemoveLogBySet(LogLabel label);
 

@@ -1,4 +1,4 @@
-// What the operating system does for the game: links, mail, the store, its review sheet, messages, alerts, haptics.
+// Operating system services: URLs, mail, store page, in-app review, toasts, alerts, haptics.
 #pragma once
 #include <memory>
 #include <string>
@@ -12,7 +12,7 @@ enum class VLPlatform { Unknow, Android = 100, iOS = 200, PC = 300 };
 enum class VLMarket { Unknow, GooglePlay = 100, AppGallery = 101, AppStore = 200 };
 enum class VLDevice { Unknow, AndroidPhone = 100, iPhone = 200, iPad = 201 };
 
-// The platform's side. This base can do nothing; services/local/local_phone.h stands in on the desktop.
+// Platform interface. The defaults do nothing; services/local/local_phone.h is the desktop stand-in.
 class Phone {
 public:
     virtual ~Phone() = default;
@@ -32,9 +32,9 @@ public:
                            const std::vector<std::string>& /*buttons*/, std::function<void(int)> /*pressed*/) {}
 
 protected:
-    static std::string GetString(const std::string& key);  // the framework's texts, from any thread
+    static std::string GetString(const std::string& key);  // a localised framework text; thread-safe
 };
-void SetPhone(std::unique_ptr<Phone> phone);  // until the singletons are freed
+void SetPhone(std::unique_ptr<Phone> phone);  // kept until FreeSingletons
 
 namespace VLAppHelper {
 
@@ -44,7 +44,7 @@ void ShowStoreRate();
 void ShowStore(const std::string& appID, bool openInApp);
 bool IsInstallApp(const std::string& urlScheme);
 void OpenInstalledApp(const std::string& urlScheme);
-// An address out of Config/Services.json. If it is empty, an alert tells the player so.
+// Returns an address from Config/Services.json. If it is empty, shows the player an alert.
 std::string AddressOrAlert(const char* setting);
 
 }  // namespace VLAppHelper
@@ -52,21 +52,21 @@ std::string AddressOrAlert(const char* setting);
 namespace VLInAppReview {
 
 bool IsSupportInAppReview();
-void Prepare();    // some seconds before it is shown
-bool TryToShow();  // answers whether it was shown
+void Prepare();    // call a few seconds before TryToShow
+bool TryToShow();  // true if it was shown
 
 }  // namespace VLInAppReview
 
 namespace VLHapticFeedback {
 
-bool IsAvailable();  // asked once
+bool IsAvailable();  // cached at the first call
 void HapticOccurred(VLHapticStyle style);
 
 }  // namespace VLHapticFeedback
 
 namespace VLSystemMessage {
 
-void ShowMessage(const std::string& message);  // over everything, for a moment
+void ShowMessage(const std::string& message);  // a toast
 
 }  // namespace VLSystemMessage
 
@@ -89,7 +89,7 @@ struct VLSystemAlert {
 
     static VLSystemAlert ShowAlert(std::string title, std::string message, std::string button,
                                    VLSystemAlertButton::Callback buttonPressed = {});
-    void AddButton(std::string title, VLSystemAlertButton::Callback buttonPressed = {});  // not without a title
+    void AddButton(std::string title, VLSystemAlertButton::Callback buttonPressed = {});  // ignored without a title
     const VLSystemAlertButton* GetButton(int index) const;
     void Show() const;  // callbacks run on the main thread, with a copy of the alert
 };

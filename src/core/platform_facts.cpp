@@ -8,7 +8,7 @@
 
 namespace {
 
-// "de_DE.UTF-8" as "de-DE".
+// Converts "de_DE.UTF-8" to "de-DE".
 std::string ReadLanguage() {
     for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
         const char* value = std::getenv(name);

@@ -1,10 +1,10 @@
-// What the program knows of its device and of itself. Whoever starts it fills this in; nothing else asks the system.
+// Device and application info: memory, screen, language, version. Filled in once at start-up.
 #pragma once
 #include <string>
 
 struct PlatformFacts {
     int memory = 8192;               // megabytes
-    bool compressedTextures = true;  // phones without them count as weak
+    bool compressedTextures = true;  // devices without them may count as low-end
     int screenWidth = 1080, screenHeight = 1920;
     int safeTop = 0, safeBottom = 0;  // pixels that a cut-out or the home bar takes
     std::string language = "en";      // "pt-BR", "zh-Hant"
@@ -16,4 +16,4 @@ struct PlatformFacts {
 };
 
 PlatformFacts& Platform();
-PlatformFacts ReadPlatformFacts();  // from the system, but for the screen
+PlatformFacts ReadPlatformFacts();  // queries the system for memory, language, model and OS

@@ -11,8 +11,8 @@ int RandomHelper::RandomByArray(Random& random, std::span<const int> weights) {
         LogError("RandomByArray weight empty!!");
         return 0;
     }
-    const int place = random.Weighted(weights);
-    return place < 0 ? int(weights.size()) - 1 : place;
+    const int index = random.Weighted(weights);
+    return index < 0 ? int(weights.size()) - 1 : index;
 }
 
 int RandomHelper::RandomByArrayCanFail(Random& random, std::span<const int> weights) {
@@ -20,11 +20,11 @@ int RandomHelper::RandomByArrayCanFail(Random& random, std::span<const int> weig
 }
 
 std::vector<int> RandomHelper::RandomByArrayNof(Random& random, int count, std::vector<int> weights) {
-    std::vector<int> places;
-    if (weights.empty() || int(weights.size()) < count) return places;
+    std::vector<int> indices;
+    if (weights.empty() || int(weights.size()) < count) return indices;
     for (int i = 0; i < count; i++) {
-        places.push_back(RandomByArray(random, weights));
-        weights[size_t(places.back())] = 0;
+        indices.push_back(RandomByArray(random, weights));
+        weights[size_t(indices.back())] = 0;
     }
-    return places;
+    return indices;
 }

@@ -1,4 +1,4 @@
-// Draws from one of the streams of engine/base/random.h: RandomHelper::RandomByArray(RewardRandom(), weights).
+// Weighted random picks from a stream of engine/base/random.h: RandomHelper::RandomByArray(RewardRandom(), weights).
 #pragma once
 #include <span>
 #include <vector>
@@ -8,10 +8,10 @@
 namespace RandomHelper {
 
 bool RandomBoolean(Random& random);
-// The place of a weight. When none can be drawn: the last one, or -1 in the form that can fail.
+// Returns the index of the picked weight. If all weights are 0: the last index, or -1 from the CanFail form.
 int RandomByArray(Random& random, std::span<const int> weights);
 int RandomByArrayCanFail(Random& random, std::span<const int> weights);
-// So many different places, as long as enough weights are above 0. Empty when there are fewer than `count`.
+// Returns `count` indices, distinct as long as enough weights are above 0. Empty if there are fewer weights than that.
 std::vector<int> RandomByArrayNof(Random& random, int count, std::vector<int> weights);
 
 }  // namespace RandomHelper

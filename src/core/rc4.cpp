@@ -10,9 +10,9 @@ void VLEncryptRC4::Encrypt(std::string& bytes, std::string_view key) {
     std::array<uint8_t, 256> state;
     std::iota(state.begin(), state.end(), uint8_t(0));
     uint8_t i = 0, j = 0;
-    for (size_t place = 0; place < state.size(); place++) {
-        j = uint8_t(j + state[place] + uint8_t(key[place % key.size()]));
-        std::swap(state[place], state[j]);
+    for (size_t index = 0; index < state.size(); index++) {
+        j = uint8_t(j + state[index] + uint8_t(key[index % key.size()]));
+        std::swap(state[index], state[j]);
     }
     j = 0;
     for (char& byte : bytes) {

@@ -1,4 +1,4 @@
-// The cipher of saved files. It works in place, and an empty key leaves the bytes as they are.
+// RC4, the cipher of save files. Works in place; an empty key leaves the bytes unchanged.
 #pragma once
 #include <string>
 #include <string_view>

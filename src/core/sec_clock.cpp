@@ -24,7 +24,7 @@ void SecClock::OnFrame() {
     if (now <= _lastTime) return;
     _lastTime = now;
     _onClock();
-    // Dates are compared, not moments: a change of the zone neither repeats a day nor delays one.
+    // Compare dates, not timestamps, so that a time zone change neither repeats nor delays a day.
     const int64_t today = TimeUtil::LocalDay();
     if (today <= _lastDay) return;
     _lastDay = today;

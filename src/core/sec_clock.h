@@ -1,13 +1,12 @@
-// Ticks once a second for everything that counts down, and tells everybody when a new local day begins
-// (EventDefine::ANewDay). Its node is resident. One tick covers a longer gap, so listeners go by the time, not by
-// ticks.
+// One-second timer for countdowns. Also dispatches EventDefine::ANewDay at local midnight, and survives scene changes.
+// A long gap produces a single tick, so listeners must read the time instead of counting ticks.
 #pragma once
 #include "engine/base/delegate.h"
 #include "engine/scene/component.h"
 
 class SecClock : public Component {
 public:
-    // Both do nothing while there is no clock. Removing takes away the last one of several equal ones.
+    // Both do nothing while no SecClock exists. Of several equal listeners, the last is removed.
     static void AddListener(const Action& listener);
     static void RemoveListener(const Action& listener);
 

@@ -1,5 +1,5 @@
-// Wrappers that put plain structs (engine/data/records.h) into other formats. Include it in .cpp files only.
-// A dictionary needs no wrapper: WriteRecord gives an OrderedMap the form {"keys":[…],"values":[…]}.
+// Serialisation wrappers for plain structs (engine/data/records.h). Include it in .cpp files only. A dictionary needs
+// no wrapper: WriteRecord writes an OrderedMap as {"keys":[…],"values":[…]}.
 #pragma once
 #include "core/keyed_archiver.h"
 #include "engine/data/records.h"

@@ -4,26 +4,26 @@
 
 namespace {
 
-std::vector<void (*)()>& Known() {
-    static std::vector<void (*)()> known;
-    return known;
+std::vector<void (*)()>& Deleters() {
+    static std::vector<void (*)()> deleters;
+    return deleters;
 }
 
 }  // namespace
 
-std::recursive_mutex& singletons::Guard() {
-    static std::recursive_mutex guard;
-    return guard;
+std::recursive_mutex& singletons::Mutex() {
+    static std::recursive_mutex mutex;
+    return mutex;
 }
 
-void singletons::Remember(void (*free)()) {
-    Known().push_back(free);
+void singletons::Register(void (*free)()) {
+    Deleters().push_back(free);
 }
 
 void FreeSingletons() {
-    while (!Known().empty()) {  // a destructor may ask for a manager again
-        const auto free = Known().back();
-        Known().pop_back();
+    while (!Deleters().empty()) {  // a destructor may create a singleton again
+        const auto free = Deleters().back();
+        Deleters().pop_back();
         free();
     }
 }

@@ -1,4 +1,4 @@
-// The managers that exist once. Scene components don't use this: they publish a static Ref of their own.
+// Lazy singleton base for managers. Scene components don't use it: they have a static Ref of their own.
 #pragma once
 #include <atomic>
 #include <mutex>
@@ -7,29 +7,29 @@
 
 namespace singletons {
 
-std::recursive_mutex& Guard();  // a manager's constructor may ask for another manager
-void Remember(void (*free)());
+std::recursive_mutex& Mutex();  // recursive: a constructor may use another singleton
+void Register(void (*free)());
 
 }  // namespace singletons
 
-// Destroys all of them, the newest first: a test or a new start of the driver begins from nothing.
+// Destroys all singletons, newest first, so that a test or a driver restart begins from a clean state.
 void FreeSingletons();
 
 // Usage: class LevelConfMgr : public Singleton<LevelConfMgr> { ... };
 template <class T, class Base = Object>
 class Singleton : public Base {
 public:
-    // Made when somebody first asks for it.
+    // Created on first use. Thread-safe.
     static T& Instance() {
-        if (T* made = _instance.load(std::memory_order_acquire)) return *made;
-        const std::lock_guard lock(singletons::Guard());
+        if (T* instance = _instance.load(std::memory_order_acquire)) return *instance;
+        const std::lock_guard lock(singletons::Mutex());
         if (!_instance) {
             _instance = new T();
-            singletons::Remember(Free);
+            singletons::Register(Free);
         }
         return *_instance;
     }
-    // Destroys it; the next Instance is a new one.
+    // Destroys the instance; the next Instance() creates a new one.
     static void Free() { delete _instance.exchange(nullptr); }
 
 protected:

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int LongestCount = 1001;
+constexpr int MaxLength = 1001;
 
 size_t CharacterSize(char first) {
     const auto byte = uint8_t(first);
@@ -19,7 +19,7 @@ size_t CharacterSize(char first) {
 }
 
 struct Range {
-    std::string_view from, to;  // byte by byte, both included
+    std::string_view from, to;  // compared per byte, inclusive
 };
 constexpr Range EmojiRanges[] = {
     {"\xC2\xA9", "\xC2\xA9"},
@@ -44,7 +44,7 @@ std::vector<std::string_view> StringUtil::ConvertToArray(std::string_view text) 
 
 int StringUtil::UTF8len(std::string_view text) {
     int count = 0;
-    while (!text.empty() && count < LongestCount) {
+    while (!text.empty() && count < MaxLength) {
         text.remove_prefix(std::min(CharacterSize(text.front()), text.size()));
         ++count;
     }

@@ -20,7 +20,7 @@ int64_t ToLocal(int64_t utc) {
     return utc + DeviceTime().ZoneSeconds(utc);
 }
 
-// The first second of a local date. Where the clocks change at midnight, that isn't always 00:00.
+// The first second of a local date. That isn't 00:00 if daylight saving starts at midnight.
 int64_t StartOfDay(int64_t day) {
     const int64_t midnight = day * DaySecond;
     const auto [low, high] =

@@ -1,4 +1,4 @@
-// Base of the app delegate: hears of the launch and of every return to the foreground.
+// Base class of the app delegate, with callbacks for the launch and for every return to the foreground.
 #pragma once
 #include "engine/base/object.h"
 #include "engine/platform/application.h"
@@ -12,7 +12,7 @@ protected:
     VLApplication() { OnApplicationPause().Add({this, &VLApplication::OnPause}); }
 
 private:
-    void OnPause(bool isAway) {
-        if (!isAway) ApplicationWillEnterForeground();
+    void OnPause(bool isPaused) {
+        if (!isPaused) ApplicationWillEnterForeground();
     }
 };

@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr double Earliest = 946684800, Latest = 4102444800;  // 2000 and 2100: a server beyond them errs
+constexpr double Earliest = 946684800, Latest = 4102444800;  // 2000 to 2100; other times are rejected
 
 class Fetcher : public Singleton<Fetcher> {
 public:
@@ -24,10 +24,10 @@ public:
         const Settings& settings = ServiceSettings();
         _urls = {settings.Text("time.url1"), settings.Text("time.url2"), settings.Text("time.url3"),
                  settings.Text("time.url4")};
-        if (LookRandom().Real() >= 0.7) std::swap(_urls[0], _urls[1]);  // so that the load is shared
+        if (LookRandom().Real() >= 0.7) std::swap(_urls[0], _urls[1]);  // spreads the load
         std::erase(_urls, "");
-        if (_urls.empty()) return AskStandIn();
-        AskNext();
+        if (_urls.empty()) return UseDeviceClock();
+        TryNextServer();
     }
     bool IsRunning() const { return _running; }
     bool IsUpdated() const { return _updated; }
@@ -46,26 +46,26 @@ public:
     VLEvent<> failure;
 
 private:
-    void AskStandIn() {
+    void UseDeviceClock() {
         constexpr float SlowSeconds = 5;
         const std::string option = ServiceOption("time", "answered");
-        const auto answer = [this, option] {
+        const auto finish = [this, option] {
             if (option == "failed") return Fail();
             Succeed(VLDate::Timestamp());
         };
-        VLThread::RunOnMainThread({this, answer}, option == "slow" ? SlowSeconds : 0);
+        VLThread::RunOnMainThread({this, finish}, option == "slow" ? SlowSeconds : 0);
     }
-    void AskNext() {
+    void TryNextServer() {
         if (_urls.empty()) return Fail();
         Http().Send({.url = _urls.front(), .timeout = _timeout}, {this, &Fetcher::Read});
     }
-    void Read(const HttpResponse& answer) {
-        const Value json = answer.IsGood() ? ParseJson(answer.body) : Value();
+    void Read(const HttpResponse& response) {
+        const Value json = response.IsGood() ? ParseJson(response.body) : Value();
         const double seconds = Json::TryToGetValue(json, "servertimestamp", -1.0) / 1000;
         if (seconds > Earliest && seconds < Latest) return Succeed(seconds);
         LogWarning("no time from {}", _urls.front());
         _urls.erase(_urls.begin());
-        AskNext();
+        TryNextServer();
     }
     void Succeed(double seconds) {
         _running = false;
@@ -83,7 +83,7 @@ private:
     bool _running = false, _updated = false;
     double _serverThen = 0, _deviceThen = 0, _bootThen = 0;  // the three clocks at the last success
     float _timeout = 20;
-    std::vector<std::string> _urls;  // still to ask
+    std::vector<std::string> _urls;  // not tried yet
 };
 
 }  // namespace

@@ -1,4 +1,4 @@
-// An owner's list of callbacks. Each is on it once, and any thread may add and remove.
+// Thread-safe listener list (copy-on-write) that ignores duplicates.
 #pragma once
 #include <atomic>
 
@@ -21,7 +21,7 @@ public:
     }
     bool IsEmpty() const { return _action.load()->empty(); }
 
-    // Calls those who were on the list when it began. A callback may destroy the event.
+    // Calls a snapshot of the list, so a callback may change or destroy the event.
     void Run(A... values) const {
         const auto list = _action.load();
         for (const Callback& callback : *list) Guarded([&] { callback(values...); });
@@ -34,7 +34,7 @@ private:
         std::shared_ptr<List> after;
         do {
             after = std::make_shared<List>(*before);
-            std::erase_if(*after, [](const Callback& known) { return !known; });  // their owners have gone
+            std::erase_if(*after, [](const Callback& known) { return !known; });  // their owners were destroyed
             change(*after);
         } while (!_action.compare_exchange_weak(before, after));
     }

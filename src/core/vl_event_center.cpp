@@ -4,7 +4,7 @@
 
 namespace {
 
-// A name is known only while somebody listens.
+// A name stays in the map only while it has listeners.
 template <class Map, class Listener>
 void Add(Map& map, const std::string& name, const Listener& listener) {
     if (!name.empty() && listener) map[name].AddListener(listener);

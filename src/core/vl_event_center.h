@@ -1,5 +1,5 @@
-// Events by name, for what has no id in EventDefine. The two kinds of listeners of a name don't hear each other's
-// posts.
+// Event bus keyed by name, for events without an id in EventDefine. Posts with a parameter reach only listeners that
+// take one, and vice versa.
 #pragma once
 #include <any>
 #include <string>
@@ -12,12 +12,12 @@ class VLEventCenter : public Singleton<VLEventCenter> {
 public:
     using ParamAction = Delegate<void(const std::any&)>;
 
-    // One that is there already isn't added again.
+    // Duplicates are ignored.
     void AddListener(const std::string& eventName, const Action& listener);
     void AddListener(const std::string& eventName, const ParamAction& listener);
     void RemoveListener(const std::string& eventName, const Action& listener);
     void RemoveListener(const std::string& eventName, const ParamAction& listener);
-    // At once, or after so many seconds; then to those who listen at that time.
+    // Synchronous without a delay. A delayed event goes to the listeners registered when it is delivered.
     void PostEvent(const std::string& eventName, float delay = 0);
     void PostEvent(const std::string& eventName, const std::any& param, float delay);
 

@@ -6,7 +6,7 @@
 
 namespace Json {
 
-// T: bool, int, int64_t, float, double or std::string. Null when the value can't be read as one.
+// T: bool, int, int64_t, float, double or std::string. Null if the value can't be converted.
 template <class T>
 std::optional<T> TryGet(const Value& value);
 

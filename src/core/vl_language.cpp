@@ -15,7 +15,7 @@ namespace {
 using enum VLLanguageType;
 
 struct Language {
-    std::string_view name, code, device;  // `device`: what the system calls it
+    std::string_view name, code, device;  // `device`: the system's codes, separated by spaces
 };
 constexpr Language Languages[] = {
     {"None", "", ""},
@@ -47,14 +47,14 @@ constexpr Language Languages[] = {
 };
 
 const Language& Find(VLLanguageType language) {
-    const auto place = size_t(language);
-    return Languages[place < std::size(Languages) ? place : 0];
+    const auto index = size_t(language);
+    return Languages[index < std::size(Languages) ? index : 0];
 }
 
 bool HasWord(std::string_view words, std::string_view word) {
-    const size_t place = words.find(word);
-    return place != words.npos && (place == 0 || words[place - 1] == ' ') &&
-           (place + word.size() == words.size() || words[place + word.size()] == ' ');
+    const size_t index = words.find(word);
+    return index != words.npos && (index == 0 || words[index - 1] == ' ') &&
+           (index + word.size() == words.size() || words[index + word.size()] == ' ');
 }
 
 constexpr VLLanguageType DefaultLanguages[] = {

@@ -1,4 +1,4 @@
-// The languages, and the texts of the one that the game shows.
+// Localisation: the supported languages, the current one, and text lookup by key.
 #pragma once
 #include <string>
 #include <string_view>
@@ -44,9 +44,9 @@ VLLanguageType FromName(std::string_view name);     // None for an unknown one
 namespace VLLanguageManager {
 
 VLLanguageType GetLanguageFromEngineLanguage(std::string_view device);  // "pt-BR", "zh-Hant-HK"
-VLLanguageType CurrentSystemLanguage();  // the device's; English for one that we don't know
-VLLanguageType CurrentGameLanguage();    // until it is set: the device's if we have it, else English
-// One that isn't supported is refused with a warning. A new one loads the texts again.
+VLLanguageType CurrentSystemLanguage();                                 // English if the device's language is unknown
+VLLanguageType CurrentGameLanguage();  // until set: the device's if supported, else English
+// An unsupported language is refused with a warning. A change reloads the texts.
 void SetGameLangauge(VLLanguageType language);
 const std::vector<VLLanguageType>& SupportLanguages();
 void SetSupportLanguages(std::vector<VLLanguageType> languages);
@@ -68,12 +68,12 @@ namespace VLLocalizedString {
 
 constexpr const char* DefaultLocalizedFileName = "VLLocalizedText/VLLocalizedText.xml";
 
-// The text of a key in the game's language, or in English where the whole file is missing; the key itself when there is
-// none. A file is read when first asked for.
+// Returns the text in the current language, or in English if that language has no file. An unknown key returns itself.
+// Files are loaded on first use.
 std::string Localized(const std::string& key, const std::string& file = DefaultLocalizedFileName);
-// Of the default file, from any thread. It never loads: until the file is there, the answer is the key.
+// Thread-safe lookup in the default file. It never loads: until the file is loaded, it returns the key.
 std::string GetStringThreadSafe(const std::string& key);
-void LoadDefaultTextFile();  // ahead of its first use
-void ClearCache();           // all files are read again
+void LoadDefaultTextFile();  // preloads it
+void ClearCache();           // all files will be reloaded
 
 }  // namespace VLLocalizedString

@@ -1,4 +1,4 @@
-// One XML string file in the game's language. Lookups are safe from any thread.
+// One localised XML string file. Lookups are thread-safe.
 #pragma once
 #include <memory>
 #include <mutex>
@@ -12,7 +12,7 @@ public:
     static std::shared_ptr<VLLocalizedTextFile> Create(const std::string& fileName);  // null when it can't be loaded
     explicit VLLocalizedTextFile(std::string fileName) : FileName(std::move(fileName)) {}
 
-    bool Load();  // in English where the language has no file. False leaves the entries as they were
+    bool Load();  // falls back to English. On failure the entries stay unchanged
     void Parse(const std::string& xml);
     void AddString(const std::string& key, std::string text);
     std::string GetString(const std::string& key) const;  // the key itself when there is no such entry

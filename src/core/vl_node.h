@@ -1,4 +1,4 @@
-// Nodes for 2D scenes that are built in code rather than from templates. Place, scale and turn them through `node`.
+// Node, sprite and label components for scenes built in code rather than from templates. The transform is on `node`.
 #pragma once
 #include <map>
 #include <set>
@@ -9,9 +9,9 @@
 
 class VLNode : public Component {
 public:
-    static Ref<VLNode> Create(std::string name = "");  // in the scene
+    static Ref<VLNode> Create(std::string name = "");  // as a child of the scene's root
     bool IsHidden() const { return !node->IsActive(); }
-    void SetSortingOrder(DrawLayer layer, int order);  // of its whole branch
+    void SetSortingOrder(DrawLayer layer, int order);  // draw order of its whole subtree
 
     Size contentSize;
 };
@@ -37,10 +37,10 @@ public:
     Ref<Text> TextMesh();  // has its text, colour and alignment
 };
 
-// Pictures by file name, out of the folders that were added.
+// Cache of pictures by file name, filled from asset folders.
 class VLSpriteAtlasCache : public Singleton<VLSpriteAtlasCache> {
 public:
-    void AddSpriteAtlasWithFile(const std::string& folder);  // each once; its pictures replace those of the same name
+    void AddSpriteAtlasWithFile(const std::string& folder);  // once per folder; replaces pictures of the same name
     Picture GetSpriteAtlasByName(const std::string& name) const;
 
 private:

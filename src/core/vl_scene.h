@@ -1,4 +1,4 @@
-// Scenes that are built in code: their touches, and an object that the scene before hands over.
+// Base classes for scenes built in code: touch callbacks, and data passed from the previous scene.
 #pragma once
 #include <any>
 #include <set>
@@ -8,7 +8,7 @@
 
 using VLTouch = Touch;  // the mouse counts as a finger
 
-// Follows the fingers whose beginning it has taken.
+// Tracks each touch for which OnTouchBegan returned true.
 class VLTouchHandler : public Component {
 public:
     void OnFrame() override;
@@ -28,7 +28,7 @@ public:
     void OnCreate() override;
 
 protected:
-    virtual void AwakeWithData(const std::any& dataObject) = 0;  // empty when there is none
+    virtual void AwakeWithData(const std::any& dataObject) = 0;  // empty if no data was passed
 };
 
 namespace VLSceneManager {

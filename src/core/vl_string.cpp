@@ -20,33 +20,33 @@ bool IsDigit(char c) {
 struct Number {
     bool negative = false;
     std::string digits;  // without point and separators
-    int exponent = 0;    // how many places the point stands to the right of the last digit
+    int exponent = 0;    // the value is digits * 10^exponent
 };
 
 class Reader {
 public:
-    explicit Reader(std::string_view text) : _left(text) {}
+    explicit Reader(std::string_view text) : _rest(text) {}
 
     std::optional<Number> Read() {
-        Around(true);
+        Affixes(true);
         if (!Digits()) return {};
         Exponent();
-        Around(false);
-        if (!_left.empty() || _open) return {};
+        Affixes(false);
+        if (!_rest.empty() || _open) return {};
         return std::move(_number);
     }
 
 private:
     bool Take(std::string_view word) {
-        if (!_left.starts_with(word)) return false;
-        _left.remove_prefix(word.size());
+        if (!_rest.starts_with(word)) return false;
+        _rest.remove_prefix(word.size());
         return true;
     }
-    // What may stand before and after the digits, each once.
-    void Around(bool before) {
-        while (!_left.empty()) {
-            if (IsBlank(_left.front()) && !(before && _signed)) {
-                _left.remove_prefix(1);
+    // Consumes spaces, sign, parenthesis and currency sign before or after the digits.
+    void Affixes(bool before) {
+        while (!_rest.empty()) {
+            if (IsBlank(_rest.front()) && !(before && _signed)) {
+                _rest.remove_prefix(1);
             } else if (!_signed && Take("-")) {
                 _signed = _number.negative = true;
             } else if (!_signed && Take("+")) {
@@ -55,8 +55,8 @@ private:
                 _signed = _number.negative = _open = true;
             } else if (!before && _open && Take(")")) {
                 _open = false;
-            } else if (!_priced && Take(Currency)) {
-                _priced = true;
+            } else if (!_hasCurrency && Take(Currency)) {
+                _hasCurrency = true;
             } else {
                 break;
             }
@@ -64,8 +64,8 @@ private:
     }
     bool Digits() {
         bool point = false, any = false;
-        for (; !_left.empty(); _left.remove_prefix(1)) {
-            const char c = _left.front();
+        for (; !_rest.empty(); _rest.remove_prefix(1)) {
+            const char c = _rest.front();
             if (IsDigit(c)) {
                 any = true;
                 _number.digits += c;
@@ -79,19 +79,19 @@ private:
         return any;
     }
     void Exponent() {
-        if (_left.empty() || (_left[0] | 32) != 'e') return;
-        const size_t start = _left.size() > 1 && (_left[1] == '+' || _left[1] == '-') ? 2 : 1;
+        if (_rest.empty() || (_rest[0] | 32) != 'e') return;
+        const size_t start = _rest.size() > 1 && (_rest[1] == '+' || _rest[1] == '-') ? 2 : 1;
         size_t end = start;
         int value = 0;
-        for (; end < _left.size() && IsDigit(_left[end]); end++) value = std::min(value * 10 + _left[end] - '0', 99999);
+        for (; end < _rest.size() && IsDigit(_rest[end]); end++) value = std::min(value * 10 + _rest[end] - '0', 99999);
         if (end == start) return;
-        _number.exponent += _left[1] == '-' ? -value : value;
-        _left.remove_prefix(end);
+        _number.exponent += _rest[1] == '-' ? -value : value;
+        _rest.remove_prefix(end);
     }
 
-    std::string_view _left;
+    std::string_view _rest;
     Number _number;
-    bool _signed = false, _open = false, _priced = false;
+    bool _signed = false, _open = false, _hasCurrency = false;
 };
 
 template <class T>
@@ -103,14 +103,14 @@ std::optional<T> Convert(const std::string& text) {
 }
 
 template <class Real>
-std::string General(Real value, int mostDigits) {
+std::string General(Real value, int maxDigits) {
     if (std::isnan(value)) return "NaN";
     if (std::isinf(value)) return value < 0 ? "-Infinity" : "Infinity";
     char text[64];
     std::string scientific(text, std::to_chars(text, std::end(text), value, std::chars_format::scientific).ptr);
     const size_t e = scientific.find('e');
     const int exponent = std::stoi(scientific.substr(e + 1));
-    if (exponent <= -5 || exponent >= mostDigits) return scientific.replace(e, 1, "E");
+    if (exponent <= -5 || exponent >= maxDigits) return scientific.replace(e, 1, "E");
     return {text, std::to_chars(text, std::end(text), value, std::chars_format::fixed).ptr};
 }
 

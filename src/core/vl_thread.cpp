@@ -23,7 +23,7 @@ void RunDue() {
     for (const Posted& posted : due) Guarded([&] { posted.action(); });
 }
 
-const FrameStep Step(FramePhase::Pointer, RunDue);  // posts arrive in the phase before
+const FrameStep Step(FramePhase::Pointer, RunDue);  // posts arrive in the previous phase
 const std::thread::id MainThread = std::this_thread::get_id();
 
 }  // namespace

@@ -1,18 +1,18 @@
-// Brings calls from other threads to the main thread, where the game lives.
+// Posts callbacks to the main thread, which runs all game code.
 #pragma once
 #include "engine/base/delegate.h"
 
 namespace VLThread {
 
-// Never inside the call: it runs in the first frame by which so many seconds have passed, in the order of posting.
-// From another thread pass a closure or a delegate that was made in the main thread.
+// Always deferred: runs in the first frame after `delay` seconds, in posting order. From another thread, pass a closure
+// or a delegate that was created on the main thread.
 void RunOnMainThread(Action action, float delay = 0);
 
 }  // namespace VLThread
 
 namespace VLThreadReal {
 
-// At once when called in the main thread, else in the next frame.
+// Runs immediately on the main thread; from another thread, in the next frame.
 void RunOnMainThread(Action action);
 
 }  // namespace VLThreadReal

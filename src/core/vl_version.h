@@ -1,4 +1,4 @@
-// Versions of three numbers, "1.38.0".
+// Version number (major.minor.patch), such as "1.38.0".
 #pragma once
 #include <compare>
 #include <string>
@@ -7,12 +7,12 @@
 struct VLVersion {
     VLVersion() = default;
     VLVersion(int major, int minor, int patch) : VersionCode1(major), VersionCode2(minor), VersionCode3(patch) {}
-    explicit VLVersion(std::string_view text);  // 0.0.0 for an empty text and for one without three parts
+    explicit VLVersion(std::string_view text);  // 0.0.0 unless the text has three parts
 
     auto operator<=>(const VLVersion&) const = default;
     bool IsEmpty() const { return *this == VLVersion(); }
     bool IsSmallerThan(const VLVersion& other) const { return *this < other; }
-    // These two leave the patch out.
+    // These two ignore the patch number.
     bool IsSame(const VLVersion& other) const { return !HigherThanTwo(other) && !other.HigherThanTwo(*this); }
     bool HigherThanTwo(const VLVersion& other) const {
         return VersionCode1 != other.VersionCode1 ? VersionCode1 > other.VersionCode1

@@ -9,13 +9,14 @@
 namespace {
 
 constexpr float Radius = ConvertCoord::Radius;
-constexpr float BallRadius = Radius + 0.0005f;  // as the template says it: nothing slips through between two
+constexpr float BallRadius = Radius + 0.0005f;  // as in the template, so that no ray passes between two balls
 constexpr float Wall = 4.9f, BottomY = -9.6f;
 constexpr Point Launcher = {0, -4.3f};
 constexpr float BuilderY = 9.336f, BoardY = -2.12f, RowScroll = 0.8487f, TopWall = -0.006f;
 constexpr Point FlowerMiddle = {0, 2.97f};
 constexpr float FlowerTop = 9.3f;
-constexpr float BarThickness = 0.26f, BarLength = 0.59f, LongBar = 0.72f;  // half of it; towards one turned otherwise
+// Half extents of a bar. LongBar applies on a side whose neighbouring bar has a different rotation.
+constexpr float BarThickness = 0.26f, BarLength = 0.59f, LongBar = 0.72f;
 
 float Dot(Point a, Point b) {
     return a.x * b.x + a.y * b.y;
@@ -50,7 +51,7 @@ Aim::Aim(const GameBase& board) : _board(board) {
     }
 }
 
-// --- What the path asks
+// --- AimBoard interface
 
 Point Aim::CellMiddle(int cell) const {
     const auto [col, row] = ConvertCoord::OffsetToMeshPoint(cell);
@@ -90,7 +91,7 @@ std::span<const AimHit> Aim::Cast(Point from, Point direction) {
     return _hits;
 }
 
-void Aim::AddHit(float distance, AimHit hit) {  // what lies behind it doesn't count any more
+void Aim::AddHit(float distance, AimHit hit) {  // keeps only the nearest hit
     if (distance <= 1e-4f || distance >= _end) return;
     _end = distance;
     _hits.assign(1, hit);
@@ -113,7 +114,7 @@ void Aim::CastBars(Point from, Point direction) {
     for (const Bar& bar : _bars) {
         const Matrix into = TransformMatrix({}, -bar.turn);
         const Point start = TransformDirection(into, from - bar.middle), way = TransformDirection(into, direction);
-        float enter = 0, leave = 1e9f;  // between its sides, and between its ends
+        float enter = 0, leave = 1e9f;  // slab test against the bar's ends and sides
         Point normal;
         const auto cut = [&](float at, float speed, float low, float high, Point side) {
             if (std::abs(speed) < 1e-6f) {
@@ -148,12 +149,12 @@ AimPath Aim::Trace(float angle) {
     return InitSetLinePath(*this, Launcher, {std::sin(angle), std::cos(angle)});
 }
 
-std::vector<AimTarget> Aim::Targets(float stepDegrees, int mostBounces) {
+std::vector<AimTarget> Aim::Targets(float stepDegrees, int maxBounces) {
     std::vector<AimTarget> targets;
     for (float degrees = -59.9f; degrees < 60; degrees += stepDegrees) {
         const float angle = degrees * float(M_PI / 180);
         const AimPath path = Trace(angle);
-        if (!CanLand(path.target) || path.bounces > mostBounces) continue;
+        if (!CanLand(path.target) || path.bounces > maxBounces) continue;
         const AimTarget target = {
             path.target, path.bounces, angle, path.touch, path.touchDirection, {}, path.balloon.has_value(), 0};
         const auto known = std::ranges::find(targets, target.cell, &AimTarget::cell);

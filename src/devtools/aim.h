@@ -1,4 +1,4 @@
-// Where shots from the launcher land on a board that nobody shows. It stands as the level's scene would show it.
+// Headless aiming for the bot: computes where shots land without a scene, using the level scene's geometry.
 #pragma once
 #include <vector>
 
@@ -8,20 +8,20 @@
 struct AimTarget {
     int cell = -1;
     int bounces = 0;
-    float angle = 0;  // from straight up, to the right
+    float angle = 0;  // radians clockwise from straight up
     Point touch, touchDirection;
     std::vector<int> crossed;  // balloons on the way
-    bool isCut = false;        // the aim line ends at one of them
-    float turn = 0;            // degrees by which the shot turns its flower
+    bool isCut = false;        // the aim line ends at a balloon
+    float turn = 0;            // degrees by which the shot rotates the flower
 };
 
 class Aim : public AimBoard {
 public:
     explicit Aim(const GameBase& board);
     AimPath Trace(float angle);
-    // One way to each cell, the one with the fewest bounces.
-    std::vector<AimTarget> Targets(float stepDegrees, int mostBounces);
-    std::vector<int> Crossed(int target, float angle);  // the balloons on the way there
+    // One shot per reachable cell, the one with the fewest bounces.
+    std::vector<AimTarget> Targets(float stepDegrees, int maxBounces);
+    std::vector<int> Crossed(int target, float angle);  // cells of the balloons that the shot passes
 
     std::span<const AimHit> Cast(Point from, Point direction) override;
     Point CellMiddle(int cell) const override;
@@ -46,9 +46,9 @@ private:
     const GameBase& _board;
     std::vector<Disc> _balls, _balloons;
     std::vector<Bar> _bars;
-    float _boardY = 0, _top = 0;  // of the first row, of the upper wall
-    MeshPoint _flower;            // the middle of the one in play
+    float _boardY = 0, _top = 0;  // y of the first row and of the top wall
+    MeshPoint _flower;            // centre of the current flower
 
-    float _end = 0;  // of the present cast: how far it goes
+    float _end = 0;  // distance of the current cast's nearest hit
     std::vector<AimHit> _hits;
 };

@@ -13,7 +13,7 @@ struct LevelPost {
     std::string level, name, content;
 };
 
-// "" where the service isn't set.
+// Empty if the host isn't configured.
 std::string Address(bool isRemote, int port, const std::string& path) {
     const std::string host = ServiceSettings().Text(isRemote ? "editor.host.remote" : "editor.host");
     return host.empty() ? "" : fmt::format("http://{}:{}/{}", host, port, path);
@@ -23,7 +23,7 @@ void Upload(bool isRemote, const LevelPost& post) {
     const std::string address = Address(isRemote, ServiceSettings().Int("editor.port.upload", 8090), "file");
     if (address.empty()) return;
     Http().Send({address, "POST", PrintJson(WriteRecord(post)), "application/json"},
-                [](const HttpResponse& answer) { LogHelp::LogDebug(LogLabel::Editor, "Code:{}", answer.status); });
+                [](const HttpResponse& response) { LogHelp::LogDebug(LogLabel::Editor, "Code:{}", response.status); });
 }
 
 }  // namespace

@@ -1,6 +1,6 @@
-// The developers' file server: gets what the editors save, and gives levels back. Its two hosts are the services
-// "editor.host" in the local network and "editor.host.remote"; where the wanted one isn't set, nothing is sent.
-// Its ports are "editor.port.upload" (8090) and "editor.port.download" (8091).
+// Client of the developers' file server: uploads what the editors save and downloads levels. The service settings
+// "editor.host" (local network) and "editor.host.remote" name its hosts; nothing is sent if the chosen one isn't set.
+// The ports are "editor.port.upload" (8090) and "editor.port.download" (8091).
 #pragma once
 #include <string>
 
@@ -10,11 +10,11 @@ struct HttpResponse;
 
 namespace FileServer {
 
-// To the host that the start screen has chosen, with the name given there.
+// Uploads to the host selected on the developers' start screen, under the name entered there.
 void Post(const std::string& level, const std::string& content);
-void PostRunLog(const std::string& text);  // to the host in the local network
-std::string DeviceIdentifier();            // random, and kept in the stored settings
-// False: there is no such host.
+void PostRunLog(const std::string& text);  // always to the local host
+std::string DeviceIdentifier();            // random; kept in the stored settings
+// Returns false, without calling `done`, if the host isn't configured.
 bool Get(const std::string& folder, int level, bool isRemote, Delegate<void(const HttpResponse&)> done);
 
 }  // namespace FileServer

@@ -3,7 +3,7 @@
 #include "board/game_base.h"
 #include "board/game_type.h"
 #include "engine/platform/settings.h"
-#include "engine/scene/component.h"
+#include "engine/scene/part.h"
 #include "engine/scene/registered.h"
 #include "foundation/cache.h"
 #include "level/bottom_game_ctrl.h"
@@ -15,12 +15,12 @@ constexpr const char* SkillEnergyName = "skillEnergyName";
 constexpr const char* DropEnergyName = "_dropEnergyName";
 constexpr const char* CollectActName = "_collectActName";
 
-// Applies the switches; it sits on the level's interface.
+// Applies the switches in a level. It is on the HUD's root node.
 class LevelSwitches final : public Component {
 public:
     void OnStart() override {
         if (!Cache.IsWithTools) return;
-        node->Find("CollectPanel")->SetOn(FunctionMgr::GetCollectBall());
+        _collectPanel->SetOn(FunctionMgr::GetCollectBall());
         if (FunctionMgr::GetSkillEnergy()) Run(FillSkills());
     }
 
@@ -31,6 +31,8 @@ private:
             MainGame::Instance->BottomGameTf()->Get<BottomGameCtrl>()->FillEnergy(color);
         }
     }
+
+    Part<Node> _collectPanel{this, "CollectPanel"};
 };
 const Registered<LevelSwitches> LevelSwitchesClass("LevelSwitches");
 

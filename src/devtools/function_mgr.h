@@ -1,13 +1,13 @@
-// The switches of the GM panel, kept in the stored settings.
+// The on/off switches of the GM (developer) panel, kept in the stored settings.
 #pragma once
 
 namespace FunctionMgr {
 
-bool GetSkillEnergy();  // levels begin with all colours full
+bool GetSkillEnergy();  // levels start with all skills charged
 void SetSkillEnergy(bool flag);
 bool GetDropEnergy();
 void SetDropEnergy(bool flag);
-bool GetCollectBall();  // levels show what the collect event counts
+bool GetCollectBall();  // levels show the collect event's counters
 void SetCollectBall(bool flag);
 
 }  // namespace FunctionMgr

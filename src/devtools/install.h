@@ -1,4 +1,4 @@
-// What wiring.cpp calls in this folder.
+// Entry points of the developer tools, called by wiring.cpp.
 #pragma once
 
 void StartRunLog();

@@ -41,7 +41,7 @@ std::string LogServer() {
     return host.empty() ? "" : fmt::format("http://{}:{}/log", host, services.Int("log.port", 8100));
 }
 
-// One frame a line, with offsets for addr2line.
+// One stack frame per line, with offsets for addr2line.
 std::string StackTrace() {
     void* frames[48];
     const int count = backtrace(frames, int(std::size(frames)));
@@ -52,7 +52,7 @@ std::string StackTrace() {
     return trace;
 }
 
-// Only while an exception is being handled.
+// Call only while an exception is being handled.
 std::string DescribeException() {
     std::string message;
     try {
@@ -83,7 +83,7 @@ HttpRequest ErrorReport(const std::string& body) {
 
 std::terminate_handler PreviousTerminate = nullptr;
 
-// No frame follows, and any thread may get here: the report has a client of its own and is waited for.
+// May run on any thread and no frame follows, so it uses its own HTTP client and blocks until the upload ends.
 [[noreturn]] void UncaughtExceptionHandler() {
     std::set_terminate(PreviousTerminate);
     if (std::current_exception() && Cache.IsSendError && !LogServer().empty()) {
@@ -98,7 +98,7 @@ std::terminate_handler PreviousTerminate = nullptr;
     std::abort();
 }
 
-// Lines come from every thread.
+// Log listener. Lines may arrive from any thread.
 class LogHooks : public Singleton<LogHooks> {
 public:
     LogHooks() {
@@ -137,7 +137,7 @@ private:
     LogListener _previous;
 };
 
-// Sends errors from the main thread. A failed upload is not logged: that error would be sent in turn, for ever.
+// Uploads errors from the main thread. A failed upload is not logged, since that error would be uploaded in turn.
 class ErrorView final : public Component {
 public:
     void OnFrame() override {

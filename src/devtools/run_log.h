@@ -1,5 +1,6 @@
-// The log of a run among the developer tools, kept in "runtime.log", and error reports. Each error and an unhandled
-// exception go to the log server, if there is one: the services "log.host" and "log.port" (8100).
+// Session log and error reporting. With the developer tools on, the log is written to "runtime.log". Logged errors and
+// unhandled exceptions are uploaded to the log server, if the service settings "log.host" and "log.port" (8100) name
+// one.
 #pragma once
 #include <string>
 

@@ -1,4 +1,4 @@
-// What wiring.cpp calls in this folder.
+// Entry points of the events, called by wiring.cpp at start-up, on scene changes and when a level starts or ends.
 #pragma once
 #include "engine/scene/routine.h"
 

@@ -1,4 +1,4 @@
-// What the events load in the background before it is needed.
+// Preloads the events' popups and pictures in the background.
 #include <algorithm>
 
 #include "assets/aab_define.h"

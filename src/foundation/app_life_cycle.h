@@ -1,4 +1,4 @@
-// The program's phases. wiring.cpp lists the steps of each.
+// App life cycle: phases from start-up through scene changes. wiring.cpp lists the steps of each.
 #pragma once
 #include <vector>
 
@@ -7,14 +7,14 @@
 enum class SceneType;
 
 enum class AppPhase {
-    SplashStart,         // records are loaded, nothing is seen yet
-    OnDataReadyOK,       // texts are there too
-    ToHome,              // the curtain is closed on the way from a level
-    EnterHomepage,       // its scene has started
-    ReadyLeaveHomepage,  // for a level; the scene is still there
+    SplashStart,         // saves are loaded, nothing is on screen yet
+    OnDataReadyOK,       // texts are loaded too
+    ToHome,              // leaving a level, behind the closed curtain
+    EnterHomepage,       // the home scene has started
+    ReadyLeaveHomepage,  // about to leave the home; its scene still exists
     EnterGame,
     ReadyLeaveGame,
-    TryPrepareBaseRes,  // at home and in a level: preloads what will soon be opened
+    TryPrepareBaseRes,  // at home and in a level: preloads assets that are needed soon
 };
 
 namespace AppLifeCycle {
@@ -22,7 +22,7 @@ namespace AppLifeCycle {
 std::vector<void (*)()>& Steps(AppPhase phase);
 void Enter(AppPhase phase);  // calls its steps in order
 
-// What a scene needs before it opens, loaded one after the other while the splash is seen or the curtain closed.
+// Coroutines that load a scene's assets. LoadFor awaits them in order, behind the splash screen or the curtain.
 std::vector<Routine (*)()>& LoadSteps(SceneType scene);
 Routine LoadFor(SceneType scene);
 

@@ -1,17 +1,17 @@
-// What the program as a whole can do: quit, send the player to the store, write to us.
+// Application-level actions: quit, open the store or web site, write to support.
 #pragma once
 #include <string>
 
 namespace ApplicationHelper {
 
-// Where old installs saved, and where the editors still do. The folder found on the first run is kept for ever.
+// Save folder of old installs, still used by the editors. The path found at the first launch is stored and reused.
 std::string PersistentDataPath();
 
 void Initialized();  // silences the console's debug lines
 void Quit();
 void ShowStoreRate();
 void GotoGooglePraise();                    // the store's app, or else its web page
-void ShowContactEmail();                    // with what helps us to answer
+void ShowContactEmail();                    // prefilled with version and device info
 void ShowWebPage(const std::string& path);  // "/TermsOfUse.html" of the product's site
 
 }  // namespace ApplicationHelper

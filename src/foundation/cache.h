@@ -1,22 +1,22 @@
-// What the whole program knows of the present run. Nothing of it is saved; "Cache = {}" begins a new run.
+// Global state of the current session. Not saved; "Cache = {}" resets it.
 #pragma once
 #include <string>
 
 enum class SceneType { None, Splash, Main, Game, Loading, LevelEditor };
 
 struct RunCache {
-    bool Freeze = false;    // some buttons do nothing now: a video plays, or the guide speaks
-    bool EscEnable = true;  // the back key is heard
-    std::string NextSceneName = "Main", LastSceneName;  // behind and before the loading scene
-    bool IsFirstOpen = false;                           // nothing was saved when this run began
+    bool Freeze = false;                                // disables some buttons during a video ad or a tutorial step
+    bool EscEnable = true;                              // the back key is enabled
+    std::string NextSceneName = "Main", LastSceneName;  // the scenes after and before the loading scene
+    bool IsFirstOpen = false;                           // there was no save when the session began
     bool IsFirstMain = false;                           // until the player first leaves home for a level
-    bool IsWithTools = false;                           // it began among the developer tools
-    bool IsPlayTest = false;                            // the level editor tries its level, and takes the player back
-    bool IsTestPlayer = false;                          // this device reports nothing
+    bool IsWithTools = false;                           // the session started in the developer tools
+    bool IsPlayTest = false;                            // the level was started from the level editor and returns there
+    bool IsTestPlayer = false;                          // this device sends no analytics events
     SceneType CurScene = SceneType::None;
     int LoadingStyle = 0;
-    bool IsSendError = true;        // uncaught errors are reported
-    bool IsOpenLevelReady = false;  // the page before a level was open and opens again at home
+    bool IsSendError = true;        // errors are sent to the log server
+    bool IsOpenLevelReady = false;  // the pre-level popup was open and reopens at home
     bool IsReadyPlayGold = false;
     float SplashStartTime = 0;  // seconds since the program started
     int Boom2rBallNum = 1;

@@ -1,4 +1,4 @@
-// What differs between languages besides the words. Templates name languages as "German".
+// Components with per-language overrides for text layout, images and audio. Templates name languages like "German".
 #include <map>
 
 #include "core/vl_language.h"
@@ -33,7 +33,7 @@ private:
     virtual void Update(VLLanguageType language) = 0;
 };
 
-// Beside a Text.
+// Needs a Text on the same node.
 class I18NText final : public Component {
 public:
     struct Fields {
@@ -66,11 +66,11 @@ private:
     Point _defaultPos;
 };
 
-// Beside an Image or Sprite.
+// Needs an Image or Sprite on the same node.
 class I18NImage final : public FollowsLanguage {
 public:
     struct Fields {
-        Picture defaultImage;  // null: the one that it shows at first
+        Picture defaultImage;  // null: the node's initial picture
         ByLanguage<Picture> images;
     } fields;
 
@@ -83,11 +83,11 @@ private:
     }
 };
 
-// Beside an AudioSource.
+// Needs an AudioSource on the same node.
 class I18NAudioSource final : public FollowsLanguage {
 public:
     struct Fields {
-        std::string defaultClip;  // empty: the one that it has at first
+        std::string defaultClip;  // empty: the source's initial clip
         ByLanguage<std::string> clips;
     } fields;
 

@@ -27,7 +27,7 @@ bool IsSame(const std::string& text, const char* wanted) {
     return strcasecmp(text.c_str(), wanted) == 0;
 }
 
-// The last value of a key, as it stands. False when no "key=value" has it.
+// Finds the last value of `key`, without decoding it. False if the query has no such "key=value" pair.
 bool FindValue(const std::string& query, const std::string& key, std::string& value) {
     bool found = false;
     for (size_t start = query.find_first_not_of('?'); start < query.size();) {
@@ -63,7 +63,7 @@ void InAppEvent::OnHandleEventDeepLink(const std::string& text) {
 
 // The system starts the program with the link as its argument.
 void ReadLaunchLink() {
-    for (const std::string& word : ApplicationArguments()) {
-        if (word.find("://") != word.npos) InAppEvent::OnHandleEventDeepLink(word);
+    for (const std::string& argument : ApplicationArguments()) {
+        if (argument.find("://") != argument.npos) InAppEvent::OnHandleEventDeepLink(argument);
     }
 }

@@ -1,4 +1,4 @@
-// Where a link from outside wants to go, until the home has dealt with it.
+// Parses deep links and holds their target until the home has handled it.
 #pragma once
 #include <string>
 
@@ -6,8 +6,8 @@
 
 class InAppEvent : public Singleton<InAppEvent> {
 public:
-    std::string EventRoom, EventName;  // "" for none
-    int GetEventRoomID() const;        // the area, 0 for a room that the game doesn't know
+    std::string EventRoom, EventName;  // "" if not set
+    int GetEventRoomID() const;        // the area id, 0 for an unknown room
     void SetEventRoom(const std::string& roomName) { EventRoom = roomName; }
 
     // "varnelorbnestdecor://event?room=wine_room&event=treasure". Dispatches EventKeyNewRoom and EventKeyNewEvent.

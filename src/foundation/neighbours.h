@@ -1,5 +1,5 @@
-// What lower folders ask of those that build on them. Each gives its answers in its Install function, which wiring.cpp
-// calls. A question that is left without an answer is an error at the start.
+// Callbacks through which lower layers call higher ones without including them. Each layer assigns its callbacks in its
+// Install function, which wiring.cpp calls. An unassigned callback is logged as an error at start-up.
 #pragma once
 #include <functional>
 #include <memory>
@@ -19,7 +19,7 @@ class Routine;
 struct FlyTarget;
 
 struct CollectGoal {
-    int count;  // things that it takes
+    int count;  // items to collect
     RewardList reward;
 };
 
@@ -45,10 +45,10 @@ public:
     std::vector<std::string> Unanswered() const;
 
     // services
-    Question<bool()> showInterstitial{this, "showInterstitial"};  // true if one shows
-    Question<bool()> hasAdChoices{this, "hasAdChoices"};          // the player may choose about personalised ads
+    Question<bool()> showInterstitial{this, "showInterstitial"};  // true if an ad is shown
+    Question<bool()> hasAdChoices{this, "hasAdChoices"};          // the player can change their ad consent
     Question<bool()> isAdDisabled{this, "isAdDisabled"};          // ads are off because they freeze this device
-    Question<std::string()> supportCode{this, "supportCode"};     // by which support finds the analytics events
+    Question<std::string()> supportCode{this, "supportCode"};     // identifies the player's analytics events
 
     // rewards
     Question<bool()> areRewardsFlying{this, "areRewardsFlying"};
@@ -60,39 +60,39 @@ public:
     Question<BoardSkills&()> skills{this, "skills"};
 
     // level
-    Question<bool()> isLevelReady{this, "isLevelReady"};  // one is being readied or played
+    Question<bool()> isLevelReady{this, "isLevelReady"};  // a level is being prepared or played
 
     // home
     Question<std::unique_ptr<ILoader>()> makeMainLoader{this, "makeMainLoader"};
     Question<Ref<Node>(const std::string& key)> roomNode{this, "roomNode"};  // a loaded piece of the room, or null
-    Question<std::string()> getClothesName{this, "getClothesName"};          // the name of the skin that she wears
-    Question<std::string()> getRoleName{this, "getRoleName"};                // the name of her figure
-    Question<void()> removeShowLevelReady{this, "removeShowLevelReady"};     // it has opened; the home need not open it
+    Question<std::string()> getClothesName{this, "getClothesName"};          // skin name of the character's outfit
+    Question<std::string()> getRoleName{this, "getRoleName"};                // the character's name for that outfit
+    Question<void()> removeShowLevelReady{this, "removeShowLevelReady"};     // cancels the home's pre-level popup
     Question<void()> openLives{this, "openLives"};
-    // Where an item flies in this scene: its counter's icon, or the button that uses it. Null: nowhere.
+    // Where an item flies to in this scene: its counter's icon or the button that uses it. Null if there is neither.
     Question<FlyTarget(PropID item)> flightTarget{this, "flightTarget"};
 
     // tutorial
     Question<std::unique_ptr<LevelHost>()> makeLevelHost{this, "makeLevelHost"};
-    Question<bool()> hasLevelGuide{this, "hasLevelGuide"};  // it still has something to say in this level
+    Question<bool()> hasLevelGuide{this, "hasLevelGuide"};  // this level has tutorial steps left
     Question<bool()> isHomeGuideUp{this, "isHomeGuideUp"};  // it blocks the back key and paging
 
     // shop
-    // The piggy bank after a won level, if it is due; then it calls back.
+    // Opens the piggy bank popup after a win if it is due, and calls `done` afterwards.
     Question<bool(std::function<void()> done)> showPiggyBank{this, "showPiggyBank"};
     Question<bool(int outfit)> isSeasonalGiftOn{this, "isSeasonalGiftOn"};  // the one with this outfit
-    Question<void()> onPlayerReturned{this, "onPlayerReturned"};  // after a long time; the shop may offer more
+    Question<void()> onPlayerReturned{this, "onPlayerReturned"};            // after a long absence; may start offers
 
     // events
     Question<bool()> isInGarden{this, "isInGarden"};
-    Question<int()> treasureLevel{this, "treasureLevel"};  // the level to play there, drawn if need be; else 0
+    Question<int()> treasureLevel{this, "treasureLevel"};  // the garden's next level, picked on demand; else 0
     Question<void()> returnToRoom{this, "returnToRoom"};   // from the garden
-    Question<int()> treasureRound{this, "treasureRound"};  // the number that players see for it
-    // The same for a player who has joined the treasure event, also while home shows the room.
+    Question<int()> treasureRound{this, "treasureRound"};  // the round number shown to the player
+    // The same for a player who has joined the treasure event, even while the home shows the room.
     Question<std::optional<int>()> joinedTreasureRound{this, "joinedTreasureRound"};
-    Question<bool()> isJokerWaiting{this, "isJokerWaiting"};   // its popup was closed without an answer
-    Question<const char*()> runningRace{this, "runningRace"};  // "AirShip", "Balloon"; "" without one
-    // The goal of the collect event that so many more things would reach.
+    Question<bool()> isJokerWaiting{this, "isJokerWaiting"};   // its popup was closed without a choice
+    Question<const char*()> runningRace{this, "runningRace"};  // "AirShip", "Balloon", or "" if no race is on
+    // The collect event's goal that `more` additional items would reach, if any.
     Question<std::optional<CollectGoal>(int more)> collectGoal{this, "collectGoal"};
 };
 Neighbours& AskNeighbours();

@@ -1,4 +1,4 @@
-// The pictures a player can choose from, as "Avatar/" + name + ".bytes". The first ones are a new player's.
+// The selectable avatars and frames; the asset key is "Avatar/" + name + ".bytes". The first of each is the default.
 #pragma once
 #include <algorithm>
 #include <array>

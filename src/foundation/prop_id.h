@@ -1,4 +1,4 @@
-// The items, by number. Tables and saved records hold these numbers.
+// Item ids. Tables and saves store these numbers.
 #pragma once
 
 enum class PropID {
@@ -6,7 +6,7 @@ enum class PropID {
     Gold = 1,
     Star = 2,
     Life = 3,
-    InfiniteLife = 5,  // counted in seconds, as the four below
+    InfiniteLife = 5,  // counted in seconds, like the next four
     InfiniteThreeBall = 11,
     InfiniteFiveMoves = 12,
     InfiniteEnergy = 13,
@@ -15,14 +15,14 @@ enum class PropID {
     FiveMovesBooster = 51,
     EnergyBooster = 52,
     ThreeMovesBooster = 53,
-    RocketGun = 60,  // skills, used within one
+    RocketGun = 60,  // skills, used during a level
     RainbowBall = 61,
     Whirlwind = 62,
     Medal = 70,
     GiftKey = 71,
-    BigGold = 10000,  // only shown: a pile of gold
-    AddMove = 10001,  // only shown
-    Tomato = 10002,   // only shown, as Juice: what the collect event gathers
+    BigGold = 10000,  // display only: a pile of gold
+    AddMove = 10001,  // display only
+    Tomato = 10002,   // display only, like Juice: the collect event's items
     Juice = 10003,
     HandfulGold = 10004,  // in lists of rewards: granted as gold
     AttireCoin = 10005,

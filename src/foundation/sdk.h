@@ -1,6 +1,6 @@
-// Outside services are reached through small interfaces. The wiring says which class stands behind each one:
+// Factories for third-party SDKs, each behind a small interface. The Install functions choose the implementation:
 //     MakeSdk<AdmobSdk> = MakeLocalAdmob;
-// Their calls never throw and never call back inside the call; callbacks may come on any thread.
+// SDK calls never throw and never call back synchronously; callbacks may arrive on any thread.
 #pragma once
 #include <functional>
 #include <memory>
@@ -10,7 +10,7 @@
 template <class Interface>
 inline std::unique_ptr<Interface> (*MakeSdk)() = nullptr;
 
-// A callback to hand to an SDK: it posts `call` to the main thread, `delay` seconds later.
+// Wraps `call` as an SDK callback that posts it to the main thread, after `delay` seconds.
 template <class... A>
 std::function<void(A...)> OnMainThread(Delegate<void(A...)> call, float delay = 0) {
     return [call, delay](A... values) { VLThread::RunOnMainThread([call, values...] { call(values...); }, delay); };

@@ -1,4 +1,4 @@
-// The home's steps in the program's phases, and what of it is seen in levels.
+// The home's loading and release steps (see wiring.cpp), including the dimmed room behind a level.
 #include "assets/res_mgr.h"
 #include "foundation/neighbours.h"
 #include "foundation/saves/data_manager.h"

@@ -12,7 +12,7 @@
 namespace {
 
 const RoleClothesConfBase& WornOutfit() {
-    return ConfigMgr::Get<RoleClothesConf>().Get(DataManager::Get<UserModule>().GetRoleIndex());
+    return OutfitConf(DataManager::Get<UserModule>().GetRoleIndex());
 }
 
 FlyTarget ShowLevelFlyTarget(MainGame& level, PropID item) {

@@ -1,4 +1,4 @@
-// Loads what the home is made of, and owns the room loaders. All of it stays in memory while levels are played.
+// Loads the home scene's assets and owns the room loaders. The current room stays in memory during levels.
 #pragma once
 #include <memory>
 
@@ -8,21 +8,22 @@
 
 class MainLoader final : public ILoader {
 public:
-    static MainLoader& Instance();  // the one that Resident owns
+    static MainLoader& Instance();  // owned by Resident
 
     ::InstantiateGroup InstantiateGroup{"MainInstantiate"};
 
     const char* SceneName() const override { return "Main"; }
-    Routine StartUp() override;  // once, behind the splash
-    void Release() override;     // what is not kept during a level
+    Routine StartUp() override;  // once, during the splash screen
+    void Release() override;     // frees the outer pages before a level
 
-    // Waits for it if need be. Inactive until the caller has placed it.
+    // Blocks until the instance is ready. It is inactive until the caller activates it.
     Ref<Node> GetSceneObject(const std::string& key) { return InstantiateGroup.GetOrWait(key); }
 
-    // Of the player's area. When that has changed, the old room is released and the prepared one takes its place.
+    // The loader of the player's area. If the area has changed, releases the old room and switches to the preloaded
+    // one.
     RoomLoader& CurRoomLoader();
     Routine WaitLoadRoomRes() { return CurRoomLoader().LoadRoomRes(); }
-    Ref<Node> FindRoomNode(const std::string& key);  // null unless the current room holds it
+    Ref<Node> FindRoomNode(const std::string& key);  // null unless the current room has loaded it
     void PrepareNextRoom(int nextId);
 
     void SetReplayId(int area);

@@ -1,9 +1,9 @@
+// An item stack: an entry of the inventory or of a reward list.
 #pragma once
 #include <cstdint>
 
 #include "foundation/reward.h"
 
-// An item and how many of it: an entry of the inventory, or of a list of rewards.
 struct Prop {
     PropID Id{};
     int Num = 0;              // for timed items in rewards: seconds

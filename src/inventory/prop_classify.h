@@ -1,10 +1,10 @@
+// Splits a reward list for the reward animation into gold, unlimited lives and all other items.
 #pragma once
 #include <span>
 #include <vector>
 
 #include "inventory/prop.h"
 
-// A list of rewards as the reward show wants it: gold and endless lives apart from everything else.
 struct PropClassify {
     explicit PropClassify(std::span<const Reward> rewards);
     explicit PropClassify(const std::vector<Prop>& rewards);

@@ -1,4 +1,4 @@
-// What the items are: how each is shown, its pictures, and what a gift box holds.
+// The item table: each item's type and icons, and the contents of gift boxes.
 #pragma once
 #include <vector>
 
@@ -20,7 +20,7 @@ class PropConf : public ConfigTable<PropID, PropBase> {
 public:
     std::string GetName() const override;
 
-    // For an item that the table lacks: Normal and "".
+    // For an unknown item these return Normal and "".
     PropType GetPropType(PropID id) const;
     std::string GetIconName(PropID id) const;
     std::string GetBigIconName(PropID id) const;

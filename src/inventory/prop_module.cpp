@@ -15,9 +15,9 @@ namespace {
 
 const RegisterRecord<PropModule> PropModuleRecord(RecordOwner::Player, 4);
 
-constexpr int MostCoinsAtOnce = 300'000, MostMoves = 10;
+constexpr int MaxCoinsAtOnce = 300'000, MaxMoves = 10;
 
-int Sum(int a, int b) {  // stops at the largest number instead of turning negative
+int SaturatingSum(int a, int b) {  // saturates instead of overflowing
     return int(std::clamp<int64_t>(int64_t(a) + b, INT_MIN, INT_MAX));
 }
 
@@ -65,15 +65,15 @@ int PropModule::Add(PropID id, int num, bool hasNotify, bool needSave) {
         return 0;
     }
     if (id == PropID::Gold) {
-        if (num > MostCoinsAtOnce) {
+        if (num > MaxCoinsAtOnce) {
             LogError("Add Coins Too Much! {}", num);
             return 0;
         }
         DataManager::Runtime().GameBackGold = GetPropNum(id);
     }
     Prop& entry = Entry(id);
-    entry.Num = Sum(entry.Num, num);
-    if (id == PropID::Moves) entry.Num = std::min(entry.Num, MostMoves);
+    entry.Num = SaturatingSum(entry.Num, num);
+    if (id == PropID::Moves) entry.Num = std::min(entry.Num, MaxMoves);
     const int count = entry.Num;
     if (hasNotify) EnumEventIntParam::Dispatch(EventDefine::PropAdd, int(id));
     if (needSave) Save();
@@ -88,7 +88,7 @@ int PropModule::AddRewards(std::span<const Reward> rewards) {
             continue;
         }
         if (id == PropID::HandfulGold) id = PropID::Gold;
-        if (id == PropID::Gold) coins = Sum(coins, count);
+        if (id == PropID::Gold) coins = SaturatingSum(coins, count);
         Add(id, count, false, false);
     }
     Save();
@@ -102,7 +102,7 @@ int PropModule::AddRewardsByProps(const std::vector<Prop>& rewards) {
     }
     int coins = 0;
     for (const Prop& reward : rewards) {
-        if (reward.Id == PropID::Gold) coins = Sum(coins, reward.Num);
+        if (reward.Id == PropID::Gold) coins = SaturatingSum(coins, reward.Num);
         Add(reward.Id, reward.Num, false, false);
     }
     Save();
@@ -111,7 +111,7 @@ int PropModule::AddRewardsByProps(const std::vector<Prop>& rewards) {
 
 int PropModule::AddPayCoins(int num) {
     Prop& gold = Entry(PropID::Gold);
-    gold.Num = Sum(gold.Num, num);
+    gold.Num = SaturatingSum(gold.Num, num);
     return gold.Num;
 }
 
@@ -128,7 +128,7 @@ void PropModule::AddMedal(int num) {
 int PropModule::ReturnAttireCoinsNum(std::span<const Reward> rewards) {
     int coins = 0;
     for (const auto& [id, count] : rewards) {
-        if (id == PropID::AttireCoin) coins = Sum(coins, count);
+        if (id == PropID::AttireCoin) coins = SaturatingSum(coins, count);
     }
     return coins;
 }
@@ -188,4 +188,8 @@ bool PropModule::HasInfiniteItem(PropID id) {
 
 int64_t PropModule::GetInfiniteItemTime(PropID id) {
     return HasInfiniteItem(id) ? _dicProps.Find(id)->CdEndTime - TimeUtil::Now() : 0;
+}
+
+PropModule& Inventory() {
+    return DataManager::Get<PropModule>();
 }

@@ -1,4 +1,4 @@
-// The inventory. Whoever grants something changes it here first, and shows it then.
+// The inventory, a saved record. Grant a reward here first and animate it afterwards.
 #pragma once
 #include <cstdint>
 #include <span>
@@ -18,12 +18,12 @@ public:
     bool IsEnough(PropID id, int num) const { return GetPropNum(id) >= num; }
     bool HaveReturnBall() const { return GetPropNum(PropID::Moves) > 0; }
 
-    // Answers the new count; 0 for timed items and endless lives, whose number is seconds.
+    // Returns the new count. For timed items and unlimited lives `num` is seconds, and it returns 0.
     int Add(PropID id, int num, bool hasNotify = false, bool needSave = true);
-    // Returns the gold among them.
+    // These return the amount of gold in `rewards`.
     int AddRewards(std::span<const Reward> rewards);
     int AddRewardsByProps(const std::vector<Prop>& rewards);
-    int AddPayCoins(int num);  // bought ones; doesn't save
+    int AddPayCoins(int num);  // purchased gold; doesn't save
     void AddMedal(int num);
     static void AddInfiniteLife(int seconds);
     static int ReturnAttireCoinsNum(std::span<const Reward> rewards);
@@ -32,7 +32,7 @@ public:
     bool Sub(PropID id, int num);  // false when there are too few
     bool SubNoSave(PropID id, int num);
 
-    static bool IsCdPropItem(PropID id);  // one that counts seconds
+    static bool IsCdPropItem(PropID id);  // a timed item
     void AddInfiniteItem(PropID id, int seconds);
     void SubInfiniteItem(PropID id, int seconds);
     bool HasInfiniteItem(PropID id);
@@ -46,5 +46,7 @@ protected:
 private:
     Prop& Entry(PropID id);
 
-    OrderedMap<PropID, Prop> _dicProps;  // an item spent to the last one stays, with 0
+    OrderedMap<PropID, Prop> _dicProps;  // used-up items stay, with a count of 0
 };
+
+PropModule& Inventory();

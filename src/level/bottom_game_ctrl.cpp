@@ -25,9 +25,7 @@ const Registered<BottomGameCtrl> BottomGameCtrlClass("BottomGameCtrl");
 const Operation<BottomGameCtrl> BottomGameCtrlOperations[] = {{"MoveUpSound", &BottomGameCtrl::MoveUpSound},
                                                               {"GameStartAniEnd", &BottomGameCtrl::GameStartAniEnd}};
 
-constexpr const char* Badge = "BornBox/NumBg";  // the number on the cup
-
-// The timed item that stands in the list of chosen boosters in its place.
+// The timed unlimited item that can stand in for this booster in the list of chosen ones.
 PropID PropIdHomologous(PropID booster) {
     switch (booster) {
         case PropID::ThreeBallBooster:
@@ -42,8 +40,8 @@ PropID PropIdHomologous(PropID booster) {
 }
 
 bool IsChosen(PropID booster) {
-    const GameDataMgr& run = GameDataMgr::Instance();
-    return run.HasUseProp(booster) || run.HasUseProp(PropIdHomologous(booster));
+    const GameDataMgr& attempt = GameDataMgr::Instance();
+    return attempt.HasUseProp(booster) || attempt.HasUseProp(PropIdHomologous(booster));
 }
 
 }  // namespace
@@ -58,11 +56,11 @@ const char* BottomGameCtrl::GetBuyMoveIconStr(int moves) {
 
 // Side by side in the middle of the screen, in the order in which the boosters were chosen.
 Point BottomGameCtrl::GetStartPos(PropID booster) const {
-    static constexpr float places[][4] = {{0}, {-0.75f, 0.75f}, {-1.7f, 0, 1.5f}, {-0.75f, 0.75f, -2.4f, 2.4f}};
-    if (_curUsePropNum < 1 || _curUsePropNum > std::size(places)) return {};
-    const GameDataMgr& run = GameDataMgr::Instance();
-    const size_t place = run.GetUsePropIndex(run.HasUseProp(booster) ? booster : PropIdHomologous(booster));
-    return {places[_curUsePropNum - 1][std::min(place, _curUsePropNum - 1)], 0};
+    static constexpr float offsets[][4] = {{0}, {-0.75f, 0.75f}, {-1.7f, 0, 1.5f}, {-0.75f, 0.75f, -2.4f, 2.4f}};
+    if (_curUsePropNum < 1 || _curUsePropNum > std::size(offsets)) return {};
+    const GameDataMgr& attempt = GameDataMgr::Instance();
+    const size_t index = attempt.GetUsePropIndex(attempt.HasUseProp(booster) ? booster : PropIdHomologous(booster));
+    return {offsets[_curUsePropNum - 1][std::min(index, _curUsePropNum - 1)], 0};
 }
 
 void BottomGameCtrl::GameStartAniEnd() {
@@ -103,7 +101,7 @@ void BottomGameCtrl::OnPlayFinish() {
     JudgeReturnBall();
 }
 
-// What a returning player has saved up comes last.
+// The extra balls from a returning player's gift fly in last.
 void BottomGameCtrl::JudgeReturnBall() {
     const int balls = Cache.ReturnMoves;
     if (balls < 1) return LevelStage::Instance->GameStart();
@@ -153,7 +151,7 @@ Ref<Node> BottomGameCtrl::MakeItem(PropID item, Point position, int balls) {
 }
 
 void BottomGameCtrl::FlyToMiddle(Ref<Node> item, Action then) {
-    const Point badge = node->Find(Badge)->WorldPosition();
+    const Point badge = _countBadge->WorldPosition();
     Sequence(item)
         .Append(Scale(item, 1, 1).Ease(Ease::OutBack))
         .AppendCall([] { SoundBase::Play("game_use_boosts_2"); })
@@ -168,7 +166,7 @@ void BottomGameCtrl::FlyToMiddle(Ref<Node> item, Action then) {
 void BottomGameCtrl::RandomSkill(Ref<Node> item, Action then) {
     GameBase& board = Model();
     std::vector<Ref<BallSkillCtrl>> skills;
-    for (const Ref<BallSkillCtrl>& skill : node->Find("SkillBg")->GetAllBelow<BallSkillCtrl>()) {
+    for (const Ref<BallSkillCtrl>& skill : _skillButtons->GetAllBelow<BallSkillCtrl>()) {
         if (skill->IsShowSkill() && !board.IsEnergyFull(skill->GetColorType())) skills.push_back(skill);
     }
     if (skills.empty()) {

@@ -1,22 +1,23 @@
-// The launcher's table comes in; then the boosters that were chosen for the level fly to what they change, and play may
-// begin.
+// The launcher's table at the bottom of the screen. After it slides in, the chosen boosters fly to their targets and
+// play begins.
 #pragma once
 #include "board/pieces/ball_types.h"
 #include "engine/clips/tween.h"
 #include "engine/scene/component.h"
+#include "engine/scene/part.h"
 
 enum class PropID;
 
 class BottomGameCtrl : public Component {
 public:
-    // The table's clip calls these
+    // Clip events of the table
     void MoveUpSound();
     void GameStartAniEnd();
 
-    // After a defeat: balls that were bought or given fly to the cup; calls back when they are there.
+    // After a defeat: flies the extra balls to the cup and calls back on arrival.
     void PlayFailAddMove(int balls, Action then);
     void PlayRandEneryByPos(Point position);  // an energy booster fills a colour
-    void FillEnergy(EColorType color);        // at once, and its button shows it
+    void FillEnergy(EColorType color);        // instantly, and animates its button
 
     static const char* GetBuyMoveIconStr(int moves);  // the picture of a pack of moves
 
@@ -32,7 +33,8 @@ private:
     void OnPlayFinish();
     void JudgeReturnBall();
 
-    size_t _curUsePropNum = 0;  // flights that start side by side
-    int _flying = 0;            // boosters on their way
-    bool _effectFlag = false;   // the first one that arrives bursts
+    Part<Node> _countBadge{this, "BornBox/NumBg"}, _skillButtons{this, "SkillBg"};
+    size_t _curUsePropNum = 0;  // icons that start side by side
+    int _flying = 0;            // boosters in flight
+    bool _effectFlag = false;   // only the first arrival plays the burst effect
 };

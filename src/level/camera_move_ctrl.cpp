@@ -6,6 +6,7 @@
 #include "board/game_base.h"
 #include "board/game_type.h"
 #include "board/grid/convert_coord.h"
+#include "board/model.h"
 #include "board/views/create_ball.h"
 #include "engine/platform/input.h"
 #include "engine/scene/registered.h"
@@ -18,10 +19,6 @@ const Registered<CameraMoveCtrl> CameraMoveCtrlClass("CameraMoveCtrl");
 
 constexpr float Speed = 20;
 constexpr int SpareRows = 2;
-
-bool IsRotateMap() {
-    return GameTypeMgr::Instance().CurGameType() == GameType::RotateMap;
-}
 
 float Towards(float from, float to, float step) {
     return std::abs(to - from) <= step ? to : from + std::copysign(step, to - from);
@@ -49,7 +46,7 @@ Routine CameraMoveCtrl::ShowBoard() {
         co_await NextFrame();
     }
     co_await Seconds(0.2);
-    SetEnabled(false);  // nobody hurries it any more
+    SetEnabled(false);  // stops listening for taps
     MainGame::Instance->ShowGameAimView();
 }
 

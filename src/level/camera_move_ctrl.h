@@ -1,4 +1,4 @@
-// Moves the level's camera up and down: the opening way along the board, and up to where a shot goes.
+// Scrolls the level's camera: the opening pan down the board, and following a shot upwards.
 #pragma once
 #include "engine/base/delegate.h"
 #include "engine/scene/component.h"
@@ -7,10 +7,10 @@ class CameraMoveCtrl : public Component {
 public:
     static inline Ref<CameraMoveCtrl> Instance;  // of the level's scene
 
-    // Both call back at once when there is no way to go. A new move ends the one before, which never calls back.
+    // Both call back at once if no movement is needed. A new move cancels the previous one and its callback.
     void MoveCamera(int index, Action then = {});  // until this cell is in view; never down within a round
-    void InitCameraPos(Action then = {});          // home
-    void GameStartMoveCamera();                    // faster with each tap; then the goal is shown
+    void InitCameraPos(Action then = {});          // back to the rest position
+    void GameStartMoveCamera();                    // opening pan, sped up by taps; then shows the goal
 
     Listeners<float> OnMoved;  // the camera's height in world units
 
@@ -24,6 +24,6 @@ private:
     Routine ShowBoard();
 
     Action _arrived;
-    int _curMoveIndex = 0;  // rows above home
+    int _curMoveIndex = 0;  // rows above the rest position
     float _moveSpeed = 15;
 };

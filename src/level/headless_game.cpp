@@ -61,7 +61,7 @@ bool HeadlessGame::Shoot(const HeadlessShot& shot) {
     return true;
 }
 
-// As the aim does on the screen.
+// Mirrors what aiming does in the scene.
 void HeadlessGame::OpenHelmets(const HeadlessShot& shot) {
     if (!Board().IsAimShown(shot.target, shot.isCut)) return;
     for (int index : ConvertCoord::Neighbors(shot.target)) {

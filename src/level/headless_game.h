@@ -1,4 +1,4 @@
-// Plays a level without a window: calls the steps of a round (game_base.h) one after the other without waiting.
+// Plays a level without a scene, for tests and bots: calls the steps of a round (game_base.h) without waiting.
 #pragma once
 #include <span>
 #include <string>
@@ -9,32 +9,32 @@
 #include "engine/base/random.h"
 #include "shooting/born_box_mgr.h"
 
-// One step of a flower's turn. Balls are wiped at the walls while the round goes on, so the moment matters.
+// One step of a flower's rotation. Its timing matters, since balls are wiped at the walls while the round goes on.
 struct FlowerTurn {
     int roundStep;  // GameBase::RoundStep() at that time
     float degrees;
 };
 
 struct HeadlessShot {
-    int target = -1;                // -1: it falls out
-    std::vector<int> crossed = {};  // balloons on its way, or the laser's cells
-    bool isCut = false;  // the aim line ends at a balloon, so the balls around the target don't see it coming
+    int target = -1;                // -1: it leaves the board
+    std::vector<int> crossed = {};  // balloons in its path, or the laser's cells
+    bool isCut = false;             // the aim line ends at a balloon, so the balls around the target don't react
     std::vector<FlowerTurn> turns = {};
 };
 
 class HeadlessGame : public Object {
 public:
-    explicit HeadlessGame(const LevelConf& level);  // the board stands and the first ball may be shot
+    explicit HeadlessGame(const LevelConf& level);  // builds the board, ready for the first shot
     ~HeadlessGame();
 
-    // Shoots the launcher's first ball. False when it can't lie there or the level is over.
+    // Shoots the launcher's first ball and plays the whole round. False if it can't land there or the level is over.
     bool Shoot(const HeadlessShot& shot);
     bool IsOver() const { return GameTypeMgr::Instance().GameState() != GameState::Playing; }
     bool IsWon() const { return GameTypeMgr::Instance().GameState() == GameState::GameVictory; }
     GameBase& Board() { return GameTypeMgr::Instance().GameModel(); }
-    static std::string Text();  // the board, the launcher, the progress; also of a level that is played in the window
+    static std::string Text();  // dump of board, launcher and progress; also works for a level in a scene
 
-    // A moment between two shots, to come back to after trying something out.
+    // Snapshot between two shots, to restore after trying out a shot.
     struct Moment {
         std::shared_ptr<const GameBase> board;
         BornBoxMgr launcher;
@@ -55,7 +55,7 @@ private:
     void OnRoundEnd();
     void OnInitiative() { _acting = true; }
 
-    bool _acting = false;                // the board waits for the balls that act by themselves
-    std::vector<int> _openHelmets;       // their balls
+    bool _acting = false;                // the initiative phase has begun
+    std::vector<int> _openHelmets;       // ball ids
     std::span<const FlowerTurn> _turns;  // still to come in this shot
 };

@@ -1,4 +1,4 @@
-// What a level's scene asks of its surroundings.
+// Set-up for the level scene: the back key and loading the level file.
 #include "board/game_type.h"
 #include "foundation/cache.h"
 #include "foundation/saves/data_manager.h"

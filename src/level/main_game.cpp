@@ -35,7 +35,7 @@ namespace {
 
 const Registered<MainGame> MainGameClass("MainGame");
 
-// What a mode shows on the board; the others need nothing.
+// Template of the mode's view; "" for modes without one.
 std::string ModeObject(GameType mode) {
     switch (mode) {
         case GameType::Upwards:
@@ -75,7 +75,6 @@ void MainGame::HideCounters() {
 void MainGame::OnStart() {
     EnumEvent::Register(EventDefine::PropAddInGame, {this, &MainGame::HideCounters});
     const GameType mode = GameTypeMgr::Instance().CurGameType();
-    _flyTarget = node->Find("FlyTarget");
     fields.TopBorder->SetOn(false);
     TakeObject("Border", fields.GameRoot)->SetOn(true);
     _shieldTf = TakeObject("Shield", fields.GameRoot);
@@ -103,13 +102,12 @@ void MainGame::OnStart() {
 }
 
 void MainGame::SetFuzzyBg() {
-    const Ref<Sprite> middle = node->Find("GameBg")->Get<Sprite>();
     const std::string& room = ResMgr::Instance->BgSprite().Key();
     std::string key = room.starts_with("AreaBg/") ? room : "AreaBg/DimLoungeBg";
-    middle->SetPicture(key);
+    _bgMiddle->SetPicture(key);
     if (Device::ISWideScreen()) {
-        node->Find("Left")->Get<Sprite>()->SetPicture(key + "01");
-        node->Find("Right")->Get<Sprite>()->SetPicture(key + "02");
+        _bgLeft->SetPicture(key + "01");
+        _bgRight->SetPicture(key + "02");
     }
     key.replace(key.rfind("Bg"), 2, "Awning");
     for (const Ref<Node>& part : UIMgr::Instance->node->Find("Awning")->Children()) {
@@ -118,11 +116,11 @@ void MainGame::SetFuzzyBg() {
     }
 }
 
-// It stands still with the table as far as it reaches, and comes along where the camera would look beyond it.
+// The background stays fixed up to `Reach`, then follows the camera so that its edge never shows.
 void MainGame::MoveBackground(float cameraHeight) {
     constexpr float Reach = 3.3f;
     const float height = std::max(cameraHeight - Reach, 0.0f) * 100;
-    for (const char* part : {"GameBg", "Left", "Right"}) node->Find(part)->SetY(height);
+    for (const Ref<Sprite>& part : {_bgMiddle.Get(), _bgLeft.Get(), _bgRight.Get()}) part->node->SetY(height);
 }
 
 float MainGame::GameBottomHeight() {
@@ -164,7 +162,8 @@ void MainGame::ShowGameAimView() {
     if (!UIMgr::Instance->PopView("StartGameAim", PopType::Normal, PopupStyle::Bounce)) GameStartViewClose();
 }
 
-// On long screens the launcher stands lower, but above the higher bottom bar. That counts in whole units only.
+// On tall screens the launcher moves down, but stays above the taller bottom bar, whose extra height is rounded down to
+// whole world units.
 void MainGame::ResetBoxPosition() {
     if (Device::ISWideScreen()) return;
     const int barUnits = (int(GameBottomHeight()) - 100) / 100;
@@ -267,7 +266,7 @@ void MainGame::StopRotateMap() {
     if (RotateCenterCtrl::Instance) RotateCenterCtrl::Instance->StopRotateMap();
 }
 
-// --- The panel
+// --- HUD
 
 void MainGame::HideTap() {
     _gamePanel->Find("BottomImg/VictoryText")->SetOn(false);

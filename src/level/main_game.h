@@ -1,10 +1,11 @@
-// The controller of the level's scene: sets it up, and leads from the first view of the board to the first shot. What
-// follows a shot stands in round_stage.h.
+// Controller of the level scene: builds it and runs the start sequence up to the first shot. The animation of a shot's
+// results is in round_stage.h.
 #pragma once
 #include <string>
 #include <vector>
 
 #include "engine/base/geometry.h"
+#include "engine/graphics/image.h"
 #include "engine/scene/part.h"
 #include "level/round/round_stage.h"
 
@@ -20,11 +21,11 @@ public:
     Ref<Node> DropBallTf() const override { return fields.DropBallTf; }
     Ref<Node> SkillEffectTf() const override { return fields.SkillEffectTf; }
     Ref<Node> BottomGameTf() const { return _bottomGame; }   // the launcher on its table
-    Ref<Node> GamePanel() const { return _gamePanel; }       // goal, boosters, pause
-    Ref<Node> GetFlyTargetTf() const { return _flyTarget; }  // on the goal's picture once play has begun
-    static float GameBottomHeight();                         // of the bar with the boosters, by the screen's length
+    Ref<Node> GamePanel() const { return _gamePanel; }       // the HUD: goal, boosters, pause
+    Ref<Node> GetFlyTargetTf() const { return _flyTarget; }  // on the goal icon once play has begun
+    static float GameBottomHeight();                         // height of the booster bar; depends on the aspect ratio
 
-    // Where rewards fly to. The two bars are shown only while something flies to them.
+    // Targets of reward fly animations. The two bars are visible only during such an animation.
     Ref<Node> GetPropFlyTF(PropID item) const;  // a booster's button; the pause button for any other item
     Ref<Node> GetPasueTF() const;
     Ref<Node> GoldBarGo() const;  // the icon of the gold bar
@@ -32,29 +33,29 @@ public:
     void SetGoldBarActive(bool active) { GoldBarGo()->Parent()->SetOn(active); }
     void SetEnergyBarActive(bool active) { EnergyTF()->Parent()->SetOn(active); }
 
-    // The start, step by step: each calls the next
+    // The start sequence, in order
     void ShowGameAimView() override;
-    void GameStartViewClose();  // the goal was seen: the launcher comes
+    void GameStartViewClose();  // the goal popup has closed: the launcher slides in
     void GameStart() override;
     void StartGame();
-    void PlayOn(int balls, Action resumed = {});  // after a defeat: so many more fly into the launcher
-    static void ResumeWith(int balls);            // the end of that
+    void PlayOn(int balls, Action resumed = {});  // after a defeat: flies extra balls in, then resumes
+    static void ResumeWith(int balls);            // PlayOn's last step, without the animation
 
     int AddSkillAT(SkillType skill) override;
     int UsedSkillNum() const override;
     void DelayedItemSkillEffect() override;
-    void CleanBallSkill();  // an armed booster was cancelled: its titles go
+    void CleanBallSkill();  // removes the titles of a cancelled item skill
     void SetLucencyUpwards(int cell) override;
     void RotateMap() override;
     void StopRotateMap() override;
 
-    // What the panel over the board shows
-    int ShownProgress() const;         // towards the goal; pets and flowers count when they reach its picture
-    bool IsFullProgress() const;       // nothing that counts is on its way any more
-    void FlyItemAddGoalView();         // a pet or a flower has reached it
-    Listeners<> OnGoalItem;            // the same, for the goal's counter
-    void HideTap();                    // the words that come with OnMaySkip
-    Listeners<> OnVictory, OnMaySkip;  // the level is won; a touch now ends its celebration
+    // HUD
+    int ShownProgress() const;         // pets and flowers count once they reach the goal icon
+    bool IsFullProgress() const;       // the displayed progress has caught up with the model
+    void FlyItemAddGoalView();         // a pet or flower has reached the goal icon
+    Listeners<> OnGoalItem;            // fired by FlyItemAddGoalView
+    void HideTap();                    // hides the skip hint shown on OnMaySkip
+    Listeners<> OnVictory, OnMaySkip;  // the level is won; the victory animation can now be skipped
 
     void OnCreate() override;
     void OnStart() override;
@@ -69,6 +70,8 @@ private:
     void OnGameFail() { Run(ShowBuyMoves()); }
     Routine ShowBuyMoves();
 
-    Ref<Node> _bottomGame, _gamePanel, _flyTarget, _shieldTf;
-    int _goalItems = 0;  // that have reached the goal's picture
+    Part<Sprite> _bgMiddle{this, "GameBg"}, _bgLeft{this, "Left"}, _bgRight{this, "Right"};
+    Part<Node> _flyTarget{this, "FlyTarget"};
+    Ref<Node> _bottomGame, _gamePanel, _shieldTf;
+    int _goalItems = 0;  // pets or flowers that have reached the goal icon
 };

@@ -28,9 +28,6 @@ const char* TipOf(PropID booster) {
     }
 }
 
-PropModule& Inventory() {
-    return DataManager::Get<PropModule>();
-}
 int PlayerLevel() {
     return DataManager::Get<UserModule>().Level;
 }

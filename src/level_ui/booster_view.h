@@ -1,4 +1,4 @@
-// A booster to choose before a level.
+// A booster slot on the pre-level popup.
 #pragma once
 #include <vector>
 
@@ -11,10 +11,10 @@
 
 class BoosterView final : public Component {
 public:
-    void Init(PropID id, PropID infiniteId);  // nothing is chosen yet
-    void UpdatePropNum() { ChangeStatus(); }  // after some were bought
+    void Init(PropID id, PropID infiniteId);  // also clears the selection
+    void UpdatePropNum() { ChangeStatus(); }  // call after a purchase
     PropID Id() const { return _id; }
-    PropID UsedId() const;  // what it takes into the level: the endless one while it lasts; None for nothing
+    PropID UsedId() const;  // the item for the level: the unlimited one while it lasts; None if unselected
 
     void OnStart() override;
     void OnDisable() override;
@@ -45,4 +45,4 @@ private:
     bool _isSelect = false;
 };
 
-std::vector<PropID> GetUseProp(const Node& page);  // what is taken along, in the order of the slots
+std::vector<PropID> GetUseProp(const Node& page);  // the selected boosters, in slot order

@@ -1,4 +1,4 @@
-// A booster for gold, in three sizes. UserModule::GetSelectBooster says which one.
+// Popup that sells a booster for gold, in three bundle sizes. UserModule::GetSelectBooster says which booster.
 #include <array>
 
 #include "engine/base/log.h"
@@ -23,7 +23,7 @@ namespace {
 
 struct Offer {
     PropID item;
-    const char *bundles, *title, *content;  // in the global settings: how many and for how much, three times
+    const char *bundles, *title, *content;  // `bundles`: GlobalConf key of three (count, price) pairs
     TACoinConsume consumeScene;             // of the first size
     bool isInGame;
 };
@@ -43,7 +43,7 @@ constexpr Offer Offers[] = {
 };
 constexpr std::array Sizes = {"BuyOne", "BuyMore", "BuyLot"};
 
-Offer Wanted() {
+Offer SelectedOffer() {
     const PropID item = User().GetSelectBooster();
     for (const Offer& offer : Offers) {
         if (offer.item == item) return offer;
@@ -51,10 +51,10 @@ Offer Wanted() {
     return {item, Offers[0].bundles, "", "", TACoinConsume::Unknow, false};
 }
 
-int GetConfValue(const Offer& offer, size_t place) {
+int GetConfValue(const Offer& offer, size_t index) {
     constexpr int Missing = 9999;
     const auto* bundles = GlobalConf::GetArray(offer.bundles);
-    return bundles && place < bundles->size() ? (*bundles)[place] : Missing;
+    return bundles && index < bundles->size() ? (*bundles)[index] : Missing;
 }
 
 class BuyBoosterView final : public BaseView {
@@ -68,7 +68,7 @@ public:
 
     void ReinvokeInOnEnable() override {
         BaseView::ReinvokeInOnEnable();
-        const Offer offer = Wanted();
+        const Offer offer = SelectedOffer();
         _isBuySuc = false;
         DataManager::Runtime().ShopOpenScene = offer.isInGame ? TAPayScene::BuyProp : TAPayScene::BuyBooster;
         const bool hasIcon = ConfigMgr::Get<PropConf>().Find(offer.item);
@@ -86,7 +86,7 @@ public:
 
     void OnShowCompleted() override {
         BaseView::OnShowCompleted();
-        Style = Wanted().isInGame ? PopupStyle::Bounce : PopupStyle::MoveOutRight;
+        Style = SelectedOffer().isInGame ? PopupStyle::Bounce : PopupStyle::MoveOutRight;
     }
     void ShowPopupStyle(bool isHide) override {
         if (Style == PopupStyle::MoveInRight || Style == PopupStyle::Bounce) TopBars::MoveIn(PopMask, BarKind::Gold);
@@ -106,7 +106,7 @@ private:
 
     void Buy(size_t size) {
         if (_isBuySuc) return;
-        const Offer offer = Wanted();
+        const Offer offer = SelectedOffer();
         const int count = GetConfValue(offer, 2 * size), cost = GetConfValue(offer, 2 * size + 1);
         if (!PayGoldOrOpenShop(*this, cost)) return;
         DataManager::Get<PropModule>().Add(offer.item, count, true);

@@ -1,4 +1,4 @@
-// The launcher is empty: more balls for gold, or the level is lost.
+// Out-of-moves popup: the player gets more balls for gold or a video, or loses the level.
 #include <algorithm>
 
 #include "core/log_help.h"
@@ -23,7 +23,7 @@ namespace {
 
 constexpr int NamedPurchases = 5;  // later ones share one analytics scene
 
-// Balls on top for who has lost again and again, the present try included.
+// Extra balls after repeated losses; the count includes the current attempt.
 int FailBonus() {
     const int fails = DataManager::Get<UserModule>().ContinuousFail;
     return std::clamp(5 * fails - 25, 0, 25);
@@ -36,8 +36,7 @@ public:
     void StartInit() override {
         BaseView::StartInit();
         for (const char* button : {"PlayOnBtn", "PlayOnBtnNoAds"}) InitButton(button, [this] { OnPlayOn(); });
-        _leave.ViewStart(
-            {node->Find("Collect"), node->Find("BgMIddle/Normal"), node->Find("Race"), node->Find("WinStreak")});
+        _leave.ViewStart({_collect, _normal, _race, _winStreak});
     }
 
     void ReinvokeInOnEnable() override {
@@ -52,10 +51,9 @@ public:
     }
 
     void OnDisable() override {
-        for (const char* effect :
-             {"BgMIddle/Normal/GetSparks_Large", "LeftRewardsBg/LeftRewards/GetSparks_Large (1)", "Image (1)"}) {
-            node->Find(effect)->SetOn(false);
-        }
+        _sparks->SetOn(false);
+        _leftSparks->SetOn(false);
+        _bonusRoot->SetOn(false);
     }
 
     void OnBeforeRecycle() override {
@@ -78,7 +76,7 @@ public:
         BaseView::HidePopupStyle(std::move(callBack));
     }
 
-    // Not yet: first what giving up would cost.
+    // Before closing, shows what giving up would cost.
     void OnCloseClicked() override {
         if (IsFreeze()) return;
         if (!MainGame::Instance) return BaseView::OnCloseClicked();  // the popup test view opens it at home
@@ -89,51 +87,51 @@ public:
         LeaveLostLevel();
     }
 
-    // The bonus has dropped into the number.
+    // Clip event: the bonus has landed on the number.
     void UpdateBallText() { ShowNumber(FailBonus()); }
 
 private:
-    // Gold alone, or beside it what a video brings, or several.
+    // Shows the gold offer, and the rewarded-video offer beside it if one is available.
     void ShowOffers() {
-        GameDataMgr& run = GameDataMgr::Instance();
+        GameDataMgr& attempt = GameDataMgr::Instance();
         AdsModule& counters = DataManager::Get<AdsModule>();
         counters.ClearPlayOnAdsNum();
         const bool hasVideo = !IsHideWatchAdsBtn(), hasMore = counters.HasPlayOnMoreNum();
-        for (const char* each : {"WatchAD", "PlayOnBtn", "LeftRewardsBg", "RightRewardsBg"}) {
-            node->Find(each)->SetOn(hasVideo);
-        }
-        for (const char* each : {"PlayOnBtnNoAds", "BgMIddle"}) node->Find(each)->SetOn(!hasVideo);
-        const std::string cost = std::to_string(run.GetBuyMoveCost());
-        for (const char* each : {"PlayOnBtnNoAds/Cost", "PlayOnBtn/Cost"}) node->Find(each)->Get<Text>()->SetText(cost);
-        run.Report.PlayOnDisplay(hasVideo);
+        for (Node* each : {&*_watchAd, &*_playOnBtn, &*_goldOffer, &*_videoOffer}) each->SetOn(hasVideo);
+        _playOnBtnNoAds->SetOn(!hasVideo);
+        _middle->SetOn(!hasVideo);
+
+        const std::string cost = std::to_string(attempt.GetBuyMoveCost());
+        _costNoAds->SetText(cost);
+        _cost->SetText(cost);
+        attempt.Report.PlayOnDisplay(hasVideo);
         if (!hasVideo) return;
         if (hasMore) {
             LogHelp::LogDebug(LogLabel::System, "PlayOnFree3Display!!!!");
-            run.Report.PlayOnFree3Display();
+            attempt.Report.PlayOnFree3Display();
         } else {
-            run.Report.PlayOnFree1Display();
+            attempt.Report.PlayOnFree1Display();
         }
         JudgeShowWhichRewards();
     }
 
     void JudgeShowWhichRewards() {
         AdsModule& counters = DataManager::Get<AdsModule>();
-        const Ref<Node> rewards = node->Find("RightRewardsBg"), steps = rewards->Find("RightRewardsEnergy");
         const int first = PlayOnBalls(1);
         const bool isOld = counters.IsOldPlayerPlayOn(), hasMore = counters.HasPlayOnMoreNum();
-        rewards->Find("RightRewards+5")->SetOn(!hasMore && isOld);
-        rewards->Find("RightRewards+3")->SetOn(!hasMore && !isOld);
-        steps->SetOn(hasMore);
-        steps->Find("FirstImg/Num")->Get<Text>()->SetText("+" + std::to_string(first));
-        steps->Find("EnergyImg")->SetOn(!WatchAdsPlayOnHelper::IsMaxEnergy());
-        steps->Find("ThridImg")->SetOn(WatchAdsPlayOnHelper::IsMaxEnergy());
+        _plusFive->SetOn(!hasMore && isOld);
+        _plusThree->SetOn(!hasMore && !isOld);
+        _steps->SetOn(hasMore);
+        _firstStep->SetText("+" + std::to_string(first));
+        _energyStep->SetOn(!WatchAdsPlayOnHelper::IsMaxEnergy());
+        _ballStep->SetOn(WatchAdsPlayOnHelper::IsMaxEnergy());
     }
 
     void ShowPacks() {
-        for (const char* name : {"CakePackup", "GoldPassUp"}) {
-            const Ref<ReadyPanel> offer = node->Find(name)->Get<ReadyPanel>();
+        for (Node* pack : {&*_cakePack, &*_goldPass}) {
+            const Ref<ReadyPanel> offer = pack->Get<ReadyPanel>();
             if (offer && offer->IsWanted()) offer->Refresh();
-            node->Find(name)->SetOn(offer && offer->IsWanted());  // the refresh ends an offer whose time is up
+            pack->SetOn(offer && offer->IsWanted());  // the refresh ends an offer whose time is up
         }
     }
 
@@ -154,31 +152,30 @@ private:
         co_await Seconds(0.5);
         _isBonusShown = true;
         _bonus->SetText("+" + std::to_string(FailBonus()));
-        node->Get<Clips>()->Play(node->Find("WatchAD")->IsOn() ? "Ani_BuyMoves_ToLeft" : "Ani_BuyMoves");
+        node->Get<Clips>()->Play(_watchAd->IsOn() ? "Ani_BuyMoves_ToLeft" : "Ani_BuyMoves");
         co_await Until([this] { return !node->Get<Clips>()->HasEventsToCome(); });
     }
 
     void PurchaseCheck() {
-        const Ref<Node> cake = node->Find("CakePackup");
-        if (cake->IsActive()) return cake->Get<ReadyPanel>()->ClearIAPForView();
+        if (_cakePack->IsActive()) return _cakePack->Get<ReadyPanel>()->ClearIAPForView();
         LogHelp::LogDebug(LogLabel::System, "CakePackTF is Unable!!");
     }
 
     void OnPlayOn() {
         if (_isBuySuc) return;
         if (!MainGame::Instance) return OnCloseClicked();
-        GameDataMgr& run = GameDataMgr::Instance();
-        const int cost = run.GetBuyMoveCost(), balls = run.GetBuyMoveGetNum() + FailBonus();
+        GameDataMgr& attempt = GameDataMgr::Instance();
+        const int cost = attempt.GetBuyMoveCost(), balls = attempt.GetBuyMoveGetNum() + FailBonus();
         if (!PayGoldOrOpenShop(*this, cost)) return;
         PurchaseCheck();
         _isBuySuc = true;
-        const TACoinConsume scene =
-            run.BuyMoveNum < NamedPurchases ? TACoinConsume::PlayOn1 + run.BuyMoveNum : TACoinConsume::PlayOnOther;
-        run.AddBuyMovelNum();
-        run.Report.AddUsedCoins(cost);
-        run.Report.AddGameUsedCoins(cost);
-        run.Report.PlayOn();
-        run.Report.PlayOnForCoins();
+        const TACoinConsume scene = attempt.BuyMoveNum < NamedPurchases ? TACoinConsume::PlayOn1 + attempt.BuyMoveNum
+                                                                        : TACoinConsume::PlayOnOther;
+        attempt.AddBuyMovelNum();
+        attempt.Report.AddUsedCoins(cost);
+        attempt.Report.AddGameUsedCoins(cost);
+        attempt.Report.PlayOn();
+        attempt.Report.PlayOnForCoins();
         TAManager::CoinsChanged({scene, cost});
         UIMgr::Instance->CloseTopView(false);
         MainGame::Instance->PlayOn(balls);
@@ -187,12 +184,25 @@ private:
     Part<Text> _number{this, "BgMIddle/Normal/Image/GradientOutline"}, _tip{this, "BgMIddle/Normal/BuyBubblesTip"};
     Part<Text> _leftNumber{this, "LeftRewardsBg/LeftRewards/Image/GradientOutline"};
     Part<Text> _bonus{this, "Image (1)/GradientOutline"};
-    Part<Node> _role{this, "Role"};
+    Part<Node> _role{this, "Role"}, _middle{this, "BgMIddle"}, _bonusRoot{this, "Image (1)"};
+    Part<Node> _collect{this, "Collect"}, _normal{this, "BgMIddle/Normal"};
+    Part<Node> _race{this, "Race"}, _winStreak{this, "WinStreak"};
+    Part<Node> _sparks{this, "BgMIddle/Normal/GetSparks_Large"};
+    Part<Node> _leftSparks{this, "LeftRewardsBg/LeftRewards/GetSparks_Large (1)"};
+    Part<Node> _watchAd{this, "WatchAD"}, _playOnBtn{this, "PlayOnBtn"}, _playOnBtnNoAds{this, "PlayOnBtnNoAds"};
+    Part<Text> _cost{this, "PlayOnBtn/Cost"}, _costNoAds{this, "PlayOnBtnNoAds/Cost"};
+    Part<Node> _goldOffer{this, "LeftRewardsBg"}, _videoOffer{this, "RightRewardsBg"};
+    Part<Node> _plusFive{this, "RightRewardsBg/RightRewards+5"}, _plusThree{this, "RightRewardsBg/RightRewards+3"};
+    Part<Node> _steps{this, "RightRewardsBg/RightRewardsEnergy"};
+    Part<Text> _firstStep{this, "RightRewardsBg/RightRewardsEnergy/FirstImg/Num"};
+    Part<Node> _energyStep{this, "RightRewardsBg/RightRewardsEnergy/EnergyImg"};
+    Part<Node> _ballStep{this, "RightRewardsBg/RightRewardsEnergy/ThridImg"};
+    Part<Node> _cakePack{this, "CakePackup"}, _goldPass{this, "GoldPassUp"};
     LeaveLevelController _leave;
     bool _isBuySuc = false, _isBonusShown = false;
 };
 
-// The popup is out of sight while the video plays.
+// Rewarded-video button. Hides the popup while the video plays.
 class BuyMovesAdsBtn final : public WatchAdsBtn {
 public:
     BuyMovesAdsBtn() : WatchAdsBtn(FreeVideo::FiveMoves) {}

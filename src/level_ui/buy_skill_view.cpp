@@ -1,4 +1,4 @@
-// Fills a colour's skill at once, for gold.
+// Popup that fully charges a colour's skill, for gold or a rewarded video.
 #include "board/board_hosts.h"
 #include "board/game_base.h"
 #include "board/game_type.h"
@@ -68,12 +68,12 @@ public:
         _cost->node->SetOn(cost > 0);
         _cost->SetText(std::to_string(cost));
         _cost2->SetText(std::to_string(cost));
-        const GameDataMgr& run = GameDataMgr::Instance();
+        const GameDataMgr& attempt = GameDataMgr::Instance();
         const bool hasVideo = !Hosts().level->IsHaveGuide() && AdsMgr::Instance().IsVideoReady() &&
-                              !run.UseAdSkillPower && run.BuySkillPowerNum == 0 &&
+                              !attempt.UseAdSkillPower && attempt.BuySkillPowerNum == 0 &&
                               DataManager::Get<AdsModule>().HasLeft(FreeVideo::Skill);
         _adsRoot->SetOn(hasVideo);
-        node->Find("BuyBtn")->SetOn(!hasVideo);
+        _buyBtn->SetOn(!hasVideo);
     }
 
     void OnShowCompleted() override {
@@ -112,9 +112,9 @@ private:
         const int cost = GetBuySkillPowerCost();
         if (!PayGoldOrOpenShop(*this, cost)) return;
         if (cost > 0) {
-            GameDataMgr& run = GameDataMgr::Instance();
-            run.AddBuySkillPowerNum();
-            run.Report.AddGameUsedCoins(cost);
+            GameDataMgr& attempt = GameDataMgr::Instance();
+            attempt.AddBuySkillPowerNum();
+            attempt.Report.AddGameUsedCoins(cost);
             TAManager::CoinsChanged({TACoinConsume::BuySkillEnergy, cost});
         }
         OnAddPowerCompleted();
@@ -123,7 +123,7 @@ private:
     Part<Text> _name{this, "Title/SkillName"}, _describe{this, "Describe/Content"}, _cost{this, "BuyBtn/Num"};
     Part<Image> _picture{this, "SkillImage"};
     Part<Text> _cost2{this, "AdsRoot/BuyBtn2/Num"};
-    Part<Node> _adsRoot{this, "AdsRoot"};
+    Part<Node> _adsRoot{this, "AdsRoot"}, _buyBtn{this, "BuyBtn"};
     Part<Node> _free{this, "BuyBtn/Free"}, _coin{this, "BuyBtn/Icon"};
 };
 

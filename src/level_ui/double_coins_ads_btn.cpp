@@ -10,11 +10,11 @@ namespace {
 const Registered<DoubleCoinsAdsBtn> DoubleCoinsAdsBtnClass("DoubleCoinsAdsBtn");
 const Operation<DoubleCoinsAdsBtn> RandgeMultiple("RandgeMultiple", &DoubleCoinsAdsBtn::RandgeMultiple);
 
-// A press beside the settlement must not close it while a video is on its way.
-void KeepsOpen(bool keeps) {
+// A tap outside the settlement popup must not close it while a video is starting.
+void KeepPopupOpen(bool keep) {
     const Ref<BaseView> view = UIMgr::Instance->GetTopView();
     if (!view) return;
-    if (keeps) {
+    if (keep) {
         view->StopRaycast();
     } else {
         view->AllowRaycast();
@@ -35,7 +35,7 @@ void DoubleCoinsAdsBtn::OnDisable() {
 }
 
 void DoubleCoinsAdsBtn::RandgeMultiple() {
-    for (const Ref<Node>& each : node->Find("WatchBtn/AdPreview")->Children()) each->SetOn(each->Name() == "x1");
+    for (const Ref<Node>& each : _preview->Children()) each->SetOn(each->Name() == "x1");
 }
 
 void DoubleCoinsAdsBtn::OnWatchClicked() {
@@ -43,25 +43,25 @@ void DoubleCoinsAdsBtn::OnWatchClicked() {
 }
 
 Routine DoubleCoinsAdsBtn::WatchAfterPause() {
-    KeepsOpen(true);
+    KeepPopupOpen(true);
     co_await Seconds(0.5);
     WatchAdsBtn::OnWatchClicked();
 }
 
 void DoubleCoinsAdsBtn::OnWatchCompleted() {
-    KeepsOpen(false);
+    KeepPopupOpen(false);
     _settlementView.ShowCoinDouble();
     CountVideo(TAVideoAdScene::DoubleCoins);
     WatchAdsBtn::OnWatchCompleted();
 }
 
 void DoubleCoinsAdsBtn::OnWatchCancel() {
-    KeepsOpen(false);
+    KeepPopupOpen(false);
     _settlementView.CancelAdsSplashView();
     WatchAdsBtn::OnWatchCancel();
 }
 
 void DoubleCoinsAdsBtn::OnWatchFail() {
-    KeepsOpen(false);
+    KeepPopupOpen(false);
     WatchAdsBtn::OnWatchFail();
 }

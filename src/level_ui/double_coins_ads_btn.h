@@ -1,16 +1,16 @@
-// On the settlement of a won level: its coins count several times for a video.
+// Rewarded-video button on the settlement popup: multiplies the coins of a won level.
 #pragma once
 #include "services/ads/watch_ads_btn.h"
 
 class DoubleCoinsAdsBtn final : public WatchAdsBtn {
 public:
     DoubleCoinsAdsBtn() : WatchAdsBtn(FreeVideo::DoubleCoins) {}
-    struct Settlement {  // it grants and shows what comes of the video
+    struct Settlement {  // callbacks of the popup, which grants and shows the reward
         Action ShowCoinDouble, CancelAdsSplashView;
     };
     void SetSettleMentView(Settlement view) { _settlementView = std::move(view); }
 
-    void RandgeMultiple();  // the multiples have run past: it shows what can be won again
+    void RandgeMultiple();  // clip event: the multiplier animation has ended; resets the preview
     void OnEnable() override;
     void OnDisable() override;
     void OnWatchClicked() override;
@@ -21,6 +21,7 @@ public:
 private:
     Routine WatchAfterPause();
 
+    Part<Node> _preview{this, "WatchBtn/AdPreview"};
     Settlement _settlementView;
     RoutineHandle _pendingTap;
 };

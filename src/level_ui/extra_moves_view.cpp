@@ -1,4 +1,4 @@
-// Three steps of extra balls. The first video has been watched; each further one lights the next step.
+// Popup with three tiers of play-on rewards. The first video has been watched; each further one unlocks the next tier.
 #include <array>
 
 #include "core/log_help.h"
@@ -15,7 +15,7 @@
 namespace {
 
 constexpr std::array Steps = {"FirstImgroot", "SecImgroot", "ThirdImgroot"};
-constexpr std::array Pluses = {"AddImg", "AddImg2"};  // between them
+constexpr std::array Pluses = {"AddImg", "AddImg2"};  // the "+" signs between the steps
 constexpr float DimPicture = 0.6f, DimNumber = 0.9f;
 
 int Watched() {
@@ -77,7 +77,7 @@ private:
         _contain->Find(Pluses[1])->SetAlpha(watched > 1 ? 1 : 0.5f);
     }
 
-    // The step that was reached is marked; the next one invites.
+    // Ticks the step just reached, then highlights the next one.
     Routine ShowAnimation() {
         const size_t watched = size_t(Watched());
         if (watched < 1 || watched > Steps.size()) co_return;

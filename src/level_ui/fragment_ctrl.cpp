@@ -23,7 +23,7 @@
 namespace {
 
 constexpr double FragmentRests = 0.3, FragmentFlies = 0.5, CounterShown = 1.05, IdleSeconds = 5;
-constexpr Point BelowSkill = {0, -0.86f};  // where fragments land, seen from the skill's place
+constexpr Point BelowSkill = {0, -0.86f};  // where fragments land, relative to the skill button
 
 // A "+N" counter of collected tomatoes or bottles.
 class TomatoCollectCtrl final : public Component {
@@ -50,9 +50,9 @@ public:
         EnumEvent::Register(EventDefine::GameVictory, {this, [this] { _idle.Kill(); }});
         MainGame& game = *MainGame::Instance;
         game.OnBallEnergy.Add({this, &FragmentCtrl::AddFragmentItem});
-        const GameDataMgr& run = GameDataMgr::Instance();
-        if (run.CollectItem == PropID::Tomato) game.OnTomatoes.Add({this, &FragmentCtrl::AddTomatoCollect});
-        if (!run.IsCollectDropBottle()) return;
+        const GameDataMgr& attempt = GameDataMgr::Instance();
+        if (attempt.CollectItem == PropID::Tomato) game.OnTomatoes.Add({this, &FragmentCtrl::AddTomatoCollect});
+        if (!attempt.IsCollectDropBottle()) return;
         game.OnBottlesFall.Add({this, &FragmentCtrl::AddBottleCollectBallId});
         game.OnBallBottom.Add({this, &FragmentCtrl::ShowDropBottle});
         game.OnBottleRow.Add({this, &FragmentCtrl::AddDropBottleCollect});
@@ -122,7 +122,7 @@ private:
         if (game.StateIsPlayGame()) StartIdleTimer();
         if (game.GameModel().BallSkill() == SkillType::None) ShowHint(false);
     }
-    void CancelItemSkill() {  // a skill that is fired is cleaned too, but in mid-round
+    void CancelItemSkill() {  // also dispatched in mid-round, when a skill is fired
         if (GameTypeMgr::Instance().StateIsPlayGame()) StartIdleTimer();
     }
     void StartIdleTimer() {
@@ -138,7 +138,7 @@ private:
     std::map<EColorType, Ref<BallSkillCtrl>> _skills;
     Pool _fragments, _counters;
     Tween _idle;
-    std::map<int, int> _bottles;  // by the id of the falling ball that shows them when it lands
+    std::map<int, int> _bottles;  // count by the id of the falling ball; shown when it lands
 };
 
 const Registered<TomatoCollectCtrl> TomatoCollectCtrlClass("TomatoCollectCtrl");

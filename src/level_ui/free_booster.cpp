@@ -1,21 +1,19 @@
-// The level begins with one booster more, for a video: the button on the page before it, and the draw.
+// Rewarded-video button on the pre-level popup: starts the level with one extra, random booster.
 #include "engine/base/random.h"
-#include "engine/graphics/image.h"
-#include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
 #include "foundation/cache.h"
 #include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "level_ui/booster_view.h"
+#include "level_ui/free_rewards_view.h"
 #include "level_ui/levels_ready_view.h"
-#include "rewards/prop_view.h"
 #include "scenes/loading_mgr.h"
 #include "services/ads/watch_ads_btn.h"
 #include "ui/popups/ui_mgr.h"
 
 namespace {
 
-// One that the player doesn't take along already, also not endlessly; with all of them, three balls more.
+// Picks at random among the boosters not selected (in either form) and the three-extra-balls booster.
 PropID DrawBooster(const std::vector<PropID>& chosen) {
     constexpr std::pair<PropID, PropID> Boosters[] = {{PropID::ThreeBallBooster, PropID::InfiniteThreeBall},
                                                       {PropID::FiveMovesBooster, PropID::InfiniteFiveMoves},
@@ -27,34 +25,6 @@ PropID DrawBooster(const std::vector<PropID>& chosen) {
     free.push_back(PropID::ThreeMovesBooster);
     return free[size_t(RewardRandom().Below(int(free.size())))];
 }
-
-// Four boosters dance; the drawn one stays, and the level begins.
-class FreeRewardsView final : public BaseView {
-public:
-    bool IsNeedConClude() const override { return false; }
-    bool IsAllowBlankClick() const override { return false; }
-    void OnShowCompleted() override { ChangeViewState(ViewState::Freeze); }
-
-    void SetFreePropID(PropID id) { _freeRewardPropID = id; }
-    void SetCallBack(Action callBack) { _callBack = std::move(callBack); }
-    void FreeRewardsShowAniEvent() { _item->SetPicture(PropView::LargePicture(_freeRewardPropID)); }
-    void EnterGameAniEvent() {
-        _callBack();
-        UIMgr::Instance->ClearAllViewStack();
-        LoadingMgr::LoadGame();
-    }
-
-private:
-    Part<Image> _item{this, "FreeAward/BG/Items/Item01"};
-    PropID _freeRewardPropID{};
-    Action _callBack;
-};
-
-class FreeReward final : public Component {
-public:
-    void ShowFreeRewardAniEvent() { node->GetAbove<FreeRewardsView>()->FreeRewardsShowAniEvent(); }
-    void EnterGameAniEvent() { node->GetAbove<FreeRewardsView>()->EnterGameAniEvent(); }
-};
 
 class LvReadyAdsStart final : public WatchAdsBtn {
 public:
@@ -99,10 +69,5 @@ private:
     std::vector<PropID> _chosen;
 };
 
-const Registered<FreeRewardsView> FreeRewardsViewClass("FreeRewardsView");
-const Registered<FreeReward> FreeRewardClass("FreeReward");
 const Registered<LvReadyAdsStart> LvReadyAdsStartClass("LvReadyAdsStart");
-const Operation<FreeReward> FreeRewardOperations[] = {{"ShowFreeRewardAniEvent", &FreeReward::ShowFreeRewardAniEvent},
-                                                      {"EnterGameAniEvent", &FreeReward::EnterGameAniEvent}};
-
 }  // namespace

@@ -16,13 +16,13 @@
 
 namespace {
 
-constexpr int MostShown = 2;
+constexpr int MaxPanels = 2;
 
-GameDataMgr& Run() {
+GameDataMgr& Attempt() {
     return GameDataMgr::Instance();
 }
-std::string Gathered() {
-    return std::to_string(Run().CalcAllCollectNum());
+std::string CollectedText() {
+    return std::to_string(Attempt().CalcAllCollectNum());
 }
 void SetPicture(const Ref<Node>& node, const Picture& picture) {
     node->Get<Image>()->SetPicture(picture);
@@ -33,7 +33,7 @@ void PopIn(const Ref<Node>& panel) {
     EffectMgr::PopViewEffect(panel);
 }
 
-// Pops in one form of the win-streak panel and returns its content.
+// Shows one variant of the win-streak panel and returns its content node.
 Ref<Node> PopInStreak(const Ref<Node>& root, const char* form, const char* otherForm) {
     root->Find(otherForm)->SetOn(false);
     const Ref<Node> panel = root->Find(form), lose = panel->Find("Lose");
@@ -54,11 +54,11 @@ void LeaveLevelController::ResetView() {
 bool LeaveLevelController::IsAtStake(QuitViewStates state) const {
     switch (state) {
         case QuitViewStates::Rewards:
-            return AskNeighbours().collectGoal(Run().CalcAllCollectNum()).has_value();
+            return AskNeighbours().collectGoal(Attempt().CalcAllCollectNum()).has_value();
         case QuitViewStates::Race:
             return *AskNeighbours().runningRace();
         case QuitViewStates::Colloct:
-            return Run().CalcAllCollectNum() > 0;
+            return Attempt().CalcAllCollectNum() > 0;
         default:
             return Cache.WinStreakNum > 0 && DataManager::Get<UserModule>().IsOpenWinStreak();
     }
@@ -74,7 +74,7 @@ bool LeaveLevelController::RetainForPlayOn() {
     using enum QuitViewStates;
     static const std::vector<QuitViewStates> Next[] = {
         {Rewards, Race, Colloct, WinStreak}, {WinStreak, Race, Colloct}, {WinStreak, Colloct}, {WinStreak}, {}};
-    if (_shown < MostShown) {
+    if (_shown < MaxPanels) {
         for (const QuitViewStates state : Next[size_t(_curState)]) {
             if (!IsAtStake(state)) continue;
             _shown++;
@@ -106,12 +106,12 @@ void LeaveLevelController::Show(QuitViewStates state) {
 void LeaveLevelController::ShowRewardsInfo() {
     _roots.collect->Find("LoseRoot")->SetOn(false);
     const Ref<Node> panel = _roots.collect->Find("EnoughRoot"), enough = panel->Find("Enough");
-    const auto goal = AskNeighbours().collectGoal(Run().CalcAllCollectNum());
+    const auto goal = AskNeighbours().collectGoal(Attempt().CalcAllCollectNum());
     const std::string count = std::to_string(goal->count);
-    SetPicture(enough->Find("Process/Target"), PropView::SmallPicture(Run().CollectItem));
+    SetPicture(enough->Find("Process/Target"), PropView::SmallPicture(Attempt().CollectItem));
     enough->Find("Process/Num")->Get<Text>()->SetText(count + "/" + count);
-    enough->Find("Content")->Get<Text>()->SetKey(Run().IsCollectDropBottle() ? "^treasurechallenge.quit.juice"
-                                                                             : "^treasurechallenge.quit.tomato");
+    enough->Find("Content")->Get<Text>()->SetKey(Attempt().IsCollectDropBottle() ? "^treasurechallenge.quit.juice"
+                                                                                 : "^treasurechallenge.quit.tomato");
     if (!goal->reward.empty()) {
         PropView::Show(enough->Find("Process/Reward"), goal->reward[0].id, goal->reward[0].count);
     }
@@ -121,10 +121,10 @@ void LeaveLevelController::ShowRewardsInfo() {
 void LeaveLevelController::ShowLostInfo() {
     _roots.collect->Find("EnoughRoot")->SetOn(false);
     const Ref<Node> panel = _roots.collect->Find("LoseRoot"), lose = panel->Find("Lose");
-    SetPicture(lose->Find("Image"), PropView::SmallPicture(Run().CollectItem));
-    lose->Find("Text")->Get<Text>()->SetText(Gathered());
-    lose->Find("Content")->Get<Text>()->SetKey(Run().IsCollectDropBottle() ? "^treasurechallenge.lose.juices"
-                                                                           : "^treasurechallenge.lose.tomatos");
+    SetPicture(lose->Find("Image"), PropView::SmallPicture(Attempt().CollectItem));
+    lose->Find("Text")->Get<Text>()->SetText(CollectedText());
+    lose->Find("Content")->Get<Text>()->SetKey(Attempt().IsCollectDropBottle() ? "^treasurechallenge.lose.juices"
+                                                                               : "^treasurechallenge.lose.tomatos");
     PopIn(panel);
 }
 
@@ -139,7 +139,7 @@ void LeaveLevelController::ShowRaceView() {
 
 // As the second panel it also names one loss that has not been shown yet.
 void LeaveLevelController::ShowWinStreakView(QuitViewStates last) {
-    const auto other = _shown == MostShown ? ReturnShowWiht(last) : std::nullopt;
+    const auto other = _shown == MaxPanels ? ReturnShowWiht(last) : std::nullopt;
     if (other) {
         ShowMagicBoxAndOther(*other);
     } else {
@@ -166,9 +166,9 @@ void LeaveLevelController::ShowMagicBoxAndOther(QuitViewStates other) {
     items->SetOn(!withRace);
     for (const char* kind : {"AirShip", "Balloon"})
         race->Find(kind)->SetOn(AskNeighbours().runningRace() == std::string(kind));
-    SetPicture(items, PropView::SmallPicture(Run().CollectItem));
-    items->Find("Text")->Get<Text>()->SetText(Gathered());
-    const char* itemsKey = Run().IsCollectDropBottle() ? "^retain_juices" : "^retain_tomatoes";
+    SetPicture(items, PropView::SmallPicture(Attempt().CollectItem));
+    items->Find("Text")->Get<Text>()->SetText(CollectedText());
+    const char* itemsKey = Attempt().IsCollectDropBottle() ? "^retain_juices" : "^retain_tomatoes";
     lose->Find("Content")->Get<Text>()->SetKey("^streak_lose_more", {withRace ? "^retain_match" : itemsKey});
 }
 

@@ -1,22 +1,22 @@
-// What a player is shown who is about to leave a level: one after the other, at most two things that would be lost.
+// Retention panels: before the player leaves a level, shows up to two things they would lose, one after the other.
 #pragma once
 #include <optional>
 
 #include "engine/scene/node.h"
 
-// The content roots of the popup that asks. They are instances of ui/Leave*.
+// The panels' root nodes in the owning popup; instances of ui/Leave*.
 struct ILeaveLevel {
     Ref<Node> collect, normal, race, winStreak;
 };
 
-// Owned by the popup that asks.
+// Owned by the quit and out-of-moves popups.
 class LeaveLevelController {
 public:
     void ViewStart(const ILeaveLevel& roots) { _roots = roots; }  // changes no visibility
     void ResetView();  // back to the normal content; call it when the popup is recycled
-    // These show the next panel. False: there is none, the player may go.
-    bool Retain();           // in place of the normal content
-    bool RetainForPlayOn();  // beside it
+    // These show the next panel. They return false if none is left and the player may leave.
+    bool Retain();           // replaces the normal content
+    bool RetainForPlayOn();  // keeps the normal content visible
 
 private:
     enum class QuitViewStates { Life, Rewards, Race, Colloct, WinStreak };
@@ -35,5 +35,5 @@ private:
     int _shown = 0;
 };
 
-// The run is over without a win: perhaps an advertisement, then the page for another try.
+// After a lost or abandoned attempt: shows an interstitial ad if one is due, then the retry popup.
 void LeaveLostLevel();

@@ -1,4 +1,4 @@
-// The last level is won, or the last room is built: a newer version brings more, or we are still at it.
+// Popup after the last level or the last room: offers an app update if there is one, else says "coming soon".
 #include "core/platform_facts.h"
 #include "core/vl_version.h"
 #include "engine/scene/registered.h"
@@ -22,8 +22,8 @@ public:
     void StartInit() override {
         BaseView::StartInit();
         const bool hasUpdate = IsHaveUpdate();
-        node->Find("Update")->SetOn(hasUpdate);
-        node->Find("Quit")->SetOn(!hasUpdate);
+        _updateBtn->SetOn(hasUpdate);
+        _quitBtn->SetOn(!hasUpdate);
         _title->SetKey(hasUpdate ? "^new_levels!" : "^coming_soon");
         InitButton("Quit", [] { UIMgr::Instance->CloseTopView(true); });
         InitButton("Update", [] {
@@ -39,6 +39,7 @@ public:
     }
 
 private:
+    Part<Node> _updateBtn{this, "Update"}, _quitBtn{this, "Quit"};
     Part<Text> _title{this, "Title/SkillName"}, _text{this, "Quit/Text"};
 };
 

@@ -54,8 +54,8 @@ constexpr BoosterSlot BoosterSlots[] = {{"Contain/Booster0", PropID::ThreeBallBo
                                         {"Contain/Booster1", PropID::FiveMovesBooster, PropID::InfiniteFiveMoves},
                                         {"Contain/Booster2", PropID::EnergyBooster, PropID::InfiniteEnergy}};
 
-constexpr float PanelParked = 500, PanelHidden = 800;  // the race panel, below its place: at first, and once hidden
-constexpr float PanelRoom = 100;
+constexpr float PanelParked = 500, PanelHidden = 800;  // race panel's offset: initially, and after hiding
+constexpr float PanelSpace = 100;
 
 int TreasureLevel() {
     return AskNeighbours().treasureLevel();
@@ -88,8 +88,8 @@ private:
     void EnableButtons(bool enable) {
         EnableButtonsUnlessGuided(*node, {"Contain/PlayBtn", "Contain/Play1Btn", "Contain/WatchAds/WatchBtn"}, enable);
     }
-    void ShowGround();
-    void ShowForm();
+    void ShowBackground();
+    void ShowPlayOrRetry();
     void ShowBonus();
     void StartClock(Ref<Node> sign);
     void OnClockTick();
@@ -104,8 +104,15 @@ private:
 
     Part<ReadyGuide> _guide{this, ""};
     Part<Node> _contain{this, "Contain"}, _down{this, "Down"}, _race{this, "Breakthroughranking"};
+    Part<Node> _target{this, "Contain/MagicBoxTarget"}, _fail{this, "Contain/Fail"};
+    Part<Image> _targetImage{this, "Contain/MagicBoxTarget/TargetImage"}, _failBg{this, "Contain/Fail/FailBg"};
+    Part<Node> _playBtn{this, "Contain/PlayBtn"}, _playBtnBesideAd{this, "Contain/Play1Btn"};
+    Part<Node> _watchAds{this, "Contain/WatchAds"}, _multipleTip{this, "Contain/TipUpDoubleRewards"};
+    Part<Node> _signs{this, "Contain/AdditionalAllRoot"}, _signHook{this, "Contain/Pothook"};
+    Part<Node> _winStreak{this, "Contain/WinStreak"}, _streakBox{this, "Contain/WinStreak/MagicBox"};
+    Part<Node> _streakLocked{this, "Contain/WinStreak/Unlock"};
     std::array<Ref<BoosterView>, std::size(BoosterSlots)> _boosters;
-    Ref<Text> _bonusTime;  // on the sign that shows how long levels pay twice
+    Ref<Text> _bonusTime;  // countdown on the double-reward sign
     Ref<Animator> _clockAni;
     bool _isFail = false;
 };
@@ -128,9 +135,9 @@ void LevelsReadyView::ReinvokeInOnEnable() {
     ConfigMgr::Instance().LoadCurLevelConf();
     EnumEventIntParam::Register(EventDefine::PropAdd, {this, &LevelsReadyView::OnPropAdd});
     for (size_t i = 0; i < _boosters.size(); i++) _boosters[i]->Init(BoosterSlots[i].booster, BoosterSlots[i].endless);
-    ShowGround();
+    ShowBackground();
     ShowBonus();
-    ShowForm();
+    ShowPlayOrRetry();
     ShowPlayButtons();
     ShowRacePanel();
     _guide->JudgeGuide();
@@ -154,7 +161,7 @@ void LevelsReadyView::OnPropAdd(int id) {
 
 // --- Contents
 
-void LevelsReadyView::ShowGround() {
+void LevelsReadyView::ShowBackground() {
     const Look& current = CurrentLook();
     for (const Look& look : Looks) In(look.background)->SetOn(&look == &current);
     const int level = TreasureLevel() ? AskNeighbours().treasureRound() : User().Level;
@@ -163,46 +170,46 @@ void LevelsReadyView::ShowGround() {
         ->SetKey(TreasureLevel() ? "^round" : "^levels", {std::to_string(level)});
 }
 
-void LevelsReadyView::ShowForm() {
-    In("MagicBoxTarget")->SetOn(!_isFail);
-    In("Fail")->SetOn(_isFail);
-    In("WinStreak")->SetOn(!_isFail);
+void LevelsReadyView::ShowPlayOrRetry() {
+    _target->SetOn(!_isFail);
+    _fail->SetOn(_isFail);
+    _winStreak->SetOn(!_isFail);
     for (const char* text : {"PlayBtn/BtnText", "Play1Btn/BtnText", "WatchAds/WatchBtn/BtnText"}) {
         In(text)->Get<Text>()->SetKey(_isFail ? "^try_again" : "^play");
     }
     if (_isFail) {
-        In("Fail/FailBg")->Get<Image>()->fields.color = CurrentLook().box;
+        _failBg->fields.color = CurrentLook().box;
     } else {
-        LevelController::ShowTarget(*In("MagicBoxTarget/TargetImage")->Get<Image>());
+        LevelController::ShowTarget(*_targetImage);
         ShowWinStreak();
     }
 }
 
-// Beside the plain one, another that brings a booster for a video.
+// Adds a second play button, with a free booster for a rewarded video, if one is available.
 void LevelsReadyView::ShowPlayButtons() {
     const bool hasVideo = User().Level >= GlobalConf::GetInt(GlobalConfig::WatchAdsRandBooster) &&
                           !User().EnergyEmpty() && DataManager::Get<AdsModule>().HasLeft(FreeVideo::Booster) &&
                           AdsMgr::Instance().IsVideoReady();
-    In("PlayBtn")->SetOn(!hasVideo);
-    In("Play1Btn")->SetOn(hasVideo);
-    In("WatchAds")->SetOn(hasVideo);
+    _playBtn->SetOn(!hasVideo);
+    _playBtnBesideAd->SetOn(hasVideo);
+    _watchAds->SetOn(hasVideo);
 }
 
 void LevelsReadyView::ShowFail() {
     _isFail = true;
     GameDataMgr::Instance().FailSetTemp();
     User().ClearCacheWinNum();
-    ShowForm();
+    ShowPlayOrRetry();
     PlayAudio();
     MusicBase::StopMusic();
 }
 
-// Hard levels pay more, and all of them pay twice for a while.
+// Shows the reward multiplier: hard levels pay more, and the double-reward item doubles that.
 void LevelsReadyView::ShowBonus() {
     const HardType hard = TreasureLevel() ? HardType::Normal : ConfigMgr::Instance().GetLevelHard();
     const bool isDouble = DataManager::Get<PropModule>().HasInfiniteItem(PropID::DoubleReward);
     const int multiple = (int(hard) + 1) * (isDouble ? 2 : 1);
-    std::string sign;  // with extra coins and time, with time, with coins, of the treasure room
+    std::string sign;  // 1: extra coins and countdown, 2: countdown, 3: extra coins, 4: treasure room
     if (hard != HardType::Normal) {
         sign = isDouble ? "Additional1" : "Additional3";
     } else if (isDouble) {
@@ -210,11 +217,11 @@ void LevelsReadyView::ShowBonus() {
     } else if (TreasureLevel()) {
         sign = "Additional4";
     }
-    const Ref<Node> root = In("AdditionalAllRoot");
+    const Ref<Node> root = _signs;
     for (const char* each : {"Additional1", "Additional2", "Additional3", "Additional4"}) {
         root->Find(each)->SetOn(each == sign);
     }
-    In("Pothook")->SetOn(!sign.empty());
+    _signHook->SetOn(!sign.empty());
     SecClock::RemoveListener({this, &LevelsReadyView::OnClockTick});
     if (sign.empty()) return;
     root->Get<Clips>()->Play("Additional");
@@ -226,7 +233,7 @@ void LevelsReadyView::ShowBonus() {
     if (multiple == 1) return;
     const std::string times = "x" + std::to_string(multiple);
     shown->Find("Bg/RewardsNum")->Get<Text>()->SetText(times);
-    const Ref<Node> tip = In("TipUpDoubleRewards");
+    const Ref<Node> tip = _multipleTip;
     tip->Get<MultipleTip>()->AddMultiple(multiple);
     const Ref<Button> help = shown->Find("Bg/HelpBtn")->Get<Button>();
     help->onClick.Clear();
@@ -247,7 +254,7 @@ void LevelsReadyView::StartClock(Ref<Node> sign) {
 
 void LevelsReadyView::OnClockTick() {
     if (!DataManager::Get<PropModule>().HasInfiniteItem(PropID::DoubleReward)) {
-        EffectMgr::CloseTip(In("TipUpDoubleRewards"));
+        EffectMgr::CloseTip(_multipleTip);
         return ShowBonus();
     }
     if (!_clockAni->IsPlaying()) _clockAni->Play("Clock");
@@ -261,9 +268,9 @@ void LevelsReadyView::ShowBonusTime() {
 
 void LevelsReadyView::ShowWinStreak() {
     const bool isOpen = User().IsOpenWinStreak();
-    In("WinStreak/MagicBox")->SetOn(isOpen);
-    In("WinStreak/Unlock")->SetOn(!isOpen);
-    const Ref<Node> box = In(isOpen ? "WinStreak/MagicBox" : "WinStreak/Unlock");
+    _streakBox->SetOn(isOpen);
+    _streakLocked->SetOn(!isOpen);
+    const Ref<Node> box = isOpen ? _streakBox.Get() : _streakLocked.Get();
     const Look& look = CurrentLook();
     box->Get<Image>()->fields.color = look.box;
     box->Find("Light")->Get<Image>()->fields.color = look.light;
@@ -273,8 +280,10 @@ void LevelsReadyView::ShowWinStreak() {
         return box->Find("LevelTxt")->Get<Text>()->SetKey("^unlock_tip", {level});
     }
     const int wins = User().ContinuousWin;
-    box->Find("Progress/Img")->Get<Image>()->fields.fill.amount = float(wins) / MostWins;
-    box->Find("Progress/ProgressText")->Get<Text>()->SetText(std::to_string(wins) + "/" + std::to_string(MostWins));
+    box->Find("Progress/Img")->Get<Image>()->fields.fill.amount = float(wins) / MaxStreakWins;
+    box->Find("Progress/ProgressText")
+        ->Get<Text>()
+        ->SetText(std::to_string(wins) + "/" + std::to_string(MaxStreakWins));
     box->Find("RewardsImg")->Get<Image>()->SetPicture(WinStreakBox(wins));
 }
 
@@ -283,7 +292,7 @@ void LevelsReadyView::ShowWinStreak() {
 void LevelsReadyView::ShowRacePanel() {
     const auto panel = _race->Get<ReadyPanel>();
     const bool isShown = panel && Cache.IsMainScene() && panel->IsWanted();
-    _contain->SetY(isShown ? 0 : -PanelRoom);
+    _contain->SetY(isShown ? 0 : -PanelSpace);
     if (!isShown) return _race->SetOn(false);
     _race->SetAlpha(0);
     _race->SetOn(true);
@@ -302,7 +311,7 @@ void LevelsReadyView::OnBeforeHideView() {
     if (_race->IsOn()) Fade(_race, 0, 0.2);
 }
 
-// --- Leaving it
+// --- Playing and closing
 
 void LevelsReadyView::OnPlayClicked() {
     _guide->RemoveGuideView();

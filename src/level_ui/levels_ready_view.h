@@ -1,12 +1,12 @@
-// The pre-level popup: at home, and as the retry form in the level's scene.
+// The pre-level popup (LevelsReadyView). It opens at home, and in the level scene as the retry popup.
 #pragma once
 #include <vector>
 
 #include "foundation/prop_id.h"
 
-void ShowRetry();  // instead of whatever is open
+void ShowRetry();  // closes all other popups
 
-// For its two ways into the level
+// --- Shared by the play button and the rewarded-video button
 void OpenMoreLives();
-// False, and the player has been told, when the level can't be read.
+// Prepares the attempt. If the level can't be loaded, shows an error popup and returns false.
 bool ReadyNextLevel(std::vector<PropID> boosters, PropID adProp = PropID::None);

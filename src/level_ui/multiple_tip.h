@@ -1,5 +1,5 @@
-// A tip on the page before a hard level that says what the level multiplies. The event that it is about derives from
-// it.
+// Base class of the tooltip on the pre-level popup that explains the reward multiplier. The event whose items are
+// multiplied provides the subclass.
 #pragma once
 #include "engine/scene/component.h"
 

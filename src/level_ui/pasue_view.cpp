@@ -1,4 +1,4 @@
-// The level rests: sound, music and girl can be switched, and the way home begins here.
+// Pause menu: toggles for sound, music and the girl, and the button that quits to the home.
 #include "core/log_help.h"
 #include "engine/clips/clip_player.h"
 #include "engine/scene/operation.h"
@@ -22,10 +22,6 @@ constexpr Switch Switches[] = {
     {"Bottom/Sound", "Bottom/Sound/SoundOff", &SettingFields::SoundFlag, &SettingData::SoundOnOff},
     {"Bottom/Music", "Bottom/Music/MusicOff", &SettingFields::MusicFlag, &SettingData::MusicOnOff},
     {"Bottom/Role", "Bottom/Role/RoleOff", &SettingFields::RoleFlag, &SettingData::RoleOnOff}};
-
-SettingData& Setting() {
-    return DataManager::Get<SettingData>();
-}
 
 class PasueView final : public BaseView {
 public:
@@ -52,7 +48,7 @@ public:
         _bottom->Play("ShowPasueView");
     }
 
-    // The end of the close clip closes it.
+    // Plays the close clip, whose last event closes the popup.
     void OnCloseClicked() override {
         if (std::exchange(_isClosing, true)) return;
         SetMaskAlpha(0);
@@ -82,7 +78,7 @@ private:
     bool _isClosing = false;
 };
 
-// On the panel that plays the clips.
+// Forwards clip events from the animated panel to the popup.
 class PasueAniEvent final : public Component {
 public:
     void OnPlayBackEnd() { node->GetAbove<PasueView>()->OnPlayBackEnd(); }

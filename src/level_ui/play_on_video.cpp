@@ -23,9 +23,9 @@ void PlayEnergyReward() {
 }  // namespace
 
 bool IsHideWatchAdsBtn() {
-    const GameDataMgr& run = GameDataMgr::Instance();
-    return !AdsMgr::Instance().IsVideoReady() || !Counters().HasLeft(FreeVideo::FiveMoves) || run.UseAdsAddMove ||
-           run.BuyMoveNum > 0;
+    const GameDataMgr& attempt = GameDataMgr::Instance();
+    return !AdsMgr::Instance().IsVideoReady() || !Counters().HasLeft(FreeVideo::FiveMoves) || attempt.UseAdsAddMove ||
+           attempt.BuyMoveNum > 0;
 }
 
 bool WatchAdsPlayOnHelper::IsMaxEnergy() {

@@ -1,4 +1,4 @@
-// Leave the level? It tells what that would cost.
+// Confirmation popup for quitting a level; shows what the player would lose.
 #include "core/log_help.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
@@ -18,33 +18,35 @@ public:
     void StartInit() override {
         BaseView::StartInit();
         InitButton("Quit", [this] { OnQuitClick(); });
-        _leave.ViewStart(
-            {_frame->Find("Collect"), _frame->Find("Normal"), _frame->Find("Race"), _frame->Find("WinStreak")});
+        _leave.ViewStart({_collect, _normal, _race, _winStreak});
     }
 
     void ReinvokeInOnEnable() override {
         BaseView::ReinvokeInOnEnable();
         const bool isEndless = DataManager::Get<UserModule>().HasInfiniteEnergy();
-        _frame->Find("Normal/Unlimited")->SetOn(isEndless);
-        _frame->Find("Normal/Text")->SetOn(!isEndless);
-        _frame->Find("Normal/Content")->Get<Text>()->SetKey(isEndless ? "^lost_life_unlimited" : "^lost_life");
+        _unlimited->SetOn(isEndless);
+        _lifeCost->SetOn(!isEndless);
+        _content->SetKey(isEndless ? "^lost_life_unlimited" : "^lost_life");
     }
 
     void OnBeforeRecycle() override { _leave.ResetView(); }
 
 private:
     void OnQuitClick() {
-        GameDataMgr& run = GameDataMgr::Instance();
+        GameDataMgr& attempt = GameDataMgr::Instance();
         LogHelp::LogDebug(LogLabel::System, "OnQuitClick!!!!");
-        if (run.IsStartPaly && _leave.Retain()) return;
+        if (attempt.IsStartPaly && _leave.Retain()) return;
         UIMgr::Instance->DealViewAndMask(ResMgr::Instance->PopViewStack(), true);
-        LogHelp::LogDebug(LogLabel::Umeng, "{}", run.IsStartPaly ? "LevelFailed" : "LevelExit");
-        if (!run.IsStartPaly) return LoadingMgr::LoadMain();
-        run.OnLeave(TALevelEndStatus::Exit);
+        LogHelp::LogDebug(LogLabel::Umeng, "{}", attempt.IsStartPaly ? "LevelFailed" : "LevelExit");
+        if (!attempt.IsStartPaly) return LoadingMgr::LoadMain();
+        attempt.OnLeave(TALevelEndStatus::Exit);
         LeaveLostLevel();
     }
 
-    Part<Node> _frame{this, "FrameImage"};
+    Part<Node> _collect{this, "FrameImage/Collect"}, _normal{this, "FrameImage/Normal"};
+    Part<Node> _race{this, "FrameImage/Race"}, _winStreak{this, "FrameImage/WinStreak"};
+    Part<Node> _unlimited{this, "FrameImage/Normal/Unlimited"}, _lifeCost{this, "FrameImage/Normal/Text"};
+    Part<Text> _content{this, "FrameImage/Normal/Content"};
     LeaveLevelController _leave;
 };
 

@@ -20,9 +20,9 @@ const Registered<RoleController> RoleControllerClass("RoleController");
 
 constexpr const char* Idle = GirlAcitonStandupt;
 constexpr double LongestMood = 3.5;
-constexpr float Outside = -18.9f, Inside = -10.3f;  // heights in the world
-constexpr int InFront = 71;                         // of the darkness behind a victory
-constexpr int CalmLevel = 31;                       // from here on she cheers in one way only
+constexpr float Outside = -18.9f, Inside = -10.3f;  // world y
+constexpr int InFront = 71;                         // draw order: over the victory dimming
+constexpr int CalmLevel = 31;                       // from this level on, only one cheer clip is used
 
 // Never the same index twice in a row.
 const std::string& ActionRandom(const std::vector<std::string>& clips, int& last) {
@@ -87,9 +87,9 @@ void RoleController::OnCreate() {
 }
 
 void RoleController::OnStart() {
-    const float place = Inside - (MainGame::GameBottomHeight() - 150) / 100;
+    const float restY = Inside - (MainGame::GameBottomHeight() - 150) / 100;
     node->SetWorldPosition({node->WorldPosition().x, Outside});
-    MoveWorldY(node, place, 0.5).Ease(Ease::OutBack).Then(this, [this] { PlayMood(RoleMood::Greet, GirlAcitonGreet); });
+    MoveWorldY(node, restY, 0.5).Ease(Ease::OutBack).Then(this, [this] { PlayMood(RoleMood::Greet, GirlAcitonGreet); });
 }
 
 void RoleController::ShowRoleOnOff() {

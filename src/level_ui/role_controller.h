@@ -1,4 +1,4 @@
-// The girl beside the launcher. After each round she shows what she thinks of it.
+// Animates the girl beside the launcher. She reacts to the result of each round.
 #pragma once
 #include <vector>
 
@@ -23,7 +23,7 @@ public:
                                                      "girl_base_surprise03", "girl_base_mistake01"};
     } fields;
 
-    static void InitRole();  // she comes into the level's scene, unless the player doesn't want her
+    static void InitRole();  // adds her to the level scene; inactive if she is off in the settings
 
     void OnCreate() override;
     void OnStart() override;

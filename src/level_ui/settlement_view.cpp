@@ -1,4 +1,4 @@
-// A level is won: its star, its coins. They are the player's already.
+// Results popup of a won level. Its star and coins have already been granted.
 #include "assets/sound_base.h"
 #include "engine/base/random.h"
 #include "engine/clips/clip_player.h"
@@ -19,13 +19,11 @@ namespace {
 
 class SettlementView final : public WinView {
 public:
-    void StartInit() override { WinView::StartInit(); }
-
     void ReinvokeInOnEnable() override {
         WinView::ReinvokeInOnEnable();
-        const GameDataMgr& run = GameDataMgr::Instance();
-        _level->SetKey("^levels", {std::to_string(run.Level)});
-        _coinText->SetText(std::to_string(run.RewardGoldNum));
+        const GameDataMgr& attempt = GameDataMgr::Instance();
+        _level->SetKey("^levels", {std::to_string(attempt.Level)});
+        _coinText->SetText(std::to_string(attempt.RewardGoldNum));
         _getStarAni->Play("FX_UI_GetStars_Start");
         ShowDoubleCoinsAdsBtn();
     }
@@ -43,12 +41,13 @@ private:
     }
     void PlayMultiples() { _adsBtn->node->Get<Clips>()->Play("Ani_GetStars_MultiCoins"); }
 
-    // The win is taken back and given anew, so that the counter at home begins with what there was before it.
+    // Deducts the coins and grants the new total in one step, so that the home's counter starts from the balance before
+    // the level.
     void ShowCoinDouble() {
-        GameDataMgr& run = GameDataMgr::Instance();
-        const int won = run.RewardGoldNum, total = won * RewardRandom().Between(2, 6);
+        GameDataMgr& attempt = GameDataMgr::Instance();
+        const int won = attempt.RewardGoldNum, total = won * RewardRandom().Between(2, 6);
         _adsBtn->node->SetOn(false);
-        run.RewardGoldNum = total;
+        attempt.RewardGoldNum = total;
         PropModule& inventory = DataManager::Get<PropModule>();
         if (won > 0 && !inventory.Sub(PropID::Gold, won)) return;
         inventory.Add(PropID::Gold, total);
@@ -58,7 +57,7 @@ private:
 
     Routine DelayShowCoinDouble(int from, int to) {
         co_await Seconds(0.3);
-        co_await MoveY(_coins->node->Find("GoldImgroot"), -50, 0.2);
+        co_await MoveY(_coinIcon, -50, 0.2);
         _coins->Play("Ani_GetStars_MultiGold");
         SoundBase::Play("Double-coins");
         const Delegate<void(float)> show(this, [this](float coins) { _coinText->SetText(std::to_string(int(coins))); });
@@ -68,6 +67,7 @@ private:
     Part<Text> _level{this, "LevelImg/Level"}, _coinText{this, "Goldroot/GoldImgroot/GoldNum"};
     Part<Clips> _getStarAni{this, ""};
     Part<Clips> _coins{this, "Goldroot"};
+    Part<Node> _coinIcon{this, "Goldroot/GoldImgroot"};
     Part<DoubleCoinsAdsBtn> _adsBtn{this, "WatchAds"};
 };
 

@@ -1,4 +1,4 @@
-// The goal is shown, and play begins: from here on the run counts.
+// Popup that shows the level's goal at its start. The attempt counts from the moment it opens.
 #include "assets/sound_base.h"
 #include "board/game_type.h"
 #include "engine/graphics/image.h"
@@ -43,7 +43,7 @@ public:
         Run(QuitClick());
     }
 
-    void OnDisable() override {  // also when it is put by after it has been loaded
+    void OnDisable() override {  // also called when it is cached after preloading
         if (!std::exchange(_isShown, false) || !MainGame::Instance) return;
         MainGame::Instance->GameStartViewClose();
         RoleController::InitRole();

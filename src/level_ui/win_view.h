@@ -1,4 +1,5 @@
-// What follows a won level: a banner, what was won, and the way home once that has been seen.
+// Base class of the popups after a won level. Shows the "Perfect" banner; once its animation has finished, closing it
+// loads the home.
 #pragma once
 #include "ui/popups/base_view.h"
 

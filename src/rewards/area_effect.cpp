@@ -29,7 +29,7 @@ constexpr char Number[] = "View/AddGoldText", PopUINumber[] = "View/PopUIAddGold
 }  // namespace
 
 struct AreaEffect::Look {
-    const char *coin, *sparks, *text;  // text: null for none
+    const char *coin, *sparks, *text;  // text: null to show no "+N"
 };
 
 Tween AreaEffect::PlayGoldEffect(Point start, FlyTarget icon, int amount, int coins) {
@@ -63,7 +63,7 @@ Tween AreaEffect::AttireCoinsEffectPopUI(Point start, FlyTarget icon, int amount
 Tween AreaEffect::Shower(const Look& look, Point start, const FlyTarget& icon, int amount, int coins) {
     SoundBase::Play("build_coins_get");
     const Ref<TopBar> bar = icon ? icon.node->GetAbove<TopBar>() : nullptr;
-    AddUnderway(bar, amount);
+    AddInFlight(bar, amount);
     const Tween shower = Sequence(this);
     for (int i = 0; i < coins; i++) {
         const int share = i < coins - 1 ? amount / coins : amount - amount / coins * (coins - 1);
@@ -71,7 +71,7 @@ Tween AreaEffect::Shower(const Look& look, Point start, const FlyTarget& icon, i
         const auto land = [=, this, sparks = look.sparks, target = icon.node] {
             SoundBase::Play("build_coins_end");
             coin->Destroy();
-            AddUnderway(bar, -share);
+            AddInFlight(bar, -share);
             if (!target || !target->IsActive()) return;
             if (i == 0) EffectMgr::ParentContinueBounces(target, coins * CoinGap);
             Assets::Make(sparks, target);
@@ -88,9 +88,9 @@ Tween AreaEffect::Shower(const Look& look, Point start, const FlyTarget& icon, i
     });
 }
 
-void AreaEffect::AddUnderway(Ref<TopBar> bar, int amount) {
-    auto known = std::ranges::find(_underway, bar, &Underway::bar);
-    if (known == _underway.end()) known = _underway.insert(known, {bar});
+void AreaEffect::AddInFlight(Ref<TopBar> bar, int amount) {
+    auto known = std::ranges::find(_inFlight, bar, &InFlight::bar);
+    if (known == _inFlight.end()) known = _inFlight.insert(known, {bar});
     known->amount += amount;
     _haveAmountsChanged = true;
 }
@@ -98,10 +98,10 @@ void AreaEffect::AddUnderway(Ref<TopBar> bar, int amount) {
 // Late in the frame, because some popups grant in a callback that follows the shower's start.
 void AreaEffect::OnLateFrame() {
     if (!std::exchange(_haveAmountsChanged, false)) return;
-    for (const auto& [bar, amount] : _underway) {
+    for (const auto& [bar, amount] : _inFlight) {
         if (bar) bar->SetNum(std::max(bar->GetNum() - amount, 0));
     }
-    std::erase_if(_underway, [](const Underway& each) { return each.amount == 0; });
+    std::erase_if(_inFlight, [](const InFlight& each) { return each.amount == 0; });
 }
 
 Tween AreaEffect::PlayOneGoldCoin(Point start, Ref<Node> icon) {

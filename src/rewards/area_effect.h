@@ -1,5 +1,5 @@
-// Coin showers, "+N" texts and the sparks of room building. The amounts are in the inventory already; a bar counts up
-// to its real figure as the coins land. Each returned tween ends with the last landing.
+// Coin showers, "+N" texts and the sparks of room building. The amounts are already in the inventory; a counter bar
+// counts up to its real value as the coins land. Each returned tween ends with the last landing.
 #pragma once
 #include <vector>
 
@@ -12,11 +12,11 @@ class AreaEffect final : public Component {
 public:
     static inline Ref<AreaEffect> Instance;  // one in the home, one in a level
 
-    // From a world position to a bar's icon, in so many coins. The "PopUI" forms draw in front of popups.
+    // Flies `coins` coins from a world position to a bar's icon. The "PopUI" variants draw in front of popups.
     Tween PlayGoldEffect(Point start, FlyTarget icon, int amount, int coins = 8);
     Tween GoldEffectPopUI(Point start, FlyTarget icon, int amount, int coins = 8);
     Tween GoldEffectPopUINoText(Point start, FlyTarget icon, int amount, int coins = 6);
-    Tween GoldEffectPopUITurnTable(Point start, FlyTarget icon, int amount, int coins = 6);  // under Cache.Freeze
+    Tween GoldEffectPopUITurnTable(Point start, FlyTarget icon, int amount, int coins = 6);  // sets Cache.Freeze
     Tween PlayAttireCoinsEffect(Point start, FlyTarget icon, int amount, int coins = 8, bool isPopUI = false);
     Tween AttireCoinsEffectPopUI(Point start, FlyTarget icon, int amount, int coins = 8);
     Tween PlayOneGoldCoin(Point start, Ref<Node> icon);  // the caller changes the counter
@@ -27,7 +27,8 @@ public:
 
     // Sparks over each child of `areas`, whose scale is its size. They remove themselves; returns the first, or null.
     Ref<Node> PlayBuildSparks(Ref<Node> areas, bool isReplay = false);
-    // For every piece that has a child "Sparks"; calls back once for each. False when there is none.
+    // Plays sparks on every piece with a child "Sparks" and calls back once for each. Returns false if there are no
+    // sparks.
     bool PlayAllFinishSparks(Ref<Node> room, const Action& call = {});
 
     void OnCreate() override { Instance = this; }
@@ -35,15 +36,15 @@ public:
 
 private:
     struct Look;
-    struct Underway {
+    struct InFlight {
         Ref<TopBar> bar;
         int amount = 0;
     };
     Tween Shower(const Look& look, Point start, const FlyTarget& icon, int amount, int coins);
-    void AddUnderway(Ref<TopBar> bar, int amount);
+    void AddInFlight(Ref<TopBar> bar, int amount);
     Ref<Node> MakeCoin(const char* key, Point start);
     Ref<Node> MakeText(const char* key, Point at, int num);
 
-    std::vector<Underway> _underway;  // what each bar doesn't show yet; showers may overlap
+    std::vector<InFlight> _inFlight;  // amount still in flight to each bar; showers may overlap
     bool _haveAmountsChanged = false;
 };

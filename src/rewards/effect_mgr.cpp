@@ -100,7 +100,7 @@ Tween EffectMgr::AppearBounce(Ref<Node> view) {
 }
 
 void EffectMgr::PulseTarget(Ref<Node> target, float from) {
-    FinishTweens(target);  // or an unfinished pulse would pass for its real size
+    FinishTweens(target);  // or a mid-pulse scale would be taken as the rest scale
     const Point rest = target->Scale();
     target->SetScale(rest * from);
     Scale(target, rest, 0.05).Ease(Ease::OutBack);
@@ -117,7 +117,7 @@ Ref<Node> EffectMgr::CreateSparks(const std::string& key, Point position, float 
     return sparks;
 }
 
-// --- Won
+// --- Rewards won
 
 // Ends when the reward has popped in and is ready to fly.
 Routine EffectMgr::Appear(Ref<Node> reward, Point at) {
@@ -178,10 +178,10 @@ Routine EffectMgr::FlyStar(Ref<Node> icon) {
     co_await flight;
 }
 
-// --- Spent
+// --- Items spent
 
 struct EffectMgr::SpendStyle {
-    float bend;        // share of the distance by which the arc's control point lies below the chord
+    float bend;        // offset of the arc's control point below the chord, as a fraction of the distance
     float shadowDrop;  // world units
     bool bouncesParent;
 };

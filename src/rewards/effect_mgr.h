@@ -1,6 +1,6 @@
-// Short effects that many screens share. They only show: the caller has granted or taken the items already.
-// Operations that return a Tween run on this component, so they outlive the popup that starts them. `co_await` the
-// tween or add `.Then(...)`: it ends with the last landing.
+// Shared UI animations: panel pop-ins, tips, bounces, sparks and flying rewards. They are visual only: the caller has
+// already granted or taken the items. Flights run on this component, so they outlive the popup that starts them.
+// `co_await` the returned tween or add `.Then(...)`: it ends with the last landing.
 #pragma once
 #include <span>
 #include <string>
@@ -15,34 +15,34 @@ class PropView;
 class EffectMgr final : public Component {
 public:
     static inline Ref<EffectMgr> Instance;        // one in the home, one in a level
-    static FlyTarget FindFlyTarget(PropID item);  // its bar or button in this scene
+    static FlyTarget FindFlyTarget(PropID item);  // the item's bar or button in this scene
 
     // --- Small panels inside a view
     static void PopViewEffect(Ref<Node> view);
-    static void CloseViewEffect(Ref<Node> view, Action callback = {});  // doesn't switch it off
-    static void CloseTFEffect(Ref<Node> view);                          // shrinks it, then switches it off
-    // The same for a tip that any touch closes again. `opener` is disabled meanwhile.
+    static void CloseViewEffect(Ref<Node> view, Action callback = {});  // doesn't deactivate the node
+    static void CloseTFEffect(Ref<Node> view);                          // shrinks it, then deactivates it
+    // Opens a tooltip that any touch closes. `opener` is disabled while it is open.
     static void OpenTip(Ref<Node> tip, Ref<Button> opener);
     static void CloseTip(Ref<Node> tip);
     static void ShowTapLabel(Ref<Node> label, double seconds = 0.58);  // pops in, then pulses
-    static void PulseTapLabel(Ref<Node> label);                        // endlessly, from full size
+    static void PulseTapLabel(Ref<Node> label);                        // loops, starting at full size
 
     // --- Bounces and sparks
     static void ParentBounce(Ref<Node> icon);
-    static void ParentContinueBounces(Ref<Node> icon, double seconds);  // five in that time
+    static void ParentContinueBounces(Ref<Node> icon, double seconds);  // five bounces in `seconds`
     static Tween AppearBounce(Ref<Node> view);
-    static void PulseTarget(Ref<Node> target, float from);  // a quick dip to that share of its size
-    // Removes itself. `key` as in "Other/GetSparks_Medium.prefab"; a world position.
+    static void PulseTarget(Ref<Node> target, float from);  // a quick dip to `from` times its scale
+    // Spawns a self-destroying particle effect at a world position. `key` is e.g. "Other/GetSparks_Medium.prefab".
     Ref<Node> CreateSparks(const std::string& key, Point position, float size = 1);
 
-    // --- Spent and won
+    // --- Items spent and won (coroutines that end with the last landing)
     // Copies of `from` fly to `to`, one after the other.
     Routine PlayUseStar(Ref<Node> from, Ref<Node> to, int count);  // wide arcs; the parent of `to` bounces
     Routine PlayUse(Ref<Node> from, Ref<Node> to, int count);      // slight arcs; `to` bounces
     Routine FlyStar(Ref<Node> icon);                               // the star of a won level, to its bar
     Routine RewardLifeFly(Point start, int seconds);               // unlimited lives, to the lives bar
 
-    // --- Item views (reward_flights.cpp). What flies is taken out of its popup and destroyed on landing.
+    // --- Item views (reward_flights.cpp). A flying view is reparented out of its popup and destroyed on landing.
     // Gold becomes a coin shower, the others leave 0.1 s apart. Input is blocked until all have landed.
     Tween RunRewardsFly(std::span<const Ref<PropView>> views);
     Tween BigPropFlyToTarget(Ref<Node> prop, PropID id, int num);  // blocks input too

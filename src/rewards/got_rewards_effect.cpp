@@ -9,6 +9,7 @@
 #include "engine/graphics/image.h"
 #include "engine/graphics/shapes.h"
 #include "engine/scene/operation.h"
+#include "engine/scene/part.h"
 #include "engine/scene/registered.h"
 #include "engine/scene/world.h"
 #include "engine/text/text.h"
@@ -27,16 +28,16 @@ namespace {
 constexpr double BlockSeconds = 5, LifeWaits = 0.5, ItemsWait = 1.5, AloneWaits = 0.5, PairGap = 0.1, ItemFlyTime = 0.8;
 
 // Where the items pop up, around the middle of the screen, and the order in which they leave.
-constexpr std::array<Point, 10> Places = {{{-8.4f, -74.5f},
-                                           {110, -31.9f},
-                                           {-132, -13.9f},
-                                           {99, 154},
-                                           {-124, 149},
-                                           {-13.5f, 239},
-                                           {-284, 139},
-                                           {282, 139},
-                                           {-292, -59},
-                                           {273, -59}}};
+constexpr std::array<Point, 10> ItemPositions = {{{-8.4f, -74.5f},
+                                                  {110, -31.9f},
+                                                  {-132, -13.9f},
+                                                  {99, 154},
+                                                  {-124, 149},
+                                                  {-13.5f, 239},
+                                                  {-284, 139},
+                                                  {282, 139},
+                                                  {-292, -59},
+                                                  {273, -59}}};
 
 std::vector<int> GetFlyQueue(size_t count) {
     switch (count) {
@@ -62,17 +63,16 @@ void RecordEffect(std::string_view name) {
     LogHelp::LogDebug(LogLabel::System, "RecordEffect {}", name);
 }
 
-// One item of the show. Its clip tells when it has appeared.
+// One item of the reward animation. Its clip calls OnNextProp once it has popped in.
 class PropEffectCtrl final : public Component {
 public:
     void SetProp(PropID id, int num) {
         const Picture picture = PropView::SmallPicture(id);
-        for (const char* each : {"Icon", "Shadow"}) node->Find(each)->Get<Image>()->SetPicture(picture);
+        _icon->SetPicture(picture);
+        _shadow->SetPicture(picture);
         const PropType type = ConfigMgr::Get<PropConf>().GetPropType(id);
         const bool isTimed = type == PropType::LimitTime || type == PropType::InfiniteProp;
-        const Ref<Node> amount = node->Find(!isTimed                      ? "Icon/Num"
-                                            : type == PropType::LimitTime ? "Icon/TimeLimit"
-                                                                          : "Icon/Limit");
+        const Ref<Node> amount = !isTimed ? _num : type == PropType::LimitTime ? _timeLimit : _limit;
         amount->SetOn(true);
         (isTimed ? amount->Find("Time") : amount)
             ->Get<Text>()
@@ -80,6 +80,10 @@ public:
     }
     void OnNextProp() { hasAppeared = true; }
     bool hasAppeared = false;
+
+private:
+    Part<Image> _icon{this, "Icon"}, _shadow{this, "Shadow"};
+    Part<Node> _num{this, "Icon/Num"}, _timeLimit{this, "Icon/TimeLimit"}, _limit{this, "Icon/Limit"};
 };
 
 const Registered<GotRewardsEffect> GotRewardsEffectClass("GotRewardsEffect");
@@ -130,23 +134,23 @@ void GotRewardsEffect::MainShowRewardsByProps(const std::vector<Prop>& rewards, 
 Tween GotRewardsEffect::GoldMainShow(int gold, Point goldPos) {
     const FlyTarget icon = gold > 0 ? EffectMgr::FindFlyTarget(PropID::Gold) : FlyTarget();
     if (!icon) return Wait(this, 0);
-    if (_popup) return AreaEffect::Instance->GoldEffectPopUINoText(*_popup, icon, gold);
+    if (_popupStart) return AreaEffect::Instance->GoldEffectPopUINoText(*_popupStart, icon, gold);
     return AreaEffect::Instance->PlayGoldEffect(goldPos, icon, gold);
 }
 
 Routine GotRewardsEffect::Show(int gold, RewardList rewards, Point goldPos) {
     const PropClassify sorted(rewards);
-    _shows++;
-    _blockingShows++;
+    _playingCount++;
+    _blockingCount++;
     const Tween watchdog =
-        EffectMgr::BlockTouchesDuring(Wait(this, BlockSeconds).Then(this, [this] { _blockingShows--; }));
+        EffectMgr::BlockTouchesDuring(Wait(this, BlockSeconds).Then(this, [this] { _blockingCount--; }));
 
     Tween coins;
     if (gold > 0) {
         coins = GoldMainShow(gold, goldPos);
         RecordEffect("gold");
     }
-    const std::optional<Point> popup = std::exchange(_popup, {});
+    const std::optional<Point> popup = std::exchange(_popupStart, {});
     RoutineHandle life;
     if (sorted.HasUnlimitedLife()) life = Run(ShowLife(sorted.UnlimitedLifeTime, popup.value_or(Point())));
     if (!sorted.Props.empty()) {
@@ -156,10 +160,10 @@ Routine GotRewardsEffect::Show(int gold, RewardList rewards, Point goldPos) {
     if (life) co_await life;
     if (coins) co_await coins;
     watchdog.Finish();
-    if (--_shows == 0) EndShow();
+    if (--_playingCount == 0) OnAllLanded();
 }
 
-void GotRewardsEffect::EndShow() {
+void GotRewardsEffect::OnAllLanded() {
     if (Cache.IsGameScene()) {
         UIMgr::Instance->ResumePopStack();
         EnumEvent::Dispatch(EventDefine::PropAddInGame);
@@ -176,7 +180,7 @@ Routine GotRewardsEffect::ShowLife(int seconds, Point start) {
 }
 
 Routine GotRewardsEffect::ShowItems(std::vector<Prop> items, std::optional<Point> start) {
-    items.resize(std::min(items.size(), Places.size()));
+    items.resize(std::min(items.size(), ItemPositions.size()));
     std::vector<Ref<Node>> shown;
     for (size_t i = 0; i < items.size(); i++) {
         const Ref<Node> item = Assets::Make("View/PropObject", node);
@@ -185,7 +189,7 @@ Routine GotRewardsEffect::ShowItems(std::vector<Prop> items, std::optional<Point
             co_return;
         }
         item->SetName("P" + std::to_string(i));
-        item->SetPosition(Places[i]);
+        item->SetPosition(ItemPositions[i]);
         if (start) item->SetWorldPosition(*start);
         const Ref<PropEffectCtrl> view = item->Get<PropEffectCtrl>();
         view->SetProp(items[i].Id, items[i].Num);
@@ -195,10 +199,10 @@ Routine GotRewardsEffect::ShowItems(std::vector<Prop> items, std::optional<Point
     }
     if (items.size() == 1) co_await Seconds(AloneWaits);
     Tween last;
-    int place = 0;
+    int launched = 0;
     for (const int i : GetFlyQueue(items.size())) {
         last = FlyItem(shown[size_t(i)], items[size_t(i)].Id);
-        if (place++ % 2 == 0) {
+        if (launched++ % 2 == 0) {
             co_await Seconds(PairGap);
         } else {
             co_await NextFrame();

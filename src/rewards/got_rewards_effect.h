@@ -1,5 +1,5 @@
-// The standard show of rewards that were granted: gold and unlimited lives fly to their bars, other items pop up one
-// after the other and then fly to where they are used.
+// The standard animation of granted rewards: gold and unlimited lives fly to their bars, other items pop up one by one
+// and then fly to where they are used.
 #pragma once
 #include <optional>
 #include <vector>
@@ -12,13 +12,14 @@ class GotRewardsEffect final : public Component {
 public:
     static inline Ref<GotRewardsEffect> Instance;  // one in the home, one in a level
 
-    // Input is blocked for 5 seconds at most. `done` runs when everything has landed, also of shows that overlap.
+    // Blocks input for at most 5 seconds. `done` runs when everything has landed, including overlapping animations.
     void MainShowRewards(int gold, const RewardList& rewards, Action done = {});
     void MainShowRewards(int gold, const RewardList& rewards, Point goldPos);
-    void MainShowRewardsByProps(const std::vector<Prop>& rewards, Action done = {});  // gold among them
-    Tween GoldMainShow(int gold, Point goldPos);           // only the coin shower; no input block
-    void SetShowItemView(Point start) { _popup = start; }  // the next show starts there, over an open popup
-    bool InPlaying() const { return _blockingShows > 0; }
+    void MainShowRewardsByProps(const std::vector<Prop>& rewards, Action done = {});  // `rewards` may include gold
+    Tween GoldMainShow(int gold, Point goldPos);  // only the coin shower; no input block
+    // Sets the start position of the next animation, over an open popup.
+    void SetShowItemView(Point start) { _popupStart = start; }
+    bool InPlaying() const { return _blockingCount > 0; }
 
     // World positions of the canvas's anchors.
     Point GetRewardGoldPos() const { return Anchor("GoldPositon"); }
@@ -35,10 +36,10 @@ private:
     Routine ShowLife(int seconds, Point start);
     Routine ShowItems(std::vector<Prop> items, std::optional<Point> start);
     Tween FlyItem(Ref<Node> item, PropID id);
-    void EndShow();
+    void OnAllLanded();
     Point Anchor(const char* name) const;
 
-    std::optional<Point> _popup;
+    std::optional<Point> _popupStart;
     Listeners<> _ended;
-    int _shows = 0, _blockingShows = 0;
+    int _playingCount = 0, _blockingCount = 0;
 };

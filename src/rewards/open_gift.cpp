@@ -5,7 +5,7 @@
 
 namespace {
 
-// Two names, because the content check wants each box's clips to raise every event that its class knows.
+// Two classes, because the content check requires a box's clips to raise every event that its class registers.
 class TapOpenedGift final : public OpenGift {};
 class SelfOpeningGift final : public OpenGift {};
 
@@ -19,7 +19,7 @@ const Operation<OpenGift> Opening[] = {{"ShowRewards", &OpenGift::ShowRewards},
 
 }  // namespace
 
-// Hiding the popup stops the clip, whose events the box still waits for.
+// Hiding the popup stops the clip. Restart it, because the box still waits for its events.
 void OpenGift::OnEnable() {
     const std::string interrupted = node->Get<Animator>()->Current();
     const bool isMoving = GiftStatus == GiftType::Showing || GiftStatus == GiftType::Opening;

@@ -1,4 +1,4 @@
-// The box of every gift popup. Its clips' events move it through its states; the popup reacts through the callbacks.
+// The animated gift box of every gift popup. Clip events drive its state; the popup reacts through the callbacks.
 #pragma once
 #include <vector>
 
@@ -18,7 +18,7 @@ public:
     Action OnIdle, OnTapCue, OnShowRewards;
 
     void Play(std::string_view state) { node->Get<Animator>()->Play(state); }
-    // Stops the box and hands over its item views, for a flight. Only in the state Opened, which it ends.
+    // Stops the box and returns its item views, ready to fly. Call only in state Opened; moves on to Geting.
     std::vector<Ref<PropView>> TakeRewards();
 
     void OnEnable() override;

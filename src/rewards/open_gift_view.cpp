@@ -98,7 +98,7 @@ void OpenGiftView::Collect() {
     LogHelp::LogDebug(LogLabel::System, "GiftType.Opened");
 }
 
-// Swept away by another popup: the opener must still grant and go on.
+// If another popup force-closes this one, the opener's callbacks must still run.
 void OpenGiftView::OnBeforeRecycle() {
     if (_box->GiftStatus == GiftType::Geting) return;
     OnDidDismiss.Add([received = OnReceivedRewards, landed = OnFlyCompletedEvent] {

@@ -1,5 +1,5 @@
-// A gift drops in; a tap opens it, the next one sends its items flying and closes the popup. The opener grants them:
-// before opening it, or in OnReceivedRewards.
+// Gift box popup: a tap opens the box, the next tap flies its items to their bars and closes the popup. The opener
+// grants the items, either beforehand or in OnReceivedRewards.
 #pragma once
 #include <vector>
 
@@ -12,9 +12,9 @@ enum class GiftStyle { Red, Blue, Newcome };  // Blue: the sign-in's box
 class OpenGiftView : public BaseView {
 public:
     struct Fields {                // seconds
-        double autoOpenWait = 0;   // from its arrival until an automatic box opens
-        double collectWait = 0;    // from the items' appearance until it collects itself; 0: counted from the opening
-        bool waitsForTap = false;  // once open it never collects itself
+        double autoOpenWait = 0;   // from landing until an automatic box opens
+        double collectWait = 0;    // from the items appearing until auto-collect; 0: counted from the opening
+        bool waitsForTap = false;  // never auto-collects
     } fields;
     GiftStyle style = GiftStyle::Red;
     bool IsAutoOpen = false;  // opens and collects by itself
@@ -36,7 +36,7 @@ private:
     void ShowTapOpen();
     void Open();
     void Collect();
-    void WaitForSeconds(double seconds);  // then it acts as a tap does
+    void WaitForSeconds(double seconds);  // then acts like a tap
 
     Part<OpenGift> _box{this, "GiftBox"};
     Part<Node> _tap{this, "Tap"};

@@ -1,4 +1,4 @@
-// The part of EffectMgr that opens tips.
+// Tooltips: EffectMgr::OpenTip and CloseTip.
 #include "engine/scene/draw_order.h"
 #include "rewards/effect_mgr.h"
 #include "ui/popups/base_view.h"
@@ -6,7 +6,7 @@
 
 namespace {
 
-// On a tip's root. While the tip is open it is drawn in front of everything, whatever clips or follows its parents.
+// Added to a tip's root. While open, the tip is drawn in front of everything and ignores its parents' clipping.
 class OpenedTip final : public Component {
 public:
     void Open(Ref<Button> opener) {
@@ -32,7 +32,7 @@ public:
         return true;
     }
 
-    // Also when its view goes: a cached popup must not come back with the tip open and the button dead.
+    // Also runs when its popup closes: a cached popup must not reopen with the tip open and the button disabled.
     void OnDisable() override {
         if (!_isOpen) return;
         Release();

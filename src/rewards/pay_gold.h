@@ -1,6 +1,7 @@
+// Paying gold from a popup.
 #pragma once
 
 class BaseView;
 
-// Takes the gold. With too little it takes nothing, opens the shop in place of `view` and returns false.
+// Deducts the gold. If there is too little, deducts nothing, opens the shop over `view` and returns false.
 bool PayGoldOrOpenShop(BaseView& view, int cost);

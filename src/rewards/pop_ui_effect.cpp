@@ -62,7 +62,7 @@ Tween PopUIEffect::FlyProp(Ref<Node> prop, const FlyTarget& target, const Style&
     return Fly(prop, target, style).Then([] { SoundBase::Play("get_props"); });
 }
 
-// A dark copy of the picture alone, just below and behind it.
+// A dark copy of the icon's picture, offset downwards and drawn behind it.
 Ref<Node> PopUIEffect::MakeShadow(Ref<Node> icon) {
     const Ref<Node> shadow = icon->Copy(node), slotIcon = shadow->Find("Icon");
     for (const Ref<Node>& part : shadow->Children()) part->SetOn(part == slotIcon);
@@ -96,7 +96,7 @@ Tween PopUIEffect::Fly(Ref<Node> icon, const FlyTarget& target, const Style& sty
         if (shadow) shadow->Destroy();
         if (livesBar) livesBar->Init();
         if (const Ref<TopBar> bar = target ? target.node->GetAbove<TopBar>() : nullptr) bar->UpdateNum();
-        // Here, not under the target: on a hidden bar the burst would never play, and so never end the freeze.
+        // Not parented to the target: under a hidden bar the burst would never play, so the freeze would never end.
         const Ref<Node> burst = Assets::Make("FX_GetObject", node);
         burst->SetWorldPosition(end);
         burst->Find("Ring")->Get<EffectSource>()->ended.Add({this, [this, burst, freezes] {

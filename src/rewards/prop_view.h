@@ -1,5 +1,5 @@
-// An item in a slot: its picture and its amount in the item's own format. Slots are drawn with UI images (ui/ItemSlot,
-// ui/TipSlot) or with world sprites (ui/ItemSprite).
+// Item slot widget: an item's icon and its amount in the item's own format. Slots are drawn with UI images
+// (ui/ItemSlot, ui/TipSlot) or with world sprites (ui/ItemSprite).
 //     PropView::Show(slot, PropID::InfiniteLife, 1800);
 #pragma once
 #include <span>
@@ -16,7 +16,7 @@ class Text;
 class PropView final : public Component {
 public:
     static Ref<PropView> Show(Ref<Node> slot, PropID id, int num, bool isLarge = false);  // isLarge: its large picture
-    // Fills the root's children "1", "2", ... from a list of item, count, item, count.
+    // Fills the root's children "1", "2", ... with one reward each.
     static std::vector<Ref<PropView>> ShowList(Ref<Node> root, std::span<const Reward> rewards);
     static Picture SmallPicture(PropID id);
     static Picture LargePicture(PropID id);

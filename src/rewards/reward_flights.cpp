@@ -1,4 +1,4 @@
-// The part of EffectMgr that flies item views out of popups and to their bars.
+// Reward flights of EffectMgr: item views fly out of popups to their bars, or onto the screen.
 #include "assets/sound_base.h"
 #include "core/event_bus.h"
 #include "engine/assets/assets.h"
@@ -20,7 +20,7 @@ bool IsLife(PropID id) {
     return id == PropID::Life || id == PropID::InfiniteLife;
 }
 
-// The lives bar keeps its old figure until the flight ends.
+// The lives bar keeps its old value until the flight ends.
 Tween HoldLivesBar(Tween flight, const FlyTarget& target) {
     const Ref<TopEnergyBar> bar = target.node->GetAbove<TopEnergyBar>();
     if (!bar) return flight;
@@ -51,7 +51,7 @@ Tween EffectMgr::BlockTouchesDuring(Tween effect) {
 // --- To the bars
 
 Tween EffectMgr::RunRewardsFly(std::span<const Ref<PropView>> views) {
-    // A grid closes up when a slot leaves it, so all positions are read first.
+    // A grid layout reflows when a slot leaves it, so read all positions first.
     std::vector<Point> starts;
     for (const Ref<PropView>& view : views) starts.push_back(view ? view->node->WorldPosition() : Point());
     const Tween all = Sequence(this);

@@ -18,7 +18,7 @@ namespace {
 const Registered<RewardJump> RewardJumpClass("RewardJump");
 const Operation<RewardJump> Appeared("JumpAniEvent", &RewardJump::JumpAniEvent);
 
-constexpr int Most = 8;
+constexpr int MaxIcons = 8;
 constexpr float Gap = 0.3f;  // world units
 constexpr double NextAfter = 0.2;
 
@@ -49,8 +49,8 @@ RoutineHandle Launch(const std::string& key, Point start, Ref<Node> target, int 
         const Ref<RewardJump> icon = Make(key);
         icon->delay = NextAfter * i;
         icon->SetIsJump(isJump);
-        const Point place = {start.x + Gap * float(i), start.y};
-        const RoutineHandle jump = EffectMgr::Instance->Run(icon->PlayJumpAni(place, target, i == count - 1));
+        const Point position = {start.x + Gap * float(i), start.y};
+        const RoutineHandle jump = EffectMgr::Instance->Run(icon->PlayJumpAni(position, target, i == count - 1));
         if (i == 0) first = jump;
     }
     return first;
@@ -101,7 +101,7 @@ Routine RewardJump::PlayJumpAni(Point start, Ref<Node> target, bool isLast) {
 }
 
 Routine PlayGetRewardJump(std::string key, Point start, Ref<Node> target, int count, bool isJump) {
-    const RoutineHandle first = Launch(key, start, target, std::min(count, Most), isJump);
+    const RoutineHandle first = Launch(key, start, target, std::min(count, MaxIcons), isJump);
     if (first) co_await first;
 }
 
@@ -111,7 +111,7 @@ Routine PlayUIDoubleRewards(Point start, Ref<Node> target, int count, bool isJum
 }
 
 Routine PlayDoubleReward(std::string key, bool isRight, Point start, Ref<Node> target, int count) {
-    const int all = std::min(2 * count, Most);
+    const int all = std::min(2 * count, MaxIcons);
     const float side = isRight ? 1 : -1;
     const Point beside = {start.x + 1.2f * side, start.y};
     const Ref<Node> text = AreaEffect::Instance->ShowFlyText(beside, all / 2);

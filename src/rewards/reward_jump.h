@@ -1,5 +1,5 @@
-// Medals, keys and race icons that a level has brought pop in and jump onto what counts them. Templates:
-// "Other/OneMedal", "Other/OneKey" and others on ui/JumpingReward. All of it only shows.
+// Animation of medals, keys and race icons won in a level: they pop in and jump onto their counter. Visual only.
+// Templates: "Other/OneMedal", "Other/OneKey" and others based on ui/JumpingReward.
 #pragma once
 #include <string>
 
@@ -7,7 +7,7 @@
 
 class RewardJump final : public Component {
 public:
-    // Ends when it has landed and gone. Sparks come with the last of a row.
+    // Ends when the icon has landed and is destroyed. The last icon of a row adds sparks.
     Routine PlayJumpAni(Point start, Ref<Node> target, bool isLast = true);
     void JumpAniEvent() { _hasAppeared = true; }
     void SetIsJump(bool isJump) { _isJump = isJump; }  // false: it rests 0.4 s before the jump
@@ -18,9 +18,9 @@ private:
     bool _hasAppeared = false, _isJump = true;
 };
 
-// A row of icons, 0.2 s apart. These routines end when the first icon has landed.
+// A row of icons, 0.2 s apart. These coroutines end when the first icon has landed.
 Routine PlayGetRewardJump(std::string key, Point start, Ref<Node> target, int count, bool isJump = true);  // 8 at most
 Routine PlayUIDoubleRewards(Point start, Ref<Node> target, int count, bool isJump = true);
 
-// Twice as many, and a seal that doubles the number beside them, on the given side.
+// Twice as many icons, plus a badge that doubles the "+N" text on the given side.
 Routine PlayDoubleReward(std::string key, bool isRight, Point start, Ref<Node> target, int count);

@@ -29,7 +29,7 @@ void RewardsAllShowView::SettleTop(Ref<Node> top) {
 }
 
 void RewardsAllShowView::ShowTopRewards(PropID id, int num) {
-    _topReward = node->Find("TopRewards");
+    _topReward = _topRewards;
     _topProp = id;
     _topNum = num;
     ShowTop(_topReward);
@@ -67,7 +67,7 @@ Routine RewardsAllShowView::ShowFireworks() {
     int number = 1;
     for (const double wait : FireworkWaits) {
         co_await Seconds(wait);
-        // Asked only now: with the style None the show completes before the opener can switch them on.
+        // Checked this late because with PopupStyle::None, OnShowCompleted runs before the opener can set the flag.
         if (!fields.isShowRibbon) co_return;
         node->Find("FireWork" + std::to_string(number++))->SetOn(true);
     }
@@ -83,7 +83,7 @@ void RewardsAllShowView::OnCloseClicked() {
     BaseView::OnCloseClicked();
 }
 
-// Swept away by another popup: the opener must still grant and go on.
+// If another popup force-closes this one, the opener's callbacks must still run.
 void RewardsAllShowView::OnBeforeRecycle() {
     OnDidDismiss.Add(std::exchange(_callBack, {}));
     OnDidDismiss.Add(std::exchange(_goldCallBack, {}));

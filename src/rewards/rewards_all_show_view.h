@@ -1,5 +1,5 @@
-// A list of rewards that pop in one by one, perhaps below one great reward. Closing it sends them all flying. The
-// opener grants them: before opening it, or in the close callback.
+// Reward list popup: items pop in one by one, optionally below one featured reward. Closing it flies them to their
+// bars. The opener grants them, either beforehand or in the close callback.
 #pragma once
 #include "foundation/reward.h"
 #include "rewards/prop_view.h"
@@ -9,14 +9,14 @@ class RewardsAllShowView : public BaseView {
 public:
     struct Fields {
         bool isShowRibbon = false;  // fireworks, after which it closes by itself
-        double lastWait = 1.5;      // seconds from the last firework until then
+        double lastWait = 1.5;      // seconds from the last firework until it closes
         double itemsWait = 0;       // seconds before the first item
     } fields;
 
-    // item, count, item, count. `callBack` runs when it is closed, `goldCallBack` when everything has landed.
+    // `callBack` runs when the popup is closed, `goldCallBack` when everything has landed.
     void ShowRewards(const RewardList& rewards, Action callBack = {}, Action goldCallBack = {});
-    // Before ShowRewards:
-    void ShowTopRewards(PropID id, int num);  // its picture and count are the template's
+    // Call these before ShowRewards.
+    void ShowTopRewards(PropID id, int num);  // the displayed icon and count come from the template
     void SetIsShowRibbon(bool isShow) { fields.isShowRibbon = isShow; }
     void SetIsShowPropEff(bool isShow) { _isShowPropEff = isShow; }  // the glow behind each item
 
@@ -28,8 +28,8 @@ public:
     void OnBeforeRecycle() override;
 
 protected:
-    void ShowTop(Ref<Node> top);           // above the list, 0.2 s from now
-    static void SettleTop(Ref<Node> top);  // ready to fly: at its full size, without its lights
+    void ShowTop(Ref<Node> top);           // shows it above the list after 0.2 s
+    static void SettleTop(Ref<Node> top);  // prepares it to fly: full size, glow off
     virtual Tween GetRewards();            // sends everything flying
     virtual void OnItemsShown() {}
 
@@ -37,9 +37,9 @@ private:
     Routine ShowItems();
     Routine ShowFireworks();
 
-    Part<Node> _list{this, "Rewards"};
+    Part<Node> _list{this, "Rewards"}, _topRewards{this, "TopRewards", Need::Optional};
     std::vector<Ref<PropView>> _views;
-    Ref<Node> _topReward;
+    Ref<Node> _topReward;  // null unless ShowTopRewards was called
     PropID _topProp{};
     int _topNum = 0;
     Action _callBack, _goldCallBack;

@@ -14,7 +14,7 @@ namespace {
 const Registered<RewardsTip> RewardsTipClass("RewardsTip");
 
 constexpr float ScreenMargin = 24, TailMargin = 90;  // from the screen's edge, and from the bubble's
-constexpr const char* Grounds[] = {"Middle", "Left", "Right"};
+constexpr const char* Backgrounds[] = {"Middle", "Left", "Right"};
 
 }  // namespace
 
@@ -29,30 +29,29 @@ void RewardsTip::Open(Ref<Node> root, Ref<Button> opener, std::span<const Reward
 
 void RewardsTip::ResetRewards(std::span<const Reward> rewards) {
     const int count = int(rewards.size());
-    const Ref<Node> first = _rewards->Find("1");
     for (int i = 2; i <= count; i++) {
         const std::string name = std::to_string(i);
-        if (!_rewards->Find(name)) first->Copy(_rewards)->SetName(name);
+        if (!_rewards->Find(name)) _firstSlot->Copy(_rewards)->SetName(name);
     }
     for (int i = count + 1; const Ref<Node> rest = _rewards->Find(std::to_string(i)); i++) rest->SetOn(false);
     PropView::ShowList(_rewards, rewards);
-    Place(count);
+    PositionBubble(count);
 }
 
-// The bubble's middle, seen from the point of its tail.
-float RewardsTip::GetRewardTipPos(int pairs) const {
-    const float x = pairs < 4 ? -110 : 130 - 80 * float(pairs);
+// X offset of the bubble's centre from the tip of its tail.
+float RewardsTip::GetRewardTipPos(int count) const {
+    const float x = count < 4 ? -110 : 130 - 80 * float(count);
     return fields.TipType == PropTipType::Right ? x : fields.TipType == PropTipType::Left ? -x : 0;
 }
 
-// It gives way where the screen ends or a short bubble would lose its tail; the tail always points at the root.
-void RewardsTip::Place(int pairs) {
+// Shifts the bubble so that it stays on screen and over its tail. The tail always points at the root.
+void RewardsTip::PositionBubble(int count) {
     const float half = _rewards->GetSize().width / 2, reach = std::max(half - TailMargin, 0.f);
-    const float room = std::max(World::ScreenSize().width / 2 - half - ScreenMargin, 0.f);
+    const float maxX = std::max(World::ScreenSize().width / 2 - half - ScreenMargin, 0.f);
     const float root = node->WorldPosition().x * 100;
-    const float shift = std::clamp(root + std::clamp(GetRewardTipPos(pairs), -reach, reach), -room, room) - root;
+    const float shift = std::clamp(root + std::clamp(GetRewardTipPos(count), -reach, reach), -maxX, maxX) - root;
     _rewards->SetX(shift);
-    const char* const shown = Grounds[size_t(fields.TipType)];
-    for (const char* ground : Grounds) _rewards->Find(ground)->SetOn(ground == shown);
+    const char* const shown = Backgrounds[size_t(fields.TipType)];
+    for (const char* background : Backgrounds) _rewards->Find(background)->SetOn(background == shown);
     _rewards->Find(shown)->Find("Tail")->SetX(-shift);
 }

@@ -1,4 +1,4 @@
-// A speech bubble beside a gift that lists what is in it.
+// Tooltip: a speech bubble beside a gift that lists its rewards.
 #pragma once
 #include <optional>
 #include <span>
@@ -16,15 +16,15 @@ public:
         PropTipType TipType = PropTipType::Right;
     } fields;
 
-    // Open until any touch, in `root`, which stands where the tail shall point. `opener` is disabled meanwhile. The
-    // bubble is made from the template `key` once, and kept.
+    // Opens the tip under `root`, whose position the tail points at. Any touch closes it; `opener` is disabled until
+    // then. The bubble is instantiated from the template `key` once and reused.
     static void Open(Ref<Node> root, Ref<Button> opener, std::span<const Reward> rewards, const char* key,
                      std::optional<PropTipType> type = {});
     void SetPropTipType(PropTipType type) { fields.TipType = type; }
     void ResetRewards(std::span<const Reward> rewards);
 
 private:
-    float GetRewardTipPos(int pairs) const;
-    void Place(int pairs);
-    Part<Node> _rewards{this, "Rewards"};
+    float GetRewardTipPos(int count) const;
+    void PositionBubble(int count);
+    Part<Node> _rewards{this, "Rewards"}, _firstSlot{this, "Rewards/1"};
 };

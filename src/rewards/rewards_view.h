@@ -1,5 +1,5 @@
-// The lucky wheel's prize jumps out, a great one from a gift box. Collecting it closes the popup and sends it flying.
-// The opener has granted it.
+// Prize popup of the lucky wheel: the prize jumps out, a big one from a gift box. Collecting it closes the popup and
+// flies it to its bar. The opener has already granted it.
 #pragma once
 #include "foundation/prop_id.h"
 #include "ui/popups/base_view.h"

@@ -1,4 +1,4 @@
-// The players of sound and music: made when they are first wanted, which is never for who switched them off.
+// Creates the sound and music players on demand, and only while their setting is on.
 #include "assets/music_base.h"
 #include "assets/sound_base.h"
 #include "core/event_bus.h"
@@ -31,7 +31,7 @@ void ListenForAudioSettings() {
 }
 
 void StartHomeAudio() {
-    if (SoundBase::Instance) SoundBase::LoadBuildSounds();  // a new player does it by itself
+    if (SoundBase::Instance) SoundBase::LoadBuildSounds();  // a newly created SoundBase loads them itself
     MusicBase::PlayMainMusic();
 }
 

@@ -1,4 +1,4 @@
-// What levels are made of: loaded while the curtain is closed, released when the level is left.
+// Asset loader of the level scene: loads behind the closed curtain and releases when the level is left.
 #pragma once
 #include "assets/instantiate_group.h"
 #include "scenes/loader.h"
@@ -14,12 +14,13 @@ public:
     void Release() override;
 
     Ref<Template> GetPrefab(const std::string& key) { return PrefabGroup.GetOrWait(key); }
-    void RecycleSceneObject();  // parks all that was taken
-    // A child of GameBaseGo, or an instance of its own, at once, if need be. Inactive until whoever asks has placed it.
+    void RecycleSceneObject();  // takes back and deactivates all nodes that were handed out
+    // Returns the child of GameBaseGo with this name, or else an instance of the template, loaded synchronously if
+    // necessary. The node is inactive; the caller positions and activates it.
     Ref<Node> GetSceneObject(const std::string& key);
 
 private:
     Ref<Node> _baseGo;
-    OrderedMap<std::string, Ref<Node>> _dicGameBase;  // its children by name; others take them
+    OrderedMap<std::string, Ref<Node>> _dicGameBase;  // its children by name; callers reparent them
     bool _completed = false;
 };

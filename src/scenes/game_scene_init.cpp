@@ -1,4 +1,4 @@
-// A level begins.
+// Start-up component of the level scene.
 #include "engine/scene/registered.h"
 #include "engine/scene/world.h"
 #include "foundation/app_life_cycle.h"

@@ -1,11 +1,11 @@
-// The picture of what the next level is about, loaded before anybody looks at it.
+// The goal icon of the next level: preloads and shows it.
 #pragma once
 #include "engine/graphics/image.h"
 
 namespace LevelController {
 
 void PrepareTargetSprite();
-Picture GetTargetSprite();       // none when the level can't be read
+Picture GetTargetSprite();       // null if the level can't be read
 void ShowTarget(Image& target);  // on a "ui/GoalPicture"
 
 }  // namespace LevelController

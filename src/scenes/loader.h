@@ -1,4 +1,4 @@
-// Loads what one of the big scenes needs before it opens.
+// Interface of the asset loaders of the home and level scenes.
 #pragma once
 #include "engine/scene/routine.h"
 

@@ -19,15 +19,15 @@
 
 namespace {
 
-struct Change : Singleton<Change> {
-    Ref<Node> left;      // the scene that is on its way out
-    Action whenClosed;   // leaves it
-    PictureHold cloth;   // it must be there the moment it falls, however full the memory is
-    double shownAt = 0;  // when the curtain came, seconds since the program started
+struct Transition : Singleton<Transition> {
+    Ref<Node> outgoing;          // the outgoing scene
+    Action whenClosed;           // leaves that scene
+    PictureHold curtainPicture;  // keeps the curtain's texture loaded, even when memory is short
+    double shownAt = 0;          // when the curtain was shown, in seconds since launch
 };
 
 bool IsChanging() {
-    return Change::Instance().left == World::Scene() || World::SceneName() == "Loading";
+    return Transition::Instance().outgoing == World::Scene() || World::SceneName() == "Loading";
 }
 
 Ref<Node> CopyCurtain(Ref<Node> parent) {
@@ -48,7 +48,7 @@ void AddCurtain(Ref<Node> popCanvas) {
     if (const Ref<Node> made = CopyCurtain(popCanvas)) made->SetName("Loading");
 }
 
-// Answers false when there is none, or it is closed already.
+// Returns false if there is no curtain or it is already closed.
 bool DropCurtain() {
     const bool wasClosed = FindCurtain() && FindCurtain()->IsClosed();
     LoadingMgr::ShowLoadingView();
@@ -67,19 +67,19 @@ void FitToWindow() {
 void Open(const char* scene) {
     const SceneLoading loading(scene);
     loading.WhenDone([loading] {
-        if (UIMgr::Instance) UIMgr::Instance->ClearAllViewStack();  // open popups would go with their scene
+        if (UIMgr::Instance) UIMgr::Instance->ClearAllViewStack();  // before the scene change destroys the open popups
         FitToWindow();
         loading.Activate();
     });
 }
 
-// `leave` takes the old scene apart, so it waits until the curtain hides that.
+// `leave` tears down the old scene, so it waits until the curtain hides that.
 void Begin(const char* to, Action leave) {
     if (IsChanging()) return LogWarning("{} is not opened: another scene is on its way", to);
     const bool isFalling = Cache.CurScene != SceneType::LevelEditor && DropCurtain();
     Cache.NextSceneName = to;
-    Change::Instance().left = World::Scene();
-    Change::Instance().whenClosed = std::move(leave);
+    Transition::Instance().outgoing = World::Scene();
+    Transition::Instance().whenClosed = std::move(leave);
     if (!isFalling) LoadingMgr::ReadyOK();
 }
 
@@ -134,14 +134,14 @@ void LoadingMgr::LoadEditorPage() {
 }
 
 void LoadingMgr::ReadyOK() {
-    std::exchange(Change::Instance().whenClosed, {})();
+    std::exchange(Transition::Instance().whenClosed, {})();
 }
 
 void LoadingMgr::ShowLoadingView() {
     if (IsChanging()) return;
     Cache.EscEnable = false;
     Cache.LoadingStyle = LookRandom().Below(3);
-    Change::Instance().shownAt = DeviceTime().RealSeconds();
+    Transition::Instance().shownAt = DeviceTime().RealSeconds();
     const Ref<LoadingView> curtain = FindCurtain();
     if (!curtain) return AddCurtain(PopCanvas());
     curtain->node->SetOn(false);  // it may be rising
@@ -158,9 +158,9 @@ RoutineHandle LoadingMgr::DelayHideLoadingView(double seconds) {
 }
 
 Routine LoadingMgr::HideLoadingViewByTime(double seconds) {
-    const double rest = Change::Instance().shownAt + seconds - DeviceTime().RealSeconds();
+    const double rest = Transition::Instance().shownAt + seconds - DeviceTime().RealSeconds();
     if (rest > 0) co_await Seconds(rest);
-    if (IsChanging()) co_return;  // the curtain is needed for that
+    if (IsChanging()) co_return;  // the scene change still needs the curtain
     Cache.EscEnable = true;
     RaiseCurtain();
 }
@@ -175,7 +175,7 @@ void LoadingMgr::CoverScene(const Node& root) {
 
 void PrepareCurtain() {
     ResMgr::Instance->PrefabGroup.TryPrepare(AABDefine::LoadingPrefab);
-    Change::Instance().cloth = PictureHold("Loading/loading-curtain");
+    Transition::Instance().curtainPicture = PictureHold("Loading/loading-curtain");
 }
 
 void RaiseCurtain() {

@@ -1,4 +1,4 @@
-// From one scene to the next, behind a curtain. A request is ignored while another change is under way.
+// Scene transitions behind a curtain (the loading screen). A request is ignored while a transition is in progress.
 #pragma once
 #include "engine/scene/routine.h"
 
@@ -6,24 +6,24 @@ class Node;
 
 namespace LoadingMgr {
 
-// The curtain falls over the old scene, which is left when it is closed.
-void LoadMain();    // home, or the level editor when it tries a level
-void LoadGame();    // the level that was made ready
-void ReloadMain();  // from home: builds it again
+// These drop the curtain over the old scene and leave that scene once it has closed.
+void LoadMain();    // the home, or the level editor after a play test
+void LoadGame();    // the prepared level
+void ReloadMain();  // rebuilds the home, from the home
 void LoadLevelEditor();
 void LoadEditorPage();
 void ReadyOK();  // the curtain has closed
 
-// The curtain alone, for changes within a scene.
-void ShowLoadingView();                         // closed at once
-Routine DropLoadingView();                      // ends when it has fallen
-Routine HideLoadingViewByTime(double seconds);  // no sooner than this after it was shown
+// The curtain alone, for transitions within a scene.
+void ShowLoadingView();                         // closed, without animation
+Routine DropLoadingView();                      // animated; ends when it has closed
+Routine HideLoadingViewByTime(double seconds);  // raises it no sooner than `seconds` after it was shown
 inline Routine HideLoadingView() {
     return HideLoadingViewByTime(0.8);
 }
-RoutineHandle DelayHideLoadingView(double seconds = 0.8);  // on the view manager, so it outlasts its caller
-Ref<Node> OnLoadingViewEnter();                            // a curtain that belongs to the caller
+RoutineHandle DelayHideLoadingView(double seconds = 0.8);  // runs on UIMgr, so it outlives its caller
+Ref<Node> OnLoadingViewEnter();                            // a new curtain, owned by the caller
 
-void CoverScene(const Node& root);  // a new scene begins behind the closed curtain
+void CoverScene(const Node& root);  // starts a new scene behind the closed curtain
 
 }  // namespace LoadingMgr

@@ -1,4 +1,4 @@
-// The scene between home and levels: frees what the last one needed, and loads what the next one does.
+// The loading scene between home and levels: frees the last scene's assets and loads the next one's.
 #include "assets/aab_define.h"
 #include "assets/main_object_loader.h"
 #include "assets/particle_pools.h"
@@ -24,8 +24,8 @@ public:
     void OnStart() override {
         Cache.CurScene = SceneType::Loading;
         ResMgr::Instance->EnsureStackIsNull();
-        if (Cache.LastSceneName == "Game") Resident::Instance().GameLoader.Release();  // sooner its scene would miss it
-        Pictures::UnloadLarge();  // first: what the next scene prepares stays
+        if (Cache.LastSceneName == "Game") Resident::Instance().GameLoader.Release();  // its scene is gone by now
+        Pictures::UnloadLarge();  // first, so that the next scene's preloads are kept
         if (Cache.LastSceneName == "Main") MainObjectLoader::Instance().Recycle(false);
         if (Cache.LastSceneName == "Game" && Cache.NextSceneName != "Game") {
             WebpAsyncLoader::Instance().ReleaseSprite(AABDefine::RetainRole);

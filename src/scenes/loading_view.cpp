@@ -42,7 +42,7 @@ void LoadingView::PlayEndAni() {
 Routine LoadingView::Rise() {
     if (Painter::IsDrawing()) {
         const double latest = GameTime().unscaledNow + 1;
-        co_await NextFrame();  // drawing asks for the pictures
+        co_await NextFrame();  // drawing a frame requests the textures
         const auto isReady = [latest] { return !Pictures::IsLoading() || GameTime().unscaledNow > latest; };
         co_await Until(isReady);
     }

@@ -1,12 +1,12 @@
+// The curtain (loading screen) between two scenes. It is closed whenever it is activated.
 #pragma once
 #include "engine/clips/clip_player.h"
 #include "engine/scene/part.h"
 
-// The curtain between two scenes. It is closed whenever it is switched on.
 class LoadingView final : public Component {
 public:
-    void PlayStartAni();  // it falls
-    void PlayEndAni();    // it rises, once the pictures behind it are there
+    void PlayStartAni();  // drops it
+    void PlayEndAni();    // raises it once the textures behind it are loaded, or after a second
     bool IsClosed() const { return node->IsActive() && !_animator->IsPlaying() && !_rising; }
 
     void OnEnable() override;

@@ -1,4 +1,4 @@
-// The home begins.
+// Start-up component of the home scene.
 #include "engine/platform/input.h"
 #include "engine/scene/registered.h"
 #include "engine/scene/world.h"
@@ -17,7 +17,7 @@ public:
         LoadingMgr::CoverScene(*node);
     }
     void OnStart() override {
-        SetMultiTouch(false);  // two fingers would turn its pages against each other
+        SetMultiTouch(false);  // two fingers would drag the pages in opposite directions
         LevelController::PrepareTargetSprite();
         DataManager::Runtime().ShopOpenScene = TAPayScene::MainCoinStore;
         AppLifeCycle::Enter(AppPhase::EnterHomepage);

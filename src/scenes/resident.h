@@ -1,4 +1,4 @@
-// Owns the scene loaders for the whole run.
+// Owns the scene loaders for the whole session.
 #pragma once
 #include "core/singleton.h"
 #include "foundation/neighbours.h"

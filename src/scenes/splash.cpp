@@ -1,4 +1,4 @@
-// The first scene: starts everything that lasts as long as the program, and prepares the home meanwhile.
+// The splash scene: initialises the global managers, then loads the home behind a progress display.
 #include "core/vl_date_online.h"
 #include "engine/assets/assets.h"
 #include "engine/base/log.h"
@@ -46,8 +46,8 @@ private:
         const Ref<Node> view = found->Copy(node);
         view->SetName("SplashView");
         _loadingGo = view->Find("Loading");
-        const Ref<Node> words = view->Find("Loading/Progress");
-        if (words) _progressText = words->Get<Text>();
+        const Ref<Node> label = view->Find("Loading/Progress");
+        if (label) _progressText = label->Get<Text>();
         SetProgress(_progress);
         ShowLoading();
     }
@@ -86,11 +86,11 @@ private:
         }
     }
 
-    void ShowLoading() {  // once there is something behind it to wait for
+    void ShowLoading() {  // needs both the view and the localised texts
         if (_loadingGo && _isInitialized) _loadingGo->SetOn(true);
     }
 
-    // A tenth of a per cent in each frame, up to 90, until the home has been loaded; then quickly to the end.
+    // Creeps by 0.1% per frame up to 90% until the home is loaded, then runs quickly to 100%.
     void UpdateProgress() {
         const int before = _baseProgress;
         if (before / 100 < _curMaxProgress) _baseProgress += _home ? 1200 : 10;
@@ -111,7 +111,7 @@ private:
     Loading<Template> _view;
     Ref<Node> _loadingGo;
     Ref<Text> _progressText;
-    SceneLoading _home;     // none until it has been loaded
+    SceneLoading _home;     // null until it is loaded
     int _baseProgress = 0;  // hundredths of a per cent
     int _curMaxProgress = 90, _progress = 0;
     bool _isInitialized = false;

@@ -47,7 +47,7 @@ void FirebaseConfig::UpdateConfigCompleted() {
     _cache.clear();
 }
 
-// `convert` gives null for a text that is not to be cached.
+// `convert` returns nullopt for a value that must not be cached.
 template <class T, class Convert>
 T FirebaseConfig::GetForKey(std::string_view key, Convert convert) {
     const auto found = _cache.find(key);

@@ -1,6 +1,8 @@
-// The ad side's access to the app analytics and remote configuration service.
+// The ad code's access to app analytics and the remote config.
 #pragma once
 #include <map>
+#include <memory>
+#include <optional>
 #include <variant>
 
 #include "core/singleton.h"
@@ -12,9 +14,9 @@
 // Started by the first paid impression.
 class FirebaseManager : public Singleton<FirebaseManager> {
 public:
-    void Init();  // once a run; then updates FirebaseConfig
+    void Init();  // once per session; then updates FirebaseConfig
     bool IsInitialized() const { return _analytics != nullptr; }
-    AppAnalytics& Analytics() const { return *_analytics; }  // once initialized
+    AppAnalytics& Analytics() const { return *_analytics; }  // only valid once initialized
 
 private:
     void CheckDependencies();

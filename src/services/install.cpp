@@ -21,7 +21,7 @@ std::string SupportCode() {
 }  // namespace
 
 void InstallServices() {
-    // A real SDK takes the place of a stand-in here.
+    // To use a real SDK, replace its stand-in here.
     MakeSdk<AdmobSdk> = MakeLocalAdmob;
     MakeSdk<IronSourcePlugin> = MakeLocalIronSource;
     MakeSdk<ConsentPlatform> = MakeLocalConsentPlatform;

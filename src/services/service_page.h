@@ -1,4 +1,4 @@
-// A full-screen page of a service stand-in. The game is paused behind it.
+// Base class of the full-screen pages of the service stand-ins. The game is paused while one is open.
 #pragma once
 #include "engine/scene/component.h"
 #include "ui/popups/escape_mgr.h"
@@ -6,7 +6,7 @@
 class ServicePage : public Component, public IKeyEscapeEvent {
 public:
     static Ref<Node> Open(const char* key);  // "View/AdPage". Null, with a log line, if the template is missing
-    void Close() { node->Destroy(); }        // the game goes on
+    void Close() { node->Destroy(); }        // resumes the game
 
     void OnEnable() override;
     void OnDisable() override;

@@ -26,7 +26,7 @@ void AimDots::SetPath(std::span<const Point> points, const Picture& dot, std::op
 
 void AimDots::Draw(DrawList& list, const Matrix& toScreen) {
     if (!_dot || _points.size() < 2) return;
-    float begin = 0;  // of each part, along the line
+    float begin = 0;  // start of the segment, as a distance along the line
     for (size_t part = 1; part < _points.size(); part++) {
         const float length = Distance(_points[part - 1], _points[part]);
         const bool isFirst = part == 1, isLast = part + 1 == _points.size();
@@ -37,7 +37,7 @@ void AimDots::Draw(DrawList& list, const Matrix& toScreen) {
         } else if (!isFirst) {
             step = length / std::max(1.f, std::round(length / Step));
         }
-        // The dot on the wall is that of the next part.
+        // The dot at a bounce belongs to the next segment.
         DrawPart(list, toScreen, part, begin, from, isLast ? to : to - step / 2, step);
         begin += length;
     }

@@ -1,4 +1,4 @@
-// The dots of an aim line. One lies on each wall that throws it back; far away they are smaller.
+// Draws the dotted aim line. A dot lies on each bounce point, and dots shrink with distance.
 #pragma once
 #include <span>
 #include <vector>
@@ -8,8 +8,8 @@
 
 class AimDots final : public Drawable {
 public:
-    static constexpr float FirstDot = 84;  // from the beginning, canvas units
-    // In the world. What shows at `free` needs its place.
+    static constexpr float FirstDot = 84;  // distance from the start, in canvas units
+    // World positions. No dots are drawn around `free`, which leaves space for the target marker.
     void SetPath(std::span<const Point> points, const Picture& dot, std::optional<Point> free = {});
     void Draw(DrawList& list, const Matrix& toScreen) override;
     void Prepare() override { _dot.Prepare(); }
@@ -17,7 +17,7 @@ public:
 private:
     void DrawPart(DrawList& list, const Matrix& toScreen, size_t part, float begin, float from, float to, float step);
 
-    std::vector<Point> _points;  // around the pivot
+    std::vector<Point> _points;  // local positions
     std::optional<Point> _free;
     float _length = 0;
     Picture _dot;

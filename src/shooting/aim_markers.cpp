@@ -31,9 +31,9 @@ void AimMarkers::AddMarker() {
     _markers.push_back({node, node->Find("Cell"), node->Find("FX_UI_AimBall"), node->Find("Cell/Ball")->Get<Sprite>()});
 }
 
-const AimMarkers::Marker& AimMarkers::GetAimBall(size_t place) {
-    while (_markers.size() <= place) AddMarker();
-    return _markers[place];
+const AimMarkers::Marker& AimMarkers::GetAimBall(size_t index) {
+    while (_markers.size() <= index) AddMarker();
+    return _markers[index];
 }
 
 void AimMarkers::Show(const AimPath& path, bool hasBoardMoved) {
@@ -48,7 +48,7 @@ void AimMarkers::Show(const AimPath& path, bool hasBoardMoved) {
     }
 }
 
-// --- Which cells
+// --- Choosing the cells
 
 void AimMarkers::SetAimBallPos(int target, bool hasBoardMoved) {
     if (target == _target && !hasBoardMoved) return;
@@ -97,7 +97,7 @@ EColorType AimMarkers::GetRemoveSkillColor(const AimPath& path) const {
     return nearest == _roundBall.end() || !*nearest ? EColorType::None : (*nearest)->GetCurBall()->ColorType();
 }
 
-// The rainbow ball takes that colour wherever it is on screen. Without one only the target is marked.
+// Marks every ball of the rainbow ball's colour on screen, or only the target if it has no colour.
 void AimMarkers::UpdateSkillAim(const AimPath& path) {
     const EColorType color = GetRemoveSkillColor(path);
     const std::vector<int>* cells = Model().CurScreenInfo().ColorCanWipe().Find(color);
@@ -105,12 +105,12 @@ void AimMarkers::UpdateSkillAim(const AimPath& path) {
     BreatheAimBall(cells ? *cells : _skillCells);
 }
 
-// --- How they look
+// --- Showing the markers
 
 void AimMarkers::BreatheAimBall(std::span<const int> cells) {
     if (!std::ranges::equal(cells, _marked)) {
         _marked.assign(cells.begin(), cells.end());
-        for (const Marker& marker : _markers) marker.node->SetOn(false);  // so that all fade in step
+        for (const Marker& marker : _markers) marker.node->SetOn(false);  // restarts all fades in sync
     }
     const Picture ball = Model().BallSkill() == SkillType::None ? BornBoxMgr::Instance().GetBabySprite(0) : Picture();
     for (size_t i = 0; i < cells.size(); i++) {

@@ -1,5 +1,5 @@
-// What an aim shows on the board: the cell where the shot will lie or all that an armed skill will take, and how the
-// neighbours of that cell take it.
+// Aim markers on the board: the landing cell, or every cell that the armed skill will hit. Also makes the target's
+// neighbours react to the aim.
 #pragma once
 #include <span>
 #include <vector>
@@ -13,7 +13,7 @@ public:
     void Show(const AimPath& path, bool hasBoardMoved);
     void CancelAimBall();  // also ends the reactions of the balls around the target
     void LockedAim();      // the shot is released: the balls around the target keep their reaction
-    // What the rainbow ball will take; None for nothing.
+    // The colour that the rainbow ball will wipe, or None.
     EColorType SkillCacheColor() const { return _skillCacheColor; }
 
 private:
@@ -22,7 +22,7 @@ private:
         Ref<Sprite> ball;
     };
     void AddMarker();
-    const Marker& GetAimBall(size_t place);  // makes more when they have run out
+    const Marker& GetAimBall(size_t index);  // grows the pool as needed
     void SetAimBallPos(int target, bool hasBoardMoved);
     void UpdateLinerSkillAim(const AimPath& path);
     void UpdateSkillAim(const AimPath& path);
@@ -30,15 +30,15 @@ private:
     void AddAimBall(const Ref<BallCtrl>& ball);
     void BreatheAimBall(std::span<const int> cells);
     void FindSkillCells(SkillType skill);
-    void GetRemoveColorTf(int target);  // into _roundBall
+    void GetRemoveColorTf(int target);  // fills _roundBall
     EColorType GetRemoveSkillColor(const AimPath& path) const;
 
     Ref<Node> _parent;
-    std::vector<Marker> _markers;  // the first of them are in use
-    std::vector<int> _marked;      // cells of those
+    std::vector<Marker> _markers;  // pool; the first _marked.size() are in use
+    std::vector<int> _marked;      // the marked cells
     std::vector<Ref<BallCtrl>> _aimed;
     int _target = -1;
-    std::vector<int> _skillCells;           // around it; for the laser the cells on its way
-    std::vector<Ref<BallCtrl>> _roundBall;  // its neighbours whose colour the rainbow ball can take
+    std::vector<int> _skillCells;           // the skill's area around _target; for the laser the cells on its path
+    std::vector<Ref<BallCtrl>> _roundBall;  // the target's neighbours that can give the rainbow ball its colour
     EColorType _skillCacheColor = EColorType::None;
 };

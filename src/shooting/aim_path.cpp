@@ -11,7 +11,7 @@ namespace {
 
 constexpr int MostBounces = 1000;
 constexpr float ClosePoints = 0.3f;  // squared
-constexpr float BallGap = 0.35f;     // the line ends so far before the ball that it hits
+constexpr float BallGap = 0.35f;     // gap between the end of the line and the ball it hits
 
 float Dot(Point a, Point b) {
     return a.x * b.x + a.y * b.y;
@@ -27,7 +27,7 @@ Point Turned(Point p, float degrees) {
     return TransformDirection(TransformMatrix({}, degrees), p);
 }
 
-// Bounces turn the path by a degree towards the nearest diagonal, so that none goes to and fro for ever.
+// Each bounce turns the path one degree towards the nearest diagonal, so that it can't bounce for ever.
 float GetNewAcrossDir(Point direction) {
     const float degrees = std::atan2(direction.y, direction.x) * float(180 / M_PI);
     const float fromAxis = std::fmod(degrees + 360, 90.f);
@@ -36,7 +36,7 @@ float GetNewAcrossDir(Point direction) {
     return fromAxis < 45 ? 1 : -1;
 }
 
-Point ThrownBack(Point direction, Point normal) {
+Point Reflect(Point direction, Point normal) {
     const Point back = direction - normal * (2 * Dot(direction, normal));
     return Turned(back, GetNewAcrossDir(back));
 }
@@ -48,7 +48,7 @@ int CalculateTopBorderPos(const AimBoard& board, float x) {
     return -1;
 }
 
-// The neighbour on whose side the ball was hit; where nothing can land there, the next one on that side.
+// The landing cell: the hit ball's neighbour on the side of the impact or, if that is blocked, the next closest.
 int CalculateBallPos(const AimBoard& board, const AimHit& hit) {
     const Point side = Normalized(hit.point - hit.middle);
     const auto direction = [&](int i) { return Turned({1, 0}, float(60 * i) + board.turned); };
@@ -82,7 +82,7 @@ struct Tracing {
         Stick(cell, hit.point, hit.point - Normalized(way) * BallGap);
     }
 
-    // One straight part. False: the path ends with it.
+    // Traces one straight segment. Returns false if the path ends with it.
     bool SetPathPos(Point& from, Point& direction) {
         path.Add(from);
         for (const AimHit& hit : board.Cast(from, direction)) {
@@ -107,7 +107,7 @@ struct Tracing {
                 return false;
             }
             from = hit.point;
-            direction = ThrownBack(direction, hit.normal);
+            direction = Reflect(direction, hit.normal);
             return true;
         }
         return false;

@@ -1,4 +1,4 @@
-// The way that a shot would take: straight on, thrown back by the walls, until it sticks to something. World units.
+// Shot trajectory: ray casts with wall bounces until the ball sticks. In world units.
 #pragma once
 #include <array>
 #include <cstdint>
@@ -10,44 +10,44 @@
 
 struct AimHit {
     enum What : uint8_t { Side, Top, Bottom, Bar, Ball, Balloon } what;  // Bar: a rebound ball
-    Point point, normal;                                                 // normal: of what throws back
+    Point point, normal;                                                 // normal: of a wall or bar
     int cell = -1;                                                       // of a ball
     Point middle;                                                        // of a ball
 };
 
-// Where the path is looked for.
+// The board as the path tracer sees it, with or without a scene.
 class AimBoard {
 public:
     virtual ~AimBoard() = default;
-    // What lies in this direction, the nearest first, as far as something ends the way. Without the wall where it
-    // begins and what a shot passes through. Valid until the next call.
+    // Returns the ray's hits, nearest first, at least up to the first that blocks it. Skips the wall it starts on and
+    // balls that a shot passes through. Valid until the next call.
     virtual std::span<const AimHit> Cast(Point from, Point direction) = 0;
     virtual Point CellMiddle(int cell) const = 0;
     virtual bool CanLand(int cell) const = 0;
-    virtual int CellBesideBar(
-        Point point) const = 0;  // where a shot that hits the bar there sticks; -1: it is thrown back
+    // The cell where a shot that hits a bar at this point sticks; -1 if it bounces.
+    virtual int CellBesideBar(Point point) const = 0;
 
     bool topThrowsBack = false;  // a rotating board has no first row to stick to
-    float turned = 0;            // degrees by which it is turned
-    bool isLaser = false;        // it goes through balls, up to the first wall, and has no target
+    float turned = 0;            // the board's rotation in degrees
+    bool isLaser = false;        // passes through balls, ends at the first wall, has no target
 };
 
 struct AimPath {
-    static constexpr size_t MostPoints = 100;  // the way ends there
+    static constexpr size_t MostPoints = 100;  // longer paths are cut off
 
-    std::array<Point, MostPoints> points;  // from the launcher on
+    std::array<Point, MostPoints> points;  // starting at the launcher
     size_t count = 0;
     int bounces = 0;
     int target = -1;  // the cell where it sticks; -1: none
-    // What it hits there, and from where it came. A rotating board turns by that.
+    // Point and direction of the impact, which determine how a rotating board turns.
     Point touch, touchDirection;
     struct Balloon {
-        size_t place;  // among the points
+        size_t place;  // index in `points`
         Point point;
     };
-    std::optional<Balloon> balloon;  // the first one on the way: what lies beyond isn't shown
+    std::optional<Balloon> balloon;  // the first one in the path; the line is hidden beyond it
 
-    void Add(Point point);  // points close to each other become one
+    void Add(Point point);  // merges a point that is close to the last one
     bool IsFull() const { return count == MostPoints; }
 };
 

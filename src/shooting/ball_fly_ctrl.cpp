@@ -60,7 +60,7 @@ bool BallFlyCtrl::StartBall(const AimPath& path, EColorType remove) {
     return true;
 }
 
-// --- The flight
+// --- Flight
 
 void BallFlyCtrl::SetFlyLinePos(const AimPath& path) {
     _flyLinePos.assign(path.points.begin(), path.points.begin() + std::ptrdiff_t(path.count));
@@ -99,7 +99,7 @@ void BallFlyCtrl::EmptyBallRemove(Point from, Point to) {
     for (const Point& side : BallWideLines(to - from)) {
         const size_t count = CastLine(from + side, to + side, MaskOf(CollisionLayer::EmptyBall), hits);
         for (size_t i = 0; i < count; i++) {
-            if (!hits[i].node) continue;  // it has burst just now
+            if (!hits[i].node) continue;  // popped earlier in this loop
             if (const Ref<BallCtrl> balloon = hits[i].node->Get<BallCtrl>()) {
                 Model().IsRemoveEmptyBall(balloon->GetBallIndex());
             }
@@ -107,7 +107,7 @@ void BallFlyCtrl::EmptyBallRemove(Point from, Point to) {
     }
 }
 
-// --- Its end
+// --- Landing
 
 void BallFlyCtrl::FlyToTarget() {
     if (LevelStage::Instance->StayOver()) return;
@@ -115,7 +115,7 @@ void BallFlyCtrl::FlyToTarget() {
     if (!Model().AddBallDicByFlyBall(_target, BornBoxMgr::Instance().DequeueBaby(), _remove)) return FallOut();
     node->SetParent(CreateBall::Instance->GetBallParent(), Keep::World);
     CurBallCtrl()->CurState = BallState::STATIC;
-    LevelStage::Instance->PlayHitAnim(_target);  // its end lets the player act again
+    LevelStage::Instance->PlayHitAnim(_target);  // clears the BallFly flag when it ends
     Run(WaitFrame());
 }
 

@@ -1,4 +1,4 @@
-// The shot on its way: along the line of the aim, through balloons, into its cell. On the view of the ball that flies.
+// Flight of a shot: moves the ball along the aim path, pops balloons and lands it. Added to the flying ball's node.
 #pragma once
 #include <vector>
 
@@ -8,8 +8,8 @@ struct AimPath;
 
 class BallFlyCtrl : public Component {
 public:
-    // Shoots the launcher's first ball. `remove` is the colour that a rainbow ball takes. False, and nothing has
-    // happened, where no shot can go this way.
+    // Shoots the launcher's first ball. `remove` is the colour that a rainbow ball wipes. Returns false, with no
+    // effect, if the path can't be shot.
     static bool StartBall(const AimPath& path, EColorType remove);
     static bool CanStart(const AimPath& path);
     static bool IsRaySkillBall();  // the laser is armed: the ball won't fly
@@ -28,7 +28,7 @@ private:
     void AddBallByFlyBall();
 
     std::vector<Point> _flyLinePos;
-    size_t _next = 1;  // of these: where it flies now
+    size_t _next = 1;  // index of the next waypoint
     int _target = -1;
     EColorType _remove = EColorType::None;
 };

@@ -17,7 +17,7 @@ namespace {
 const Registered<BallSkillCtrl> BallSkillCtrlClass("BallSkillCtrl");
 
 constexpr int FullEnergy = ColorEnergy::GetFullEnergy();
-constexpr float FillSpeed = 160;  // energy a second
+constexpr float FillSpeed = 160;  // energy per second
 
 struct ColorSkill {
     std::string_view name;
@@ -36,7 +36,7 @@ const ColorSkill& FindColorSkill(const std::string& name) {
     return found == std::end(Buttons) ? Buttons[0] : *found;
 }
 
-// By how many are armed together with this one.
+// `count` is the number of armed skills, including this one.
 std::string GetInitiateEffectName(const ColorSkill& skill, int count) {
     switch (count) {
         case 2:
@@ -84,7 +84,7 @@ void BallSkillCtrl::OnDestroy() {
     EnumEvent::UnRegister(EventDefine::GameUseSkill, {this, &BallSkillCtrl::UseNormalSkill});
 }
 
-// --- How full it is
+// --- Energy gauge
 
 void BallSkillCtrl::SetHeight(float height) {
     _fillGo->fields.fill.amount = height;
@@ -108,7 +108,7 @@ void BallSkillCtrl::SetEmtpyState() {
     _fullGo->SetOn(false);
 }
 
-// Gains don't show yet: the fragments bring them.
+// Gains are displayed later, when the fragments arrive (AddOneSkillEnergy).
 void BallSkillCtrl::OnColorEnergyChange() {
     if (_curProgress < FullEnergy) SetProgress(Model().GetEnergy(GetColorType()));
 }
@@ -160,7 +160,7 @@ void BallSkillCtrl::OnGameRestart() {
     SetEmtpyState();
 }
 
-// --- What it does
+// --- Arming
 
 void BallSkillCtrl::OnTap() {
     if (!GameTypeMgr::Instance().StateIsPlayGame() || !Hosts().level->IsUseFuction(GetGuideSwitch())) return;
@@ -199,7 +199,7 @@ void BallSkillCtrl::UseNormalSkill() {
     ShowHintEffect(!Model().HasPropSkill());
 }
 
-// A shine invites the player to fill it too. Once its skill is armed, its icon only turns pale.
+// The hint glow invites the player to fill this skill too. An armed skill only dims its icon.
 void BallSkillCtrl::ShowHintEffect(bool isShown) {
     const GameBase& board = Model();
     const bool isArmed = board.HasBallSkill(Skill());

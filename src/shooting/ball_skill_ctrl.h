@@ -1,5 +1,5 @@
-// A colour's energy beside the cup. It fills up as balls of the colour go; full, it arms the colour's skill for the
-// next shot.
+// Colour skill button beside the launcher. Its energy gauge fills as balls of that colour are removed; when it is full,
+// a tap arms the skill for the next shot.
 #pragma once
 #include <string>
 
@@ -14,7 +14,7 @@ public:
     struct Fields {
         std::string CurSkillType;
     } fields;
-    static inline Ref<BallSkillCtrl> Buying;  // whose energy the popup "BuySkill" offers
+    static inline Ref<BallSkillCtrl> Buying;  // the button that opened the "BuySkill" popup
 
     SkillType Skill() const;
     EColorType GetColorType() const;
@@ -23,7 +23,7 @@ public:
     Ref<Node> FullGo() const { return _fullGo; }
 
     void AddOneSkillEnergy();  // a fragment of a ball has arrived
-    void ShowAddPowerAni();    // it was filled at once
+    void ShowAddPowerAni();    // animates an instant refill
     void ShowHintEffect(bool isShown);
 
     void OnStart() override;
@@ -51,7 +51,7 @@ private:
     Part<Sprite> _skillSp{this, "SkillEnergy/Icon"};
     RoutineHandle _rising;
     Tween _filling;
-    int _curProgress = 0;  // the board's energy, as last heard
-    float _oldEnergy = 0;  // shown
-    int _newEnergy = 0;    // where the fill is going
+    int _curProgress = 0;  // last energy value read from the board
+    float _oldEnergy = 0;  // displayed value
+    int _newEnergy = 0;    // target of the fill animation
 };

@@ -37,7 +37,7 @@ Cells ThreeBands(const Hex& cell) {
     Append(cells, UpBand<8>(cell.Neighbor(3)));
     return cells;
 }
-Cells WideBand(const Hex& cell) {  // with the bands of the two cells below, without those cells
+Cells WideBand(const Hex& cell) {  // plus the columns above the two cells below, excluding those cells
     Cells cells = UpBand<8>(cell);
     for (int direction : {4, 5}) {
         const Hex below = cell.Neighbor(direction);
@@ -65,7 +65,7 @@ Cells ShortCol(const Hex& cell) {
 constexpr SkillType Itself = SkillType(-1);
 constexpr int CombinedFairies = 2;
 
-// A skill's cells, the skill that its record bears, and the skill of the fairies it sends.
+// A skill's area, the skill stored in its wipe record, and the skill of the fairies it releases.
 struct Shape {
     SkillType skill;
     Cells (*cells)(const Hex&);
@@ -105,7 +105,7 @@ const Shape* FindShape(SkillType skill) {
     return shape == std::end(Shapes) ? nullptr : shape;
 }
 
-// Of a cell that comes more than once, the last one stays.
+// Removes duplicates, keeping the last occurrence.
 void RemoveEqualHex(Cells& cells) {
     OrderedSet<int> seen;
     Cells kept;
@@ -116,7 +116,7 @@ void RemoveEqualHex(Cells& cells) {
     cells = std::move(kept);
 }
 
-// The pace of a skill's wipe, and the look of the ball that is armed with it.
+// A skill's wipe timing, and the effect and icon of a ball armed with it.
 struct Pace {
     SkillType skill;
     float wait, beginWait;
@@ -183,7 +183,7 @@ bool BallSkillMgr::UseSkill(BallBase& ball, SkillType skill) {
     return true;
 }
 
-// Answers the record that will be played, which may hold more than this wipe.
+// Returns the stored record, which may have been merged with an earlier wipe.
 WipeRecord BallSkillMgr::WipeBallHex(BallBase& ball, SkillType skill, std::vector<Hex> cells) {
     RemoveEqualHex(cells);
     const WipeRecord record = Model().NewWipeRecord(ball, skill);

@@ -1,4 +1,5 @@
-// The skills: which cells each one strikes, what fairies it sends, how its wipe looks and in what time.
+// Skill rules: the cells each skill hits, the fairies it releases, its wipe timing, and its armed ball's effect and
+// icon.
 #pragma once
 #include <string>
 #include <vector>
@@ -12,21 +13,21 @@ class BallSkillMgr : public Singleton<BallSkillMgr>, public BoardSkills {
 public:
     bool UseSkill(BallBase& ball, SkillType skill) override;
 
-    // The cells that an armed skill strikes around a target; for a skill without a shape the target alone. Some may lie
-    // beside the board.
+    // The cells that an armed skill hits around a target; only the target for a skill without an area. Some may be off
+    // the board.
     static std::vector<Hex> SkillCells(const Hex& target, SkillType skill);
-    // The part of them that goes first when rows and columns are wiped at once.
+    // The cells of the row part of a combined row and column wipe, which is animated separately.
     static std::vector<Hex> CalculateSkillAimBall(const Hex& target, SkillType skill);
     static int GetRotateMapDir();  // how far the rotating board is turned, in steps of 60 degrees
 
-    // What special balls fire
+    // Skills of special balls
     void FairyBallSkill(int fairies, BallBase& ball, SkillType skill);
     void RadialBallSkill(BallBase& ball, int direction);
     void CalculateFistBoxBall(BallBase& ball, int energy);
     // Wipes the ball and its neighbours at once, and sends one fairy for each neighbour.
     void UseNebulSkill1(BallBase& ball, SkillType skill);
 
-    // Seconds between two steps of a wipe, and before its second one
+    // Seconds between two steps of a wipe, and the extra delay before its second step
     static float GetWipeWaitTime(SkillType skill);
     static float GetWipeBeginWaitTime(SkillType skill);
     static std::string GetSkillBallIndex(SkillType skill);   // the effect on an armed ball, "" for none

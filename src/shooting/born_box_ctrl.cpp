@@ -19,7 +19,7 @@
 #include "shooting/born_box_mgr.h"
 #include "shooting/effect_define.h"
 
-// On the cup, whose clips call these.
+// Receives the clip events of the cup.
 class BornMiddleCtrl : public Component {
 public:
     void Begin() { BornBoxCtrl::Instance->ShowMoving(); }
@@ -58,8 +58,8 @@ BornBoxMgr& Supply() {
     return BornBoxMgr::Instance();
 }
 
-Picture Slice(int place) {
-    return SpriteAtlasMgr::GetGameSprite("transmitter_slice_" + std::to_string(int(Supply().GetBabyColor(place))));
+Picture Slice(int slot) {
+    return SpriteAtlasMgr::GetGameSprite("transmitter_slice_" + std::to_string(int(Supply().GetBabyColor(slot))));
 }
 
 const char* GetShootAniName() {
@@ -79,7 +79,7 @@ void PlayEffect(Ref<Node> effect, Ref<Node> at) {
     effect->SetOn(true);
 }
 
-// The look of the ball that is armed with the skill; null when there is none. The low variant has no particles.
+// Creates the armed skill's ball effect; null if it has none. `isLow` turns its particles off.
 Ref<Node> MakeSkillBall(Ref<Node> parent, bool isLow) {
     const std::string key = BallSkillMgr::GetSkillBallIndex(Model().BallSkill());
     const Ref<Node> ball = key.empty() ? nullptr : Assets::Make(key, parent);
@@ -89,7 +89,7 @@ Ref<Node> MakeSkillBall(Ref<Node> parent, bool isLow) {
     return ball;
 }
 
-// The clip for balls that come or go in play; none for many combinations.
+// The clip to play when balls are gained or lost in play. Many combinations have no clip.
 struct Refill {
     int before, after, size;  // -1: any
     bool isAdd;
@@ -145,7 +145,7 @@ void BornBoxCtrl::OnFrame() {
             std::abs(way) < 0.05f ? _wantedLean : _lean + way * (1 - std::exp(-LeanSpeed * float(GameTime().delta)));
         _middle->node->SetRotation(_lean);
         _saucer->SetRotation(-_lean);
-        // The balls stay where they are.
+        // Counter-rotate the balls so that they stay in position.
         const Point ball =
             TransformDirection(TransformMatrix({}, -_lean), _shootTF->Position() - _middle->node->Position());
         for (Node* holder : {_oneBall->node->Parent(), _fakeOneBall->node->Parent()}) {
@@ -158,12 +158,12 @@ void BornBoxCtrl::OnFrame() {
     if (_swapTime > IdleSeconds) SwapGoBreathe();
 }
 
-// --- What it shows
+// --- Display
 
 void BornBoxCtrl::UpdateFakeBall() {
-    int place = 0;
+    int index = 0;
     for (const Ref<Sprite> slot : {_oneBall.Get(), _twoBall.Get(), _threeBall.Get()}) {
-        const Picture ball = Supply().GetBabySprite(place++);
+        const Picture ball = Supply().GetBabySprite(index++);
         slot->node->SetOn(bool(ball));
         if (ball) slot->SetPicture(ball);
     }
@@ -247,7 +247,7 @@ void BornBoxCtrl::OnGameVictory() {
     HideSwapGo();
 }
 
-// --- Its clips
+// --- Clips
 
 void BornBoxCtrl::PlayMiddle(const char* clip, float speed) {
     _middle->Finish();  // a clip that was cut off would leave its balls in mid-air
@@ -262,13 +262,13 @@ void BornBoxCtrl::OnAnimatorStopped(const std::string&) {
     GameTypeMgr::Instance().RemoveStandbyState(StandbyState::SwitchBornBall);
 }
 
-// --- Its balls
+// --- Balls
 
 void BornBoxCtrl::InitBabyBalls() {
     Supply().Init();
     UpdateRemainNum();
     ResetBall();
-    _threeBall->node->SetOn(false);  // comes with its booster
+    _threeBall->node->SetOn(false);  // appears when its booster arrives
 }
 
 void BornBoxCtrl::BuyBalls(int count) {
@@ -291,7 +291,7 @@ void BornBoxCtrl::UpdateEmitterBall(int resultNum, bool isAdd) {
 }
 
 void BornBoxCtrl::UpdateEmitterBall(int resultNum, int remainNum, bool isAdd) {
-    constexpr int More = 3;  // than two
+    constexpr int More = 3;  // stands for three or more
     static constexpr Refill refills[] = {
         {2, More, 3, true, "SwitchBall3_2+1"}, {1, 2, -1, true, "SwitchBall2_1+1"},
         {1, More, 2, true, "SwitchBall2_1+1"}, {1, More, 3, true, "SwitchBall3_1+2"},
@@ -312,7 +312,7 @@ void BornBoxCtrl::OnPlayBall2_3() {
 }
 
 void BornBoxCtrl::OnRoundEnd() {
-    if (!Supply().CheckResetBall() || _middle->IsPlaying()) return;  // its end shows them
+    if (!Supply().CheckResetBall() || _middle->IsPlaying()) return;  // a running clip refreshes them when it ends
     ResetBall();
 }
 
@@ -325,7 +325,7 @@ void BornBoxCtrl::OnTap() {
         return;
     }
     if (Supply().BabyNum() < 2) return;
-    _middle->Finish();  // while the supply is still as it shows it
+    _middle->Finish();  // before the model changes
     ChangeSpeed(1);
     _taps = 1;
     GameTypeMgr::Instance().AddStandbyState(StandbyState::SwitchBornBall);
@@ -339,11 +339,11 @@ void BornBoxCtrl::OnSwitchBall() {
     PlayMiddle(GetSwitchAniName(), _middle->speed);
 }
 
-// --- A shot
+// --- Shooting
 
 Ref<BallCtrl> BornBoxCtrl::NewBallCtrl(BallBase& ball) {
     const Ref<BallCtrl> view = CreateBall::Instance->CreateNewBallObject(ball, node, LaunchBallPos());
-    view->node->SetSiblingIndex(0);  // it comes out from behind the rim
+    view->node->SetSiblingIndex(0);  // draw order: behind the cup's rim
     return view;
 }
 
@@ -383,7 +383,7 @@ Ref<BallCtrl> BornBoxCtrl::RemoveFirstBall() {
     return std::exchange(_launchBall, {});
 }
 
-// --- An armed skill
+// --- Armed skill
 
 void BornBoxCtrl::ShowInitiateEffect(Ref<Node> effect) {
     PlayEffect(effect, _skillParentTf);

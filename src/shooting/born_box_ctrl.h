@@ -1,4 +1,5 @@
-// The launcher on the table: the cup with the ball that is shot next, the saucer with those that follow.
+// Launcher view: the cup with the next ball and the saucer with those that follow. Handles swap taps, the
+// remaining-ball counter and the armed skill's effect. Its model is BornBoxMgr.
 #pragma once
 #include "board/views/ball_ctrl.h"
 #include "engine/clips/clip_player.h"
@@ -15,29 +16,29 @@ public:
     Point RemainNumPos() const { return _remainText->node->WorldPosition(); }
     void LeanTo(float degrees) { _wantedLean = degrees; }  // counter-clockwise
 
-    // --- Its balls
-    void InitBabyBalls();      // the level's, when play is about to begin
-    void BuyBalls(int count);  // play goes on after a defeat
-    // Balls have come or gone in play: so many are left now, and so many were before.
+    // --- Balls
+    void InitBabyBalls();      // loads the level's balls just before play begins
+    void BuyBalls(int count);  // refills the launcher after a defeat
+    // Animates balls gained or lost in play. `resultNum` is the new count, `remainNum` the previous one.
     void UpdateEmitterBall(int resultNum, bool isAdd);
     void UpdateEmitterBall(int resultNum, int remainNum, bool isAdd);
     void UpdateBallCount(int resultNum, bool isAdd);
-    void OnPlayBall2_3();  // a third place opens
+    void OnPlayBall2_3();  // animates the third slot opening
     void UpdateRemainNum();
     void ClearRemainNum() { SetRemainText(0); }
     void BottomNumShake();
 
-    // --- A shot
-    Ref<BallCtrl> BallStartFly();  // the first ball leaves the cup; none when there is none
+    // --- Shooting
+    Ref<BallCtrl> BallStartFly();  // creates the first ball's view; null if empty
     void BornNextBall(float speed = 1);
-    Ref<BallCtrl> GetLaunchBall() const { return _launchBall; }  // the one that has left and isn't on the board yet
-    Ref<BallCtrl> RemoveFirstBall();                             // hands it over
+    Ref<BallCtrl> GetLaunchBall() const { return _launchBall; }  // the ball in flight, or null
+    Ref<BallCtrl> RemoveFirstBall();                             // returns the ball in flight and forgets it
 
-    // --- An armed skill
-    void ShowInitiateEffect(Ref<Node> effect);  // one has been armed just now
-    void SetSkillBallSprite();                  // the ball in the cup shows the armed skill
-    void CleanSkillBallSprite();                // and now the ball that has just been shot
-    void CleanLineSkillBallSprite();            // the laser was shot: no ball flies
+    // --- Armed skill
+    void ShowInitiateEffect(Ref<Node> effect);  // plays when a skill is armed
+    void SetSkillBallSprite();                  // shows the armed skill on the ball in the cup
+    void CleanSkillBallSprite();                // moves that effect to the ball in flight
+    void CleanLineSkillBallSprite();            // for the laser, where no ball flies
     void DestroySkillBall();
 
     void OnCreate() override;
@@ -54,10 +55,10 @@ private:
     Ref<BallCtrl> NewBallCtrl(BallBase& ball);  // at the shoot point
     void PlayMiddle(const char* clip, float speed = 1);
     void OnAnimatorStopped(const std::string& clip);
-    void UpdateFakeBall();  // as they lie in it now
-    void ShowMoving();      // those that clips carry from place to place
+    void UpdateFakeBall();  // syncs the slot sprites with the model
+    void ShowMoving();      // sets the sprites that the clips move between slots
     void SetSectionSprite();
-    void ResetBall();  // both
+    void ResetBall();  // UpdateFakeBall and SetSectionSprite
     void ShowRefill(const char* clip);
     void PlayShootEffect(EColorType color);
     static Ref<Node> TryGetShootEffect(int index);  // null for an index without one
@@ -77,7 +78,7 @@ private:
     Part<Text> _addNumTxt{this, "Middle/ChangNum/AddNum"};
     Part<Sprite> _oneBall{this, "Middle/TreeRoot1/OneBall"}, _twoBall{this, "Middle/TreeRoot4/Tree3Root/TwoBall"},
         _threeBall{this, "Middle/TreeRoot4/Tree5Root/ThreeBall"};
-    // What moves from place to place in clips
+    // Sprites that the clips move between slots
     Part<Sprite> _fakeOneBall{this, "Middle/TreeRoot1-1/TwoBall-1"}, _fakeTwoBall{this, "Middle/TreeRoot4/FourBall"};
     // The band of the cup in the colour of its ball, and in that of the next one
     Part<Sprite> _sectionRenderer{this, "Middle/Section"}, _section1{this, "Middle/BallColorRoot/BallColor"},
@@ -86,8 +87,8 @@ private:
 
     Ref<BallCtrl> _launchBall;
     Ref<Node> _skillGo;
-    int _taps = 0;         // swaps that are wanted, the running one included
-    float _swapTime = -1;  // idle seconds until the hint; -1: not counted
+    int _taps = 0;         // queued swaps, including the running one
+    float _swapTime = -1;  // idle seconds so far, for the swap hint; -1: not counting
     bool _isShowSwap = false, _isRemainNumAni = false;
     float _lean = 0, _wantedLean = 0;
 };

@@ -45,7 +45,7 @@ void BornBoxMgr::Take(int id) {
     _babyBalls.push_back(Model().CreateNewBallData(id).Id());
 }
 
-// The first balls show colours that the player sees; later ones need theirs only somewhere on the board.
+// The first balls need a colour that is on screen; later ones only need it somewhere on the board.
 void BornBoxMgr::InitBabyBalls() {
     const int count = std::min(_babyNum, int(_ballQueue.size()));
     for (int i = 0; i < count; i++) {
@@ -65,17 +65,17 @@ int BornBoxMgr::TryGetBollId(int id) {
     return Model().HasBallColor(ConfigColor(id)) ? id : PlainBallId(Model().RandomLaunchColor());
 }
 
-BallBase* BornBoxMgr::GetBabyBall(int place) const {
-    return size_t(place) < _babyBalls.size() ? Model().GetMadeBall(_babyBalls[size_t(place)]) : nullptr;
+BallBase* BornBoxMgr::GetBabyBall(int slot) const {
+    return size_t(slot) < _babyBalls.size() ? Model().GetMadeBall(_babyBalls[size_t(slot)]) : nullptr;
 }
 
-EColorType BornBoxMgr::GetBabyColor(int place) const {
-    const BallBase* ball = GetBabyBall(place);
+EColorType BornBoxMgr::GetBabyColor(int slot) const {
+    const BallBase* ball = GetBabyBall(slot);
     return ball ? ball->ColorType() : EColorType::None;
 }
 
-Picture BornBoxMgr::GetBabySprite(int place) const {
-    const BallBase* ball = GetBabyBall(place);
+Picture BornBoxMgr::GetBabySprite(int slot) const {
+    const BallBase* ball = GetBabyBall(slot);
     return ball ? SpriteAtlasMgr::GetGameSprite(ball->BallConfig().Sp()) : Picture();
 }
 
@@ -152,7 +152,7 @@ int BornBoxMgr::SubBalls(int count) {
 }
 
 int BornBoxMgr::PayFor(BallBase& wiped) {
-    if (wiped.BubbleType() == BubbleType::Rezoru) return 0;  // spares most balls the cast
+    if (wiped.BubbleType() == BubbleType::Rezoru) return 0;  // fast path: skips the dynamic_cast
     auto* payer = dynamic_cast<PaysLauncher*>(&wiped);
     const int balls = payer ? payer->TakeLauncherBalls() : 0;
     if (balls > 0) AddBalls(balls);

@@ -24,12 +24,12 @@ const Registered<DrawLine> DrawLineClass("DrawLine");
 
 constexpr float SteepestUp = 0.5f;  // cosine: 60 degrees to both sides
 constexpr float MostLean = 14;
-constexpr float SameDirection = 1e-10f, SamePlace = 1e-10f;  // squared
+constexpr float SameDirection = 1e-10f, SamePosition = 1e-10f;  // squared
 constexpr float LineDepth = 6, RayLength = 100;
 constexpr int AnyColor = 4, Blocked = 5;
 
 // Two points tell whether the board has moved or turned.
-std::array<Point, 2> BoardPlace() {
+std::array<Point, 2> BoardPose() {
     const Matrix& board = CreateBall::Instance->GetBallParent()->ToWorld();
     return {Transform(board, {}), Transform(board, {100, 0})};
 }
@@ -38,9 +38,9 @@ float Degrees(float y, float x) {
     return std::atan2(y, x) * float(180 / M_PI);
 }
 
-// The board as it stands in the scene.
 const Registered<AimWall> AimWallClass("AimWall");
 
+// The AimBoard of the level scene, based on physics ray casts.
 class SceneBoard : public AimBoard {
 public:
     SceneBoard() {
@@ -77,7 +77,7 @@ private:
             if (!ball || ball->IsLinePenetrate()) return {};
             return AimHit{AimHit::Ball, hit.point, {}, ball->GetBallIndex(), hit.node->WorldPosition()};
         }
-        if (SquaredDistance(hit.point, from) < SamePlace) return {};
+        if (SquaredDistance(hit.point, from) < SamePosition) return {};
         if (hit.node->Tag() == "Ball") return AimHit{AimHit::Bar, hit.point, hit.normal};
         const Ref<AimWall> wall = hit.node->Get<AimWall>();
         if (!wall) return {};
@@ -105,7 +105,7 @@ void DrawLine::OnDestroy() {
     SetMultiTouch(true);
 }
 
-// Everything that an aim shows is made now, since the first one must be as quick as all others.
+// Creates all aim visuals up front, so that the first aim doesn't stutter.
 void DrawLine::OnStart() {
     _markers.Prepare(_aimBallsTf);
     const Ref<Node> line = Assets::Make(EffectDefine::LineRdPrefabName, node);
@@ -120,7 +120,7 @@ void DrawLine::OnStart() {
     }
 }
 
-// --- The finger
+// --- Touch input
 
 void DrawLine::OnFrame() {
     const GameTypeMgr& game = GameTypeMgr::Instance();
@@ -134,7 +134,7 @@ void DrawLine::OnFrame() {
         if (touch->phase == TouchPhase::Ended) return StartFlyBall();
         _touchBegin = true;
     } else if (!_touchBegin && touch->IsDown()) {
-        _touchBegin = !IsOverUi(*touch);  // it has slid down from a button
+        _touchBegin = !IsOverUi(*touch);  // the touch may have slid off a button
     }
     if (!_touchBegin) return;
     const Point way = touch->position - BornBoxCtrl::Instance->LaunchBallPos();
@@ -152,9 +152,9 @@ void DrawLine::OnLateFrame() {
     FollowBoard();
 }
 
-// A flower goes on turning under a finger that holds still.
+// A flower keeps rotating while the touch holds still.
 void DrawLine::FollowBoard() {
-    if (_curPrefabIndex >= 0 && BoardPlace() != _tracedBoard) UpdateDrawLine(_oldDirection);
+    if (_curPrefabIndex >= 0 && BoardPose() != _tracedBoard) UpdateDrawLine(_oldDirection);
 }
 
 AimPath DrawLine::Trace(Point direction) const {
@@ -173,7 +173,7 @@ void DrawLine::UpdateDrawLine(Point direction) {
     CheckPrefabChange();
     BornBoxCtrl::Instance->LeanTo(MostLean / 60 * Degrees(-direction.x, direction.y));
     Draw();
-    const std::array<Point, 2> board = BoardPlace();
+    const std::array<Point, 2> board = BoardPose();
     _markers.Show(_path, std::exchange(_tracedBoard, board) != board);
 }
 

@@ -1,4 +1,4 @@
-// The aim: follows the finger with a line that shows where the shot would go, and shoots when it is lifted.
+// Aiming input: draws the aim line while the player touches the screen, and shoots on release.
 #pragma once
 #include "engine/scene/part.h"
 #include "shooting/aim_dots.h"
@@ -13,14 +13,15 @@ public:
 
     AimPath Trace(Point direction) const;          // where a shot would go now
     const AimPath& Path() const { return _path; }  // of the last aim
-    Listeners<bool> OnAim;                         // true: the line appears; what lies above the board makes way
+    Listeners<bool> OnAim;  // true when the line appears, so that UI over the board can get out of the way
 
-    // How the line looks: by the colour of the first ball; 4: any, 5: a skill without a target, which can't be shot.
+    // The line's style: the first ball's colour index; 4 for a skill; 5 for a skill that lacks a target and can't be
+    // shot.
     int GetPrefabIndex() const;
     Picture GetCurBallLineMaterial() const;
     Ref<Node> GetBeginGo() const { return TryGetLineBegin(GetPrefabIndex()); }
     Ref<Node> GetEndGo() const { return TryGetLineEnd(GetPrefabIndex()); }
-    Ref<Node> TryGetLineBegin(int look) const;  // null for an unknown look
+    Ref<Node> TryGetLineBegin(int look) const;  // null for an unknown style
     Ref<Node> TryGetLineEnd(int look) const;
     static bool HasUseSkill();
     static EColorType GetCurBallColor();
@@ -47,7 +48,7 @@ private:
 
     Part<Node> _aimBallsTf{this, "AimBalls"};
     Ref<AimDots> _line;
-    std::array<Ref<Node>, 6> _linesBegin, _linesEnd;  // sparks at its ends, by its look
+    std::array<Ref<Node>, 6> _linesBegin, _linesEnd;  // sparks at the line's ends, by style
     AimMarkers _markers;
     AimPath _path;
     Point _oldDirection;

@@ -1,4 +1,4 @@
-// Names of effects by BubbleFactory::TypeToIndex; the last spark is for an aim that no shot can follow.
+// Effect template names, indexed by BubbleFactory::TypeToIndex. The last spark is for an aim that can't be shot.
 #pragma once
 #include "board/bubble_factory.h"
 
@@ -15,7 +15,7 @@ struct EffectDefine {
     static constexpr const char* FlowerPrefabsName[] = {"FX_Special_RedFlowerHit", "FX_Special_GreenFlowerHit",
                                                         "FX_Special_OrangeFlowerHit", "FX_Special_BlueFlowerHit",
                                                         "FX_Special_SeedlingHit"};
-    // Titles of the skills used in a round: one of them, three together, all
+    // Skill titles: the four single colours, three combined, all four
     static constexpr const char* AtPrefabsName[] = {"FX_Skill_BombAT", "FX_Skill_WindmillAT", "FX_Skill_CanAT",
                                                     "FX_Skill_TopAT",  "FX_Skill_AdvancedAT", "FX_Skill_UltimateAT"};
 };

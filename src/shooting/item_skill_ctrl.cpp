@@ -71,7 +71,7 @@ void ItemSkillCtrl::UpdateGuide() {
 
 void ItemSkillCtrl::SetItemNumImg() {
     const int count = DataManager::Get<PropModule>().GetPropNum(ItemId());
-    if (count > 0) _numBgImg->SetOn(true);  // a locked button has none otherwise
+    if (count > 0) _numBgImg->SetOn(true);  // a locked button hides the badge otherwise
     _redBg->SetOn(count > 0);
     _numText->node->SetOn(count > 0);
     _plusImg->SetOn(count == 0);
@@ -112,7 +112,7 @@ void ItemSkillCtrl::OnLockClicked() {
     if (_unlockTip) EffectMgr::OpenTip(_unlockTip, _button);
 }
 
-// --- Armed
+// --- Arming
 
 void ItemSkillCtrl::OnTap() {
     if (_isLock) return OnLockClicked();
@@ -128,7 +128,7 @@ Ref<Node> ItemSkillCtrl::GetAddEffectGo() const {
     return ParticlePools::Instance->GetParticleEffect(FindItemSkill(fields.CurSkillType).effect);
 }
 
-// Whether there is one; else more are offered.
+// Returns whether the item is free or in stock; otherwise opens the purchase popup. Consumes nothing.
 bool ItemSkillCtrl::CostItem() {
     if (Hosts().level->ItemSkillIsFree(Skill())) return true;
     if (DataManager::Get<PropModule>().IsEnough(ItemId(), 1)) return true;

@@ -1,4 +1,5 @@
-// A helper below the launcher: how many the player has, and what arms it for the next shot. The shot pays for it.
+// Item skill button below the launcher: shows the item count and arms the skill on a tap. The item is consumed when the
+// shot is fired.
 #pragma once
 #include <string>
 
@@ -27,7 +28,7 @@ private:
     void OnPropUseEvent(int item);
     void UpdateGuide();
     void SetItemNumImg();
-    void SetItemInfinity();            // it is free
+    void SetItemInfinity();            // shows the item as free
     Ref<Node> GetAddEffectGo() const;  // shown on the cup when it is armed
     void SetLockState();
     void SetUnlockLevel();

@@ -2,7 +2,6 @@
 
 #include "core/log_help.h"
 #include "core/time_util.h"
-#include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "engine/ui/button.h"
@@ -11,7 +10,6 @@
 #include "foundation/tables/config_mgr.h"
 #include "home/pages/home_view.h"
 #include "home/pages/main_view.h"
-#include "level/main_game.h"
 #include "shop/no_shown_controller.h"
 #include "shop/piggy_bank_data.h"
 #include "shop/shop_conf.h"
@@ -21,7 +19,7 @@
 
 struct PurchaseOutcome {
     VLIAPErrorCode code;
-    bool isShown = false;  // a button has opened its popup
+    bool isShown = false;  // a button has already opened the result popup
 };
 
 namespace {
@@ -33,9 +31,9 @@ Listeners<PurchaseOutcome&> OutcomeSubscribers;
 enum class TaskQueueUse { Keeps, Clears, ClearsAndEndsTask };
 struct SellerRules {
     TaskQueueUse queue;
-    const char* notFound;  // error of a tap without a product
-    bool reportsNoPrice;
-    const char *subscriber, *completed, *priced;  // its names in the debug log; null: no line
+    const char* notFound;  // logged when the tapped product doesn't exist
+    bool logsMissingProduct;
+    const char *subscriber, *completed, *priced;  // names in the debug log; null skips the line
 };
 const SellerRules& RulesOf(Seller seller) {
     using enum TaskQueueUse;
@@ -62,7 +60,7 @@ void OpenSuccess(PopType type) {
     UIMgr::Instance->PopView("RechargeSuccessView", type, PopupStyle::Bounce);
 }
 
-// The player left the offer before the store answered.
+// For a purchase that completed after the player closed the offer.
 Routine OpenSuccessWhenIdle() {
     co_await Until([] { return !HomeView::Instance->IsBusy() && !HomeView::Instance->IsUIOut(); });
     if (!NoShownController::Instance().IsEmpty()) OpenSuccess(PopType::CloseAll);
@@ -75,39 +73,17 @@ void PurchaseFailed(Seller seller, VLIAPErrorCode code) {
                              PopType::Normal, PopupStyle::Bounce);
 }
 
-// Closing it shows what was bought.
-class RechargeSuccessView final : public BaseView {
-public:
-    bool IsNeedConClude() const override { return false; }
-    void HideEndCallBack() override {
-        BaseView::HideEndCallBack();
-        NoShownController::Instance().RunTasks();
-    }
-
-    // For buttons and clips of its template, in a lost level.
-    void OnMoveFinish() { MainGame::ResumeWith(NoShownController::PlayOnBalls); }
-    void OnMoveFinishNextPiggy() {
-        OnMoveFinish();
-        if (!std::exchange(NoShownController::Instance().IsHavePiggy, false)) return;
-        UIMgr::Instance->PopView("PiggyReceive", PopType::CloseAll, PopupStyle::None);
-    }
-};
-const Operation<RechargeSuccessView> PlayOn[] = {
-    {"OnMoveFinish", &RechargeSuccessView::OnMoveFinish},
-    {"OnMoveFinishNextPiggy", &RechargeSuccessView::OnMoveFinishNextPiggy}};
-const Registered<RechargeSuccessView> RechargeSuccessViewClass("RechargeSuccessView");
-
-// What was paid just before the program ended, or while the scene changed.
+// Presents purchases that completed just before the game quit or during a scene change.
 void ShowLatePurchases(const Action& done) {
     UIMgr::Instance->SetAutoMoveIn(true);
     if (DataManager::Get<PiggyBankData>().IsBuyPiggySuceess) NoShownController::Instance().PushPiggy();
     NoShownController::Instance().OnAllShown = done;
     HomeView::Instance->Open({"RechargeSuccessView"});
 }
-const RegisterMainTask Late({.TaskType = EMainTaskType::PiggyNoShow,
-                             .IsEnable = [] { return !NoShownController::Instance().IsEmpty(); },
-                             .Run = ShowLatePurchases,
-                             .part = "Purchases"});
+const RegisterMainTask MainTaskLatePurchases({.TaskType = EMainTaskType::PiggyNoShow,
+                                              .IsEnable = [] { return !NoShownController::Instance().IsEmpty(); },
+                                              .Run = ShowLatePurchases,
+                                              .part = "Purchases"});
 
 }  // namespace
 
@@ -125,7 +101,7 @@ void BuyButton::UpdatePrice() {
     if (rules.priced) LogHelp::LogDebug(LogLabel::System, "{}", rules.priced);
     const ShopBase* product = ConfigMgr::Get<ShopConf>().GetPropBase(fields.product);
     if (!product) {
-        if (rules.reportsNoPrice) LogHelp::LogError(LogLabel::System, "NoFind product{}", int(fields.product));
+        if (rules.logsMissingProduct) LogHelp::LogError(LogLabel::System, "NoFind product{}", int(fields.product));
         return;
     }
     const std::string price = Store::Instance().PriceText(*product);
@@ -190,10 +166,11 @@ void BuyButton::OnBuyClicked() {
     const TAPayScene scene = fields.scene != TAPayScene::Unknow ? fields.scene : DataManager::Runtime().ShopOpenScene;
     Store::Instance().Buy(*product, scene, [self = Ref<BuyButton>(this)](VLIAPErrorCode code) {
         PurchaseOutcome outcome = {code};
-        if (self) self->OnOutcome(outcome);  // first, and even if the grant has hidden and so unsubscribed it
+        if (self) self->OnOutcome(outcome);  // notified first, even if the grant has hidden it and so unsubscribed it
         OutcomeSubscribers(outcome);
         if (!outcome.isShown && code == VLIAPErrorCode::None && HomeView::Instance) {
-            UIMgr::Instance->Run(OpenSuccessWhenIdle());  // after a level, a home task shows it
+            // If this is cancelled by a level, a home task presents the purchase.
+            UIMgr::Instance->Run(OpenSuccessWhenIdle());
         }
     });
 }
@@ -203,7 +180,7 @@ void BuyButton::OnOutcome(PurchaseOutcome& outcome) {
     if (isBought) CleanIAP();
     const Ref<BaseView> page = node->GetAbove<BaseView>();
     if (!page || !page->node->IsActive() || page->IsHiding()) return;
-    if (!page->IsOnStack() && UIMgr::Instance->HasPopView()) return;  // the pager's shop, under an unrelated popup
+    if (!page->IsOnStack() && UIMgr::Instance->HasPopView()) return;  // the home's shop page, under an unrelated popup
     if (std::exchange(outcome.isShown, true)) return;
     if (isBought) return PurchaseCompleted();
     PurchaseFailed(fields.seller, outcome.code);

@@ -1,5 +1,5 @@
-// Sells one product: shows its price, starts the purchase, and opens the popup for the outcome of any purchase that
-// ends while it listens.
+// Purchase button for one product: shows the price and starts the purchase. While subscribed, it opens the success or
+// failure popup for any purchase that ends.
 #pragma once
 #include <array>
 #include <string>
@@ -11,7 +11,7 @@ enum class IAPProductID;
 enum class TAPayScene;
 struct PurchaseOutcome;
 
-// Where a button stands. It decides what a purchase does to the popups and to the home's task queue.
+// The screen that holds a button. It decides how a purchase affects the popup stack and the home's task queue.
 enum class Seller { ShopItem, ShopOffer, GoldPass, GoldPassStrip, Piggy, Cake, CakeStrip, Season, Lives };
 inline std::array<std::string_view, 9> NamesOf(Seller) {
     return {"shop-item",  "shop-offer", "gold-pass", "gold-pass-strip", "piggy", "cake",
@@ -22,9 +22,9 @@ class BuyButton final : public Component {
 public:
     struct Fields {
         Seller seller{};
-        std::vector<std::string> price;  // paths of the texts that show it
+        std::vector<std::string> price;  // paths of the price labels
         IAPProductID product{};
-        TAPayScene scene{};  // for analytics; none: from where the shop was opened
+        TAPayScene scene{};  // for analytics; if unset, the scene that opened the shop
     } fields;
 
     void Sell(IAPProductID product, TAPayScene scene = {});

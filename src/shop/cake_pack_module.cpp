@@ -20,7 +20,7 @@ namespace {
 const RegisterRecord<CakePackModule> CakePackModuleRecord(RecordOwner::Player, 10);
 
 constexpr int LastCakeTier = 5;
-constexpr int64_t TwoDays = 172800;
+constexpr int64_t TwoDays = 2 * UtcTimeUtil::DaySecond;
 
 }  // namespace
 
@@ -79,7 +79,7 @@ IAPProductID CakePackModule::Product() const {
     return CakePackHelper::GetCakeProductID(CakeLevel);
 }
 
-// The first tier that costs more than the player ever paid. The last tier, once reached, stays.
+// The first tier that costs more than the player's largest purchase. The last tier is kept once reached.
 int CakePackModule::ReturnCakeLevelByPurchase() const {
     const float paid = DataManager::Get<AppPurchase>().MaxPurchase;
     for (int level = 1; level < LastCakeTier && CakeLevel != LastCakeTier; level++) {
@@ -89,9 +89,9 @@ int CakePackModule::ReturnCakeLevelByPurchase() const {
     return LastCakeTier;
 }
 
-void ArmCakePack(GameDataMgr& run) {
+void ArmCakePack(GameDataMgr& attempt) {
     auto& pack = DataManager::Get<CakePackModule>();
-    if (!AskNeighbours().isInGarden() && CakePackHelper::IsCakePageOpenByLevel(run.Level))
+    if (!AskNeighbours().isInGarden() && CakePackHelper::IsCakePageOpenByLevel(attempt.Level))
         pack.SetCanShowInPlayOn(true);
 }
 

@@ -1,4 +1,4 @@
-// The cake pack, an offer of 48 hours: certain won levels arm it, and it starts when its popup opens.
+// Saved state of the cake pack, a 48-hour offer. Winning certain levels arms it; it starts when its popup opens.
 #pragma once
 #include <cstdint>
 
@@ -8,7 +8,7 @@ enum class IAPProductID;
 
 struct CakePackFields {
     int CakeLevel = 1;             // 1 to 5, by the highest price paid so far
-    bool CanOpenActivity = false;  // the offer begins when its page opens next
+    bool CanOpenActivity = false;  // armed: the offer starts the next time its popup opens
     bool IsOpenCakePack = false;
     int64_t CakeFinishTime = 0;  // Unix seconds
 };
@@ -20,8 +20,8 @@ public:
     void SetCanShowInPlayOn(bool able);
     void OpenCakePack();
     void ContinueCakePack();  // another 48 hours at the same tier
-    void CloseCakePack();     // dispatches nothing
-    void CloseWhenOver();     // and dispatches CakePackFinish
+    void CloseCakePack();     // dispatches no event
+    void CloseWhenOver();     // if it has expired, closes it and dispatches CakePackFinish
     IAPProductID Product() const;
 
     // For the developer panel

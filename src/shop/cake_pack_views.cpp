@@ -1,4 +1,4 @@
-// The cake pack as the player sees it: on the home's button, on its page, and after a defeat.
+// Cake pack UI: the home button, the offer popup and the strip in the out-of-moves popup.
 #include "core/event_bus.h"
 #include "core/log_help.h"
 #include "engine/graphics/image.h"
@@ -28,20 +28,20 @@ void StartCakeClock(Countdown& clock) {
     clock.StartOffer([] { return Pack().CakeFinishTime; }, [] { Pack().CloseWhenOver(); });
 }
 
-// Shows the pack with its time and price. Returns its items other than coins and lives.
+// Fills in the pack's contents, countdown and price. Returns its items other than coins and lives.
 RewardList ShowPack(Ref<Node> page, const char* coins, TAPayScene scene) {
     const ShopBase* product = ConfigMgr::Get<ShopConf>().GetPropBase(Pack().Product());
     if (!product) return {};
-    const PropClassify things(product->Rewards);
+    const PropClassify items(product->Rewards);
     page->Find(coins)->Get<Text>()->SetText(std::to_string(product->Coins));
     page->Find("DiscountBg/DiscountTxt")->Get<Text>()->SetKey("^piggybank_off", {std::to_string(product->Discount)});
-    page->Find("LifeReward")->SetOn(things.HasUnlimitedLife());
-    if (things.HasUnlimitedLife()) {
-        PropView::Show(page->Find("LifeReward"), PropID::InfiniteLife, things.UnlimitedLifeTime);
+    page->Find("LifeReward")->SetOn(items.HasUnlimitedLife());
+    if (items.HasUnlimitedLife()) {
+        PropView::Show(page->Find("LifeReward"), PropID::InfiniteLife, items.UnlimitedLifeTime);
     }
     page->Find("BuyBtn")->Get<BuyButton>()->Sell(product->ID, scene);
     StartCakeClock(*page->Find("ClockBg")->Get<Countdown>());
-    return ToRewards(things.Props);
+    return ToRewards(items.Props);
 }
 
 class CakePackButton final : public HomeIcon {
@@ -77,14 +77,14 @@ public:
         }
         Pack().SetCanShowInPlayOn(false);
         JudgeIcon("CakePackButton");
-        const RewardList things =
+        const RewardList items =
             ShowPack(node, "CoinNum", Cache.IsGameScene() ? TAPayScene::PlayOn : TAPayScene::BuyCakePack);
-        const auto half = things.begin() + std::ptrdiff_t((things.size() + 1) / 2);
-        if (things.size() == 2) {
-            PropView::ShowList(_middle, things);
+        const auto half = items.begin() + std::ptrdiff_t((items.size() + 1) / 2);
+        if (items.size() == 2) {
+            PropView::ShowList(_middle, items);
         } else {
-            PropView::ShowList(_up, {things.begin(), half});
-            PropView::ShowList(_down, {half, things.end()});
+            PropView::ShowList(_up, {items.begin(), half});
+            PropView::ShowList(_down, {half, items.end()});
         }
     }
 

@@ -1,4 +1,4 @@
-// Coins for a video, and twice as many for another one. They count as taken when they are collected.
+// Free coins popup: coins for a rewarded ad, doubled for a second ad. The daily limit counts them when collected.
 #include "engine/clips/clip_player.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
@@ -16,7 +16,7 @@ namespace {
 
 constexpr int Coins = 50, DoubledCoins = 100;
 
-// In the shop, and wherever else coins are offered.
+// The rewarded ad button that opens the popup.
 class FreeGoldAdsBtn final : public WatchAdsBtn {
 public:
     FreeGoldAdsBtn() : WatchAdsBtn(FreeVideo::Gold) {}
@@ -72,15 +72,16 @@ private:
         Scale(_coins, 1, 0.5);
     }
 
-    static Routine Fly(Point start, int coins) {  // outlasts the view. The home reopens a waiting joker after it
+    // Static, since it outlives the popup. The home reopens a pending joker popup after it.
+    static Routine Fly(Point start, int coins) {
         const Ref<UIMgr> ui = UIMgr::Instance;
         const bool isShop = Cache.IsGameScene() && ui->ShopGoldGo;
         const FlyTarget icon = isShop ? ui->ShopGoldGo->Find("Icon") : EffectMgr::FindFlyTarget(PropID::Gold);
         const TouchBlock block = BlockTouches();
         const Ref<AreaEffect> effect = AreaEffect::Instance;
-        const Tween shower =
+        const Tween coinFlight =
             isShop ? effect->GoldEffectPopUI(start, icon, coins) : effect->PlayGoldEffect(start, icon, coins);
-        co_await shower;
+        co_await coinFlight;
     }
 
     Part<Node> _coins{this, "Num"}, _collect1{this, "Collect1"}, _collect2{this, "Collect2"};
@@ -91,7 +92,7 @@ private:
 class DoubleGoldAdsBtn final : public WatchAdsBtn {
 public:
     DoubleGoldAdsBtn() : WatchAdsBtn(FreeVideo::Gold) {}
-    bool HasWatchNum() const override { return true; }  // it belongs to a video that was counted
+    bool HasWatchNum() const override { return true; }  // the first ad already counted against the limit
     void OnWatchCompleted() override {
         _normal->SetOn(false);
         node->SetOn(false);

@@ -1,12 +1,12 @@
-// Bought once, the gold pass pays coins each day that the player comes for them.
+// Saved state of the gold pass: a purchase that lets the player claim coins once a day for a number of days.
 #pragma once
 #include <cstdint>
 
 #include "foundation/saves/json_encrypt_data.h"
 
 struct GoldPassFields {
-    bool IsDid = false;          // bought once; the days left are items in the inventory
-    bool IsPopGoldPass = false;  // it was offered
+    bool IsDid = false;          // has been bought; the days left are an inventory item
+    bool IsPopGoldPass = false;  // the offer popup has been shown
     int64_t GetTime = 0;         // Unix seconds from which the next day can be claimed
 };
 
@@ -21,9 +21,9 @@ public:
     void SubGoldPassNum();
     void SubGoldPassCD() { Store(GetTime, 0); }  // for the developer panel
     bool IsHaveGoldPassNum() const { return GetGoldPassNum() > 0; }
-    static bool IsForSale();     // at the player's level
+    static bool IsForSale();     // unlocked at the player's level
     int GetGoldPassNum() const;  // days left
     bool CouldToGetEveryCoins() const;
-    bool IsClaimedToday() const;  // and there are days left
-    int ClaimToday();             // answers the coins, 0 when nothing is due
+    bool IsClaimedToday() const;  // false if no days are left
+    int ClaimToday();             // grants today's coins and returns the amount; 0 if nothing is due
 };

@@ -1,4 +1,4 @@
-// The gold pass as the player sees it: offered in several places, on the home's button, and paying today's coins.
+// Gold pass UI: the offer panels, the home button and the popup that pays today's coins.
 #include "assets/sound_base.h"
 #include "core/event_bus.h"
 #include "core/log_help.h"
@@ -105,11 +105,12 @@ private:
         const bool hasDays = Pass().IsHaveGoldPassNum();
         _name->SetOn(!hasDays);
         _days->SetOn(hasDays);
-        _days->Find("Txt")->Get<Text>()->SetKey("^goldpass_remaining_4", {DaysLeft()});
+        _daysText->SetKey("^goldpass_remaining_4", {DaysLeft()});
         _badge->SetOn(Pass().CouldToGetEveryCoins());
     }
 
     Part<Image> _picture{this, "Icon"};
+    Part<Text> _daysText{this, "ShowTxt/Txt"};
     Part<Node> _name{this, "ShowName"}, _days{this, "ShowTxt"}, _badge{this, "GameObject"};
 };
 const Registered<GoldPassButton> GoldPassButtonClass("GoldPassButton");
@@ -127,7 +128,7 @@ const HomeTask MainTaskGoldPassStart(EMainTaskType::GoldPassPopStart, IsOfferDue
 const HomeTask MainTaskGoldPassEveryRewards(
     EMainTaskType::GoldPassRewards, [] { return Pass().CouldToGetEveryCoins(); }, Receive);
 
-// Today's coins are the player's as soon as it opens.
+// Grants today's coins as soon as it opens.
 class GoldPassReceiveView final : public BaseView {
 public:
     bool IsNeedConClude() const override { return false; }

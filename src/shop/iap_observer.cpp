@@ -22,21 +22,18 @@
 
 namespace {
 
-PropModule& Inventory() {
-    return DataManager::Get<PropModule>();
-}
-NoShownController& Shows() {
+NoShownController& Pending() {
     return NoShownController::Instance();
 }
 
-// A product that doesn't match the player's bank is paid in coins, or brings its own tier.
+// If the product isn't the player's current tier, a lower one pays plain coins and a higher one replaces the tier.
 void GrantPiggy(IAPProductID product, int coins) {
     constexpr LogLabel Label = LogLabel::System;
     auto& bank = DataManager::Get<PiggyBankData>();
     const IAPProductID current = PiggyTiers().GetShopId(bank.PiggyLevel);
     const auto payCoins = [coins] {
         Inventory().AddPayCoins(coins);
-        Shows().PushIAPProps(PropID::Gold, coins);
+        Pending().PushIAPProps(PropID::Gold, coins);
     };
     if (!bank.IsOpenPiggy()) {
         payCoins();
@@ -46,14 +43,14 @@ void GrantPiggy(IAPProductID product, int coins) {
         LogHelp::LogWarning(Label, "ProductId < curPiggy, OnlyCoins, RewardCoins: {}", coins);
     } else if (product > current) {
         bank.SetPiggyLevelAndCoins(PiggyBankData::ReturnLevelByProductId(product), coins);
-        Shows().PushPiggy();
+        Pending().PushPiggy();
         LogHelp::LogWarning(Label, "ProductId > curPiggy, ProductLevel: {}, RewardCoins: {}", bank.PiggyLevel, coins);
     } else {
         if (!bank.CanBuyPiggyBank()) {
             bank.SetCoinsInPiggyBank(coins);
             LogHelp::LogWarning(Label, "Normal Piggy!! Can'tBuyPiggy!!! SaveCoin:{}", coins);
         }
-        Shows().PushPiggy();
+        Pending().PushPiggy();
         LogHelp::LogDebug(Label, "Normal Piggy!!");
     }
 }
@@ -71,7 +68,7 @@ void GrantOutfit(const SeasonalGift& gift, const ShopBase& product) {
     TAManager::AttireClothesGet(outfit, TAAttireClothesFrom::Activity);
 }
 
-// The offer and its pack number. A Valentine pack of another reward level belongs to none.
+// Returns the seasonal offer and the pack number, or null and 0. A Valentine pack of another reward level has no offer.
 std::pair<SeasonalGift*, int> SeasonOf(IAPProductID product) {
     for (SeasonalGift* gift : SeasonalGift::All()) {
         for (const int pack : {1, 2}) {
@@ -89,16 +86,16 @@ void GrantRewards(const ShopBase& product, int coins) {
     Inventory().AddRewards(product.Rewards);
     if (pack == 2) {
         GrantOutfit(*season, product);
-        Shows().PushSecondPack(product.ID, season->Outfit());
+        Pending().PushSecondPack(product.ID, season->Outfit());
     } else if (product.ID == IAPProductID::GoldPass) {
-        Shows().PushGoldPass();
+        Pending().PushGoldPass();
         DataManager::Get<GoldPassModule>().BuyGoldPass();
         JudgeIcon("GoldPassButton");
         EnumEvent::Dispatch(EventDefine::SplashGoldPassIcon);
     } else {
-        if (product.ID >= IAPProductID::Cake1 && product.ID <= IAPProductID::Cake5) Shows().PushCake();
-        Shows().PushIAPProps(PropID::Gold, coins);
-        Shows().PushIAPProps(product.Rewards);
+        if (product.ID >= IAPProductID::Cake1 && product.ID <= IAPProductID::Cake5) Pending().PushCake();
+        Pending().PushIAPProps(PropID::Gold, coins);
+        Pending().PushIAPProps(product.Rewards);
     }
 }
 

@@ -1,4 +1,4 @@
-// What each product gives.
+// In-app purchase fulfilment: grants the contents of a paid product.
 #pragma once
 #include <optional>
 
@@ -14,7 +14,7 @@ struct IAPTransaction {
 
 namespace IAPObserver {
 
-// Grants what was paid and reports it. The player sees it later (no_shown_controller.h).
+// Grants the product and sends the analytics events. The reward animation plays later (no_shown_controller.h).
 void GrantTransaction(const IAPTransaction& bought);
 
 }  // namespace IAPObserver

@@ -1,4 +1,4 @@
-// What wiring.cpp calls in this folder.
+// The shop's entry points, called from wiring.cpp.
 #pragma once
 
 class GameDataMgr;
@@ -7,5 +7,5 @@ void InstallShop();
 
 void OpenStore();
 void PrepareShopItems();
-void ArmCakePack(GameDataMgr& run);
-void FillPiggyBank(GameDataMgr& run);
+void ArmCakePack(GameDataMgr& attempt);
+void FillPiggyBank(GameDataMgr& attempt);

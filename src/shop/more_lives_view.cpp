@@ -1,4 +1,4 @@
-// Lives for gold, for a video, or endless ones for money.
+// More lives popup: refill for gold, one life for a rewarded ad, or unlimited lives for money.
 #include "core/sec_clock.h"
 #include "core/time_util.h"
 #include "engine/clips/clip_player.h"
@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr float RefillAlone = -155, RefillBelowVideo = -254;  // its place
+constexpr float RefillAlone = -155, RefillBelowVideo = -254;  // y of the refill button
 
 class MoreLivesView final : public BaseView {
 public:
@@ -28,9 +28,7 @@ public:
         BaseView::StartInit();
         InitButton("Refill/RefillBtn", [this] { OnRefillClick(); });
         InitButton("Close", [this] { OnButtonClose(); });
-        for (const char* cost : {"Refill/RefillBtn/Cost", "RefillAsh/Cost"}) {
-            node->Find(cost)->Get<Text>()->SetText(std::to_string(GetBuyFullLivesCost()));
-        }
+        for (Text* cost : {&*_cost, &*_ashCost}) cost->SetText(std::to_string(GetBuyFullLivesCost()));
     }
 
     void ReinvokeInOnEnable() override {
@@ -57,7 +55,7 @@ public:
     void FreezeOperation() override { EnableButtons(false); }
     void RecoverOperation() override { EnableButtons(true); }
 
-    // The lives are the player's already; the view shows them when the heart has landed.
+    // The lives are already granted; the counter updates when the flying heart lands.
     void FlyLives(Ref<Node> from) {
         _isFlying = true;
         PopUIEffect::Instance->GetEnergyFly(from, PopMask->Find("Top/TopNode/TopEnergy/Icon")).Then(this, [this] {
@@ -135,7 +133,7 @@ private:
         for (Button* button : {&*_refillBtn, &*_watchBtn, &*_buyBtn}) button->SetEnabled(areEnabled);
     }
 
-    // A pre-level popup that waits below the store returns by itself.
+    // A pre-level popup lower in the stack reappears by itself; otherwise the retry popup must be opened.
     void OnButtonClose() {
         if (Cache.IsGameScene() && UIMgr::ViewCount() == 1) UIMgr::Instance->RegisterCloseEvent(&ShowRetry);
     }
@@ -151,11 +149,12 @@ private:
         }
         User().AddEnergy(UserModule::GetMaxEnergy(), true);
         TAManager::CoinsChanged({TACoinConsume::RefillLives, price});
-        FlyLives(_refillBtn->node->Find("Tip"));
+        FlyLives(_refillTip);
     }
 
     Part<Node> _refill{this, "Refill"}, _refillAsh{this, "RefillAsh"}, _watchAd{this, "WatchAD"};
-    Part<Node> _unlimited{this, "Life/Unlimited"};
+    Part<Node> _unlimited{this, "Life/Unlimited"}, _refillTip{this, "Refill/RefillBtn/Tip"};
+    Part<Text> _cost{this, "Refill/RefillBtn/Cost"}, _ashCost{this, "RefillAsh/Cost"};
     Part<Node> _heartFx{this, "FX_UI_Heart"}, _limitHeartFx{this, "BuyUnlimitedLives/UI_UnlimitedHeart"};
     Part<Text> _lives{this, "Life/Num"}, _tip{this, "CdTipText"}, _time{this, "ClockNode/CdTime"};
     Part<Animator> _clock{this, "ClockNode/CdTime/Clock"};

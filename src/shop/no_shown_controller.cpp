@@ -10,7 +10,7 @@
 #include "foundation/saves/data_manager.h"
 #include "foundation/tables/config_mgr.h"
 #include "home/pages/home_view.h"
-#include "home/wardrobe/new_outfit.h"
+#include "home/wardrobe/rewards_and_clothes_view.h"
 #include "inventory/prop_classify.h"
 #include "level/main_game.h"
 #include "rewards/got_rewards_effect.h"
@@ -38,10 +38,10 @@ bool ShowPiggy(PopType type, const Action& done) {
 
 RewardList ContentsOf(IAPProductID pack, int outfit) {
     const ShopBase* product = ConfigMgr::Get<ShopConf>().GetPropBase(pack);
-    RewardList things = product->Rewards;
-    if (product->FinalCount(PropID::RoleClothes)) things.back().count = outfit;
-    if (product->Coins > 0) things.insert(things.begin(), {PropID::Gold, product->Coins});
-    return things;
+    RewardList items = product->Rewards;
+    if (product->FinalCount(PropID::RoleClothes)) items.back().count = outfit;
+    if (product->Coins > 0) items.insert(items.begin(), {PropID::Gold, product->Coins});
+    return items;
 }
 
 }  // namespace
@@ -102,7 +102,7 @@ void NoShownController::RunTasks() {
     }
 }
 
-// At home the bars must have moved in first.
+// On the home screen, the top bars must slide in first.
 void NoShownController::ShowNormal() {
     const auto show = [this, coins = std::exchange(IAPCoins, 0), items = std::exchange(_iapProps, {})] {
         GotRewardsEffect::Instance->MainShowRewards(coins, items, {this, &NoShownController::RunTasks});
@@ -124,12 +124,12 @@ void NoShownController::ShowCake() {
     EnumEvent::Dispatch(EventDefine::CakePackFinish);
 }
 
-// At home the interface makes room for it; in a level the popups below come back after it.
+// On the home screen, the UI slides out first; in a level, the covered popups are restored afterwards.
 void NoShownController::ShowInPopup(const std::function<bool(PopType, const Action&)>& open) {
     const Action done{
         this, [this] {
             if (Cache.IsGameScene()) {
-                EnumEvent::Dispatch(EventDefine::PropAddInGame);  // hides the bars that the flights brought up
+                EnumEvent::Dispatch(EventDefine::PropAddInGame);  // hides the bars shown for the flying rewards
                 UIMgr::Instance->ResumePopStack();
             }
             RunTasks();

@@ -1,5 +1,5 @@
-// What was bought is granted at once and shown later: when the purchase's success popup closes, one show follows the
-// other in a fixed order.
+// Queue of purchases that are granted but not yet presented. When the success popup closes, their reward animations
+// play one after another in a fixed order.
 #pragma once
 #include <functional>
 #include <map>
@@ -26,13 +26,13 @@ public:
     void PushSecondPack(IAPProductID product, int outfit);  // of Christmas, New Year or Valentine
 
     int IAPCoins = 0;
-    bool IsHavePiggy = false, IsHaveCake = false, IsHaveGoldPass = false;  // each is cleared when its show starts
+    bool IsHavePiggy = false, IsHaveCake = false, IsHaveGoldPass = false;  // cleared when its animation starts
     const RewardList& GetIAPProps() const { return _iapProps; }
     bool IsHaveNormalReward() const { return IAPCoins > 0 || !_iapProps.empty(); }
     bool IsEmpty() const;
 
-    void RunTasks();    // the next show; its end runs the one after it
-    Action OnAllShown;  // once
+    void RunTasks();    // plays the next animation, and calls itself again when that ends
+    Action OnAllShown;  // called once, when the queue is empty
 
 private:
     struct SecondPack {
@@ -44,5 +44,5 @@ private:
     void ShowInPopup(const std::function<bool(PopType type, const Action& done)>& open);
 
     RewardList _iapProps;
-    std::map<int, SecondPack> _secondPacks;  // by season, in the order of their shows
+    std::map<int, SecondPack> _secondPacks;  // by season, in presentation order
 };

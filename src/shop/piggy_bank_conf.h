@@ -1,4 +1,4 @@
-// The four tiers of the piggy bank.
+// Config table of the piggy bank's four tiers.
 #pragma once
 #include "foundation/tables/config_base.h"
 

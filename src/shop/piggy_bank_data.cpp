@@ -27,9 +27,9 @@ std::string PiggyBankData::GetKey() const {
 }
 
 std::string PiggyBankData::Read(const Value& from) {
-    const std::string wrong = SavedFields::Read(from);
-    PiggyLevel = std::clamp(PiggyLevel, 1, LastPiggyTier);  // there are pictures of no others
-    return wrong;
+    const std::string problem = SavedFields::Read(from);
+    PiggyLevel = std::clamp(PiggyLevel, 1, LastPiggyTier);  // only these tiers have pictures
+    return problem;
 }
 
 bool PiggyBankData::CanBuyPiggyBank() const {
@@ -38,15 +38,15 @@ bool PiggyBankData::CanBuyPiggyBank() const {
 
 int PiggyBankData::SaveCoinInBank(int coins) {
     if (IsMax) return 0;
-    const int most = PiggyTiers().GetMaxRewards(PiggyLevel), before = CurBankCoin;
-    if (most < 1) {
+    const int capacity = PiggyTiers().GetMaxRewards(PiggyLevel), before = CurBankCoin;
+    if (capacity < 1) {
         LogError("there is no piggy bank {}", PiggyLevel);
         return 0;
     }
     const int threshold = PiggyTiers().GetPurchaseCoin(PiggyLevel);
-    CurBankCoin = int(std::min<int64_t>(int64_t(before) + coins, most));
+    CurBankCoin = int(std::min<int64_t>(int64_t(before) + coins, capacity));
     if (before < threshold && CurBankCoin >= threshold) IsFirstPurchase = true;
-    if (CurBankCoin == most) IsMax = IsFirstMax = true;
+    if (CurBankCoin == capacity) IsMax = IsFirstMax = true;
     LogDebug("SaveCoins: {}, CurCoins: {}", coins, CurBankCoin);
     Save();
     return CurBankCoin - before;
@@ -102,13 +102,13 @@ int PiggyBankData::PayOut() {
     return coins;
 }
 
-void FillPiggyBank(GameDataMgr& run) {
+void FillPiggyBank(GameDataMgr& attempt) {
     auto& bank = DataManager::Get<PiggyBankData>();
     if (!bank.IsOpenPiggy()) return;
     const bool isTreasure = AskNeighbours().isInGarden();
     const int coins = isTreasure ? PiggyTiers().GetTreasureCoins(bank.PiggyLevel)
-                                 : PiggyTiers().GetMultiplier(bank.PiggyLevel) * run.RewardGoldNum;
-    run.SetPiggySaveGoldNum(bank.SaveCoinInBank(coins));
+                                 : PiggyTiers().GetMultiplier(bank.PiggyLevel) * attempt.RewardGoldNum;
+    attempt.SetPiggySaveGoldNum(bank.SaveCoinInBank(coins));
 }
 
 void PiggyBankData::SetPigLevel(int level) {

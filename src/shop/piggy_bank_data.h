@@ -1,4 +1,4 @@
-// Won levels put coins into the piggy bank; whoever buys it gets them all. Times are Unix seconds.
+// Saved state of the piggy bank. Won levels add coins; buying it pays them all out. Times are Unix seconds.
 #pragma once
 #include <cstdint>
 
@@ -9,13 +9,13 @@ enum class IAPProductID;
 struct PiggyBankFields {
     int PiggyLevel = 1;  // 1 to 4
     int CurBankCoin = 0;
-    bool IsPiggy = false;          // it is open for this player
-    bool IsFirstPurchase = false;  // it can be bought now, and its page hasn't said so yet
-    bool IsFirstMax = false;       // it is full now, and its page hasn't said so yet
-    int64_t PopPiggyTime = 0;      // its page opens by itself from then on
+    bool IsPiggy = false;          // unlocked
+    bool IsFirstPurchase = false;  // became purchasable, and the popup hasn't shown that yet
+    bool IsFirstMax = false;       // became full, and the popup hasn't shown that yet
+    int64_t PopPiggyTime = 0;      // earliest time at which the popup opens automatically again
     bool IsMax = false;
     bool IsBuyPiggySuceess = false;  // bought, and its coins are still to be paid out
-    int64_t PiggyGoldTime = 0;       // coins put in are shown from then on
+    int64_t PiggyGoldTime = 0;       // earliest time at which the deposit animation plays again
 };
 
 class PiggyBankData : public SavedFields<PiggyBankFields> {
@@ -28,12 +28,12 @@ public:
 
     void InitPiggyBankValue() { SetPiggyLevelAndCoins(1, 0); }
     void FirstOpenPigCallBack();
-    int SaveCoinInBank(int coins);  // returns how many fitted in
+    int SaveCoinInBank(int coins);  // returns the amount that fit
     void SetPiggyLevelAndCoins(int level, int coins);
     void SetCoinsInPiggyBank(int coins) { Store(CurBankCoin, coins); }
     void ClearCoinInBank();
 
-    void SetNextPiggyPopTime();  // both: the next midnight
+    void SetNextPiggyPopTime();  // this and the next set the time to the next midnight
     void SetNextPiggyGoldTime();
     void FirstPurchaseCallBack() { Store(IsFirstPurchase, false); }
     void FirstMaxCallBack();
@@ -44,7 +44,7 @@ public:
 
     // For the developer panel
     void ResetPiggyDataGM() { Store<PiggyBankFields>(*this, {}); }
-    void SetPigLevel(int level);  // open and empty
+    void SetPigLevel(int level);  // unlocks and empties it
     void GmSetCoins(int coins);   // as if they had been won
 
 protected:

@@ -1,4 +1,4 @@
-// The piggy bank as the player sees it: on the home's button, filled after a level, on its page, and broken open.
+// Piggy bank UI: the home button, the deposit animation after a level, the offer and help popups, and the payout.
 #include <cmath>
 
 #include "assets/dynamic_image.h"
@@ -54,7 +54,7 @@ const char* PiggyTitle() {
     return Titles[Bank().PiggyLevel - 1];
 }
 
-// --- At home
+// --- Home button and home tasks
 
 class PiggyBankButton final : public HomeIcon {
 public:
@@ -78,19 +78,18 @@ private:
     void Show() {
         ShowPig(_pig, PigName(OnButton));
         _coins->SetText(std::to_string(Bank().CurBankCoin));
-        for (const char* full : {"ShowFull", "PigBg/Gold", "PigBg/Gold1", "PigBg/Pig/FullEyes"}) {
-            node->Find(full)->SetOn(Bank().IsMax);
-        }
+        for (Node* full : {&*_fullLabel, &*_gold, &*_gold1, &*_fullEyes}) full->SetOn(Bank().IsMax);
         _eyes->SetOn(!Bank().IsMax);
     }
 
     Part<Image> _pig{this, "PigBg/Pig"};
-    Part<Node> _eyes{this, "PigBg/Pig/Eyes"};
+    Part<Node> _eyes{this, "PigBg/Pig/Eyes"}, _fullEyes{this, "PigBg/Pig/FullEyes"};
+    Part<Node> _fullLabel{this, "ShowFull"}, _gold{this, "PigBg/Gold"}, _gold1{this, "PigBg/Gold1"};
     Part<Text> _coins{this, "ShowTxt/Txt"};
 };
 const Registered<PiggyBankButton> PiggyBankButtonClass("PiggyBankButton");
 
-bool IsNews() {
+bool IsReminderDue() {
     PiggyBankData& bank = Bank();
     if (!bank.IsOpenPiggy()) return false;
     if (bank.IsFirstPurchase || bank.IsFirstMax) {
@@ -104,7 +103,7 @@ bool IsNews() {
 
 bool IsPayoutUnshown() {
     constexpr int FirstLevel = 26;
-    if (!NoShownController::Instance().IsEmpty()) return false;  // it is shown with those purchases
+    if (!NoShownController::Instance().IsEmpty()) return false;  // presented with those purchases
     return Cache.IsFirstMain && DataManager::Get<UserModule>().Level >= FirstLevel && Bank().IsBuyPiggySuceess;
 }
 
@@ -118,7 +117,7 @@ bool IsStartDue() {
 const HomeTask MainTaskPiggyNoShow(EMainTaskType::PiggyNoShow, IsPayoutUnshown,
                                    {.view = "PiggyReceive", .style = PopupStyle::None, .slides = false},
                                    {.isStillWanted = [] { return Bank().IsBuyPiggySuceess; }, .movesIn = true});
-const HomeTask MainTaskPiggyBank(EMainTaskType::PiggyBank, IsNews, {"PiggyPage"}, {.dismissed = [] {
+const HomeTask MainTaskPiggyBank(EMainTaskType::PiggyBank, IsReminderDue, {"PiggyPage"}, {.dismissed = [] {
                                      Bank().FirstPurchaseCallBack();
                                      Bank().FirstMaxCallBack();
                                  }});
@@ -154,7 +153,7 @@ public:
         LogHelp::LogDebug(LogLabel::System, "OnCloseClicked");
         BaseView::OnCloseClicked();
         EffectMgr::CloseViewEffect(_tip, {this, [this] { _tip->SetOn(false); }});
-        std::exchange(OnDidDismiss, {})();  // the level goes on while it bounces out
+        std::exchange(OnDidDismiss, {})();  // the level continues during the close animation
     }
 
     void GoldUpdateAni() { Count(_won, _won * _times, 0.4); }
@@ -173,7 +172,7 @@ private:
         KillTweens(this);
         _tip->SetOn(false);
         _multiplier->node->Parent()->SetOn(true);
-        for (const Ref<Node>& coin : node->Find("Coins")->Children()) coin->SetAlpha(1);
+        for (const Ref<Node>& coin : _coins->Children()) coin->SetAlpha(1);
     }
     void Count(int from, int to, double seconds) {
         TweenValue(this, from, to, seconds,
@@ -189,7 +188,7 @@ private:
     Part<Image> _pig{this, "Pig"};
     Part<Text> _gold{this, "GoldNum"}, _multiplier{this, "Multiplier/MultiplierTxt"};
     Part<Text> _saved{this, "Bg/TipRoot/CoinTip/CoinTxt"};
-    Part<Node> _tip{this, "Bg/TipRoot"};
+    Part<Node> _tip{this, "Bg/TipRoot"}, _coins{this, "Coins"};
     int _won = 0, _times = 0;
     bool _isTreasure = false;
 };
@@ -209,7 +208,7 @@ bool ShowPiggyGold(std::function<void()> done) {
     return true;
 }
 
-// --- Its page
+// --- Offer and help popups
 
 class PiggyPageView final : public BaseView {
 public:
@@ -274,8 +273,8 @@ private:
     void ShowButton() {
         const bool canBuy = Bank().CanBuyPiggyBank();
         _buy->node->Get<Button>()->interactable = canBuy;
-        _buy->node->Find("NormalBtn")->SetOn(canBuy);
-        _buy->node->Find("GrayBtn")->SetOn(!canBuy);
+        _normalBtn->SetOn(canBuy);
+        _grayBtn->SetOn(!canBuy);
         _discount->node->Parent()->SetOn(Bank().IsMax);
     }
 
@@ -284,6 +283,7 @@ private:
     Part<Text> _discount{this, "BuyBtn/Discount/DiscountTxt"};
     Part<Image> _pig{this, "PigRoot/Pig"}, _progress{this, "PigProBg/progress"};
     Part<BuyButton> _buy{this, "BuyBtn"};
+    Part<Node> _normalBtn{this, "BuyBtn/NormalBtn"}, _grayBtn{this, "BuyBtn/GrayBtn"};
     int _shown = 0;
 };
 const Registered<PiggyPageView> PiggyPageViewClass("PiggyPageView");
@@ -297,12 +297,14 @@ public:
     }
 
 private:
-    void UpdateTitle() { node->Find("PigTitle")->Get<Text>()->SetKey(PiggyTitle()); }
+    void UpdateTitle() { _title->SetKey(PiggyTitle()); }
     const char* HelpAniName() const override { return "Ani_PiggyHelp"; }
+
+    Part<Text> _title{this, "PigTitle"};
 };
 const Registered<HelpPiggyView> HelpPiggyViewClass("HelpPiggyView");
 
-// --- Bought: one tap breaks it, the next collects the coins. They are granted when the screen opens.
+// --- Payout: one tap breaks the bank, the next collects the coins. They are granted when the popup opens.
 
 constexpr const char* RedPiggyEff = "FX_Func_PigRec_Red";
 constexpr const char* PurPlePiggyEff = "FX_Func_PigRec_Purple";
@@ -310,7 +312,7 @@ constexpr const char* GoldPiggyEff = "FX_Func_PigRec_Gold";
 constexpr const char* CrystalPiggyEff = "FX_Func_PigRec_Crystal";
 
 Routine ShowNextTier() {
-    co_await Until([] { return !HomeView::Instance->IsBusy(); });  // other shows and home tasks come first
+    co_await Until([] { return !HomeView::Instance->IsBusy(); });  // other animations and home tasks come first
     if (!AskNeighbours().isJokerWaiting()) HomeView::Instance->Open({"PiggyPage"});
 }
 
@@ -332,7 +334,7 @@ public:
         node->Get<Clips>()->Play("Ani_PiggyReceive");
         SoundBase::Play("build_box_fly");
     }
-    void OnShowCompleted() override {}  // its clips' events unfreeze it
+    void OnShowCompleted() override {}  // stays frozen until a clip event
 
     void OnCloseClicked() override {
         if (IsFreeze() || _state == PiggyState::Jump) return;
@@ -379,11 +381,12 @@ private:
     int _paid = 0;
 };
 const Registered<PiggyReceiveView> PiggyReceiveViewClass("PiggyReceiveView");
-const Operation<PiggyReceiveView> Breaking[] = {{"AniPiggyReceiveEvent", &PiggyReceiveView::AniPiggyReceiveEvent},
-                                                {"BreakAudio", &PiggyReceiveView::BreakAudio},
-                                                {"SetRewardSprite", &PiggyReceiveView::SetRewardSprite},
-                                                {"AniPiggyBreakEvent", &PiggyReceiveView::AniPiggyBreakEvent},
-                                                {"AniCloseViewEvent", &PiggyReceiveView::AniCloseViewEvent}};
+const Operation<PiggyReceiveView> PiggyReceiveViewOperations[] = {
+    {"AniPiggyReceiveEvent", &PiggyReceiveView::AniPiggyReceiveEvent},
+    {"BreakAudio", &PiggyReceiveView::BreakAudio},
+    {"SetRewardSprite", &PiggyReceiveView::SetRewardSprite},
+    {"AniPiggyBreakEvent", &PiggyReceiveView::AniPiggyBreakEvent},
+    {"AniCloseViewEvent", &PiggyReceiveView::AniCloseViewEvent}};
 
 }  // namespace
 

@@ -20,8 +20,6 @@
 
 namespace {
 
-constexpr int64_t Day = 86400;
-
 using enum IAPProductID;
 const SeasonalGift::Season Christmas = {
     .key = GlobalConfig::ChristmasGiftDBName,
@@ -35,7 +33,7 @@ const SeasonalGift::Season Christmas = {
     .payScene = TAPayScene::BuyChristmasGift,
     .finishEvent = EventDefine::ChristmasFinish,
     .outfit = RoleClothesConfig::ChristmasClothes,
-    .length = 10 * Day,
+    .length = 10 * UtcTimeUtil::DaySecond,
 };
 const SeasonalGift::Season NewYear = {
     .key = GlobalConfig::NewYearGiftDBName,
@@ -49,7 +47,7 @@ const SeasonalGift::Season NewYear = {
     .payScene = TAPayScene::BuyNewYearGift,
     .finishEvent = EventDefine::NewYaerFinish,
     .outfit = RoleClothesConfig::NewYearClothes,
-    .length = 10 * Day,
+    .length = 10 * UtcTimeUtil::DaySecond,
 };
 const SeasonalGift::Season Valentine = {
     .key = GlobalConfig::ValentineGiftDBName,
@@ -63,7 +61,7 @@ const SeasonalGift::Season Valentine = {
     .payScene = TAPayScene::BuyValentineGift,
     .finishEvent = EventDefine::ValentineFinish,
     .outfit = RoleClothesConfig::ValentineClothes,
-    .length = 7 * Day,
+    .length = 7 * UtcTimeUtil::DaySecond,
 };
 
 const RegisterRecord<ChristmasGiftModule> ChristmasRecord(RecordOwner::Player, 15);

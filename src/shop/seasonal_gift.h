@@ -1,5 +1,5 @@
-// The offers of Christmas, New Year and Valentine's Day: two packs for some days, the second with an outfit that only
-// it brings. Times are Unix seconds.
+// Saved state of the Christmas, New Year and Valentine's Day offers: two packs for a limited time, the second with an
+// exclusive outfit. Times are Unix seconds.
 #pragma once
 #include <array>
 #include <cstdint>
@@ -13,15 +13,15 @@ enum class EventDefine;
 struct SeasonalGiftFields {
     bool IsBuyGift1 = false, IsBuyGift2 = false;
     int64_t BeginDate = 0, EndDate = 0;
-    int64_t NextPopTime = 0;  // its page opens by itself after it
+    int64_t NextPopTime = 0;  // its popup opens automatically after this time
 };
 
 class SeasonalGift : public JsonEncryptData, public SeasonalGiftFields {
 public:
     const struct Season {
-        const char *key, *running;  // of the record, and of its field `IsRunning`
+        const char *key, *running;  // save key; name under which `IsRunning` is saved
         const char *view, *icon, *openLevel;
-        const char* openLog;       // null: none
+        const char* openLog;       // null logs nothing
         IAPProductID packs[3][2];  // by reward level
         bool hasLevels;
         TAPayScene payScene;
@@ -30,7 +30,7 @@ public:
         int64_t length;
     } & season;
     bool IsRunning = false;
-    int RewardLevel = 1;  // of Valentine's packs, 1 to 3: by the highest price paid when the offer began
+    int RewardLevel = 1;  // Valentine only, 1 to 3: by the largest purchase when the offer began
 
     static std::array<SeasonalGift*, 3> All();
     std::string GetKey() const override { return season.key; }
@@ -39,9 +39,9 @@ public:
     bool IsWanted() const;  // its home task is due: to start the offer, or as the daily reminder
     void Open();
     void SetNextPopTime();
-    void Buy(int pack);  // 1, 2. Ends the offer when both are sold
+    void Buy(int pack);  // pack 1 or 2; ends the offer when both are bought
     void FinishWhenOver();
-    void Finish();  // and dispatches the finish event
+    void Finish();  // also dispatches the finish event
     IAPProductID Product(int pack) const;
     int Outfit() const;
 

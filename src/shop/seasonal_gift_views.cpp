@@ -1,4 +1,4 @@
-// The offers of the seasons as the player sees them: a button at home and in the wardrobe, and one page for all.
+// Seasonal offer UI: the button on the home screen and in the wardrobe, and one popup class for all seasons.
 #include "core/event_bus.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
@@ -83,8 +83,8 @@ public:
         ShowPack("1", gift.Product(1), gift.IsBuyGift1);
         ShowPack("2", gift.Product(2), gift.IsBuyGift2);
         InitButton("ClothesPreview", [this] { Preview(); });
-        const Ref<Node> things = node->Find("RewardRoot" + std::to_string(gift.RewardLevel));
-        if (things) things->SetOn(true);
+        const Ref<Node> items = node->Find("RewardRoot" + std::to_string(gift.RewardLevel));
+        if (items) items->SetOn(true);
     }
 
 private:
@@ -98,7 +98,7 @@ private:
         discount->Find("DiscountTxt")->Get<Text>()->SetKey("^piggybank_off", {std::to_string(product->Discount)});
     }
 
-    // The girl tries its outfit on.
+    // Opens the wardrobe with the offer's outfit tried on.
     void Preview() {
         const int outfit = GiftOf(fields.season).season.outfit;
         const auto dress = [outfit] {

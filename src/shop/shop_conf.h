@@ -1,4 +1,4 @@
-// Everything that is sold for money.
+// Config table of the in-app purchase products.
 #pragma once
 #include <optional>
 #include <vector>
@@ -24,22 +24,22 @@ enum class IAPProductID {
 
 struct ShopBase {
     IAPProductID ID{};
-    std::string ProductID;  // what the store calls it
+    std::string ProductID;  // the platform store's ID
     std::string IOSProductID;
     std::string Name;
     std::string PriceUSD;
     std::string PriceRMB;
     int IsConsumable = 0;
     int Coins = 0;
-    int RechargeType = 0;  // how the shop shows it
+    int RechargeType = 0;  // selects the shop row's template
     std::string CornerMark;
     std::string ProductName;
     std::string ConisIconName;
     RewardList Rewards;
     int Discount = 0;  // per cent
 
-    float Price() const;                               // in US dollars, 0 for what isn't a number
-    std::optional<int> FinalCount(PropID item) const;  // of the last reward, if that is this item
+    float Price() const;                               // in US dollars; 0 if PriceUSD isn't a number
+    std::optional<int> FinalCount(PropID item) const;  // the last reward's count, if that reward is `item`
 };
 
 class ShopConf : public ConfigTable<IAPProductID, ShopBase> {

@@ -1,4 +1,4 @@
-// The shop, over everything or as a page of the home: a list of rows, each of its own kind.
+// The shop, as a popup or as a page of the home screen: a scrolling list of product rows.
 #include <algorithm>
 #include <optional>
 
@@ -43,42 +43,47 @@ class ShopItemView final : public Component {
 public:
     void SetItem(const ShopBase& product) {
         node->SetName(product.ProductID);
-        node->Find("GoldNum")->Get<Text>()->SetText(MyInteger::ToThousandth(product.Coins));
-        node->Find("ProductName")->Get<Text>()->SetKey(product.ProductName);
+        _gold->SetText(MyInteger::ToThousandth(product.Coins));
+        _name->SetKey(product.ProductName);
         if (!product.ConisIconName.empty()) {
-            node->Find("CoinsIcon")->Get<DynamicStringImage>()->SetSpriteByName(product.ConisIconName, "Shop");
+            _icon->SetSpriteByName(product.ConisIconName, "Shop");
         }
-        const Ref<Node> mark = node->Find("Subscript");
-        mark->SetOn(!product.CornerMark.empty());
-        if (mark->IsOn()) mark->Find("Text")->Get<Text>()->SetKey(product.CornerMark);
-        node->Find("BuyBtn")->Get<BuyButton>()->Sell(product.ID);
+        _mark->SetOn(!product.CornerMark.empty());
+        if (_mark->IsOn()) _markText->SetKey(product.CornerMark);
+        _buy->Sell(product.ID);
         if (!product.Rewards.empty()) SetRewards(product);
     }
 
 private:
-    // Unlimited lives come last and have a place of their own, in the two-line layout only.
+    // Unlimited lives come last and have their own slot, in the two-line layout only.
     void SetRewards(const ShopBase& product) {
         constexpr size_t LineLength = 3;
         const std::optional<int> lives = product.FinalCount(PropID::InfiniteLife);
-        RewardList things = product.Rewards;
-        if (lives) things.pop_back();
-        const bool isOneLine = things.size() <= LineLength;
-        const Ref<Node> one = node->Find("OneLine"), two = node->Find("TwoLine");
-        one->SetOn(isOneLine);
-        two->SetOn(!isOneLine);
+        RewardList items = product.Rewards;
+        if (lives) items.pop_back();
+        const bool isOneLine = items.size() <= LineLength;
+        _oneLine->SetOn(isOneLine);
+        _twoLines->SetOn(!isOneLine);
         for (size_t i = 0; i < (isOneLine ? 1 : 2) * LineLength; i++) {
             const Ref<Node> slot =
-                (isOneLine ? one : two)
+                (isOneLine ? _oneLine : _twoLines)
                     ->Find("PropList" + std::to_string(i / LineLength) + "/" + std::to_string(i % LineLength));
-            slot->SetOn(i < things.size());
+            slot->SetOn(i < items.size());
             if (!slot->IsOn()) continue;
-            slot->Get<Image>()->SetPicture(PropView::SmallPicture(things[i].id));
-            slot->Find("Num")->Get<Text>()->SetText("x" + std::to_string(things[i].count));
+            slot->Get<Image>()->SetPicture(PropView::SmallPicture(items[i].id));
+            slot->Find("Num")->Get<Text>()->SetText("x" + std::to_string(items[i].count));
         }
-        const Ref<Node> duration = node->Find("Duration");
-        duration->SetOn(lives && !isOneLine);
-        duration->Get<Text>()->SetText(std::to_string(lives.value_or(0) / 3600) + "h");
+        _duration->node->SetOn(lives && !isOneLine);
+        _duration->SetText(std::to_string(lives.value_or(0) / 3600) + "h");
     }
+
+    Part<Text> _gold{this, "GoldNum"}, _name{this, "ProductName"}, _markText{this, "Subscript/Text"};
+    Part<DynamicStringImage> _icon{this, "CoinsIcon"};
+    Part<Node> _mark{this, "Subscript"};
+    Part<BuyButton> _buy{this, "BuyBtn"};
+    // Rows that sell only coins don't have these.
+    Part<Node> _oneLine{this, "OneLine", Need::Optional}, _twoLines{this, "TwoLine", Need::Optional};
+    Part<Text> _duration{this, "Duration", Need::Optional};
 };
 const Registered<ShopItemView> ShopItemViewClass("ShopItemView");
 
@@ -91,17 +96,20 @@ private:
     void Show() {
         const auto& bank = DataManager::Get<PiggyBankData>();
         const std::string level = std::to_string(bank.PiggyLevel);
-        for (const char* title : {"Title1", "Title2", "Title3", "Title4"})
-            node->Find(title)->SetOn(title[5] == level[0]);
-        node->Find("Pig")->Get<Image>()->SetPicture("PiggyBank/piggy_icon_10" + level);
-        node->Find("GoldNum")->Get<Text>()->SetText(std::to_string(bank.CurBankCoin));
-        node->Find("Tip")->SetOn(bank.IsMax);
-        node->Find("DiscountBg")->SetOn(bank.IsMax);
-        node->Find("DiscountBg/DiscountTxt")
-            ->Get<Text>()
-            ->SetKey("^piggybank_off", {std::to_string(PiggyTiers().GetDiscount(bank.PiggyLevel))});
-        node->Find("BuyBtn")->Get<BuyButton>()->Sell(PiggyTiers().GetShopId(bank.PiggyLevel));
+        for (int i = 0; i < int(std::size(_titles)); i++) _titles[i]->SetOn(i + 1 == bank.PiggyLevel);
+        _pig->SetPicture("PiggyBank/piggy_icon_10" + level);
+        _gold->SetText(std::to_string(bank.CurBankCoin));
+        _fullTip->SetOn(bank.IsMax);
+        _discountBg->SetOn(bank.IsMax);
+        _discount->SetKey("^piggybank_off", {std::to_string(PiggyTiers().GetDiscount(bank.PiggyLevel))});
+        _buy->Sell(PiggyTiers().GetShopId(bank.PiggyLevel));
     }
+
+    Part<Node> _titles[4] = {{this, "Title1"}, {this, "Title2"}, {this, "Title3"}, {this, "Title4"}};
+    Part<Node> _fullTip{this, "Tip"}, _discountBg{this, "DiscountBg"};
+    Part<Text> _gold{this, "GoldNum"}, _discount{this, "DiscountBg/DiscountTxt"};
+    Part<Image> _pig{this, "Pig"};
+    Part<BuyButton> _buy{this, "BuyBtn"};
 };
 const Registered<ShopPiggyBankItem> ShopPiggyBankItemClass("ShopPiggyBankItem");
 
@@ -143,7 +151,7 @@ public:
         _gold->UpdateNum();
         if (!fields.isPop) return;
         _moveIn.End();
-        if (Style == PopupStyle::None) {  // an overlay has closed; the list is in its place
+        if (Style == PopupStyle::None) {  // an overlay has closed; the list is already in position
             Style = PopupStyle::Custom;
             _moveIn = Run(DelayResumeView());
         } else {
@@ -203,15 +211,15 @@ private:
         BaseView::OnShowCompleted();
     }
 
-    // The rows slide in from the right, one after the other. Offsets count from their places in the column.
+    // The rows slide in from the right, one after another. Offsets are relative to their layout positions.
     Routine PlayMoveIn() {
-        constexpr double Shortest = 0.5, Longer = 0.08, Longest = 1;
-        constexpr float Away = 920, Apart = 50;
+        constexpr double MinTime = 0.5, TimePerRow = 0.08, MaxTime = 1;
+        constexpr float StartOffset = 920, OffsetPerRow = 50;
         StopItemTweens();
         int row = 0;
         for (const Ref<Node>& item : _content->Children()) {
-            item->SetAt({Away + Apart * float(row), 0});
-            MoveAt(item, {0, 0}, std::min(Shortest + Longer * row, Longest))
+            item->SetAt({StartOffset + OffsetPerRow * float(row), 0});
+            MoveAt(item, {0, 0}, std::min(MinTime + TimePerRow * row, MaxTime))
                 .Delay(PhysicsStep * row)
                 .Ease(Ease::OutBack);
             row++;

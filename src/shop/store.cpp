@@ -69,24 +69,25 @@ void Store::OnPrices(std::optional<PurchaseService::Prices> prices) {
     if (_prices) OnPricesReceived();
 }
 
-void Store::Buy(const ShopBase& product, TAPayScene scene, Answer answer) {
+void Store::Buy(const ShopBase& product, TAPayScene scene, Callback callback) {
     if (std::exchange(_isBuying, true)) return;
-    _answer = std::move(answer);
+    _callback = std::move(callback);
     _service->Buy(product.ProductID, PriceText(product), PrintJson(WriteRecord(MakePayRecord(product, scene))),
-                  OnMainThread(this, &Store::OnAnswer));
+                  OnMainThread(this, &Store::OnPurchaseResult));
 }
 
-void Store::OnAnswer(VLIAPErrorCode code) {
+void Store::OnPurchaseResult(VLIAPErrorCode code) {
     DeliverOrders();
     _isBuying = false;
-    std::exchange(_answer, {})(code);
+    std::exchange(_callback, {})(code);
 }
 
 void Store::DeliverOrders() {
     const std::vector<StoreOrder> orders = _service->OpenOrders();
     if (orders.empty()) return;
     auto& ledger = DataManager::Get<OrderLedger>();
-    const std::vector<std::string> granted = std::exchange(ledger.Granted, {});  // consumed orders drop out
+    // Drops the orders that have been consumed.
+    const std::vector<std::string> granted = std::exchange(ledger.Granted, {});
     for (const StoreOrder& order : orders) {
         const ShopBase* product = ConfigMgr::Get<ShopConf>().FindInStore(order.ProductID);
         if (!product) {
@@ -97,7 +98,7 @@ void Store::DeliverOrders() {
         if (!std::ranges::count(granted, order.OrderID)) IAPObserver::GrantTransaction(TransactionOf(order, *product));
     }
     ledger.Save();
-    if (!SaveWriter().Finish()) return;  // the store keeps the orders until their grants are on the disk
+    if (!SaveWriter().Finish()) return;  // don't consume the orders until their grants are on disk
     for (const std::string& order : ledger.Granted) _service->Consume(order);
 }
 

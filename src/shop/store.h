@@ -1,5 +1,5 @@
-// The game's side of the purchase service: prices, one purchase at a time, and delivery. A paid order is granted
-// exactly once, whenever the program ends.
+// In-app purchases: fetches prices, runs one purchase at a time and delivers paid orders. An order is granted exactly
+// once, even if the game quits or crashes midway.
 #pragma once
 #include <memory>
 #include <string>
@@ -13,25 +13,26 @@ struct ShopBase;
 
 class Store : public Singleton<Store> {
 public:
-    using Answer = Delegate<void(VLIAPErrorCode)>;
+    using Callback = Delegate<void(VLIAPErrorCode)>;
     Store();
 
-    std::string PriceText(const ShopBase& product) const;  // the store's, else "$4.99"
+    std::string PriceText(const ShopBase& product) const;  // the store's price, or else US dollars: "$4.99"
     void RequestPrices();                                  // unless they are known or being fetched
     bool HasPrices() const { return _prices.has_value(); }
     Listeners<> OnPricesReceived;
 
-    // The purchase is granted before the answer `None`. While one runs, another is ignored and gets no answer.
-    void Buy(const ShopBase& product, TAPayScene scene, Answer answer);
-    void DeliverOrders();
-    void RebuildMaxPurchase();
+    // On success the product is granted before `callback` gets `None`. A call during another purchase is ignored, and
+    // its callback is never called.
+    void Buy(const ShopBase& product, TAPayScene scene, Callback callback);
+    void DeliverOrders();       // grants the paid orders, saves, then consumes them
+    void RebuildMaxPurchase();  // restores the largest purchase from the store's history if it is unset
 
 private:
     void OnPrices(std::optional<PurchaseService::Prices> prices);
-    void OnAnswer(VLIAPErrorCode code);
+    void OnPurchaseResult(VLIAPErrorCode code);
 
     std::unique_ptr<PurchaseService> _service;
     std::optional<PurchaseService::Prices> _prices;
-    Answer _answer;
+    Callback _callback;
     bool _isFetching = false, _isBuying = false;
 };

@@ -13,10 +13,10 @@ enum class GuideAimType {
     RoundEnd = 1,  // a shot, and all that it sets off
     AddSkill,      // exactly GuideSkill is armed
     BallArrive,    // a shot into one of TargetIndexs, or into a cell that the level marks
-    SwapBall,      // the launcher's balls change places
-    HintAffirm,    // "Got It"
+    SwapBall,      // the launcher's balls are swapped
+    HintAffirm,    // a tap on "Got It"
     ItemSkillEnd,  // a shot with GuideSkill
-    TouchEnd       // a touch, which may be the beginning of an aim
+    TouchEnd       // any touch, including one that starts aiming
 };
 
 struct GuideItemDefine {
@@ -36,12 +36,12 @@ struct GuideViewDefine {
 };
 
 struct GuideDefine {
-    static inline bool IsGuideOpen = true;  // false: no guide shows until the program starts again
+    static inline bool IsGuideOpen = true;  // false disables all tutorials for this session
 
     static std::span<const int> GuideLevels(int level);  // step ids; empty for most levels
     // By step id; null where the table has no row.
     static const GuideItemDefine* GuideItems(int step);
     static const GuideViewDefine* GuideViewConfig(int step);
     static const char* GuideExplain(int step);   // a text key
-    static SkillType LevelFreeSkill(int level);  // costs nothing there
+    static SkillType LevelFreeSkill(int level);  // the skill that is free in that level
 };

@@ -1,11 +1,11 @@
-// The finger that shows what to do. Its tip is the node's place.
+// The tutorial's pointing finger. The fingertip is at the node's position.
 #pragma once
 #include "engine/scene/part.h"
 
 class GuideFingerCtrl final : public Component {
 public:
-    enum Kind { Taps, Aims };                          // Aims: from side to side
-    void SetFingerPostion(Point position, Kind kind);  // in the world; it shows now
+    enum Kind { Taps, Aims };                          // Aims moves from side to side
+    void SetFingerPostion(Point position, Kind kind);  // world position; also activates it
     void SetFingerLocalPostion(Point position);
 
 private:

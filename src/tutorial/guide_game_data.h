@@ -1,5 +1,5 @@
-// The current step of a level's tutorial, and what the player may do meanwhile. It answers the board's questions for
-// one run; each run begins with the level's first step.
+// State of the in-level tutorial: the current step and which input it allows. It is the board's host for one attempt;
+// every attempt starts at the level's first step.
 #pragma once
 #include "level/run/run_host.h"
 #include "tutorial/guide_define.h"
@@ -11,8 +11,8 @@ struct GuideGameInfo : GuideItemDefine {
 class GuideGameData final : public RunHost {
 public:
     GuideGameData() { LoadGuideGameData(); }
-    static GuideGameData* Current();  // null while no run was readied
-    static void CloseGuide();         // switches all guides off until the program starts again
+    static GuideGameData* Current();  // null until an attempt has been prepared
+    static void CloseGuide();         // disables all tutorials for this session
 
     int GuideLevel() const { return _guideLev; }
     const GuideGameInfo* GetCurGuideInfo() const;  // null when no step is left
@@ -31,7 +31,7 @@ public:
     void GameOver() override;
 
 private:
-    void LoadGuideGameData();  // of the level that was read last
+    void LoadGuideGameData();  // for the level loaded last
     bool Awaits(GuideAimType aim) const;
     void Complete(GuideAimType aim);
     void DoNextGuide();

@@ -33,7 +33,7 @@ void GuideMainData::StartGuide() {
 }
 
 void GuideMainData::Verify() {
-    constexpr int FirstBuild = 1049;  // with a guide at home
+    constexpr int FirstBuild = 1049;  // the first app build with a home tutorial
     const bool isOver = HomeStep() == GuideID::None || HomeStep() == GuideID::End;
     if (User().Level == 1) return;
     if (DataManager::Get<SettingData>().AdsAppCode < FirstBuild) {
@@ -55,6 +55,6 @@ void VerifyHomeGuide() {
     GuideMainData::Verify();
 }
 
-void AdvanceHomeGuide(GameDataMgr& run) {
-    if (run.Level == 1 && HomeStep() == GuideID::Play) GuideMainData::NextGuide();
+void AdvanceHomeGuide(GameDataMgr& attempt) {
+    if (attempt.Level == 1 && HomeStep() == GuideID::Play) GuideMainData::NextGuide();
 }

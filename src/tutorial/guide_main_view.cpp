@@ -21,7 +21,7 @@ Ref<GuideMainView> GuideMainView::Add(bool overPopups) {
     return view ? view->Get<GuideMainView>() : nullptr;
 }
 
-// --- Lifting a control
+// --- Highlighting a widget
 
 void GuideMainView::Lift(Ref<Node> target) {
     GuideMainData::IsHaveGuide = true;
@@ -64,7 +64,7 @@ void GuideMainView::SetGuideBtnWithOutFinger(Ref<Node> target) {
     _guideBtnList.push_back(target);
 }
 
-// --- The bubble
+// --- The speech bubble
 
 void GuideMainView::Explain(const std::string& key) {
     _explain->SetKey(key);

@@ -1,4 +1,4 @@
-// The home guide's overlay. It takes all touches; only the controls that it lifts above itself can be used.
+// The home tutorial's overlay. It blocks all touches, except on the widgets that it lifts above itself in draw order.
 #pragma once
 #include "engine/base/delegate.h"
 #include "engine/graphics/image.h"
@@ -9,18 +9,18 @@
 
 class GuideMainView final : public Component {
 public:
-    // Over the popups, or only over the pages. Null outside the home.
+    // Creates the overlay above the popups, or only above the pages. Returns null outside the home.
     static Ref<GuideMainView> Add(bool overPopups = true);
 
-    // --- Lifting a control
+    // --- Highlighting a widget
     void SetGuideBtn(Ref<Node> target) { PointAt(target, 1); }
     void SetReversalGuideBtn(Ref<Node> target) { PointAt(target, -1); }  // with the finger mirrored
-    // `pos` in the world. The arrow points up before it is turned by `rotate` degrees.
+    // `pos` is a world position. At `rotate` = 0 degrees the arrow points up.
     void SetGuideBtnWithArrow(Ref<Node> target, Point pos, Point movePos, float rotate);
     void SetGuideBtnWithOutFinger(Ref<Node> target);
     Ref<Node> GetBindGuideBtn() const { return _guideBtn; }
 
-    // --- The bubble, which also dims the screen
+    // --- The speech bubble, which also dims the screen
     void SetGuideExplain(GuideID step);
     void SetGuideExplainTxt(const std::string& key);
     void SetExplainTxtPos(Point pos) { _explainBg->SetPosition(pos); }
@@ -28,8 +28,8 @@ public:
 
     // --- Ending
     void SetTouchEndGuide(Action callback = {});  // the next touch ends it
-    void GuideOver(bool enable);                  // lets go of the control; `enable` frees the back key and paging
-    void EndGuide(bool enable = true);            // and destroys the overlay
+    void GuideOver(bool enable);                  // releases the widget; `enable` restores the back key and paging
+    void EndGuide(bool enable = true);            // GuideOver, then destroys the overlay
 
     void OnFrame() override;
     void OnDisable() override;

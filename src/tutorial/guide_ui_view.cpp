@@ -33,7 +33,7 @@ constexpr float Darkness = 0.7f;
 constexpr Point AboveBooster = {0, 1.3f};  // the arrow's tip, world units
 
 // In the order in which they are lit; the finger points at the last one.
-constexpr struct SkillPlace {
+constexpr struct SkillAnchor {
     SkillType skill;
     bool isBooster;
     const char* point;
@@ -45,8 +45,9 @@ constexpr struct SkillPlace {
                   {SkillType::RemoveColor, true, "BottomImg/SkillPanel/Skill1/SkillIcon"},
                   {SkillType::FourSkill, true, "BottomImg/SkillPanel/Skill2/SkillIcon"}};
 
-Ref<Node> GetSkillTransform(const SkillPlace& place) {
-    return (place.isBooster ? MainGame::Instance->GamePanel() : MainGame::Instance->BottomGameTf())->Find(place.point);
+Ref<Node> GetSkillTransform(const SkillAnchor& anchor) {
+    return (anchor.isBooster ? MainGame::Instance->GamePanel() : MainGame::Instance->BottomGameTf())
+        ->Find(anchor.point);
 }
 
 const GuideGameInfo* Step() {
@@ -60,7 +61,7 @@ public:
     void OnDestroy() override { Cache.EscEnable = true; }
 
 private:
-    Routine ShowAfterTin();
+    Routine ShowAfterMagicBox();
     void LoadGuideView();
     void InitGuideView();
     void OnPlayGuide() { GuideGameData::Current()->CompleteHintAffirmGuide(); }
@@ -75,7 +76,7 @@ private:
     void PickSkillMaterial(Point position, float radius);
     void ArrowsTfTween(Point position, bool isAbove);
     void UpdateSkillChg();
-    void ShowLine(std::vector<Point> way);
+    void ShowLine(std::vector<Point> path);
 
     Part<Spotlights> _mask{this, ""};
     Part<Image> _blackImg{this, ""}, _ballImg{this, "BallImg"};
@@ -95,14 +96,14 @@ void GuideUIView::OnStart() {
     EnumEvent::Register(EventDefine::GuideChange, {this, &GuideUIView::LoadGuideView});
     EnumEvent::Register(EventDefine::GuideSkillChg, {this, &GuideUIView::UpdateSkillChg});
     EnumEvent::Register(EventDefine::GuideLaunch, {this, &GuideUIView::InitGuideView});
-    _waiting = Run(ShowAfterTin());
+    _waiting = Run(ShowAfterMagicBox());
 }
 
-// The win streak's tin is still over the board when the level begins, and would stand in the spotlight.
-Routine GuideUIView::ShowAfterTin() {
+// Waits for the win-streak box, which is over the board at the level's start and would cover the spotlight.
+Routine GuideUIView::ShowAfterMagicBox() {
     InitGuideView();
-    if (const Ref<MagicBox> tin = MainGame::Instance->node->GetBelow<MagicBox>()) {
-        co_await Until([&] { return !tin; });
+    if (const Ref<MagicBox> box = MainGame::Instance->node->GetBelow<MagicBox>()) {
+        co_await Until([box] { return !box; });
     }
     LoadGuideView();
 }
@@ -158,7 +159,7 @@ void GuideUIView::LoadGuideView() {
     if (view) ShowEntry(*view);
 }
 
-// --- The views of the aims
+// --- One layout per GuideAimType
 
 void GuideUIView::LoadRoundEndView(const GuideViewDefine* view) {
     _explainBg->SetPosition({0, 460});
@@ -219,12 +220,12 @@ void GuideUIView::UpdateSkillChg() {
     if (!step || step->GuideAim != GuideAimType::AddSkill) return;
     _mask->fields.lights.clear();
     const SkillType armed = GameTypeMgr::Instance().GameModel().BallSkill();
-    for (const SkillPlace& place : GuideSkill) {
-        if (!IsContainSkill(step->GuideSkill, place.skill) || IsContainSkill(armed, place.skill)) continue;
-        const Ref<Node> point = GetSkillTransform(place);
+    for (const SkillAnchor& anchor : GuideSkill) {
+        if (!IsContainSkill(step->GuideSkill, anchor.skill) || IsContainSkill(armed, anchor.skill)) continue;
+        const Ref<Node> point = GetSkillTransform(anchor);
         if (!point) return;
         PickSkillMaterial(point->WorldPosition(), SkillLight);
-        if (place.isBooster) {
+        if (anchor.isBooster) {
             ArrowsTfTween(point->WorldPosition() + AboveBooster, true);
         } else {
             _guideFinger->SetFingerPostion(point->WorldPosition(), GuideFingerCtrl::Taps);
@@ -233,16 +234,16 @@ void GuideUIView::UpdateSkillChg() {
 }
 
 // An aim line and the launcher's ball, drawn above the mask.
-void GuideUIView::ShowLine(std::vector<Point> way) {
-    for (Point& point : way) point = point / 100;
-    way.insert(way.begin(), BornBoxCtrl::Instance->LaunchBallPos());
+void GuideUIView::ShowLine(std::vector<Point> path) {
+    for (Point& point : path) point = point / 100;
+    path.insert(path.begin(), BornBoxCtrl::Instance->LaunchBallPos());
     _line = Assets::Make(EffectDefine::LineRdPrefabName, node);
-    _line->Get<AimDots>()->SetPath(way, DrawLine::Instance->GetCurBallLineMaterial());
+    _line->Get<AimDots>()->SetPath(path, DrawLine::Instance->GetCurBallLineMaterial());
     _lineEnd = DrawLine::Instance->GetEndGo()->Copy(node);
-    _lineEnd->SetWorldPosition(way.back());
+    _lineEnd->SetWorldPosition(path.back());
     _lineEnd->SetOn(true);
     _ballImg->SetPicture(BornBoxMgr::Instance().GetBabySprite(0));
-    _ballImg->node->SetWorldPosition(way.front());
+    _ballImg->node->SetWorldPosition(path.front());
     _ballImg->node->SetOn(true);
 }
 

@@ -1,4 +1,4 @@
-// What wiring.cpp calls in this folder.
+// Entry points of the tutorial layer, called from wiring.cpp.
 #pragma once
 #include "engine/scene/routine.h"
 
@@ -7,6 +7,6 @@ class GameDataMgr;
 void InstallTutorial();
 
 void VerifyHomeGuide();
-void AdvanceHomeGuide(GameDataMgr& run);
+void AdvanceHomeGuide(GameDataMgr& attempt);
 Routine LoadLevelGuide();
 void PrepareHomeGuide();

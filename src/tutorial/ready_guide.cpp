@@ -38,9 +38,7 @@ Routine ReadyGuide::ShowBoosters() {
     if (!_guideView) co_return;
     _guideView->SetTouchEndGuide();
     _guideView->SetGuideExplainTxt("^guide_base_100030");
-    for (const char* slot : {"Contain/Booster0", "Contain/Booster1", "Contain/Booster2"}) {
-        _guideView->SetGuideBtnWithOutFinger(node->Find(slot));
-    }
+    for (Node* slot : {&*_booster0, &*_booster1, &*_booster2}) _guideView->SetGuideBtnWithOutFinger(slot);
 }
 
 void ReadyGuide::RemoveGuideView() {

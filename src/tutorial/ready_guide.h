@@ -1,4 +1,4 @@
-// The guides of the popup before a level: to its play button, and to the boosters once they are unlocked.
+// Tutorial steps on the pre-level popup: they point at its play button, and at the boosters once these are unlocked.
 #pragma once
 #include "engine/scene/part.h"
 
@@ -6,7 +6,7 @@ class GuideMainView;
 
 class ReadyGuide final : public Component {
 public:
-    void JudgeGuide();  // at each opening
+    void JudgeGuide();  // call each time the popup opens
     void JudgeGuideEnterLv2();
     void RemoveGuideView();
 
@@ -15,6 +15,7 @@ public:
 private:
     Routine ShowBoosters();
 
-    Part<Node> _playBtn{this, "Contain/PlayBtn"};
+    Part<Node> _playBtn{this, "Contain/PlayBtn"}, _booster0{this, "Contain/Booster0"};
+    Part<Node> _booster1{this, "Contain/Booster1"}, _booster2{this, "Contain/Booster2"};
     Ref<GuideMainView> _guideView;
 };

@@ -9,7 +9,7 @@ namespace {
 
 const Registered<EventSystemHelper> EventSystemHelperClass("EventSystemHelper");
 
-constexpr double LongestHold = 30;  // seconds since the last one was taken; only a bug holds one so long
+constexpr double LongestHold = 30;  // seconds after the latest Hold; only a bug blocks input this long
 
 }  // namespace
 
@@ -19,7 +19,7 @@ TouchBlock BlockTouches() {
 
 void EventSystemHelper::OnCreate() {
     Instance = this;
-    Cache.EscEnable = true;  // a block of the last scene went with it
+    Cache.EscEnable = true;  // discard any block left by the previous scene
 }
 
 void EventSystemHelper::SetEventSystemEnable(bool enable) {

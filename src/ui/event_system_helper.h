@@ -1,5 +1,5 @@
-// Switches touch input off while something must not be disturbed. Blocks are counted, and a watchdog lifts those that
-// nobody releases. Prefer a TouchBlock to pairing the calls by hand.
+// Input blocking: disables touches and the back key, e.g. during an animation. Blocks are counted, and a watchdog
+// releases forgotten ones. Prefer a TouchBlock to pairing the calls by hand.
 #pragma once
 #include "engine/scene/component.h"
 #include "engine/ui/pointer.h"
@@ -7,13 +7,13 @@
 
 class EventSystemHelper : public Component {
 public:
-    static inline Ref<EventSystemHelper> Instance;  // of the scene
+    static inline Ref<EventSystemHelper> Instance;  // one per scene
 
     void OnCreate() override;
     void OnFrame() override;
-    TouchBlock Hold();                              // counted apart from the three below, which can't lift it
+    TouchBlock Hold();                              // counted separately: the next three can't release it
     void StopEventSystem(int64_t milliseconds);     // one more block; the first one sets the deadline
-    void TryStopEventSystem(int64_t milliseconds);  // moves the deadline, and blocks if nobody does
+    void TryStopEventSystem(int64_t milliseconds);  // resets the deadline; blocks if not already stopped
     void ResumeEventSystem();                       // one block less
     void SetEventSystemEnable(bool enable);
     bool IsEventSystemEnable() const;
@@ -24,6 +24,6 @@ private:
     void Apply() { SetEventSystemEnable(_ref == 0 && _holds == 0); }
 
     int _ref = 0, _holds = 0;
-    int _holdEpoch = 0;                              // holds of an earlier one were lifted by the watchdog
+    int _holdEpoch = 0;                              // incremented when the watchdog releases all holds
     double _forceResumeTime = 0, _holdDeadline = 0;  // game time
 };

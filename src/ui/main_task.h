@@ -1,4 +1,4 @@
-// What opens by itself at home: results of the level, gifts, offers. Each task is registered by the room that knows it:
+// Home tasks: things that open automatically at home (level results, gifts, offers). Each feature registers its own:
 //     const RegisterMainTask sign({EMainTaskType::DailySign, IsSignOpen, [](const Action& done) { ... }});
 #pragma once
 #include <functional>
@@ -50,16 +50,16 @@ std::string_view NameOf(EMainTaskType type);
 
 struct MainTaskBase {
     EMainTaskType TaskType = EMainTaskType::None;
-    std::function<bool()> IsEnable;  // asked once a visit, whatever the others answer
-    // Shows it, with input on. The task completes when `done` is first called, or when its last copy is destroyed, so
-    // a show that is cut short can't stall the queue.
+    std::function<bool()> IsEnable;  // evaluated once per home visit, before any task runs
+    // Runs the task, with input enabled. It completes when `done` is first called or its last copy is destroyed, so an
+    // interrupted animation can't stall the queue.
     std::function<void(const Action& done)> Run;
     double DelayTime = 0.1;      // seconds until the next one begins
-    std::string_view part = {};  // its name, where several rooms register for one kind
+    std::string_view part = {};  // its name, if several features register the same type
 };
 
 struct MainTaskFactory {
-    // Never enabled if nobody registered the kind. Where several did, the enabled ones run side by side.
+    // An unregistered type is never enabled. If several tasks share the type, the enabled ones run concurrently.
     static MainTaskBase Create(EMainTaskType type);
     static std::vector<MainTaskBase>& Registry();
 };

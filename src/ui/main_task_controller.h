@@ -9,12 +9,12 @@
 
 class MainTaskController : public Component {
 public:
-    // At home; a new one for each visit. Its node stays active, so a task's coroutine can run on it.
+    // Created for each home visit. Its node stays active, so a task's coroutine can run on it.
     static inline Ref<MainTaskController> Instance;
 
-    // True also where there is none.
+    // Also true when there is no controller.
     static bool IsCompletedAllTasks() { return !Instance || (!Instance->_runningTask && Instance->QueueIsNull()); }
-    static void ClearTaskQueue();  // the running one still ends
+    static void ClearTaskQueue();  // the running task still finishes
     bool QueueIsNull() const { return _taskQueue.empty(); }
     const MainTaskBase* RunningTask() const { return _runningTask ? &*_runningTask : nullptr; }
     Action OnCompletedAllTasks;  // once, when the last one has ended
@@ -22,7 +22,7 @@ public:
     void OnCreate() override { Instance = this; }
     void OnFrame() override;
     void InitTasks();
-    void RunTasks();  // lifts the block that its caller took
+    void RunTasks();  // releases the input block that its caller took
 
 private:
     void Complete();
@@ -31,6 +31,6 @@ private:
 
     std::deque<MainTaskBase> _taskQueue;
     std::optional<MainTaskBase> _runningTask;  // also during the pause after it
-    std::weak_ptr<void> _token;                // the copies of the running task's `done` own it
+    std::weak_ptr<void> _token;                // owned by the copies of the running task's `done`
     bool _isAwaiting = false;                  // the running task hasn't completed yet
 };

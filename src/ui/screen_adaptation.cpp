@@ -1,4 +1,4 @@
-// Fits a game made for 1080 x 1920 to other screens.
+// Screen adaptation: fits the 1080 x 1920 design to other aspect ratios and to the safe area.
 #include <algorithm>
 
 #include "core/device.h"
@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr float Ratio = 0.5625f;  // width by height
+constexpr float Ratio = 0.5625f;  // width / height
 constexpr float HalfHeight = 960, HalfWidth = 540;
 constexpr const char* OffsetKey = "playerOffset";  // the largest cut-out that this device ever had
 
@@ -38,7 +38,7 @@ public:
         const Ref<Canvas> canvas = node->Get<Canvas>();
         if (!canvas || Aspect() <= Ratio) return;
         canvas->matchHeight = true;
-        canvas->Fit();  // starts read sizes before the first picture
+        canvas->Fit();  // OnStart hooks read sizes before the first frame is drawn
     }
 };
 
@@ -46,7 +46,7 @@ public:
 class SafeAreaOffset final : public Component {
 public:
     struct Fields {
-        int offset = 35;  // so much of the cut-out the panel bears
+        int offset = 35;  // how much of the cut-out may overlap the panel
     } fields;
 
     void OnEnable() override {

@@ -1,4 +1,4 @@
-// What fills a window that doesn't have the game's shape: wallpaper, and a gold rail around the game.
+// Paints the margins of a window with another aspect ratio than the game: wallpaper and a gold border.
 #pragma once
 #include "engine/graphics/draw_list.h"
 

@@ -27,21 +27,21 @@ protected:
     std::string finished;
 };
 
-TEST_F(Groups, LoadOneAfterTheOtherBesideTheFrame) {
+TEST_F(Groups, LoadOneAtATimeInTheBackground) {
     EXPECT_TRUE(texts.TryPrepare("Levels/1.txt"));
     EXPECT_TRUE(texts.TryPrepare("Levels/none.txt"));
     EXPECT_TRUE(texts.TryPrepare("Levels/2.txt"));
     EXPECT_FALSE(texts.TryPrepare("Levels/1.txt"));  // being loaded
-    EXPECT_FALSE(texts.TryPrepare("Levels/2.txt"));  // waits
+    EXPECT_FALSE(texts.TryPrepare("Levels/2.txt"));  // queued
     EXPECT_FALSE(texts.IsReady("Levels/1.txt"));
     RunFrames(3);
-    EXPECT_EQ(finished, "12");  // the missing one holds up nobody
+    EXPECT_EQ(finished, "12");  // the missing one doesn't block the queue
     EXPECT_TRUE(Logged("there is no asset \"Levels/none.txt\""));
     EXPECT_FALSE(texts.TryPrepare("Levels/1.txt"));
     EXPECT_EQ(texts.GetOrWait("Levels/1.txt")->text, "1");
 }
 
-TEST_F(Groups, GiveAtOnceWhatIsStillOnItsWay) {
+TEST_F(Groups, BlockForAssetsThatAreStillLoading) {
     texts.TryPrepare("Levels/1.txt");
     texts.TryPrepare("Levels/2.txt");
     texts.TryPrepare("Levels/3.txt");
@@ -59,7 +59,7 @@ TEST_F(Groups, GiveAtOnceWhatIsStillOnItsWay) {
     EXPECT_EQ(texts.GetOrWait("Levels/none.txt")->text, "some");
 }
 
-TEST_F(Groups, GiveEverythingBack) {
+TEST_F(Groups, ReleaseEverything) {
     const Ref<TextAsset> one = texts.GetOrWait("Levels/1.txt");
     texts.TryPrepare("Levels/2.txt");
     texts.TryPrepare("Levels/3.txt");

@@ -23,7 +23,7 @@ protected:
     int Waiting() const { return pools->node->Find("ParticlePools")->ChildCount(); }
 };
 
-TEST_F(Effects, ComeBackAndAreUsedAgain) {
+TEST_F(Effects, ReturnToTheirPoolAndAreReused) {
     std::string ended;
     const Ref<Node> hit = pools->GetParticleEffect("FX_Base_IceHit");
     EXPECT_FALSE(hit->IsActive());
@@ -38,7 +38,7 @@ TEST_F(Effects, ComeBackAndAreUsedAgain) {
     EXPECT_EQ(hit->At(), Point());
     EXPECT_EQ(hit->Rotation(), 0);
     RunFrames(40);
-    EXPECT_EQ(ended, "back ");  // listeners are for one time
+    EXPECT_EQ(ended, "back ");  // listeners are one-shot
     pools->Recycle("FX_Base_IceHit", hit);
     EXPECT_TRUE(Logged("Same Object!!"));
 
@@ -63,7 +63,7 @@ TEST_F(Effects, AreThinnedOutBetweenScenes) {
     }
 }
 
-TEST_F(Effects, EveryKindOfBallGoesWithItsOwn) {
+TEST_F(Effects, EveryBallKindsEffectEnds) {
     int kinds = 0;
     for (int kind = 0; kind <= int(BubbleType::ButtonBall); kind++) {
         const Ref<Node> effect = GameResMgr::GetBubbleHideEffect(BubbleType(kind), EColorType::Green);
@@ -104,7 +104,7 @@ TEST_F(Effects, DestroyWhatWasMadeForThem) {
     }
 }
 
-TEST_F(Effects, AWatcherTellsOfTheEndOfAChildsEffect) {
+TEST_F(Effects, AWatcherNotifiesWhenAChildsEffectEnds) {
     const Ref<Node> burst = Node::Make("burst", scene), ring = Assets::Make("FX_Base_IceHit", burst);
     ring->SetName("Ring");
     std::string heard;
@@ -141,7 +141,7 @@ protected:
     std::string ended;
 };
 
-TEST_F(ClipEnds, AreToldAFrameLater) {
+TEST_F(ClipEnds, CallBackAFrameLater) {
     controller->Play("ends/plain", [this] { ended += "plain "; });
     EXPECT_EQ(FramesUntil("plain "), 5);
     controller->Play("ends/short", [this] { ended += "short "; });

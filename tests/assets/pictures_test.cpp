@@ -33,7 +33,7 @@ protected:
     WebpAsyncLoader& loader = WebpAsyncLoader::Instance();
 };
 
-TEST_F(LargePictures, AreLoadedOneAfterTheOtherAndTellIt) {
+TEST_F(LargePictures, LoadOneAtATimeAndDispatchEvents) {
     EXPECT_TRUE(loader.TryPrepare("Common/a.bytes"));
     EXPECT_TRUE(loader.TryPrepare("Common/b.bytes"));
     EXPECT_TRUE(loader.TryPrepare("Game/c.bytes"));
@@ -48,10 +48,10 @@ TEST_F(LargePictures, AreLoadedOneAfterTheOtherAndTellIt) {
     EXPECT_FALSE(loader.HasPreparing("Common/a.bytes"));
 }
 
-TEST_F(LargePictures, HoldUpNobodyWhenTheyAreMissingOrNotWanted) {
+TEST_F(LargePictures, MissingOrCancelledOnesDoNotBlockTheQueue) {
     loader.TryPrepare("Common/a.bytes");
     loader.TryPrepare("nowhere.bytes");
-    loader.ReleaseSprite("Common/a.bytes");  // on its way
+    loader.ReleaseSprite("Common/a.bytes");  // still loading
     RunFrames(3);
     EXPECT_TRUE(Logged("WebpLoading Fail!! nowhere.bytes"));
     EXPECT_EQ(finished, "all ");

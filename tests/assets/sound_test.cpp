@@ -11,7 +11,7 @@
 
 namespace {
 
-// A small library in which everything sounds like a press, on a device that nobody hears.
+// A small sound library of identical clips, on SDL's dummy audio driver.
 class Sounds : public PlayerTest {
 protected:
     Sounds() {
@@ -49,7 +49,7 @@ protected:
         Wait(2);
         return source;
     }
-    bool IsHeard(const std::string& name, bool interval = true) {  // what was heard before ends
+    bool IsHeard(const std::string& name, bool interval = true) {  // stops earlier sounds first
         SoundBase::StopSound();
         SoundBase::Play(name, interval);
         return SoundBase::Instance->node->Get<AudioSource>()->IsPlaying();
@@ -60,7 +60,7 @@ protected:
 };
 
 TEST_F(Sounds, AreNotRepeatedWithinATenthOfASecond) {
-    SoundBase::Play("alert_show");  // nobody plays it
+    SoundBase::Play("alert_show");  // no instance yet
     Make<SoundBase>("common");
     EXPECT_TRUE(IsHeard("alert_show"));
     EXPECT_TRUE(IsHeard("get_props"));
@@ -87,7 +87,7 @@ TEST_F(Sounds, FollowTheSettingAtOnce) {
     EXPECT_TRUE(IsHeard("alert_show"));
 }
 
-TEST_F(Sounds, GoWithTheirScene) {
+TEST_F(Sounds, AreReleasedWithTheirScene) {
     Make<SoundBase>("common");
     EXPECT_FALSE(IsHeard("build_unlock"));
     SoundBase::LoadBuildSounds();

@@ -1,4 +1,4 @@
-// Every kind of ball and element as it is seen: it shows itself, reacts, and leaves nothing behind.
+// The view of every ball and element kind appears, reacts and leaves no nodes behind.
 #include <fmt/core.h>
 
 #include "board/game_base.h"

@@ -10,7 +10,7 @@ namespace {
 
 struct Shot {
     const char *what, *before;
-    std::vector<int> kind;  // of the sign 'k'
+    std::vector<int> kind;  // config ids for the character 'k'
     int target;
     const char* after;
 };
@@ -93,7 +93,7 @@ TEST(Balls, ClocksCountOnScreenAndPayWhatIsLeft) {
 }
 
 TEST(Balls, ATurnBallNeverPutsTwoIntoOneCell) {
-    // In the middle of the board all turn; at its edge who can't move keeps its cell, and who stands behind it too.
+    // In the middle of the board all neighbours rotate; at the edge a ball that can't move blocks those behind it.
     Play middle("r o b\n g k #\n # # #", "rrrrrr", {{'k', {25}}}, GameType::CleanAll);
     EXPECT_TRUE(middle.Shoot(-1));
     EXPECT_EQ(middle.Text(), "r b #\n o U #\n# g #\n");

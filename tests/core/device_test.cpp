@@ -17,7 +17,7 @@ class DeviceTest : public testing::Test {
     }
 };
 
-TEST_F(DeviceTest, IsWeakByMemoryAndTextures) {
+TEST_F(DeviceTest, IsLowEndByMemoryAndTextures) {
     struct Case {
         int memory;
         bool textures, superLow, low, moves;

@@ -28,7 +28,7 @@ class EventBusTest : public testing::Test {
     void SetUp() override { FreeSingletons(); }
 };
 
-TEST_F(EventBusTest, CallsEachRegistrationAndForgetsAllAtOnce) {
+TEST_F(EventBusTest, CallsEachRegistrationAndUnregistersAllAtOnce) {
     Listener listener;
     const EnumEvent::Handler count{&listener, &Listener::Count};
     EXPECT_FALSE(EnumEvent::Dispatch(Id));
@@ -43,7 +43,7 @@ TEST_F(EventBusTest, CallsEachRegistrationAndForgetsAllAtOnce) {
     EXPECT_EQ(listener.calls, 2);
 }
 
-TEST_F(EventBusTest, WalksTheListAsItStoodWhenItBegan) {
+TEST_F(EventBusTest, DispatchesToASnapshotOfTheListeners) {
     Listener leaving, bringing, after;
     bringing.other = &after;
     EnumEvent::Register(Id, {&leaving, &Listener::Leave});
@@ -57,7 +57,7 @@ TEST_F(EventBusTest, WalksTheListAsItStoodWhenItBegan) {
     EXPECT_EQ(after.calls, 1);
 }
 
-TEST_F(EventBusTest, KeepsItsFormsApartAndSkipsTheDead) {
+TEST_F(EventBusTest, BusesAreIndependentAndSkipDestroyedListeners) {
     auto gone = std::make_unique<Listener>();
     Listener listener;
     EnumEventIntParam::Register(Id, {gone.get(), &Listener::Take});

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <cmath>
+
 #include "core/serialization.h"
 #include "support/expect_log.h"
 #include "support/temp_folder.h"
@@ -31,7 +33,7 @@ struct Visit {
     float tenth = 0;
 };
 
-TEST(KeyedArchiver, WritesPlainOrEncipheredFiles) {
+TEST(KeyedArchiver, WritesPlainOrEncryptedFiles) {
     const TempFolder folder;
     const std::string plain = folder / "visit.bin", secret = folder / "secret.bin";
     EXPECT_TRUE(VLKeyedArchiver::ArchiveObjectToFile(Visit(), plain));

@@ -50,7 +50,7 @@ TEST_F(PhoneTest, AsksForHapticsOnce) {
     EXPECT_EQ(phone.hapticCalls, 1);
 }
 
-TEST_F(PhoneTest, AnAlertAnswersOnTheMainThread) {
+TEST_F(PhoneTest, AnAlertCallsBackOnTheMainThread) {
     std::string answers;
     const auto note = [&](const VLSystemAlert& alert, const VLSystemAlertButton& button) {
         answers += alert.Title + button.Title;

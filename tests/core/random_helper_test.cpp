@@ -7,7 +7,7 @@
 
 namespace {
 
-TEST(RandomHelper, DrawsPlacesByWeight) {
+TEST(RandomHelper, PicksIndicesByWeight) {
     Random random(3);
     const std::vector<int> none, zeros{0, 0}, last{0, 0, 5}, uneven{1, 3};
     EXPECT_EQ(RandomHelper::RandomByArray(random, last), 2);
@@ -21,7 +21,7 @@ TEST(RandomHelper, DrawsPlacesByWeight) {
     EXPECT_NEAR(second, 3000, 150);
 }
 
-TEST(RandomHelper, DrawsDifferentPlacesAndShuffles) {
+TEST(RandomHelper, PicksDistinctIndicesAndShuffles) {
     Random random(3);
     EXPECT_TRUE(RandomHelper::RandomByArrayNof(random, 3, {1, 1}).empty());
     auto both = RandomHelper::RandomByArrayNof(random, 2, {1, 1});
@@ -33,7 +33,7 @@ TEST(RandomHelper, DrawsDifferentPlacesAndShuffles) {
     EXPECT_NE(list, sorted);
     std::ranges::sort(list);
     EXPECT_EQ(list, sorted);
-    ListEx::Shuffle(random, list, 1);  // only the first one trades its place
+    ListEx::Shuffle(random, list, 1);  // only the first item is swapped
     EXPECT_LE(std::ranges::count_if(list, [&](int i) { return list[size_t(i)] != i; }), 2);
 }
 

@@ -14,7 +14,7 @@ namespace {
 constexpr int64_t DaySeconds = 86400;
 constexpr int64_t Now = 1704139200;  // 2024-01-01 20:00 UTC
 
-// Answers by address; one that it doesn't know is unreachable.
+// Responds by URL; an unknown URL is unreachable.
 struct FakeHttp : HttpClient {
     void Send(const HttpRequest& request, Delegate<void(const HttpResponse&)> done) override {
         asked += request.url + " ";
@@ -23,20 +23,20 @@ struct FakeHttp : HttpClient {
     }
     void Poll() override {
         for (const auto& [url, done] : std::exchange(waiting, {})) {
-            const auto known = answers.find(url);
-            done(known == answers.end() ? HttpResponse{0, "", "unreachable"} : known->second);
+            const auto known = responses.find(url);
+            done(known == responses.end() ? HttpResponse{0, "", "unreachable"} : known->second);
         }
     }
-    std::map<std::string, HttpResponse> answers;
+    std::map<std::string, HttpResponse> responses;
     std::vector<std::pair<std::string, Delegate<void(const HttpResponse&)>>> waiting;
     std::string asked;
     double timeout = 0;
 };
 
 struct TimeListener : Object {
-    void Succeed(double time) { said += "success " + std::to_string(int64_t(time)) + " "; }
-    void Fail() { said += "failure "; }
-    std::string said;
+    void Succeed(double time) { calls += "success " + std::to_string(int64_t(time)) + " "; }
+    void Fail() { calls += "failure "; }
+    std::string calls;
 };
 
 class DateOnlineTest : public SceneTest {
@@ -57,37 +57,37 @@ protected:
     static HttpResponse Good(const std::string& time) { return {200, "{\"servertimestamp\":" + time + "}", ""}; }
 
     FakeHttp* http = new FakeHttp;
-    const ZonedClock clock{Now - 500 * DaySeconds};  // the device's is far off
+    const ZonedClock clock{Now - 500 * DaySeconds};  // the device clock is far off
     TimeListener listener;
 };
 
-TEST_F(DateOnlineTest, PassesOverServersThatDontTellTheTime) {
-    http->answers = {{"3", Good("\"1704139200000\"")}, {"4", Good("1")}};
-    const HttpResponse lies[] = {{200, "", ""},       {500, Good("1704139200000").body, ""},
-                                 {200, "<html>", ""}, {200, "[]", ""},
-                                 Good("0"),           Good("-5"),
-                                 Good("7"),           Good("1e300"),
-                                 Good("null")};
-    for (const HttpResponse& lie : lies) {
-        http->answers["1"] = http->answers["2"] = lie;
+TEST_F(DateOnlineTest, SkipsServersWithInvalidResponses) {
+    http->responses = {{"3", Good("\"1704139200000\"")}, {"4", Good("1")}};
+    const HttpResponse invalidResponses[] = {{200, "", ""},       {500, Good("1704139200000").body, ""},
+                                             {200, "<html>", ""}, {200, "[]", ""},
+                                             Good("0"),           Good("-5"),
+                                             Good("7"),           Good("1e300"),
+                                             Good("null")};
+    for (const HttpResponse& invalid : invalidResponses) {
+        http->responses["1"] = http->responses["2"] = invalid;
         http->asked.clear();
-        listener.said.clear();
+        listener.calls.clear();
         VLDateOnline::UpdateServerTime(5);
-        VLDateOnline::UpdateServerTime(9);  // one runs already
+        VLDateOnline::UpdateServerTime(9);  // ignored: a fetch is in progress
         EXPECT_TRUE(VLDateOnline::IsUpdating());
         RunFrames(5);
         EXPECT_TRUE(http->asked == "1 2 3 " || http->asked == "2 1 3 ") << http->asked;
         EXPECT_EQ(http->timeout, 5);
-        EXPECT_EQ(listener.said, "success 1704139200 ") << lie.body;
+        EXPECT_EQ(listener.calls, "success 1704139200 ") << invalid.body;
         EXPECT_FALSE(VLDateOnline::IsUpdating());
     }
 }
 
-TEST_F(DateOnlineTest, FallsBackToTheDeviceWhenNoneAnswers) {
+TEST_F(DateOnlineTest, FallsBackToTheDeviceWhenAllServersFail) {
     VLDateOnline::UpdateServerTime(0);
     RunFrames(10);
     EXPECT_EQ(http->timeout, 20);
-    EXPECT_EQ(listener.said, "failure ");
+    EXPECT_EQ(listener.calls, "failure ");
     EXPECT_FALSE(VLDateOnline::IsUpdated() || VLDateOnline::IsUpdating());
     EXPECT_EQ(UtcTimeUtil::Now(), TimeUtil::Now());
     EXPECT_EQ(UtcTimeUtil::GetTodayZeroByZone(8), TimeUtil::Today());
@@ -96,7 +96,7 @@ TEST_F(DateOnlineTest, FallsBackToTheDeviceWhenNoneAnswers) {
 }
 
 TEST_F(DateOnlineTest, CannotBeMovedByThePlayer) {
-    http->answers = {{"1", Good("1704139200000")}, {"2", Good("1704139200000")}};
+    http->responses = {{"1", Good("1704139200000")}, {"2", Good("1704139200000")}};
     VLDateOnline::UpdateServerTime(20);
     RunFrames(2);
     clock->utcMilliseconds += 3 * DaySeconds * 1000;
@@ -126,7 +126,7 @@ TEST_F(DateOnlineTest, NeverFallsBackToTheDeviceWhileAServerIsSet) {
     VLDateOnline::UpdateServerTime(20);
     RunFrames(6);
     EXPECT_FALSE(VLDateOnline::IsUpdated());
-    EXPECT_EQ(listener.said, "failure ");
+    EXPECT_EQ(listener.calls, "failure ");
 }
 
 TEST_F(DateOnlineTest, TheStandInFailsOnRequestAndListenersCanLeave) {
@@ -138,7 +138,7 @@ TEST_F(DateOnlineTest, TheStandInFailsOnRequestAndListenersCanLeave) {
         RunFrames(2);
         EXPECT_EQ(VLDateOnline::IsUpdated(), isUpdated);
     }
-    EXPECT_EQ(listener.said, "failure ");
+    EXPECT_EQ(listener.calls, "failure ");
 }
 
 }  // namespace

@@ -6,7 +6,7 @@
 
 namespace {
 
-TEST(VLString, ReadsWholeNumbersAsPeopleWriteThem) {
+TEST(VLString, ParsesIntegersLeniently) {
     struct Case {
         const char* text;
         int64_t value;
@@ -50,7 +50,7 @@ TEST(VLString, ReadsWholeNumbersAsPeopleWriteThem) {
     EXPECT_EQ(VLString::IntValue("3000000000", 7), 7);
 }
 
-TEST(VLString, ReadsFractionsAndSwitches) {
+TEST(VLString, ParsesRealsAndBooleans) {
     EXPECT_EQ(VLString::DoubleValue(" 1,000.25 "), 1000.25);
     EXPECT_EQ(VLString::FloatValue("-2.5E-1"), -0.25f);
     EXPECT_EQ(VLString::FloatValue("1e300", 3), 3);
@@ -69,7 +69,7 @@ TEST(VLString, GroupsThousands) {
     EXPECT_EQ(MyInteger::ToThousandth(-12345), "-12345");
 }
 
-TEST(StringUtil, CutsCharactersAndKnowsEmoji) {
+TEST(StringUtil, SplitsCharactersAndDetectsEmoji) {
     EXPECT_EQ(StringUtil::UTF8len("té茶🫖"), 4);
     EXPECT_EQ(StringUtil::UTF8len(std::string(1500, 'a')), 1001);
     EXPECT_EQ(StringUtil::ConvertToArray("a茶\xE8").size(), 3u);  // cut off in the middle

@@ -14,14 +14,14 @@ protected:
     ThreadTest() { FreeSingletons(); }
     ~ThreadTest() override { GameTime().scale = 1; }
     void Post(const char* word, float delay) {
-        VLThread::RunOnMainThread([this, word] { said += word; }, delay);
+        VLThread::RunOnMainThread([this, word] { calls += word; }, delay);
     }
-    std::string Take() { return std::exchange(said, {}); }
-    std::string said;
+    std::string Take() { return std::exchange(calls, {}); }
+    std::string calls;
 };
 
 TEST_F(ThreadTest, RunsPostsInTheirOrderOnceTheirTimeHasPassed) {
-    GameTime().scale = 0;  // a game that stands still waits for nobody
+    GameTime().scale = 0;  // delays use unscaled time
     Post("a", 0.1f);
     Post("b", 0);
     Post("c", 0.1f);
@@ -38,10 +38,10 @@ TEST_F(ThreadTest, RunsPostsInTheirOrderOnceTheirTimeHasPassed) {
 }
 
 TEST_F(ThreadTest, RunsAtOnceOnlyInTheMainThread) {
-    VLThreadReal::RunOnMainThread([this] { said += "here"; });
+    VLThreadReal::RunOnMainThread([this] { calls += "here"; });
     EXPECT_EQ(Take(), "here");
     std::thread([this] {
-        VLThreadReal::RunOnMainThread([this] { said += "there"; });
+        VLThreadReal::RunOnMainThread([this] { calls += "there"; });
         Post("late", 0.07f);
     }).join();
     EXPECT_EQ(Take(), "");
@@ -51,14 +51,14 @@ TEST_F(ThreadTest, RunsAtOnceOnlyInTheMainThread) {
     EXPECT_EQ(Take(), "late");
 }
 
-TEST_F(ThreadTest, CallsBackThoughTheViewHasGone) {
+TEST_F(ThreadTest, CoroutineHelpIsUniqueAndCallsBackLater) {
     const Ref<CoroutineHelp> first = World::Resident()->Add<CoroutineHelp>();
     const Ref<Node> second = Node::Make("second", scene);
     second->Add<CoroutineHelp>();
     EXPECT_FALSE(second);
     EXPECT_EQ(CoroutineHelp::Instance, first);
-    first->PerformCallBack([this] { said += "now"; }, 0.08);
-    first->PerformCallBack([this] { said += "never"; }, 0.08).End();
+    first->PerformCallBack([this] { calls += "now"; }, 0.08);
+    first->PerformCallBack([this] { calls += "never"; }, 0.08).End();
     RunFrames(1);
     EXPECT_EQ(Take(), "");
     RunFrames(1);
@@ -67,8 +67,8 @@ TEST_F(ThreadTest, CallsBackThoughTheViewHasGone) {
 
 TEST_F(ThreadTest, PostsEventsByNameToTheirKindOfListeners) {
     VLEventCenter& center = VLEventCenter::Instance();
-    const Action plain = [this] { said += "plain "; };
-    const VLEventCenter::ParamAction withParam = [this](const std::any& p) { said += std::any_cast<const char*>(p); };
+    const Action plain = [this] { calls += "plain "; };
+    const VLEventCenter::ParamAction withParam = [this](const std::any& p) { calls += std::any_cast<const char*>(p); };
     center.AddListener("tea", plain);
     center.AddListener("tea", plain);
     center.PostEvent("tea", "nobody takes it", 0);

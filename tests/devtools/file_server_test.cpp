@@ -27,7 +27,7 @@ protected:
     Client* http;
 };
 
-TEST_F(FileServers, GetNothingUnlessTheyAreSet) {
+TEST_F(FileServers, NothingIsSentWithoutAHost) {
     FileServer::Post("12", "{}");
     EXPECT_FALSE(FileServer::Get("anne", 12, false, {}));
     ServiceSettings().Set("editor.host", "desk");
@@ -35,7 +35,7 @@ TEST_F(FileServers, GetNothingUnlessTheyAreSet) {
     EXPECT_TRUE(http->sent.empty());
 }
 
-TEST_F(FileServers, GetTheLevelWithTheNameOfWhoSavedIt) {
+TEST_F(FileServers, UploadsCarryTheEditorName) {
     ServiceSettings().Set("editor.host", "desk");
     ServiceSettings().Set("editor.host.remote", "far.example");
     StoredSettings().Set("EditorName", "Anne");

@@ -41,7 +41,7 @@ protected:
     }
 };
 
-TEST_F(ErrorReports, EachErrorIsOneRequestWhateverTheAnswer) {
+TEST_F(ErrorReports, EachErrorIsOneRequestWhateverTheResponse) {
     const HttpServer server(
         {HttpServer::Answer(200, ""), HttpServer::Answer(500, ""), "", HttpServer::Answer(200, "")});
     ReportTo(server);
@@ -63,7 +63,7 @@ TEST_F(ErrorReports, EachErrorIsOneRequestWhateverTheAnswer) {
     for (const char* absent : {"Content-Type", "the cat", "the dog"}) EXPECT_EQ(asked.find(absent), asked.npos);
 }
 
-TEST_F(ErrorReports, TheHeadSaysWhereThePlayerWas) {
+TEST_F(ErrorReports, TheHeaderNamesTheSceneAndLevel) {
     const std::string ok = HttpServer::Answer(200, "");
     const HttpServer server({ok, ok, ok});
     ReportTo(server);

@@ -1,4 +1,4 @@
-// A new player with the game's own assets and a scene.
+// Test fixture: a new player, the game's real assets and a scene.
 #pragma once
 #include "assets/res_mgr.h"
 #include "engine/assets/assets.h"

@@ -18,8 +18,8 @@ protected:
 TEST_F(Inventory, GrantsEveryRewardInItsOwnWay) {
     const struct {
         std::vector<int> rewards;
-        int coins;    // the answer
-        PropID item;  // what to look at then
+        int coins;    // the return value
+        PropID item;  // the item to check afterwards
         int count;
     } Cases[] = {
         {{1, 300'000}, 300'000, PropID::Gold, 300'000},
@@ -50,18 +50,18 @@ TEST_F(Inventory, GrantsEveryRewardInItsOwnWay) {
 }
 
 TEST_F(Inventory, SpendsOnlyWhatIsThere) {
-    struct Ear : Object {
-        void Hear(int id) { heard += std::to_string(id) + " "; }
-        std::string heard;
-    } ear;
-    EnumEventIntParam::Register(EventDefine::PropUse, {&ear, &Ear::Hear});
-    EnumEventIntParam::Register(EventDefine::PropAdd, {&ear, &Ear::Hear});
+    struct Listener : Object {
+        void OnEvent(int id) { received += std::to_string(id) + " "; }
+        std::string received;
+    } listener;
+    EnumEventIntParam::Register(EventDefine::PropUse, {&listener, &Listener::OnEvent});
+    EnumEventIntParam::Register(EventDefine::PropAdd, {&listener, &Listener::OnEvent});
     EXPECT_EQ(props().Add(PropID::RocketGun, 2, true), 2);
     EXPECT_FALSE(props().Sub(PropID::RocketGun, 0));
     EXPECT_FALSE(props().Sub(PropID::RocketGun, 3));
     EXPECT_TRUE(props().Sub(PropID::RocketGun, 2));
     EXPECT_FALSE(props().Sub(PropID::RocketGun, 1));
-    EXPECT_EQ(ear.heard, "60 60 ");
+    EXPECT_EQ(listener.received, "60 60 ");
 }
 
 TEST_F(Inventory, TimedItemsRunOutAndAddUp) {
@@ -84,7 +84,7 @@ TEST_F(Inventory, TimedItemsRunOutAndAddUp) {
     EXPECT_FALSE(props().HasInfiniteItem(PropID::Gold));
 }
 
-TEST_F(Inventory, ADamagedInventoryIsNoInventory) {
+TEST_F(Inventory, DamagedDataIsRejected) {
     for (const char* text : {R"({"keys":[1]})", R"({"keys":[1,1],"values":[{"Num":1},{"Num":2}]})", "{}", "7"}) {
         EXPECT_NE(props().Decode(text), PropModule::Decoded::Whole) << text;
     }
@@ -93,12 +93,12 @@ TEST_F(Inventory, ADamagedInventoryIsNoInventory) {
     EXPECT_EQ(props().GetPropNum(PropID::Star), 0);
 }
 
-TEST_F(Inventory, RewardsAreSortedForTheirShow) {
-    const PropClassify show(ParseRewards(std::vector{1, 100, 50, 2, 5, 1800, 1, 70}));
-    EXPECT_EQ(show.CoinsCount, 70);
-    EXPECT_EQ(show.UnlimitedLifeTime, 1800);
-    ASSERT_EQ(show.Props.size(), 1u);
-    EXPECT_EQ(show.Props[0].Id, PropID::ThreeBallBooster);
+TEST_F(Inventory, RewardsAreClassifiedForTheirAnimation) {
+    const PropClassify classified(ParseRewards(std::vector{1, 100, 50, 2, 5, 1800, 1, 70}));
+    EXPECT_EQ(classified.CoinsCount, 70);
+    EXPECT_EQ(classified.UnlimitedLifeTime, 1800);
+    ASSERT_EQ(classified.Props.size(), 1u);
+    EXPECT_EQ(classified.Props[0].Id, PropID::ThreeBallBooster);
 }
 
 }  // namespace

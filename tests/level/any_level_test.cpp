@@ -1,4 +1,4 @@
-// Plays the levels that come with the game without sense, and looks whether the board still agrees with itself.
+// Plays the shipped levels with random shots and checks the board's invariants.
 #include <gtest/gtest.h>
 
 #include "board/grid/convert_coord.h"
@@ -44,7 +44,7 @@ void ShootSomewhere(HeadlessGame& game) {
     game.Shoot({targets.empty() ? -1 : targets[size_t(LookRandom().Below(int(targets.size())))]});
 }
 
-TEST(AnyLevel, StaysInOrderWhateverIsShot) {
+TEST(AnyLevel, StaysConsistentUnderRandomShots) {
     LoadBallRecords();
     for (int number = 1; number <= 200; number += number < 20 ? 5 : 1) {
         SCOPED_TRACE(number);
@@ -60,7 +60,7 @@ TEST(AnyLevel, StaysInOrderWhateverIsShot) {
 }
 
 // The same seed and shots give the same game, also after something else was tried out.
-TEST(AnyLevel, PlaysTheSameAgain) {
+TEST(AnyLevel, IsDeterministic) {
     LoadBallRecords();
     for (int number : {46, 93, 110, 127, 161}) {
         SCOPED_TRACE(number);

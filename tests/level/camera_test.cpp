@@ -15,7 +15,7 @@ std::string FullRows(int count) {
 TEST(LevelCamera, RisesToWhereAShotGoesAndNeverDownWithinARound) {
     const LevelScene level(FullRows(16));
     level.UntilReady();
-    MainGame::Instance->BallStartFly();  // the deepest ball lies in row 15: home shows row 5 and below
+    MainGame::Instance->BallStartFly();  // the lowest ball is in row 15: at rest the camera shows row 5 and below
     CameraMoveCtrl& camera = *CameraMoveCtrl::Instance;
     const auto heightAfter = [&](int row) {
         int arrived = 0;
@@ -37,7 +37,7 @@ TEST(LevelCamera, RisesToWhereAShotGoesAndNeverDownWithinARound) {
     EXPECT_EQ(camera.node->WorldPosition().y, 0);
 }
 
-TEST(LevelCamera, TapsHurryTheOpeningWay) {
+TEST(LevelCamera, TapsSpeedUpTheOpeningPan) {
     const auto wayOf = [](int taps) {
         const LevelScene level(FullRows(40));
         const float start = CameraMoveCtrl::Instance->node->WorldPosition().y;

@@ -14,22 +14,22 @@ protected:
         view = Assets::Make("PopView/QuitLevel", World::Scene());
     }
 
-    // What is seen after each wish to leave, until the player may.
-    std::string Story() {
+    // The panels shown on each attempt to quit, until the player may leave.
+    std::string PanelsShown() {
         const Ref<Node> frame = view->Find("FrameImage");
         leave.ViewStart({frame->Find("Collect"), frame->Find("Normal"), frame->Find("Race"), frame->Find("WinStreak")});
         leave.ResetView();
-        std::string story;
+        std::string trace;
         while (leave.Retain()) {
             for (const char* panel :
                  {"Normal", "Collect/EnoughRoot", "Collect/LoseRoot", "Race/AirShipRoot", "Race/BalloonRoot",
                   "WinStreak/WinStreakRoot", "WinStreak/WIthOtherRoot/Lose/Other/RaceLose",
                   "WinStreak/WIthOtherRoot/Lose/Other/Collect"}) {
                 if (frame->Find(panel)->IsActive())
-                    story += std::string(panel).substr(std::string(panel).rfind('/') + 1) + " ";
+                    trace += std::string(panel).substr(std::string(panel).rfind('/') + 1) + " ";
             }
         }
-        return story;
+        return trace;
     }
 
     Ref<Node> view;
@@ -41,7 +41,7 @@ TEST_F(LeavingALevel, ShowsAtMostTwoThingsThatWouldBeLost) {
         bool goal;
         const char* race;
         int streak;
-        const char* story;
+        const char* trace;
     } Cases[] = {{false, "", 0, ""},
                  {false, "", 2, "WinStreakRoot "},
                  {false, "AirShip", 0, "AirShipRoot "},
@@ -56,7 +56,7 @@ TEST_F(LeavingALevel, ShowsAtMostTwoThingsThatWouldBeLost) {
         };
         Cache.WinStreakNum = test.streak;
         GameDataMgr::Instance().CollectItem = test.goal ? PropID::Tomato : PropID::None;
-        EXPECT_EQ(Story(), test.story);
+        EXPECT_EQ(PanelsShown(), test.trace);
     }
 }
 

@@ -1,4 +1,4 @@
-// From scene to scene behind the curtain.
+// Scene transitions behind the curtain.
 #include "assets/particle_pools.h"
 #include "assets/res_mgr.h"
 #include "core/singleton.h"

@@ -1,4 +1,4 @@
-// Whoever plays without a scene must aim as players do.
+// The headless aim must find the same cells as the aim in the scene.
 #include "devtools/aim.h"
 #include "foundation/tables/level_conf_mgr.h"
 #include "shooting/draw_line.h"

@@ -14,7 +14,7 @@ Point Toward(float degrees) {  // counter-clockwise from the right
 struct Side {
     const char *what, *board;
     int ball;
-    float side;  // on which it is hit, in degrees
+    float side;  // direction of the impact, in degrees
     int cell;
     float turned = 0;
 };
@@ -45,7 +45,7 @@ TEST(AimPath, SticksToTheSideOfTheBallThatItHits) {
     }
 }
 
-TEST(AimPath, WallsThrowItBackAndTurnItADegreeTowardsTheDiagonal) {
+TEST(AimPath, BouncesOffWallsADegreeTowardsTheDiagonal) {
     Play play("r r r r r . r r r r r");
     Aim aim(play.Board());
     const Point launcher = {0, -4.3f};
@@ -95,7 +95,7 @@ class EndlessWalls : public AimBoard {
     AimHit _hit{};
 };
 
-TEST(AimPath, EndsWhenThereIsNoRoomForMorePoints) {
+TEST(AimPath, EndsAtThePointLimit) {
     EndlessWalls walls;
     const AimPath path = InitSetLinePath(walls, {}, Toward(40));
     EXPECT_EQ(path.count, AimPath::MostPoints);

@@ -7,7 +7,7 @@
 
 namespace {
 
-// Boosters chosen and a treasure room, as a test needs them.
+// Level host stub with configurable boosters and treasure room.
 struct Chosen : LevelHost {
     std::vector<PropID> boosters;
     bool treasure = false;

@@ -1,4 +1,4 @@
-// From the finger on the glass to the ball in its cell, in the level's own scene.
+// A shot from touch input to landing, in the level scene.
 #include "board/views/create_ball.h"
 #include "core/event_bus.h"
 #include "core/log_help.h"
@@ -70,7 +70,7 @@ TEST_F(ShotTest, GivesUpWhereItCannotShoot) {
     EXPECT_TRUE(IsAiming()) << "it may begin on the cup";
 }
 
-TEST_F(ShotTest, AimingAsksForNoMemory) {
+TEST_F(ShotTest, AimingDoesNotAllocate) {
     const LevelScene level("r r r r r r r r r r r\n # . # . # . # . # .");
     level.UntilReady();
     const auto sweep = [] {
@@ -78,7 +78,7 @@ TEST_F(ShotTest, AimingAsksForNoMemory) {
     };
     Finger(InputEvent::Press, 0);
     size_t asked = 1;
-    for (int i = 0; i < 20 && asked > 0; i++) {  // until everything that a level begins with has been loaded
+    for (int i = 0; i < 20 && asked > 0; i++) {  // until the level's initial loading has finished
         const size_t before = Allocations();
         sweep();
         asked = Allocations() - before;
@@ -124,7 +124,7 @@ TEST_F(ShotTest, ATapSwapsTheBalls) {
     EXPECT_EQ(shown(), "board/ball-blue");
 }
 
-TEST_F(ShotTest, ASwapWhileTheThirdBallArrivesLeavesItInItsPlace) {
+TEST_F(ShotTest, ASwapWhileTheThirdBallArrivesLeavesItInItsSlot) {
     struct ThreeBalls : LevelHost {
         bool HasUseProp(PropID item) override { return item == PropID::ThreeBallBooster; }
     };

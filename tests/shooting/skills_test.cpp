@@ -66,7 +66,7 @@ TEST(Skills, FullColoursAreArmedTogether) {
     GameBase& board = level.Board();
     for (const EColorType color : {EColorType::Red, EColorType::Green}) FillEnergy(color);
     Tap(ColorButton(1));
-    EXPECT_EQ(board.BallSkill(), SkillType::None) << "it fills up still";
+    EXPECT_EQ(board.BallSkill(), SkillType::None) << "the gauge is still filling";
     level.Run(1.1);
     Tap(ColorButton(1));
     Tap(ColorButton(2));
@@ -127,7 +127,8 @@ TEST(Skills, EachShotMarksItsAreaSoundsAndIsPaidFor) {
         level.Run(0.1);
         EXPECT_EQ(Marks(), shot.marks);
         if (isItem) {
-            EXPECT_EQ(DataManager::Get<PropModule>().GetPropNum(shot.item), 1) << "the shot pays";
+            EXPECT_EQ(DataManager::Get<PropModule>().GetPropNum(shot.item), 1)
+                << "the item is consumed only by the shot";
         }
         Heard heard;
         level.Release(2);

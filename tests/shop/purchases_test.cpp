@@ -1,4 +1,4 @@
-// What the player gets for money.
+// In-app purchases and offers: what each product grants.
 #include "core/event_bus.h"
 #include "core/time_util.h"
 #include "engine/io/files.h"
@@ -33,7 +33,7 @@ protected:
     RecordedReports reports;
 };
 
-TEST_F(Purchases, OfCoinsAndThingsAreThePlayersAndSurviveARestart) {
+TEST_F(Purchases, GrantCoinsAndItemsThatSurviveARestart) {
     Buy(202, 2);  // only coins count twice
     EXPECT_EQ(Has(PropID::Gold), 2 * Row(202).Coins);
     EXPECT_EQ(Has(PropID::ThreeBallBooster), 3);
@@ -98,12 +98,12 @@ TEST_F(Purchases, ThatTheStoreStillReportsAfterTheirGrantAreNotGrantedAgain) {
     const std::string product = Row(301).ProductID;
     const std::string unconsumed =
         R"({"Open": [{"OrderID": "7", "ProductID": ")" + product + R"("}], "Bought": [")" + product + R"("]})";
-    for (int run = 0; run < 2; run++) {
+    for (int session = 0; session < 2; session++) {
         ASSERT_TRUE(WriteFile(file, unconsumed));
         Restart();
         Store::Free();
         OpenStore();
-        EXPECT_EQ(Has(PropID::Gold), Row(301).Coins) << run;
+        EXPECT_EQ(Has(PropID::Gold), Row(301).Coins) << session;
         EXPECT_EQ(ParseJson(*ReadFile(file))["Open"].Size(), 0u);
         EXPECT_EQ(DataManager::Get<AppPurchase>().MaxPurchase, Row(301).Price());
         DataManager::Get<AppPurchase>().MaxPurchase = 0;  // the history restores it
@@ -121,7 +121,7 @@ TEST_F(Purchases, OfASeasonsPacksEndItsOffer) {
     EXPECT_EQ(int(gift.Product(2)), 904);
     const int outfit = RoleClothesConfig::ValentineClothes;
     EXPECT_TRUE(user.IsHaveActivityClothes(outfit));
-    Buy(902);  // of another level: only what is in it
+    Buy(902);  // of another reward level: grants only its contents
     EXPECT_FALSE(gift.IsBuyGift2);
     Buy(903);
     EXPECT_TRUE(gift.IsRunning);
@@ -135,7 +135,7 @@ TEST_F(Purchases, OfASeasonsPacksEndItsOffer) {
     EXPECT_EQ(DataManager::Get<ValentineGiftModule>().RewardLevel, 2);
 }
 
-TEST_F(Purchases, OfTheGoldPassPayEachDayThatThePlayerComes) {
+TEST_F(Purchases, GoldPassPaysOncePerDayClaimed) {
     auto& pass = DataManager::Get<GoldPassModule>();
     Buy(601);
     const int days = pass.GetGoldPassNum(), gold = Has(PropID::Gold);
@@ -151,14 +151,14 @@ TEST_F(Purchases, OfTheGoldPassPayEachDayThatThePlayerComes) {
 
 // --- Offers
 
-TEST_F(Purchases, PiggyBanksFillToTheBrim) {
-    const int threshold = 700, most = 1500;
+TEST_F(Purchases, PiggyBanksFillToCapacity) {
+    const int threshold = 700, capacity = 1500;
     EXPECT_EQ(bank.SaveCoinInBank(threshold - 1), threshold - 1);
     EXPECT_FALSE(bank.CanBuyPiggyBank() || bank.IsFirstPurchase);
     bank.SaveCoinInBank(1);
     EXPECT_TRUE(bank.CanBuyPiggyBank() && bank.IsFirstPurchase);
     bank.FirstPurchaseCallBack();
-    EXPECT_EQ(bank.SaveCoinInBank(most), most - threshold);
+    EXPECT_EQ(bank.SaveCoinInBank(capacity), capacity - threshold);
     EXPECT_TRUE(bank.IsMax && bank.IsFirstMax && !bank.IsFirstPurchase);
     EXPECT_EQ(bank.SaveCoinInBank(5), 0);
     bank.FirstMaxCallBack();

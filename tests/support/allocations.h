@@ -1,5 +1,6 @@
+// Counts heap allocations, for tests of code that must not allocate.
 #pragma once
 #include <cstddef>
 
-// How often this thread asked for memory until now.
+// The number of allocations by this thread so far.
 size_t Allocations();

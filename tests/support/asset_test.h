@@ -1,5 +1,5 @@
-// A test with shipped files of its own, beside the game's fonts and pictures. Templates stay known, so every test takes
-// keys of its own for them.
+// Fixture with a temporary assets folder that links to the game's fonts and atlas pages. Templates stay cached across
+// tests, so each test needs unique template keys.
 #pragma once
 #include <filesystem>
 #include <fstream>

@@ -1,4 +1,4 @@
-// The game's own baked assets, while a test uses them.
+// Points the assets folder at the game's baked assets while it exists.
 #pragma once
 #include <filesystem>
 

@@ -35,9 +35,9 @@ std::vector<std::string> TakeErrors() {
     return errors;
 }
 
-bool Logged(const std::string& words) {
+bool Logged(const std::string& text) {
     const std::lock_guard lock(Guard);
-    const auto found = std::ranges::find_if(Lines, [&](const LogLine& l) { return l.text.find(words) != l.text.npos; });
+    const auto found = std::ranges::find_if(Lines, [&](const LogLine& l) { return l.text.find(text) != l.text.npos; });
     if (found == Lines.end()) return false;
     Lines.erase(found);
     return true;

@@ -1,3 +1,4 @@
+// Captures the log during tests. An error fails its test unless `Logged` or `TakeErrors` consumes it.
 #pragma once
 #include <string>
 #include <vector>
@@ -5,5 +6,6 @@
 void WatchLog();
 void ForgetLog();
 std::vector<std::string> TakeErrors();
-// Whether a line with these words was logged in this test. It takes the line, so that an expected error fails nothing.
-bool Logged(const std::string& words);
+// Whether this test logged a line containing `text`. Consumes the line, so that an expected error doesn't fail the
+// test.
+bool Logged(const std::string& text);

@@ -7,7 +7,7 @@
 
 namespace {
 
-bool IsWhole(const std::string& request) {
+bool IsComplete(const std::string& request) {
     constexpr std::string_view Length = "Content-Length: ", EndOfHeaders = "\r\n\r\n";
     const size_t end = request.find(EndOfHeaders), length = request.find(Length);
     if (end == request.npos) return false;
@@ -16,7 +16,7 @@ bool IsWhole(const std::string& request) {
 
 }  // namespace
 
-HttpServer::HttpServer(std::vector<std::string> answers) : _socket(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0)) {
+HttpServer::HttpServer(std::vector<std::string> responses) : _socket(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0)) {
     sockaddr_in address{};
     address.sin_family = AF_INET;
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
@@ -25,13 +25,13 @@ HttpServer::HttpServer(std::vector<std::string> answers) : _socket(socket(AF_INE
     listen(_socket, 4);
     getsockname(_socket, reinterpret_cast<sockaddr*>(&address), &size);
     _url = fmt::format("http://127.0.0.1:{}/", ntohs(address.sin_port));
-    _thread = std::thread([this, answers = std::move(answers)] {
-        for (const std::string& answer : answers) Serve(answer);
+    _thread = std::thread([this, responses = std::move(responses)] {
+        for (const std::string& response : responses) Serve(response);
     });
 }
 
 HttpServer::~HttpServer() {
-    shutdown(_socket, SHUT_RDWR);  // ends the wait for requests that never came
+    shutdown(_socket, SHUT_RDWR);  // unblocks accept if a request never came
     _thread.join();
     close(_socket);
 }
@@ -42,14 +42,14 @@ std::string HttpServer::Answer(int status, const std::string& body) {
 
 std::string HttpServer::Asked() const {
     const std::lock_guard lock(_guard);
-    return _asked;
+    return _requests;
 }
 
-void HttpServer::Serve(const std::string& answer) {
+void HttpServer::Serve(const std::string& response) {
     const int peer = accept(_socket, nullptr, nullptr);
     if (peer < 0) return;
     std::string request;
-    while (!IsWhole(request)) {
+    while (!IsComplete(request)) {
         char buffer[4096];
         const ssize_t count = read(peer, buffer, sizeof buffer);
         if (count <= 0) break;
@@ -57,8 +57,8 @@ void HttpServer::Serve(const std::string& answer) {
     }
     {
         const std::lock_guard lock(_guard);
-        _asked += request;
+        _requests += request;
     }
-    send(peer, answer.data(), answer.size(), MSG_NOSIGNAL);
+    send(peer, response.data(), response.size(), MSG_NOSIGNAL);
     close(peer);
 }

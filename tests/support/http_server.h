@@ -7,8 +7,8 @@
 
 class HttpServer {
 public:
-    // Sends each of these texts to one connection after the other.
-    explicit HttpServer(std::vector<std::string> answers);
+    // Sends the raw responses in order, one per connection.
+    explicit HttpServer(std::vector<std::string> responses);
     ~HttpServer();
     static std::string Answer(int status, const std::string& body);
 
@@ -16,10 +16,10 @@ public:
     std::string Asked() const;                       // all requests so far, with their headers and bodies
 
 private:
-    void Serve(const std::string& answer);
+    void Serve(const std::string& response);
 
     int _socket;
-    std::string _url, _asked;
+    std::string _url, _requests;
     mutable std::mutex _guard;
     std::thread _thread;
 };

@@ -1,4 +1,4 @@
-// A level in its scene, from rows as in play.h: everything a player sees, with frames that the test runs.
+// A level with its full scene, built from text rows as in play.h. The test runs the frames.
 //     LevelScene level("r r b \n"
 //                      " # r  ");
 //     level.At(11)->PlayDestoryEffect(SkillType::None);
@@ -18,11 +18,11 @@ public:
 
     Ref<BallCtrl> At(int index) const { return MainGame::Instance->GetBallCtrlByIndex(index); }
     GameBase& Board() const { return GameTypeMgr::Instance().GameModel(); }
-    void Run(double seconds) const;  // frames of a sixtieth
-    void UntilReady() const;         // the player may shoot
-    void UntilRoundEnds() const;     // and the flower stands still
+    void Run(double seconds) const;  // at 60 frames a second
+    void UntilReady() const;         // until the player may shoot
+    void UntilRoundEnds() const;     // also waits for the flower to stop rotating
 
-    // With a finger. Angles are degrees from straight up, to the right.
+    // Simulated touches. Angles are degrees clockwise from straight up.
     static Point Toward(float degrees);
     static float AngleTo(int cell);  // the straightest shot that lands there
     void Aim(float degrees) const;

@@ -1,4 +1,4 @@
-// A log line of level error fails the test in which it comes, unless the test expects it (see expect_log.h).
+// The tests' main. A logged error fails its test unless the test expects it (see expect_log.h).
 #include <gtest/gtest.h>
 
 #include "core/game_theme.h"
@@ -15,7 +15,7 @@ class LogWatch : public testing::EmptyTestEventListener {
     void OnTestStart(const testing::TestInfo&) override { ForgetLog(); }
     void OnTestEnd(const testing::TestInfo&) override {
         for (const std::string& line : TakeErrors()) ADD_FAILURE() << "error in the log: " << line;
-        FinishBackground();  // what the test has left behind must not end in the next one
+        FinishBackground();  // leftover tasks must not finish during the next test
         World::Reset();
         Assets::ReleaseAll();
         Pictures::ForgetRenderer();
@@ -24,9 +24,9 @@ class LogWatch : public testing::EmptyTestEventListener {
 
 }  // namespace
 
-int main(int count, char** words) {
-    testing::InitGoogleTest(&count, words);
-    const TempFolder folder;  // for tests that save something by the way
+int main(int count, char** arguments) {
+    testing::InitGoogleTest(&count, arguments);
+    const TempFolder folder;  // for tests that save as a side effect
     CurrentTheme = GameTheme();
     WatchLog();
     testing::UnitTest::GetInstance()->listeners().Append(new LogWatch);

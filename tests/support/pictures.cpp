@@ -16,7 +16,7 @@ TestPictures::TestPictures() : _before(ProgramFolders().assets) {
 }
 
 TestPictures::~TestPictures() {
-    FinishBackground();  // some may still be read
+    FinishBackground();  // some may still be loading
     ProgramFolders().assets = _before;
     std::filesystem::remove_all(_folder);
 }

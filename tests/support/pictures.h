@@ -1,4 +1,4 @@
-// A folder of baked pictures made by a test, in place of the game's.
+// A temporary folder of baked pictures that replaces the game's.
 #pragma once
 #include <filesystem>
 #include <string>
@@ -7,9 +7,9 @@ class TestPictures {
 public:
     TestPictures();
     ~TestPictures();
-    // A picture of one colour, 0xrrggbb. `more` is what its line in the list says behind the size.
+    // Adds a picture of one colour, 0xrrggbb. `more` follows the size on its line in pictures.txt.
     void Add(const std::string& key, int width, int height, unsigned color, const std::string& more = "- 0 0");
-    void Use();  // from now on pictures come from here
+    void Use();  // makes this the assets folder
 
 private:
     std::filesystem::path _folder;

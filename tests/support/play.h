@@ -1,10 +1,10 @@
-// A small level as text, played through its rules. One row a line, a sign a cell, blanks only for the eye:
+// Plays a small level, given as text, without a scene. One line per row, one character per cell; spaces are ignored:
 //     Play play("r r b \n"
 //               " # r  ", "rr");          // shoots red, then red again (a colour that is on the board is kept)
 //     play.Shoot(11);
 //     EXPECT_EQ(play.Text(), ". . b\n . #\n");
-// r o b g plain balls, R O B G pets, . nothing, # stone, @ balloon, X flower; others as `signs` says: the ids of a
-// cell.
+// r o b g plain balls, R O B G pets, . empty, # stone, @ balloon, X flower. `signs` maps other characters to a cell's
+// ids.
 #pragma once
 #include <map>
 #include <memory>
@@ -12,7 +12,7 @@
 
 #include "level/headless_game.h"
 
-void LoadBallRecords();  // once; the records that come with the game
+void LoadBallRecords();  // loads the game's ball table, once
 
 using LevelSigns = std::map<char, std::vector<int>>;
 LevelConf ReadLevel(const std::string& rows, const std::string& balls = "rrrrrr", const LevelSigns& signs = {},
@@ -30,7 +30,7 @@ public:
     GameBase& Board() { return _game->Board(); }
     BallBase* At(int index) { return Board().GetBallBaseByIndex(index); }
     bool Shoot(int index) { return _game->Shoot({index}); }
-    std::string Text();  // as BoardText, without the rows' numbers and what is empty at their ends
+    std::string Text();  // like BoardText, without row numbers and trailing empty cells
 
 private:
     LevelConf _level;

@@ -1,3 +1,4 @@
+// Fixture for tests of saved player data.
 #pragma once
 #include <gtest/gtest.h>
 
@@ -9,7 +10,7 @@
 #include "support/expect_log.h"
 #include "support/temp_folder.h"
 
-// A new player on an empty device whose clock stands still. Restart() quits and starts the program again.
+// A new player with an empty save folder and a frozen clock. Restart() simulates quitting and starting again.
 class PlayerTest : public testing::Test {
 protected:
     PlayerTest() {

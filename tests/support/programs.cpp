@@ -15,10 +15,10 @@ std::filesystem::path BuildFolder() {
 }
 
 ChildProcess::ChildProcess(const std::vector<std::string>& command, const std::vector<std::string>& environment)
-    : _output(std::tmpfile()) {  // a file, unlike a pipe, never fills up while nobody reads
+    : _output(std::tmpfile()) {  // a file, since an unread pipe would fill up and block
     std::vector<char*> arguments = {const_cast<char*>("env")};
-    for (const auto* words : {&environment, &command}) {
-        for (const std::string& word : *words) arguments.push_back(const_cast<char*>(word.c_str()));
+    for (const auto* list : {&environment, &command}) {
+        for (const std::string& argument : *list) arguments.push_back(const_cast<char*>(argument.c_str()));
     }
     arguments.push_back(nullptr);
 

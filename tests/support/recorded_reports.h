@@ -1,3 +1,4 @@
+// Captures analytics events and user properties in tests.
 #pragma once
 #include <map>
 
@@ -13,9 +14,9 @@ public:
         TAManager::SetService(std::make_unique<Recorder>(*this));
         TAManager::Init();
     }
-    // The properties of the last event of this name, or the value of this user property; null if there was none.
+    // The properties of the last event with this name, or the value of this user property; null if it was never sent.
     const Value& operator[](const std::string& name) { return _last[name]; }
-    // What was sent since the last call, one a line: "set qz_coins\nqz_level_end\n".
+    // What was sent since the last call, one per line: "set qz_coins\nqz_level_end\n".
     std::string Take() { return std::exchange(_sent, ""); }
 
     std::vector<Value::Member> events;

@@ -1,4 +1,4 @@
-// A test with a scene of its own, gone afterwards.
+// Fixture with an empty scene that is destroyed after the test.
 #pragma once
 #include <gtest/gtest.h>
 

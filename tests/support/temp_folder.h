@@ -1,10 +1,11 @@
+// File system helpers for tests: a temporary save folder and a simulated full disk.
 #pragma once
 #include <filesystem>
 #include <string>
 
 #include "engine/io/files.h"
 
-// An empty folder for the length of a test. All of the program's own files lie in it meanwhile.
+// An empty folder that holds the program's saves and settings while the object exists.
 class TempFolder {
 public:
     TempFolder();
@@ -19,7 +20,7 @@ private:
     const Folders _before = ProgramFolders();
 };
 
-// A disk on which no file grows beyond so many bytes.
+// While it exists, writes that would grow a file beyond `bytes` fail.
 class FullDisk {
 public:
     explicit FullDisk(unsigned long bytes = 0);

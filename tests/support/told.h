@@ -1,4 +1,4 @@
-// Notes these events in the order in which they are sent.
+// Event bus spy: records the given events in the order they are sent.
 #pragma once
 #include <vector>
 

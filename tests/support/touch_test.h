@@ -1,4 +1,4 @@
-// A scene that can be touched, at places in canvas units around the middle of a 1080 x 1920 screen.
+// Scene fixture with simulated touches. Positions are canvas units from the centre of a 1080 x 1920 screen.
 #pragma once
 #include "engine/platform/input.h"
 #include "support/scene_test.h"
@@ -10,7 +10,7 @@ protected:
     static void Send(InputEvent::Kind kind, Point at, int pointer = 0) {
         SendInput({kind, pointer, {540 + at.x, 960 - at.y}, {}});
     }
-    // Each in a frame of its own.
+    // Each of these runs one frame; Tap runs two.
     static void Press(Point at, int pointer = 0) { SendNow(InputEvent::Press, at, pointer); }
     static void MoveTo(Point at, int pointer = 0) { SendNow(InputEvent::Move, at, pointer); }
     static void Release(Point at, int pointer = 0) { SendNow(InputEvent::Release, at, pointer); }

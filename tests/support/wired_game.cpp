@@ -1,4 +1,4 @@
-// Every test starts with the game's real wiring and without singletons, whatever the one before it has left.
+// Gives every test the game's real wiring and fresh singletons.
 #include <gtest/gtest.h>
 
 #include "core/singleton.h"

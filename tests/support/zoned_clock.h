@@ -1,4 +1,4 @@
-// The device's clock for the length of a test. It stands still, and its zone changes at a moment of choice.
+// Replaces the device clock during a test with a frozen one whose time zone changes at a chosen moment.
 #pragma once
 #include "engine/time/clocks.h"
 
@@ -23,5 +23,5 @@ public:
     Clock* operator->() const { return _clock; }
 
 private:
-    Clock* _clock;  // the program owns it
+    Clock* _clock;  // owned by SetDeviceClock
 };

@@ -13,9 +13,9 @@ namespace {
 class LevelGuide : public PlayerTest {
 protected:
     LevelGuide() {
-        EnumEvent::Register(EventDefine::GuideChange, [this] { story += "next "; });
-        EnumEvent::Register(EventDefine::GuideSkillChg, [this] { story += "more "; });
-        EnumEvent::Register(EventDefine::GuideLaunch, [this] { story += "shot "; });
+        EnumEvent::Register(EventDefine::GuideChange, [this] { trace += "next "; });
+        EnumEvent::Register(EventDefine::GuideSkillChg, [this] { trace += "more "; });
+        EnumEvent::Register(EventDefine::GuideLaunch, [this] { trace += "shot "; });
     }
     ~LevelGuide() override { GuideDefine::IsGuideOpen = true; }
     LevelHost& Begin(int level) {
@@ -23,7 +23,7 @@ protected:
         EXPECT_TRUE(GameDataMgr::Instance().ReadyGame(level));
         return *Hosts().level;
     }
-    std::string story;
+    std::string trace;
 };
 
 TEST_F(LevelGuide, OnlyWhatAStepAsksForCanBeDone) {
@@ -31,10 +31,10 @@ TEST_F(LevelGuide, OnlyWhatAStepAsksForCanBeDone) {
     EXPECT_TRUE(level.IsUseFuction(GuideSwitch::Launch));
     EXPECT_FALSE(level.IsUseFuction(GuideSwitch::Swap));
     EXPECT_TRUE(level.IsComBallArriveGuide(3));
-    EXPECT_EQ(story, "shot ");
+    EXPECT_EQ(trace, "shot ");
     level.CompleteSwapBallGuide();
     level.CompleteRoundEndGuide();
-    EXPECT_EQ(story, "shot next ");
+    EXPECT_EQ(trace, "shot next ");
 
     EXPECT_FALSE(level.IsUseFuction(GuideSwitch::Launch));
     EXPECT_TRUE(level.IsUseFuction(GuideSwitch::ThreeCircle));
@@ -45,7 +45,7 @@ TEST_F(LevelGuide, OnlyWhatAStepAsksForCanBeDone) {
     level.IsComAddSkillGuide(SkillType::ThreeCircle);
     EXPECT_TRUE(level.IsHaveGuide());
     level.IsComAddSkillGuide(SkillType::ThreeCircle | SkillType::OneCol);
-    EXPECT_EQ(story, "shot next more next ");
+    EXPECT_EQ(trace, "shot next more next ");
     EXPECT_FALSE(level.IsHaveGuide());
     EXPECT_TRUE(level.IsUseFuction(GuideSwitch::Rocket));
 
@@ -55,10 +55,10 @@ TEST_F(LevelGuide, OnlyWhatAStepAsksForCanBeDone) {
     EXPECT_FALSE(Begin(10).IsHaveGuide());
 }
 
-TEST_F(LevelGuide, ShotsGoWhereTheyAreWanted) {
+TEST_F(LevelGuide, OnlyShotsAtTargetCellsAreAllowed) {
     EXPECT_FALSE(Begin(21).IsComBallArriveGuide(243));
     EXPECT_TRUE(Hosts().level->IsComBallArriveGuide(242));
-    EXPECT_EQ(story, "next ");
+    EXPECT_EQ(trace, "next ");
     LevelHost& level = Begin(21);
     GameTypeMgr::Instance().GameModel().AddGuideIndex(7);  // the level file marks it
     EXPECT_TRUE(level.IsComBallArriveGuide(7));
@@ -80,11 +80,11 @@ TEST_F(LevelGuide, ABoosterIsFreeWhereItIsExplained) {
     EXPECT_EQ(items.GetPropNum(PropID::RocketGun), 0);
 }
 
-TEST_F(LevelGuide, AWonLevelExplainsNothingMore) {
+TEST_F(LevelGuide, WinningDropsTheRemainingSteps) {
     LevelHost& level = Begin(5);
     level.GameOver();
     EXPECT_FALSE(level.IsHaveGuide());
-    EXPECT_EQ(story, "next ");
+    EXPECT_EQ(trace, "next ");
 }
 
 }  // namespace

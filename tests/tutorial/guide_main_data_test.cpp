@@ -9,7 +9,7 @@ namespace {
 
 using HomeGuide = PlayerTest;
 
-TEST_F(HomeGuide, WhoIsFurtherOnIsNotLedAnyMore) {
+TEST_F(HomeGuide, AdvancedPlayersSkipIt) {
     const struct {
         int level, build, step, then;
     } Cases[] = {{1, 1090, 1000, 1000}, {2, 1090, 1000, 1001}, {2, 1090, 1001, 1002}, {3, 1090, 1000, 1002},
@@ -24,7 +24,7 @@ TEST_F(HomeGuide, WhoIsFurtherOnIsNotLedAnyMore) {
     }
 }
 
-TEST_F(HomeGuide, TheFirstWonLevelLeadsOn) {
+TEST_F(HomeGuide, WinningTheFirstLevelAdvancesIt) {
     for (const int level : {1, 2}) {
         ASSERT_TRUE(GameDataMgr::Instance().ReadyGame(level));
         GameDataMgr::Instance().GameOver(true);

@@ -1,4 +1,4 @@
-// What opens by itself at home comes one after the other.
+// The home's task queue runs its tasks one after the other.
 #include "core/singleton.h"
 #include "foundation/cache.h"
 #include "foundation/neighbours.h"
@@ -12,7 +12,7 @@ namespace {
 using enum EMainTaskType;
 
 std::string TaskTrace;
-Action Done;  // ends the one that was run last
+Action Done;  // completes the task that ran last
 
 bool Yes() {
     TaskTrace += "? ";
@@ -76,13 +76,13 @@ TEST_F(MainTasksTest, ComeInOrderWithPausesBetween) {
     first();  // late
     EXPECT_EQ(Take(), "");
     Done();
-    EXPECT_EQ(Take(), "all home ") << "no pause behind the last one";
+    EXPECT_EQ(Take(), "all home ") << "no pause after the last one";
     EXPECT_TRUE(EventSystem::TakesTouches());
     EXPECT_TRUE(UIMgr::Instance->IsAutoMoveIn());
     EXPECT_TRUE(MainTaskController::IsCompletedAllTasks());
 }
 
-TEST_F(MainTasksTest, WhoLeavesTheHomeSkipsTheRest) {
+TEST_F(MainTasksTest, LeavingTheHomeSkipsTheRest) {
     AskNeighbours().areRewardsFlying = [] { return true; };
     Start({{GameBack, Yes, Show<'a'>}, {DailySign, Yes, Show<'b'>}, {Praise, Yes, Show<'c'>}});
     MainTaskController::ClearTaskQueue();

@@ -1,4 +1,4 @@
-// Balls whose colours change in play.
+// Views of the ball kinds that change colour or recolour others.
 #include <fmt/core.h>
 
 #include <array>
@@ -12,11 +12,12 @@
 #include "board/views/game_res_mgr.h"
 #include "board/views/view_kinds.h"
 #include "engine/clips/clip_player.h"
+#include "engine/scene/part.h"
 #include "shooting/effect_define.h"
 
 namespace {
 
-std::string Named(std::string_view pattern, EColorType color) {
+std::string WithColorName(std::string_view pattern, EColorType color) {
     return fmt::format(fmt::runtime(pattern), NameOf(color));
 }
 // The pictures of a kind, in the order red, orange, blue, green.
@@ -27,7 +28,7 @@ Picture PictureOfColor(const std::array<int, 4>& icons, EColorType color) {
 bool IsOnScreen(const BallBase& ball) {
     return Model().CurBallIsInScreen(ball.Index());
 }
-// One of the registry's effects as a child of the ball: made at its first use, begun anew at each later one.
+// Plays a shared ball effect as a child of the ball: created on first use, restarted afterwards.
 bool RestartBallEffect(Ref<Node>& effect, const char* name, Ref<Node> ball) {
     if (!effect) {
         const std::string key = BallConfMgr::Instance().GetBallEffectPrefab(name);
@@ -44,7 +45,7 @@ Ref<Node> EffectWithState(Ref<Node> effect, const std::string& state) {
     return effect;
 }
 
-// The second colour lies over the first and goes alone.
+// The second colour is drawn over the first; they are removed one at a time.
 class DoubleColorBallCtrl final : public BallCtrl {
 public:
     void SetBallInfo(BallBase& ball) override {
@@ -55,9 +56,9 @@ public:
         if (std::exchange(_curBall->IsWaitChangeColor, false)) ShowColors();
     }
     int BallOnEliminate(SkillType skill) override {
-        const int taker = HitElements();
-        if (taker != Eliminated && taker != KeepsBall) return taker;
-        if (taker == Eliminated && _curBall->IsWiped()) {
+        const int result = HitElements();
+        if (result != Eliminated && result != KeepsBall) return result;
+        if (result == Eliminated && _curBall->IsWiped()) {
             PlayDestoryEffect(skill);
             return Eliminated;
         }
@@ -77,17 +78,17 @@ public:
 private:
     static Ref<Node> Icing(EColorType color) {
         return EffectWithState(GameResMgr::GetBubbleHideEffect(BubbleType::DoubleColorBall, EColorType::None),
-                               Named("FX_Base_DonutsHitColor_{}", color));
+                               WithColorName("FX_Base_DonutsHitColor_{}", color));
     }
     void ShowColors() {
         _mainColor = _curBall->ColorType();
         _viceColor = _curBall->ViceColor();
         SetBallSprite(PictureOfColor({10021, 10023, 10025, 10027}, _mainColor));
-        const Ref<Node> top = node->Find("TopColor");
-        top->SetOn(_viceColor != EColorType::None);
-        if (top->IsOn()) top->Get<Sprite>()->SetPicture(PictureOfColor({10022, 10024, 10026, 10028}, _viceColor));
+        _topColor->node->SetOn(_viceColor != EColorType::None);
+        if (_topColor->node->IsOn()) _topColor->SetPicture(PictureOfColor({10022, 10024, 10026, 10028}, _viceColor));
     }
-    EColorType _mainColor = EColorType::None, _viceColor = EColorType::None;  // shown
+    Part<Sprite> _topColor{this, "TopColor"};
+    EColorType _mainColor = EColorType::None, _viceColor = EColorType::None;  // as displayed
 };
 
 // Shows the launcher's next colour.
@@ -123,12 +124,12 @@ private:
         constexpr std::array names = {"", "fx_object128", "fx_object130", "fx_object131", "fx_object129"};
         return color == EColorType::None ? Picture() : SpriteAtlasMgr::GetGameSprite(names[size_t(color)]);
     }
-    EColorType _curColor = EColorType::None;  // shown
+    EColorType _curColor = EColorType::None;  // as displayed
     Ref<Node> _change;
     RoutineHandle _hideChange;
 };
 
-// Takes the next colour behind a whirl.
+// Changes to the next colour, masked by a whirl effect.
 class RoundRandomBallCtrl final : public BallCtrl {
 public:
     void SetBallInfo(BallBase& ball) override {
@@ -150,7 +151,7 @@ private:
     Ref<Node> _change;
 };
 
-// A bud that opens in the colour of the neighbour that went.
+// A bud that opens in the colour of a wiped neighbour.
 class InfectBallCtrl final : public BallCtrl {
 public:
     void PlayNeighborEffect(int wipeIndex) override {
@@ -160,7 +161,7 @@ public:
         SoundBase::Play("game_ball_flowerpot");
         Open();
     }
-    void IsPlayBallEffect() override {  // the ball that gave the colour may have gone without telling its neighbours
+    void IsPlayBallEffect() override {  // the ball that gave the colour may have been removed without notifying it
         if (const auto* flower = dynamic_cast<InfectBall*>(_curBall.Get()); flower && flower->VirusIndex() >= 0) {
             PlayNeighborEffect(flower->VirusIndex());
         }
@@ -178,7 +179,7 @@ public:
 private:
     void Open() {
         const EColorType color = _curBall->ColorType();
-        if (color != EColorType::None) node->Get<Animator>()->Play(Named("Ani_{}Flower", color));
+        if (color != EColorType::None) node->Get<Animator>()->Play(WithColorName("Ani_{}Flower", color));
     }
     bool _isInfect = false;
 };
@@ -197,7 +198,7 @@ public:
     void PlayIdle() override {
         if (!_curBall->IsGhost() && !Body().IsPlaying()) Body().Play("Ani_FireFly_Idle");
     }
-    void ChgBallColor() override {  // its whole look is another one then
+    void ChgBallColor() override {  // each colour has its own template
         if (!std::exchange(_curBall->IsWaitChangeColor, false)) return;
         const Ref<Template> other = AABUtil::LoadGamePrefab(_curBall->BallConfig().Prefab());
         if (!other) return;
@@ -215,7 +216,8 @@ public:
     }
     std::string GetHitEffectName() const override {
         const EColorType color = _curBall->ColorType();
-        return color == EColorType::None ? BallCtrl::GetHitEffectName() : Named("FX_Base_FireFlyBallHit_{}", color);
+        return color == EColorType::None ? BallCtrl::GetHitEffectName()
+                                         : WithColorName("FX_Base_FireFlyBallHit_{}", color);
     }
     Ref<Node> GetHideEffect() const override { return ParticlePools::Instance->GetParticleEffect(GetHitEffectName()); }
 
@@ -242,12 +244,12 @@ public:
     Ref<Node> GetHideEffect() const override {
         const auto* dye = dynamic_cast<DyeingSkillBall*>(_curBall.Get());
         const EColorType color = dye && dye->DyeColor() != EColorType::None ? dye->DyeColor() : EColorType::Blue;
-        return IsFirst() ? ParticlePools::Instance->GetParticleEffect(Named("FX_Base_1stDyeHit_{}", color))
+        return IsFirst() ? ParticlePools::Instance->GetParticleEffect(WithColorName("FX_Base_1stDyeHit_{}", color))
                          : GameResMgr::GetBubbleHideEffect(BubbleType::DyeingBall, color);
     }
 
 private:
-    static bool IsFirst() {  // the shot did something else than dye
+    static bool IsFirst() {  // this small round has other wipes than dyeing
         for (const auto& [cell, record] : Model().ElemInfoDic) {
             if (record->TrigSkill != SkillType::Dyeing) return true;
         }

@@ -1,4 +1,4 @@
-// Balls that give the launcher some, or take one.
+// Views of the ball kinds that change the launcher's ball count: clock and add/subtract balls.
 #include <fmt/core.h>
 
 #include <algorithm>
@@ -25,8 +25,8 @@
 
 namespace {
 
-// Flies from a wiped ball to the cup's number. The supply has changed already; the cup shows it when this lands,
-// unless the next shot has done so meanwhile.
+// Flies from a wiped ball to the launcher's counter. The model's count has already changed; the counter updates on
+// arrival, unless the next shot has updated it first.
 class LauncherFairy : public Component {
 protected:
     void Fly(Action onLanding) {
@@ -128,7 +128,7 @@ private:
         if (_shown > 0) {
             ShowEffect();
             _effectGo->Get<Clips>()->Play(fmt::format("Ani_Countdown_{}To{}", _shown + 1, _shown));
-        } else {  // a plain ball has taken its place, and its elements
+        } else {  // a plain ball has replaced it and inherited its elements
             SkillEffects::Show("FX_Base_CountDownBreak", node->WorldPosition());
             LevelStage::Instance->ReplaceBallBase(_index);
         }
@@ -137,14 +137,14 @@ private:
     int _shown = 0;
 };
 
-class ClockBallAniCtrl final : public Component {  // what its clips call
+class ClockBallAniCtrl final : public Component {  // receives its clip events
 public:
     void ShowIdleAni() { node->Get<Clips>()->Play("Ani_Countdown_Idle"); }
 };
 const Registered<ClockBallAniCtrl> ClockBallAniCtrlClass("ClockBallAniCtrl");
 const Operation<ClockBallAniCtrl> ShowIdleAni("ShowIdleAni", &ClockBallAniCtrl::ShowIdleAni);
 
-// "+" sparkles, "-" lies still.
+// The "+" ball has an idle animation, the "-" ball is static.
 class AddSubBallCtrl final : public BallCtrl {
 public:
     void SetBallInfo(BallBase& ball) override {

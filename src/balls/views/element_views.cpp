@@ -26,7 +26,7 @@ public:
     void OnVisible() override { _elemSprite->SetAlpha(1); }
     void RemoveElementCtrl() override {
         PlayRemoval();
-        Wait(this, 0.25).Then(this, [this] { node->Destroy(); });  // under its splinters
+        Wait(this, 0.25).Then(this, [this] { node->Destroy(); });  // stays visible under the shards
     }
 };
 
@@ -36,7 +36,7 @@ public:
     bool EleOnWipeNeighbor() override { return RemoveIfWiped(); }
 };
 
-// The links of a chain turn along it; turned end pieces have pictures of their own.
+// Chain links are rotated along the chain; rotated end pieces have their own sprites.
 class FettersElemCtrl final : public ElementCtrl {
 public:
     void Init() override {
@@ -45,7 +45,7 @@ public:
     }
 };
 
-// A shark: open and shut in turn, and now and then it gnaws.
+// A shark that opens and closes on alternate rounds, with an occasional idle animation.
 class SwitchElemCtrl final : public ElementCtrl {
 public:
     void Init() override {
@@ -105,13 +105,13 @@ private:
     static void MoveToCell(Node& ball, int cell) {
         constexpr float Far = 15;
         const Point from = ball.WorldPosition(), to = CreateBall::Instance->GetSquareByIndex(cell);
-        std::vector<Point> path;  // on the board, which may turn meanwhile
+        std::vector<Point> path;  // in board space, since the board may rotate meanwhile
         for (const Point& point : VLGeometry::Bezier2Path(from, to)) path.push_back(*ball.Parent()->FromWorld(point));
         MoveAlong(&ball, std::move(path), 0.7 + 0.1 * std::max(Distance(from, to) - Far, 0.0f));
     }
 };
 
-// Opens while the aim lies beside its ball.
+// Opens while the aim is beside its ball.
 class HemletElementCtrl final : public ElementCtrl {
 public:
     void EleOnInitiative() override {
@@ -162,7 +162,7 @@ private:
     bool _isOpening = false;
 };
 
-// Buttons one over the other. Each hit takes one.
+// A stack of buttons; each hit removes one.
 class ButtonBallCtrl final : public ElementCtrl {
 public:
     void Init() override {
@@ -183,7 +183,7 @@ public:
     }
 
 private:
-    void ShowWhitchLevelButton() {  // the lowest, and those above it
+    void ShowWhitchLevelButton() {
         constexpr std::array<std::array<bool, 4>, 3> shown = {
             {{true, true, false, false}, {true, false, true, false}, {true, false, true, true}}};
         for (size_t i = 0; i < 4; i++) {
@@ -200,7 +200,7 @@ private:
         thread->SetOn(true);
     }
     ButtonBall* _button = nullptr;
-    int _level = 1;  // shown
+    int _level = 1;  // as displayed
 };
 
 constexpr const char* Unlock = "game_ball_unlock";

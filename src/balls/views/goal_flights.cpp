@@ -1,4 +1,4 @@
-// Saved pets and finished flowers on their way to the goal's counter.
+// Fly animations of saved pets and finished flowers to the goal counter.
 #include <algorithm>
 
 #include "assets/sound_base.h"
@@ -12,7 +12,7 @@ namespace {
 
 class GoalFlight : public Component {
 public:
-    void OnStart() override { CalculateCatEndPos(); }  // its maker has placed it by now
+    void OnStart() override { CalculateCatEndPos(); }  // not OnCreate: it is positioned after creation
 
 protected:
     virtual void CalculateCatEndPos() = 0;

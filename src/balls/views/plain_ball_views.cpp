@@ -1,4 +1,4 @@
-// Balls that differ from the plain one in a trait or two.
+// Views of the simple ball kinds: balloon, gem, puffer fish, and those that only have their own sound.
 #include "assets/sound_base.h"
 #include "balls/round_balls.h"
 #include "board/views/view_kinds.h"
@@ -7,11 +7,12 @@
 #include "engine/base/random.h"
 #include "engine/clips/clip_player.h"
 #include "engine/scene/operation.h"
+#include "engine/scene/part.h"
 #include "engine/scene/registered.h"
 
 namespace {
 
-// Shots fly through a balloon, unless something holds it.
+// Shots fly through a balloon, unless it is locked, chained or covered.
 class EmptyBallCtrl final : public BallCtrl {
 public:
     void SetBallInfo(BallBase& ball) override {
@@ -55,8 +56,6 @@ class WolfBallCtrl final : public BallCtrl {
 public:
     void SetBallInfo(BallBase& ball) override {
         BallCtrl::SetBallInfo(ball);
-        _calm = node->Find("Sprite");
-        _puffer = node->Find("puffer");
         ball.OnCrashEvent = {this, &WolfBallCtrl::OnCrash};
     }
     void DelBallCtrl() override {
@@ -80,10 +79,10 @@ private:
         _puffer->SetOn(true);
         _puffer->Get<Animator>()->Play(clip);
     }
-    Ref<Node> _calm, _puffer;
+    Part<Node> _calm{this, "Sprite"}, _puffer{this, "puffer"};
 };
 
-class WolfBallAniCtrl final : public Component {  // what its clips call
+class WolfBallAniCtrl final : public Component {  // receives its clip events
 public:
     void OnPlayEvent() { node->GetAbove<WolfBallCtrl>()->OnPlayEnd(); }
     void OnWipeEvent() { node->GetAbove<WolfBallCtrl>()->OnWipeEnd(); }

@@ -29,13 +29,11 @@ const Look& LookOf(EColorType color) {
     return looks[size_t(color)];
 }
 
-constexpr float NearTop = 8;  // world units above the camera's middle: there a pet hops downwards
+constexpr float NearTop = 8;  // world units above the camera's centre; a pet higher than this hops downwards
 
 }  // namespace
 
 void SafeCatBallCtrl::SetBallInfo(BallBase& ball) {
-    _catBall = node->Find("CatBall");
-    _catImg = node->Find("CatBallImg");
     BallCtrl::SetBallInfo(ball);
     ShowColor();
 }
@@ -43,9 +41,9 @@ void SafeCatBallCtrl::SetBallInfo(BallBase& ball) {
 void SafeCatBallCtrl::ShowColor() {
     const Look& look = LookOf(_curBall->ColorType());
     _pet = look.pet;
-    _catImg->Find("Buttom")->Get<Sprite>()->SetPicture(SpriteAtlasMgr::GetGameSprite(look.back));
-    _catImg->Find("Top")->Get<Sprite>()->SetPicture(SpriteAtlasMgr::GetGameSprite(look.front));
-    if (_isPlayEffect) _catBall->Find("Ball")->Get<Animator>()->Play(look.state);
+    _back->SetPicture(SpriteAtlasMgr::GetGameSprite(look.back));
+    _front->SetPicture(SpriteAtlasMgr::GetGameSprite(look.front));
+    if (_isPlayEffect) _ballAnimator->Play(look.state);
 }
 
 void SafeCatBallCtrl::ChgBallColor() {
@@ -73,7 +71,7 @@ Routine SafeCatBallCtrl::LookAbout() {
 }
 
 void SafeCatBallCtrl::AddRigidbody() {
-    DestoryAction();  // it never reaches the bottom, so its energy sets out from here
+    DestoryAction();  // it never reaches the bottom, so its energy is released here
     CurState = BallState::FALLEN;
     PetFallAnimator();
 }

@@ -1,6 +1,10 @@
-// A pet in a glass ball: looks about while it is on screen, hops out when its ball goes, and flies to the goal.
+// View of a pet ball: idles while on screen, hops out when its ball is wiped or falls, and flies to the goal.
 #pragma once
 #include "board/views/ball_ctrl.h"
+#include "engine/scene/part.h"
+
+class Animator;
+class Sprite;
 
 class SafeCatBallCtrl : public BallCtrl {
 public:
@@ -16,6 +20,9 @@ private:
     void PetFallAnimator();  // frees the pet, whether its ball bursts or falls
     Routine HopOut();
 
-    Ref<Node> _catBall, _catImg;  // the lively one, and the still picture before it
+    Part<Node> _catBall{this, "CatBall"};  // animated
+    Part<Animator> _ballAnimator{this, "CatBall/Ball"};
+    Part<Node> _catImg{this, "CatBallImg"};  // static, shown until the ball is on screen
+    Part<Sprite> _back{this, "CatBallImg/Buttom"}, _front{this, "CatBallImg/Top"};
     Picture _pet;
 };

@@ -1,4 +1,4 @@
-// Balls that act on their surroundings.
+// Views of the ball kinds that act on their surroundings: turn ball, black hole, rocket, wall, fist box.
 #include "assets/aab_util.h"
 #include "assets/animation_controller.h"
 #include "assets/sound_base.h"
@@ -41,7 +41,7 @@ public:
         BallCtrl::LockedAim();
         CancelAimed();
     }
-    void IsPlayBallEffect() override {  // it may have swallowed one
+    void IsPlayBallEffect() override {  // it may have swallowed a shot
         BallCtrl::IsPlayBallEffect();
         ShowMood();
     }
@@ -75,7 +75,7 @@ public:
         if (!launch) return node->Destroy();
         node->Get<BoxCollider>()->SetEnabled(false);
         for (const Ref<Node>& rocket : {_iconGo, _effectGo}) rocket->SetOn(false);  // the porthole stays
-        launch->SetRotation(GetDirection() + 180);                                  // its picture flies west
+        launch->SetRotation(GetDirection() + 180);                                  // the art points left
         launch->Get<AnimatorEvent>()->OnCallback.Add({this, [this](const std::string&) { node->Destroy(); }});
     }
 
@@ -86,7 +86,7 @@ private:
     }
 };
 
-// A wall. It reaches as far as the next one, where that lies in another direction.
+// A wall. Its collider is extended to meet an adjoining wall of another direction.
 class ReboundBallCtrl final : public BallCtrl {
 public:
     void SetBallInfo(BallBase& ball) override {
@@ -94,7 +94,7 @@ public:
         const auto* wall = dynamic_cast<ReboundBall*>(&ball);
         if (!wall) return;
         node->SetRotation(wall->Degrees());
-        node->Get<BoxCollider>()->SetEnabled(false);  // round only when it falls
+        node->Get<BoxCollider>()->SetEnabled(false);  // the round collider is only for falling
         const Ref<PolygonCollider> collider = node->Get<PolygonCollider>();
         std::vector<Point> points = collider->fields.points;
         if (wall->NotSameReboundInSide(0)) points[2].x = points[3].x = -72;
@@ -108,7 +108,7 @@ public:
     bool IsRotateOnRotateMap() const override { return false; }
 };
 
-// Its lamps show its energy: the more, the higher its glove strikes.
+// Its lamps show its energy, which sets how far its glove reaches.
 class FistBoxBallCtrl final : public BallCtrl {
 public:
     void SetBallInfo(BallBase& ball) override {

@@ -1,5 +1,5 @@
-// The three names of a cell: its index (row by row from the top left), its column and row, its cube coordinates. Odd
-// rows have one cell less and lie half a cell to the right.
+// Converts between a cell's index (row by row from the top left), its column and row, and its cube coordinates. Odd
+// rows have one cell less and are shifted half a cell to the right.
 #pragma once
 #include <array>
 #include <span>
@@ -13,17 +13,17 @@ public:
     static constexpr float Radius = 0.49f;        // of a cell, in world units
     static constexpr float RowHeight = 0.84868f;  // between two rows
     static int Columns() { return _columns; }     // of an even row: 11, on the rotating board 17
-    static void SetColumns(int columns);          // whoever builds a board chooses them
+    static void SetColumns(int columns);          // global; set when a board is constructed
 
     static int HexToOffset(const Hex& hex);  // -1 off the board
     static Hex QoffsetToHex(int index);
-    static MeshPoint OffsetToMeshPoint(int index, int columns = -1);  // -1: those of this board
+    static MeshPoint OffsetToMeshPoint(int index, int columns = -1);  // -1: the current board's columns
     static int GetOffsetCoord(int col, int row);                      // -1 off the board
     static int GetColMaxOffset(int row);                              // the row's last cell
     static int Row(int index) { return QoffsetToHex(index).r; }
     static std::vector<Hex> GetHexsByRow(int row);
     static std::vector<Hex> GetHexsRowByDir(const Hex& hex, int direction);  // a line from `hex`; on the board only
-    // The indexes of the six neighbours in the order of their directions, -1 off the board and for no cell.
+    // Indexes of the six neighbours by direction; -1 for those off the board, and all -1 for a negative index.
     static std::array<int, HexSize> Neighbors(int index);
 
 private:
@@ -34,5 +34,5 @@ private:
     static const Cell& At(int index);
 
     static int _columns;
-    static std::vector<Cell>* _cells;  // worked out once for each number of columns, grows on demand
+    static std::vector<Cell>* _cells;  // cached per column count, grows on demand
 };

@@ -1,5 +1,5 @@
-// A cell of the board in cube coordinates, and the walks over its surroundings. They don't ask whether a cell is on the
-// board unless they say so.
+// A hex grid cell in cube coordinates, with neighbour, ring, row and column traversal. Results may be off the board
+// unless noted.
 #pragma once
 #include <array>
 #include <cassert>
@@ -31,7 +31,7 @@ struct Hex {
     constexpr int Length() const { return (std::abs(q) + std::abs(r) + std::abs(s)) / 2; }
     constexpr int Distance(const Hex& other) const { return Subtract(other).Length(); }
 
-    // Rings begin down-left and go on counter-clockwise. The callback answers true to stop the walk.
+    // Rings start at the lower left and go counter-clockwise. The callback returns true to stop.
     template <class F>
     void ForeachRing(int radius, F&& visit) const;
     template <class F>
@@ -39,12 +39,12 @@ struct Hex {
     void GetHexRing(int radius, std::vector<Hex>& cells) const;
     std::vector<Hex> GetSpiralRing(int radius) const;  // the cell, then ring after ring
 
-    // A band that runs upwards, turned by `turn` times 60 degrees: one cell, two, one, two ...
+    // A column going up, rotated by `turn` times 60 degrees; its rows have one cell, two, one, two ...
     std::vector<Hex> GetUpColHexs(int rows, int turn) const;
-    std::vector<Hex> GetShortColHexs(int reach) const;     // such a band, centred on the cell, from below
+    std::vector<Hex> GetShortColHexs(int reach) const;     // such a column centred on the cell, bottom to top
     std::vector<Hex> GetOneShortRowHexs(int reach) const;  // to both sides; on the board only
-    // Whole rows, as they lie when the board is turned: the cell's own, the one above, the one below, and so on. On the
-    // board only.
+    // Whole rows of the board rotated by `turn` times 60 degrees: the cell's own, the one above, the one below, and so
+    // on. On the board only.
     std::vector<Hex> GetRowHexs(int rows, int turn) const;
 
     std::string ToString() const;

@@ -1,4 +1,4 @@
-// What the rules remember of the part of the board that is on screen, and of a shot's hits.
+// Cache of the balls on screen by id, kind and colour (OneScreenInfo), and a round's pending hits (MatchInfo).
 #pragma once
 #include <vector>
 
@@ -9,7 +9,7 @@ class OneScreenInfo {
 public:
     void Clear();
     void AddBall(BallBase& ball);
-    // The cells that count when a colour is chosen. A helmet's view changes them as it opens and closes.
+    // The cells from which the rainbow ball's colour is chosen. A helmet updates them as it opens and closes.
     void AddCanWipeBall(EColorType color, int index);
     void RemoveCanWipeBall(EColorType color, int index);
 
@@ -17,7 +17,7 @@ public:
     bool HasBallByType(BubbleType type) const { return _dicBubbles.contains(type); }
     const std::vector<int>* GetBallsByType(BubbleType type) const { return _dicBubbles.Find(type); }
     const OrderedMap<EColorType, std::vector<int>>& ColorCanWipe() const { return _colorCanWipe; }
-    std::vector<int> RandomFireFly3BallId() const;  // one to three visible fireflies by chance, for their idle play
+    std::vector<int> RandomFireFly3BallId() const;  // one to three random visible fireflies, for the idle animation
 
 private:
     void ClassifyBall(const BallBase& ball);
@@ -30,7 +30,8 @@ private:
     std::vector<int> _fireFlyInVisible;
 };
 
-// Ids of balls hit in this round whose elements come off later, whose skill a landing fired, whose elements acted.
+// Ids of balls hit in this round: those that lose an element after the wipes, those whose skill the landing triggered,
+// and those whose elements reacted to it.
 struct MatchInfo {
     OrderedSet<int> DelayWipeElement, CrashWipeBalls, ActionBalls;
 

@@ -9,12 +9,12 @@
 
 namespace {
 
-// The outermost element's answer first; 0 is no answer.
+// Calls `ask` on the elements from the outside in and returns the first non-zero result.
 template <class Elements, class Ask>
-int FirstAnswer(const Elements& elements, Ask ask) {
+int FirstResult(const Elements& elements, Ask ask) {
     for (size_t i = elements.size(); i-- > 0;) {
-        if (i >= elements.size()) continue;  // the last one took itself off, and more with it
-        if (const int answer = ask(*elements[i])) return answer;
+        if (i >= elements.size()) continue;  // the previous call removed several elements
+        if (const int result = ask(*elements[i])) return result;
     }
     return 0;
 }
@@ -49,35 +49,35 @@ bool BallBase::NormalEliminate(const BallBase&, EColorType) const {
 }
 
 int BallBase::GetEliminateType() const {
-    return FirstAnswer(_elements, [](const ElementBase& element) { return element.IsEliminate(); });
+    return FirstResult(_elements, [](const ElementBase& element) { return element.IsEliminate(); });
 }
 
 int BallBase::FairyAimType() const {
-    return FirstAnswer(_elements, [](const ElementBase& element) { return element.ElimFairyAimType(); });
+    return FirstResult(_elements, [](const ElementBase& element) { return element.ElimFairyAimType(); });
 }
 
 int BallBase::HitElements() {
-    return FirstAnswer(_elements, [](ElementBase& element) {
-        const int answer = element.OnEliminateElem();
-        LogGame("OnEliminateBall: {}", answer);
-        return answer;
+    return FirstResult(_elements, [](ElementBase& element) {
+        const int result = element.OnEliminateElem();
+        LogGame("OnEliminateBall: {}", result);
+        return result;
     });
 }
 
 int BallBase::OnEliminateBall() {
-    if (const int answer = HitElements()) return answer;
+    if (const int result = HitElements()) return result;
     SetBallWipe();
     return Eliminated;
 }
 
 int BallBase::OnSuccessionEliminate(EColorType) {
-    const int answer = OnEliminateBall();
-    if (answer == Eliminated) TriggerSkill();
-    return answer;
+    const int result = OnEliminateBall();
+    if (result == Eliminated) TriggerSkill();
+    return result;
 }
 
 bool BallBase::OnCrash(BallBase&) {
-    if (FirstAnswer(_elements, [](ElementBase& element) { return element.OnCrash(); })) return true;
+    if (FirstResult(_elements, [](ElementBase& element) { return element.OnCrash(); })) return true;
     if (IsCrashSkill()) {
         _wipeType = ::WipeType::Crash;
         Model().AddTargetBall(GetBallOffset());
@@ -87,7 +87,7 @@ bool BallBase::OnCrash(BallBase&) {
 }
 
 void BallBase::OnInitiative() {
-    FirstAnswer(_elements, [](ElementBase& element) {
+    FirstResult(_elements, [](ElementBase& element) {
         if (element.InitiaType() != ::InitiativeType::None) element.OnInitiativeElem();
         return 0;
     });
@@ -133,12 +133,12 @@ void BallBase::TellColorChange(EColorType from, EColorType to) const {
 bool BallBase::AddElementList(std::unique_ptr<ElementBase> element) {
     const int layer = element->ElemConfig().Layer;
     if (layer == 0) return false;
-    const auto place = std::find_if(_elements.begin(), _elements.end(),
+    const auto found = std::find_if(_elements.begin(), _elements.end(),
                                     [&](const auto& known) { return known->ElemConfig().Layer >= layer; });
-    if (place != _elements.end() && (*place)->ElemConfig().Layer == layer) return false;
+    if (found != _elements.end() && (*found)->ElemConfig().Layer == layer) return false;
     element->SetMountBall(*this);
     if (element->InitiaType() != ::InitiativeType::None) _InitiaType = element->InitiaType();
-    _elements.insert(place, std::move(element));
+    _elements.insert(found, std::move(element));
     return true;
 }
 
@@ -147,12 +147,12 @@ void BallBase::RemoveElement(ElementBase& element) {
 }
 
 void BallBase::TakeOff(ElementBase& element) {
-    const auto place =
+    const auto found =
         std::find_if(_elements.begin(), _elements.end(), [&](const auto& known) { return known.get() == &element; });
-    if (place == _elements.end()) return;
+    if (found == _elements.end()) return;
     element._wipeFlag = true;
-    _takenOff.push_back(std::move(*place));
-    _elements.erase(place);
+    _takenOff.push_back(std::move(*found));
+    _elements.erase(found);
 }
 
 void BallBase::ReplaceElements(ElementStack elements) {
@@ -161,7 +161,7 @@ void BallBase::ReplaceElements(ElementStack elements) {
 
 void BallBase::RemoveElemExceptFetters() {
     RemoveLockEle();
-    FirstAnswer(_elements, [this](ElementBase& element) {
+    FirstResult(_elements, [this](ElementBase& element) {
         const bool stays = element.Fetters() == FettersType::Normal || element.Fetters() == FettersType::End;
         if (!stays) TakeOff(element);
         return 0;
@@ -176,7 +176,7 @@ ElementBase* BallBase::GetElement(::BubbleType type) const {
 }
 
 FettersType BallBase::ElementFettersType() const {
-    return FettersType(FirstAnswer(_elements, [](const ElementBase& element) { return int(element.Fetters()); }));
+    return FettersType(FirstResult(_elements, [](const ElementBase& element) { return int(element.Fetters()); }));
 }
 
 bool BallBase::IsLocked() const {
@@ -217,7 +217,7 @@ bool BallBase::RemoveFettersEle() {
 bool BallBase::RemoveLockEle() {
     for (const auto& element : std::views::reverse(_elements)) {
         if (element->Fetters() != FettersType::Begin) continue;
-        element->OnEliminateElem();  // notes which chains it opens, and goes
+        element->OnEliminateElem();  // queues its chains for unlocking and removes itself
         return true;
     }
     return false;
@@ -230,7 +230,7 @@ bool BallBase::RemoveFogShellElem() {
 }
 
 bool BallBase::OnWipeNeighBallElem(BallBase& wiped) {
-    if (FirstAnswer(_elements, [](ElementBase& element) { return !element.OnWipeNeighElem(); })) return true;
+    if (FirstResult(_elements, [](ElementBase& element) { return !element.OnWipeNeighElem(); })) return true;
     return OnWipeNeighbor(wiped);
 }
 

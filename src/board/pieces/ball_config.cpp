@@ -8,16 +8,17 @@
 
 namespace {
 
-constexpr int FirstRoundRandom = 16, LastRoundRandom = 19, MostRadial = 4;
+constexpr int MostRadial = 4;
 
-// What a record lacks that changes into others. Its ball keeps the present one.
-const char* WhatLacks(const BallConfig& config) {
+// For kinds that switch to another config: what is missing for that, or null. Such a ball keeps its current config.
+const char* MissingData(const BallConfig& config) {
     const int param = config.Param(-1);
     switch (config.ClassType) {
         case BubbleType::Radial:
             return param < 0 || param > MostRadial ? "a direction after its own" : nullptr;
         case BubbleType::RoundRandom:
-            return config.Id < FirstRoundRandom || config.Id > LastRoundRandom ? "a next colour" : nullptr;
+            return config.Id < BallConfig::FirstRoundRandom || config.Id > BallConfig::LastRoundRandom ? "a next colour"
+                                                                                                       : nullptr;
         case BubbleType::DoubleColorBall:
             return param < int(EColorType::Red) || param > int(EColorType::Green) ? "a second colour" : nullptr;
         default:
@@ -55,15 +56,15 @@ void BallConfMgr::Init(const Value& table) {
     for (size_t i = 0; i < _totalConfigs.size(); i++) {
         const int id = _totalConfigs[i].Id;
         if (id < 0) continue;  // brushes of the level editor
-        if (const char* lacks = WhatLacks(_totalConfigs[i])) LogError("ball {} lacks {}", id, lacks);
-        if (size_t(id) >= _places.size()) _places.resize(size_t(id) + 1, -1);
-        _places[size_t(id)] = int(i);
+        if (const char* lacks = MissingData(_totalConfigs[i])) LogError("ball {} lacks {}", id, lacks);
+        if (size_t(id) >= _indexById.size()) _indexById.resize(size_t(id) + 1, -1);
+        _indexById[size_t(id)] = int(i);
     }
 }
 
 const BallConfig* BallConfMgr::GetBallConfig(int id) const {
-    if (size_t(id) >= _places.size() || _places[size_t(id)] < 0) return nullptr;
-    return &_totalConfigs[size_t(_places[size_t(id)])];
+    if (size_t(id) >= _indexById.size() || _indexById[size_t(id)] < 0) return nullptr;
+    return &_totalConfigs[size_t(_indexById[size_t(id)])];
 }
 
 std::string BallConfMgr::GetBallSprite(int id) const {

@@ -1,4 +1,5 @@
-// The registry of ball and element records. Levels name balls by their ids; the records themselves never change.
+// Ball and element configs (BallConfig.json) and their registry. Levels refer to them by id; they never change after
+// loading.
 #pragma once
 #include <string>
 #include <vector>
@@ -10,13 +11,13 @@
 struct BallConfig {
     BubbleType ClassType = BubbleType::None;
     int Id = 0;
-    int Layer = 0;  // of an element: the highest lies outermost, 0 can't be mounted
+    int Layer = 0;  // elements only: the highest is outermost, 0 can't be mounted
     EColorType ColorType = EColorType::None;
     int WipeEnergy = 0, DropEnergy = 0;
-    std::vector<int> Params;  // each kind says what they mean
+    std::vector<int> Params;  // meaning depends on the kind
     std::string _sprite, _editorPrefab, _prefab, PrefabName;
 
-    const std::string& Sp() const { return _sprite; }  // its picture's name in the game atlas
+    const std::string& Sp() const { return _sprite; }  // sprite name in the game atlas
     const std::string& EditorPfb() const { return _editorPrefab; }
     const std::string& Prefab() const { return _prefab; }
     void SetSprite(std::string sprite) { _sprite = std::move(sprite); }
@@ -24,17 +25,18 @@ struct BallConfig {
     int Param(int otherwise = 0) const { return Params.empty() ? otherwise : Params[0]; }
 
     static constexpr int DefaultBall = 5;           // takes a colour of the level when it is placed
-    static constexpr int RandGiftElementId = 9998;  // the gift box around a gift ball, made from the gift ball's record
+    static constexpr int RandGiftElementId = 9998;  // the box around a gift ball, derived from its config
+    static constexpr int FirstRoundRandom = 16, LastRoundRandom = 19;  // the RoundRandom ball's colour cycle
 };
 
 class BallConfMgr : public Singleton<BallConfMgr> {
 public:
-    // Reads BallConfig.json. Records that lack something are named in the log. Does nothing twice.
+    // Reads BallConfig.json and logs an error for each incomplete config. Later calls do nothing.
     void Init();
     void Init(const Value& table);
     bool IsInited() const { return !_totalConfigs.empty(); }
 
-    const BallConfig* GetBallConfig(int id) const;  // none for an unknown id
+    const BallConfig* GetBallConfig(int id) const;  // null for an unknown id
     std::string GetBallSprite(int id) const;        // "" for an unknown id
     int GetLayer(int id) const;
     BubbleType GetBallType(int id) const;
@@ -46,7 +48,7 @@ public:
 
 private:
     std::vector<BallConfig> _totalConfigs;
-    std::vector<int> _places;  // by id, -1 for none
+    std::vector<int> _indexById;  // index in _totalConfigs by id, or -1
     std::vector<std::string> _ballEffects;
 };
 
@@ -55,7 +57,7 @@ namespace BallConfClassify {
 const BallConfig* GetBubbleConfigByColor(BubbleType type, EColorType color);
 }  // namespace BallConfClassify
 
-// The plain ball of a colour, 0 for none: its id is the colour's number.
+// Config id of a colour's plain ball, which equals the colour's number; 0 for None.
 constexpr int PlainBallId(EColorType color) {
     return int(color);
 }

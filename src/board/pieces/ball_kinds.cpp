@@ -8,7 +8,7 @@ struct Makers {
     std::array<BallKinds::BallMaker, 64> balls{};
     std::array<BallKinds::ElementMaker, 64> elements{};
 };
-Makers& Known() {  // kinds register before the program starts, in any order
+Makers& Known() {  // kinds register during static initialisation, in any order
     static Makers makers;
     return makers;
 }

@@ -1,4 +1,4 @@
-// Who makes the model of a kind. A kind registers itself in its own file, once for every type it serves:
+// Factory for ball and element models. A kind registers itself in its own file, once for every type it serves:
 //     const BallKind<StoneBall> stone(BubbleType::Stone);
 //     const ElementKind<IceShellElem> ice(BubbleType::IceShell);
 #pragma once
@@ -8,8 +8,8 @@
 
 class BallKinds {
 public:
-    static std::unique_ptr<BallBase> MakeBall(BubbleType type);        // none for a type without a ball of its own
-    static std::unique_ptr<ElementBase> MakeElement(BubbleType type);  // one with the base's answers for others
+    static std::unique_ptr<BallBase> MakeBall(BubbleType type);        // null for an unregistered type
+    static std::unique_ptr<ElementBase> MakeElement(BubbleType type);  // a plain ElementBase for an unregistered type
 
     template <class T>
     static std::unique_ptr<BallBase> New() {

@@ -1,4 +1,4 @@
-// The numbers of colours, kinds and skills. Level files, tables and saved records hold them, so they never change.
+// Enums for ball colours, kinds, states and skills. Level files, tables and saves store their values: never renumber.
 #pragma once
 
 enum class EColorType { None, Red, Orange, Blue, Green };
@@ -60,9 +60,9 @@ const char* NameOf(BubbleType type);
 enum class BubbleState { None, Wipe, SkillDestory, Droping, TakeOff, Flying };
 enum class WipeType { None, Crash, Match, Skill, Neighbor };
 enum class InitiativeType { None, TurnBall, Normal };
-enum class FettersType { None, Normal, End, Begin };  // Begin: a lock, which holds nothing itself
+enum class FettersType { None, Normal, End, Begin };  // Begin: a lock, which doesn't hold its ball
 
-// Bits: the four colour skills can be armed together, and wipes that meet join theirs.
+// Bit flags: the four colour skills can be armed together, and merged wipe records combine their skills.
 enum class SkillType {
     None = 0,
     ThreeCircle = 1,
@@ -100,6 +100,5 @@ constexpr SkillType Red = SkillType::ThreeCircle, Green = SkillType::OneCol, Ora
                     Blue = SkillType::ThreeArea, AllColors = Red | Green | Orange | Blue;
 }  // namespace ColorSkills
 
-// How a hit was taken, where a number says so: the ball goes, an element or a second colour took the hit (its own id,
-// or KeepsBall), or nothing can harm it.
+// Hit results: the ball is removed, it is immune, or it stays. An element that absorbs a hit returns its own id.
 constexpr int Eliminated = 0, Immune = -1, KeepsBall = 9999;

@@ -12,8 +12,8 @@ WipeRecord operator+(const ElementBallInfo& first, const ElementBallInfo& second
         auto& all = sum->TrigFairy;
         if (std::find(all.begin(), all.end(), fairy) == all.end()) all.push_back(fairy);
     }
-    for (const auto& [cell, answer] : second.WipeMap) {
-        if (!sum->WipeMap.insert({cell, answer}).second) sum->WipeMap[cell] = ElementBallInfo::TwoHits;
+    for (const auto& [cell, result] : second.WipeMap) {
+        if (!sum->WipeMap.insert({cell, result}).second) sum->WipeMap[cell] = ElementBallInfo::TwoHits;
     }
     return sum;
 }

@@ -1,4 +1,4 @@
-// The record of one wipe: what set it off and how each ball took it. Views play it.
+// Wipe record: what triggered a wipe and each ball's hit result. The rules write it, the views animate it.
 #pragma once
 #include <memory>
 #include <vector>
@@ -7,22 +7,22 @@
 #include "engine/base/ordered_map.h"
 
 struct ElementBallInfo {
-    int TrigBallKey = -1, TrigBallId = -1;  // cell and id of the ball that set it off; -1 for the laser
+    int TrigBallKey = -1, TrigBallId = -1;  // cell and id of the triggering ball; -1 for the laser
     SkillType TrigSkill = SkillType::None;
     int SkillRound = 0;
-    std::vector<int> TrigFairy;    // its fairies: their places in the board's list of fairies of round SkillRound
-    OrderedMap<int, int> WipeMap;  // by cell: 0 went, positive took the hit, TwoHits
+    std::vector<int> TrigFairy;    // indexes into GameBase::FairyList[SkillRound]
+    OrderedMap<int, int> WipeMap;  // hit result by cell, or TwoHits
 
-    static constexpr int TwoHits = 10000;  // two wipes met here: the view plays a second hit
-    void AddHit(int cell, int answer) { WipeMap.insert({cell, answer}); }  // the first answer of a cell stays
+    static constexpr int TwoHits = 10000;  // two wipes overlap here: the view plays a second hit
+    void AddHit(int cell, int result) { WipeMap.insert({cell, result}); }  // keeps a cell's first result
 };
-// Shared, since whoever plays a record sees what is added to it later.
+// Shared, so that a view playing the record sees hits that are added later.
 using WipeRecord = std::shared_ptr<ElementBallInfo>;
 
-// Both wipes in one, as if the first ball had set off everything.
+// Merges two wipes, as if the first one's ball had triggered both.
 WipeRecord operator+(const ElementBallInfo& first, const ElementBallInfo& second);
 
-// Travels with BallColorChange.
+// Payload of the BallColorChange event.
 struct BallChangeColorParam {
     int Index = -1;
     EColorType OldColor = EColorType::None, NewColor = EColorType::None;

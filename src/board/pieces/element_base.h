@@ -1,4 +1,4 @@
-// Something mounted on a ball: a shell, a lock, a helmet. It takes its part in whatever happens to the ball.
+// Base class of element models: a shell, lock or helmet mounted on a ball. The ball forwards its hooks to them.
 #pragma once
 #include <memory>
 #include <vector>
@@ -11,19 +11,19 @@ class ElementBase {
 public:
     virtual ~ElementBase() = default;
 
-    // The hooks. Answers of elimination: 0 lets the hit through, a positive number took it, -1 is immune.
+    // Hooks. Hit results: 0 lets the hit through, positive absorbs it, -1 is immune.
     virtual void SetElemConfig(const BallConfig& config);
-    virtual bool IsRemove() const { return true; }  // may be taken off its ball now
+    virtual bool IsRemove() const { return true; }  // may be removed from its ball now
     virtual bool IsForbidWipe() const { return false; }
-    virtual int IsEliminate() const { return Eliminated; }   // what it would answer
-    virtual int ElimFairyAimType() const { return 0; }       // as BallBase::FairyAimType; 0: no opinion
+    virtual int IsEliminate() const { return Eliminated; }   // the hit result, without side effects
+    virtual int ElimFairyAimType() const { return 0; }       // see BallBase::FairyAimType; 0: the ball decides
     virtual bool IsNormalEliminate() const { return true; }  // false keeps the ball out of colour groups
     virtual int OnEliminateElem() { return IsEliminate(); }  // its ball is hit
-    virtual bool OnWipeNeighElem() { return true; }          // a neighbour was wiped; false: that's dealt with
+    virtual bool OnWipeNeighElem() { return true; }          // a neighbour was wiped; false: handled
     virtual void OnInitiativeElem() {}                       // its turn at the end of the round
-    virtual bool OnCrash() { return false; }                 // a shot landed beside it; true: that's dealt with
+    virtual bool OnCrash() { return false; }                 // a shot landed beside it; true: handled
 
-    void WipeElement();  // takes itself off its ball, if it may
+    void WipeElement();  // removes it from its ball if IsRemove()
     bool IsWiped() const { return _wipeType != ::WipeType::None; }
 
     BallBase* MountBall() const { return _mountBall; }
@@ -31,8 +31,8 @@ public:
     const BallConfig& ElemConfig() const { return *_elemConfig; }
     int ElemId() const { return _elemConfig->Id; }
     BubbleType GetElementType() const { return _elemConfig->ClassType; }
-    FettersType Fetters() const;                 // what kind of bond it is, none for other elements
-    bool WipeFlag() const { return _wipeFlag; }  // it has been taken off its ball
+    FettersType Fetters() const;                 // None unless it is a lock or a chain
+    bool WipeFlag() const { return _wipeFlag; }  // it has been removed from its ball
     ::InitiativeType InitiaType() const { return _InitiaType; }
     ::WipeType WipeType() const { return _wipeType; }  // how it was hit; not None: it is due for removal
     void SetWipeType(::WipeType type) { _wipeType = type; }

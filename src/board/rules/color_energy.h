@@ -1,4 +1,4 @@
-// The energy that removed balls give: a full colour arms its skill.
+// Skill energy per colour, gained from removed balls. A full colour can arm its skill.
 #pragma once
 #include <array>
 #include <cstddef>
@@ -9,7 +9,7 @@ class ColorEnergy {
 public:
     static constexpr int GetFullEnergy() { return 160; }
     void AddEnergy(EColorType color, int value);
-    void EnergyToFill(EColorType color);  // tells the skill buttons
+    void EnergyToFill(EColorType color);  // also dispatches ColorEnergyChange
     int GetEnergy(EColorType color) const { return _energy[size_t(color)]; }
     bool IsEnergyFull(EColorType color) const { return GetEnergy(color) >= GetFullEnergy(); }
     bool UseEnergy(EColorType color);  // empties it; false when it never had any

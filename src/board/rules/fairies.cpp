@@ -1,4 +1,4 @@
-// The fairies that wiped balls release: whom they strike, and what that does.
+// Fairy rules: how the fairies released by wiped balls choose their targets and hit them.
 #include <algorithm>
 
 #include "board/game_base.h"
@@ -9,15 +9,15 @@
 
 namespace {
 
-// A cell by chance, taken out of the list.
+// Removes a random cell from the list and returns it.
 int Draw(std::vector<int>& cells) {
-    const auto place = cells.begin() + BoardRandom().Below(int(cells.size()));
-    const int cell = *place;
-    cells.erase(place);
+    const auto picked = cells.begin() + BoardRandom().Below(int(cells.size()));
+    const int cell = *picked;
+    cells.erase(picked);
     return cell;
 }
 
-// Fairies like one kind of lock as much as another.
+// All lock kinds count as one for targeting.
 BubbleType ReplaceElement(BubbleType type) {
     const bool lock =
         type == BubbleType::LineLock || type == BubbleType::Angle60Lock || type == BubbleType::Angle120Lock;
@@ -38,9 +38,9 @@ int GameBase::AddFairyToList(std::shared_ptr<FairySkill> fairy, int round) {
     return int(FairyList[size_t(round)].size()) - 1;
 }
 
-FairySkill* GameBase::GetFairyByIndex(int round, int place) const {
-    if (size_t(round) >= FairyList.size() || size_t(place) >= FairyList[size_t(round)].size()) return nullptr;
-    return FairyList[size_t(round)][size_t(place)].get();
+FairySkill* GameBase::GetFairyByIndex(int round, int index) const {
+    if (size_t(round) >= FairyList.size() || size_t(index) >= FairyList[size_t(round)].size()) return nullptr;
+    return FairyList[size_t(round)][size_t(index)].get();
 }
 
 bool GameBase::IsFairyTarget(int index) const {
@@ -70,8 +70,8 @@ bool GameBase::CalculateFairy() {
     return targets > 0;
 }
 
-// A fairy that already has a target keeps it, unless that was wiped, fell or was carried off meanwhile. True: there is
-// nothing left to choose.
+// Returns true if the fairy already had a target. It keeps that one, or ends up with no target if the ball has been
+// wiped, dropped or carried off since.
 bool GameBase::KeepsTarget(FairySkill& fairy, int& targets) const {
     if (!fairy.TrigBall()) return false;
     if (fairy.TrigBall()->BubbleState() != BubbleState::None) {
@@ -92,7 +92,7 @@ int GameBase::SetFairyAimBall() {
     for (const auto& fairy : FairyList[size_t(_skillRound)]) {
         if (KeepsTarget(*fairy, targets)) continue;
         size_t choice = choices[0].empty();
-        if (!IsContainSkill(fairy->CurSkill(), SkillType::FairySkill)) {  // takes whatever comes
+        if (!IsContainSkill(fairy->CurSkill(), SkillType::FairySkill)) {  // ignores target priority
             const int all = int(choices[0].size() + choices[1].size());
             if (all > 0) choice = size_t(BoardRandom().Below(all)) >= choices[0].size();
         }

@@ -1,4 +1,4 @@
-// A fairy on its way from the ball that sent it to the one it strikes.
+// Model of a fairy: a homing projectile from the ball that released it to its target.
 #pragma once
 #include "board/pieces/ball_base.h"
 
@@ -7,9 +7,9 @@ public:
     FairySkill(SkillType skill, BallBase* from) : _curSkill(skill), _fromBall(from) {}
 
     SkillType CurSkill() const { return _curSkill; }
-    BallBase* FromBall() const { return _fromBall; }  // may be none
-    BallBase* TrigBall() const { return _trigBall; }  // none until it is chosen
-    bool NoneTarget() const { return _noneTarget; }   // there was nothing left to strike
+    BallBase* FromBall() const { return _fromBall; }  // may be null
+    BallBase* TrigBall() const { return _trigBall; }  // the target; null until chosen
+    bool NoneTarget() const { return _noneTarget; }   // no target was left
     void SetTrigBall(BallBase* ball) {
         if (ball) _trigBall = ball;
     }
@@ -19,7 +19,7 @@ public:
     }
     void FairyFlyEvent() { SetTrigEvent(*this); }
 
-    Listeners<FairySkill&> SetTrigEvent;  // its view sets out
+    Listeners<FairySkill&> SetTrigEvent;  // starts its view's flight
 
 private:
     SkillType _curSkill;

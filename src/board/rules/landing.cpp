@@ -1,4 +1,4 @@
-// A shot: where it lies, what it wipes, and how its neighbours take it.
+// Landing of a shot: placing the ball, colour matching, skill wipes, and the effects on its neighbours.
 #include <algorithm>
 
 #include "board/board_hosts.h"
@@ -17,12 +17,11 @@ bool IsFreeBalloon(const BallBase& ball) {
     return ball.BubbleType() == BubbleType::Empty && !ball.IsParcelElement();
 }
 
-bool IsFairyHit(SkillType skill) {  // takes groups of any size
+bool IsFairyHit(SkillType skill) {  // a fairy wipes groups of any size
     return skill == SkillType::FairySkill || skill == SkillType::NebulaFairy;
 }
 
-// The balls of one colour that touch each other, beginning with `ball` whatever it is. Depth first: the order in which
-// they are found is the order in which they go.
+// Flood fill: collects `ball` and the connected balls of `color`. Depth first; they are wiped in the order found.
 void DestroyBallsArray(const GameBase& board, const BallBase& ball, EColorType color, OrderedSet<int>& group) {
     group.insert(ball.Id());
     if (!ball.NormalEliminate(ball, color)) return;
@@ -34,9 +33,9 @@ void DestroyBallsArray(const GameBase& board, const BallBase& ball, EColorType c
     }
 }
 
-// A cell has one record. What a second wipe from that cell has hit must still be shown.
+// A cell has only one record, so a second wipe from that cell merges its hits into it to get them animated.
 void AddHits(ElementBallInfo& stored, const ElementBallInfo& more) {
-    for (const auto& [cell, answer] : more.WipeMap) stored.AddHit(cell, answer);
+    for (const auto& [cell, result] : more.WipeMap) stored.AddHit(cell, result);
 }
 
 }  // namespace
@@ -132,12 +131,12 @@ void GameBase::CalculateNormalWipe(BallBase& ball, SkillType skill) {
 
     if (!IsFairyHit(skill) && group.size() < LeastMatch) {
         if (key == TriggerIndex()) return;  // the shot stays
-        const int answer = ball.IsWiped() ? Eliminated : ball.OnEliminateBall();
-        if (answer == Eliminated) {
+        const int result = ball.IsWiped() ? Eliminated : ball.OnEliminateBall();
+        if (result == Eliminated) {
             ball.TriggerSkill();
             AddWipeBall(ball, SkillType::None);
         }
-        if (answer >= 0) record->AddHit(key, answer);
+        if (result >= 0) record->AddHit(key, result);
         if (!AddElemInfoDic(record)) AddHits(*ElemInfoDic.at(key), *record);
         return;
     }
@@ -146,10 +145,10 @@ void GameBase::CalculateNormalWipe(BallBase& ball, SkillType skill) {
     for (int id : group) {
         BallBase* member = GetBallBaseByBallId(id);
         if (!member || IsWapeBallById(id) || member->BubbleType() == BubbleType::RotateMapBall) continue;
-        const int answer = member->OnSuccessionEliminate(color);
-        if (answer < 0) continue;
-        if (answer == Eliminated) AddWipeBall(*member, skill);
-        record->AddHit(member->Index(), answer);
+        const int result = member->OnSuccessionEliminate(color);
+        if (result < 0) continue;
+        if (result == Eliminated) AddWipeBall(*member, skill);
+        record->AddHit(member->Index(), result);
     }
     if (!before) return;
     if (skill == SkillType::NebulaFairy) {
@@ -198,19 +197,19 @@ void GameBase::AddWipeBallList(const WipeRecord& record, const std::vector<Hex>&
     OrderedSet<int> fires;
     for (const Hex& cell : cells) {
         const int index = ConvertCoord::HexToOffset(cell);
-        // a skill strikes the firefly, not the shot that lies in its cell
+        // A skill hits the firefly, not the shot in its cell.
         BallBase* ball =
             record->TrigSkill == SkillType::None ? GetBallBaseByIndex(index) : GetBallNoCacheByIndex(index);
         if (!ball || ball->BubbleType() == BubbleType::RotateMapBall) continue;
-        const int answer = ball->IsWiped() ? Eliminated : ball->OnEliminateBall();
-        LogGame("AddWipeBallList: offSet={} {} {} {} {}", index, ball->Id(), answer, int(ball->BallSkill()),
+        const int result = ball->IsWiped() ? Eliminated : ball->OnEliminateBall();
+        LogGame("AddWipeBallList: offSet={} {} {} {} {}", index, ball->Id(), result, int(ball->BallSkill()),
                 int(record->TrigSkill));
-        if (answer < 0) continue;
-        if (answer == Eliminated) {
+        if (result < 0) continue;
+        if (result == Eliminated) {
             if (ball->IsSkillBall()) fires.insert(ball->Id());
             AddWipeBall(*ball, record->TrigSkill);
         }
-        record->AddHit(index, answer);
+        record->AddHit(index, result);
     }
     if (const WipeRecord* known = ElemInfoDic.Find(record->TrigBallKey)) {
         if ((*known)->TrigSkill == record->TrigSkill) return AddHits(**known, *record);

@@ -8,7 +8,7 @@
 namespace {
 
 constexpr int StartWeight = 1000;
-constexpr int LeastWeight = 100;     // a drawn colour at or below it isn't drawn again until others give
+constexpr int LeastWeight = 100;     // a weight that would fall to this or below becomes 0
 constexpr int LeastReduction = 600;  // what a drawn colour loses, or 60 % when that is more
 constexpr int WipedShotWeight = 500;
 constexpr EColorType AllColors[] = {EColorType::Blue, EColorType::Red, EColorType::Green, EColorType::Orange};
@@ -90,7 +90,7 @@ void LauncherColors::ChangeRandom(EColorType color, int amount) {
         }
     }
     if (deficit < 1 || positive.empty()) return;
-    // With several left to pay, they pay one share more than is owed: the tuning of the levels rests on it.
+    // With several colours left this takes one share more than the deficit. The levels are tuned to that.
     const int payers = std::max(int(positive.size()) - 1, 1);
     for (int* weight : positive) *weight -= deficit / payers;
     *positive[0] -= deficit % payers;

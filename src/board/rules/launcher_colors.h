@@ -1,5 +1,5 @@
-// Which colours are on the board, and which one the launcher draws next. A drawn colour becomes rarer and the others
-// more likely, so that every colour stays possible but long runs are rare.
+// Counts the colours on the board and draws the launcher's next colour by weight. A drawn colour loses weight to the
+// others, so every colour stays possible but long streaks are rare.
 #pragma once
 #include <array>
 #include <optional>
@@ -12,17 +12,17 @@ class LauncherColors {
 public:
     bool HasBallColor(EColorType color) const { return _colorCountDic.contains(color); }
     int GetSurplusColorNum() const { return int(_colorCountDic.size()); }
-    std::vector<EColorType> BoardColors() const;  // in the order in which they are drawn from
+    std::vector<EColorType> BoardColors() const;  // in a stable order, which the draw depends on
     int GetBallColorWeights(EColorType color) const { return _ballWeightsDic[size_t(color)].value_or(0); }
     using Weights = std::array<std::optional<int>, 5>;  // by colour
     const Weights& BallWeightsDic() const { return _ballWeightsDic; }
     void InitWeightsDic();
     EColorType RandomLaunchColor();
-    // Moves weight between a colour and all others. Whole numbers: what doesn't divide goes to the first one.
+    // Moves weight between a colour and all the others. Integer division: the remainder goes to the first of them.
     void ChangeRandom(EColorType color, int amount);
-    void AdjustBallWeights(EColorType color);  // a wiped shot's colour may come again soon
+    void AdjustBallWeights(EColorType color);  // raises the weight of a shot's colour after it was wiped
     EColorType RandomRemoveColor() const;      // any colour that has a weight; None without one
-    void TestCycle1000();  // for developers: a thousand draws, after which the weights can be inspected
+    void TestCycle1000();                      // debug aid: 1000 draws, to inspect the weights afterwards
 
 protected:
     void AddColor(int ball, EColorType color);
@@ -33,5 +33,5 @@ protected:
 
 private:
     OrderedMap<EColorType, int> _colorCountDic;  // balls of each colour
-    std::vector<unsigned char> _entered;         // by ball id: bits of the colours it is entered under
+    std::vector<unsigned char> _entered;         // by ball id: bit mask of the colours it is counted under
 };

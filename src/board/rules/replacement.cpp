@@ -7,7 +7,7 @@
 namespace {
 
 constexpr int Never = -1;
-constexpr int BombBall = 87, SnowBall = 22;  // records
+constexpr int BombBall = 87, SnowBall = 22;  // config ids
 
 bool IsAllowReplace(const BallBase& ball) {
     for (const auto& element : ball.ElementList()) {
@@ -26,7 +26,7 @@ bool IsThirdRankBubble(const BallBase& ball) {
            type == BubbleType::InfectBall || type == BubbleType::Empty;
 }
 
-// Which balls are given away first: plain ones, then those of two colours, then some that only stand in the way.
+// Replacement priority: plain balls first, then two-colour balls, then some obstacles.
 int ReplacementRank(const BallBase& ball) {
     if (!IsAllowReplace(ball)) return Never;
     if (ball.BubbleType() == BubbleType::Rezoru) return 0;
@@ -51,8 +51,8 @@ std::vector<int> GameBase::GetReplaceListRandom(int count) const {
     return chosen;
 }
 
-int GameBase::ReplacementId(size_t place) const {
-    return place == 3 && Level().gameMold != GameType::RotateMap ? SnowBall : BombBall;
+int GameBase::ReplacementId(size_t index) const {
+    return index == 3 && Level().gameMold != GameType::RotateMap ? SnowBall : BombBall;
 }
 
 void GameBase::ReplaceBall(int index, int ballId) {

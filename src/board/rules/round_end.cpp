@@ -1,4 +1,4 @@
-// What happens once nothing moves any more: balls that act by themselves, the mode's rule, won or lost.
+// End of a round: initiative balls act, the mode's rule runs, and the level is checked for a win or loss.
 #include <algorithm>
 
 #include "board/board_hosts.h"
@@ -34,7 +34,7 @@ void GameBase::TriggerDyeingBall() {
 }
 
 void GameBase::TriggerInitiaBall() {
-    std::vector<int> acting;  // listed before the first one changes anything
+    std::vector<int> acting;  // snapshot: acting balls change the sets
     for (const auto& balls : _initiaBalls) {
         for (int id : balls) acting.push_back(id);
     }
@@ -106,7 +106,7 @@ void GameBase::ResortScreenColor() {
     if (_curScreenColor.empty()) _curScreenColor = StatisticsScreenColor();
 }
 
-// A clock counts when it is on screen and was there when the last round ended.
+// A clock counts down only if it is on screen now and was at the end of the last round.
 void GameBase::GameClockBallInitiative() {
     if (const std::vector<int>* known = _curScreenInfo.GetBallsByType(BubbleType::ClockBall)) {
         const std::vector<int> clocks = *known, screen = GetScreenAllBallList();

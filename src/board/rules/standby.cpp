@@ -1,4 +1,4 @@
-// Balls that an aircraft has carried off: where they land.
+// Standby balls: choosing the landing cells of balls carried off by an aircraft.
 #include <algorithm>
 
 #include "board/game_base.h"
@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int FarFromBoard = 8;  // then the search begins at the deepest ball
+constexpr int FarFromBoard = 8;  // beyond this distance the search starts at the lowest ball
 constexpr int WidestRing = 11;
 
 }  // namespace
@@ -87,7 +87,7 @@ std::vector<int> GameBase::RandomSideSpace(size_t count, OrderedSet<int>& taken)
         }
         return false;
     });
-    for (int index = 0; cells.size() < count; index++) {  // ends below the last row
+    for (int index = 0; cells.size() < count; index++) {  // terminates: cells below the board are empty
         if (IsEmpty(index) && !taken.contains(index)) take(index);
     }
     ListEx::Shuffle(BoardRandom(), cells, count);

@@ -1,4 +1,4 @@
-// Balls that leave the board: wiped ones, and those that nothing holds any more.
+// Removing balls from the board: wipes, and drops of unsupported balls.
 
 #include "board/board_hosts.h"
 #include "board/grid/convert_coord.h"
@@ -13,12 +13,12 @@ bool AddEnergySkill(SkillType skill) {
     return skill == SkillType::None || skill == SkillType::Radial || skill == SkillType::FairySkill;
 }
 
-// Finds the groups of balls that hang together, and whether something holds them.
+// Flood fill that finds connected groups of balls and whether they hang from an anchor.
 class AnchorSearch {
 public:
     explicit AnchorSearch(const GameBase& board) : _board(board), _marks(size_t(board.GetMaxDicIndex()) + 1, Unseen) {}
 
-    // The cells of this cell's group if it falls; empty if it is held or was found before.
+    // The cells of this cell's group if it falls; empty if it is anchored or was already visited.
     std::span<const int> FallingGroup(int index) {
         _group.clear();
         if (_marks[size_t(index)] != Unseen || _board.IsDropBallByIndex(index)) return {};
@@ -100,8 +100,8 @@ void GameBase::AddCollectDropBall(const BallBase& ball, bool pushedOff) {
     _dropNumExButt += !pushedOff;
 }
 
-// Balls in the top row and floating ones hold themselves and whatever touches them. Groups fall in the order in which
-// their balls are found: the launcher's colours depend on it.
+// Anchors are the top row and floating balls. Groups drop in the order found; the launcher's colour weights depend on
+// that order.
 void GameBase::CalculateDropOutBall() {
     AnchorSearch search(*this);
     for (int start : OccupiedCells()) {
@@ -125,8 +125,8 @@ bool GameBase::CheckIsAllDestory() const {
 
 void GameBase::SmallRoundBallDrop(const Show& show) {
     _roundStep++;
-    for (int id : _wipeBallId)
-        AskNeighbours().launcher().PayFor(*GetMadeBall(id));  // those whose views haven't done so
+    // No effect for balls whose views have already paid.
+    for (int id : _wipeBallId) AskNeighbours().launcher().PayFor(*GetMadeBall(id));
     CalculateDropOutBall();
     show();
     EnumEvent::Dispatch(EventDefine::GameSmallRoundDrop);

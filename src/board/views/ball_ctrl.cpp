@@ -21,7 +21,7 @@ void BallCtrl::EachElement(F&& call) const {
     }
 }
 
-// --- What it shows
+// --- Appearance
 
 void BallCtrl::SetBallInfo(BallBase& ball) {
     _curBall = &ball;
@@ -72,7 +72,7 @@ void BallCtrl::ShowEffect() {
     if (_effectGo) _effectGo->SetOn(true);
 }
 
-// By alpha, since the kinds go on switching their parts on and off while they are hidden.
+// Uses alpha, because subclasses keep switching their child nodes on and off while hidden.
 void BallCtrl::SetIconHide(bool isHidden) {
     if (std::exchange(_isHidden, isHidden) == isHidden) return;
     if (_ballSprite) _ballSprite->SetEnabled(!isHidden);
@@ -98,7 +98,7 @@ void BallCtrl::SetSkillBallEffect(Ref<Node> effect) {
     effect->SetPosition({});
 }
 
-// --- Its elements
+// --- Elements
 
 void BallCtrl::UpdateElementCtrl() {
     std::erase(_elements, Ref<ElementCtrl>());
@@ -143,7 +143,7 @@ void BallCtrl::OnEndStandby() {
     EachElement([](ElementCtrl& view) { view.OnEndStandby(); });
 }
 
-// --- The aim
+// --- Aiming
 
 bool BallCtrl::IsLinePenetrate() const {
     return CurState != BallState::STATIC || !_curBall || _curBall->IsWiped();
@@ -165,21 +165,21 @@ bool BallCtrl::IsAimed() const {
     return aimed;
 }
 
-// --- It goes
+// --- Removal
 
 int BallCtrl::HitElements() {
-    int taker = Eliminated;
+    int result = Eliminated;
     EachElement([&](ElementCtrl& view) {
-        if (taker <= 0) taker = view.EleOnEliminate();
+        if (result <= 0) result = view.EleOnEliminate();
     });
-    LogGame("BallOnEliminate!!! {} ballid={} wipeId={}", _elements.size(), Id(), taker);
-    if (taker != Eliminated) RemoveElemDic(taker);
-    return taker;
+    LogGame("BallOnEliminate!!! {} ballid={} wipeId={}", _elements.size(), Id(), result);
+    if (result != Eliminated) RemoveElemDic(result);
+    return result;
 }
 
 int BallCtrl::BallOnEliminate(SkillType skill) {
-    const int taker = HitElements();
-    if (taker != Eliminated) return taker;
+    const int result = HitElements();
+    if (result != Eliminated) return result;
     if (!_curBall->IsWiped()) return KeepsBall;
     PlayDestoryEffect(skill);
     return Eliminated;
@@ -254,7 +254,7 @@ void BallCtrl::OnDestroy() {
     KillTweens(node);
 }
 
-// --- It moves
+// --- Movement
 
 void BallCtrl::EnterFlyState() {
     CurState = BallState::FLIES;

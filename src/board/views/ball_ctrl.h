@@ -1,5 +1,5 @@
-// The view of a ball in flight, on the board or falling. Each kind overrides what it shows; what happens is decided by
-// its model.
+// Base class of ball views: a ball in flight, on the board or falling. Ball kinds override the animations; the model
+// (BallBase) decides what happens.
 #pragma once
 #include <string>
 #include <vector>
@@ -20,49 +20,49 @@ public:
     int Id() const { return _curBall->Id(); }
     int ConfigId() const { return _curBall->ConfigId(); }
     Point BallPosition() const { return node->WorldPosition(); }
-    int GetBallIndex() const { return _index; }  // the cell under which the level has filed it, -1 for none
+    int GetBallIndex() const { return _index; }  // its cell in BallViews, or -1
     void SetBallCtrlIndex(int index) { _index = index; }
 
-    // --- What a kind may do differently
-    virtual void SetBallInfo(BallBase& ball);  // what it shows from now on; a view may be used again
-    virtual bool IsLinePenetrate() const;      // the aim passes through it
+    // --- Overridden by ball kinds
+    virtual void SetBallInfo(BallBase& ball);  // binds the model; may be called again
+    virtual bool IsLinePenetrate() const;      // the aim line passes through it
     virtual bool IsRotateOnRotateMap() const { return true; }
     virtual void ChgBallColor();      // its model has been dyed
-    virtual void IsPlayBallEffect();  // the board has come to rest: balls on screen start their idle animation
+    virtual void IsPlayBallEffect();  // the board is at rest: starts the idle animation if on screen
     virtual void ShowStatic();
     virtual void ShowEffect();
-    virtual int BallOnEliminate(SkillType skill);  // hit: 0 when it goes, else who took the hit
-    virtual void DelBallCtrl();                    // goes with its effect and its sound
+    virtual int BallOnEliminate(SkillType skill);  // plays a hit; returns the hit result (ball_types.h)
+    virtual void DelBallCtrl();                    // destroys it with its effect and sound
     virtual const char* GetWipeSound() const;
-    virtual std::string GetHitEffectName() const { return "FX_Base_Fall"; }  // for kinds that choose theirs by name
-    virtual Ref<Node> GetHideEffect() const;                                 // what DelBallCtrl shows, out of the pools
-    virtual void PlayNeighborEffect(int) {}                                  // a neighbour was wiped in this cell
-    virtual void OnInitiative();                                             // its model has acted at the round's end
-    virtual void PlayIdle() {}                                               // now and then, for a few on screen
-    virtual void AddRigidbody();                                             // loses its hold and falls
+    virtual std::string GetHitEffectName() const { return "FX_Base_Fall"; }
+    virtual Ref<Node> GetHideEffect() const;  // the pooled effect that DelBallCtrl plays
+    virtual void PlayNeighborEffect(int) {}   // a neighbour was wiped in this cell
+    virtual void OnInitiative();              // its model has acted at the round's end
+    virtual void PlayIdle() {}                // called periodically for a few balls on screen
+    virtual void AddRigidbody();              // starts its fall
     virtual void Aimed();
     virtual void CancelAimed();
     virtual void LockedAim();
     virtual bool IsAimed() const;
 
-    // --- What happens to it
+    // --- Called by the level
     void EnterFlyState();
-    void SetIconHide(bool isHidden);  // the ball itself; its elements stay in sight
+    void SetIconHide(bool isHidden);  // its elements stay visible
     bool IsIconHidden() const { return _isHidden; }
     void PlayDestoryEffect(SkillType skill);  // None: a match
-    void PlayTouchBottom();                   // it has fallen out
+    void PlayTouchBottom();                   // it fell off the board
     void OnWipeNeighbor(int wipeIndex);
-    void OnReadyWipe();    // a wipe has reached it, and an element on it will go after the wipes
-    void UpdateBallPos();  // onto its cell at once
+    void OnReadyWipe();    // a wipe has reached it; notifies its elements
+    void UpdateBallPos();  // snaps to its cell
     void OnEnterStandby();
     void OnEndStandby();
-    void SetSkillBallEffect(Ref<Node> effect);      // while it is armed
+    void SetSkillBallEffect(Ref<Node> effect);      // attaches the armed skill's effect
     void EndGameAni(Point direction, float speed);  // thrown out of the launcher after a win
     void SetKnockBorderColor();
 
-    // --- Its elements
+    // --- Elements
     bool HasElement() const { return !_elements.empty() || _curBall->HasElement(); }
-    void UpdateElementCtrl();  // as its model has them now
+    void UpdateElementCtrl();  // syncs the element views with the model
     void RemoveElemDic(int elemId);
     template <class T>
     T* GetElementCtrl() const;  // the first view of this class, or null
@@ -71,27 +71,27 @@ public:
     void OnDestroy() override;
 
 protected:
-    virtual void DestoryAction();  // the start of any removal
-    void InitBall();               // finds its parts
-    void SetBallColor();           // the picture of its record
+    virtual void DestoryAction();  // first step of any removal
+    void InitBall();               // looks up the nodes that its template has
+    void SetBallColor();           // sets the sprite from its config
     void PlayNormalEffect();
     void DestroyBall();
     void PlayWipeSound() const;
-    int HitElements();  // who takes the hit, 0 for none; takes it off
+    int HitElements();  // removes the element that absorbs the hit; returns its id, or 0
     void PlayElementDestory();
-    void Burst(Ref<Node> effect);  // the ball has gone, and this is seen in its place
+    void Burst(Ref<Node> effect);  // plays the effect at its position and destroys the ball
     void SetBallSprite(const Picture& picture);
 
     Ref<BallBase> _curBall;
     Ref<Sprite> _ballSprite;
-    Ref<Node> _iconGo, _effectGo, _skillEffect;  // its still and its animated look; may be null
-    std::vector<Ref<ElementCtrl>> _elements;     // as they were mounted
-    SkillType _wipeSkill = SkillType::None;      // that removed it
+    Ref<Node> _iconGo, _effectGo, _skillEffect;  // static icon, idle animation, skill effect; may be null
+    std::vector<Ref<ElementCtrl>> _elements;     // in mounting order
+    SkillType _wipeSkill = SkillType::None;      // the skill that removed it
     int _index = -1;
     bool _isPlayEffect = false, _isAimed = false, _isHidden = false;
 
 private:
-    // Falling, flying and thrown balls have a body. Those at rest don't: they cost nothing.
+    // Adds the rigid body on first use, so that resting balls cost no physics time.
     Ref<Body> Rigidbody();
     template <class F>
     void EachElement(F&& call) const;
@@ -99,7 +99,7 @@ private:
     Routine TouchBottom();
     Routine Throw(Point direction, float speed);
 
-    std::vector<std::pair<Ref<Node>, float>> _hiddenParts;  // with the alpha they had
+    std::vector<std::pair<Ref<Node>, float>> _hiddenParts;  // with their original alpha
 };
 
 template <class T>

@@ -6,9 +6,9 @@
 namespace {
 
 template <class T>
-T& Place(std::vector<T>& list, int place, const T& empty) {
-    if (list.size() <= size_t(place)) list.resize(size_t(place) + 1, empty);
-    return list[size_t(place)];
+T& GrowTo(std::vector<T>& list, int index, const T& empty) {
+    if (list.size() <= size_t(index)) list.resize(size_t(index) + 1, empty);
+    return list[size_t(index)];
 }
 
 }  // namespace
@@ -24,8 +24,8 @@ Ref<BallCtrl> BallViews::GetBallCtrlByIndex(int index) const {
 }
 
 void BallViews::AddBallCtrlList(int index, Ref<BallCtrl> view) {
-    Place(_ids, index, -1) = view->Id();
-    Place(_views, view->Id(), {}) = view;
+    GrowTo(_ids, index, -1) = view->Id();
+    GrowTo(_views, view->Id(), {}) = view;
     view->SetBallCtrlIndex(index);
 }
 

@@ -1,4 +1,4 @@
-// The map from cells and ball ids to views. Lookups answer null for an empty cell and for -1.
+// Maps cells and ball ids to ball views. Lookups return null for an empty cell and for -1.
 #pragma once
 #include <vector>
 
@@ -8,29 +8,29 @@ class BallCtrl;
 
 class BallViews {
 public:
-    // The shot that landed in a ghost firefly's cell answers before the firefly.
+    // While a shot occupies a ghost firefly's cell, returns the shot.
     Ref<BallCtrl> GetBallCtrlByIndex(int index) const;
     Ref<BallCtrl> GetBallCtrlById(int id) const;
     int GetMaxDicIndex() const;  // the last cell that has a view; 0 without any
 
     void AddBallCtrlList(int index, Ref<BallCtrl> view);
-    void RemoveBallIndex(BallCtrl& view);      // from its cell only: its ball is on its way to another one
-    void BallMapRemoveBall(BallCtrl& view);    // its ball has gone
-    std::vector<Ref<BallCtrl>> FollowModel();  // files those whose balls the model has moved; answers them
+    void RemoveBallIndex(BallCtrl& view);      // unmaps only its cell, for a ball that is moving
+    void BallMapRemoveBall(BallCtrl& view);    // unmaps its cell and its id
+    std::vector<Ref<BallCtrl>> FollowModel();  // remaps the views whose balls have moved; returns them
 
-    void SetGhostBall(int index, Ref<BallCtrl> view);  // -1 and none once it has gone
+    void SetGhostBall(int index, Ref<BallCtrl> view);  // pass -1 and null to clear
     bool IsGhostCacheBall(int index) const { return index >= 0 && index == _cacheBallIndex; }
 
     template <class F>
-    void EachBallCtrl(F&& visit) const {  // as they were when it began, by id
+    void EachBallCtrl(F&& visit) const {  // by id, over a snapshot: `visit` may add and remove views
         for (const Ref<BallCtrl>& view : std::vector(_views)) {
             if (BallCtrl* ball = view.Get()) visit(*ball);
         }
     }
 
 private:
-    std::vector<Ref<BallCtrl>> _views;  // by ball
-    std::vector<int> _ids;              // of balls, by cell; -1 for none
+    std::vector<Ref<BallCtrl>> _views;  // by ball id
+    std::vector<int> _ids;              // ball id by cell, or -1
     Ref<BallCtrl> _cacheBallCtrl;
     int _cacheBallIndex = -1;
 };

@@ -22,20 +22,17 @@ namespace {
 const Registered<CreateBall> CreateBallClass("CreateBall");
 
 constexpr float Width = 2 * ConvertCoord::Radius * WorldUnit, Height = ConvertCoord::RowHeight * WorldUnit;
-constexpr float RowScroll = 0.8487f, RestingPlace = -2.12f, Speed = 10;
+constexpr float RowScroll = 0.8487f, RestingY = -2.12f, Speed = 10;
 constexpr double LongestSlide = 2;
 constexpr float FlowerDistance = 13, FlowerHeight = 5.0922f;
-constexpr float FlowerTop = 9.79f;  // of the wall above the largest flowers
+constexpr float FlowerTop = 9.79f;  // y of the top wall on a rotating board
 
-bool IsRotateMap() {
-    return GameTypeMgr::Instance().CurGameType() == GameType::RotateMap;
-}
 std::string PrefabOf(const BallConfig& config) {
     if (Device::ISLow() && !config.PrefabName.empty()) return "SpecialBall/" + config.PrefabName + "_Low.prefab";
     return config.Prefab().ends_with(".prefab") ? config.Prefab() : "Ball";
 }
 
-// The templates of the level's own kinds, while the curtain is closed.
+// Preloads the templates of the level's ball kinds during the scene transition.
 Routine LoadKinds() {
     const auto level = ConfigMgr::Instance().LevelConf();
     if (!level) co_return;
@@ -48,7 +45,7 @@ Routine LoadKinds() {
     }
     const Loading<Template> load = Assets::LoadAll<Template>({keys.begin(), keys.end()});
     co_await load;
-    for (const std::string& key : keys) AABUtil::LoadGamePrefab(key);  // holds it from now on
+    for (const std::string& key : keys) AABUtil::LoadGamePrefab(key);  // keeps it cached
     load.Release();
 }
 
@@ -59,8 +56,8 @@ void CreateBall::OnCreate() {
     Instance = this;
     _meshes = node->Parent();
     _balls = _meshes->Find("Ball");
-    _workshop = Node::Make("Workshop", node);
-    _workshop->SetOn(false);
+    _staging = Node::Make("Workshop", node);
+    _staging->SetOn(false);
 }
 
 void CreateBall::StartCreate() {
@@ -94,7 +91,7 @@ float CreateBall::RotateBoxY(int flower) {
 // --- Views
 
 Ref<BallCtrl> CreateBall::ShowBall(BallBase& ball, int index) {
-    const Ref<BallCtrl> view = CreateNewBallObject(ball, PlaceOf(index).parent, GetSquareByIndex(index));
+    const Ref<BallCtrl> view = CreateNewBallObject(ball, PositionOf(index).parent, GetSquareByIndex(index));
     if (view) LevelStage::Instance->AddBallCtrlList(index, view);
     return view;
 }
@@ -107,7 +104,7 @@ void CreateBall::OnNewBall(BallBase& ball) {
 }
 
 Ref<BallCtrl> CreateBall::CreateNewBallObject(BallBase& ball, Ref<Node> parent, Point position) {
-    const Ref<Node> made = AABUtil::InstantiateGamePrefab(PrefabOf(ball.BallConfig()), _workshop);
+    const Ref<Node> made = AABUtil::InstantiateGamePrefab(PrefabOf(ball.BallConfig()), _staging);
     if (!made) return nullptr;
     const Ref<BallCtrl> view = static_cast<BallCtrl*>(made->Add(*ViewKinds::OfBall(ball.BubbleType()).view).Get());
     const std::optional<Point> at = parent->FromWorld(position);
@@ -118,7 +115,7 @@ Ref<BallCtrl> CreateBall::CreateNewBallObject(BallBase& ball, Ref<Node> parent, 
 }
 
 Ref<ElementCtrl> CreateBall::CreateElementObject(ElementBase& element, BallCtrl& ball) {
-    const Ref<Node> made = AABUtil::InstantiateGamePrefab("Element", _workshop);
+    const Ref<Node> made = AABUtil::InstantiateGamePrefab("Element", _staging);
     if (!made) return nullptr;
     const BubbleType kind = element.GetElementType();
     const Ref<ElementCtrl> view = static_cast<ElementCtrl*>(made->Add(*ViewKinds::OfElement(kind).view).Get());
@@ -137,7 +134,7 @@ Ref<Node> CreateBall::GetRotateParent(int flower) const {
     return _rotateParent[std::min(size_t(Model().GetCurProgress()), _rotateParent.size() - 1)];
 }
 
-CreateBall::Place CreateBall::PlaceOf(int index) const {
+CreateBall::CellPosition CreateBall::PositionOf(int index) const {
     if (IsRotateMap()) {
         const Ref<Node> flower = GetRotateParent(FlowerLayout::FlowerOf(index));
         return {flower ? flower : _balls, FlowerLayout::FromMiddle(index) * WorldUnit};
@@ -148,8 +145,8 @@ CreateBall::Place CreateBall::PlaceOf(int index) const {
 }
 
 Point CreateBall::GetSquareByIndex(int index) const {
-    const Place place = PlaceOf(index);
-    return Transform(place.parent->ToWorld(), place.at) / WorldUnit;
+    const CellPosition cell = PositionOf(index);
+    return Transform(cell.parent->ToWorld(), cell.at) / WorldUnit;
 }
 
 int CreateBall::GetRotateMeshIndexByPos(Point at) const {
@@ -168,10 +165,10 @@ int CreateBall::GetMeshIndexByPos(Point position) const {
     return FreeCellNear({std::clamp(int(std::floor((at->x - from.x) / Width)), 0, 9), 2 * pair + 1}, *at);
 }
 
-// `cell` lies in one of every second row.
+// `cell` is the estimate from a search over every second row.
 int CreateBall::FreeCellNear(MeshPoint cell, Point at) const {
     const int near = ConvertCoord::GetOffsetCoord(cell.col, cell.row);
-    return Model().FreeCellBeside(near, (at - PlaceOf(near).at) / WorldUnit);
+    return Model().FreeCellBeside(near, (at - PositionOf(near).at) / WorldUnit);
 }
 
 // --- Scrolling
@@ -184,9 +181,9 @@ Point MoveTowards(Point from, Point to, float step) {
 Point CreateBall::CalculateMeshPos(std::optional<int> rows) const {
     if (IsRotateMap()) {
         const float last = FlowerDistance * float(std::max<size_t>(_rotateParent.size(), 1) - 1);
-        return {0, _rotateParent.empty() ? 0 : last - FlowerHeight - RestingPlace};
+        return {0, _rotateParent.empty() ? 0 : last - FlowerHeight - RestingY};
     }
-    return {0, float(rows ? *rows : Model().CalculateMeshPos()) * RowScroll + RestingPlace};
+    return {0, float(rows ? *rows : Model().CalculateMeshPos()) * RowScroll + RestingY};
 }
 
 void CreateBall::MoveMeshes(Action then) {

@@ -1,4 +1,4 @@
-// The board builder: makes the views of balls and elements, knows where the cells lie, and scrolls the board.
+// Board builder: creates the ball and element views, converts between cells and world positions, and scrolls the board.
 #pragma once
 #include "board/grid/convert_coord.h"
 #include "board/views/ball_ctrl.h"
@@ -13,25 +13,25 @@ class CreateBall : public Component {
 public:
     static inline Ref<CreateBall> Instance;  // of the level's scene
 
-    int TargetIndex = -1;  // the cell that the aim has chosen for the next shot, -1 for none
+    int TargetIndex = -1;  // the aimed cell, or -1
     void InitTarget() { TargetIndex = -1; }
     void SetTargetIndex(int index) { TargetIndex = index; }
 
-    void StartCreate();                                 // fills the model's board and shows it
-    Ref<BallCtrl> ShowBall(BallBase& ball, int index);  // in this cell, and filed under it
+    void StartCreate();                                 // fills the model's board and creates its views
+    Ref<BallCtrl> ShowBall(BallBase& ball, int index);  // creates its view and maps it to the cell
     Ref<BallCtrl> CreateNewBallObject(BallBase& ball, Ref<Node> parent, Point position);
     Ref<ElementCtrl> CreateElementObject(ElementBase& element, BallCtrl& ball);
 
-    Point GetSquareByIndex(int index) const;      // the middle of a cell, also of one that no row reaches yet
-    int GetMeshIndexByPos(Point position) const;  // the free cell nearest to it; -1 beside a flower
+    Point GetSquareByIndex(int index) const;      // world position of a cell's centre, also beyond the last row
+    int GetMeshIndexByPos(Point position) const;  // the nearest free cell; -1 outside a flower
     Ref<Node> GetBallParent() const { return GetRotateParent(-1); }
     Ref<Node> GetRotateParent(int flower) const;       // -1: the one in play; null beyond the last
     Ref<Node> GetRotateBox() const { return _balls; }  // the parent of all flowers
-    static float RotateBoxY(int flower);               // its place while this flower is in play
+    static float RotateBoxY(int flower);               // the box's y while this flower is in play
 
-    // Where the board stands when so many rows are scrolled away; by default as many as its model says.
+    // The board's position when scrolled by `rows`; by default the model's value.
     Point CalculateMeshPos(std::optional<int> rows = {}) const;
-    void MoveMeshes(Action then = {});  // there, then calls back; at once when it is there already
+    void MoveMeshes(Action then = {});  // scrolls there, then calls back; at once if already there
     bool IsMoving() const { return bool(_slide); }
 
     void OnCreate() override;
@@ -39,21 +39,21 @@ public:
 private:
     int GetRotateMeshIndexByPos(Point at) const;
     int FreeCellNear(MeshPoint cell, Point at) const;
-    struct Place {
+    struct CellPosition {
         Ref<Node> parent;
-        Point at;  // in it
+        Point at;  // local position
     };
-    Place PlaceOf(int index) const;
+    CellPosition PositionOf(int index) const;
     void MakeFlowers();
     void OnNewBall(BallBase& ball);
     Routine Slide();
 
     Ref<Node> _meshes, _balls;
-    Ref<Node> _workshop;                   // inactive, so that what is made begins its life at its place
+    Ref<Node> _staging;                    // inactive parent, so that new views start only once they are positioned
     std::vector<Ref<Node>> _rotateParent;  // one for each flower of a rotating board
     Listeners<> _moved;
     RoutineHandle _slide;
 };
 
-// `to`, or as far towards it as `step` reaches.
+// Moves `from` towards `to` by at most `step`.
 Point MoveTowards(Point from, Point to, float step);

@@ -21,7 +21,7 @@ void ElementCtrl::SetElemSprite() {
     if (config.Prefab().ends_with(".prefab")) {
         if (_elemSprite) _elemSprite->SetEnabled(false);
         _elemPrefab = AABUtil::InstantiateGamePrefab(config.Prefab(), node);
-    } else if (_elemSprite) {  // a turned lock or chain names its own picture
+    } else if (_elemSprite) {  // for a rotated lock or chain, Prefab() names a sprite
         _elemSprite->SetPicture(SpriteAtlasMgr::GetGameSprite(config.Prefab().empty() ? config.Sp() : config.Prefab()));
     }
 }

@@ -1,4 +1,4 @@
-// The view of an element, below that of its ball. Each kind overrides what it shows.
+// Base class of element views, which are children of their ball's view. Element kinds override the animations.
 #pragma once
 #include "board/pieces/element_base.h"
 #include "engine/graphics/image.h"
@@ -11,29 +11,29 @@ public:
     ElementBase& Element() const { return *_element; }
     bool IsAimed() const { return _isAimed; }
 
-    virtual void Init() {}                              // it has its element and its picture
-    virtual bool IsRemove() const { return true; }      // false: it stays when it is taken off, and can be again
-    virtual void RemoveElementCtrl();                   // at once; its effect is seen in its place
-    virtual int EleOnEliminate();                       // its ball is hit: its id when it took the hit, else 0
-    virtual bool EleOnWipeNeighbor() { return false; }  // true: that was for it, later ones are not asked
-    virtual void OnReadyWipe() {}                       // it has been hit, and goes after the wipes
+    virtual void Init() {}                              // called once the element and sprite are set
+    virtual bool IsRemove() const { return true; }      // false: it survives a removal and can be hit again
+    virtual void RemoveElementCtrl();                   // plays the removal effect and destroys it
+    virtual int EleOnEliminate();                       // returns its id if it absorbed the hit, else 0
+    virtual bool EleOnWipeNeighbor() { return false; }  // true: handled, later elements are skipped
+    virtual void OnReadyWipe() {}                       // it was hit and will be removed after the wipes
     virtual void EleOnInitiative() {}                   // it has acted at the round's end
     virtual void OnInvisible() {}                       // its ball becomes a ghost
     virtual void OnVisible() {}
     virtual void OnEnterStandby() {}  // its ball is carried off
-    virtual void OnEndStandby() {}    // and has a new cell
+    virtual void OnEndStandby() {}    // its ball has a landing cell
     virtual void Aimed() {}
     virtual void CancelAimed() { _isAimed = false; }
-    virtual void LockedAim() {}  // the shot is on its way here
+    virtual void LockedAim() {}  // the aimed shot was fired
 
 protected:
-    void PlayRemoval() const;  // its sound and its effect
-    bool RemoveIfWiped();      // true when its model has been taken off
+    void PlayRemoval() const;  // sound and effect
+    bool RemoveIfWiped();      // true if its model had been removed
 
     ElementBase* _element = nullptr;
     Ref<BallCtrl> _ballCtrl;
     Ref<Sprite> _elemSprite;
-    Ref<Node> _elemPrefab;  // its own template; none where a picture is enough
+    Ref<Node> _elemPrefab;  // instance of its template; null if it is only a sprite
     bool _isAimed = false;
 
 private:

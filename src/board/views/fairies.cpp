@@ -67,7 +67,7 @@ private:
         if (_flight) {
             if (const Ref<Node> trailer = _flight->Find("Trailer")) trailer->SetOn(true);
         }
-        if (GameTypeMgr::Instance().CurGameType() == GameType::RotateMap) {
+        if (IsRotateMap()) {
             co_await MoveToTrigger(target);
         } else {
             const double seconds = TimeDefine::Now.FairySpeed + LookRandom().Real(0, 0.3);
@@ -88,7 +88,7 @@ private:
         LevelStage::Instance->DestroyNormalWipe(target);
         node->Destroy();
     }
-    Routine MoveToTrigger(int target) {  // the cell turns with its board
+    Routine MoveToTrigger(int target) {  // homes in every frame, since the board rotates
         constexpr float Speed = 7;
         const double end = GameTime().now + 2;
         while (GameTime().now < end) {
@@ -105,7 +105,7 @@ private:
 };
 const Registered<FairyItemCtrl> FairyItemCtrlClass("FairyItemCtrl");
 
-// One star of a gem ball. Its clip hops to the neighbour and tells when it is there.
+// One star of a gem ball. Its clip hops to the neighbour and fires an event on arrival.
 class GemStar final : public Component {
 public:
     void FlyNebulaFairy(int cell) {
@@ -128,7 +128,7 @@ class GemStars final : public Component {
 public:
     void Wait(std::vector<Fairy> stars) {
         _stars = std::move(stars);
-        _stars[0]->SetTrigEvent.Add({this, &GemStars::NebulaFairyFlyToTrigger});  // it speaks for all
+        _stars[0]->SetTrigEvent.Add({this, &GemStars::NebulaFairyFlyToTrigger});  // one event launches all stars
     }
 
 private:
@@ -186,11 +186,11 @@ Tween Fairies::MoveBethelPath(Ref<Node> fairy, Point to, double seconds) {
 void Fairies::CreatFairyList(const ElementBallInfo& record, Point from) {
     const auto& rounds = Model().FairyList;
     std::vector<Fairy> gems;
-    for (const int place : record.TrigFairy) {
+    for (const int index : record.TrigFairy) {
         if (size_t(record.SkillRound) >= rounds.size()) break;
         const auto& round = rounds[size_t(record.SkillRound)];
-        if (size_t(place) >= round.size() || !round[size_t(place)] || round[size_t(place)]->NoneTarget()) continue;
-        const Fairy& fairy = round[size_t(place)];
+        if (size_t(index) >= round.size() || !round[size_t(index)] || round[size_t(index)]->NoneTarget()) continue;
+        const Fairy& fairy = round[size_t(index)];
         if (fairy->CurSkill() == SkillType::NebulaFairy) {
             gems.push_back(fairy);
         } else {

@@ -47,9 +47,9 @@ const std::unordered_map<BubbleType, std::string> HideEffects = {
 }  // namespace
 
 Picture GameResMgr::GetBallBurstSprite(EColorType color) const {
-    const size_t place = size_t(color) - 1;
-    if (place >= fields.FragmentIcons.size()) return {};
-    const std::vector<std::string>& names = fields.FragmentIcons[place];
+    const size_t index = size_t(color) - 1;
+    if (index >= fields.FragmentIcons.size()) return {};
+    const std::vector<std::string>& names = fields.FragmentIcons[index];
     if (names.empty()) return {};
     return SpriteAtlasMgr::GetGameSprite(names[size_t(LookRandom().Below(int(names.size())))]);
 }
@@ -65,9 +65,9 @@ Ref<Node> GameResMgr::GetBubbleHideEffect(BubbleType kind, EColorType color) {
     return ParticlePools::Instance->GetParticleEffect(key);
 }
 
-void GameResMgr::PlayEffectAt(const Node& place, Ref<Node> effect) {
+void GameResMgr::PlayEffectAt(const Node& at, Ref<Node> effect) {
     if (!effect) return;
-    effect->SetParent(place.Parent(), Keep::Local);
-    effect->SetWorldPosition(place.WorldPosition());
+    effect->SetParent(at.Parent(), Keep::Local);
+    effect->SetWorldPosition(at.WorldPosition());
     effect->SetOn(true);
 }

@@ -1,4 +1,4 @@
-// What a level shows when a ball goes: its fragments, and the effect of its kind.
+// Resources for ball removal: fragment sprites and the particle effect of each kind.
 #pragma once
 #include <string>
 #include <vector>
@@ -15,9 +15,9 @@ public:
     static inline Ref<GameResMgr> Instance;  // of the level's scene
     void OnCreate() override { Instance = this; }
 
-    Picture GetBallBurstSprite(EColorType color) const;  // one by chance; none without a colour
-    // Out of the particle pools, inactive. None for kinds that go without.
+    Picture GetBallBurstSprite(EColorType color) const;  // a random fragment; empty for None
+    // Returns an inactive effect from the particle pools; null for kinds without one.
     static Ref<Node> GetBubbleHideEffect(BubbleType kind, EColorType color);
-    // Where `place` stands, in front of what stands beside it. It outlives the place. None is left out.
-    static void PlayEffectAt(const Node& place, Ref<Node> effect);
+    // Plays the effect at the node's position, as its frontmost sibling, so it outlives the node. Ignores null.
+    static void PlayEffectAt(const Node& at, Ref<Node> effect);
 };

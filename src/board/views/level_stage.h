@@ -1,5 +1,5 @@
-// The level's scene as balls, skills and the launcher see it. The level's controller overrides what it shows; the
-// answers here are those of a scene without one.
+// Interface of the level scene for balls, skills and the launcher. RoundStage and MainGame implement it; the defaults
+// serve a scene without them.
 #pragma once
 #include "board/views/ball_views.h"
 #include "engine/base/delegate.h"
@@ -15,31 +15,31 @@ public:
     virtual Ref<Node> DropBallTf() const { return node; }     // parent of falling balls
     virtual Ref<Node> SkillEffectTf() const { return node; }  // parent of effects in front of the board
 
-    // For what counts and collects: a ball with energy goes from here; a fallen one has reached the bottom.
+    // For counters and collect effects: a ball that gives energy was removed here; a falling ball reached the bottom.
     Listeners<const BallBase&, Point> OnBallEnergy, OnBallBottom;
-    Listeners<Point> OnThrownBallEnd;  // a ball left over from a won level has burst here
+    Listeners<Point> OnThrownBallEnd;  // a leftover ball burst here after a win
 
-    // The start
-    virtual void ShowGameAimView() {}  // the camera has come down: the goal is shown
-    virtual void GameStart() {}        // the launcher stands ready
+    // Level start
+    virtual void ShowGameAimView() {}  // the opening camera pan has ended: shows the goal
+    virtual void GameStart() {}        // the launcher is ready
 
-    // A colour skill is armed: shows its title. Answers how many are armed now, 0 when this one was before.
+    // Shows the title of an armed colour skill. Returns how many are armed now, or 0 if this one already was.
     virtual int AddSkillAT(SkillType) { return 0; }
-    virtual int UsedSkillNum() const { return 0; }  // colour skills that have their title
-    virtual void DelayedItemSkillEffect() {}        // a booster is armed: its title and its ball follow
-    virtual void SetLucencyUpwards(int) {}          // the aim points at this cell; -1: at none
+    virtual int UsedSkillNum() const { return 0; }  // colour skills whose title is shown
+    virtual void DelayedItemSkillEffect() {}        // an item skill was armed: shows its title and ball after a delay
+    virtual void SetLucencyUpwards(int) {}          // the aimed cell has changed; -1: no target
 
-    // A shot, as its flight tells of it
-    float DelayTime = 0.2f;                    // seconds in which the balls around a hit give way and come back
-    virtual void StopRotateMap() {}            // it is about to be released
-    virtual void BallStartFly() {}             // the launcher's first ball is on its way
-    virtual bool StayOver() { return false; }  // it has arrived: true when a black hole swallows it
-    virtual void PlayHitAnim(int) {}           // it touches this cell's neighbours
-    virtual void BallFlyEnd() {}               // the sound of it
+    // Called by BallFlyCtrl during a shot
+    float DelayTime = 0.2f;                    // duration of the recoil around a hit, in seconds
+    virtual void StopRotateMap() {}            // just before the release
+    virtual void BallStartFly() {}             // the shot has left the launcher
+    virtual bool StayOver() { return false; }  // on arrival; true if a black hole swallows the shot
+    virtual void PlayHitAnim(int) {}           // recoil of this cell's neighbours
+    virtual void BallFlyEnd() {}               // plays the hit sound
     virtual void RotateMap() {}                // a rotating board turns by DrawLine::Path()
     virtual void BallLineSkillWipe(Point) {}   // the laser strikes in this direction
-    virtual void DestroyNormalWipe(int) {}     // what this cell sets off is wiped
-    virtual void WaitFor(Ref<Component>) {}    // a fairy is on its way: the wipes aren't over before it has gone
+    virtual void DestroyNormalWipe(int) {}     // plays this cell's wipe record
+    virtual void WaitFor(Ref<Component>) {}    // the wipes don't end until this fairy is destroyed
     virtual void ReplaceBallBase(int) {}       // the rules have put another ball or a new element into this cell
-    virtual void SmallRoundBallDrop() {}       // what lost its hold falls
+    virtual void SmallRoundBallDrop() {}       // drops the unsupported balls
 };

@@ -1,5 +1,5 @@
-// Which class shows a kind of ball or element, and the sound of its removal ("" for none). A view registers itself in
-// its own file; other kinds get the base class and the usual sound:
+// Registry of each ball and element kind's view class and removal sound ("" for none). A view registers itself in its
+// own file; other kinds get the base class and the usual sound:
 //     const BallView<NebulaBallCtrl> Nebula(BubbleType::NebulaBall, "game_ball_cryastals");
 #pragma once
 #include "board/pieces/ball_types.h"

@@ -94,8 +94,8 @@ void BrushView::Fill(std::span<const int> ids) {
     _panel->Get<Grid>()->fields.columns = int(ids.size() + Rows - 1) / Rows;
     for (const int id : ids) NewBrush(id);
     _scroll->Stop();
-    _scroll->SetNormalizedPosition(
-        {0, 0});  // a short palette would lie out of sight where the long one was scrolled to
+    // A short palette would otherwise be out of sight at the long one's scroll position.
+    _scroll->SetNormalizedPosition({0, 0});
 }
 
 void BrushView::ClearAll() {

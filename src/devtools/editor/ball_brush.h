@@ -1,4 +1,4 @@
-// What cells are painted with, and the palette from which it is taken.
+// The level editor's brush (the ball or element being painted) and its palette.
 #pragma once
 #include <span>
 #include <string>
@@ -13,17 +13,17 @@ class BallBrush final : public Component {
 public:
     static inline Ref<BallBrush> Instance;
     static constexpr int RandomBallId = 5;  // the last of the plain balls
-    int GiftPoolIndex = 0;                  // gifts that are painted now draw from this pool
-    bool Filling = false;                   // a finger paints
+    int GiftPoolIndex = 0;                  // pool of newly painted gift balls
+    bool Filling = false;                   // a drag is painting
 
     void OnCreate() override { Instance = this; }
     int Id() const { return _id; }
     bool IsEmpty() const { return _id == NoBrushId; }
     void ChangeId(int id);
-    void OnPanClicked();  // opens the panel that belongs to it, or turns it
+    void OnPanClicked();  // opens the brush's panel, or rotates a directional ball
 
 private:
-    void ShowTag();  // names the pool of the gifts that are painted
+    void ShowTag();  // shows the name of the current gift pool
     void HideTag() { _tag->SetOn(false); }
 
     Part<Image> _icon{this, "Icon"};
@@ -41,7 +41,7 @@ public:
     void OnCreate() override { Instance = this; }
     void OnStart() override { InitAllBrush(); }
     void InitAllBrush();
-    // The palettes of the panels. All but the launcher's select their first brush.
+    // Palettes of the individual panels. All but the launcher's select their first brush.
     void InitBulletBrush();
     void InitBossBrush();
     void InitEditorPanelBall();

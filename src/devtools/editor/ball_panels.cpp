@@ -1,4 +1,5 @@
-// Panels that choose balls: for the launcher, the boss, the fairies and the gifts. Each has a palette of its own.
+// Level editor panels that choose balls for the launcher, the boss, the fairies and the gift pools. Each has its own
+// palette.
 #include <algorithm>
 #include <charconv>
 
@@ -20,7 +21,7 @@
 
 namespace {
 
-LevelEditor& Shell() {
+LevelEditor& Root() {
     return *LevelEditor::Instance;
 }
 
@@ -31,7 +32,7 @@ public:
     }
 
 protected:
-    // Two panels hear the same event; only the open one's lines can have changed.
+    // Two panels listen to the same event; only the open one's lines can have changed.
     void StoreOn(EventDefine event, Action store) {
         EnumEventIntParam::Register(event, {this, [this, store](int) {
                                                 if (IsLive()) store();
@@ -39,7 +40,7 @@ protected:
     }
 };
 
-// --- What is shot
+// --- Launcher queue
 
 // One ball of the launcher. Only plain balls can be painted on it.
 class BulletEditor final : public Component {
@@ -65,7 +66,7 @@ class BulletView final : public BallPanel {
 public:
     void OnStart() override {
         _close->onClick.Add({this, &BulletView::CloseEditorPanel});
-        Shell().onBallCount.Add({this, &BulletView::ResetBall});
+        Root().onBallCount.Add({this, &BulletView::ResetBall});
     }
     void OnEnable() override {
         BrushView::Instance->InitBulletBrush();
@@ -81,19 +82,19 @@ private:
         for (const Ref<Node>& ball : _list->Children()) ball->Destroy();
     }
     void InitBulletList() {
-        for (size_t i = 0; i < Shell().BallNum(); i++) {
+        for (size_t i = 0; i < Root().BallNum(); i++) {
             const Ref<Node> ball = Node::Make(std::to_string(i), _list);
             ball->Add<Image>();
             const Ref<Button> button = ball->Add<Button>();
             const Ref<BulletEditor> entry = ball->Add<BulletEditor>();
-            entry->SetBall(Shell().Config().BallList[i]);
+            entry->SetBall(Root().Config().BallList[i]);
             button->onClick.Add({&*entry, &BulletEditor::OnButtonClicked});
             button->onClick.Add({this, [this, i] { OnClickBinding(i); }});
         }
     }
     void OnClickBinding(size_t index) {
         LogHelp::LogDebug(LogLabel::Editor, "ball binding={}", index);
-        Shell().UpdateBullet(index, _list->Child(int(index))->Get<BulletEditor>()->Id());
+        Root().UpdateBullet(index, _list->Child(int(index))->Get<BulletEditor>()->Id());
     }
     void CloseEditorPanel() { LoadingMgr::LoadLevelEditor(); }
 
@@ -101,7 +102,7 @@ private:
     Part<Button> _close{this, "Close"};
 };
 
-// --- Powers, helpers and the boss
+// --- Skills, items and the boss
 
 class SkillEditorView final : public BallPanel {
 public:
@@ -110,7 +111,7 @@ public:
         BindBits("PropToggle", 3, &LevelConf::PropSkill);
         _boosHpInput->onEndEdit.Add({this, &SkillEditorView::OnBossHpChange});
         StoreOn(EventDefine::EditorBossBallChange, [this] {
-            Shell().UpdateConf([this](LevelConf& level) { level.BossBalls = _bossCellLine->GetSpriteBalls(); });
+            Root().UpdateConf([this](LevelConf& level) { level.BossBalls = _bossCellLine->GetSpriteBalls(); });
         });
     }
     void OnEnable() override {
@@ -120,15 +121,14 @@ public:
 
 private:
     void InitBoosInfo() {
-        const LevelConf& level = Shell().Config();
+        const LevelConf& level = Root().Config();
         if (level.BossHp > 0) _boosHpInput->SetWords(std::to_string(level.BossHp));
         _bossCellLine->SetBalls(level.BossBalls);
     }
-    void OnBossHpChange(const std::string& words) {
+    void OnBossHpChange(const std::string& text) {
         int lives = 0;
-        if (std::from_chars(words.data(), words.data() + words.size(), lives).ptr != words.data() + words.size())
-            lives = 0;
-        Shell().UpdateConf([lives](LevelConf& level) { level.BossHp = std::max(lives, 0); });
+        if (std::from_chars(text.data(), text.data() + text.size(), lives).ptr != text.data() + text.size()) lives = 0;
+        Root().UpdateConf([lives](LevelConf& level) { level.BossHp = std::max(lives, 0); });
     }
     // One toggle for each bit.
     template <class Bits>
@@ -136,9 +136,9 @@ private:
         for (int i = 0; i < count; i++) {
             const Ref<Toggle> toggle = node->Find(name + std::to_string(i + 1))->Get<Toggle>();
             const int bit = 1 << i;
-            toggle->SetOn(int(Shell().Config().*bits) & bit);
+            toggle->SetOn(int(Root().Config().*bits) & bit);
             const auto select = [bits, bit](bool on) {
-                Shell().UpdateConf(
+                Root().UpdateConf(
                     [=](LevelConf& level) { level.*bits = Bits((int(level.*bits) & ~bit) | (on ? bit : 0)); });
             };
             toggle->onChange.Add({this, select});
@@ -149,7 +149,7 @@ private:
     Part<SpriteLineEditor> _bossCellLine{this, "BossBallLine"};
 };
 
-// --- What fairies aim at
+// --- Fairy targets
 
 class SpriteView final : public BallPanel {
 public:
@@ -165,16 +165,16 @@ public:
 private:
     void InitSpriteBalls() {
         LogHelp::LogDebug(LogLabel::Editor, "InitSpriteBalls");
-        _spriteLine->SetBalls(Shell().Config().SpriteBallsId);
+        _spriteLine->SetBalls(Root().Config().SpriteBallsId);
     }
     void Save() {
         LogHelp::LogDebug(LogLabel::Editor, "Register EditorSpriteBall");
-        Shell().UpdateConf([this](LevelConf& level) {
+        Root().UpdateConf([this](LevelConf& level) {
             level.SpriteBallsId = _spriteLine->GetSpriteBalls();
             SpriteIdToType(level);
         });
         _tips->SetOn(false);
-        Shell().ChangeSpriteBtnState();
+        Root().ChangeSpriteBtnState();
     }
     void SpriteIdToType(LevelConf& level) const {
         level.SpriteBallTypes.assign(_spriteLine->Count(), BubbleType::None);
@@ -182,9 +182,9 @@ private:
                                [](int id) { return BallConfMgr::Instance().GetBallType(id); });
     }
     void JudgeToClose() {
-        if (Shell().IsAllowToClose()) return node->SetOn(false);
+        if (Root().IsAllowToClose()) return node->SetOn(false);
         LogHelp::LogDebug(LogLabel::Editor, "SpriteBall No Config");
-        Shell().ShowWarning();
+        Root().ShowWarning();
     }
 
     Part<SpriteLineEditor> _spriteLine{this, "SpriteBallLine"};
@@ -192,7 +192,7 @@ private:
     Part<Button> _closeBtn{this, "Close"};
 };
 
-// --- What gifts hold, pool by pool
+// --- Gift pools
 
 // The tab of one pool.
 class GroupPage final : public Component {
@@ -234,7 +234,7 @@ public:
 
 private:
     void InitCurrentPool() {
-        _ballPoolConf = Shell().Config().GiftBallPools;
+        _ballPoolConf = Root().Config().GiftBallPools;
         LogHelp::LogDebug(LogLabel::Editor, "InitCurrentPool: {}", _ballPoolConf.size());
         if (_ballPoolConf.empty()) AddPool();
         UpdatePage();
@@ -296,15 +296,15 @@ private:
         Save();
     }
     void Save() {
-        Shell().UpdateConf([this](LevelConf& level) {
+        Root().UpdateConf([this](LevelConf& level) {
             level.GiftBallPools = _ballPoolConf;
-            ChessEditor::Instance->Board().WriteTo(level);  // which cells draw from each pool
+            ChessEditor::Instance->Board().WriteTo(level);  // updates which cells use each pool
         });
     }
     void JudgeToClose() {
         Save();
         node->SetOn(false);
-        BallBrush::Instance->GiftPoolIndex = int(_group);  // for the gifts that are painted next
+        BallBrush::Instance->GiftPoolIndex = int(_group);  // for gift balls painted from now on
         BallBrush::Instance->ChangeId(GiftBallId);
     }
 
@@ -312,7 +312,7 @@ private:
     Part<Button> _closeBtn{this, "Close"}, _addBtn{this, "AddGroup"}, _delBtn{this, "DelGroup"};
     Part<Node> _contentTF{this, "Scroll View/Viewport/Content"};
     std::vector<BallPoolConf> _ballPoolConf;
-    size_t _group = 0;  // that is shown
+    size_t _group = 0;  // the displayed pool
 };
 
 const Registered<BulletView> BulletViewClass("BulletView");

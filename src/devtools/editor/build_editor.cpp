@@ -1,4 +1,4 @@
-// The room editor: a marker for each piece of an area, dragged to where its button stands at home.
+// The room editor: one draggable marker per task of an area sets the position of its build button at home.
 #include <fmt/core.h>
 
 #include "devtools/file_server.h"
@@ -19,7 +19,7 @@
 
 namespace {
 
-// The shell: holds the area that is edited and its record.
+// Root of the editor: holds the edited area's configuration.
 class BuildEditor final : public Component {
 public:
     static inline Ref<BuildEditor> Instance;
@@ -71,8 +71,8 @@ public:
     void Save() {
         std::vector<BuildConf::Place> positions;
         for (const Ref<Node>& marker : _posPanel->Children()) {
-            const Point place = marker->WorldPosition();
-            positions.push_back({place.x, place.y, 0});
+            const Point position = marker->WorldPosition();
+            positions.push_back({position.x, position.y, 0});
         }
         BuildEditor::Instance->Save(std::move(positions));
     }
@@ -89,7 +89,8 @@ private:
     static const BuildConf& Conf() { return BuildEditor::Instance->Conf(); }
 
     void InitPosItems() {
-        for (const BuildConf::Place& place : Conf().BuildPos) AddMarker()->SetWorldPosition({place.x, place.y});
+        for (const BuildConf::Place& position : Conf().BuildPos)
+            AddMarker()->SetWorldPosition({position.x, position.y});
     }
     void ClearPosItems() {
         for (const Ref<Node>& marker : _posPanel->Children()) marker->Destroy();
@@ -136,7 +137,7 @@ private:
     int _sceneIndex = 0;
 };
 
-// The list of areas, from which one is opened.
+// The list from which an area is chosen.
 class ChoiceRoomView final : public Component {
 public:
     void OnStart() override {

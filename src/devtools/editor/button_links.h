@@ -1,4 +1,4 @@
-// The chains in which linked buttons go off. They are drawn with the finger, button by button.
+// Chains of linked buttons in the level editor, in trigger order. A chain is drawn by dragging across its buttons.
 #pragma once
 #include <vector>
 
@@ -8,16 +8,16 @@ class ButtonLinks {
 public:
     std::vector<ButtonLinkConf> chains;
 
-    // The finger came onto this button. The first one of a drag begins a chain or goes on with its own; later ones
-    // join, unless they are linked already.
+    // Call when a drag enters a button's cell. The drag's first button starts a chain or continues its existing one;
+    // later buttons are appended unless already linked.
     void AddButtonLink(int cell);
     void ClearCurList() { _curLinkId = 0; }
-    int CurLinkId() const { return _curLinkId; }  // the chain being drawn, 0 for none
+    int CurLinkId() const { return _curLinkId; }  // the chain being drawn, or 0
 
-    int GetLinkNextIndex(int cell) const;  // -1 for the last one of its chain and for those in none
-    bool RemoveIndexInLinkDic(int cell);   // false: it wasn't linked
+    int GetLinkNextIndex(int cell) const;  // -1 if the cell is last in its chain or unlinked
+    bool RemoveIndexInLinkDic(int cell);   // false if it wasn't linked
     void ClearLink();
-    void MoveFrom(int cell, int by);  // cells were put in before it, or taken out there
+    void MoveFrom(int cell, int by);  // shifts indexes after `by` cells were inserted (negative: removed) at `cell`
 
 private:
     ButtonLinkConf* GetLinkListByIndex(int cell);  // null if it isn't linked

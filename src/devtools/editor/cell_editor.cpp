@@ -30,7 +30,7 @@ EditedBoard& Board() {
 
 void LineEditor::OnCreate() {
     _bubbles = node->GetAllBelow<CellEditor>();
-    for (size_t place = 0; place < _bubbles.size(); place++) _bubbles[place]->Init(this, int(place));
+    for (size_t column = 0; column < _bubbles.size(); column++) _bubbles[column]->Init(this, int(column));
 }
 
 void LineEditor::SetIndex(int index) {
@@ -44,8 +44,8 @@ void LineEditor::PreviewLine() {
     SetIndex(_index);
 }
 
-EditedCell& LineEditor::Cell(int place) {
-    return Board().At(_index, place);
+EditedCell& LineEditor::Cell(int column) {
+    return Board().At(_index, column);
 }
 
 void LineEditor::OnAddClick() {
@@ -58,8 +58,8 @@ void LineEditor::OnSubClick() {
 
 void SpriteLineEditor::SetBalls(std::span<const int> ids) {
     ResetLine();
-    for (size_t place = 0; place < std::min(ids.size(), Count()); place++)
-        _cells[place].AddBubbleElement(ids[place], false);
+    for (size_t column = 0; column < std::min(ids.size(), Count()); column++)
+        _cells[column].AddBubbleElement(ids[column], false);
     SetIndex(0);
 }
 
@@ -72,16 +72,16 @@ std::vector<int> SpriteLineEditor::GetSpriteBalls() {
     return balls;
 }
 
-EditedCell& SpriteLineEditor::Cell(int place) {
+EditedCell& SpriteLineEditor::Cell(int column) {
     _cells.resize(_bubbles.size());
-    return _cells[size_t(place)];
+    return _cells[size_t(column)];
 }
 
 // --- Cells
 
-void CellEditor::Init(Ref<LineEditor> line, int place) {
+void CellEditor::Init(Ref<LineEditor> line, int column) {
     _line = line;
-    _place = place;
+    _column = column;
 }
 
 void CellEditor::Fill() {
@@ -91,7 +91,7 @@ void CellEditor::Fill() {
 }
 
 void CellEditor::Brush() {
-    EditedCell& cell = _line->Cell(_place);
+    EditedCell& cell = _line->Cell(_column);
     const BallBrush& brush = *BallBrush::Instance;
     if (brush.IsEmpty()) return;
     switch (const int id = brush.Id()) {
@@ -121,11 +121,11 @@ void CellEditor::OnPointerClick(const PointerEvent& event) {
 }
 
 Routine CellEditor::OnButtonClick() {
-    constexpr int FirstThatGoes = 2;
+    constexpr int FirstErasableId = 2;
     co_await Seconds(0.25);
     const int id = BallBrush::Instance->Id();
-    EditedCell& cell = _line->Cell(_place);
-    if (id >= FirstThatGoes && cell.Has(id)) {
+    EditedCell& cell = _line->Cell(_column);
+    if (id >= FirstErasableId && cell.Has(id)) {
         cell.RemoveElement(id);
     } else {
         Brush();
@@ -135,7 +135,7 @@ Routine CellEditor::OnButtonClick() {
 }
 
 void CellEditor::OnDoubleClick() {
-    EditedCell& cell = _line->Cell(_place);
+    EditedCell& cell = _line->Cell(_column);
     if (cell.Ids.empty()) return;
     if (_line->IsOnBoard() && Board().links.RemoveIndexInLinkDic(Index())) {
         LogDebug("RemoveIndexInLinkDic");
@@ -148,7 +148,7 @@ void CellEditor::OnDoubleClick() {
 }
 
 void CellEditor::Show() {
-    const EditedCell& cell = _line->Cell(_place);
+    const EditedCell& cell = _line->Cell(_column);
     const ChessEditor& board = *ChessEditor::Instance;
     CellHelper::SetCellSprite(cell.Empty() ? EraserId : cell.Ids[0], *_ballImage);
     if (cell.Empty() && BallConfMgr::Instance().IsInPreview) _ballImage->SetAlpha(0);
@@ -176,15 +176,15 @@ void CellEditor::SetElemetImage(int id) {
     CellHelper::SetCellSprite(id, *picture);
 }
 
-// From its middle to the next button.
+// Draws the link from this cell's centre towards the next button.
 void CellEditor::ShowButtonLink(const EditedCell& cell) {
-    struct Way {
+    struct Direction {
         int step;
-        float turn;
+        float rotation;
     };
-    constexpr Way Ways[] = {{11, 300}, {10, 240}, {-1, 180}, {-10, 60}, {-11, 120}};
+    constexpr Direction Directions[] = {{11, 300}, {10, 240}, {-1, 180}, {-10, 60}, {-11, 120}};
     const int next = _line->IsOnBoard() && cell.IsInButtonBall() ? Board().links.GetLinkNextIndex(Index()) : -1;
     _link->SetOn(next >= 0);
-    const auto way = std::ranges::find(Ways, next - Index(), &Way::step);
-    _link->SetRotation(way == std::end(Ways) ? 0 : way->turn);
+    const auto direction = std::ranges::find(Directions, next - Index(), &Direction::step);
+    _link->SetRotation(direction == std::end(Directions) ? 0 : direction->rotation);
 }

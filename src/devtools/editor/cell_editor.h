@@ -1,4 +1,4 @@
-// Lines of cells that the brush paints: those of the board, and the short lists of balls in the panels.
+// Level editor widgets for paintable cells and lines of cells, on the board and in the panels' ball lists.
 #pragma once
 #include <span>
 #include <vector>
@@ -15,11 +15,11 @@ class CellEditor;
 class LineEditor : public Component {
 public:
     void OnCreate() override;
-    void SetIndex(int index);  // and shows that line as it is now
+    void SetIndex(int index);  // also refreshes the cells
     void PreviewLine();
     int Index() const { return _index; }
 
-    virtual EditedCell& Cell(int place);
+    virtual EditedCell& Cell(int column);
     virtual EventDefine GetEditorEvent() const { return EventDefine::EditorBallChange; }  // sent when a cell changes
     virtual bool IsOnBoard() const { return true; }
 
@@ -33,7 +33,7 @@ private:
     int _index = 0;
 };
 
-// A list of balls to choose. Elements may stand there without a ball.
+// A panel's list of balls. Here a cell may hold an element without a ball.
 class SpriteLineEditor final : public LineEditor {
 public:
     struct Fields {
@@ -43,7 +43,7 @@ public:
     std::vector<int> GetSpriteBalls();
     size_t Count() const { return _bubbles.size(); }
 
-    EditedCell& Cell(int place) override;
+    EditedCell& Cell(int column) override;
     EventDefine GetEditorEvent() const override {
         return fields.isForBoss ? EventDefine::EditorBossBallChange : EventDefine::EditorSpriteBallChange;
     }
@@ -55,19 +55,19 @@ private:
     std::vector<EditedCell> _cells;
 };
 
-// Strokes of the finger paint, a press paints or takes away, a double press takes away what lies outermost.
+// A drag paints, a click paints or erases, a double click removes the outermost element.
 class CellEditor final : public Component, public PressRole, public ClickRole, public EnterRole {
 public:
-    void Init(Ref<LineEditor> line, int place);
+    void Init(Ref<LineEditor> line, int column);
     void Show();
 
     void OnPointerDown(const PointerEvent&) override {}
     void OnPointerUp(const PointerEvent&) override { Fill(); }
     void OnPointerEnter(const PointerEvent&) override { Fill(); }
-    void OnPointerClick(const PointerEvent&) override;  // waits for a second one
+    void OnPointerClick(const PointerEvent&) override;  // acts after a delay, in case it is a double click
 
 private:
-    int Index() const { return EditedBoard::IndexOf(_line->Index(), _place); }
+    int Index() const { return EditedBoard::IndexOf(_line->Index(), _column); }
     void Fill();
     void Brush();
     Routine OnButtonClick();
@@ -80,7 +80,7 @@ private:
     Part<Node> _elements{this, "Elements"}, _tag{this, "Tag"}, _link{this, "NextLink"};
     Part<Text> _tagLabel{this, "Tag/Label"};
     Ref<LineEditor> _line;
-    std::vector<int> _shown;  // the elements that have pictures
-    RoutineHandle _click;     // waits for a second one
-    int _place = 0;
+    std::vector<int> _shown;  // ids for which element images exist
+    RoutineHandle _click;     // a single click waiting for the double-click timeout
+    int _column = 0;
 };

@@ -17,7 +17,7 @@ bool IsNeedTurn(BubbleType kind) {
 void CellHelper::SetCellSprite(int id, Image& picture) {
     constexpr int Ice = 1001;
     constexpr float Pale = 0.7f;
-    const auto& all = BallConfMgr::Instance().TotalConfigs();  // also brushes that are no balls
+    const auto& all = BallConfMgr::Instance().TotalConfigs();  // includes brushes that aren't balls
     const auto ball = std::ranges::find(all, id, &BallConfig::Id);
     if (ball == all.end()) return picture.SetPicture({});
     const bool isPale = id == Ice || (ball->ClassType == BubbleType::FireFly && ball->Param() > 0);

@@ -1,4 +1,4 @@
-// Balls and elements as the editors draw them: their pictures alone.
+// Draws a ball or element in the editors as a plain image, without its game components.
 #pragma once
 
 class Image;
@@ -6,6 +6,6 @@ class Image;
 namespace CellHelper {
 
 void SetCellSprite(int id, Image& picture);
-bool IsSwitchPan(int id);  // there is the same in other directions, under the ids beside it
+bool IsSwitchPan(int id);  // whether it has rotated variants under consecutive ids
 
 }  // namespace CellHelper

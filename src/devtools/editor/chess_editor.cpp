@@ -23,13 +23,13 @@
 
 namespace {
 
-constexpr float LineHeight = 88, Panels = 780;  // what the panels above and below the board take
+constexpr float LineHeight = 88, Panels = 780;  // height of the panels above and below the board
 
-float SeenHeight() {
+float VisibleHeight() {
     return 2 * Camera::Main()->fields.size;
 }
 
-// The right mouse button or a second finger moves the camera along the board; every other drag paints.
+// The right mouse button or a second finger scrolls the board; any other drag paints.
 class CameraCtrl final : public Component, public DragRole {
 public:
     void OnBeginDrag(const PointerEvent& event) override {
@@ -52,7 +52,7 @@ private:
     bool _draging = false;
 };
 
-// The buttons lie on the canvas, which is not above the board in the tree.
+// Forwards button operations to ChessEditor, which is not an ancestor of the buttons on the canvas.
 class BoardButtons final : public Component {
 public:
     template <void (ChessEditor::*Call)()>
@@ -81,7 +81,7 @@ void ChessEditor::OnStart() {
     EnumEventIntParam::Register(EventDefine::EditorLineSub, {this, &ChessEditor::SubPair});
     EnumEventIntParam::Register(EventDefine::EditorBallChange, {this, [this](int) { SaveConf(); }});
     EnumEvent::Register(EventDefine::EditorButtonLink, {this, &ChessEditor::Show});
-    node->SetSize({node->GetSize().width, SeenHeight()});
+    node->SetSize({node->GetSize().width, VisibleHeight()});
     InitAllBubble(LevelEditor::Instance->Config());
 }
 
@@ -120,7 +120,7 @@ void ChessEditor::ResetIndex() {
 
 void ChessEditor::ScrollTo(float y) {
     const float lines = float(_group->ChildCount()) * _group->Scale().y;
-    const float hidden = lines * LineHeight + Panels - SeenHeight();
+    const float hidden = lines * LineHeight + Panels - VisibleHeight();
     const float reached = std::clamp(y, std::min(0.f, -hidden), 0.f);
     for (const Ref<Node> follower : {Ref<Node>(Camera::Main()->node), _previewBg.Get(), _meshBg.Get()})
         follower->SetY(reached);
@@ -131,7 +131,7 @@ void ChessEditor::ScrollTo(float y) {
 void ChessEditor::SaveConf() {
     _board.links.ClearCurList();
     LevelEditor::Instance->UpdateChess(_board);
-    _board.links.chains = LevelEditor::Instance->Config().ButtonLinkConf;  // without the buttons that were erased
+    _board.links.chains = LevelEditor::Instance->Config().ButtonLinkConf;  // drops links of erased buttons
     _backup.SaveLastChess(_board);
     Show();
 }
@@ -193,7 +193,7 @@ void ChessEditor::ExitPreview() {
 
 void ChessEditor::ScreenShot() {
     const std::string folder = ProgramFolders().documents + "/Resources", file = folder + "/Screenshot.jpg";
-    std::error_code ignored;  // then the picture can't be written either
+    std::error_code ignored;  // a failure shows when saving the picture
     std::filesystem::create_directories(folder, ignored);
     const Ref<Node> buttons = LevelEditor::Instance->node->Find("Preview");
     buttons->SetOn(false);
@@ -208,6 +208,6 @@ void ChessEditor::ClickPlayGame() {
     if (const char* reason = WhyNotPlayable(editor.Config())) return editor.ShowNotice(reason);
     GameDataMgr& run = GameDataMgr::Instance();
     Cache.IsPlayTest = run.ReadyGame(editor.Config().Id);
-    run.IsReady = false;  // it costs and pays nothing
+    run.IsReady = false;  // a play test has no costs or rewards
     if (Cache.IsPlayTest) LoadingMgr::LoadGame();
 }

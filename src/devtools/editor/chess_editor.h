@@ -1,4 +1,4 @@
-// The edited board, line by line, with its undo steps, preview and play test.
+// The level editor's board view: its lines of cells, undo, preview and play test.
 #pragma once
 #include "devtools/editor/edited_board.h"
 #include "engine/scene/part.h"
@@ -10,26 +10,26 @@ public:
     void OnStart() override;
 
     EditedBoard& Board() { return _board; }
-    void SaveConf();  // after a change of the board: an undo step, a save, and the new picture
+    void SaveConf();  // call after changing the board: records an undo step, saves and refreshes
     void Show();
     void ScrollTo(float y);
     bool HasFlowers() const;
 
-    // What the buttons around the board call.
+    // Operations of the buttons around the board.
     void ResetPubble();  // undo
     void PushLine();
     void PopLine();
-    void FlowerInit();      // a new board of flowers, where they are the goal
-    void ClickWatchBall();  // the preview: small and without what helps to edit
+    void FlowerInit();      // in flower mode, replaces the board with an empty three-flower board
+    void ClickWatchBall();  // enters the preview: half size, without editing controls
     void ExitPreview();
     void ScreenShot();
     void ClickPlayGame();
 
 private:
     void InitAllBubble(const LevelConf& level);
-    void AddLine();  // the view of one more line
+    void AddLine();  // appends a line widget
     void SubLine(int index);
-    void ResetIndex();  // each line's view shows the line at its position
+    void ResetIndex();  // binds each line widget to the line at its position
     void AddPair(int start);
     void SubPair(int start);
 

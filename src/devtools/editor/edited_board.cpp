@@ -27,7 +27,7 @@ std::vector<EColorType> GetColors(const std::vector<BubbleConf>& cells) {
     return colors;
 }
 
-// Each flower is played with the colours around it: they end a few lines below its middle.
+// Each flower uses the colours of the balls around it, down to a few lines below its centre.
 std::vector<RotateTotolColor> GetRotateColor(const std::vector<BubbleConf>& cells) {
     constexpr int CellsBelow = 68;
     std::vector<int> ends;
@@ -65,11 +65,11 @@ bool EditedCell::AddBubbleElement(int id, bool needsBall) {
     const auto mounted = Ids.begin() + 1;
     if (layer == 0) {
         Ids[0] = id;
-    } else if (const auto place = std::find_if(mounted, Ids.end(), [&](int other) { return LayerOf(other) >= layer; });
-               place != Ids.end() && LayerOf(*place) == layer) {
-        *place = id;
+    } else if (const auto slot = std::find_if(mounted, Ids.end(), [&](int other) { return LayerOf(other) >= layer; });
+               slot != Ids.end() && LayerOf(*slot) == layer) {
+        *slot = id;
     } else {
-        Ids.insert(place, id);
+        Ids.insert(slot, id);
     }
     return true;
 }
@@ -92,7 +92,7 @@ void EditedCell::RemoveAllElement() {
 // --- The board
 
 EditedBoard::EditedBoard(const LevelConf& level) {
-    Fill(std::max(LeastLines, GetLineNum(level.ChessList)));
+    Fill(std::max(MinLines, GetLineNum(level.ChessList)));
     for (const BubbleConf& cell : level.ChessList) InitOneBubble(cell, level.GetGiftBallPoolId(cell.Index));
     links.chains = level.ButtonLinkConf;
 }
@@ -116,9 +116,9 @@ void EditedBoard::WriteTo(LevelConf& level) const {
     for (BallPoolConf& pool : level.GiftBallPools) pool.BallIds.clear();
     ButtonLinks left = links;
     for (int line = 0; line < int(_lines.size()); line++) {
-        for (int place = 0; place < int(_lines[size_t(line)].size()); place++) {
-            const EditedCell& cell = _lines[size_t(line)][size_t(place)];
-            const int index = IndexOf(line, place);
+        for (int column = 0; column < int(_lines[size_t(line)].size()); column++) {
+            const EditedCell& cell = _lines[size_t(line)][size_t(column)];
+            const int index = IndexOf(line, column);
             if (!cell.IsInButtonBall()) left.RemoveIndexInLinkDic(index);
             if (cell.Empty()) continue;
             level.ChessList.push_back({index, cell.Ids});
@@ -185,7 +185,7 @@ const char* WhyNotPlayable(const LevelConf& level) {
 
 void BoardHistory::SaveLastChess(const EditedBoard& board) {
     _backup.push_back(board);
-    if (_backup.size() > Most) _backup.erase(_backup.begin());
+    if (_backup.size() > MaxStates) _backup.erase(_backup.begin());
 }
 
 bool BoardHistory::Undo(EditedBoard& board) {

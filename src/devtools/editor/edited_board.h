@@ -1,4 +1,4 @@
-// A level's board while it is edited: lines of 11 and 10 cells by turns. Whoever shows it draws what stands here.
+// Data model of a board in the level editor: alternating lines of 11 and 10 cells. ChessEditor displays it.
 #pragma once
 #include <cstddef>
 #include <vector>
@@ -6,17 +6,18 @@
 #include "devtools/editor/button_links.h"
 
 struct EditedCell {
-    std::vector<int> Ids;  // as in level files: the ball, 0 for none, then what is mounted on it from inside out
-    int GiftPoolId = 0;    // the place of the pool from which its gift ball draws
+    std::vector<int> Ids;  // as in level files: the ball (0 if absent), then its elements, innermost first
+    int GiftPoolId = 0;    // index of the pool that its gift ball draws from
 
     bool Empty() const { return Ids.empty() || Ids[0] < 1; }
     bool Has(int id) const;
-    bool IsInButtonBall() const;  // something that can be linked
-    // Takes the place of what is there on its layer. False for an unknown id, and without a ball where it needs one.
+    bool IsInButtonBall() const;  // whether it holds a linkable button
+    // Replaces whatever is on the same layer. Returns false for an unknown id, or if `needsBall` and the cell has no
+    // ball to mount an element on.
     bool AddBubbleElement(int id, bool needsBall);
-    void RemoveElement(int id);  // with a ball goes all that is mounted on it
-    void RemoveOuter();          // what was mounted last, in the end the ball
-    void RemoveAllElement();     // the ball stays
+    void RemoveElement(int id);  // removing the ball also removes its elements
+    void RemoveOuter();          // removes the outermost element, or the ball if it has no elements
+    void RemoveAllElement();     // keeps the ball
     void ClearElement() { *this = {}; }
 };
 
@@ -25,32 +26,32 @@ enum BrushId { ButtonLinkId = -3, StripId = -2, NoBrushId = -1, EraserId = 0, Fl
 
 class EditedBoard {
 public:
-    static constexpr int LeastLines = 10, LongLine = 11, PairCells = 21;
+    static constexpr int MinLines = 10, LongLine = 11, PairCells = 21;
     using Line = std::vector<EditedCell>;
 
     EditedBoard() { Fill(); }
     explicit EditedBoard(const LevelConf& level);
-    // Its cells, colours, links, and which gifts draw from its pools.
+    // Writes the cells, colours, links and the gift balls' pool assignments.
     void WriteTo(LevelConf& level) const;
 
     const std::vector<Line>& Lines() const { return _lines; }
-    EditedCell& At(int line, int place) { return _lines[size_t(line)][size_t(place)]; }
-    static int IndexOf(int line, int place) { return line / 2 * PairCells + line % 2 * LongLine + place; }
+    EditedCell& At(int line, int column) { return _lines[size_t(line)][size_t(column)]; }
+    static int IndexOf(int line, int column) { return line / 2 * PairCells + line % 2 * LongLine + column; }
     static int GetLineByIndex(int index) { return index / PairCells * 2 + (index % PairCells >= LongLine); }
     static int GetBubbleIndexInLine(int index) { return index % PairCells % LongLine; }
 
-    void AddPair(int line);  // two lines before it
-    void SubPair(int line);  // this one and the next
+    void AddPair(int line);  // inserts two lines before `line`
+    void SubPair(int line);  // removes `line` and the next one
     void PushLine(int count, bool withFlowers);
-    void InitFlowers();  // an empty board for three flowers, instead of this one
+    void InitFlowers();  // replaces the board with an empty one that has three flowers
     static bool EndsFlower(int line) { return (line + 1) % FlowerLines == 0; }
-    void ForgetPool(int pool);  // its gifts draw from the first; later ones have moved up
+    void ForgetPool(int pool);  // after deleting a pool: its gifts move to pool 0, higher indexes shift down
 
     ButtonLinks links;
 
 private:
     static constexpr int FlowerLines = 14;
-    void Fill(int lines = LeastLines);
+    void Fill(int lines = MinLines);
     static int GetLineNum(const std::vector<BubbleConf>& cells);
     void InitOneBubble(const BubbleConf& cell, int pool);
 
@@ -58,15 +59,15 @@ private:
 };
 
 const char* ModeName(GameType mode);
-const char* WhyNotPlayable(const LevelConf& level);  // null if it is
+const char* WhyNotPlayable(const LevelConf& level);  // null if it is playable
 
-// The last states of a board.
+// Undo history of a board.
 class BoardHistory {
 public:
     void SaveLastChess(const EditedBoard& board);
-    bool Undo(EditedBoard& board);  // false: there is no earlier one
+    bool Undo(EditedBoard& board);  // false if there is no earlier state
 
 private:
-    static constexpr size_t Most = 5;
-    std::vector<EditedBoard> _backup;  // the last one is what is shown
+    static constexpr size_t MaxStates = 5;
+    std::vector<EditedBoard> _backup;  // the last entry is the current state
 };

@@ -29,7 +29,7 @@ namespace {
 
 constexpr const char* CopiedKey = "LoadLevel";
 constexpr std::array GameTypes = {GameType::SavePet, GameType::Upwards, GameType::ChaseBoss, GameType::RotateMap};
-constexpr int MostBalls = 999;
+constexpr int MaxBalls = 999;
 
 // What the editor would save for this level without any change.
 std::string SavedText(LevelConf level, int id) {
@@ -60,7 +60,7 @@ void LevelEditor::OnCreate() {
     Cache.IsPlayTest = false;
     Cache.EscEnable = true;
     BallConfMgr::Instance().Init();
-    BallConfMgr::Instance().IsInPreview = false;  // the preview ends by loading this scene again
+    BallConfMgr::Instance().IsInPreview = false;  // leaving the preview reloads this scene
     _curLevel = LevelEditorMgr::Instance().GetCurLevel();
     LoadConf();
 }
@@ -92,11 +92,11 @@ void LevelEditor::OnStart() {
 
     const auto mode = std::ranges::find(GameTypes, _conf.gameMold);
     _gameTypeDrop->Select(mode == GameTypes.end() ? -1 : int(mode - GameTypes.begin()));
-    _gameTypeDrop->onChange.Add({this, [this](int place) { UpdateGameMold(GameTypes[size_t(place)]); }});
+    _gameTypeDrop->onChange.Add({this, [this](int index) { UpdateGameMold(GameTypes[size_t(index)]); }});
     _hardTypeDrop->Select(int(_conf.HardType));
-    _hardTypeDrop->onChange.Add({this, [this](int place) { UpdateHardType(HardType(place)); }});
+    _hardTypeDrop->onChange.Add({this, [this](int index) { UpdateHardType(HardType(index)); }});
     _winStreakDrop->Select(Cache.WinStreakNum);
-    _winStreakDrop->onChange.Add({this, [](int place) { Cache.WinStreakNum = place; }});
+    _winStreakDrop->onChange.Add({this, [](int index) { Cache.WinStreakNum = index; }});
     ShowDifficulty();
     ChangeSpriteBtnState();
 }
@@ -122,7 +122,7 @@ void LevelEditor::UpdateChess(const EditedBoard& board) {
 void LevelEditor::UpdateGameMold(GameType type) {
     LogHelp::LogDebug(LogLabel::Editor, "gameMold = {}", ModeName(type));
     _conf.gameMold = type;
-    UpdateChess(ChessEditor::Instance->Board());  // flowers have colour lists of their own
+    UpdateChess(ChessEditor::Instance->Board());  // flower levels have a colour list per flower
     ChessEditor::Instance->Show();
 }
 
@@ -134,13 +134,13 @@ void LevelEditor::UpdateHardType(HardType type) {
     Save();
 }
 
-void LevelEditor::OnBallNumEdit(const std::string& words) {
+void LevelEditor::OnBallNumEdit(const std::string& text) {
     int count = 0;
-    const auto [end, error] = std::from_chars(words.data(), words.data() + words.size(), count);
-    if (error != std::errc() || end != words.data() + words.size()) {
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), count);
+    if (error != std::errc() || end != text.data() + text.size()) {
         LogHelp::LogDebug(LogLabel::Editor, "Strings not numbers");
     } else {
-        _conf.UpdateBulletNum(std::min(count, MostBalls));
+        _conf.UpdateBulletNum(std::min(count, MaxBalls));
         Save();
         onBallCount();
     }
@@ -152,7 +152,7 @@ void LevelEditor::Save() {
     LogHelp::LogDebug(LogLabel::Editor, "Save");
     LevelEditorMgr::Instance().SetCurlevelHard(_curLevel, _conf.HardType);
     LevelEditorMgr::Instance().SetCurlevelSkill(_curLevel, int(_conf.BaseSkill) != 0);
-    // A local copy of an unchanged level would hide the other group's level and later changes in content/levels.
+    // A local copy of an unchanged level would hide the other A/B group's level and later changes in content/levels.
     const auto packaged = LevelEditorMgr::LoadPackaged(_curLevel);
     if (packaged && SavedText(*packaged, _curLevel) == SavedText(_conf, _curLevel)) {
         std::error_code ignored;
@@ -193,8 +193,8 @@ void LevelEditor::ShowDifficulty() {
     _hardTypeDrop->node->Get<Image>()->fields.color = DifficultyColor(_conf.HardType);
 }
 
-void LevelEditor::ShowNotice(const std::string& words) {
-    _noticeText->SetText(words);
+void LevelEditor::ShowNotice(const std::string& text) {
+    _noticeText->SetText(text);
     _notice->SetOn(true);
 }
 
@@ -203,7 +203,7 @@ void LevelEditor::Refuse(const std::string& reason) {
     ShowNotice(reason);
 }
 
-// --- Another level in its place
+// --- Copy, paste and restore
 
 void LevelEditor::Replace(const LevelConf& level) {
     _conf = level;
@@ -238,13 +238,13 @@ void LevelEditor::RestoreLevelB() {
 }
 
 void LevelEditor::RestoreFromServer(bool isServer, const std::string& path) {
-    const auto take = [this](const HttpResponse& answer) {
-        std::string error = answer.error.empty() ? fmt::format("Status {}", answer.status) : answer.error;
+    const auto take = [this](const HttpResponse& response) {
+        std::string error = response.error.empty() ? fmt::format("Status {}", response.status) : response.error;
         std::shared_ptr<LevelConf> level;
-        if (answer.IsGood()) {
-            error = "The server's answer is no level.";  // any other object would read as a blank one
-            if (ParseJson(answer.body).Has("ChessList"))
-                level = LevelConfMgr::ReadText(answer.body, "the answer", &error);
+        if (response.IsGood()) {
+            error = "The server's answer is no level.";  // any other JSON object would load as an empty level
+            if (ParseJson(response.body).Has("ChessList"))
+                level = LevelConfMgr::ReadText(response.body, "the answer", &error);
         }
         if (!level) return Refuse("Nothing is restored. " + error);
         Replace(*level);

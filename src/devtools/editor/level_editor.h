@@ -1,4 +1,4 @@
-// The level editor's shell: owns the level record and saves every change of it at once.
+// Root of the level editor: owns the edited level, saves every change immediately and opens the panels.
 #pragma once
 #include <functional>
 #include <memory>
@@ -15,14 +15,14 @@ public:
         std::string ButtonPrefeb;
     } fields;
     static inline Ref<LevelEditor> Instance;
-    Listeners<> onBallCount;  // the launcher has more balls or fewer
+    Listeners<> onBallCount;  // the number of launcher balls changed
 
     void OnCreate() override;
     void OnStart() override;
 
     const LevelConf& Config() const { return _conf; }
     size_t BallNum() const { return _conf.BallList.size(); }
-    void UpdateConf(const std::function<void(LevelConf&)>& change);  // and saves, as all of these do
+    void UpdateConf(const std::function<void(LevelConf&)>& change);  // every Update method saves
     void UpdateBullet(size_t index, int id);
     void UpdateChess(const EditedBoard& board);
     void UpdateGameMold(GameType type);
@@ -35,10 +35,10 @@ public:
     void ShowButtonLinkView() { ShowPanel(_buttonLinkView); }
     void ShowSpriteView() { ShowPanel(_spriteView); }
     void ShowRevertView() { ShowPanel(_revertPanel); }
-    bool IsAllowToClose() const;  // the fairies' panel: they need no balls to aim at, or ten
-    void ShowWarning();           // opens that panel and says so
+    bool IsAllowToClose() const;  // the fairy panel needs either zero or ten target balls
+    void ShowWarning();           // opens the fairy panel with its warning
     void ChangeSpriteBtnState();
-    void ShowNotice(const std::string& words);  // why something was refused
+    void ShowNotice(const std::string& text);  // a message box, e.g. why an action was refused
 
     void CopyLevelData();
     void PasteLevelData();
@@ -51,11 +51,11 @@ private:
     static constexpr size_t SpriteBallCount = 10;
     void LoadConf();
     void Save();                           // to the local file, and to the developers' server if there is one
-    void Replace(const LevelConf& level);  // and opens the editor anew
+    void Replace(const LevelConf& level);  // also reloads the editor scene
     void Refuse(const std::string& reason);
     void ShowPanel(const Ref<Node>& panel);
     void ShowDifficulty();
-    void OnBallNumEdit(const std::string& words);
+    void OnBallNumEdit(const std::string& text);
 
     Part<Text> _title{this, "Panel/TitlePanel/Text"}, _spriteCon{this, "Panel/TitlePanel/SpriteBtn/Config"};
     Part<Choice> _gameTypeDrop{this, "Panel/TitlePanel/Dropdown"}, _hardTypeDrop{this, "Panel/TitlePanel/ChooseDifBtn"},
@@ -69,5 +69,5 @@ private:
     Part<Text> _noticeText{this, "Notice/Box/Text"};
     LevelConf _conf;
     int _curLevel = 1;
-    std::string _whyUnreadable;  // while this is set, the file stays as it is
+    std::string _whyUnreadable;  // while set, saving is refused to protect the file
 };

@@ -1,4 +1,5 @@
-// Which level the editor opens, also after the next start, and what the list of levels tells of each.
+// Level editor state: the selected level, kept across sessions, and a cache of each level's difficulty and skills for
+// the level list.
 #pragma once
 #include <map>
 #include <memory>
@@ -8,7 +9,7 @@
 #include "engine/platform/settings.h"
 #include "foundation/tables/level_conf.h"
 
-// A record that is kept as JSON in the stored settings.
+// A record saved as JSON in the stored settings.
 template <class Fields>
 class JsonPlayerData : public Fields {
 public:
@@ -36,13 +37,13 @@ public:
     int GetCurLevel() const { return _editorData.CurLevel; }
     void SetCurLevel(int level) { _editorData.SetCurLevel(level); }
 
-    // As the player's test group gets it, with or without what was edited. Null if it is missing or broken.
+    // Load the level of the player's A/B group, with local edits or as packaged. Null if it is missing or broken.
     static std::shared_ptr<LevelConf> Load(int level, std::string* error = nullptr);
     static std::shared_ptr<LevelConf> LoadPackaged(int level);
 
     bool IsContainHardDic(int level) const { return _hardDic.contains(level); }
     bool IsContainSkillDic(int level) const { return _skillDic.contains(level); }
-    // The getters read the level once a run.
+    // The getters load the level on first use and cache the result.
     HardType GetCurLevelHard(int level);
     bool GetHaveSkill(int level);
     void SetCurlevelHard(int level, HardType type) { _hardDic[level] = type; }
@@ -56,5 +57,5 @@ private:
     std::map<int, bool> _skillDic;
 };
 
-// White, blue, red.
+// White for normal, blue for hard, red for super hard.
 struct Color DifficultyColor(HardType hard);

@@ -1,4 +1,4 @@
-// All levels, a hundred to a page. A press opens one in the editor.
+// The level editor's level list, a hundred per page. A click opens a level.
 #include <fmt/core.h>
 
 #include <algorithm>
@@ -46,16 +46,16 @@ public:
     }
 
 private:
-    Ref<Text> Make(const Ref<Node>& list, int name, const std::string& words, std::function<void()> onClick) {
+    Ref<Text> Make(const Ref<Node>& list, int name, const std::string& caption, std::function<void()> onClick) {
         const Ref<Node> button = Assets::Make(fields.ButtonPrefeb, list);
         button->SetName(std::to_string(name));
         button->Get<Button>()->onClick.Add({this, std::move(onClick)});
         const Ref<Text> text = button->GetBelow<Text>();
-        text->SetText(words);
+        text->SetText(caption);
         return text;
     }
 
-    static int GetTotalLevel() {  // with the new ones that were made here
+    static int GetTotalLevel() {  // includes levels created in the editor
         int level = LevelConfMgr::GetMaxLevel();
         while (LevelConfMgr::Exists(level + 1)) level++;
         return level;
@@ -66,8 +66,8 @@ private:
 
     void InitPageSvroll() {
         for (int page = 0; page < MaxPage; page++) {
-            const std::string words = fmt::format("{}-{}", page * PageLevelNum + 1, (page + 1) * PageLevelNum);
-            _pageText.push_back(Make(_pages, page, words, [this, page] { OnPageClick(page); }));
+            const std::string caption = fmt::format("{}-{}", page * PageLevelNum + 1, (page + 1) * PageLevelNum);
+            _pageText.push_back(Make(_pages, page, caption, [this, page] { OnPageClick(page); }));
             _pageText.back()->fields.color = Gray;
         }
     }
@@ -92,7 +92,7 @@ private:
         InitLevelScroll();
     }
 
-    // Pure blue can't be read on the dark button, so it gets a light one.
+    // Pure blue text is unreadable on the dark button, so that button becomes white.
     static void SetColor(Text& label, Color color) {
         label.fields.color = color;
         if (color.blue <= color.red) return;

@@ -1,4 +1,4 @@
-// The developers' start screen: into the game or one of the editors.
+// The developers' start screen: enters the game or one of the editors.
 #include "core/log_help.h"
 #include "engine/assets/assets.h"
 #include "engine/base/log.h"
@@ -71,7 +71,7 @@ private:
     bool _isClick = false;
 };
 
-// A probe for the order of a component's hooks.
+// Logs the order of a component's lifecycle hooks.
 class TestSplash final : public Component {
 public:
     void OnStart() override { LogDebug("TestSplash.Start"); }

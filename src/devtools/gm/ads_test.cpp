@@ -1,4 +1,4 @@
-// Plays a rewarded video or an interstitial by hand, and tells whether one is cached.
+// Ad test widget: plays a rewarded video or an interstitial on demand and shows whether one is cached.
 #include "core/phone.h"
 #include "engine/base/log.h"
 #include "engine/scene/part.h"

@@ -1,4 +1,4 @@
-// Diagnostics: a memory log, screenshots, simulated screen shapes, sprite masks, the graphics interface.
+// The diagnostics popup and its tools: memory log, screenshots, simulated aspect ratios, sprite masks, graphics API.
 #include <fmt/ostream.h>
 #include <malloc.h>
 #include <unistd.h>
@@ -92,7 +92,7 @@ private:
 const Registered<CaptureScreenshotMgr> CaptureScreenshotMgrClass("CaptureScreenshotMgr");
 const Operation<CaptureScreenshotMgr> Capture("CaptureScreenshot", &CaptureScreenshotMgr::CaptureScreenshot);
 
-// --- Simulated screen shapes
+// --- Simulated aspect ratios
 
 class ResolutionBg final : public Component {
 public:
@@ -180,7 +180,7 @@ const Operation<MaskInterTest> MaskOperations[] = {{"MaskTurnToNone", &MaskInter
                                                    {"ReplayTurnToInside", &MaskInterTest::ReplayTurnToInside},
                                                    {"ReplayTurnToOutside", &MaskInterTest::ReplayTurnToOutside}};
 
-// --- The graphics interface and the time server
+// --- Graphics API and time server
 
 class TestServerTime final : public Component {
 public:
@@ -197,7 +197,7 @@ public:
     }
 
 private:
-    // Places for a breakpoint; the label doesn't show the answer.
+    // Only for setting breakpoints; the label doesn't show the server time.
     void OnDataLoadCompleted(double) {}
     void OnDataLoadFailed() {}
 

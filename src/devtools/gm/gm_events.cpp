@@ -1,4 +1,4 @@
-// Panels of the events.
+// GM (developer) panels of the events.
 #include "core/event_bus.h"
 #include "devtools/gm/gm_panel.h"
 #include "engine/scene/registered.h"
@@ -111,7 +111,7 @@ GmButton RaceInRound(const char* caption, RaceChallengeType type, int round) {
             }};
 }
 
-GmButton OpponentsWaited(const char* caption, int seconds) {  // they make up for the time
+GmButton OpponentsWaited(const char* caption, int seconds) {  // they catch up on that time
     return {caption, [seconds] { Race().GmSetAiLevelTime(seconds); }};
 }
 

@@ -1,9 +1,6 @@
-// The general panel, and the one that opens other popups out of their order.
-#include "devtools/file_server.h"
+// The general GM (developer) panel: A/B groups, launcher type, log upload.
 #include "devtools/gm/gm_panel.h"
-#include "devtools/run_log.h"
 #include "engine/platform/settings.h"
-#include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
 #include "events/collect/collect_act_module.h"
 #include "foundation/saves/data_manager.h"
@@ -21,7 +18,7 @@ const char* LauncherText() {
     return GetLauncherType() == 2 ? "发射器B" : "发射器A";
 }
 
-// Moves the player to the other of two test groups. A player in neither stays.
+// Moves the player to the other of two A/B groups. Does nothing if they are in neither.
 template <class Group>
 void Swap(Group& group, Group one, Group other) {
     if (group == one || group == other) {
@@ -46,10 +43,6 @@ void OnChangeABTag() {
 void OnCollectClear() {
     DataManager::Get<CollectActModule>().Clear();
     CloseGmPanel();
-}
-
-void OnUpLog() {
-    if (const std::string log = FileLog::GetLog(); !log.empty()) FileServer::PostRunLog(log);
 }
 
 class GmFuncView final : public GmPanel {
@@ -78,31 +71,5 @@ const Registered<GmFuncView> GmFuncViewClass("GmFuncView");
 
 class GmFuncSkillConfView final : public GmPanel {};
 const Registered<GmFuncSkillConfView> GmFuncSkillConfViewClass("GmFuncSkillConfView");
-
-class TestView final : public BaseView {};
-const Registered<TestView> TestViewClass("TestView");
-
-struct Opens : Operation<TestView> {
-    Opens(const char* name, const char* popup) : Operation(name, OpensPopup(popup, PopType::Normal)) {}
-};
-const Opens Openers[] = {{"OpenPraise1", "Praise1"},
-                         {"OpenPraise2", "Praise2"},
-                         {"OpenPraise3", "Praise3"},
-                         {"OpenNotConnectedView", "NotConnectedView"},
-                         {"OpenExitLevel", "QuitLevel"},
-                         {"OpenBuyMove", "BuyMoves"},
-                         {"OpenUnlockView", "UnlockView"},
-                         {"OpenEarnStars", "EarnStars"},
-                         {"OpenFreeCoinsView", "FreeCoins"},
-                         {"OpenVersionUpdateTipView", "Renew"},
-                         {"OpenVersionUpdateRewardView", "RenewClaim"},
-                         {"OpenBuySuccessView", "RechargeSuccessView"},
-                         {"OpenGameStartView", "StartGameAim"},
-                         {"OpenCakePackView", "CakePackview"},
-                         {"OpenMagicHatStart", "MagicHatStartView"},
-                         {"OpenMagicHatView", "MagicView"},
-                         {"OpenLevelMax", "LevelMax"},
-                         {"OpenPromptView", "PromptView"}};
-const Operation<TestView> SendLog("OnUpLog", OnUpLog);
 
 }  // namespace

@@ -1,4 +1,4 @@
-// Panels of what is sold for money. Their grants are no purchases and send no analytics events.
+// GM (developer) panels of the in-app purchases. Their grants bypass the store and send no analytics events.
 #include "core/event_bus.h"
 #include "devtools/gm/gm_panel.h"
 #include "engine/platform/application.h"
@@ -7,7 +7,7 @@
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/config_mgr.h"
 #include "home/pages/home_icon.h"
-#include "home/wardrobe/new_outfit.h"
+#include "home/wardrobe/rewards_and_clothes_view.h"
 #include "home/wardrobe/role_cloths_view.h"
 #include "inventory/prop_module.h"
 #include "rewards/got_rewards_effect.h"
@@ -45,7 +45,7 @@ void OpenCakePack() {
     JudgeIcons();
 }
 
-// Only the show: nothing is granted.
+// Plays the reward animation only; nothing is granted.
 void BuyCake() {
     const ShopBase* row = ShopRow(Cake().Product());
     if (!Cake().IsOpenCakePack || !row) return;
@@ -192,7 +192,7 @@ PiggyBankData& Bank() {
     return DataManager::Get<PiggyBankData>();
 }
 
-// The next start reads the changed record afresh.
+// Quits, so that the next start loads the changed record.
 GmButton ChangesAndQuits(const char* caption, std::function<void()> change) {
     return {caption, [change] {
                 change();

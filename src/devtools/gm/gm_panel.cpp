@@ -4,6 +4,8 @@
 
 #include "core/sec_clock.h"
 #include "core/time_util.h"
+#include "devtools/file_server.h"
+#include "devtools/run_log.h"
 #include "engine/scene/registered.h"
 #include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
@@ -26,21 +28,21 @@ Ref<Text> GmPanel::AddButton(const GmButton& button) {
     made->SetName(button.caption);
     made->Get<Button>()->onClick.Add({this, button.press});
     made->SetOn(true);
-    const Ref<Text> words = made->Find("Label")->Get<Text>();
-    words->SetText(button.caption);
-    return words;
+    const Ref<Text> label = made->Find("Label")->Get<Text>();
+    label->SetText(button.caption);
+    return label;
 }
 
 std::function<void()> OpensPopup(const char* name, PopType type, PopupStyle style) {
     return [name, type, style] { UIMgr::Instance->PopView(name, type, style); };
 }
 
-PropModule& Inventory() {
-    return DataManager::Get<PropModule>();
-}
-
 void CloseGmPanel() {
     UIMgr::Instance->CloseTopView(true);
+}
+
+void OnUpLog() {
+    if (const std::string log = FileLog::GetLog(); !log.empty()) FileServer::PostRunLog(log);
 }
 
 void GmClock::OnEnable() {

@@ -1,4 +1,4 @@
-// Developers' panels: columns of buttons made of tables.
+// Base of the GM (developer) panels: a column of buttons built from a table.
 //     const Registered<GmTablePanel<HatButtons>> hats("GmFuncMagicHatView");
 #pragma once
 #include "engine/scene/part.h"
@@ -8,7 +8,7 @@
 class PropModule;
 
 struct GmButton {
-    std::string caption;  // its node's name, too
+    std::string caption;  // also the node's name
     std::function<void()> press;
 };
 
@@ -18,7 +18,7 @@ public:
 
 protected:
     virtual std::vector<GmButton> InitButtonList() { return {}; }
-    Ref<Text> AddButton(const GmButton& button);  // answers its words
+    Ref<Text> AddButton(const GmButton& button);  // returns the button's label
 
 private:
     Part<Node> _content{this, "Bg/Scroll View/Viewport/Content"};
@@ -31,10 +31,10 @@ class GmTablePanel final : public GmPanel {
 };
 
 std::function<void()> OpensPopup(const char* name, PopType type, PopupStyle style = PopupStyle::Bounce);
-PropModule& Inventory();
-void CloseGmPanel();  // whichever is on top, through its close button
+void CloseGmPanel();  // closes the top popup through its close button
+void OnUpLog();       // uploads the session log to the file server
 
-// Shows the player's time and zone, in "CurTime" and "TimeZone".
+// Shows the player's local time and time zone.
 class GmClock final : public Component {
 public:
     void OnEnable() override;

@@ -1,4 +1,4 @@
-// The developers' panel at home: changes what is saved, and leads to the panels of single features.
+// The main GM (developer) panel at home: edits saved data and opens the panels of individual features.
 #include <fmt/core.h>
 
 #include <algorithm>
@@ -83,7 +83,7 @@ const char* TagText(ABTestTag tag) {
     return size_t(tag) < Texts.size() ? Texts[size_t(tag)] : "ABTag: Unknow";
 }
 
-// --- Handlers that need nothing of the panel
+// --- Handlers that don't use the panel
 
 void OnCheatPropAdd() {
     for (const PropID item : AllPropIDs) {
@@ -117,7 +117,7 @@ void AddStar(int num) {
     Inventory().Add(Star, num, true);
 }
 
-// Empty when the text has fewer pieces.
+// Field `index` of `text`, or empty if it has too few fields.
 std::string PieceOf(const std::string& text, char separator, int index) {
     std::istringstream from(text);
     std::string piece;
@@ -127,7 +127,7 @@ std::string PieceOf(const std::string& text, char separator, int index) {
     return piece;
 }
 
-// "1 500": the item and how many.
+// Takes an item id and a count, e.g. "1 500".
 void AddItem(const std::string& itemStr) {
     const auto item = VLString::ParseInteger(PieceOf(itemStr, ' ', 0));
     const auto count = VLString::ParseInteger(PieceOf(itemStr, ' ', 1));
@@ -154,10 +154,10 @@ public:
     // --- The command line: "command" or "command:argument"
 
     void PmAffirmClick() {
-        std::string words = _pmInput->Words();
-        std::ranges::transform(words, words.begin(), [](unsigned char letter) { return std::tolower(letter); });
-        const std::string command = PieceOf(words, ':', 0);
-        if (command == "add") AddItem(PieceOf(words, ':', 1));
+        std::string text = _pmInput->Words();
+        std::ranges::transform(text, text.begin(), [](unsigned char character) { return std::tolower(character); });
+        const std::string command = PieceOf(text, ':', 0);
+        if (command == "add") AddItem(PieceOf(text, ':', 1));
         if (command == "addstar") AddStar(50);
         if (command == "addprop") AddProp(50);
         if (command == "clearcollect") DataManager::Get<CollectActModule>().Clear();
@@ -218,7 +218,7 @@ public:
         UIMgr::Instance->PopView("MedalView", PopType::Normal, PopupStyle::Bounce);
     }
 
-    // The button stays away until the home is entered again.
+    // Hides the GM button until the home scene is loaded again.
     void OnHideGmView() {
         MainView::Instance->HideGmView();
         CloseGmPanel();

@@ -1,4 +1,4 @@
-// Lists the remote configuration. Typed values go to the stored settings only, which the game doesn't read them from.
+// Popup that lists the remote configuration. Edited values only go to the stored settings, so the game ignores them.
 #include <variant>
 
 #include "core/log_help.h"

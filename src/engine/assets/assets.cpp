@@ -15,9 +15,9 @@
 #include "engine/scene/world.h"
 
 struct AssetKind {
-    void (*prepare)(const std::string& key);      // on any thread: reads ahead
-    Ref<Object> (*find)(const std::string& key);  // none, with a line in the log, when there is none
-    void (*leave)(Object& asset);                 // nobody holds it any more
+    void (*prepare)(const std::string& key);      // preloads, on any thread
+    Ref<Object> (*find)(const std::string& key);  // logs an error and returns null if it is missing
+    void (*unload)(Object& asset);                // called when the last holder releases it
 };
 
 namespace {
@@ -39,7 +39,7 @@ public:
     static void Prepare(const std::string& key) {
         std::optional<std::string> text = ReadAsset(FileOf(key));
         const std::lock_guard lock(Get()._guard);
-        if (text) Get()._ahead[key] = std::move(*text);
+        if (text) Get()._preloaded[key] = std::move(*text);
     }
     static Ref<Object> Find(const std::string& key) {
         auto& known = Get()._known;
@@ -56,12 +56,12 @@ public:
         asset->text = std::move(*text);
         return known.emplace(key, std::move(asset)).first->second.get();
     }
-    static void Leave(Object& asset) {
+    static void Unload(Object& asset) {
         std::erase_if(Get()._known, [&asset](const auto& entry) { return entry.second.get() == &asset; });
     }
-    static void ForgetAhead() {
+    static void ClearPreloaded() {
         const std::lock_guard lock(Get()._guard);
-        Get()._ahead.clear();
+        Get()._preloaded.clear();
     }
 
 private:
@@ -71,13 +71,13 @@ private:
     }
     std::optional<std::string> Take(const std::string& key) {
         const std::lock_guard lock(_guard);
-        auto node = _ahead.extract(key);
+        auto node = _preloaded.extract(key);
         return node ? std::optional(std::move(node.mapped())) : std::nullopt;
     }
 
     std::map<std::string, std::unique_ptr<TextAsset>> _known;
     std::mutex _guard;
-    std::map<std::string, std::string> _ahead;  // read, and not yet asked for on the main thread
+    std::map<std::string, std::string> _preloaded;  // preloaded, not yet taken by the main thread
 };
 
 // --- Templates
@@ -86,17 +86,17 @@ void ReadTemplate(const std::string& key) {
     ReadTemplateFiles(TemplateKey(key));
 }
 
-void PrepareLooks(const Node& node) {
+void PrepareDrawables(const Node& node) {
     if (!node.IsOn()) return;
     for (Component* c = node.FirstComponent(); c; c = c->Next()) {
         if (c->Class().draws) static_cast<Drawable*>(c)->Prepare();
     }
-    for (const Node* child = node.FirstChild(); child; child = child->Next()) PrepareLooks(*child);
+    for (const Node* child = node.FirstChild(); child; child = child->Next()) PrepareDrawables(*child);
 }
 
 Ref<Template> FindTemplate(const std::string& key) {
     const Ref<Template> found = Template::Find(key);
-    if (found) PrepareLooks(found->Root());
+    if (found) PrepareDrawables(found->Root());
     return found;
 }
 
@@ -105,10 +105,10 @@ Ref<Template> FindTemplate(const std::string& key) {
 template <class T>
 const AssetKind Kind;
 template <>
-const AssetKind Kind<TextAsset> = {TextAssets::Prepare, TextAssets::Find, TextAssets::Leave};
+const AssetKind Kind<TextAsset> = {TextAssets::Prepare, TextAssets::Find, TextAssets::Unload};
 template <>
 const AssetKind Kind<Template> = {ReadTemplate, [](const std::string& key) -> Ref<Object> { return FindTemplate(key); },
-                                  [](Object&) {}};  // kept, see FreeUnused
+                                  [](Object&) {}};  // stays cached, see FreeUnused
 template <>
 const AssetKind Kind<Node> = {ReadTemplate,
                               [](const std::string& key) -> Ref<Object> {
@@ -119,22 +119,22 @@ const AssetKind Kind<Node> = {ReadTemplate,
 
 }  // namespace
 
-// All requests that are still held.
+// All load requests that haven't been released.
 class AssetLoads {
 public:
     static AssetLoad* Begin(const AssetKind& kind, std::vector<std::string> keys) {
         return All().emplace_back(std::make_unique<AssetLoad>(kind, std::move(keys))).get();
     }
     static void Free(AssetLoad& load) {
-        const auto place = std::ranges::find(All(), &load, &std::unique_ptr<AssetLoad>::get);
-        const std::unique_ptr<AssetLoad> freed = std::move(*place);
-        All().erase(place);
-        for (const Ref<Object>& result : freed->_results) Leave(freed->_kind, result);
+        const auto found = std::ranges::find(All(), &load, &std::unique_ptr<AssetLoad>::get);
+        const std::unique_ptr<AssetLoad> freed = std::move(*found);
+        All().erase(found);
+        for (const Ref<Object>& result : freed->_results) Unload(freed->_kind, result);
     }
-    static void Leave(const AssetKind& kind, Ref<Object> asset) {
-        if (asset && !HolderOf(&*asset)) kind.leave(*asset);
+    static void Unload(const AssetKind& kind, Ref<Object> asset) {
+        if (asset && !HolderOf(&*asset)) kind.unload(*asset);
     }
-    // The latest one: those who asked earlier may have kept only what it brought.
+    // The most recent request that holds it: earlier callers may have kept only the asset, not their handle.
     static AssetLoad* HolderOf(const Object* asset) {
         const auto holds = [asset](const auto& load) {
             return std::ranges::any_of(load->_results, [asset](const auto& one) { return one.Get() == asset; });
@@ -146,13 +146,13 @@ public:
         const Ref<AssetLoad> holder = HolderOf(&asset);
         if (!holder) return;
         *std::ranges::find(holder->_results, &asset, &Ref<Object>::Get) = nullptr;
-        Leave(holder->_kind, &asset);  // hooks of an instance may release more
+        Unload(holder->_kind, &asset);  // hooks of an instance may release more
         if (holder && IsEmpty(*holder)) Free(*holder);
     }
     static void FreeAll() {
         while (!All().empty()) Free(*All().back());
     }
-    static void FreeEmpty() {  // those whose instances were destroyed
+    static void FreeEmpty() {  // requests whose instances were destroyed
         std::erase_if(All(), [](const auto& load) { return load->_done && IsEmpty(*load); });
     }
 
@@ -174,7 +174,7 @@ void AssetLoad::Finish() {
     }
     _done = true;
     if (_failure.empty()) return;
-    for (const Ref<Object>& result : std::exchange(_results, {})) AssetLoads::Leave(_kind, result);
+    for (const Ref<Object>& result : std::exchange(_results, {})) AssetLoads::Unload(_kind, result);
 }
 
 void AssetLoad::CallBack() {
@@ -252,30 +252,30 @@ void Release(Ref<Object> asset) {
 
 void ReleaseAll() {
     AssetLoads::FreeAll();
-    TextAssets::ForgetAhead();
+    TextAssets::ClearPreloaded();
 }
 
 void FreeUnused() {
     AssetLoads::FreeEmpty();
     Template::FreeUnused([](const Template& known) { return AssetLoads::HolderOf(&known) != nullptr; });
-    TextAssets::ForgetAhead();
+    TextAssets::ClearPreloaded();
 }
 
 }  // namespace Assets
 
 void SceneLoading::Activate() const {
-    static Ref<AssetLoad> shown;
-    if (!_load || _load == shown) return;
-    if (shown) shown->Release();
-    shown = _load;
-    const auto show = [scene = *this] {
+    static Ref<AssetLoad> active;
+    if (!_load || _load == active) return;
+    if (active) active->Release();
+    active = _load;
+    const auto activate = [scene = *this] {
         const Ref<Template> found = scene.Result();
         if (!found) return;
         World::SwitchScene(found->Root().Name(), [found](Ref<Node> root) { found->Root().CopyOnto(*root); });
     };
     if (IsDone()) {
-        show();
+        activate();
     } else {
-        WhenDone(show);
+        WhenDone(activate);
     }
 }

@@ -1,5 +1,5 @@
-// What comes with the program, by its key: texts and bytes, templates, instances of them, scenes. A missing one is none
-// and a line in the log.
+// Loads assets by key: text and binary files, templates (prefabs), their instances, and scenes. A missing asset is null
+// and logs an error.
 #pragma once
 #include <string>
 #include <string_view>
@@ -10,40 +10,40 @@
 
 class TextAsset : public Object {
 public:
-    std::string name;  // of its file, without folder and extension
-    std::string text;  // its bytes as they stand
+    std::string name;  // the file name, without folder and extension
+    std::string text;  // the raw bytes
 };
 
 namespace Assets {
 
 bool Exists(std::string_view key);
 
-// In the background. T is a TextAsset, a Template, or a Node: an instance of the template, in the scene. Pictures and
-// letters that a template shows begin to load with it.
+// Loads asynchronously. T is TextAsset, Template, or Node (an instance of the template, added to the scene). A
+// template's textures and glyphs start loading with it. The asset stays loaded until it is released.
 template <class T>
 Loading<T> Load(const std::string& key);
 template <class T>
 Loading<T> LoadAll(std::vector<std::string> keys);
-// At once. Like the others it is held until somebody releases it.
+// Loads synchronously. The asset must be released too.
 template <class T>
 Ref<T> LoadNow(const std::string& key);
-// An instance that belongs to its parent alone.
+// Instantiates a template. The parent owns the instance; it needs no release.
 Ref<Node> Make(std::string_view key, Ref<Node> parent);
 
-// What was loaded twice is released twice. An instance is destroyed. Releasing what has gone does no harm.
+// Assets are reference-counted: release once per load. An instance is destroyed. Null is ignored.
 void Release(Ref<Object> asset);
-void ReleaseAll();  // whoever holds them; between tests
-// Frees what nobody holds, but was kept because it may be wanted again.
+void ReleaseAll();  // regardless of holders; for use between tests
+// Frees cached assets that are no longer held.
 void FreeUnused();
 
 }  // namespace Assets
 
-// A scene by its name: "Main" is the template "Scene/Main".
+// Loads a scene by name: "Main" is the template "Scene/Main".
 class SceneLoading : public Loading<Template> {
 public:
     SceneLoading() = default;
     explicit SceneLoading(const std::string& name) : Loading(Assets::Load<Template>("Scene/" + name)) {}
-    // It takes the place of the shown scene at the end of this frame, or of the one in which it has been loaded. Asking
-    // again changes nothing.
+    // Switches to the scene at the end of this frame, or of the frame in which it finishes loading. Further calls do
+    // nothing.
     void Activate() const;
 };

@@ -1,4 +1,4 @@
-// A request for assets, and what came of it.
+// `Loading<T>`: handle to an asynchronous asset load. Poll it, add a callback or `co_await` it.
 #pragma once
 #include <string>
 #include <vector>
@@ -6,7 +6,7 @@
 #include "engine/base/delegate.h"
 #include "engine/scene/routine.h"
 
-// Holds its assets until it is released.
+// The shared state behind `Loading`. Holds its assets until it is released.
 class AssetLoad : public Object {
 public:
     AssetLoad(const struct AssetKind& kind, std::vector<std::string> keys) : _kind(kind), _keys(std::move(keys)) {}
@@ -36,10 +36,10 @@ public:
     Loading() = default;
     explicit Loading(AssetLoad* load) : _load(load) {}
 
-    explicit operator bool() const { return bool(_load); }  // until it, or all that it brought, is released
+    explicit operator bool() const { return bool(_load); }  // false once it, or all of its assets, are released
     bool IsDone() const { return !_load || _load->IsDone(); }
     Ref<T> Result() const { return _load && !_load->Results().empty() ? Cast(_load->Results()[0]) : nullptr; }
-    // In the order of the keys. A list fails as a whole.
+    // In key order. Empty if any key failed.
     std::vector<Ref<T>> Results() const {
         std::vector<Ref<T>> all;
         if (!_load) return all;
@@ -48,9 +48,9 @@ public:
     }
     std::string Failure() const { return _load ? _load->Failure() : ""; }  // why there is no result
 
-    // Called in a later frame, or while somebody waits.
+    // Called in a later frame or from Wait, never inside this call. The handle must not be null.
     void WhenDone(Action call) const { _load->WhenDone(std::move(call)); }
-    // Loads at once what is missing. All listeners have been called when it returns.
+    // Finishes the load synchronously and runs all callbacks.
     void Wait() const {
         if (_load) _load->Wait();
     }
@@ -58,7 +58,7 @@ public:
         if (_load) _load->Release();
     }
 
-    auto operator co_await() const;  // answers the result
+    auto operator co_await() const;  // returns Result()
 
 protected:
     Ref<AssetLoad> _load;

@@ -17,7 +17,7 @@ struct Store {
     std::unordered_map<std::string, std::unique_ptr<Template>> templates;
     std::map<std::string, std::string> missingClasses;
     static Store& Get() {
-        static Store& store = *new Store;  // its nodes need the engine's other statics to the end
+        static Store& store = *new Store;  // leaked, since destroying its nodes needs other statics
         return store;
     }
 };
@@ -50,13 +50,13 @@ const Value& Placeholder() {
     return broken;
 }
 
-// What a text loses because it gets other words: a key takes the place of words, and the other way round.
-const Value& WordsLeft(const Value& fields) {
+// Clears the Text field that `fields` overrides: setting `key` clears `text`, and the other way round.
+const Value& OverriddenText(const Value& fields) {
     static const Value nothing, text = Value::Map{{"text", ""}}, key = Value::Map{{"key", ""}};
     return fields.Has("key") ? text : fields.Has("text") ? key : nothing;
 }
 
-// A node's own fields. False: not in its form.
+// Parsers of a node's own fields. They return false for an invalid value.
 using ReadField = bool (*)(const Value& from, Node& node, Placement& placement);
 const std::pair<std::string_view, ReadField> Fields[] = {
     {"at", [](const Value& from, Node&, Placement& to) { return Read(from, to.at); }},
@@ -99,7 +99,7 @@ const std::pair<std::string_view, ReadField> Fields[] = {
 
 }  // namespace
 
-// Makes the branch of one file: first its nodes, then the fields of its components, whose links need them all.
+// Builds the node tree of one file: nodes first, then component fields, which may refer to any node.
 class TemplateBuilder {
 public:
     static Template* Find(std::string_view key) {
@@ -148,7 +148,7 @@ private:
                     _made._fillsScreen = false;
                 }
             } else {
-                Report(node, "\"{}\" {}", use.Text(), piece ? "contains itself" : "is no template");
+                LogProblem(node, "\"{}\" {}", use.Text(), piece ? "contains itself" : "is no template");
                 Apply(node, Placeholder());
             }
         }
@@ -163,9 +163,9 @@ private:
             } else if (name != "use" && name != "set" && name != "children") {
                 const auto field = std::ranges::find(Fields, name, &std::pair<std::string_view, ReadField>::first);
                 if (field == std::end(Fields)) {
-                    Report(node, "unknown field \"{}\"", name);
+                    LogProblem(node, "unknown field \"{}\"", name);
                 } else if (!field->second(value, node, placement)) {
-                    Report(node, "\"{}\" is not in its form", name);
+                    LogProblem(node, "\"{}\" is not in its form", name);
                 }
             }
         }
@@ -179,7 +179,7 @@ private:
             if (target) {
                 Apply(*target, change);
             } else {
-                Report(node, "set: there is no \"{}\" inside", path);
+                LogProblem(node, "set: there is no \"{}\" inside", path);
             }
         }
     }
@@ -205,10 +205,10 @@ private:
             Component* component = changed.Get();
             if (!component) continue;  // removed again
             const ComponentClass& type = component->Class();
-            const TemplateScope place(*component->node);
-            if (type.name == "Text") type.read(WordsLeft(*fields), *component);
+            const TemplateScope scope(*component->node);
+            if (type.name == "Text") type.read(OverriddenText(*fields), *component);
             const std::string wrong = type.read ? type.read(*fields, *component) : fields->Members()[0].key;
-            if (!wrong.empty()) Report(*component->node, "{}.{} is unknown or not in its form", type.name, wrong);
+            if (!wrong.empty()) LogProblem(*component->node, "{}.{} is unknown or not in its form", type.name, wrong);
         }
     }
 
@@ -219,7 +219,7 @@ private:
     }
 
     template <class... A>
-    void Report(const Node& node, fmt::format_string<A...> what, A&&... values) const {
+    void LogProblem(const Node& node, fmt::format_string<A...> what, A&&... values) const {
         LogError("{}.json: {}{}", _made._key, Where(node), fmt::format(what, std::forward<A>(values)...));
     }
     static std::string Where(const Node& node) {

@@ -21,7 +21,7 @@ struct Files {
     }
 };
 
-// Answers whether nobody had asked for it before.
+// The flag is true for the first request of this key.
 std::pair<std::shared_ptr<Entry>, bool> Find(const std::string& key) {
     Files& files = Files::Get();
     const std::lock_guard lock(files.guard);

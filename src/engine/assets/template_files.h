@@ -1,4 +1,4 @@
-// The parsed files of templates, read ahead by any thread.
+// Thread-safe cache of parsed template files, so that they can be preloaded in the background.
 #pragma once
 #include <memory>
 #include <string>
@@ -7,11 +7,11 @@
 
 struct TemplateFile {
     Value tree;
-    std::string error;  // why there is no tree: its line and reason
+    std::string error;  // the syntax error, with its line
     bool exists = false;
 };
 
-// "PopView/LevelsReady"; effects are found by their own names too.
+// By key, such as "PopView/LevelsReady". Also looks in views/effects.
 std::shared_ptr<const TemplateFile> ReadTemplateFile(const std::string& key);
-// With all that it uses.
+// Preloads the file and, recursively, those it uses.
 void ReadTemplateFiles(const std::string& key);

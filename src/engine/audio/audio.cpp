@@ -19,7 +19,7 @@ namespace {
 
 constexpr int Channels = 32;
 constexpr float Loudness = 0.8f;      // several loud effects at once stay below full scale
-constexpr double LatestStart = 0.25;  // a short sound that took longer to load would come too late
+constexpr double LatestStart = 0.25;  // seconds; a one-shot sound that loads more slowly is dropped
 
 struct Playing {
     const AudioSource* source = nullptr;
@@ -47,7 +47,7 @@ class AudioClip : public Object {
 public:
     explicit AudioClip(std::string key) : _key(std::move(key)) {}
     ~AudioClip() override {
-        if (IsOpen && chunk) Mix_FreeChunk(chunk);  // ends its channels
+        if (IsOpen && chunk) Mix_FreeChunk(chunk);  // also halts its channels
     }
     const std::string& Key() const { return _key; }
     void Load(const AudioClipRef& self) {
@@ -59,7 +59,7 @@ public:
                 const auto decode = [&] {
                     self->_decoded = Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes->data(), int(bytes->size())), 1);
                 };
-                // The decoder makes its tables while it reads the first file, and spoils others meanwhile.
+                // The decoder builds global tables during its first file, which would corrupt concurrent decodes.
                 static std::once_flag first;
                 std::call_once(first, decode);
                 if (!self->_decoded) decode();
@@ -73,11 +73,11 @@ public:
     }
     Mix_Chunk* chunk = nullptr;
     bool isReady = false;
-    std::vector<Action> waiting;  // to be played as soon as it is there
+    std::vector<Action> waiting;  // play requests waiting for the decode
 
 private:
     std::string _key;
-    Mix_Chunk* _decoded = nullptr;  // by the worker
+    Mix_Chunk* _decoded = nullptr;  // written by the worker thread
 };
 
 AudioClipRef LoadAudioClip(const std::string& key) {
@@ -104,13 +104,17 @@ void CloseAudio() {
     if (!IsOpen) return;
     Mix_HaltChannel(-1);
     FinishBackground();  // workers may still be decoding with the mixer
-    IsOpen = false;      // clips that live on keep chunks of a closed mixer: they are left to the program's end
+    IsOpen = false;      // clips that outlive the mixer leak their chunks until exit
     Mix_CloseAudio();
 }
 
 void MuteAudio(bool mute) {
     if (!IsOpen) return;
-    mute ? Mix_Pause(-1) : Mix_Resume(-1);
+    if (mute) {
+        Mix_Pause(-1);
+    } else {
+        Mix_Resume(-1);
+    }
 }
 
 void AudioSource::Start(const AudioClipRef& clip, float volume, bool loop) {
@@ -125,7 +129,7 @@ void AudioSource::Start(const AudioClipRef& clip, float volume, bool loop) {
     }
     if (!clip->chunk) return;
     const int channel = Mix_PlayChannel(-1, clip->chunk, loop ? -1 : 0);
-    if (channel < 0) return;  // 32 at once are enough
+    if (channel < 0) return;  // all channels are busy: drop the sound
     Voices[size_t(channel)] = {this, volume};
     SetChannelVolume(channel);
 }

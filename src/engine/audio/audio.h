@@ -1,4 +1,4 @@
-// Sounds by key, played by sources. Runs without a sound device too: then everything is silent.
+// Audio clips, loaded by key, and the sources that play them. Without a sound device everything works, silently.
 #pragma once
 #include <memory>
 #include <string>
@@ -6,16 +6,17 @@
 
 #include "engine/scene/component.h"
 
-class AudioClip;  // decoded in the background once, as long as somebody holds it
+class AudioClip;  // decoded in the background; cached while it is referenced
 using AudioClipRef = std::shared_ptr<AudioClip>;
-AudioClipRef LoadAudioClip(const std::string& key);  // "sounds/get_props.ogg"; a missing one is silent, with a log line
+AudioClipRef LoadAudioClip(const std::string& key);  // "sounds/get_props.ogg"; a missing one warns and is silent
 
-// Whoever starts the program opens the device, or leaves it. False: there is none.
+// Optional, at start-up. Returns false if there is no sound device.
 bool OpenAudio();
 void CloseAudio();
 void MuteAudio(bool mute);  // while the window is hidden
 
-// A voice of the scene. Plays short sounds over each other, and one clip of its own that may loop.
+// Plays overlapping one-shot sounds, and one clip of its own that may loop. A clip that is still loading starts when it
+// is ready.
 class AudioSource final : public Component {
 public:
     void OnDestroy() override { Stop(); }
@@ -24,7 +25,7 @@ public:
     const AudioClipRef& Clip() const { return _clip; }
     bool loops = false;
     void Play();
-    void Stop();  // all that it plays
+    void Stop();  // one-shot sounds too
     bool IsPlaying() const;
     float Volume() const { return _volume; }
     void SetVolume(float volume);
@@ -33,5 +34,5 @@ private:
     void Start(const AudioClipRef& clip, float volume, bool loop);
     AudioClipRef _clip;
     float _volume = 1;
-    int _stops = 0;  // what was asked for before the last stop doesn't begin any more
+    int _stops = 0;  // counts Stop calls, which cancel pending play requests
 };

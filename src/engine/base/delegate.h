@@ -1,4 +1,4 @@
-// Callbacks that know whom they belong to: once that object has gone, they do nothing.
+// Callbacks (`Delegate`) and listener lists (`Listeners`). A callback does nothing once its owner is destroyed.
 #pragma once
 #include <algorithm>
 #include <array>
@@ -12,7 +12,7 @@
 template <class Signature>
 class Delegate;
 
-// A target with one of its methods, equal when both are; or a closure, equal only to its own copies.
+// An object and one of its methods (equal if both match), or a closure (equal only to its own copies).
 template <class R, class... A>
 class Delegate<R(A...)> {
 public:
@@ -34,7 +34,7 @@ public:
         _owner = owner;
         _hasOwner = true;
     }
-    // Belongs to nobody: whoever keeps it must not outlive what it captures.
+    // No owner: the delegate must not be called after what it captures is destroyed.
     template <class F>
     requires(std::is_invocable_r_v<R, F&, A...> && !std::is_same_v<std::remove_cvref_t<F>, Delegate>)
         Delegate(F closure)
@@ -44,7 +44,7 @@ public:
         };
     }
 
-    // Whether there is something to call and its object is still there.
+    // True if a callback is set and its owner, if it has one, is alive.
     explicit operator bool() const { return _call && (!_hasOwner || _owner); }
     R operator()(A... values) const {
         if (!*this) return R();
@@ -66,29 +66,29 @@ private:
 
 using Action = Delegate<void()>;
 
-// Calls whoever was on the list when the call began, in the order of their coming; the list may change meanwhile.
+// Calls listeners in the order they were added. Changes to the list during a call take effect with the next call.
 template <class... A>
 class Listeners {
 public:
     using Listener = Delegate<void(A...)>;
 
-    // Those that have gone without a word leave now, so that the list doesn't grow for ever.
+    // Also drops listeners whose owner was destroyed, so that the list doesn't grow forever.
     void Add(Listener listener) {
-        auto& list = Own();
+        auto& list = MutableList();
         std::erase_if(list, [](const Listener& known) { return !known; });
         list.push_back(std::move(listener));
     }
     void AddOnce(Listener listener) {
         if (listener && !Contains(listener)) Add(std::move(listener));
     }
-    // The last one equal to it. Answers whether there was one.
+    // Removes the last equal listener. Returns whether there was one.
     bool Remove(const Listener& listener) {
         if (!Contains(listener)) return false;
-        auto& list = Own();
+        auto& list = MutableList();
         list.erase(std::find(list.rbegin(), list.rend(), listener).base() - 1);
         return true;
     }
-    size_t RemoveAll(const Listener& listener) { return Contains(listener) ? std::erase(Own(), listener) : 0; }
+    size_t RemoveAll(const Listener& listener) { return Contains(listener) ? std::erase(MutableList(), listener) : 0; }
     void Clear() { _list.reset(); }
     bool Contains(const Listener& listener) const {
         return _list && std::find(_list->begin(), _list->end(), listener) != _list->end();
@@ -104,7 +104,7 @@ public:
     }
 
 private:
-    std::vector<Listener>& Own() {  // a list that is being walked is left as it is
+    std::vector<Listener>& MutableList() {  // copy on write, since a call may be iterating over the list
         if (!_list) {
             _list = std::make_shared<std::vector<Listener>>();
         } else if (_list.use_count() > 1) {

@@ -16,9 +16,14 @@ std::optional<Color> ParseColor(std::string_view text) {
 }
 
 std::optional<Matrix> Invert(const Matrix& m) {
-    const double area = double(m.xx) * m.yy - double(m.xy) * m.yx;
-    if (!(std::abs(area) > 1e-12)) return {};
-    const Matrix turned = {float(m.yy / area), float(-m.yx / area), float(-m.xy / area), float(m.xx / area), 0, 0};
-    const Point back = TransformDirection(turned, {m.x0, m.y0});
-    return Matrix{turned.xx, turned.yx, turned.xy, turned.yy, -back.x, -back.y};
+    const double determinant = double(m.xx) * m.yy - double(m.xy) * m.yx;
+    if (!(std::abs(determinant) > 1e-12)) return {};
+    const Matrix linear = {float(m.yy / determinant),
+                           float(-m.yx / determinant),
+                           float(-m.xy / determinant),
+                           float(m.xx / determinant),
+                           0,
+                           0};
+    const Point offset = TransformDirection(linear, {m.x0, m.y0});
+    return Matrix{linear.xx, linear.yx, linear.xy, linear.yy, -offset.x, -offset.y};
 }

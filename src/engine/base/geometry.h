@@ -1,4 +1,4 @@
-// Small values that everybody shares. y goes up, turns go counter-clockwise.
+// 2D maths: points, sizes, rectangles, colours and affine matrices. y points up, rotation is counter-clockwise.
 #pragma once
 #include <cmath>
 #include <optional>
@@ -23,7 +23,7 @@ struct Size {
     bool operator==(const Size&) const = default;
 };
 
-struct Box {  // from its lower left corner
+struct Box {  // x, y is the lower left corner
     float x = 0, y = 0, width = 0, height = 0;
 
     bool operator==(const Box&) const = default;
@@ -41,7 +41,7 @@ struct Color {  // straight alpha, each 0 to 1
 constexpr Color Rgb(unsigned hex, float alpha = 1) {  // Rgb(0x4b2142)
     return {float(hex >> 16 & 255) / 255, float(hex >> 8 & 255) / 255, float(hex & 255) / 255, alpha};
 }
-// "#rrggbb" or "#rrggbbaa", with or without the #. None when it is something else.
+// "#rrggbb" or "#rrggbbaa", with or without the #. Returns nullopt for anything else.
 std::optional<Color> ParseColor(std::string_view text);
 
 struct Matrix {  // x' = xx x + xy y + x0, y' = yx x + yy y + y0
@@ -55,7 +55,7 @@ inline Point Transform(const Matrix& m, Point p) {
 inline Point TransformDirection(const Matrix& m, Point p) {
     return {m.xx * p.x + m.xy * p.y, m.yx * p.x + m.yy * p.y};
 }
-// The inner one is applied first.
+// `inner` is applied first.
 inline Matrix Multiply(const Matrix& outer, const Matrix& inner) {
     return {outer.xx * inner.xx + outer.xy * inner.yx,
             outer.yx * inner.xx + outer.yy * inner.yx,
@@ -64,13 +64,13 @@ inline Matrix Multiply(const Matrix& outer, const Matrix& inner) {
             outer.xx * inner.x0 + outer.xy * inner.y0 + outer.x0,
             outer.yx * inner.x0 + outer.yy * inner.y0 + outer.y0};
 }
-// Scales, then turns by so many degrees, then moves.
-inline Matrix TransformMatrix(Point at, float turn = 0, Point scale = {1, 1}) {
-    if (turn == 0) return {scale.x, 0, 0, scale.y, at.x, at.y};
-    const float angle = turn * float(M_PI / 180), c = std::cos(angle), s = std::sin(angle);
+// Scales, then rotates, then translates.
+inline Matrix TransformMatrix(Point at, float degrees = 0, Point scale = {1, 1}) {
+    if (degrees == 0) return {scale.x, 0, 0, scale.y, at.x, at.y};
+    const float angle = degrees * float(M_PI / 180), c = std::cos(angle), s = std::sin(angle);
     return {c * scale.x, s * scale.x, -s * scale.y, c * scale.y, at.x, at.y};
 }
-std::optional<Matrix> Invert(const Matrix& m);  // none for a flat one, as scale 0 makes it
+std::optional<Matrix> Invert(const Matrix& m);  // nullopt if it is singular, e.g. at scale 0
 
 inline float Length(Point p) {
     return std::sqrt(p.x * p.x + p.y * p.y);
@@ -78,7 +78,7 @@ inline float Length(Point p) {
 inline float Distance(Point a, Point b) {
     return Length(b - a);
 }
-// How much larger a matrix makes things: that of its x axis.
+// The scale along the matrix's x axis.
 inline float ScaleOf(const Matrix& m) {
     return Length({m.xx, m.yx});
 }

@@ -1,4 +1,4 @@
-// One line of log says what happened to what. Messages go to the console and to whoever listens.
+// Logging. Each line goes to the console (stderr) and to an optional listener.
 #pragma once
 #include <fmt/core.h>
 
@@ -14,7 +14,7 @@ struct LogLine {
 };
 
 void WriteLog(LogLevel level, std::string text);
-// Called for each line, in the thread that writes it. None: stop listening. Answers who listened before.
+// Called for each line, on the thread that logs it. Pass null to stop listening. Returns the previous listener.
 using LogListener = std::function<void(const LogLine&)>;
 LogListener ListenToLog(LogListener listener);
 // Lines below this level don't reach the console; listeners get them all.

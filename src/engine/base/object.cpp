@@ -19,11 +19,11 @@ bool StopAtDeadReference = false;
 bool StopAtDeadReference = true;
 #endif
 
-Object::Slot Object::Nobody{nullptr, 0};
-Object::Slot* Object::Slots = &Nobody;  // until there is an object
+Object::Slot Object::NullSlot{nullptr, 0};
+Object::Slot* Object::Slots = &NullSlot;  // until the first object is created
 
 uint32_t Object::TakeSlot(Object* object) {
-    // Never freed: objects of static storage may go after it would.
+    // Leaked on purpose: static objects may be destroyed after it would be.
     static std::vector<Slot>& all = *new std::vector<Slot>{{nullptr, 0}};
     std::vector<uint32_t>& free = FreeSlots();
     uint32_t slot = uint32_t(all.size());

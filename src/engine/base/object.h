@@ -1,4 +1,4 @@
-// Who can be referred to safely. Everybody but the owner holds a Ref, which reads as none once its object has gone.
+// Base of objects with weak handles. A `Ref<T>` is null once its object is destroyed. Main thread only.
 #pragma once
 #include <cstdint>
 #include <exception>
@@ -8,12 +8,12 @@
 class Object {
 public:
     Object();
-    Object(const Object&) : Object() {}  // a copy is somebody else
+    Object(const Object&) : Object() {}  // a copy has its own identity
     Object& operator=(const Object&) { return *this; }
     virtual ~Object();
 
 protected:
-    void Forget();  // from now on every Ref to it reads as none
+    void Forget();  // makes every Ref to it null, ahead of the destructor
 
 private:
     template <class T>
@@ -22,15 +22,15 @@ private:
         Object* object;
         uint32_t generation;
     };
-    static Slot Nobody;
-    static Slot* Slots;  // the first one is nobody's
+    static Slot NullSlot;
+    static Slot* Slots;  // slot 0 stands for null
     static uint32_t TakeSlot(Object* object);
 
     uint32_t _slot;
 };
 
-// The engine's only exception: somebody used an object that has gone. Development builds stop there, unless a test
-// wants to see it thrown.
+// The engine's only exception: a null Ref was dereferenced. While `StopAtDeadReference` is set (the default in
+// development builds) the program aborts instead.
 struct DeadReference : std::exception {
     const char* what() const noexcept override { return "use of an object that has gone"; }
 };
@@ -38,7 +38,7 @@ extern bool StopAtDeadReference;
 [[noreturn]] void UseOfDeadObject();
 void LogDeadReference();
 
-// Calls a hook or handler of the game. A dead reference ends the call with a line in the log, not the game.
+// Calls a hook or callback of the game. A DeadReference is logged and ends only that call.
 template <class F>
 void Guarded(F&& call) {
     try {
@@ -60,14 +60,14 @@ public:
         if (slot.object) {
             _generation = slot.generation;
         } else {
-            _slot = 0;  // destroyed, only its memory is still there
+            _slot = 0;  // destroyed, but not yet freed
         }
     }
     template <class Other>
     requires std::is_convertible_v<Other*, T*> Ref(const Ref<Other>& other)
         : _slot(other._slot), _generation(other._generation) {}
 
-    // None when it has gone.
+    // Null once the object is destroyed. `->` and `*` raise DeadReference instead.
     T* Get() const {
         const Object::Slot& slot = Object::Slots[_slot];
         return slot.generation == _generation ? static_cast<T*>(slot.object) : nullptr;

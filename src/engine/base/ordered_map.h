@@ -1,5 +1,5 @@
-// A map and a set whose order is part of the rules: entries stand in the order of their coming, and a new one takes the
-// place that was freed last.
+// Hash map and set with a deterministic iteration order, on which the game's rules depend: insertion order, except that
+// a new entry reuses the most recently freed slot.
 #pragma once
 #include <cassert>
 #include <cstddef>
@@ -14,82 +14,82 @@ class OrderedTable {
     struct Slot {
         Entry entry{};
         size_t hash = 0;
-        int next = -1;  // in the chain of its bucket; of a free slot: the one freed before it
+        int next = -1;  // next in the bucket's chain or, for a free slot, in the free list
         bool used = false;
     };
 
     template <class Table, class Item>
-    class Walk {  // holds a place, not a pointer: the table may change meanwhile
+    class Iterator {  // holds an index, so the table may change during iteration
     public:
         using difference_type = std::ptrdiff_t;
         using value_type = Entry;
         using reference = Item&;
         using pointer = Item*;
         using iterator_category = std::forward_iterator_tag;
-        Walk() = default;
-        Walk(Table* table, size_t place) : _table(table), _place(place) { Skip(); }
-        Item& operator*() const { return _table->_slots[_place].entry; }
+        Iterator() = default;
+        Iterator(Table* table, size_t index) : _table(table), _index(index) { Skip(); }
+        Item& operator*() const { return _table->_slots[_index].entry; }
         Item* operator->() const { return &**this; }
-        Walk& operator++() {
-            ++_place;
+        Iterator& operator++() {
+            ++_index;
             Skip();
             return *this;
         }
-        Walk operator++(int) {
-            Walk old = *this;
+        Iterator operator++(int) {
+            Iterator old = *this;
             ++*this;
             return old;
         }
-        bool operator==(const Walk& other) const {
+        bool operator==(const Iterator& other) const {
             const bool end = AtEnd(), otherEnd = other.AtEnd();
-            return end || otherEnd ? end == otherEnd : _place == other._place;
+            return end || otherEnd ? end == otherEnd : _index == other._index;
         }
 
     private:
-        bool AtEnd() const { return !_table || _place >= _table->_slots.size(); }
+        bool AtEnd() const { return !_table || _index >= _table->_slots.size(); }
         void Skip() {
-            while (!AtEnd() && !_table->_slots[_place].used) ++_place;
+            while (!AtEnd() && !_table->_slots[_index].used) ++_index;
         }
         Table* _table = nullptr;
-        size_t _place = 0;
+        size_t _index = 0;
     };
 
 public:
-    using iterator = Walk<OrderedTable, Entry>;
-    using const_iterator = Walk<const OrderedTable, const Entry>;
+    using iterator = Iterator<OrderedTable, Entry>;
+    using const_iterator = Iterator<const OrderedTable, const Entry>;
 
     size_t size() const { return _count; }
     bool empty() const { return _count == 0; }
-    bool contains(const Key& key) const { return Place(key) >= 0; }
+    bool contains(const Key& key) const { return IndexOf(key) >= 0; }
     iterator begin() { return {this, 0}; }
     iterator end() { return {this, _slots.size()}; }
     const_iterator begin() const { return {this, 0}; }
     const_iterator end() const { return {this, _slots.size()}; }
-    iterator find(const Key& key) { return {this, PlaceOrEnd(key)}; }
-    const_iterator find(const Key& key) const { return {this, PlaceOrEnd(key)}; }
+    iterator find(const Key& key) { return {this, IndexOrEnd(key)}; }
+    const_iterator find(const Key& key) const { return {this, IndexOrEnd(key)}; }
 
-    // Does nothing when the key is there already. Answers the entry's place and whether it is new.
+    // Does nothing if the key exists. Returns the entry and whether it was inserted.
     std::pair<iterator, bool> insert(Entry entry) {
         const Key& key = KeyOf()(entry);
-        if (const int known = Place(key); known >= 0) return {{this, size_t(known)}, false};
+        if (const int known = IndexOf(key); known >= 0) return {{this, size_t(known)}, false};
         const size_t hash = std::hash<Key>()(key);
-        int place = _free;
-        if (place >= 0) {
-            _free = _slots[size_t(place)].next;
+        int index = _free;
+        if (index >= 0) {
+            _free = _slots[size_t(index)].next;
         } else {
-            place = int(_slots.size());
+            index = int(_slots.size());
             _slots.emplace_back();
             if (_slots.size() > _buckets.size()) Grow();
         }
-        Slot& slot = _slots[size_t(place)];
+        Slot& slot = _slots[size_t(index)];
         int& bucket = _buckets[hash & (_buckets.size() - 1)];
         slot.entry = std::move(entry);
         slot.hash = hash;
         slot.next = bucket;
         slot.used = true;
-        bucket = place;
+        bucket = index;
         ++_count;
-        return {{this, size_t(place)}, true};
+        return {{this, size_t(index)}, true};
     }
 
     size_t erase(const Key& key) {
@@ -98,12 +98,12 @@ public:
         while (*link >= 0) {
             Slot& slot = _slots[size_t(*link)];
             if (KeyOf()(slot.entry) == key) {
-                const int place = *link;
+                const int index = *link;
                 *link = slot.next;
                 slot.entry = Entry{};
                 slot.used = false;
                 slot.next = _free;
-                _free = place;
+                _free = index;
                 --_count;
                 return 1;
             }
@@ -120,19 +120,19 @@ public:
     }
 
 protected:
-    int Place(const Key& key) const {
+    int IndexOf(const Key& key) const {
         if (_buckets.empty()) return -1;
-        int place = _buckets[std::hash<Key>()(key) & (_buckets.size() - 1)];
-        while (place >= 0 && !(KeyOf()(_slots[size_t(place)].entry) == key)) place = _slots[size_t(place)].next;
-        return place;
+        int index = _buckets[std::hash<Key>()(key) & (_buckets.size() - 1)];
+        while (index >= 0 && !(KeyOf()(_slots[size_t(index)].entry) == key)) index = _slots[size_t(index)].next;
+        return index;
     }
-    Entry& At(int place) { return _slots[size_t(place)].entry; }
-    const Entry& At(int place) const { return _slots[size_t(place)].entry; }
+    Entry& At(int index) { return _slots[size_t(index)].entry; }
+    const Entry& At(int index) const { return _slots[size_t(index)].entry; }
 
 private:
-    size_t PlaceOrEnd(const Key& key) const {
-        const int place = Place(key);
-        return place < 0 ? _slots.size() : size_t(place);
+    size_t IndexOrEnd(const Key& key) const {
+        const int index = IndexOf(key);
+        return index < 0 ? _slots.size() : size_t(index);
     }
     void Grow() {
         _buckets.assign(_buckets.empty() ? 8 : _buckets.size() * 2, -1);
@@ -145,7 +145,7 @@ private:
     }
 
     std::vector<Slot> _slots;
-    std::vector<int> _buckets;  // a power of two
+    std::vector<int> _buckets;  // its size is a power of two
     int _free = -1;
     size_t _count = 0;
 };
@@ -173,15 +173,15 @@ public:
     Value& operator[](const Key& key) { return this->insert({key, Value{}}).first->second; }
     Value& at(const Key& key) { return const_cast<Value&>(std::as_const(*this).at(key)); }
     const Value& at(const Key& key) const {
-        const int place = this->Place(key);
-        assert(place >= 0 && "no such key");
-        return this->At(place).second;
+        const int index = this->IndexOf(key);
+        assert(index >= 0 && "no such key");
+        return this->At(index).second;
     }
-    // None when the key is missing.
+    // Null if the key is missing.
     Value* Find(const Key& key) { return const_cast<Value*>(std::as_const(*this).Find(key)); }
     const Value* Find(const Key& key) const {
-        const int place = this->Place(key);
-        return place < 0 ? nullptr : &this->At(place).second;
+        const int index = this->IndexOf(key);
+        return index < 0 ? nullptr : &this->At(index).second;
     }
 };
 

@@ -14,7 +14,7 @@ uint64_t Mix(uint64_t z) {  // the output function of splitmix64
 
 }  // namespace
 
-// All seeds lie on one sequence; mixing puts neighbouring ones far apart on it.
+// All seeds are offsets into one sequence; mixing puts adjacent seeds far apart.
 void Random::Seed(uint64_t seed) {
     _state = Mix(seed);
 }

@@ -1,4 +1,4 @@
-// Seeded random numbers. Each purpose draws from a stream of its own, so that a sparkle never changes a board.
+// Seeded random numbers. Each purpose has its own stream, so that visual effects never change the board.
 #pragma once
 #include <cstdint>
 #include <span>
@@ -10,17 +10,17 @@ public:
 
     uint32_t Next();
     int Below(int count);           // 0 to count - 1; 0 for an empty range
-    int Between(int from, int to);  // `to` left out; `from` for an empty range
-    double Real();                  // 0 to below 1
+    int Between(int from, int to);  // `to` is excluded; `from` for an empty range
+    double Real();                  // [0, 1)
     double Real(double from, double to);
-    // The place of a weight, by chance; weights below 0 count as 0. -1 when nothing can be drawn.
+    // A random index, chosen by weight; negative weights count as 0. Returns -1 if no weight is positive.
     int Weighted(std::span<const int> weights);
 
 private:
     uint64_t _state = 0;
 };
 
-// What changes the board, what is given to the player, what is only seen.
+// The streams for gameplay, for rewards and for cosmetic effects.
 Random& BoardRandom();
 Random& RewardRandom();
 Random& LookRandom();

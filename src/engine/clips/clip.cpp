@@ -10,17 +10,17 @@
 
 namespace {
 
-constexpr std::pair<std::string_view, Clip::What> Words[] = {{"x", Clip::What::X},
-                                                             {"y", Clip::What::Y},
-                                                             {"turn", Clip::What::Rotation},
-                                                             {"scale", Clip::What::Scale},
-                                                             {"alpha", Clip::What::Alpha},
-                                                             {"active", Clip::What::Active},
-                                                             {"picture", Clip::What::Picture},
-                                                             {"color", Clip::What::Color},
-                                                             {"fill", Clip::What::Fill}};
+constexpr std::pair<std::string_view, Clip::What> TrackNames[] = {{"x", Clip::What::X},
+                                                                  {"y", Clip::What::Y},
+                                                                  {"turn", Clip::What::Rotation},
+                                                                  {"scale", Clip::What::Scale},
+                                                                  {"alpha", Clip::What::Alpha},
+                                                                  {"active", Clip::What::Active},
+                                                                  {"picture", Clip::What::Picture},
+                                                                  {"color", Clip::What::Color},
+                                                                  {"fill", Clip::What::Fill}};
 
-// Answers what is wrong, "" for nothing.
+// Returns an error message, or "" on success.
 std::string ReadKey(const Value& from, Clip::Track& track) {
     Clip::Key key{from[0].Real(), Ease::Linear, {}};
     const Value& value = from[1];
@@ -43,9 +43,9 @@ std::string ReadKey(const Value& from, Clip::Track& track) {
 
 std::string ReadTrack(const Value& from, Clip& clip) {
     Clip::Track track{from["node"].Text(), {}, {}, {}};
-    if (!ReadEnum(from["what"], track.what, Words)) return "unknown \"what\": \"" + from["what"].Text() + '"';
+    if (!ReadEnum(from["what"], track.what, TrackNames)) return "unknown \"what\": \"" + from["what"].Text() + '"';
     for (const Value& key : from["keys"].Items()) {
-        if (const std::string wrong = ReadKey(key, track); !wrong.empty()) return wrong;
+        if (const std::string error = ReadKey(key, track); !error.empty()) return error;
     }
     if (track.keys.empty()) return "a track without keys";
     clip.tracks.push_back(std::move(track));
@@ -53,14 +53,14 @@ std::string ReadTrack(const Value& from, Clip& clip) {
 }
 
 std::string ReadClip(const std::string& text, Clip& clip) {
-    std::string wrong;
-    const Value file = ParseJson(text, &wrong);
-    if (!wrong.empty()) return wrong;
+    std::string error;
+    const Value file = ParseJson(text, &error);
+    if (!error.empty()) return error;
     clip.length = file["length"].Real();
     clip.loop = file["loop"].Bool();
     for (const Value& track : file["tracks"].Items()) {
         const std::string more = ReadTrack(track, clip);
-        if (wrong.empty()) wrong = more;
+        if (error.empty()) error = more;
     }
     for (const Value& event : file["events"].Items()) {
         clip.AddEvent(event[0].Real(), event[1].Text(), event[2].Text());
@@ -69,7 +69,7 @@ std::string ReadClip(const std::string& text, Clip& clip) {
         clip.length = 1;
         return "it needs a length";
     }
-    return wrong;
+    return error;
 }
 
 }  // namespace
@@ -102,8 +102,8 @@ Clip* Clip::Find(std::string_view name) {
     }
     place->second = std::make_unique<Clip>();
     place->second->name = name;
-    const std::string wrong = ReadClip(*text, *place->second);
-    if (!wrong.empty()) LogError("clips/{}.json: {}", name, wrong);
+    const std::string error = ReadClip(*text, *place->second);
+    if (!error.empty()) LogError("clips/{}.json: {}", name, error);
     return place->second.get();
 }
 

@@ -1,5 +1,5 @@
-// An animation as data: what changes on the nodes below its player, and which operations are called when. Numbers count
-// from how things stand without it, so a clip fits any place.
+// Keyframe animation data: tracks that animate nodes, and events that call operations. Transform and alpha values are
+// relative to the rest pose, so a clip works at any position.
 #pragma once
 #include <array>
 #include <memory>
@@ -15,15 +15,15 @@ struct Clip {
     using Numbers = std::array<float, 4>;
     struct Key {
         double time;
-        Ease ease;  // of the way that leads to it
+        Ease ease;  // from the previous key to this one
         Numbers numbers;
     };
     struct Track {
-        std::string node;  // path from the player's node
+        std::string node;  // relative to the ClipPlayer's node
         What what;
         std::vector<Key> keys;
-        std::vector<Picture> pictures;    // of the keys
-        size_t KeyAt(double time) const;  // the last one that was reached; before the first: the first
+        std::vector<Picture> pictures;    // one per key
+        size_t KeyAt(double time) const;  // the last key reached, or else the first
         Numbers At(double time) const;
     };
     struct Event {
@@ -37,13 +37,13 @@ struct Clip {
     std::vector<Track> tracks;
     std::vector<Event> events;  // by time
 
-    // "girl/cheer", read once. None and a line in the log where there is none.
+    // Loads and caches a clip by name ("girl/cheer"). Null, with an error in the log, if there is no such file.
     static Clip* Find(std::string_view name);
     bool Calls(std::string_view operation) const;
-    void AddEvent(double time, std::string operation, std::string text = "");  // stays for all its players
+    void AddEvent(double time, std::string operation, std::string text = "");  // affects every user of the cached clip
 };
 
-// What a player calls its clips: in templates ["pulse", ...] or {"Idle": "girl/stand", ...}.
+// A ClipPlayer's clips by name. In templates: ["pulse", ...] or {"Idle": "girl/stand", ...}.
 struct ClipNames {
     struct Entry {
         std::string name;

@@ -17,7 +17,6 @@ namespace {
 const Registered<Clips> ClipsClass("Clips");
 const Registered<Animator> AnimatorClass("Animator");
 
-constexpr double ClipSlack = 1e-6;  // seconds that sums of frames may lack
 constexpr double Never = -1;
 
 std::vector<Ref<ClipPlayer>> Playing;
@@ -51,23 +50,23 @@ bool ClipPlayer::Play(std::string_view name, PlayOptions options) {
         LogError("{} has no clip \"{}\"", node->Path(), name);
         return false;
     }
-    const int run = ++_run;
-    if (node->Get<Skins>()) Relax();
+    const int generation = ++_generation;
+    if (node->Get<Skins>()) RestorePose();
     Bind(*clip);
     _name = name;
     _time = options.from * clip->length;
-    _called = options.from > 0 ? _time - ClipSlack : Never;
+    _called = options.from > 0 ? _time - TimeEpsilon : Never;
     _loop = options.loop.value_or(clip->loop);
     _frame = GameTime().frame;
     _playing = true;
     if (!_listed) Playing.push_back(this);
     _listed = true;
     Show(_time);
-    return run == _run;
+    return generation == _generation;
 }
 
 void ClipPlayer::Stop() {
-    _run++;
+    _generation++;
     _playing = false;
 }
 
@@ -102,15 +101,15 @@ void ClipPlayer::Sample(std::string_view name, float at) {
 void ClipPlayer::Advance(double seconds) {
     if (!_playing) return;
     const Clip& clip = *_bound[_current].clip;
-    const int run = _run;
+    const int generation = _generation;
     const bool back = speed < 0;
     _time += seconds * speed;
     int passes = 0;
-    double over = 0;  // seconds that the next state has run already
-    if (back ? _time <= ClipSlack : _time >= clip.length - ClipSlack) {
+    double over = 0;  // time past the end, carried into the next state
+    if (back ? _time <= TimeEpsilon : _time >= clip.length - TimeEpsilon) {
         passes = 1;
         if (_loop) {
-            const double ends = std::floor((_time + (back ? -ClipSlack : ClipSlack)) / clip.length);
+            const double ends = std::floor((_time + (back ? -TimeEpsilon : TimeEpsilon)) / clip.length);
             _time = std::clamp(_time - ends * clip.length, 0., clip.length);
             passes = std::max(1, int(std::abs(ends)));
         } else {
@@ -123,7 +122,7 @@ void ClipPlayer::Advance(double seconds) {
     for (int i = 0; i < passes; i++) {
         if (!back && !CallEvents(clip, clip.length)) return;
         ended(std::string(_name));
-        if (run != _run) return;
+        if (generation != _generation) return;
         _called = Never;
     }
     if (_playing) {
@@ -134,15 +133,15 @@ void ClipPlayer::Advance(double seconds) {
 }
 
 bool ClipPlayer::CallEvents(const Clip& clip, double until) {
-    until += ClipSlack;
+    until += TimeEpsilon;
     const double after = std::exchange(_called, until);
     const Ref<ClipPlayer> self = this;
-    const int run = _run;
+    const int generation = _generation;
     for (size_t i = 0; i < clip.events.size(); i++) {
         if (clip.events[i].time <= after || clip.events[i].time > until) continue;
-        const Clip::Event event = clip.events[i];  // the call may add others
+        const Clip::Event event = clip.events[i];  // a copy: the call may add events
         CallOperation(*node, event.operation, event.text);
-        if (!self || run != _run) return false;
+        if (!self || generation != _generation) return false;
     }
     return true;
 }
@@ -163,17 +162,18 @@ void ClipPlayer::Bind(const Clip& clip) {
     }
 }
 
-void ClipPlayer::Relax() {
+void ClipPlayer::RestorePose() {
     if (_bound.empty()) return;
     for (const BoundTrack& track : _bound[_current].tracks) {
-        if (track.node) track.pose->Relax();
+        if (track.node) track.pose->RestorePose();
     }
 }
 
 void ClipPlayer::Show(double time) {
-    const int run = _run;
+    const int generation = _generation;
     std::vector<BoundTrack>& tracks = _bound[_current].tracks;
-    for (size_t i = 0; run == _run && i < tracks.size(); i++) {  // switching a node on may play another clip
+    for (size_t i = 0; generation == _generation && i < tracks.size();
+         i++) {  // switching a node on may play another clip
         if (tracks[i].node) Show(tracks[i], time);
     }
 }
@@ -182,7 +182,7 @@ void ClipPlayer::Show(BoundTrack& bound, double time) {
     const Clip::Track& track = *bound.track;
     if (track.what == Clip::What::Active || track.what == Clip::What::Picture) {
         const size_t key = track.KeyAt(time);
-        if (std::exchange(bound.key, key) == key) return;  // the code may have changed it meanwhile
+        if (std::exchange(bound.key, key) == key) return;  // only on a new key, so changes by code last until then
         if (track.what == Clip::What::Picture) return bound.pose->Show(track.pictures[key]);
         return bound.node->SetOn(track.keys[key].numbers[0] != 0);
     }

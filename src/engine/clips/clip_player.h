@@ -1,4 +1,4 @@
-// Plays clips on the nodes below its own: Clips by their names, Animator as states that follow each other.
+// Animation players for a node and its descendants: Clips plays clips by name, Animator is a state machine of clips.
 #pragma once
 #include <map>
 #include <optional>
@@ -9,44 +9,44 @@
 #include "engine/clips/pose.h"
 
 struct PlayOptions {
-    float from = 0;            // share of its length; 1 to play it backwards
-    std::optional<bool> loop;  // else as the clip says
+    float from = 0;            // fraction of its length; start at 1 to play backwards
+    std::optional<bool> loop;  // overrides the clip's setting
 };
 
 class ClipPlayer : public Component {
 public:
-    // From its first picture at once; time runs and events are called from the next frame on. False, with a line in the
-    // log, where it has no such clip.
+    // Applies the first frame at once; time and events start in the next frame. Returns false, with an error in the
+    // log, if there is no such clip.
     bool Play(std::string_view name, PlayOptions options = {});
-    void Stop();    // everything stays as it is
-    void Finish();  // at its end at once, with all events that were still to come
+    void Stop();    // leaves the nodes as they are
+    void Finish();  // jumps to the end and fires the remaining events
     bool IsPlaying() const { return _playing; }
-    bool HasEventsToCome() const;                         // of a clip that plays once
-    const std::string& Current() const { return _name; }  // what plays, or played last
-    double Time() const { return _time; }                 // of it, in seconds
-    float Progress() const;                               // of it, 0 to 1
-    void Advance(double seconds);                         // as if so much time had passed
-    // Shows how things are at a share of the clip's length, without playing it.
+    bool HasEventsToCome() const;                         // always false for a looping clip
+    const std::string& Current() const { return _name; }  // the current or last clip
+    double Time() const { return _time; }                 // in seconds
+    float Progress() const;                               // 0 to 1
+    void Advance(double seconds);                         // steps it manually, firing events
+    // Stops playback and applies the pose at a fraction of the clip's length.
     void Sample(std::string_view name, float at = 0);
     virtual Clip* Find(std::string_view name) const = 0;
-    virtual std::vector<std::string> Names() const = 0;  // of all its clips
+    virtual std::vector<std::string> Names() const = 0;
 
-    float speed = 1;  // 0 holds it; below 0 it runs back, without events
-    // With its name, after its events; of a clip that loops after each pass.
+    float speed = 1;  // 0 pauses; below 0 plays backwards, without events
+    // Called with the clip's name after its events; for a looping clip, after each pass.
     Listeners<const std::string&> ended;
 
     void OnDisable() override { _playing = false; }
 
 protected:
-    virtual void OnClipEnd(double) {}  // so many seconds ago
+    virtual void OnClipEnd(double) {}  // takes the seconds since the clip ended
 
 private:
     friend struct ClipStep;
-    struct BoundTrack {  // and what it moves
+    struct BoundTrack {  // a track and its target
         const Clip::Track* track;
         Ref<Node> node;
         Ref<Pose> pose;
-        size_t key = size_t(-1);  // shown, of those that only switch
+        size_t key = size_t(-1);  // last applied key of an Active or Picture track
     };
     struct BoundClip {
         const Clip* clip;
@@ -55,22 +55,22 @@ private:
     void Bind(const Clip& clip);
     void Show(double time);
     void Show(BoundTrack& track, double time);
-    void Relax();
-    bool CallEvents(const Clip& clip, double until);  // false: one of them stopped or replaced the clip
+    void RestorePose();
+    bool CallEvents(const Clip& clip, double until);  // false if an event stopped or replaced the clip
 
     std::vector<BoundClip> _bound;
     size_t _current = 0;  // in _bound
     std::string _name;
-    double _time = 0, _called = 0;  // events up to here were called
+    double _time = 0, _called = 0;  // events up to `_called` have fired
     int64_t _frame = -1;            // in which it began
-    int _run = 0;                   // goes up with each start and stop
+    int _generation = 0;            // incremented by each Play and Stop
     bool _playing = false, _loop = false, _listed = false;
 };
 
 class Clips final : public ClipPlayer {
 public:
     struct Fields {
-        std::string play;  // at each activation
+        std::string play;  // played at each activation
         ClipNames names;
     } fields;
 
@@ -86,11 +86,11 @@ class Animator final : public ClipPlayer {
 public:
     struct Fields {
         ClipNames states;
-        std::string start;                        // at each activation
-        std::map<std::string, std::string> next;  // what follows a state; else its last frame stays
+        std::string start;                        // played at each activation
+        std::map<std::string, std::string> next;  // transitions; a state without one holds its last frame
     } fields;
 
-    // A state of this name holds while it is set; then `start` goes on.
+    // Setting a flag plays the state of that name; clearing it returns to `start`.
     void SetFlag(const std::string& name, bool set);
     Clip* Find(std::string_view name) const override { return fields.states.Find(name); }
     std::vector<std::string> Names() const override { return fields.states.Names(); }

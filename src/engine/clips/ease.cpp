@@ -28,7 +28,7 @@ double Circ(double t) {
 double Back(double t) {
     return t * t * ((Overshoot + 1) * t - Overshoot);
 }
-double WideBack(double t) {  // half of the way and time is left for each side
+double WideBack(double t) {  // for in-out, where each side has half the distance and time
     constexpr double more = Overshoot * 1.525;
     return t * t * ((more + 1) * t - more);
 }

@@ -1,4 +1,4 @@
-// How a change runs over its time.
+// Easing curves for tweens, clips and particles.
 #pragma once
 #include <cstdint>
 
@@ -24,17 +24,17 @@ enum class Ease : uint8_t {
     InCirc,
     OutCirc,
     InOutCirc,
-    InBack,  // backs away first, by 1.70158
+    InBack,  // pulls back first; overshoot constant 1.70158
     OutBack,
     InOutBack,
     InBounce,
     OutBounce,
     InOutBounce,
-    Step,  // all at the end
+    Step,  // jumps at the end
     OutFlash = OutQuart,
 };
 
-// 0 to 1 gives 0 to 1, on the way perhaps more or less.
+// Maps time 0..1 to progress 0..1; some curves overshoot in between.
 double Eased(Ease ease, double time);
-// The words of clips: linear, in, out, in-out, out-back, in-back, out-bounce, step.
+// Names in clip files: linear, in, out, in-out, out-back, in-back, out-bounce, step.
 bool ReadValue(const Value& from, Ease& to);

@@ -66,7 +66,7 @@ void Pose::Show(const Picture& picture) {
     image->SetPicture(picture);
 }
 
-void Pose::Relax() {
+void Pose::RestorePose() {
     for (int part = 0; part < Count; part++) {
         if (fields.known[size_t(part)]) Set(Part(part), Rest(Part(part)));
     }

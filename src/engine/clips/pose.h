@@ -1,5 +1,5 @@
-// How a node stands without its clips. All clips that move a node share it, so that one which ends or is replaced in
-// the middle leaves no trace in the next. What code sets meanwhile counts as the new place to start from.
+// A node's rest pose, which clips animate relative to. All clips on a node share it, so an interrupted clip leaves no
+// offset in the next. A value that code sets meanwhile becomes the new rest value.
 #pragma once
 #include <array>
 
@@ -21,7 +21,7 @@ public:
     void Add(Part part, float more) { Set(part, Rest(part) + more); }
     void Multiply(Part part, float by) { Set(part, Rest(part) * by); }
     void Show(const Picture& picture);
-    void Relax();  // everything as it is without clips
+    void RestorePose();  // restores the rest pose
 
 private:
     float Rest(Part part);

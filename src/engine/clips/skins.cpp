@@ -22,7 +22,7 @@ bool Skins::Wear(const std::string& skin) {
             const Ref<PictureComponent> image = part->Get<PictureComponent>();
             const std::string& key = image->fields.picture.Key();
             const std::string folder = key.substr(0, key.rfind('/') + 1);
-            const std::string bare = folder + slot;  // what is under the clothes
+            const std::string bare = folder + slot;  // the body part without clothes
             if (has) image->SetPicture(folder + skin + '-' + slot);
             if (!has && Picture::Exists(bare)) image->SetPicture(bare);
             part->SetOn(has || Picture::Exists(bare));

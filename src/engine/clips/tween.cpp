@@ -9,16 +9,14 @@
 
 namespace {
 
-constexpr double TweenSlack = 1e-6;  // seconds that sums of frames may lack
-
-// Never freed: bodies must not outlive the references to them, which live as long as the program.
+// Leaked on purpose, to avoid static destruction order problems with references to the bodies.
 auto& Running = *new std::vector<TweenBody*>;
 
 void RunTweens() {
     const double now = GameTime().now;
     const int64_t frame = GameTime().frame;
     const size_t count = Running.size();
-    for (size_t i = 0; i < count; i++) {  // calls may add others
+    for (size_t i = 0; i < count; i++) {  // callbacks may add tweens
         TweenBody* body = Running[i];
         if (body && !body->IsGone() && body->frame != frame) Guarded([&] { body->Go(now - body->started); });
     }
@@ -45,7 +43,7 @@ void ForEach(F&& act) {
 
 }  // namespace
 
-// --- What all have in common
+// --- TweenBody
 
 bool TweenBody::GoesBack = false;
 
@@ -55,12 +53,12 @@ TweenBody::TweenBody(Ref<Object> target, double seconds, ::Ease ease)
 void TweenBody::Go(double time) {
     if (!_target) return Kill();
     time -= delay;
-    if (time < -TweenSlack) return;
+    if (time < -TimeEpsilon) return;
     if (!_begun) {
         _begun = true;
         Begin();
     }
-    const int64_t pass = seconds > 0 ? int64_t((time + TweenSlack) / seconds) : 0;
+    const int64_t pass = seconds > 0 ? int64_t((time + TimeEpsilon) / seconds) : 0;
     const bool ends = seconds <= 0 || (passes != Tween::Endless && pass >= passes);
     const int64_t shown = ends ? std::max(1, passes) - 1 : pass;
     while (_pass < shown) {
@@ -112,7 +110,7 @@ Tween StartTween(TweenBody* body) {
 
 TweenBody* TakeTween(TweenBody* body) {
     const auto place = std::find(Running.rbegin(), Running.rend(), body);
-    if (place == Running.rend()) return nullptr;  // it is a step already
+    if (place == Running.rend()) return nullptr;  // already part of a sequence
     *place = nullptr;
     return body;
 }

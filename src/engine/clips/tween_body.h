@@ -1,4 +1,4 @@
-// What runs behind a Tween.
+// Base class of tween implementations; Tween is the public handle.
 #pragma once
 #include <memory>
 #include <string>
@@ -10,13 +10,13 @@ class TweenBody : public Object {
 public:
     TweenBody(Ref<Object> target, double seconds, Ease ease);
 
-    // Shows how things are so long after its start. Forward it may end and call back; back it calls nobody.
+    // Seek to `time` seconds after the start. Go may end the tween and run callbacks; GoBack runs no end callbacks.
     void Go(double time);
     void GoBack(double time);
     double Length() const { return delay + passes * seconds; }
     void Finish();
     void Kill();
-    // Kills or finishes what belongs to the target, also inside.
+    // Kills the tween if it has this target; a sequence also checks its steps.
     virtual void KillFor(const Object* target);
 
     bool IsGone() const { return _gone; }
@@ -24,9 +24,9 @@ public:
     const Ref<Object>& Target() const { return _target; }
 
     double started;  // game time
-    int64_t frame;   // it was made in
+    int64_t frame;   // in which it was created
     double seconds, delay = 0;
-    int passes = 1;  // Tween::Endless
+    int passes = 1;  // or Tween::Endless
     Ease ease;
     bool yoyo = false, relative = false;
     bool isStep = false;  // of a sequence
@@ -34,10 +34,10 @@ public:
     Listeners<> then;
 
 protected:
-    virtual void Begin() {}                  // time to read start values
-    virtual void Show(double progress) = 0;  // eased: may lie below 0 and beyond 1
-    virtual void Rewind() {}                 // it begins again
-    static bool GoesBack;                    // nobody is called meanwhile
+    virtual void Begin() {}                  // reads start values, after the delay
+    virtual void Show(double progress) = 0;  // eased, so it may be below 0 or above 1
+    virtual void Rewind() {}                 // before each repeat of a loop
+    static bool GoesBack;                    // true during GoBack, to suppress callbacks
 
 private:
     Ref<Object> _target;
@@ -45,7 +45,7 @@ private:
     bool _begun = false, _ended = false, _gone = false;
 };
 
-// Takes over what `new` made; it runs from the next frame on.
+// Takes ownership of a body created with `new`. It runs from the next frame on.
 Tween StartTween(TweenBody* body);
-// It no longer runs by itself; whoever takes it frees it. None when somebody else has it.
+// Removes it from the scheduler and passes ownership to the caller. Null if a sequence already owns it.
 TweenBody* TakeTween(TweenBody* body);

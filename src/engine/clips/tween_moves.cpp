@@ -49,9 +49,9 @@ private:
     Point _by, _from;
 };
 
-class VaryBody : public TweenBody {
+class ValueBody : public TweenBody {
 public:
-    VaryBody(Ref<Object> owner, double from, double to, double seconds, Delegate<void(float)> step)
+    ValueBody(Ref<Object> owner, double from, double to, double seconds, Delegate<void(float)> step)
         : TweenBody(owner, seconds, Ease::OutQuad), _from(from), _to(to), _step(std::move(step)) {}
 
 private:
@@ -71,7 +71,7 @@ Node& Write(Object& target) {
     return static_cast<Node&>(target);
 }
 
-// How a point and its axes, or a single number of a node, are read and set.
+// Node properties: a point, one of its axes, or a single number.
 template <auto Get, auto Set>
 constexpr TweenProperty Both = {[](const Object& t) {
                                     const Point p = (Read(t).*Get)();
@@ -150,5 +150,5 @@ Tween Punch(Ref<Node> node, Point by, double seconds) {
 }
 
 Tween TweenValue(Ref<Object> owner, double from, double to, double seconds, Delegate<void(float)> step) {
-    return StartTween(new VaryBody(owner, from, to, seconds, std::move(step)));
+    return StartTween(new ValueBody(owner, from, to, seconds, std::move(step)));
 }

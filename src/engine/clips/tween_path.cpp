@@ -4,9 +4,9 @@
 
 namespace {
 
-constexpr int Samples = 10;  // of a piece, to measure its length
+constexpr int Samples = 10;  // per segment, to measure its arc length
 
-struct Piece {  // leaves a towards b, reaches d from c
+struct Piece {  // cubic Bezier segment
     Point a, b, c, d;
     Point At(float t) const {
         const float u = 1 - t;
@@ -14,7 +14,7 @@ struct Piece {  // leaves a towards b, reaches d from c
     }
 };
 
-// A line that bends softly in each point.
+// Catmull-Rom spline through the points.
 std::vector<Piece> Through(const std::vector<Point>& points) {
     std::vector<Piece> pieces;
     for (size_t i = 0; i + 1 < points.size(); i++) {
@@ -44,7 +44,8 @@ private:
             _pieces = {{from, _points[1], _points[2], _points[0]}};
         } else {
             std::vector<Point> all = {from};
-            while (_standing < _points.size() && _points[_standing] == from) _standing++;  // it stands there already
+            // Skip points at the start position.
+            while (_standing < _points.size() && _points[_standing] == from) _standing++;
             all.insert(all.end(), _points.begin() + std::ptrdiff_t(_standing), _points.end());
             _pieces = Through(all);
         }
@@ -66,7 +67,7 @@ private:
         const size_t sample =
             size_t(std::clamp<std::ptrdiff_t>(next - _lengths.begin() - 1, 0, std::ptrdiff_t(_lengths.size()) - 2));
         const float step = _lengths[sample + 1] - _lengths[sample];
-        // Beyond the ends it goes straight on, as back eases want it.
+        // Extrapolate past the ends, for overshooting eases.
         const float part = (float(sample % Samples) + (step > 0 ? (way - _lengths[sample]) / step : 0)) / Samples;
         const Piece& piece = _pieces[sample / Samples];
         Place(progress == 1 ? piece.d : Beyond(piece, part));

@@ -1,4 +1,4 @@
-// What else can be changed over time: up to four numbers of an object.
+// Tweens of custom properties (up to four floats of an object), and colour tweens.
 #pragma once
 #include <array>
 #include <concepts>
@@ -9,7 +9,7 @@ struct TweenProperty {
     using Numbers = std::array<float, 4>;
     Numbers (*read)(const Object& target);
     void (*write)(Object& target, const Numbers& numbers);
-    bool circle = false;  // degrees that take the short way
+    bool circle = false;  // an angle in degrees that takes the shortest arc
 };
 Tween Change(Ref<Object> target, const TweenProperty& property, TweenProperty::Numbers to, double seconds);
 

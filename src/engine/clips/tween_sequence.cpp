@@ -2,10 +2,9 @@
 
 #include "engine/base/log.h"
 #include "engine/clips/tween_body.h"
+#include "engine/time/clocks.h"
 
 namespace {
-
-constexpr double StepSlack = 1e-6;
 
 class WaitBody : public TweenBody {
 public:
@@ -30,7 +29,7 @@ public:
         const auto later = std::ranges::find_if(_steps, [start](const Step& other) { return other.start > start; });
         _steps.insert(later, {start, std::unique_ptr<TweenBody>(step)});
     }
-    double Last() const { return _last; }  // where the step appended last begins
+    double Last() const { return _last; }  // start time of the last added step
 
     void KillFor(const Object* target) override {
         TweenBody::KillFor(target);
@@ -51,7 +50,8 @@ private:
             return;
         }
         _at = to;
-        for (size_t i = 0; i < _steps.size() && _steps[i].start <= to + StepSlack; i++) {  // calls may append more
+        for (size_t i = 0; i < _steps.size() && _steps[i].start <= to + TimeEpsilon;
+             i++) {  // callbacks may append steps
             TweenBody& step = *_steps[i].body;
             if (!step.IsGone() && !step.HasEnded()) step.Go(to - _steps[i].start);
             if (IsGone()) return;
@@ -59,7 +59,7 @@ private:
     }
     void Rewind() override {
         _at = 0;
-        for (size_t i = _steps.size(); i-- > 0;) {  // calls at time 0 too, which GoBackTo(0) leaves as done
+        for (size_t i = _steps.size(); i-- > 0;) {  // includes callbacks at time 0, which GoBackTo(0) would skip
             if (!_steps[i].body->IsGone()) _steps[i].body->GoBack(0);
         }
     }

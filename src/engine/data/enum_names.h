@@ -1,4 +1,4 @@
-// Words that files use for values.
+// Reads an enum from its name in a JSON file.
 #pragma once
 
 #include <string_view>
@@ -6,12 +6,12 @@
 
 #include "engine/data/value.h"
 
-// False, and `to` stays as it is, when it is none of the words.
+// Returns false and leaves `to` unchanged if the name isn't in the table.
 template <class T, size_t N>
-bool ReadEnum(const Value& from, T& to, const std::pair<std::string_view, T> (&words)[N]) {
-    for (const auto& [word, meaning] : words) {
-        if (from.Text() != word) continue;
-        to = meaning;
+bool ReadEnum(const Value& from, T& to, const std::pair<std::string_view, T> (&names)[N]) {
+    for (const auto& [name, value] : names) {
+        if (from.Text() != name) continue;
+        to = value;
         return true;
     }
     return false;

@@ -1,5 +1,6 @@
-// The names and references of a plain struct's fields, without a macro. The struct has no base with fields, no
-// constructors, no C arrays (use std::array) and at most 64 fields. Heavy: include it in .cpp files only.
+// Compile-time reflection: the names and references of a plain struct's fields. The struct must have no base with
+// fields, no constructors, no C arrays (use std::array) and at most 64 fields. Slow to compile: include it in .cpp
+// files only.
 #pragma once
 #include <cstddef>
 #include <string_view>
@@ -21,7 +22,7 @@ consteval bool Takes(std::index_sequence<I...>) {
     };
 }
 
-// How many fields T has: the largest number of values that T{...} takes, found by halving.
+// The number of fields: the most initialisers that T{...} accepts, found by binary search.
 template <class T, std::size_t Low = 0, std::size_t High = 65>
 consteval std::size_t Count() {
     if constexpr (High - Low == 1) {
@@ -117,7 +118,7 @@ struct Holder {
     T value;
 };
 template <class T>
-extern const Holder<T> Ghost;  // declared only: the compiler spells the addresses of its members, names included
+extern const Holder<T> Undefined;  // never defined: the compiler prints its members' addresses with their names
 template <class T>
 struct Pointer {
     const T* p;
@@ -125,7 +126,7 @@ struct Pointer {
 template <class T>
 Pointer(const T*) -> Pointer<T>;
 template <auto P>
-consteval std::string_view Spelling() {
+consteval std::string_view Signature() {
     return __PRETTY_FUNCTION__;
 }
 
@@ -135,7 +136,7 @@ consteval std::string_view Spelling() {
 #endif
 template <class T, std::size_t I>
 consteval std::string_view Name() {
-    constexpr auto text = Spelling<Pointer{&std::get<I>(Tie(Ghost<T>.value))}>();
+    constexpr auto text = Signature<Pointer{&std::get<I>(Tie(Undefined<T>.value))}>();
     auto stop = text.rfind("; std::string_view");  // g++ lists the return type after the arguments
     auto end = text.find_last_not_of(")}]; ", (stop == text.npos ? text.size() : stop) - 1);
     auto begin = text.find_last_of(":.>&( ", end) + 1;
@@ -145,7 +146,7 @@ consteval std::string_view Name() {
 #pragma clang diagnostic pop
 #endif
 
-// Calls f(name, field) for every field, in the order of their declaration.
+// Calls f(name, field) for every field, in declaration order.
 template <class T, class F>
 void Each(T& t, F&& f) {
     [&]<std::size_t... I>(std::index_sequence<I...>) {

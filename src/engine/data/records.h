@@ -1,4 +1,4 @@
-// Turns plain structs into values and back, field by field. Include it in .cpp files only.
+// JSON serialisation of plain structs (records), by reflection. Include it in .cpp files only.
 #pragma once
 #include <array>
 #include <charconv>
@@ -13,12 +13,12 @@
 #include "engine/data/fields.h"
 #include "engine/data/value.h"
 
-// Reads over a record: a field that the value lacks, or has of another type, keeps what it holds; fields that the
-// record doesn't know are passed over. Answers the path of the first field of another type, "" when all was well.
+// Reads into an existing record. A field that is missing or has the wrong type keeps its value; unknown keys are
+// ignored. Returns the path of the first field with the wrong type ("." for the value itself), or "" on success.
 template <class T>
 std::string ReadRecord(const Value& from, T& to);
-// Fields in the order of their declaration, enums as numbers. A map whose keys are no texts is written as two lists,
-// {"keys":[...],"values":[...]}; one that lacks a list or names a key twice is refused as a whole, as another type is.
+// Writes fields in declaration order, enums as numbers. A map with non-string keys becomes two lists,
+// {"keys":[...],"values":[...]}; ReadRecord treats a missing list or a duplicate key as a wrong type.
 template <class T>
 Value WriteRecord(const T& from);
 
@@ -57,7 +57,7 @@ inline double Shortest(float number) {  // 4.99, not 4.989999771118164
 
 }  // namespace records
 
-// Types with a form of their own in files have a function bool ReadValue(const Value&, T&); false: not its form.
+// A type with a custom file format provides bool ReadValue(const Value&, T&), which returns false for invalid input.
 template <class T>
 concept ReadsItself = requires(const Value& from, T& to) {
     { ReadValue(from, to) } -> std::same_as<bool>;

@@ -9,15 +9,14 @@ namespace {
 
 using Json = nlohmann::ordered_json;
 
-const Value None;
+const Value NullValue;
 
-// Builds the value while the text is read: half the time of a detour over the library's own tree, and a key that
-// comes twice stands twice.
+// Builds the Value while parsing: twice as fast as going through the library's own tree, and duplicate keys are kept.
 class Builder : public nlohmann::json_sax<Json> {
 public:
     Value root;
-    size_t mistakeAt = 0;
-    std::string mistake;
+    size_t errorOffset = 0;
+    std::string error;
 
     bool null() override { return Put({}); }
     bool boolean(bool value) override { return Put(value); }
@@ -36,19 +35,19 @@ public:
     bool end_object() override { return Close(); }
     bool start_array(size_t) override { return Open(Value::List()); }
     bool end_array() override { return Close(); }
-    bool parse_error(size_t place, const std::string&, const nlohmann::detail::exception& reason) override {
-        mistakeAt = place;
-        mistake = reason.what();
+    bool parse_error(size_t offset, const std::string&, const nlohmann::detail::exception& reason) override {
+        errorOffset = offset;
+        error = reason.what();
         return false;
     }
 
 private:
     bool Open(Value&& value) {
-        if (_open.size() == 500) {  // deeper ones would exhaust the stack of whoever walks them
-            mistake = "syntax error: nested too deeply";
+        if (_open.size() == 500) {  // deeper nesting would overflow the stack in recursive code
+            error = "syntax error: nested too deeply";
             return false;
         }
-        _open.push_back(&Place(std::move(value)));
+        _open.push_back(&Insert(std::move(value)));
         return true;
     }
     bool Close() {
@@ -56,15 +55,15 @@ private:
         return true;
     }
     bool Put(Value&& value) {
-        Place(std::move(value));
+        Insert(std::move(value));
         return true;
     }
-    Value& Place(Value&& value) {
+    Value& Insert(Value&& value) {
         if (_open.empty()) return root = std::move(value);
         Value& parent = *_open.back();
         return parent.IsMap() ? parent.Append(std::move(_key), std::move(value)) : parent.Add(std::move(value));
     }
-    std::vector<Value*> _open;  // each is the last of its parent, which doesn't grow meanwhile
+    std::vector<Value*> _open;  // each is its parent's last child, and the parent doesn't grow while it is open
     std::string _key;
 };
 
@@ -112,21 +111,21 @@ double Value::Real(double otherwise) const {
 }
 
 const std::string& Value::Text() const {
-    static const std::string nothing;
+    static const std::string empty;
     const std::string* value = std::get_if<std::string>(&_data);
-    return value ? *value : nothing;
+    return value ? *value : empty;
 }
 
 const Value::List& Value::Items() const {
-    static const List nothing;
+    static const List empty;
     const List* value = std::get_if<List>(&_data);
-    return value ? *value : nothing;
+    return value ? *value : empty;
 }
 
 const Value::Map& Value::Members() const {
-    static const Map nothing;
+    static const Map empty;
     const Map* value = std::get_if<Map>(&_data);
-    return value ? *value : nothing;
+    return value ? *value : empty;
 }
 
 const Value* Value::Find(std::string_view key) const {
@@ -138,12 +137,12 @@ const Value* Value::Find(std::string_view key) const {
 
 const Value& Value::operator[](std::string_view key) const {
     const Value* found = Find(key);
-    return found ? *found : None;
+    return found ? *found : NullValue;
 }
 
-const Value& Value::operator[](size_t place) const {
+const Value& Value::operator[](size_t index) const {
     const List& items = Items();
-    return place < items.size() ? items[place] : None;
+    return index < items.size() ? items[index] : NullValue;
 }
 
 size_t Value::Size() const {
@@ -180,10 +179,10 @@ Value ParseJson(std::string_view text, std::string* error) {
     Builder builder;
     if (Json::sax_parse(text, &builder, Json::input_format_t::json, true, true)) return std::move(builder.root);
     if (error) {
-        const size_t end = std::min(text.size(), builder.mistakeAt ? builder.mistakeAt - 1 : 0);
+        const size_t end = std::min(text.size(), builder.errorOffset ? builder.errorOffset - 1 : 0);
         const auto line = 1 + std::count(text.begin(), text.begin() + std::ptrdiff_t(end), '\n');
-        const size_t start = builder.mistake.find("syntax error");
-        *error = "line " + std::to_string(line) + ": " + builder.mistake.substr(start == std::string::npos ? 0 : start);
+        const size_t start = builder.error.find("syntax error");
+        *error = "line " + std::to_string(line) + ": " + builder.error.substr(start == std::string::npos ? 0 : start);
     }
     return {};
 }

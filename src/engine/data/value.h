@@ -1,5 +1,4 @@
-// A piece of data as JSON knows it. Maps keep the order of their file. Reading what isn't there gives none, never a
-// crash.
+// A JSON value, with parsing and printing. Maps keep their key order. A missing key or index yields a null value.
 #pragma once
 #include <cstdint>
 #include <string>
@@ -32,24 +31,24 @@ public:
     bool IsList() const { return std::holds_alternative<List>(_data); }
     bool IsMap() const { return std::holds_alternative<Map>(_data); }
 
-    // Another kind gives the default; numbers turn into each other.
+    // Return `otherwise` for another type; integers and reals convert to each other.
     bool Bool(bool otherwise = false) const;
     int64_t Integer(int64_t otherwise = 0) const;
-    int Int(int otherwise = 0) const;  // one that doesn't fit gives the default too
+    int Int(int otherwise = 0) const;  // also returns `otherwise` on overflow
     double Real(double otherwise = 0) const;
-    const std::string& Text() const;  // "" for another kind
-    const List& Items() const;        // empty for another kind
-    const Map& Members() const;       // empty for another kind
+    const std::string& Text() const;  // "" for another type
+    const List& Items() const;        // empty for another type
+    const Map& Members() const;       // empty for another type
 
     const Value& operator[](std::string_view key) const;
-    const Value& operator[](size_t place) const;
+    const Value& operator[](size_t index) const;
     size_t Size() const;                            // of a list or map
-    const Value* Find(std::string_view key) const;  // none when a map lacks it
+    const Value* Find(std::string_view key) const;  // null if the key is missing
     bool Has(std::string_view key) const { return Find(key) != nullptr; }
 
-    void Set(std::string_view key, Value value);  // turns anything but a map into one; keeps the place of a known key
-    Value& Append(std::string&& key, Value&& value);  // the same without a look whether the key is known
-    Value& Add(Value&& value);                        // turns anything but a list into one
+    void Set(std::string_view key, Value value);      // converts a non-map to a map; an existing key keeps its position
+    Value& Append(std::string&& key, Value&& value);  // like Set, without checking for a duplicate key
+    Value& Add(Value&& value);                        // converts a non-list to a list
     bool operator==(const Value&) const;
 
 private:
@@ -62,6 +61,6 @@ struct Value::Member {
     bool operator==(const Member&) const = default;
 };
 
-// Reads JSON, with // and /* */ comments. On a mistake the answer is none and `error` says line and reason.
+// Accepts // and /* */ comments. On a syntax error returns a null value and puts the line and reason in `error`.
 Value ParseJson(std::string_view text, std::string* error = nullptr);
-std::string PrintJson(const Value& value, int indent = -1);  // -1: all in one line, without blanks
+std::string PrintJson(const Value& value, int indent = -1);  // -1: compact, on one line

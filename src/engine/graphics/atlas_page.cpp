@@ -8,9 +8,9 @@ namespace {
 
 using Areas = std::vector<IntegerRectangle>;
 
-// The order of the areas decides where the next picture goes, but the last one may fill any gap.
-void RemoveAt(Areas& areas, size_t place) {
-    areas[place] = areas.back();
+// Swap and pop. The resulting order affects where the next picture goes.
+void RemoveAt(Areas& areas, size_t index) {
+    areas[index] = areas.back();
     areas.pop_back();
 }
 
@@ -18,7 +18,7 @@ bool Contains(const IntegerRectangle& outer, const IntegerRectangle& inner) {
     return inner.x >= outer.x && inner.y >= outer.y && inner.Right() <= outer.Right() && inner.Top() <= outer.Top();
 }
 
-// What is left of an area around something that was taken.
+// Splits `area` into the free rectangles around `taken`.
 void GenerateDividedAreas(const IntegerRectangle& area, const IntegerRectangle& taken, Areas& rest) {
     if (area.Right() > taken.Right()) {
         rest.push_back({taken.Right(), area.y, area.Right() - taken.Right(), area.height});
@@ -77,7 +77,7 @@ void DynamicAtlasPage::RemoveArea(const IntegerRectangle& area) {
     if (--_used == 0) ResetPage();
 }
 
-// The one furthest to the left, or the first that the picture fills from side to side.
+// Returns the leftmost free area that fits, or the first that the picture fills from side to side; -1 if none fits.
 int DynamicAtlasPage::GetFreeAreaIndex(int width, int height) const {
     int best = -1, left = _width;
     for (size_t i = _freeAreas.size(); i-- > 0;) {

@@ -1,4 +1,4 @@
-// Where small pictures go on a page that they share.
+// Rectangle packer for one page of a texture atlas.
 #pragma once
 #include <optional>
 #include <string>
@@ -14,16 +14,16 @@ struct IntegerRectangle {
 
 class DynamicAtlasPage {
 public:
-    static constexpr int Padding = 4;  // to the next picture
+    static constexpr int Padding = 4;  // between pictures
     DynamicAtlasPage(int width, int height) : _width(width), _height(height) { ResetPage(); }
 
-    // The place for a picture; none when there is no room for it.
+    // Reserves an area. Null if it doesn't fit.
     std::optional<IntegerRectangle> InsertArea(int width, int height);
-    // Only a picture of the same size takes it again, until the page is empty and begins anew.
+    // The area is reused only for the same size, until the page is empty and resets.
     void RemoveArea(const IntegerRectangle& area);
     void ResetPage();
     bool IsEmpty() const { return _used == 0; }
-    // They overlap each other: each is as large as it can be.
+    // Maximal rectangles, so they overlap each other.
     const std::vector<IntegerRectangle>& FreeAreas() const { return _freeAreas; }
 
 private:

@@ -5,7 +5,7 @@
 
 namespace {
 
-// Letters are rings that don't drop, so the call of an outline draws its letters too.
+// The outline shader can draw plain glyphs too, so a text and its outline share a draw call.
 bool CanDraw(const Command& batch, const Command& quads) {
     return batch.texture == quads.texture &&
            (batch.program == quads.program || (batch.program == Program::Ring && quads.program == Program::Letters));

@@ -7,10 +7,10 @@
 
 class Batching {
 public:
-    DrawData Merge(const DrawData& frame);  // valid until the next call, and while the frame's holes stay as they are
+    DrawData Merge(const DrawData& frame);  // valid until the next call or a change of the frame's holes
 
 private:
-    size_t AddQuad(const Vertex* quad, const Command& command);  // answers its batch
+    size_t AddQuad(const Vertex* quad, const Command& command);  // returns its batch index
     size_t AddBarrier(const Command& command);
 
     static constexpr int Columns = 96, Rows = 160;

@@ -7,9 +7,9 @@
 
 namespace {
 
-constexpr float SoftEdge = 0.6f;  // half the soft edge of a letter, in pixels
+constexpr float SoftEdge = 0.6f;  // half the antialiased edge of a glyph, in pixels
 constexpr float NoShine = 9;      // far away from any picture
-constexpr int MostCorners = 64;   // of a quad that was cut by many edges
+constexpr int MaxCorners = 64;    // of a quad clipped by many edges
 constexpr float SharpestJoint = 2;
 
 uint32_t Pack(const Color& c, bool additive = false) {
@@ -42,29 +42,29 @@ Vertex Between(const Vertex& a, const Vertex& b, float part) {
             mix(a.third, b.third)};
 }
 
-// Places four corners with few multiplications.
+// Sets the positions and UVs of a quad with few multiplications.
 void PlaceBox(const Matrix& m, const Box& box, const Region& region, Vertex (&corners)[4]) {
     const Point start = Transform(m, {box.x, box.y});
     const Point across = {m.xx * box.width, m.yx * box.width}, up = {m.xy * box.height, m.yy * box.height};
-    const Point places[] = {start, start + across, start + across + up, start + up};
+    const Point positions[] = {start, start + across, start + across + up, start + up};
     const float u[] = {region.left, region.right, region.right, region.left};
     const float v[] = {region.bottom, region.bottom, region.top, region.top};
     for (int i = 0; i < 4; i++) {
-        corners[i].x = places[i].x;
-        corners[i].y = places[i].y;
+        corners[i].x = positions[i].x;
+        corners[i].y = positions[i].y;
         corners[i].u = u[i];
         corners[i].v = v[i];
     }
 }
 
-// Grey and the light band run over the `whole` of a picture, also when it is drawn in parts.
+// The shine band spans the `whole` picture, even if it is drawn in parts. Returns whether Program::Effect is needed.
 bool ApplyPaint(const Paint& paint, const Box& whole, const Box& part, Vertex (&corners)[4]) {
     const uint32_t color = Pack(paint.color, paint.additive);
     for (Vertex& corner : corners) corner.color = color;
     if (paint.grey <= 0 && !paint.shine) return false;
-    const std::array<Point, 4> places = Corners(part);
+    const std::array<Point, 4> positions = Corners(part);
     for (int i = 0; i < 4; i++) {
-        const float along = (places[i].x - whole.x + whole.Top() - places[i].y) / (whole.width + whole.height);
+        const float along = (positions[i].x - whole.x + whole.Top() - positions[i].y) / (whole.width + whole.height);
         corners[i].first = paint.grey;
         corners[i].second = paint.shine ? along - *paint.shine : NoShine;
         corners[i].third = paint.shineStrength;
@@ -82,7 +82,7 @@ void DrawList::Begin(Size screen) {
     _edges.clear();
     _clips.clear();
     _groups.clear();
-    _things = 0;
+    _itemCount = 0;
 }
 
 void DrawList::PushClip(const Matrix& matrix, const Box& box, bool outside) {
@@ -98,10 +98,10 @@ void DrawList::PushClip(const Matrix& matrix, std::span<const Point> corners, bo
         _edges.push_back({from.y - to.y, to.x - from.x, from.x * to.y - to.x * from.y});
         area += _edges.back().c;
     }
-    if (area < 0) {  // mirrored parents turn the corners round
+    if (area < 0) {  // a mirrored transform reverses the winding
         for (size_t i = first; i < _edges.size(); i++) _edges[i] = {-_edges[i].a, -_edges[i].b, -_edges[i].c};
     }
-    if (std::abs(area) < 1e-3f) _edges.push_back({0, 0, -1});  // flat: nothing is inside
+    if (std::abs(area) < 1e-3f) _edges.push_back({0, 0, -1});  // degenerate: nothing is inside
     _clips.push_back({first, _edges.size() - first, outside});
 }
 
@@ -111,7 +111,7 @@ void DrawList::PopClip() {
 }
 
 void DrawList::BeginGroup() {
-    _groups.push_back({_commands.size(), _vertices.size(), _things});
+    _groups.push_back({_commands.size(), _vertices.size(), _itemCount});
     _commands.push_back({Command::BeginGroup, Program::Picture, -1, 0, 0, {}});
 }
 
@@ -119,7 +119,7 @@ void DrawList::EndGroup(float alpha) {
     const Group group = _groups.back();
     _groups.pop_back();
     const auto begin = _commands.begin() + std::ptrdiff_t(group.command);
-    if (_things - group.things <= 1) {
+    if (_itemCount - group.itemCount <= 1) {
         for (size_t i = group.vertex; i < _vertices.size(); i++) _vertices[i].color = Faded(_vertices[i].color, alpha);
         const auto next = _commands.erase(begin);
         if (next == _commands.begin() || next == _commands.end()) return;
@@ -154,7 +154,7 @@ void DrawList::AddPicture(const Matrix& matrix, const Region& picture, const Box
     Vertex corners[4] = {};
     PlaceBox(matrix, to, picture, corners);
     const bool effect = ApplyPaint(paint, to, to, corners);
-    _things++;
+    _itemCount++;
     AddQuad({effect ? Program::Effect : Program::Picture, picture.texture}, corners);
 }
 
@@ -172,7 +172,7 @@ void DrawList::AddSliced(const Matrix& matrix, const Region& picture, const Slic
     const float y[] = {to.y, to.y + bottom * k, to.Top() - top * k, to.Top()};
     const float u[] = {picture.left, picture.left + left * unitU, picture.right - right * unitU, picture.right};
     const float v[] = {picture.bottom, picture.bottom - bottom * unitV, picture.top + top * unitV, picture.top};
-    _things++;
+    _itemCount++;
     for (int row = 0; row < 3; row++) {
         for (int column = 0; column < 3; column++) {
             const Box part = {x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]};
@@ -193,11 +193,11 @@ void DrawList::AddLine(const Matrix& matrix, const Region& picture, std::span<co
     for (size_t i = 1; i < points.size(); i++) length += Distance(points[i - 1], points[i]);
     if (picture.texture < 0 || length <= 0) return;
     if (repeat <= 0) repeat = length;
-    auto side = [&](Point a, Point b) {  // to the left, half as long as the line is wide
+    auto side = [&](Point a, Point b) {  // left normal, half the line's width long
         const float distance = Distance(a, b);
         return distance > 0 ? Point{a.y - b.y, b.x - a.x} * (width / 2 / distance) : Point{};
     };
-    auto joint = [&](size_t i, Point own) {  // where both neighbours meet, unless the corner is too sharp
+    auto joint = [&](size_t i, Point own) {  // miter joint, unless the corner is too sharp
         if (i == 0 || i + 1 == points.size()) return own;
         const Point sum = side(points[i - 1], points[i]) + side(points[i], points[i + 1]);
         const float square = sum.x * sum.x + sum.y * sum.y, half = width * width / 4;
@@ -210,7 +210,7 @@ void DrawList::AddLine(const Matrix& matrix, const Region& picture, std::span<co
         return Pack({mix(a.red, to.red), mix(a.green, to.green), mix(a.blue, to.blue), mix(a.alpha, to.alpha)},
                     from.additive);
     };
-    _things++;
+    _itemCount++;
     float start = 0;  // of the segment, along the line
     for (size_t i = 1; i < points.size(); i++) {
         const float distance = Distance(points[i - 1], points[i]);
@@ -238,38 +238,38 @@ void DrawList::AddLine(const Matrix& matrix, const Region& picture, std::span<co
     }
 }
 
-void DrawList::AddText(const Matrix& matrix, std::span<const GlyphQuad> letters, const Color& color) {
-    AddLetters(matrix, letters, color, nullptr);
+void DrawList::AddText(const Matrix& matrix, std::span<const GlyphQuad> glyphs, const Color& color) {
+    AddGlyphs(matrix, glyphs, color, nullptr);
 }
 
-void DrawList::AddTextRing(const Matrix& matrix, std::span<const GlyphQuad> letters, const Color& color,
+void DrawList::AddTextRing(const Matrix& matrix, std::span<const GlyphQuad> glyphs, const Color& color,
                            const Ring& ring) {
-    AddLetters(matrix, letters, color, &ring);
+    AddGlyphs(matrix, glyphs, color, &ring);
 }
 
-void DrawList::AddLetters(const Matrix& matrix, std::span<const GlyphQuad> letters, const Color& color,
-                          const Ring* ring) {
+void DrawList::AddGlyphs(const Matrix& matrix, std::span<const GlyphQuad> glyphs, const Color& color,
+                         const Ring* ring) {
     const float scale = ScaleOf(matrix), width = ring ? ring->width : 0, drop = ring ? ring->drop : 0;
     if (scale < 1e-4f) return;
     const uint32_t packed = Pack(color);
     const float soft = SoftEdge / scale;
-    _things++;
-    for (const GlyphQuad& letter : letters) {
-        if (letter.field.texture < 0) continue;
-        const auto& [texture, left, top, right, bottom] = letter.field;
-        const float grow = width + letter.boldness;
-        // Only the part of the field that can be seen: fewer pixels
-        const float inset = std::max(0.f, letter.spread - grow - soft), below = std::max(0.f, inset - drop);
-        const float u = (right - left) / letter.box.width, v = (bottom - top) / letter.box.height;
-        const Box& all = letter.box;
+    _itemCount++;
+    for (const GlyphQuad& glyph : glyphs) {
+        if (glyph.field.texture < 0) continue;
+        const auto& [texture, left, top, right, bottom] = glyph.field;
+        const float grow = width + glyph.boldness;
+        // Draw only the visible part of the field, to save fill rate
+        const float inset = std::max(0.f, glyph.spread - grow - soft), below = std::max(0.f, inset - drop);
+        const float u = (right - left) / glyph.box.width, v = (bottom - top) / glyph.box.height;
+        const Box& all = glyph.box;
         const Box box = {all.x + inset, all.y + below, all.width - 2 * inset, all.height - inset - below};
         const Region field = {texture, left + inset * u, top + inset * v, right - inset * u, bottom - below * v};
         Vertex corners[4] = {};
         PlaceBox(matrix, box, field, corners);
-        for (Vertex& corner : corners) {  // how much a pixel is covered = first * field + second
+        for (Vertex& corner : corners) {  // coverage = first * field + second
             corner.color = packed;
-            corner.first = letter.spread / soft;
-            corner.second = 0.5f + (grow - letter.spread) / (2 * soft);
+            corner.first = glyph.spread / soft;
+            corner.second = 0.5f + (grow - glyph.spread) / (2 * soft);
             corner.third = drop * v;
         }
         AddQuad({ring ? Program::Ring : Program::Letters, texture}, corners);
@@ -291,7 +291,7 @@ void DrawList::AddHoles(const Matrix& matrix, const Box& to, const Color& color,
         corner.v = corner.y;
         corner.color = Pack(color);
     }
-    _things++;
+    _itemCount++;
     AddQuad({Program::Holes, place}, corners);
 }
 
@@ -309,13 +309,13 @@ void DrawList::AddQuad(const Brush& brush, const Vertex (&corners)[4]) {
 void DrawList::Cut(size_t index, const Brush& brush, const Vertex* corners, int count) {
     if (index == _clips.size()) return Append(brush, corners, count);
     const Clip clip = _clips[index];
-    Vertex kept[2][MostCorners], outside[MostCorners];
+    Vertex kept[2][MaxCorners], outside[MaxCorners];
     for (size_t e = clip.first; e < clip.first + clip.count; e++) {
         const Edge edge = _edges[e];
         auto depth = [&](const Vertex& v) { return v.x * edge.a + v.y * edge.b + edge.c; };
         bool cuts = false;
         for (int i = 0; i < count; i++) cuts |= depth(corners[i]) < 0;
-        if (!cuts || count + 1 > MostCorners) continue;
+        if (!cuts || count + 1 > MaxCorners) continue;
         Vertex* const inside = corners == kept[0] ? kept[1] : kept[0];
         int in = 0, out = 0;
         float from = depth(corners[count - 1]);

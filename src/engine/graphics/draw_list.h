@@ -1,5 +1,5 @@
-// What one frame shows: one list of vertices in drawing order. Knows no GL, so it can be tested without a screen.
-// Matrices lead to pixels of the screen, y up from the lower left corner; boxes and points are in their units.
+// Draw list: one frame's vertices and draw commands, in draw order. It doesn't use GL, so tests need no screen.
+// Matrices map local boxes and points to screen pixels, y up from the lower left corner.
 #pragma once
 #include <cstdint>
 #include <optional>
@@ -8,7 +8,7 @@
 
 #include "engine/base/geometry.h"
 
-// Part of a texture, 0 to 1, `top` nearer to its first row. No texture: nothing is drawn.
+// UV rectangle, 0 to 1; `top` is nearer to the first row. Without a texture nothing is drawn.
 struct Region {
     int texture = -1;
     float left = 0, top = 0, right = 1, bottom = 1;
@@ -17,28 +17,28 @@ struct Region {
 struct Paint {
     Color color;
     float grey = 0;              // 0 to 1
-    std::optional<float> shine;  // where the light band stands, 0 upper left to 1 lower right
-    bool additive = false;       // adds light instead of covering
+    std::optional<float> shine;  // position of the shine band, 0 upper left to 1 lower right
+    bool additive = false;       // additive blending
     float shineStrength = 1;
 };
 
-struct Slices {  // of a picture, in its pixels
+struct Slices {  // 9-slice borders, in the picture's pixels
     Size picture;
     float left = 0, bottom = 0, right = 0, top = 0;
     bool operator==(const Slices&) const = default;
 };
 
-// A letter of a text: its distance field is 0.5 at the edge and ends `spread` further out or in.
+// One glyph of a text. Its distance field is 0.5 at the edge and reaches `spread` outwards and inwards.
 struct GlyphQuad {
-    Region field;        // its texture is the number of the glyph page
+    Region field;        // its texture is the glyph page index
     Box box;             // of the whole field
-    float spread = 0;    // in the units of the box, as all lengths here
-    float boldness = 0;  // how far the edge moves out to look as fat as the other fonts
+    float spread = 0;    // in the box's units, like all lengths here
+    float boldness = 0;  // moves the edge outwards to match the other fonts' weight
 };
 
 struct Ring {
-    float width = 0;  // beyond the edge of the letters
-    float drop = 0;   // the ring is drawn once more so much lower
+    float width = 0;  // of the outline, beyond the glyph's edge
+    float drop = 0;   // drop shadow: the outline is drawn again this much lower
 };
 
 struct Circle {
@@ -57,36 +57,36 @@ enum class Program : uint8_t { Picture, Effect, Letters, Ring, Holes };
 struct Command {
     enum Kind : uint8_t { Draw, BeginGroup, EndGroup } kind;
     Program program;
-    int texture;          // of Holes: the place in DrawList::Holes()
+    int texture;          // for Holes: index of its set in DrawList::Holes()
     size_t first, count;  // quads
-    Box area;             // of a group: what it covers, in whole pixels
+    Box area;             // a group's bounds, in whole pixels
 };
 
 class DrawList {
 public:
-    void Begin(Size screen);  // empties it; its memory is used again
+    void Begin(Size screen);  // clears the list, keeping its capacity
 
-    // Cuts everything until PopClip; clips within clips intersect. The corners are convex. What lies outside stays
-    // instead with `outside`.
+    // Clips to a convex polygon until PopClip; nested clips intersect. `outside` keeps the outside instead.
     void PushClip(const Matrix& matrix, std::span<const Point> corners, bool outside = false);
     void PushClip(const Matrix& matrix, const Box& box, bool outside = false);
     void PopClip();
 
-    // What lies between fades as one picture. A single thing fades by its colour, without an off-screen target.
+    // Opacity group: its content fades as one picture. A single item fades by vertex colour, without a render target.
     void BeginGroup();
     void EndGroup(float alpha);
 
     void AddPicture(const Matrix& matrix, const Region& picture, const Box& to, const Paint& paint);
-    // The corners are drawn `scale` times as large, or as large as fits. Without borders on one axis they fit the
-    // other.
+    // 9-slice. Corners are scaled by `scale`, or less if they don't fit. If one axis has no borders, the corners scale
+    // with the box.
     void AddSliced(const Matrix& matrix, const Region& picture, const Slices& slices, float scale, const Box& to,
                    const Paint& paint);
-    // The picture runs along the line, once or again every `repeat` units; the colour goes from one end to the other.
+    // The picture is stretched along the line, or repeats every `repeat` units. The colour is a gradient from start to
+    // end.
     void AddLine(const Matrix& matrix, const Region& picture, std::span<const Point> points, float width, float repeat,
                  const Paint& from, const Color& to);
-    void AddText(const Matrix& matrix, std::span<const GlyphQuad> letters, const Color& color);
-    void AddTextRing(const Matrix& matrix, std::span<const GlyphQuad> letters, const Color& color, const Ring& ring);
-    // An area with round holes; more than MaxHoles are not seen.
+    void AddText(const Matrix& matrix, std::span<const GlyphQuad> glyphs, const Color& color);
+    void AddTextRing(const Matrix& matrix, std::span<const GlyphQuad> glyphs, const Color& color, const Ring& ring);
+    // A filled box with up to MaxHoles round holes.
     void AddHoles(const Matrix& matrix, const Box& to, const Color& color, std::span<const Circle> holes);
     static constexpr size_t MaxHoles = 8;
 
@@ -103,9 +103,9 @@ private:
         size_t first, count;  // edges
         bool outside;
     };
-    struct Group {  // how much there was when it began
+    struct Group {  // counts at BeginGroup
         size_t command, vertex;
-        int things;
+        int itemCount;
     };
 
     struct Brush {
@@ -116,7 +116,7 @@ private:
     void AddQuad(const Brush& brush, const Vertex (&corners)[4]);
     void Cut(size_t clip, const Brush& brush, const Vertex* corners, int count);
     void Append(const Brush& brush, const Vertex* corners, int count);
-    void AddLetters(const Matrix& matrix, std::span<const GlyphQuad> letters, const Color& color, const Ring* ring);
+    void AddGlyphs(const Matrix& matrix, std::span<const GlyphQuad> glyphs, const Color& color, const Ring* ring);
 
     Size _screen;
     std::vector<Vertex> _vertices;
@@ -125,5 +125,5 @@ private:
     std::vector<Edge> _edges;
     std::vector<Clip> _clips;
     std::vector<Group> _groups;
-    int _things = 0;  // what could overlap
+    int _itemCount = 0;  // items added so far; two or more may overlap
 };

@@ -1,12 +1,12 @@
-// A component that can be seen.
+// Base of components that draw.
 #pragma once
 #include "engine/graphics/draw_list.h"
 #include "engine/scene/component.h"
 
 class Drawable : public Component {
 public:
-    // `toScreen` leads from around the node's pivot to pixels.
+    // `toScreen` maps the node's local space to screen pixels.
     virtual void Draw(DrawList& list, const Matrix& toScreen) = 0;
-    // Begins to load what it will show soon.
+    // Preloads what it will draw.
     virtual void Prepare() {}
 };

@@ -10,8 +10,8 @@ GlyphPages& AllGlyphPages() {
 }
 
 Region GlyphPages::Add(const GreyBitmap& field) {
-    constexpr int Gap = 1;  // so that neighbours don't mix
-    _newLetters++;
+    constexpr int Gap = 1;  // keeps neighbouring glyphs from bleeding into each other
+    _newGlyphs++;
     if (!_pages.empty() && _pages.back().x + field.width > Side) {
         Page& page = _pages.back();
         page.y += page.rowHeight + Gap;

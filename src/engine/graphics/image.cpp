@@ -13,7 +13,7 @@ const Registered<Mask> mask("Mask");
 
 std::vector<Mask*> Masks;
 
-// The parts of a box that a fill shows, each convex.
+// The convex polygons of a box that a fill leaves visible.
 struct Shapes {
     Point corners[4][4];
     int corner = 4, count = 1;

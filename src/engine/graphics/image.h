@@ -1,4 +1,4 @@
-// Pictures on nodes: Image in the interface, Sprite in the world. Both can do the same.
+// Components that draw a picture: Image for the UI, where it catches touches, and Sprite for the world.
 #pragma once
 #include <array>
 #include <string_view>
@@ -6,9 +6,9 @@
 #include "engine/graphics/drawable.h"
 #include "engine/graphics/picture.h"
 
-enum class PictureFit { Inside, Cover, Stretch };          // Inside and Cover keep its shape
+enum class PictureFit { Inside, Cover, Stretch };          // Inside and Cover keep the aspect ratio
 enum class FillFrom { Left, Right, Top, Bottom, Circle };  // Circle: clockwise from the top
-enum class MaskUse { None, Inside, Outside };              // of all live masks together
+enum class MaskUse { None, Inside, Outside };              // relative to the union of all enabled masks
 inline std::array<std::string_view, 3> NamesOf(PictureFit) {
     return {"inside", "cover", "stretch"};
 }
@@ -19,42 +19,42 @@ inline std::array<std::string_view, 3> NamesOf(MaskUse) {
     return {"none", "inside", "outside"};
 }
 
-// Stretched between its borders. In templates true, a factor for the corners, or "x": only sideways.
+// 9-slice settings. In templates: true, a scale for the corners, or "x" for horizontal only.
 struct Sliced {
     bool on = false, sidesOnly = false;
     float corners = 1;
 };
 bool ReadValue(const Value& from, Sliced& to);
 
-struct Fill {  // how much of it shows; sliced ones get shorter and keep their ends
+struct Fill {  // the visible fraction; sliced pictures get shorter and keep their ends
     FillFrom from = FillFrom::Left;
     float amount = 1;
 };
 
-// Role of a component that loads the picture of its node itself, so that preparing the template doesn't.
+// Marks a component that loads its node's picture itself, so preparing the template skips that picture.
 class PictureLoader {};
 
 class PictureComponent : public Drawable {
 public:
     struct Fields {
-        Picture picture;  // none: a plain area of `color`, or nothing where that is white
-        Color color;      // multiplied
+        Picture picture;  // null: a solid `color`, or nothing if that is white
+        Color color;      // tint
         PictureFit fit = PictureFit::Inside;
         Sliced sliced;
         Fill fill;
         float grey = 0;              // 0 to 1
-        std::optional<float> shine;  // place of a light band across it, 0 to 1
+        std::optional<float> shine;  // position of the shine band, 0 to 1
         float shineStrength = 1;
         bool additive = false;
-        bool hit = true;           // false: touches pass
-        std::optional<int> order;  // becomes the node's `pictureOrder` when it is switched on
+        bool hit = true;           // false: touches pass through
+        std::optional<int> order;  // copied to the node's `pictureOrder` on enable
         MaskUse mask = MaskUse::None;
     } fields;
 
-    std::optional<Insets> border;  // in place of the borders that its picture was baked with
-    bool replaced = false;         // another component of the node draws in its place
+    std::optional<Insets> border;  // overrides the picture's baked 9-slice borders
+    bool replaced = false;         // another component of the node draws instead
 
-    void SetPicture(const Picture& picture);  // also when the node's size hangs on it
+    void SetPicture(const Picture& picture);  // also updates the layout of an auto-sized node
     void SetAlpha(float alpha) { fields.color.alpha = alpha; }
 
     void OnEnable() override;
@@ -73,7 +73,7 @@ public:
 };
 class Sprite final : public PictureComponent {};
 
-// Pictures with a `mask` are cut by its node's box, or by the ellipse in it.
+// Clips pictures that set `mask` to this node's box, or to the ellipse in it.
 class Mask final : public Component {
 public:
     struct Fields {

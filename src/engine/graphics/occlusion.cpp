@@ -7,8 +7,8 @@
 namespace {
 
 constexpr float SmallestShare = 0.005f;  // of the screen; smaller quads cover nothing and are never split
-constexpr size_t MostCovers = 32;
-constexpr float Slack = 0.02f;  // pixels; rounding errors, and the GPU's own grid of subpixels
+constexpr size_t MaxCovers = 32;
+constexpr float Slack = 0.02f;  // pixels; tolerance for rounding and the GPU's subpixel grid
 
 float AreaOf(const Box& box) {
     return box.width * box.height;
@@ -18,7 +18,7 @@ Box Spanning(float x1, float y1, float x2, float y2) {
     return {std::min(x1, x2), std::min(y1, y2), std::abs(x2 - x1), std::abs(y2 - y1)};
 }
 
-Box Common(const Box& a, const Box& b) {
+Box Intersection(const Box& a, const Box& b) {
     const float x = std::max(a.x, b.x), y = std::max(a.y, b.y);
     return {x, y, std::max(0.f, std::min(a.Right(), b.Right()) - x), std::max(0.f, std::min(a.Top(), b.Top()) - y)};
 }
@@ -29,19 +29,19 @@ Box BoundsOf(const Vertex* quad) {
     return Spanning(left, bottom, right, top);
 }
 
-// A rectangle of one colour whose sides, and those of its picture, are parallel to the screen's.
-class Upright {
+// An axis-aligned quad of one colour with an unrotated texture.
+class AxisAlignedQuad {
 public:
-    static std::optional<Upright> Of(const Vertex* quad) {
+    static std::optional<AxisAlignedQuad> Of(const Vertex* quad) {
         const auto same = [](float a, float b) { return std::abs(a - b) < Slack; };
-        const bool startsAcross = same(quad[0].y, quad[1].y);  // clipping turns the order of the corners
+        const bool startsAcross = same(quad[0].y, quad[1].y);  // clipping may rotate the corner order
         const Vertex &origin = quad[0], &across = quad[startsAcross ? 1 : 3], &up = quad[startsAcross ? 3 : 1];
         const bool isRectangle =
             same(origin.y, across.y) && same(origin.x, up.x) && same(quad[2].x, across.x) && same(quad[2].y, up.y);
         const bool isUnturned = std::abs(origin.v - across.v) + std::abs(origin.u - up.u) <
                                 1e-4f * (std::abs(origin.u - across.u) + std::abs(origin.v - up.v));
         const bool isPlain = std::all_of(quad, quad + 4, [&](const Vertex& v) { return v.color == origin.color; });
-        return isRectangle && isUnturned && isPlain ? std::optional(Upright(origin, across, up)) : std::nullopt;
+        return isRectangle && isUnturned && isPlain ? std::optional(AxisAlignedQuad(origin, across, up)) : std::nullopt;
     }
 
     Region Shown(int texture) const {
@@ -65,19 +65,20 @@ public:
     }
 
 private:
-    Upright(const Vertex& origin, const Vertex& across, const Vertex& up) : _origin(origin), _across(across), _up(up) {}
+    AxisAlignedQuad(const Vertex& origin, const Vertex& across, const Vertex& up)
+        : _origin(origin), _across(across), _up(up) {}
     Vertex _origin, _across, _up;
 };
 
 }  // namespace
 
-// Works from front to back, so everything is written in reverse and turned round at the end.
+// Works front to back, so the output is built in reverse and flipped at the end.
 DrawData Occlusion::Cull(const DrawList& list, FindParts findParts) {
     _screen = list.Screen();
     _covers.clear();
     _vertices.clear();
     _commands.clear();
-    int groups = 0;  // what lies in one is faded, so it covers nothing
+    int groups = 0;  // opacity group depth; a group's content is translucent and hides nothing
     for (auto command = list.Commands().rbegin(); command != list.Commands().rend(); ++command) {
         groups += (command->kind == Command::EndGroup) - (command->kind == Command::BeginGroup);
         const size_t before = _vertices.size();
@@ -103,13 +104,13 @@ DrawData Occlusion::Cull(const DrawList& list, FindParts findParts) {
 }
 
 void Occlusion::AddQuad(const Vertex* quad, const Command& command, bool canCover, FindParts findParts) {
-    Box box = Common(BoundsOf(quad), {0, 0, _screen.width, _screen.height});
+    Box box = Intersection(BoundsOf(quad), {0, 0, _screen.width, _screen.height});
     const bool isLarge = AreaOf(box) >= SmallestShare * _screen.width * _screen.height;
-    const std::optional<Upright> upright = isLarge ? Upright::Of(quad) : std::nullopt;
+    const std::optional<AxisAlignedQuad> upright = isLarge ? AxisAlignedQuad::Of(quad) : std::nullopt;
     const bool isPicture = command.program == Program::Picture || command.program == Program::Effect;
     const PictureParts parts =
         upright && isPicture && command.texture >= 0 ? findParts(upright->Shown(command.texture)) : PictureParts();
-    if (parts.visible) box = Common(box, upright->OnScreen(*parts.visible));
+    if (parts.visible) box = Intersection(box, upright->OnScreen(*parts.visible));
     FindUncovered(box);
     if (_pieces.empty()) return;
     if (!upright) {
@@ -122,7 +123,7 @@ void Occlusion::AddQuad(const Vertex* quad, const Command& command, bool canCove
     }
     if (!canCover || quad->color >> 24 != 255) return;
     for (const std::optional<Region>& opaque : parts.opaque) {
-        if (opaque) AddCover(Common(box, upright->OnScreen(*opaque)));
+        if (opaque) AddCover(Intersection(box, upright->OnScreen(*opaque)));
     }
 }
 
@@ -130,10 +131,10 @@ void Occlusion::FindUncovered(const Box& box) {
     _pieces.clear();
     if (AreaOf(box) > 0) _pieces.push_back(box);
     for (const Box& cover : _covers) {
-        if (AreaOf(Common(box, cover)) <= 0) continue;
+        if (AreaOf(Intersection(box, cover)) <= 0) continue;
         _rest.clear();
         for (const Box& piece : _pieces) {
-            const Box hidden = Common(piece, cover);
+            const Box hidden = Intersection(piece, cover);
             if (AreaOf(hidden) <= 0) {
                 _rest.push_back(piece);
                 continue;
@@ -154,7 +155,7 @@ void Occlusion::AddCover(const Box& box) {
     const float left = std::round(box.x + Slack), bottom = std::round(box.y + Slack);
     const Box pixels = {left, bottom, std::round(box.Right() - Slack) - left, std::round(box.Top() - Slack) - bottom};
     if (pixels.width <= 0 || AreaOf(pixels) < SmallestShare * _screen.width * _screen.height) return;
-    if (_covers.size() < MostCovers) return _covers.push_back(pixels);
+    if (_covers.size() < MaxCovers) return _covers.push_back(pixels);
     Box& smallest = *std::ranges::min_element(_covers, {}, AreaOf);
     if (AreaOf(smallest) < AreaOf(pixels)) smallest = pixels;
 }

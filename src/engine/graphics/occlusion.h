@@ -1,4 +1,4 @@
-// Occlusion culling: takes out of a frame what opaque pictures in front would cover, so fewer pixels are drawn.
+// Occlusion culling: removes geometry hidden behind opaque pictures, to reduce overdraw.
 #pragma once
 #include <vector>
 
@@ -9,7 +9,7 @@ class Occlusion {
 public:
     using FindParts = PictureParts (*)(const Region& shown);
 
-    // The same picture with fewer pixels. Valid until the next call, and while the list stays as it is.
+    // Returns the same frame with less overdraw. Valid until the next call or a change of the list.
     DrawData Cull(const DrawList& list, FindParts findParts);
 
 private:

@@ -96,7 +96,7 @@ private:
     const Matrix _view;
 };
 
-// The frame that is on the screen. An equal one needn't be drawn.
+// Copy of the frame on screen, so that an identical one can be skipped.
 class ShownFrame {
 public:
     bool Equals(const DrawData& frame) const {
@@ -144,7 +144,7 @@ float FillOf(const DrawData& frame) {
     return float(area / (frame.screen.width * frame.screen.height));
 }
 
-// Answers whether the screen shows something new.
+// Returns whether the frame differs from the last one.
 bool Draw(bool withPixels) {
     static std::vector<DrawItem> items;
     static Occlusion occlusion;
@@ -157,7 +157,7 @@ bool Draw(bool withPixels) {
     const Box frame = Letterbox::Frame();
     margins.Begin(Letterbox::Window());
     if (PaintMargins && margins.Screen() != List().Screen()) PaintMargins(margins, frame);
-    Last.letters = AllGlyphPages().NewLetters();
+    Last.letters = AllGlyphPages().NewGlyphs();
     const std::vector<int>& glyphPages = AllGlyphPages().Update(*Target);
     const DrawData culled = IsCulling ? occlusion.Cull(List(), Pictures::FindParts) : DrawData::Of(List());
     Last.isNew = !Shown.Equals(culled);

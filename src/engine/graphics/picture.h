@@ -1,5 +1,5 @@
-// A picture by its key ("ui/btn-green", also with ".bytes"). Its size is known at once; its pixels are loaded in the
-// background when it is first drawn, and until then nothing is drawn. Copies are cheap and mean the same picture.
+// Handle to a texture or atlas region, by key ("ui/btn-green", also with ".bytes"). Its size is known at once; its
+// pixels load in the background when it is first drawn, and until then nothing is drawn. Copies are cheap.
 #pragma once
 #include <string>
 #include <string_view>
@@ -19,11 +19,11 @@ struct PictureEntry;
 class Picture {
 public:
     Picture() = default;
-    Picture(std::string_view key);  // an unknown one is an error in the log, once, and drawn as a bright area
+    Picture(std::string_view key);  // an unknown key logs one error and is drawn in magenta
     Picture(const char* key) : Picture(std::string_view(key)) {}
     Picture(const std::string& key) : Picture(std::string_view(key)) {}
     static bool Exists(std::string_view key);
-    static Picture Make(Pixels pixels);  // of premultiplied pixels, which are freed with the last copy
+    static Picture Make(Pixels pixels);  // premultiplied pixels; freed with the last copy
 
     Picture(const Picture& other);
     Picture(Picture&& other) noexcept : _entry(std::exchange(other._entry, nullptr)) {}
@@ -35,23 +35,23 @@ public:
 
     explicit operator bool() const { return _entry; }
     bool operator==(const Picture& other) const { return _entry == other._entry; }
-    const std::string& Key() const;  // "" for null and for those made by code
+    const std::string& Key() const;  // "" for null and for generated pictures
     const Slices& GetSlices() const;
     Size GetSize() const { return GetSlices().picture; }
-    Region Use() const;  // what to draw now
-    // Starts loading, for what will be shown soon. Calls back in a later frame, also when it can't be read.
+    Region Use() const;  // the region to draw in this frame; starts loading if needed
+    // Preloads it. The callback runs in a later frame, also if the file can't be read.
     void Prepare(Action whenLoaded = {}) const;
-    void Decode() const;                   // at once, holding up the frame, unless its pixels are there
+    void Decode() const;                   // blocking; does nothing if already decoded
     bool IsLoaded() const;                 // it has a texture
-    void LimitDetail(float detail) const;  // from now on it is read at most so large
-    // Frees its texture, unless somebody holds it or still draws it. It is loaded again when it is next drawn.
+    void LimitDetail(float detail) const;  // caps the decode scale of later loads
+    // Frees its texture, unless it is held or still drawn. It reloads when next drawn.
     void Unload() const;
 
-    // A picture with the same key and size that lies in an atlas, decoded at `scale` at most. One that lies on a baked
-    // page stays there. Null if it is larger than a page.
+    // Returns a picture with the same key and size in the atlas, decoded at `scale` at most. A picture on a baked page
+    // stays there. Null if it is larger than a page.
     Picture PlaceOn(TextureAtlas& atlas, float scale) const;
     const AtlasSlot* Slot() const;  // null unless PlaceOn made it
-    // Call before its place is freed. Whoever still shows it then draws the plain picture.
+    // Call before its slot is freed. Remaining copies then draw the picture from outside the atlas.
     void LeaveAtlas() const;
 
 private:
@@ -62,10 +62,10 @@ private:
 
 bool ReadValue(const Value& from, Picture& to);
 
-// Keeps a picture loaded. The last hold unloads it.
+// Keeps a picture loaded. Releasing the last hold unloads it.
 class PictureHold {
 public:
-    // Soft: while memory is scarce and the picture isn't drawn it is unloaded, and it returns when there is room again.
+    // Soft: evicted while memory is low and the picture isn't drawn; reloaded when there is enough memory again.
     enum Kind { Firm, Soft };
     PictureHold() = default;
     explicit PictureHold(std::string_view key, Kind kind = Firm);
@@ -87,16 +87,16 @@ namespace Pictures {
 
 const Picture& White();  // one pixel
 std::vector<Picture> InFolder(std::string_view folder);
-// Before each drawing: uploads what was decoded, some megabytes at a time, and frees what was unloaded or, when memory
-// gets scarce, not drawn for long.
+// Call before drawing a frame. Uploads a few megabytes of decoded pictures, and frees unloaded textures and, when
+// memory is low, long unused ones.
 void Update(Renderer& renderer);
-// Waits for all that was wanted. Answers whether there was something, so that drawing again would show more.
+// Blocks until all requested pictures are loaded. Returns whether drawing again would show more.
 bool Finish(Renderer& renderer);
-bool IsLoading();  // something that was asked for can't be drawn yet
-// Unloads every large picture, for a change of scenes. What is held, drawn or prepared meanwhile stays.
+bool IsLoading();  // a requested picture can't be drawn yet
+// Unloads every large picture at a scene change, except those held, or drawn or prepared meanwhile.
 void UnloadLarge();
 size_t TextureBytes();
-// How large the pictures are read from now on: less than 1 for weak devices. They are drawn as large as ever.
+// Decode scale of later loads: below 1 on low-end devices. The drawn size doesn't change.
 void SetDetail(float detail);
 
 }  // namespace Pictures

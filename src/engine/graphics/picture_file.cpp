@@ -26,7 +26,7 @@ Pixels Half(const Pixels& from) {
     return to;
 }
 
-// What lies around the picture in the middle becomes like its nearest pixel.
+// Fills the padding around the picture with its nearest pixels.
 void RepeatEdge(Pixels& pixels, const PictureFile& picture, int edge) {
     const size_t row = size_t(pixels.width) * 4;
     const int right = edge + picture.width, below = edge + picture.height;
@@ -55,7 +55,7 @@ struct CellRange {
     int Count() const { return (right - left) * (bottom - top); }
 };
 
-// The largest rectangle of opaque cells, by the histogram method. They no longer count as opaque afterwards.
+// Finds the largest rectangle of opaque cells by the histogram method, and clears those cells.
 CellRange TakeLargest(Cells& cells) {
     std::vector<int> heights(size_t(cells.columns) + 1), rising;
     CellRange best;
@@ -80,7 +80,7 @@ CellRange TakeLargest(Cells& cells) {
 }
 
 OpaqueRegions FindOpaque(const Pixels& pixels, const PictureFile& picture, int edge, const Region& area) {
-    constexpr int Margin = 4;  // filtering and mipmaps mix in what lies beside a pixel
+    constexpr int Margin = 4;  // filtering and mipmaps blend in neighbouring pixels
     const auto pixelOf = [](float share, int all) { return int(std::lround(share * float(all))); };
     const int left = pixelOf(area.left, picture.width), width = pixelOf(area.right, picture.width) - left;
     const int top = pixelOf(area.top, picture.height), height = pixelOf(area.bottom, picture.height) - top;
@@ -108,7 +108,7 @@ OpaqueRegions FindOpaque(const Pixels& pixels, const PictureFile& picture, int e
     return found;
 }
 
-// One clear pixel stays on each trimmed side: the texture repeats it outwards. Answers where the whole picture lies.
+// Keeps one transparent pixel on each trimmed side, for clamp-to-edge. Returns the region of the untrimmed picture.
 Region Trim(Pixels& pixels) {
     int left = pixels.width, right = 0, top = pixels.height, bottom = 0;
     for (int y = 0; y < pixels.height; y++) {

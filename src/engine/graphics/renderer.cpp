@@ -37,7 +37,7 @@ void main() {
     gl_Position = vec4(position * view - 1.0, 0.0, 1.0);
 })";
 
-// Texture places need highp: half floats are too coarse for pictures of 2600 pixels.
+// Texture coordinates need highp: half floats are too coarse for pictures of 2600 pixels.
 const char* const FragmentStart = R"(
 varying highp vec2 place;
 varying vec4 tint;
@@ -47,15 +47,15 @@ varying vec3 values;
 uniform sampler2D picture;
 )";
 
-// One small program each, not one with an `if`: software GL computes both sides, for every pixel.
+// Separate shaders instead of one with an `if`: software GL evaluates both branches for every pixel.
 struct ProgramText {
     bool extra;
     const char* fragment;
 };
 const ProgramText Programs[] = {
-    // Program::Picture; the first mipmap only from half the size on, before that it would blur
+    // Program::Picture; the bias delays the first mipmap until half size, to avoid blur
     {false, "void main() { gl_FragColor = texture2D(picture, place, -0.5) * tint; }"},
-    // Program::Effect: values are grey and the distance from the light band, which spares soft shadows
+    // Program::Effect: values are grey, distance from the shine band and its strength; soft shadows don't shine
     {true, R"(void main() {
         vec4 texel = texture2D(picture, place, -0.5);
         vec4 c = texel * tint;
@@ -65,11 +65,11 @@ const ProgramText Programs[] = {
         c.rgb += band * 0.7 * values.z * max(vec3(c.a) - c.rgb, 0.0);
         gl_FragColor = c;
     })"},
-    // Program::Letters: values make the distance into how much a pixel is covered
+    // Program::Letters: values map the distance to pixel coverage
     {true, R"(void main() {
         gl_FragColor = tint * clamp(texture2D(picture, place).a * values.x + values.y, 0.0, 1.0);
     })"},
-    // Program::Ring: at its place and once more, lower
+    // Program::Ring: the outline and its drop shadow
     {true, R"(void main() {
         float field = max(texture2D(picture, place).a, texture2D(picture, place - vec2(0.0, values.z)).a);
         gl_FragColor = tint * clamp(field * values.x + values.y, 0.0, 1.0);
@@ -95,7 +95,7 @@ const Attribute Attributes[] = {{"position", 2, GL_FLOAT, offsetof(Vertex, x)},
                                 {"extra", 3, GL_FLOAT, offsetof(Vertex, first)}};
 
 unsigned Compile(unsigned type, bool extra, const char* text) {
-    // Desktop GL 2.1 knows no precision words
+    // Desktop GL 2.1 has no precision qualifiers
     std::string source = type == GL_FRAGMENT_SHADER ? "#ifdef GL_ES\nprecision mediump float;\n" : "#ifdef GL_ES\n";
     source += "#else\n#define highp\n#endif\n";
     if (extra) source += "#define EXTRA\n";
@@ -125,7 +125,7 @@ unsigned MakeTexture(int levels) {  // stays bound
     return name;
 }
 
-// Without a display SDL falls back on a driver that shows nothing, which only somebody who names it wants.
+// Without a display SDL falls back to an invisible driver. That is an error unless it was requested.
 bool IsDisplayMissing() {
     const std::string_view driver = SDL_GetCurrentVideoDriver();
     return (driver == "offscreen" || driver == "dummy") && !SDL_GetHint(SDL_HINT_VIDEODRIVER);
@@ -138,7 +138,7 @@ unsigned FormatOf(Renderer::Format format) {
 }  // namespace
 
 std::unique_ptr<Renderer> Renderer::Open(const WindowOptions& options) {
-    if (!options.visible) {  // equal pictures on every machine
+    if (!options.visible) {  // identical output on every machine
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
         setenv("LIBGL_ALWAYS_SOFTWARE", "1", 0);
     }
@@ -174,12 +174,12 @@ bool Renderer::MakeWindow() {
 }
 
 Renderer::~Renderer() {
-    if (_context) SDL_GL_DeleteContext(_context);  // with all that it holds
+    if (_context) SDL_GL_DeleteContext(_context);  // frees all GL objects too
     if (_window) SDL_DestroyWindow(_window);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
-// Drivers may give a newer context than was asked for, and version 3 has them.
+// Drivers may return a newer context than requested, and version 3 has texture arrays.
 bool Renderer::HasTextureArrays() const {
     const std::string_view version = reinterpret_cast<const char*>(glGetString(GL_VERSION));
     const size_t major = version.find_first_of("0123456789");
@@ -220,7 +220,7 @@ bool Renderer::Start() {
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);  // premultiplied
-    glDisable(GL_DITHER);                         // equal pictures on every run
+    glDisable(GL_DITHER);                         // reproducible output
     return true;
 }
 
@@ -289,7 +289,7 @@ int Renderer::GrowTexture(int texture, int oldWidth, int oldHeight, int width, i
     const int grown = AddTexture(Format::Color, width, height, levels);
     constexpr int Rows = 128;
     const std::vector<uint8_t> blank(size_t(width) * Rows * 4);
-    for (int level = 0; mipmaps && level < levels; level++) {  // only they sample what lies between pictures
+    for (int level = 0; mipmaps && level < levels; level++) {  // only mipmaps sample the gaps between pictures
         const int across = std::max(1, width >> level), down = std::max(1, height >> level);
         for (int y = 0; y < down; y += Rows)
             SetPixels(grown, level, 0, y, across, std::min(Rows, down - y), blank.data());
@@ -339,19 +339,19 @@ void Renderer::ForgetTargets() {
     _targets.clear();
 }
 
-void Renderer::Draw(const DrawData& frame, const Color& ground, const std::vector<int>& glyphPages,
+void Renderer::Draw(const DrawData& frame, const Color& clearColor, const std::vector<int>& glyphPages,
                     const DrawData& margins, Point corner) {
-    Clear(margins.screen.width > 0 ? margins.screen : frame.screen, frame.screen, ground);
+    Clear(margins.screen.width > 0 ? margins.screen : frame.screen, frame.screen, clearColor);
     if (!margins.commands.empty()) DrawCommands(margins, glyphPages, {});
     DrawCommands(frame, glyphPages, corner);
 }
 
-void Renderer::Clear(Size window, Size frame, const Color& ground) {
+void Renderer::Clear(Size window, Size frame, const Color& clearColor) {
     if (window != _pixels || frame != _screen) ForgetTargets();
     _pixels = window;
     _screen = frame;
     UseTarget(0);
-    glClearColor(ground.red, ground.green, ground.blue, 1);
+    glClearColor(clearColor.red, clearColor.green, clearColor.blue, 1);
     glClear(GL_COLOR_BUFFER_BIT);
     glClearColor(0, 0, 0, 0);
 }
@@ -395,8 +395,8 @@ void Renderer::DrawCommands(const DrawData& frame, const std::vector<int>& glyph
             static_assert(sizeof(Circle) == 3 * sizeof(float));
             glUniform3fv(_holes, DrawList::MaxHoles, &holes->middle.x);
         } else {
-            const bool letters = command.program == Program::Letters || command.program == Program::Ring;
-            const int texture = letters ? glyphPages[size_t(command.texture)] : command.texture;
+            const bool isText = command.program == Program::Letters || command.program == Program::Ring;
+            const int texture = isText ? glyphPages[size_t(command.texture)] : command.texture;
             glBindTexture(GL_TEXTURE_2D, _textures[size_t(texture)].name);
         }
         DrawQuads(command.first, command.count);

@@ -1,5 +1,5 @@
-// The window and its pixels: draws a DrawList with OpenGL ES 2 or desktop OpenGL 2.1. Nothing else calls GL; use it
-// from the main thread.
+// Renderer: owns the window and draws a DrawList with OpenGL ES 2 or desktop OpenGL 2.1. Nothing else calls GL. Main
+// thread only.
 #pragma once
 #include <SDL.h>
 
@@ -12,16 +12,16 @@
 struct WindowOptions {
     std::string title;
     int width = 1080, height = 1920;
-    bool visible = true;   // else it needs no window system and draws for Read only
-    bool desktop = false;  // OpenGL 2.1 even where there is OpenGL ES 2
+    bool visible = true;   // false: headless, draws off-screen for Read
+    bool desktop = false;  // use OpenGL 2.1 even if OpenGL ES 2 is available
 };
 
-struct Pixels {  // premultiplied red, green, blue, alpha; the first row is the uppermost
+struct Pixels {  // premultiplied RGBA, top row first
     int width = 0, height = 0;
     std::vector<uint8_t> bytes;
 };
 
-struct DrawData {  // a frame as the renderer takes it; see DrawList
+struct DrawData {  // the renderer's input for one frame; see DrawList
     Size screen;
     std::span<const Vertex> vertices;
     std::span<const Command> commands;
@@ -32,40 +32,38 @@ struct DrawData {  // a frame as the renderer takes it; see DrawList
 
 class Renderer {
 public:
-    // None, with a line in the log, when there is no window or no such context.
+    // Null, with an error in the log, if the window or GL context can't be created.
     static std::unique_ptr<Renderer> Open(const WindowOptions& options);
     ~Renderer();
 
     SDL_Window* Window() const { return _window; }
-    Size Screen() const;  // in pixels, as it is now
+    Size Screen() const;  // current size in pixels
     void Resize(int width, int height);
 
-    // Textures are numbers. Their pixels are set in parts; level 0 is the picture, the next ones are half as large
-    // each.
+    // Textures are integer handles. SetPixels uploads a rectangle of one mip level; level 0 is the full size.
     enum class Format { Color, Coverage };  // Coverage: one byte a pixel
     int AddTexture(Format format, int width, int height, int levels = 1);
     void SetPixels(int texture, int level, int x, int y, int width, int height, const uint8_t* pixels);
-    // A colour texture with the pixels of a smaller one, which is removed; -1 for none.
+    // Returns a larger colour texture with the pixels of `texture`, which is deleted. Pass -1 to start empty.
     int GrowTexture(int texture, int oldWidth, int oldHeight, int width, int height, bool mipmaps);
     void RemoveTexture(int texture);
     int TextureChanges() const { return _textureChanges; }  // counts every change of a texture's pixels
     int LargestTexture() const { return _largestTexture; }
     const char* InterfaceName() const { return _options.desktop ? "OpenGL2" : "OpenGLES2"; }
     bool HasTextureArrays() const;
-    bool SupportsNpotMipmaps() const { return _mipmapsOfAnySize; }  // levels of textures that are no powers of two
+    bool SupportsNpotMipmaps() const { return _mipmapsOfAnySize; }  // for sizes that aren't powers of two
 
-    // The glyph pages are the textures that letters name by their number.
-    // The frame's lower left corner lies at `corner` of the window. `margins`, if given, has the window's size and is
-    // drawn first.
-    void Draw(const DrawData& frame, const Color& ground, const std::vector<int>& glyphPages,
+    // `glyphPages` maps glyph page indices to textures. The frame's lower left corner is at `corner` of the window.
+    // `margins`, if given, has the window's size and is drawn first.
+    void Draw(const DrawData& frame, const Color& clearColor, const std::vector<int>& glyphPages,
               const DrawData& margins = {}, Point corner = {});
-    void Show();    // what was drawn
+    void Show();    // swaps buffers
     void Finish();  // waits until all of it is drawn, for measurements
     Pixels Read();
-    bool SavePicture(const std::string& file);  // PNG, or JPEG for ".jpg", of what was drawn last; before Show
+    bool SavePicture(const std::string& file);  // screenshot as PNG, or JPEG for ".jpg"; call before Show
 
-    // Phones take everything away now and then: this starts again with no texture at all. Whoever made some sees it by
-    // this number, which no other renderer has either.
+    // Recreates the GL context after a loss; all textures are invalid. Texture owners detect this by a change of
+    // Starts(), which is unique across renderers.
     bool Restart();
     int Starts() const { return _starts; }
 
@@ -85,7 +83,7 @@ private:
     Target MakeTarget(Size size) const;
     void UseTarget(size_t depth);
     void ForgetTargets();
-    void Clear(Size window, Size frame, const Color& ground);
+    void Clear(Size window, Size frame, const Color& clearColor);
     void DrawCommands(const DrawData& frame, const std::vector<int>& glyphPages, Point corner);
     void DrawQuads(size_t first, size_t count);
 
@@ -95,12 +93,12 @@ private:
     int _starts = 0, _largestTexture = 0, _textureChanges = 0;
     bool _mipmapsOfAnySize = false;
     Size _pixels, _screen;       // of the window, and of the frame that opacity groups cover
-    Size _view;                  // that the programs were last told
+    Size _view;                  // last value of the `view` uniform
     unsigned _programs[5] = {};  // by Program
-    int _holes = 0;              // where Program::Holes takes them
+    int _holes = 0;              // uniform location in Program::Holes
     unsigned _buffers[2] = {};   // vertices, indices
-    size_t _chunk = 0;           // of the vertices that the indices count from
+    size_t _chunk = 0;           // the vertex chunk that the indices refer to
     std::vector<Texture> _textures;
     std::vector<int> _free;
-    std::vector<Target> _targets;  // by depth of the opacity group; without a visible window the first is the screen
+    std::vector<Target> _targets;  // render targets by group depth; when headless, the first is the screen
 };

@@ -1,24 +1,24 @@
-// What is drawn without being a picture of its own, and what cuts others.
+// Shape components: a clip rectangle, a textured line and a spotlight overlay.
 #pragma once
 #include <vector>
 
 #include "engine/graphics/drawable.h"
 #include "engine/graphics/picture.h"
 
-// Cuts the nodes below to its node's box.
+// Clips the node's descendants to its box.
 class Clipping final : public Component {
 public:
     void OnEnable() override { node->clips = true; }
     void OnDisable() override { node->clips = false; }
 };
 
-// A path that code reads, drawn when it has a picture.
+// A polyline. Code can use it as a path; it is drawn only if it has a picture.
 class Line final : public Drawable {
 public:
     struct Fields {
         std::vector<Point> points;  // canvas units around the node's pivot
         Picture picture;
-        float width = 10, repeat = 0;  // the picture comes again every `repeat` units; 0: once over all
+        float width = 10, repeat = 0;  // the picture repeats every `repeat` units; 0 stretches it once
         Color color, endColor;
         bool additive = false;
     } fields;
@@ -27,11 +27,12 @@ public:
     void Draw(DrawList& list, const Matrix& toScreen) override;
 };
 
-// Darkens its node's box but for round lights, in place of the node's Image, whose colour is multiplied. Lights unite.
+// Darkens its node's box except for round lights, which may overlap. Replaces the node's Image and multiplies its
+// colour.
 class Spotlights final : public Drawable {
 public:
     struct Light {
-        Point middle;  // from the middle of the box
+        Point middle;  // relative to the box's centre
         float radius = 0;
     };
     struct Fields {

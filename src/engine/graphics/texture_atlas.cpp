@@ -10,7 +10,7 @@ namespace {
 
 constexpr int GrowStep = 128;
 constexpr int FramesToKeepEmpty = 30;
-constexpr int UploadedLevels = 8;  // down to GrowStep, where a place can't round to beyond its texture
+constexpr int UploadedLevels = 8;  // down to 1/GrowStep, where a slot can't yet round past its texture
 
 std::vector<TextureAtlas*>& All() {
     static auto& all = *new std::vector<TextureAtlas*>;
@@ -78,11 +78,11 @@ void TextureAtlas::FitTexture(Page& page, Renderer& renderer) const {
     page.height = height;
 }
 
-void TextureAtlas::AddTexture(const AtlasSlot& place, const PictureFile& picture, Renderer& renderer) {
-    Page& page = _pages[place.page];
+void TextureAtlas::AddTexture(const AtlasSlot& slot, const PictureFile& picture, Renderer& renderer) {
+    Page& page = _pages[slot.page];
     FitTexture(page, renderer);
-    page.uploaded.push_back(place.area);
-    std::erase(page.toBlank, place.area);
+    page.uploaded.push_back(slot.area);
+    std::erase(page.toBlank, slot.area);
     const int levels = std::min(int(picture.levels.size()), UploadedLevels);
     const auto upload = [&](const IntegerRectangle& area, int level, const uint8_t* pixels) {
         renderer.SetPixels(page.texture, level, area.x >> level, area.y >> level, std::max(1, area.width >> level),
@@ -92,19 +92,19 @@ void TextureAtlas::AddTexture(const AtlasSlot& place, const PictureFile& picture
         const std::vector<uint8_t> blank(size_t(area.width * area.height) * 4);
         for (int level = 0; level < levels; level++) upload(area, level, blank.data());
     }
-    for (int level = 0; level < levels; level++) upload(place.area, level, picture.levels[size_t(level)].bytes.data());
+    for (int level = 0; level < levels; level++) upload(slot.area, level, picture.levels[size_t(level)].bytes.data());
 }
 
-void TextureAtlas::RemoveTexture(const AtlasSlot& place) {
-    Page& page = _pages[place.page];
-    page.areas.RemoveArea(place.area);
-    if (std::erase(page.uploaded, place.area)) page.toBlank.push_back(place.area);
+void TextureAtlas::RemoveTexture(const AtlasSlot& slot) {
+    Page& page = _pages[slot.page];
+    page.areas.RemoveArea(slot.area);
+    if (std::erase(page.uploaded, slot.area)) page.toBlank.push_back(slot.area);
     if (page.areas.IsEmpty()) ResetPage(page, false);
 }
 
-void TextureAtlas::UnloadTexture(const AtlasSlot& place) {
-    Page& page = _pages[place.page];
-    if (std::erase(page.uploaded, place.area) && page.uploaded.empty()) DropTexture(page);
+void TextureAtlas::UnloadTexture(const AtlasSlot& slot) {
+    Page& page = _pages[slot.page];
+    if (std::erase(page.uploaded, slot.area) && page.uploaded.empty()) DropTexture(page);
 }
 
 void TextureAtlas::DropTexture(Page& page) {
@@ -126,12 +126,12 @@ void TextureAtlas::Reset(bool clearColor) {
     for (Page& page : _pages) ResetPage(page, clearColor);
 }
 
-Region TextureAtlas::RegionOf(const AtlasSlot& place) const {
-    const Page& page = _pages[place.page];
+Region TextureAtlas::RegionOf(const AtlasSlot& slot) const {
+    const Page& page = _pages[slot.page];
     const auto width = float(page.width), height = float(page.height);
-    const auto left = float(place.area.x + Edge), top = float(place.area.y + Edge);
-    return {page.texture, left / width, top / height, (left + float(place.width)) / width,
-            (top + float(place.height)) / height};
+    const auto left = float(slot.area.x + Edge), top = float(slot.area.y + Edge);
+    return {page.texture, left / width, top / height, (left + float(slot.width)) / width,
+            (top + float(slot.height)) / height};
 }
 
 size_t TextureAtlas::TextureBytes() {

@@ -1,5 +1,5 @@
-// An atlas: pictures share the textures of its pages, so that what is shown together takes few draw calls.
-// A place is reserved at once; the pixels follow when they have been decoded.
+// Runtime texture atlas: pictures share the textures of its pages, to save draw calls. A slot is reserved at once; its
+// pixels are uploaded once they are decoded.
 #pragma once
 #include <string>
 #include <vector>
@@ -9,18 +9,18 @@
 
 struct AtlasSlot {
     size_t page = 0;
-    IntegerRectangle area;      // with the picture's edge
-    int width = 0, height = 0;  // without it
+    IntegerRectangle area;      // including the edge
+    int width = 0, height = 0;  // excluding the edge
 };
 
 class TextureAtlas {
 public:
-    static constexpr int Edge = 2;  // pixels repeated around each picture, so that filtering takes in no neighbour
+    static constexpr int Edge = 2;  // pixels repeated around each picture against texture bleeding
     struct Options {
         std::string name;
         int width = 1024, height = 1024;
         bool mipmaps = true;
-        bool powersOfTwo = false;  // for the sides of a page's texture, which covers only the part in use
+        bool powersOfTwo = false;  // round up a page's texture, which covers only the used area
     };
 
     explicit TextureAtlas(Options options);
@@ -31,32 +31,32 @@ public:
     size_t PageCount() const { return _pages.size(); }
     std::string PageName(size_t page) const;  // "RoomAtlas-2048*2048-0"
 
-    // Adds a page if none has room. Null, with errors in the log, for a picture that is larger than a page.
+    // Adds a page if all are full. Null, with an error in the log, for a picture larger than a page.
     std::optional<AtlasSlot> InsertArea(int width, int height);
-    void AddTexture(const AtlasSlot& place, const PictureFile& picture, Renderer& renderer);
-    void RemoveTexture(const AtlasSlot& place);  // blanks it; a picture of the same size can take the place
-    void UnloadTexture(const AtlasSlot& place);  // keeps the place; the last one frees the page's texture
-    // Frees all places. Without `clearColor` the textures stay for a moment, for a screen that comes back at once.
+    void AddTexture(const AtlasSlot& slot, const PictureFile& picture, Renderer& renderer);
+    void RemoveTexture(const AtlasSlot& slot);  // frees the slot for a picture of the same size
+    void UnloadTexture(const AtlasSlot& slot);  // keeps the slot; the last one frees the page's texture
+    // Frees all slots. Without `clearColor` the textures are kept briefly, in case the screen reopens at once.
     void Reset(bool clearColor);
-    size_t BytesToMake(size_t page) const;  // of the texture that its next upload makes; 0 when it needn't grow
-    Region RegionOf(const AtlasSlot& place) const;
+    size_t BytesToMake(size_t page) const;  // texture size that the next upload allocates; 0 if it needn't grow
+    Region RegionOf(const AtlasSlot& slot) const;
 
-    // Decoded pictures wait while their page is held back.
+    // Uploads to a page are deferred from HoldBack until ApplyTexture.
     void HoldBack(size_t page) { _pages[page].isHeldBack = true; }
     void ApplyTexture(size_t page) { _pages[page].isHeldBack = false; }
     bool IsHeldBack(size_t page) const { return _pages[page].isHeldBack; }
 
-    // Of all atlases.
+    // These apply to all atlases.
     static size_t TextureBytes();
     static void RemoveUnusedTextures(Renderer& renderer);  // once a frame
-    static void ForgetTextures();                          // the device has lost them; places stay
+    static void ForgetTextures();                          // after a GL context loss; slots are kept
 
 private:
     struct Page {
         DynamicAtlasPage areas;
-        int usedWidth = 0, usedHeight = 0;        // the extent of all places so far
-        int texture = -1, width = 0, height = 0;  // made with the first upload
-        std::vector<IntegerRectangle> toBlank;    // before the next upload
+        int usedWidth = 0, usedHeight = 0;        // the extent of all slots so far
+        int texture = -1, width = 0, height = 0;  // created by the first upload
+        std::vector<IntegerRectangle> toBlank;    // cleared before the next upload
         std::vector<IntegerRectangle> uploaded;
         bool isHeldBack = false;
         int emptyFrames = 0;

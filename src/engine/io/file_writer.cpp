@@ -11,7 +11,7 @@ namespace {
 
 const FrameStep Frames(FramePhase::Window, [] { SaveWriter().NextFrame(); });
 
-// Holds files that belong together until all of them are written: for each a line with its name, one with its size, and
+// The journal holds a batch of files until all are written. Per file: a line with its name, a line with its size, then
 // its bytes.
 std::string JournalIn(const std::string& folder) {
     return folder + "/unfinished";
@@ -29,7 +29,7 @@ FileWriter::~FileWriter() {
         const std::lock_guard lock(_guard);
         _stop = true;
     }
-    _news.notify_one();
+    _wake.notify_one();
     if (_thread.joinable()) _thread.join();
 }
 
@@ -45,24 +45,24 @@ void FileWriter::NextFrame() {
 
 bool FileWriter::Finish() {
     std::unique_lock lock(_guard);
-    _done.wait(lock, [&] { return !_busy; });  // what fails just now gets one more try
+    _done.wait(lock, [&] { return !_busy; });  // a batch that is failing right now gets one more try
     if (!_frame.empty() || !_dirty.empty()) SendFrame();
     _done.wait(lock, [&] { return !_isDue && !_busy; });
     return _dirty.empty();
 }
 
 void FileWriter::SendFrame() {
-    _frame.merge(_dirty);  // leaves behind what the frame has newer bytes for
+    _frame.merge(_dirty);  // merge keeps the frame's newer bytes
     _dirty = std::exchange(_frame, {});
     _isDue = true;
     if (!_thread.joinable()) _thread = std::thread(&FileWriter::Run, this);
-    _news.notify_one();
+    _wake.notify_one();
 }
 
 void FileWriter::Run() {
     std::unique_lock lock(_guard);
     while (true) {
-        _news.wait(lock, [&] { return _stop || _isDue; });
+        _wake.wait(lock, [&] { return _stop || _isDue; });
         if (!std::exchange(_isDue, false)) return;
         Files files = std::exchange(_dirty, {});
         _busy = true;
@@ -70,7 +70,7 @@ void FileWriter::Run() {
         const bool isWritten = WriteAll(files);
         lock.lock();
         _busy = false;
-        if (!isWritten) _dirty.merge(files);  // so the next journal holds all that this one does
+        if (!isWritten) _dirty.merge(files);  // so that the next journal includes this batch
         _done.notify_all();
     }
 }
@@ -79,8 +79,8 @@ bool FileWriter::WriteAll(const Files& files) {
     const auto write = [this](const std::string& path, std::string_view bytes) {
         std::string error;
         const bool isWritten = WriteFile(path, bytes, &error);
-        if (isWritten) _complained.erase(path);
-        if (!isWritten && _complained.insert(path).second) LogError("{} could not be written: {}", path, error);
+        if (isWritten) _loggedFailures.erase(path);
+        if (!isWritten && _loggedFailures.insert(path).second) LogError("{} could not be written: {}", path, error);
         return isWritten;
     };
     const std::string journal = JournalIn(FolderOf(files.begin()->first));
@@ -91,9 +91,9 @@ bool FileWriter::WriteAll(const Files& files) {
         }
         if (!write(journal, all)) return false;
     }
-    bool isWritten = true;  // one that can't be keeps back none of the others
+    bool isWritten = true;  // one failure doesn't stop the other files
     for (const auto& [path, bytes] : files) isWritten &= write(path, bytes);
-    std::error_code ignored;  // else it is written once more at the next start
+    std::error_code ignored;  // a leftover journal is just replayed at the next start
     if (isWritten) std::filesystem::remove(journal, ignored);
     return isWritten;
 }

@@ -1,5 +1,5 @@
-// Writes files in a thread of its own, so that a save costs the frame nothing. Of what is handed over for one file the
-// newest bytes win. What can't be written is logged once and tried again with the next save.
+// Writes save files on a background thread, with a journal. The latest write to a file wins. A failed write is logged
+// once and retried with the next save.
 #pragma once
 #include <condition_variable>
 #include <map>
@@ -11,16 +11,16 @@
 class FileWriter {
 public:
     FileWriter() = default;
-    ~FileWriter();  // finishes first
+    ~FileWriter();  // calls Finish
     FileWriter(const FileWriter&) = delete;
     FileWriter& operator=(const FileWriter&) = delete;
 
-    // What is handed over in one frame belongs together, a price and what it has paid for: whenever the program ends,
-    // all of it is on the disk or nothing. All files lie in one folder.
+    // The writes of one frame are one transaction (say, a price and what it bought): even after a crash, all or none
+    // take effect. All files must be in the same folder.
     void Write(std::string path, std::string bytes);
-    void NextFrame();
-    bool Finish();  // waits for the writes; false when one of them failed
-    // Writes what the end of the program interrupted. Comes before anybody reads in the folder.
+    void NextFrame();  // sends the writes so far to the thread; the frame loop calls it for SaveWriter()
+    bool Finish();     // blocks until all is written; returns false if a write failed
+    // Replays the journal of an interrupted transaction. Call it before reading from the folder.
     void Recover(const std::string& folder);
 
 private:
@@ -30,10 +30,10 @@ private:
     bool WriteAll(const Files& files);
 
     std::mutex _guard;
-    std::condition_variable _news, _done;
-    Files _frame;                       // what the present frame has handed over
-    Files _dirty;                       // of earlier frames, until all of it is on the disk
-    std::set<std::string> _complained;  // about these files, until they are written; the thread's own
+    std::condition_variable _wake, _done;
+    Files _frame;                           // writes of the current frame
+    Files _dirty;                           // writes of earlier frames, until their whole batch is on disk
+    std::set<std::string> _loggedFailures;  // paths whose failure was logged; writer thread only
     bool _isDue = false, _busy = false, _stop = false;
     std::thread _thread;
 };

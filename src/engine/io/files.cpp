@@ -12,20 +12,20 @@ namespace {
 
 class Handle {
 public:
-    Handle(const std::string& path, int flags) : _number(open(path.c_str(), flags | O_CLOEXEC, 0644)) {}
+    Handle(const std::string& path, int flags) : _descriptor(open(path.c_str(), flags | O_CLOEXEC, 0644)) {}
     ~Handle() { Close(); }
     Handle(const Handle&) = delete;
     Handle& operator=(const Handle&) = delete;
-    explicit operator bool() const { return _number >= 0; }
-    int Number() const { return _number; }
+    explicit operator bool() const { return _descriptor >= 0; }
+    int Descriptor() const { return _descriptor; }
     bool Close() {
-        const int number = _number;
-        _number = -1;
-        return number < 0 || close(number) == 0;
+        const int descriptor = _descriptor;
+        _descriptor = -1;
+        return descriptor < 0 || close(descriptor) == 0;
     }
 
 private:
-    int _number;
+    int _descriptor;
 };
 
 bool WriteAll(int file, std::string_view bytes) {
@@ -40,7 +40,7 @@ bool WriteAll(int file, std::string_view bytes) {
 
 bool WriteNew(const std::string& path, std::string_view bytes) {
     Handle file(path, O_WRONLY | O_CREAT | O_TRUNC);
-    return file && WriteAll(file.Number(), bytes) && fsync(file.Number()) == 0 && file.Close();
+    return file && WriteAll(file.Descriptor(), bytes) && fsync(file.Descriptor()) == 0 && file.Close();
 }
 
 std::string BesideProgram(const char* name) {
@@ -57,12 +57,12 @@ Folders& ProgramFolders() {
 
 std::optional<std::string> ReadFile(const std::string& path) {
     const Handle file(path, O_RDONLY);
-    struct stat facts {};
-    if (!file || fstat(file.Number(), &facts) != 0 || !S_ISREG(facts.st_mode)) return {};
-    std::string bytes(size_t(facts.st_size), '\0');
+    struct stat info {};
+    if (!file || fstat(file.Descriptor(), &info) != 0 || !S_ISREG(info.st_mode)) return {};
+    std::string bytes(size_t(info.st_size), '\0');
     size_t filled = 0;
     while (filled < bytes.size()) {
-        const ssize_t count = read(file.Number(), bytes.data() + filled, bytes.size() - filled);
+        const ssize_t count = read(file.Descriptor(), bytes.data() + filled, bytes.size() - filled);
         if (count < 0 && errno == EINTR) continue;
         if (count < 0) return {};
         if (count == 0) break;
@@ -74,16 +74,16 @@ std::optional<std::string> ReadFile(const std::string& path) {
 
 bool WriteFile(const std::string& path, std::string_view bytes, std::string* error) {
     const std::filesystem::path folder = std::filesystem::path(path).parent_path();
-    const std::string beside = path + ".new";
+    const std::string temporary = path + ".new";
     std::error_code ignored;  // what matters is whether the file can be written
     if (!folder.empty()) std::filesystem::create_directories(folder, ignored);
-    if (WriteNew(beside, bytes) && rename(beside.c_str(), path.c_str()) == 0) {
-        const Handle place(folder.empty() ? "." : folder.string(), O_RDONLY | O_DIRECTORY);
-        if (place) fsync(place.Number());  // the new name too must survive a power cut
+    if (WriteNew(temporary, bytes) && rename(temporary.c_str(), path.c_str()) == 0) {
+        const Handle directory(folder.empty() ? "." : folder.string(), O_RDONLY | O_DIRECTORY);
+        if (directory) fsync(directory.Descriptor());  // the rename must survive a power cut too
         return true;
     }
     if (error) *error = std::strerror(errno);
-    unlink(beside.c_str());
+    unlink(temporary.c_str());
     return false;
 }
 

@@ -1,21 +1,22 @@
-// Whole files: the player's own and those that come with the program.
+// Reading and writing whole files: saves and shipped assets.
 #pragma once
 #include <optional>
 #include <string>
 #include <string_view>
 
-// Where files lie. Whoever starts the program sets it.
+// Set at start-up by the window, the driver or a test.
 struct Folders {
-    std::string assets;                   // what comes with the program; beside it unless set
-    std::string documents = "save";       // what it saves
-    std::string persistent = "save/old";  // where old installs saved, and where editors do
+    std::string assets;                   // shipped assets; next to the executable by default
+    std::string documents = "save";       // save files
+    std::string persistent = "save/old";  // saves of old versions, and the editors' files
 };
 Folders& ProgramFolders();
 
 std::optional<std::string> ReadFile(const std::string& path);
-// Writes beside the file, flushes and renames, so that a failure leaves the old content. Makes the folder if it must.
+// Atomic: writes a temporary file, flushes and renames it, so a failure leaves the old content. Creates missing
+// folders.
 bool WriteFile(const std::string& path, std::string_view bytes, std::string* error = nullptr);
 bool FileExists(const std::string& path);
 
-// A file that comes with the program, by its key ("Levels/12.txt").
+// Reads a shipped file by key ("Levels/12.txt").
 std::optional<std::string> ReadAsset(std::string_view key);

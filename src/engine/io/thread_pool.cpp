@@ -12,19 +12,19 @@
 
 namespace {
 
-class Workers {
+class ThreadPool {
 public:
-    static Workers& Get() {
-        static Workers workers;
-        return workers;
+    static ThreadPool& Get() {
+        static ThreadPool pool;
+        return pool;
     }
 
-    void Add(std::function<void()> work, Action done, Priority urgency) {
-        const size_t place = Keep(std::move(done));
+    void Add(std::function<void()> work, Action done, Priority priority) {
+        const size_t slot = StoreCallback(std::move(done));
         const std::lock_guard lock(_guard);
         if (_threads.empty()) Start();
-        (urgency == Priority::Soon ? _soon : _idle).push_back({std::move(work), place});
-        _open++;
+        (priority == Priority::Soon ? _soon : _idle).push_back({std::move(work), slot});
+        _pending++;
         _wake.notify_one();
     }
     void Post(std::function<void()> call) {
@@ -39,9 +39,9 @@ public:
             ended.swap(_ended);
             posts.swap(_posts);
         }
-        for (size_t place : ended) {
-            const Action done = std::exchange(_callbacks[place], {});
-            _free.push_back(place);
+        for (size_t slot : ended) {
+            const Action done = std::exchange(_callbacks[slot], {});
+            _free.push_back(slot);
             if (done) Guarded([&] { done(); });
         }
         for (const auto& post : posts) Guarded([&] { post(); });
@@ -49,20 +49,20 @@ public:
     void Finish() {
         do {
             std::unique_lock lock(_guard);
-            _rest.wait(lock, [this] { return _open == 0; });
+            _drained.wait(lock, [this] { return _pending == 0; });
             lock.unlock();
             CallBack();
         } while (IsBusy());
     }
-    bool inStep = false;
+    bool lockstep = false;
 
 private:
     struct Task {
         std::function<void()> work;
-        size_t place;
+        size_t slot;
     };
 
-    ~Workers() {
+    ~ThreadPool() {
         {
             const std::lock_guard lock(_guard);
             _stop = true;
@@ -70,15 +70,15 @@ private:
         _wake.notify_all();
         for (std::thread& thread : _threads) thread.join();
     }
-    size_t Keep(Action done) {  // callbacks hold references, which belong to the main thread
+    size_t StoreCallback(Action done) {  // callbacks hold Refs, so they stay on the main thread
         if (_free.empty()) {
             _callbacks.push_back(std::move(done));
             return _callbacks.size() - 1;
         }
-        const size_t place = _free.back();
+        const size_t slot = _free.back();
         _free.pop_back();
-        _callbacks[place] = std::move(done);
-        return place;
+        _callbacks[slot] = std::move(done);
+        return slot;
     }
     void Start() {
         const unsigned count = std::clamp(std::thread::hardware_concurrency(), 2u, 5u) - 1;
@@ -95,21 +95,21 @@ private:
             lock.unlock();
             task.work();
             lock.lock();
-            _ended.push_back(task.place);
-            if (--_open == 0) _rest.notify_all();
+            _ended.push_back(task.slot);
+            if (--_pending == 0) _drained.notify_all();
         }
     }
     bool IsBusy() {
         const std::lock_guard lock(_guard);
-        return _open > 0 || !_ended.empty();
+        return _pending > 0 || !_ended.empty();
     }
 
-    std::mutex _guard;  // for all but the callbacks
-    std::condition_variable _wake, _rest;
+    std::mutex _guard;  // guards everything but _callbacks and _free
+    std::condition_variable _wake, _drained;
     std::deque<Task> _soon, _idle;
     std::vector<size_t> _ended;
     std::vector<std::function<void()>> _posts;
-    size_t _open = 0;
+    size_t _pending = 0;
     bool _stop = false;
     std::vector<std::thread> _threads;
     std::vector<Action> _callbacks;
@@ -117,28 +117,28 @@ private:
 };
 
 const FrameStep CallBack(FramePhase::Loads, [] {
-    Workers& workers = Workers::Get();
-    if (workers.inStep) {
-        workers.Finish();
+    ThreadPool& pool = ThreadPool::Get();
+    if (pool.lockstep) {
+        pool.Finish();
     } else {
-        workers.CallBack();
+        pool.CallBack();
     }
 });
 
 }  // namespace
 
-void RunInBackground(std::function<void()> work, Action done, Priority urgency) {
-    Workers::Get().Add(std::move(work), std::move(done), urgency);
+void RunInBackground(std::function<void()> work, Action done, Priority priority) {
+    ThreadPool::Get().Add(std::move(work), std::move(done), priority);
 }
 
 void PostToMain(std::function<void()> call) {
-    Workers::Get().Post(std::move(call));
+    ThreadPool::Get().Post(std::move(call));
 }
 
 void FinishBackground() {
-    Workers::Get().Finish();
+    ThreadPool::Get().Finish();
 }
 
-void SetBackgroundLockstep(bool inStep) {
-    Workers::Get().inStep = inStep;
+void SetBackgroundLockstep(bool lockstep) {
+    ThreadPool::Get().lockstep = lockstep;
 }

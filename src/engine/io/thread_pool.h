@@ -1,17 +1,16 @@
-// Work beside the frame. What touches nodes, textures or the game's state belongs into `done`, on the main thread.
+// Thread pool. `work` must not touch nodes, textures or game state; do that in `done`, which runs on the main thread.
 #pragma once
 #include <functional>
 
 #include "engine/base/delegate.h"
 
-// `work` runs on one of a few threads, in order of urgency, then of asking; `done` in a later frame, before the
-// pointer.
+// Tasks start by priority, then in submission order. `done` runs in a later frame, in FramePhase::Loads.
 enum class Priority { Soon, WhenIdle };
-void RunInBackground(std::function<void()> work, Action done = {}, Priority urgency = Priority::Soon);
-// From any thread: called on the main thread in the next frame, never inside this call.
+void RunInBackground(std::function<void()> work, Action done = {}, Priority priority = Priority::Soon);
+// Callable from any thread. `call` runs on the main thread in the next frame, never inside this call.
 void PostToMain(std::function<void()> call);
 
-// Ends all that has been asked for, and calls back at once. For those who can't go on without.
+// Blocks until all tasks have finished, and runs their callbacks.
 void FinishBackground();
-// Every frame waits for its background work, so that driven runs and tests always go the same way.
-void SetBackgroundLockstep(bool inStep);
+// Makes every frame wait for its background tasks, so that the driver and tests are deterministic.
+void SetBackgroundLockstep(bool lockstep);

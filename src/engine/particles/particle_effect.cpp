@@ -11,12 +11,12 @@ namespace {
 using Part = ParticleEffect::Part;
 
 constexpr float Degree = float(M_PI / 180);
-constexpr double FadeOut = 0.3;  // seconds, of standing pictures
+constexpr double FadeOut = 0.3;  // seconds; for a looping effect's static pictures after a stop
 
-// The same numbers for the same seed on every device.
-class Dice {
+// Random generator that gives the same numbers for a seed on every device.
+class ParticleRandom {
 public:
-    Dice(uint32_t seed, size_t part, int number)
+    ParticleRandom(uint32_t seed, size_t part, int number)
         : _state(seed * 7919u + uint32_t(part) * 104729u + uint32_t(number) * 1299709u) {}
     float Roll() {
         _state += 0x6d2b79f5;
@@ -57,9 +57,9 @@ float ValueAt(const ParticleEffect::Curve& curve, float life) {
     return from.value + (to.value - from.value) * float(Eased(to.ease, (life - from.time) / (to.time - from.time)));
 }
 
-// Which particles of a part may live at a moment, and when each was born.
-struct Births {
-    Births(const ParticleEffect& effect, const Part& part, double time) : part(part) {
+// The index range of a part's particles that may be alive at a given time, and their emission times.
+struct Emission {
+    Emission(const ParticleEffect& effect, const Part& part, double time) : part(part) {
         if (part.rate > 0) {
             const double rest = std::max(0.f, effect.length - part.life.to - part.delay);
             const double until =
@@ -70,23 +70,23 @@ struct Births {
             last = part.count.value_or(1) - 1;
         }
     }
-    double Late(int i) const {  // after the part's beginning
+    double Late(int i) const {  // emission time, relative to the part's start
         return part.rate > 0 ? i / double(part.rate) : part.time.value_or(0) * double(i) / part.count.value_or(1);
     }
     const Part& part;
     int first = 0, last;
 };
 
-// What chance gave one particle, in the order of the rolls.
-struct Born {
-    Born(const Part& part, Dice& dice, float life, int number, double late)
+// One particle's random start values. The order of the rolls is fixed, so a seed always looks the same.
+struct InitialState {
+    InitialState(const Part& part, ParticleRandom& random, float life, int number, double late)
         : life(life),
-          size(dice.Roll(part.size)),
-          spin(dice.Roll(part.spin)),
-          speed(dice.Roll(part.speed)),
-          turn(dice.Roll(part.turn)) {
+          size(random.Roll(part.size)),
+          spin(random.Roll(part.spin)),
+          speed(random.Roll(part.speed)),
+          turn(random.Roll(part.turn)) {
         const int count = part.count.value_or(0);
-        const float spread = count ? (float(number) + dice.Roll()) / float(count) : dice.Roll();
+        const float spread = count ? (float(number) + random.Roll()) / float(count) : random.Roll();
         const float way = (part.way.from + (part.way.to - part.way.from) * spread) * Degree;
         direction = {std::cos(way), std::sin(way)};
         at = part.at;
@@ -97,10 +97,10 @@ struct Born {
                 at += direction * part.area.width;
                 break;
             case ParticleEffect::Shape::Disc:
-                at += direction * (part.area.width * std::sqrt(dice.Roll()));
+                at += direction * (part.area.width * std::sqrt(random.Roll()));
                 break;
             case ParticleEffect::Shape::Box: {
-                const float x = dice.Roll() - 0.5f, y = dice.Roll() - 0.5f;
+                const float x = random.Roll() - 0.5f, y = random.Roll() - 0.5f;
                 at += {x * part.area.width, y * part.area.height};
                 break;
             }
@@ -137,13 +137,13 @@ const Picture& Streak() {
 void ParticleEffect::Show(const Play& play, std::vector<Particle>& into) const {
     for (size_t place = 0; place < parts.size(); place++) {
         const Part& part = parts[place];
-        const bool stands = loop && part.IsStanding();  // its pictures begin again
-        const Births births(*this, part, play.time);
-        for (int i = births.first; i <= births.last; i++) {
-            const double late = births.Late(i), birth = part.delay + late;
+        const bool stands = loop && part.IsStanding();  // static pictures restart after each life
+        const Emission emission(*this, part, play.time);
+        for (int i = emission.first; i <= emission.last; i++) {
+            const double late = emission.Late(i), birth = part.delay + late;
             if (!stands && (birth > play.time || birth > play.stopped.value_or(play.time))) continue;
-            Dice dice(play.seed, place, i);
-            const float life = dice.Roll(part.life);
+            ParticleRandom random(play.seed, place, i);
+            const float life = random.Roll(part.life);
             double age = play.time - birth;
             float alpha = 1;
             if (stands) {
@@ -151,18 +151,18 @@ void ParticleEffect::Show(const Play& play, std::vector<Particle>& into) const {
                 if (play.stopped) alpha = std::max(0.f, 1 - float((play.time - *play.stopped) / FadeOut));
             }
             if (age > life) continue;
-            const Born born(part, dice, life, i, late);
+            const InitialState initial(part, random, life, i, late);
             const float lived = float(age), share = lived / life;
             Color color = part.colors.empty() ? Color() : ColorOf(part.colors[size_t(i) % part.colors.size()], tint);
             if (part.to) color = Mix(color, ColorOf(*part.to, tint), share);
             alpha *= color.alpha * ValueAt(part.fade, share);
-            const float size = born.size * ValueAt(part.grow, share);
+            const float size = initial.size * ValueAt(part.grow, share);
             if (alpha <= 0 || size <= 0) continue;
             color.alpha = std::min(1.f, alpha);
 
-            const Point at = born.PlaceAt(part, lived);
+            const Point at = initial.PlaceAt(part, lived);
             if (part.trail > 0 && lived > 0) {
-                const Point from = born.PlaceAt(part, std::max(0.f, lived - part.trail));
+                const Point from = initial.PlaceAt(part, std::max(0.f, lived - part.trail));
                 Color faint = color;
                 faint.alpha = std::min(1.f, alpha * 0.7f);
                 if (const float way = Distance(from, at); way > 1) {
@@ -179,11 +179,11 @@ void ParticleEffect::Show(const Play& play, std::vector<Particle>& into) const {
             const Picture& picture = part.pictures[size_t(i) % part.pictures.size()];
             const Size own = picture.GetSize();
             const float large = size * scale / std::max({own.width, own.height, 1.f});
-            const float heading = part.along ? Heading(at - born.PlaceAt(part, std::max(0.f, lived - 0.01f))) : 0;
+            const float heading = part.along ? Heading(at - initial.PlaceAt(part, std::max(0.f, lived - 0.01f))) : 0;
             into.push_back({&picture,
                             at * scale,
                             {own.width * large * part.stretch.width, own.height * large * part.stretch.height},
-                            born.turn + born.spin * lived + heading,
+                            initial.turn + initial.spin * lived + heading,
                             color,
                             part.additive,
                             age,
@@ -201,10 +201,10 @@ double ParticleEffect::End(const Play& play) const {
             end = std::max(end, stopped + FadeOut);
             continue;
         }
-        const Births births(*this, part, stopped);
-        for (int i = births.first; i <= births.last; i++) {
-            const double birth = part.delay + births.Late(i);
-            if (birth <= stopped) end = std::max(end, birth + Dice(play.seed, place, i).Roll(part.life));
+        const Emission emission(*this, part, stopped);
+        for (int i = emission.first; i <= emission.last; i++) {
+            const double birth = part.delay + emission.Late(i);
+            if (birth <= stopped) end = std::max(end, birth + ParticleRandom(play.seed, place, i).Roll(part.life));
         }
     }
     return end;

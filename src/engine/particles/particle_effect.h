@@ -1,5 +1,5 @@
-// A particle effect as data (content/views/effects/EFFECTS.md) and as a function of time: where each particle is at a
-// moment hangs on its number, its age and the seed alone.
+// Particle effect data (content/views/effects/EFFECTS.md) and its stateless evaluation: a particle depends only on its
+// index, its age and the seed.
 #pragma once
 #include <optional>
 #include <string>
@@ -10,7 +10,7 @@
 #include "engine/graphics/picture.h"
 
 struct ParticleEffect {
-    struct Range {  // by chance between both
+    struct Range {  // a random value between the two
         float from = 0, to = 0;
     };
     struct Tone {
@@ -18,7 +18,7 @@ struct ParticleEffect {
         Color color;
     };
     struct CurveKey {
-        float time, value;  // of a life from 0 to 1
+        float time, value;  // time: fraction of the particle's life, 0 to 1
         Ease ease;
     };
     using Curve = std::vector<CurveKey>;
@@ -29,13 +29,13 @@ struct ParticleEffect {
         std::vector<Picture> pictures;
         std::vector<Tone> colors;
         std::optional<int> count;
-        float rate = 0;             // a second
-        std::optional<float> time;  // for which births go on
+        float rate = 0;             // particles per second
+        std::optional<float> time;  // emission duration
         float delay = 0;
         Range life, speed, size, turn, spin, way{0, 360};
         Point at;
         Shape shape = Shape::Point;
-        Size area;  // a radius is its width
+        Size area;  // for Ring and Disc, the width is the radius
         float gravity = 0, drag = 0, orbit = 0;
         Size stretch{1, 1};
         bool along = false, additive = false, stay = false;
@@ -49,8 +49,8 @@ struct ParticleEffect {
     bool loop = false;
     Color tint;
     float scale = 1;
-    std::vector<Part> parts;  // back to front
-    double lastEnd = 0;       // when the last particle has gone, unless it loops
+    std::vector<Part> parts;  // in draw order
+    double lastEnd = 0;       // when the last particle dies, unless it loops
     Value own;                // its fields in the template, without those of its base
 
     struct Play {
@@ -58,7 +58,7 @@ struct ParticleEffect {
         std::optional<double> stopped;
         uint32_t seed = 1;
     };
-    struct Particle {  // around the effect's middle
+    struct Particle {  // relative to the effect's centre
         const Picture* picture;
         Point place;
         Size size;
@@ -68,9 +68,9 @@ struct ParticleEffect {
         double age;
         bool stay;
     };
-    void Show(const Play& play, std::vector<Particle>& into) const;  // back to front
-    double End(const Play& play) const;  // when the last of those that were born before it was stopped goes
+    void Show(const Play& play, std::vector<Particle>& into) const;  // in draw order
+    double End(const Play& play) const;  // when the last particle emitted before the stop dies
 
-    // The fields of `Particles` in a template, over those that it has already. Answers what is wrong, "" for nothing.
+    // Merges in the `Particles` fields of a template. Returns the name of a bad field, or "" on success.
     std::string Read(const Value& from);
 };

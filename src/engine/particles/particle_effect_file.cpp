@@ -25,7 +25,7 @@ bool ReadValue(const Value& from, EffectData::Tone& to) {
     return ReadEnum(from, to.kind, Words) || ReadValue(from, to.color);
 }
 
-template <class T>  // one, or a list taken in turn
+template <class T>  // one value, or a list that particles cycle through
 bool ReadSome(const Value& from, std::vector<T>& to) {
     to.resize(from.IsList() ? from.Size() : 1);
     if (!from.IsList()) return ReadValue(from, to[0]);
@@ -94,7 +94,7 @@ bool ReadField(const std::string& name, const Value& from, EffectData::Part& to)
     return field != std::end(Fields) && field->second(from, to);
 }
 
-// Parts of the same name are changed field by field, others come in front.
+// Merges an effect over its base. Parts with the same name merge by field; new ones are drawn in front.
 Value WithBase(const Value& own, int depth = 0) {
     const std::string& key = own["base"].Text();
     if (key.empty() || depth > 8) return own;

@@ -18,7 +18,7 @@ struct ParticlesClass : Registered<Particles> {
             auto& particles = static_cast<Particles&>(to);
             const auto data = std::make_shared<ParticleEffect>(*particles._data);
             particles._data = data;
-            const std::string wrong = data->Read(from);
+            const std::string error = data->Read(from);
             for (const ParticleEffect::Part& part : data->parts) {
                 for (const Picture& picture : part.pictures) picture.Prepare();
             }
@@ -27,7 +27,7 @@ struct ParticlesClass : Registered<Particles> {
                 while (known && &known->Class() != companion) known = known->Next();
                 if (!known) to.node->Add(*companion);
             }
-            return wrong;
+            return error;
         };
     }
     static std::vector<const ComponentClass*>& Companions() {
@@ -41,8 +41,7 @@ namespace {
 const ParticlesClass Class;
 const Registered<Effect> EffectClass("Effect");
 
-constexpr double Tiny = 1e-6;  // seconds that sums of frames may lack
-constexpr int Frames = 60;     // a second, at most
+constexpr int Frames = 60;  // per second, at most
 
 std::vector<Ref<Particles>> Playing;
 
@@ -105,8 +104,8 @@ void Particles::OnEnable() {
     for (const ParticleEffect::Part& part : _data->parts) {
         if (part.stay) longest = std::max(longest, part.life.to);
     }
-    _way.assign(longest > 0 ? size_t(longest * Frames) + 2 : 0,
-                {_began, Point{node->ToWorld().x0, node->ToWorld().y0}});
+    _history.assign(longest > 0 ? size_t(longest * Frames) + 2 : 0,
+                    {_began, Point{node->ToWorld().x0, node->ToWorld().y0}});
 }
 
 void Particles::StopEffect() {
@@ -120,31 +119,31 @@ void Particles::StopEffect() {
 void Particles::Step() {
     if (!_visible) return;
     _play.time = GameTime().now - _began;
-    if (!_way.empty()) {
-        _way[_wayNext % _way.size()] = {_play.time, {node->ToWorld().x0, node->ToWorld().y0}};
-        _wayNext++;
+    if (!_history.empty()) {
+        _history[_historyNext % _history.size()] = {_play.time, {node->ToWorld().x0, node->ToWorld().y0}};
+        _historyNext++;
     }
-    if (_play.time >= _lastEnd - Tiny) _visible = false;
-    if (!_playing || _play.time < _end - Tiny) return;
+    if (_play.time >= _lastEnd - TimeEpsilon) _visible = false;
+    if (!_playing || _play.time < _end - TimeEpsilon) return;
     _playing = false;
     ended();
 }
 
-// From where the node stands to where it stood, in its own units.
-Point Particles::Behind(double age) const {
+// Local offset from the node's position to where it was `age` seconds ago.
+Point Particles::OffsetToPast(double age) const {
     const Matrix& world = node->ToWorld();
     const std::optional<Matrix> back = Invert(world);
-    if (!back || _way.empty()) return {};
+    if (!back || _history.empty()) return {};
     const double then = _play.time - age;
-    const Place* nearest = &_way[0];
-    for (const Place& place : _way) {
+    const HistoryEntry* nearest = &_history[0];
+    for (const HistoryEntry& place : _history) {
         if (std::abs(place.time - then) < std::abs(nearest->time - then)) nearest = &place;
     }
     return TransformDirection(*back, nearest->at - Point{world.x0, world.y0});
 }
 
 const std::vector<ParticleEffect::Particle>& Particles::Visible() {
-    static std::vector<ParticleEffect::Particle> particles;  // its memory is used again
+    static std::vector<ParticleEffect::Particle> particles;  // reused to avoid allocations
     particles.clear();
     particles.reserve(1000);
     if (!_visible) return particles;
@@ -152,7 +151,7 @@ const std::vector<ParticleEffect::Particle>& Particles::Visible() {
     const Point middle = node->LocalBox().Middle();
     for (ParticleEffect::Particle& particle : particles) {
         particle.place += middle;
-        if (particle.stay) particle.place += Behind(particle.age);
+        if (particle.stay) particle.place += OffsetToPast(particle.age);
     }
     return particles;
 }

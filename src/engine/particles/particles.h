@@ -1,4 +1,4 @@
-// Effects on nodes. They begin anew at each activation, always end, and say so once.
+// Particle effect components. An effect restarts at each activation and calls `ended` once when it finishes.
 #pragma once
 #include <memory>
 
@@ -6,31 +6,32 @@
 #include "engine/graphics/drawable.h"
 #include "engine/particles/particle_effect.h"
 
-// What a node with an effect can be asked, whether it has the particles itself or plays them by their key.
+// Common interface of Particles and Effect.
 class EffectSource {
 public:
     virtual ~EffectSource() = default;
-    virtual void StopEffect() = 0;  // softly: nothing new is born, and the last one to go is the end
-    Listeners<> ended;              // its length is over, whatever is still to be seen
+    virtual void StopEffect() = 0;  // stops emitting; ends at the latest when the last particle dies
+    Listeners<> ended;              // its length has elapsed; particles may still be visible
 };
 
 class Particles final : public Drawable, public EffectSource {
 public:
     Particles();
     const ParticleEffect& Data() const { return *_data; }
-    // Only of this copy. Parts go by their names.
+    // These change only this instance. `part` is the part's name.
     void SetCount(std::string_view part, int count);
     void SetArea(std::string_view part, Size area);
 
     void StopEffect() override;
-    bool IsPlaying() const { return _playing; }  // its end is still to come
+    bool IsPlaying() const { return _playing; }  // true until `ended` is called
     void OnEnable() override;
     void OnDisable() override { _playing = _visible = false; }
     void Draw(DrawList& list, const Matrix& toScreen) override;
-    // What it shows now, around the node's pivot. Valid until anybody's next call.
+    // The current particles, relative to the node's pivot. The buffer is shared: valid until the next call on any
+    // instance.
     const std::vector<ParticleEffect::Particle>& Visible();
 
-    // Components that every node with particles gets in its template.
+    // Registers a component that is added to every template node with particles.
     static void AddCompanion(const ComponentClass& companion);
 
 private:
@@ -38,17 +39,17 @@ private:
     friend struct ParticleStep;
     void Step();
     ParticleEffect::Part* Change(std::string_view part);
-    Point Behind(double age) const;
+    Point OffsetToPast(double age) const;
 
-    struct Place {
+    struct HistoryEntry {
         double time = 0;
         Point at;
     };
     std::shared_ptr<const ParticleEffect> _data;
     ParticleEffect::Play _play;
     double _began = 0, _end = 0, _lastEnd = 0;
-    std::vector<Place> _way;  // of the node, for particles that stay behind; the oldest is replaced
-    size_t _wayNext = 0;
+    std::vector<HistoryEntry> _history;  // ring buffer of the node's positions, for particles that stay behind
+    size_t _historyNext = 0;
     bool _playing = false, _visible = false, _listed = false;
 };
 
@@ -57,7 +58,7 @@ class Effect final : public Component, public EffectSource {
 public:
     struct Fields {
         std::string key;
-        Ref<Node> copy;  // made at the first activation
+        Ref<Node> copy;  // the instance, created at the first activation
     } fields;
     void StopEffect() override;
     void OnCreate() override;

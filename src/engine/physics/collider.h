@@ -1,4 +1,4 @@
-// Shapes that follow their nodes at once, and bodies that fall.
+// Colliders, which follow their node without delay, and rigid bodies.
 #pragma once
 #include <vector>
 
@@ -11,16 +11,16 @@ class Collider : public Component {
 public:
     void OnEnable() override;
     void OnDisable() override;
-    void SetTrigger(bool trigger);  // true: touched, but passed through
+    void SetTrigger(bool trigger);  // a trigger detects contacts but doesn't block
 
 protected:
-    struct Shape {                   // canvas units around the pivot
+    struct Shape {                   // in canvas units, relative to the pivot
         std::vector<Point> corners;  // at most 8, convex
         Point middle;
         float radius = 0;  // of a circle
     };
     virtual Shape GetShape() const = 0;
-    void Reshape();  // after a change
+    void Reshape();  // call it when GetShape's result changes
     bool _trigger = true;
 
 private:
@@ -28,13 +28,13 @@ private:
     friend class PhysicsWorld;
     b2Body* _body = nullptr;
     b2Fixture* _fixture = nullptr;
-    Matrix _place;  // as the physics know it
+    Matrix _transform;  // the node's transform, as the physics world last saw it
     CollisionLayer _layer{};
 };
 
 enum class ColliderShape { Box, Circle };
 
-// Called "Collider" in templates: the node's box, or the circle in it.
+// "Collider" in templates: the node's rectangle, or the circle inscribed in it.
 class BoxCollider final : public Collider {
 public:
     struct Fields {
@@ -60,17 +60,16 @@ protected:
     Shape GetShape() const override { return {fields.points, {}, 0}; }
 };
 
-// Makes the colliders of its node fall and be pushed; the node follows. Without speed and gravity it stays where code
-// puts it.
+// Rigid body: moves its node and that node's colliders. Without velocity and gravity it stays where code puts it.
 class Body final : public Component {
 public:
     struct Fields {
         float mass = 4.4f;
-        float gravity = 0;  // times the world's
+        float gravity = 0;  // multiplies the world's gravity
     } fields;
     void OnEnable() override;
     void OnDisable() override;
-    Point Speed() const;  // world units a second
+    Point Speed() const;  // world units per second
     void SetSpeed(Point speed);
     void SetGravity(float factor);
     void Push(Point impulse);

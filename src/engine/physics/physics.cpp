@@ -51,12 +51,13 @@ public:
         return world.CreateBody(&definition);
     }
 
-    void Shape(Collider& collider) {  // anew, after a change of its form, size or layer
+    void RebuildFixture(Collider& collider) {  // after a change of shape, scale, rotation or layer
         if (collider._fixture) collider._body->DestroyFixture(collider._fixture);
         collider._fixture = nullptr;
-        const Matrix& place = collider._place = collider.node->ToWorld();
+        const Matrix& transform = collider._transform = collider.node->ToWorld();
         collider._layer = collider.node->collisionLayer;
-        const float x = Length({place.xx, place.yx}) / WorldUnit, y = Length({place.xy, place.yy}) / WorldUnit;
+        const float x = Length({transform.xx, transform.yx}) / WorldUnit,
+                    y = Length({transform.xy, transform.yy}) / WorldUnit;
         const Collider::Shape shape = collider.GetShape();
         b2FixtureDef definition;
         b2CircleShape circle;
@@ -97,16 +98,18 @@ public:
     void FollowNodes() {
         if (_moves == Node::Moves) return;
         for (Collider* collider : colliders) {
-            const Matrix& place = collider->node->ToWorld();
-            if (place == collider->_place && collider->node->collisionLayer == collider->_layer) continue;
-            const Matrix& old = collider->_place;
-            const bool moved = place.xx == old.xx && place.xy == old.xy && place.yx == old.yx && place.yy == old.yy;
-            collider->_body->SetTransform({place.x0 / WorldUnit, place.y0 / WorldUnit}, std::atan2(place.yx, place.xx));
+            const Matrix& transform = collider->node->ToWorld();
+            if (transform == collider->_transform && collider->node->collisionLayer == collider->_layer) continue;
+            const Matrix& old = collider->_transform;
+            const bool onlyMoved =
+                transform.xx == old.xx && transform.xy == old.xy && transform.yx == old.yx && transform.yy == old.yy;
+            collider->_body->SetTransform({transform.x0 / WorldUnit, transform.y0 / WorldUnit},
+                                          std::atan2(transform.yx, transform.xx));
             collider->_body->SetAwake(true);
-            if (moved && collider->node->collisionLayer == collider->_layer) {
-                collider->_place = place;
+            if (onlyMoved && collider->node->collisionLayer == collider->_layer) {
+                collider->_transform = transform;
             } else {
-                Shape(*collider);
+                RebuildFixture(*collider);
             }
         }
         _moves = Node::Moves;
@@ -121,18 +124,18 @@ public:
         for (Body* body : bodies) {
             if (!body->_body->IsAwake()) continue;
             const Point position = FromPhysics(body->_body->GetPosition());
-            const float turn = body->_body->GetAngle() * float(180 / M_PI);
+            const float degrees = body->_body->GetAngle() * float(180 / M_PI);
             if (Distance(position, body->node->WorldPosition()) > 1e-5f) body->node->SetWorldPosition(position);
-            if (std::abs(std::remainder(turn - body->node->WorldRotation(), 360.f)) > 1e-3f) {
-                body->node->SetWorldRotation(turn);
+            if (std::abs(std::remainder(degrees - body->node->WorldRotation(), 360.f)) > 1e-3f) {
+                body->node->SetWorldRotation(degrees);
             }
             for (Collider* collider : colliders) {
-                if (collider->_body == body->_body) collider->_place = collider->node->ToWorld();
+                if (collider->_body == body->_body) collider->_transform = collider->node->ToWorld();
             }
         }
         for (const auto& [one, other] : std::exchange(_contacts, {})) {
-            Tell(one, other);
-            Tell(other, one);
+            NotifyContact(one, other);
+            NotifyContact(other, one);
         }
     }
 
@@ -144,7 +147,7 @@ private:
         _contacts.emplace_back(node(contact->GetFixtureA()), node(contact->GetFixtureB()));
     }
 
-    static void Tell(Ref<Node> node, Ref<Node> other) {
+    static void NotifyContact(Ref<Node> node, Ref<Node> other) {
         if (!node || !other) return;  // an earlier listener destroyed it
         for (Component* c = node->FirstComponent(); c; c = c->Next()) {
             if (auto* listener = dynamic_cast<ContactListener*>(c)) Guarded([&] { listener->OnContact(other); });
@@ -187,26 +190,26 @@ struct FixturesAt : b2QueryCallback {
     }
 };
 
-constexpr float Piece = 2;
+constexpr float SegmentLength = 2;
 
 struct Casting : b2RayCastCallback {
-    float length = 0, start = 0, piece = 0;
+    float length = 0, start = 0, segment = 0;
     LayerMask mask = 0;
     std::span<Hit> hits;
     size_t count = 0;
 
-    // Keeps the nearest ones in order. Answers how much of the piece is still of interest.
+    // Keeps the nearest hits, sorted. Returns the fraction of the segment that still has to be searched.
     float Add(const Hit& hit) {
         if (count == hits.size() && hit.distance >= hits.back().distance) return Rest();
-        size_t place = count < hits.size() ? count++ : count - 1;
-        for (; place > 0 && hits[place - 1].distance > hit.distance; place--) hits[place] = hits[place - 1];
-        hits[place] = hit;
+        size_t i = count < hits.size() ? count++ : count - 1;
+        for (; i > 0 && hits[i - 1].distance > hit.distance; i--) hits[i] = hits[i - 1];
+        hits[i] = hit;
         return count < hits.size() ? 1 : Rest();
     }
-    float Rest() const { return piece > 0 ? (hits.back().distance - start) / piece : 0; }
+    float Rest() const { return segment > 0 ? (hits.back().distance - start) / segment : 0; }
     float ReportFixture(b2Fixture* fixture, const b2Vec2& point, const b2Vec2& normal, float fraction) override {
         if (!IsIn(mask, fixture)) return -1;
-        return Add(MakeHit(fixture, FromPhysics(point), FromPhysics(normal), start + fraction * piece));
+        return Add(MakeHit(fixture, FromPhysics(point), FromPhysics(normal), start + fraction * segment));
     }
 };
 
@@ -224,12 +227,12 @@ size_t CastLine(Point from, Point to, LayerMask mask, std::span<Hit> hits) {
     FixturesAt(from, mask, inside);
     const Point back = casting.length > 0 ? (from - to) / casting.length : Point();
     for (const b2Fixture* fixture : inside) casting.Add(MakeHit(fixture, from, back, 0));
-    // Piece by piece, since a short line has few candidates. Who was entered in one piece isn't hit in the next.
-    for (float start = 0; start < casting.length && casting.count < hits.size(); start += Piece) {
+    // Cast in short segments, which have few candidates each. A collider entered in one isn't hit again in the next.
+    for (float start = 0; start < casting.length && casting.count < hits.size(); start += SegmentLength) {
         casting.start = start;
-        casting.piece = std::min(Piece, casting.length - start);
+        casting.segment = std::min(SegmentLength, casting.length - start);
         const Point at = from - back * start;
-        physics.world.RayCast(&casting, ToPhysics(at), ToPhysics(at - back * casting.piece));
+        physics.world.RayCast(&casting, ToPhysics(at), ToPhysics(at - back * casting.segment));
     }
     return casting.count;
 }
@@ -246,7 +249,7 @@ void Collider::OnEnable() {
     const Ref<Body> body = node->Get<Body>();
     _body = body && body->_body ? body->_body : physics.MakeBody(b2_staticBody, *node);
     physics.colliders.push_back(this);
-    physics.Shape(*this);
+    physics.RebuildFixture(*this);
 }
 
 void Collider::OnDisable() {
@@ -268,7 +271,7 @@ void Collider::SetTrigger(bool trigger) {
 }
 
 void Collider::Reshape() {
-    if (_body) PhysicsWorld::Get().Shape(*this);
+    if (_body) PhysicsWorld::Get().RebuildFixture(*this);
 }
 
 Collider::Shape BoxCollider::GetShape() const {
@@ -287,7 +290,8 @@ void Body::OnEnable() {
     _body = physics.MakeBody(b2_dynamicBody, *node);
     _body->SetGravityScale(fields.gravity);
     physics.bodies.push_back(this);
-    for (Component* c = node->FirstComponent(); c; c = c->Next()) {  // those that came before it stood by themselves
+    // Move colliders that were enabled earlier onto this body.
+    for (Component* c = node->FirstComponent(); c; c = c->Next()) {
         auto* collider = dynamic_cast<Collider*>(c);
         if (!collider || !collider->_body) continue;
         collider->OnDisable();
@@ -302,7 +306,7 @@ void Body::OnDisable() {
         if (collider->_body != _body) continue;
         collider->_fixture = nullptr;  // goes with the body
         collider->_body = physics.MakeBody(b2_staticBody, *node);
-        physics.Shape(*collider);
+        physics.RebuildFixture(*collider);
     }
     physics.world.DestroyBody(_body);
     _body = nullptr;

@@ -1,4 +1,4 @@
-// Questions about what lies where, and contacts. Everything in world units.
+// Ray casts and contact callbacks. All positions and lengths are in world units.
 #pragma once
 #include <span>
 #include <vector>
@@ -20,13 +20,13 @@ constexpr LayerMask MaskOf(CollisionLayer layer) {
 }
 constexpr LayerMask AllLayers = ~0u;
 
-// The nearest first, triggers too; fills the buffer as far as there are hits and answers how many. A line that starts
-// inside a collider hits it at once.
+// Fills `hits`, nearest first and including triggers, and returns the count. A ray that starts inside a collider hits
+// it at distance 0.
 size_t CastRay(Point from, Point direction, float length, LayerMask mask, std::span<Hit> hits);
 size_t CastLine(Point from, Point to, LayerMask mask, std::span<Hit> hits);
 
-// A role of components: hears when a collider of their node begins to touch another one. One of the two nodes must have
-// a Body. Disabled components hear it too.
+// Interface for components: called when a collider of their node begins to touch another. One of the two nodes must
+// have a Body. Disabled components are called too.
 class ContactListener {
 public:
     virtual ~ContactListener() = default;

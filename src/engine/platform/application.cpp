@@ -10,7 +10,7 @@
 namespace {
 
 ApplicationShell Shell = RunInWindow;
-std::vector<std::string> Words;
+std::vector<std::string> Arguments;
 bool Quitting = false, HasFailed = false;
 
 auto& Options() {
@@ -20,11 +20,11 @@ auto& Options() {
 
 }  // namespace
 
-int RunApplication(int count, char** words, const Application& application) {
+int RunApplication(int count, char** arguments, const Application& application) {
 #ifdef __GLIBC__
-    mallopt(M_MMAP_THRESHOLD, 256 << 10);  // fixed, or freed decode buffers would stay in the heap
+    mallopt(M_MMAP_THRESHOLD, 256 << 10);  // a fixed threshold, or freed decode buffers would stay in the heap
 #endif
-    Words.assign(words + 1, words + count);
+    Arguments.assign(arguments + 1, arguments + count);
     if (char* folder = SDL_GetBasePath()) {
         ProgramFolders().assets = folder + std::string("assets");
         SDL_free(folder);
@@ -34,7 +34,7 @@ int RunApplication(int count, char** words, const Application& application) {
 }
 
 const std::vector<std::string>& ApplicationArguments() {
-    return Words;
+    return Arguments;
 }
 
 bool IsDriven() {

@@ -1,4 +1,4 @@
-// How the program runs: in a window, or driven by a script. The game is the same in both.
+// Application entry point and life cycle. The same game runs in a window or under the script driver.
 #pragma once
 #include <string>
 #include <vector>
@@ -6,27 +6,27 @@
 #include "engine/base/delegate.h"
 
 struct Application {
-    std::string title, folder;  // the name of the folder in which it saves
-    void (*start)();            // sets up the game and asks for its first scene
-    // Saves what is open and forgets all that the scenes don't hold: a driven program may start again.
+    std::string title, folder;  // `folder` names the save folder
+    void (*start)();            // sets up the game and requests its first scene
+    // Saves pending changes and frees all state outside the scenes, so that the driver can start the game again.
     void (*stop)();
 };
-int RunApplication(int count, char** words, const Application& application);
+int RunApplication(int count, char** arguments, const Application& application);
 
-// What it was called with, a link to open perhaps.
+// The command-line arguments, without the program's name. They may include a deep link.
 const std::vector<std::string>& ApplicationArguments();
-bool IsDriven();                          // by a script: everything is to be the same on every machine
+bool IsDriven();                          // under the script driver, where results must be deterministic
 void QuitApplication(bool quits = true);  // after this frame
-void FailApplication();                   // quits with an exit code that says so; log why first
+void FailApplication();                   // quits with a non-zero exit code; log the reason first
 bool IsQuitting();
-// Called with true when nobody sees the program any more, with false when somebody does again. No frames between.
+// Called with true when the app goes to the background, with false when it returns. No frames run in between.
 Listeners<bool>& OnApplicationPause();
 
-// --- For who runs it in another way than in a window
+// --- For other front ends, such as the driver
 using ApplicationShell = int (*)(const Application& application);
 void SetApplicationShell(ApplicationShell shell);
 int RunInWindow(const Application& application);
 
-// How the stand-ins of services behave: ServiceOption("ads.video", "watched").
+// Options of the local stand-ins for outside services: ServiceOption("ads.video", "watched").
 std::string ServiceOption(std::string_view key, std::string otherwise);
 void SetServiceOption(std::string_view key, std::string value);

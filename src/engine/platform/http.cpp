@@ -14,7 +14,7 @@ constexpr size_t LargestBody = 16 << 20;
 
 struct Transfer {
     HttpRequest request;
-    HttpResponse answer;
+    HttpResponse response;
     Delegate<void(const HttpResponse&)> done;
     CURL* handle = nullptr;
     curl_slist* headers = nullptr;
@@ -29,8 +29,8 @@ struct Transfer {
 };
 
 size_t Receive(char* data, size_t size, size_t count, void* transfer) {
-    std::string& body = static_cast<Transfer*>(transfer)->answer.body;
-    if (body.size() + size * count > LargestBody) return 0;  // ends the transfer
+    std::string& body = static_cast<Transfer*>(transfer)->response.body;
+    if (body.size() + size * count > LargestBody) return 0;  // aborts the transfer
     body.append(data, size * count);
     return size * count;
 }
@@ -60,7 +60,7 @@ public:
             curl_easy_setopt(handle, CURLOPT_CUSTOMREQUEST, transfer.request.method.c_str());
             curl_easy_setopt(handle, CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(transfer.request.body.size()));
             curl_easy_setopt(handle, CURLOPT_POSTFIELDS, transfer.request.body.data());
-            const std::string type = "Content-Type: " + request.contentType;  // empty: curl sends none
+            const std::string type = "Content-Type: " + request.contentType;  // if empty, curl sends no such header
             transfer.headers = curl_slist_append(nullptr, request.contentType.empty() ? "Content-Type:" : type.c_str());
             curl_easy_setopt(handle, CURLOPT_HTTPHEADER, transfer.headers);
         }
@@ -82,20 +82,20 @@ public:
             curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &status);
             curl_multi_remove_handle(_multi, handle);
             if (result == CURLE_OK) {
-                transfer->answer.status = int(status);
+                transfer->response.status = int(status);
             } else {
-                transfer->answer = {0, "", curl_easy_strerror(result)};
+                transfer->response = {0, "", curl_easy_strerror(result)};
             }
-            const auto place =
+            const auto found =
                 std::find_if(_transfers.begin(), _transfers.end(), [&](Transfer& t) { return &t == transfer; });
-            ended.splice(ended.end(), _transfers, place);
+            ended.splice(ended.end(), _transfers, found);
         }
-        for (Transfer& transfer : ended) Guarded([&] { transfer.done(transfer.answer); });  // may send the next one
+        for (Transfer& transfer : ended) Guarded([&] { transfer.done(transfer.response); });  // may call Send
     }
 
 private:
     CURLM* _multi;
-    std::list<Transfer> _transfers;  // curl keeps their addresses
+    std::list<Transfer> _transfers;  // a list, since curl keeps their addresses
 };
 
 class OfflineClient : public HttpClient {

@@ -1,4 +1,5 @@
-// Web requests. Answers come on the main thread in a later frame, also when the one who asked has gone meanwhile.
+// Asynchronous HTTP client. `done` runs on the main thread in a later frame; a request completes even if the callback's
+// owner is destroyed.
 #pragma once
 #include <memory>
 #include <string>
@@ -9,13 +10,13 @@ struct HttpRequest {
     std::string url;
     std::string method = "GET";  // or POST, PUT
     std::string body, contentType;
-    double timeout = 20;  // seconds for all of it
+    double timeout = 20;  // seconds, for the whole request
 };
 
 struct HttpResponse {
-    int status = 0;  // 0: no answer at all
+    int status = 0;  // 0: no response
     std::string body;
-    std::string error;  // why there is none
+    std::string error;  // why there was no response
     bool IsGood() const { return status >= 200 && status < 300; }
 };
 
@@ -23,11 +24,11 @@ class HttpClient {
 public:
     virtual ~HttpClient() = default;
     virtual void Send(const HttpRequest& request, Delegate<void(const HttpResponse&)> done) = 0;
-    virtual void Poll() = 0;  // once a frame: hands out what has come
+    virtual void Poll() = 0;  // called once a frame; runs the callbacks of finished requests
 };
 
 HttpClient& Http();
 void SetHttp(std::unique_ptr<HttpClient> client);
 std::unique_ptr<HttpClient> MakeHttpClient();
-// Answers every request with a failure in the next frame: for tests and driven runs.
+// Fails every request in the next frame. For tests and the driver.
 std::unique_ptr<HttpClient> MakeOfflineClient();

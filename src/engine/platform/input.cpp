@@ -8,20 +8,20 @@
 namespace {
 
 InputState State;
-std::vector<Point> TouchPixels;  // where each touch is on the screen
+std::vector<Point> TouchPixels;  // screen position of each touch
 std::vector<InputEvent> Waiting;
 bool MultiTouch = true, TextWanted = false;
 
-size_t PlaceOf(int id) {
+size_t TouchIndex(int id) {
     const auto found = std::ranges::find(State.touches, id, &Touch::id);
     return size_t(found - State.touches.begin());
 }
 
-bool IsIgnored(int id) {  // a second finger where only one counts
+bool IsIgnored(int id) {  // a second finger while multi-touch is off
     return !MultiTouch && id >= 0 && std::ranges::any_of(State.touches, [&](const Touch& t) { return t.id >= 0; });
 }
 
-// False: it has to wait, since only one thing happens to a pointer in a frame.
+// Returns false if the event must wait for the next frame: a press or a release needs a frame of its own.
 bool Apply(const InputEvent& event) {
     if (event.kind == InputEvent::Back) {
         State.back = true;
@@ -31,19 +31,19 @@ bool Apply(const InputEvent& event) {
         State.typed += event.text;
         return true;
     }
-    const size_t place = PlaceOf(event.pointer);
-    if (place == State.touches.size()) {
+    const size_t index = TouchIndex(event.pointer);
+    if (index == State.touches.size()) {
         if (event.kind != InputEvent::Press || IsIgnored(event.pointer)) return true;
         State.touches.push_back({event.pointer, TouchPhase::Began, {}, {}});
         TouchPixels.push_back(event.pixel);
         return true;
     }
-    Touch& touch = State.touches[place];
+    Touch& touch = State.touches[index];
     if (touch.phase != TouchPhase::Held && touch.phase != TouchPhase::Moved) return false;
-    if (event.kind == InputEvent::Press) return true;  // it is pressed already
+    if (event.kind == InputEvent::Press) return true;  // already pressed
     const float unit = 1 / ScaleOf(CameraMatrix());
-    touch.moved += Point{event.pixel.x - TouchPixels[place].x, TouchPixels[place].y - event.pixel.y} * unit;
-    TouchPixels[place] = event.pixel;
+    touch.moved += Point{event.pixel.x - TouchPixels[index].x, TouchPixels[index].y - event.pixel.y} * unit;
+    TouchPixels[index] = event.pixel;
     touch.phase = event.kind == InputEvent::Move      ? TouchPhase::Moved
                   : event.kind == InputEvent::Release ? TouchPhase::Ended
                                                       : TouchPhase::Cancelled;

@@ -1,28 +1,27 @@
-// Touches and keys of the frame, as the game asks for them. They come from the window, or from a script that drives the
-// program.
+// Touch and key input of the current frame. Events come from the window or from the script driver.
 #pragma once
 #include <string>
 #include <vector>
 
 #include "engine/base/geometry.h"
 
-enum class TouchPhase { Began, Moved, Held, Ended, Cancelled };  // Cancelled: the system took it away
+enum class TouchPhase { Began, Moved, Held, Ended, Cancelled };  // Cancelled: interrupted by the system
 
 inline constexpr int RightButton = -2;
 
 struct Touch {
-    int id;  // fingers count from 0, and the left mouse button while it is held is the first
+    int id;  // fingers count from 0; the left mouse button is 0
     TouchPhase phase;
-    Point position;  // in the world, seen through the camera of the last picture
+    Point position;  // world units, through the camera as it was last drawn
     Point moved;     // since the last frame, canvas units
     bool IsDown() const { return phase <= TouchPhase::Held; }
 };
 
 struct InputState {
-    std::vector<Touch> touches;  // in the order of their coming; an ended one stays for the frame in which it ends
+    std::vector<Touch> touches;  // oldest first; a touch stays for the frame in which it ends
     bool back = false;           // the back key was released
-    std::string typed;           // UTF-8; '\b' takes a letter away, '\n' ends the text
-    // The finger that the game goes by when it wants one. None while nothing is pressed.
+    std::string typed;           // UTF-8; '\b' is backspace, '\n' is Enter
+    // The oldest touch that isn't the right mouse button, or null.
     const Touch* First() const;
     const Touch* Find(int id) const;
 };
@@ -30,11 +29,11 @@ const InputState& GameInput();
 
 // While it is off, only one finger counts at a time.
 void SetMultiTouch(bool on);
-// Whether letters are wanted: phones show their keyboard meanwhile.
+// Turns text input on or off; phones show their keyboard while it is on.
 void WantText(bool wanted);
 bool IsTextWanted();
 
-// --- For whoever feeds it
+// --- For input sources
 
 struct InputEvent {
     enum Kind { Press, Move, Release, Cancel, Back, Text } kind;
@@ -42,6 +41,6 @@ struct InputEvent {
     Point pixel;  // from the upper left corner, y down
     std::string text;
 };
-// Counts from the next frame on. A pointer's press and its release never come in the same frame, however fast.
+// Queues an event for the next frame. A pointer's press and release never arrive in the same frame.
 void SendInput(InputEvent event);
-void ResetInput();  // nothing is pressed, nothing was sent
+void ResetInput();  // clears all touches and queued events

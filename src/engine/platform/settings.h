@@ -1,4 +1,4 @@
-// Single values that outlast a run, by key. They are in the file once flushed.
+// Persistent key-value settings in a JSON file. Changes are written only by Flush.
 #pragma once
 #include <string>
 #include <string_view>
@@ -7,18 +7,18 @@
 
 class Settings {
 public:
-    // Reads the file. Without one, or with a damaged one, there are no values yet.
+    // Reads the file. If it is missing or damaged, the settings are empty.
     void Open(std::string path);
     void Read(std::string_view text, std::string_view from);
 
-    // Answers `otherwise` for a missing key and for a value of another kind.
+    // Return `otherwise` if the key is missing or has another type.
     int Int(std::string_view key, int otherwise = 0) const { return _values[key].Int(otherwise); }
     float Float(std::string_view key, float otherwise = 0) const { return float(_values[key].Real(otherwise)); }
     std::string Text(std::string_view key, std::string otherwise = "") const;
     bool Has(std::string_view key) const { return _values.Has(key); }
     void Set(std::string_view key, Value value) { _values.Set(key, std::move(value)); }
     void Delete(std::string_view key);
-    bool Flush();  // answers whether it is in the file now
+    bool Flush();  // returns whether the file was written
 
 private:
     std::string _path;
@@ -26,5 +26,5 @@ private:
 };
 
 Settings& StoredSettings();
-// Keys, ids and addresses of services, such as "time.url1", from the asset "Config/Services.json". Never flushed.
+// Keys, ids and URLs of services, such as "time.url1", from the asset "Config/Services.json". Never flushed.
 Settings& ServiceSettings();

@@ -1,4 +1,4 @@
-// The program in a window: what the system says becomes input, and a frame runs sixty times a second at most.
+// The SDL window and main loop: turns system events into input and runs at most 60 frames a second.
 #include <SDL.h>
 #include <fcntl.h>
 #include <sys/file.h>
@@ -24,9 +24,9 @@
 namespace {
 
 constexpr double FrameSeconds = 1 / 60.;
-constexpr float WheelStep = 0.06f;  // of the screen's height
-constexpr double WheelRest = 0.15;  // seconds after which a drag by the wheel is over
-constexpr double Early = 0.002;     // a display of about sixty a second sets the pace itself
+constexpr float WheelStep = 0.06f;     // of the screen's height
+constexpr double WheelTimeout = 0.15;  // idle seconds after which a wheel drag ends
+constexpr double Early = 0.002;        // wake early, so that vsync paces a display of about 60 Hz
 
 class Window {
 public:
@@ -36,7 +36,7 @@ public:
         FitScreen();
     }
 
-    // Waits for something to happen while nobody sees the program.
+    // Blocks while the window is hidden.
     void TakeEvents() {
         SDL_Event event;
         if (_hidden && SDL_WaitEvent(&event)) Take(event);
@@ -45,8 +45,8 @@ public:
             SendInput({InputEvent::Release, RightButton, *_wheel, {}});
             _wheel.reset();
         }
-        if (IsTextWanted() != bool(SDL_IsTextInputActive()))
-            IsTextWanted() ? SDL_StartTextInput() : SDL_StopTextInput();
+        if (IsTextWanted() && !SDL_IsTextInputActive()) SDL_StartTextInput();
+        if (!IsTextWanted() && SDL_IsTextInputActive()) SDL_StopTextInput();
     }
     bool IsHidden() const { return _hidden; }
 
@@ -110,7 +110,7 @@ private:
         }
     }
     void TakeWindow(Uint8 what) {
-        Painter::Invalidate();  // the system may have dropped what the window showed
+        Painter::Invalidate();  // the system may have discarded the window's contents
         if (what == SDL_WINDOWEVENT_SIZE_CHANGED) FitScreen();
         if (what == SDL_WINDOWEVENT_HIDDEN || what == SDL_WINDOWEVENT_MINIMIZED) Hide(true);
         if (what == SDL_WINDOWEVENT_SHOWN || what == SDL_WINDOWEVENT_RESTORED) Hide(false);
@@ -120,27 +120,27 @@ private:
         if (event.button == SDL_BUTTON_LEFT) Send(kind, 0, event.x, event.y);
         if (event.button == SDL_BUTTON_RIGHT) Send(kind, RightButton, event.x, event.y);
     }
-    // Turning the wheel is a drag with the right button, which moves whatever scrolls.
+    // The wheel is sent as a right-button drag, which scroll views follow.
     void TakeWheel(const SDL_MouseWheelEvent& event) {
         if (!_wheel) {
-            _wheel = InFrame(Point{float(event.mouseX), float(event.mouseY)} * _pixelsAPoint);
+            _wheel = InFrame(Point{float(event.mouseX), float(event.mouseY)} * _pixelsPerPoint);
             SendInput({InputEvent::Press, RightButton, *_wheel, {}});
         }
         *_wheel += Point{-event.preciseX, event.preciseY} * (World::ScreenPixels().height * WheelStep);
-        _wheelEnd = DeviceTime().RealSeconds() + WheelRest;
+        _wheelEnd = DeviceTime().RealSeconds() + WheelTimeout;
         SendInput({InputEvent::Move, RightButton, *_wheel, {}});
     }
     void TakeFinger(const SDL_TouchFingerEvent& event, InputEvent::Kind kind) {
-        auto place = std::ranges::find(_fingers, event.fingerId);
-        if (place == _fingers.end()) {
+        auto slot = std::ranges::find(_fingers, event.fingerId);
+        if (slot == _fingers.end()) {
             if (kind != InputEvent::Press) return;
-            place = std::ranges::find(_fingers, NoFinger);
-            if (place == _fingers.end()) place = _fingers.insert(place, NoFinger);
-            *place = event.fingerId;
+            slot = std::ranges::find(_fingers, NoFinger);
+            if (slot == _fingers.end()) slot = _fingers.insert(slot, NoFinger);
+            *slot = event.fingerId;
         }
         const Size pixels = Letterbox::Window();
-        SendPixel(kind, int(place - _fingers.begin()), {event.x * pixels.width, event.y * pixels.height});
-        if (kind == InputEvent::Release) *place = NoFinger;
+        SendPixel(kind, int(slot - _fingers.begin()), {event.x * pixels.width, event.y * pixels.height});
+        if (kind == InputEvent::Release) *slot = NoFinger;
     }
     void TakeKey(const SDL_Keysym& key) {
         if (!IsTextWanted()) return;
@@ -152,13 +152,13 @@ private:
         }
     }
     void Send(InputEvent::Kind kind, int pointer, int x, int y) {
-        SendPixel(kind, pointer, Point{float(x), float(y)} * _pixelsAPoint);
+        SendPixel(kind, pointer, Point{float(x), float(y)} * _pixelsPerPoint);
     }
     static void SendPixel(InputEvent::Kind kind, int pointer, Point pixel) {
         const Point at = InFrame(pixel);
         const Size frame = World::ScreenPixels();
-        const bool isBeside = at.x < 0 || at.y < 0 || at.x > frame.width || at.y > frame.height;
-        if (kind != InputEvent::Press || !isBeside) SendInput({kind, pointer, at, {}});  // hidden pages lie there
+        const bool isOutside = at.x < 0 || at.y < 0 || at.x > frame.width || at.y > frame.height;
+        if (kind != InputEvent::Press || !isOutside) SendInput({kind, pointer, at, {}});  // off-screen pages lie there
     }
     static Point InFrame(Point pixel) { return pixel - Point{Letterbox::Frame().x, Letterbox::Frame().y}; }
 
@@ -166,7 +166,7 @@ private:
         int width = 0, height = 0;
         SDL_GetWindowSize(_renderer.Window(), &width, &height);
         Letterbox::Resize(_renderer.Screen());
-        if (width > 0) _pixelsAPoint = _renderer.Screen().width / float(width);
+        if (width > 0) _pixelsPerPoint = _renderer.Screen().width / float(width);
     }
     void Hide(bool hidden) {
         if (_hidden == hidden) return;
@@ -174,23 +174,23 @@ private:
         MuteAudio(hidden);
         for (const Touch& touch : GameInput().touches) SendInput({.kind = InputEvent::Cancel, .pointer = touch.id});
         OnApplicationPause()(hidden);
-        if (hidden) SaveWriter().Finish();  // no frame comes until it is seen again, and the system may end it
+        if (hidden) SaveWriter().Finish();  // no frames run while hidden, and the system may kill the app
     }
 
     static constexpr SDL_FingerID NoFinger = -1;
     Renderer& _renderer;
-    float _pixelsAPoint = 1;
+    float _pixelsPerPoint = 1;
     std::vector<SDL_FingerID> _fingers;
     bool _hidden = false;
-    std::optional<Point> _wheel;  // where its drag is by now
+    std::optional<Point> _wheel;  // current position of the wheel's drag
     double _wheelEnd = 0;
 };
 
-WindowOptions FittingWindow(const std::string& title) {  // as large as the screen allows, in the shape of a phone
+WindowOptions FittingWindow(const std::string& title) {  // phone-shaped, shrunk to fit the display
     WindowOptions options{.title = title};
-    SDL_Rect room;
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 && SDL_GetDisplayUsableBounds(0, &room) == 0) {
-        const double scale = std::min({1., room.h * 0.92 / options.height, room.w * 0.92 / options.width});
+    SDL_Rect bounds;
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 && SDL_GetDisplayUsableBounds(0, &bounds) == 0) {
+        const double scale = std::min({1., bounds.h * 0.92 / options.height, bounds.w * 0.92 / options.width});
         options.width = int(options.width * scale);
         options.height = int(options.height * scale);
     }
@@ -209,7 +209,7 @@ bool SetSaveFolder(const std::string& name) {
     return true;
 }
 
-// Two copies would overwrite each other's records. The system lifts the lock when this one ends, however it does.
+// Two instances would overwrite each other's saves. The system releases the lock on exit, even after a crash.
 bool LockSaveFolder() {
     const std::string& folder = ProgramFolders().documents;
     std::error_code error;
@@ -246,7 +246,7 @@ int RunInWindow(const Application& application) {
         World::RunFrame(now - last);
         last = now;
     }
-    FinishBackground();  // workers must not outlive what they work on
+    FinishBackground();  // tasks must not outlive the data they use
     application.stop();
     World::Reset();
     CloseAudio();

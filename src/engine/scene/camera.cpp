@@ -13,11 +13,11 @@ const Registered<Canvas> CanvasClass("Canvas");
 Ref<Camera> Latest;
 std::vector<Ref<Canvas>> Canvases;
 
-// Where the camera stands, and half the height that it sees.
+// The camera's centre and half its visible height, in canvas units.
 struct View {
     Point middle;
     float size;
-    Box area;  // of the screen, in pixels
+    Box area;  // the viewport, in pixels
 };
 
 View CurrentView() {

@@ -1,26 +1,26 @@
-// What of the scene is seen, and the canvases that stand before it.
+// The orthographic camera, UI canvases, and conversion between screen and world coordinates.
 #pragma once
 #include "engine/scene/component.h"
 
 class Camera final : public Component {
 public:
     struct Fields {
-        float size = 960;  // half the height that it sees, in canvas units
+        float size = 960;  // half the visible height, in canvas units
     } fields;
-    Box viewport = {0, 0, 1, 1};  // the part of the screen that it fills, from the lower left
+    Box viewport = {0, 0, 1, 1};  // as a fraction of the screen, from the lower left
 
     void OnEnable() override;
-    static Ref<Camera> Main();  // the latest. None: all of the screen's middle is seen
+    static Ref<Camera> Main();  // the one enabled last. If null, the view is full-screen and centred on the origin
 };
 
-// As large as what the camera sees, and drawn as one thing. It takes its place before the camera once a frame, just
-// before drawing; below another canvas it stays where it is and only has an order.
+// Root of UI: sized to the camera's view and drawn as one group. It is moved to the camera once a frame, just before
+// drawing. A nested canvas isn't moved; it only sets a draw order.
 class Canvas final : public Component {
 public:
     struct Fields {
         int order = 0;
     } fields;
-    bool matchHeight = false;  // it is 1920 units high then, else 1080 wide
+    bool matchHeight = false;  // true: 1920 units high; false: 1080 wide
 
     void SetOrder(int order);
     void OnEnable() override;
@@ -28,8 +28,8 @@ public:
     void Fit();
 };
 
-// Canvas units of the scene to pixels, y up from the screen's lower left corner.
+// Maps the scene's canvas units to pixels, y up from the screen's lower left corner.
 Matrix CameraMatrix();
-// Pixels as devices count them, y down from the upper left corner, to world units and back.
+// Convert between world units and device pixels (y down from the upper left corner).
 Point WorldFromScreen(Point pixel);
 Point ScreenFromWorld(Point position);

@@ -1,5 +1,5 @@
-// What a node can do. Hooks run as src/README.md tells; constructors touch nothing, since templates hold components
-// too.
+// Base class of components, with their life-cycle hooks (see docs/architecture.md). Constructors must have no side
+// effects, since templates hold components too.
 #pragma once
 #include "engine/base/object.h"
 #include "engine/scene/node.h"
@@ -8,14 +8,14 @@
 class Drawable;
 class Value;
 
-// Facts about a class of components. Classes with a name in templates add to it (see registered.h).
+// Type information of a component class. `Registered` (registered.h) adds the name, `copy` and `read`.
 struct ComponentClass {
     std::string_view name;
     Component* (*make)() = nullptr;
-    bool frames = false, lateFrames = false;                          // which hooks it has
+    bool frames = false, lateFrames = false;                          // overrides OnFrame, OnLateFrame
     bool draws = false;                                               // it is a Drawable
-    void (*copy)(const Component& from, Component& to) = nullptr;     // its `fields`
-    std::string (*read)(const Value& from, Component& to) = nullptr;  // answers what was wrong, "" for nothing
+    void (*copy)(const Component& from, Component& to) = nullptr;     // copies `fields`
+    std::string (*read)(const Value& from, Component& to) = nullptr;  // returns the invalid field's path, or ""
 };
 
 class Component : public Object {
@@ -33,24 +33,25 @@ public:
     virtual void OnLateFrame() {}
     virtual void OnDisable() {}
     virtual void OnDestroy() {}  // at the end of the frame, if it was ever created
-    // The size that its content wants; asked only where the template gives none.
+    // The preferred size of its content. Used only if the node has no explicit size.
     virtual std::optional<Size> ContentSize() { return {}; }
-    // Whether a touch at this place around the pivot ends here instead of reaching what lies behind.
+    // Hit test: whether a touch at this position, relative to the pivot, is blocked from reaching what is behind.
     virtual bool CatchesTouch(Point) { return false; }
 
     bool IsEnabled() const { return _enabled; }
     bool IsLive() const { return _live; }  // enabled, on an active node
-    // A disabled one has no frames, but can still be called.
+    // A disabled component gets no OnFrame or OnLateFrame; its coroutines keep running.
     void SetEnabled(bool enabled);
-    void Destroy();
+    void Destroy();  // Refs become null at once; OnDestroy and deletion follow at the end of the frame
 
-    // Runs it at once up to its first wait. It ends with this component, or when the node becomes inactive.
+    // Starts a coroutine and runs it up to its first wait. It is cancelled when this component is destroyed or the node
+    // becomes inactive. On an inactive node it doesn't start, and the handle is null.
     RoutineHandle Run(Routine routine);
     void EndRoutines();
     bool HasRoutines() const { return _routines; }
 
     const ComponentClass& Class() const { return *_class; }
-    Component* Next() const { return _next; }  // of the same node
+    Component* Next() const { return _next; }  // on the same node
 
 private:
     friend class Node;
@@ -64,17 +65,17 @@ private:
     void Disable();
 
     const ComponentClass* _class = nullptr;
-    Component* _next = nullptr;   // of the same node
-    Component* _clone = nullptr;  // while a copy is made: the new one
+    Component* _next = nullptr;   // on the same node
+    Component* _clone = nullptr;  // its counterpart, while a copy is being made
     class PartBase* _parts = nullptr;
     RoutineBody* _routines = nullptr;
-    int _frame = -1, _lateFrame = -1;  // places in the lists of whom frames call
+    int _frame = -1, _lateFrame = -1;  // indexes in WorldState's call lists
     bool _enabled = true, _created = false, _live = false, _started = false, _gone = false;
 };
 
 template <class T>
 struct ClassInfo {
-    // A class has a hook when it or a base of it says something else than Component.
+    // A hook counts only if T or one of its bases overrides it.
     static inline ComponentClass info = {
         .name = {},
         .make = []() -> Component* { return new T; },

@@ -1,5 +1,5 @@
-// Copies of branches. While one is made, every old node and component knows its twin, so that links inside the branch
-// lead into the copy.
+// Cloning of subtrees. During a copy every source node and component points to its clone, so that references inside the
+// subtree can be remapped.
 #include "engine/scene/copy.h"
 
 #include <cassert>
@@ -31,14 +31,14 @@ public:
         Component** link = &to->_firstComponent;
         while (*link) link = &(*link)->_next;
         for (Component* c = from._firstComponent; c; c = c->_next) {
-            Component* twin = c->_class->make();
-            twin->_class = c->_class;
-            twin->node = to;
-            twin->_enabled = c->_enabled;
-            c->_clone = twin;
-            if (c == from._group) to->_group = static_cast<LayoutGroup*>(twin);
-            *link = twin;
-            link = &twin->_next;
+            Component* clone = c->_class->make();
+            clone->_class = c->_class;
+            clone->node = to;
+            clone->_enabled = c->_enabled;
+            c->_clone = clone;
+            if (c == from._group) to->_group = static_cast<LayoutGroup*>(clone);
+            *link = clone;
+            link = &clone->_next;
         }
         for (Node* child = from._firstChild; child; child = child->_next) {
             Node* copy = new Node(child->_name);
@@ -57,21 +57,21 @@ public:
         for (Component* c = from._firstComponent; c; c = c->_next) c->_clone = nullptr;
         for (Node* child = from._firstChild; child; child = child->_next) Forget(*child);
     }
-    static Node* Twin(const Node* node) { return node->_clone; }
-    static Component* Twin(const Component* component) { return component->_clone; }
+    static Node* Clone(const Node* node) { return node->_clone; }
+    static Component* Clone(const Component* component) { return component->_clone; }
 };
 
 void RemapToClone(Ref<Node>& link) {
     const Node* old = link.Get();
-    if (Node* twin = old ? NodeCopier::Twin(old) : nullptr) link = twin;
+    if (Node* clone = old ? NodeCopier::Clone(old) : nullptr) link = clone;
 }
 
 Component* CloneOf(const Component* component) {
-    return component ? NodeCopier::Twin(component) : nullptr;
+    return component ? NodeCopier::Clone(component) : nullptr;
 }
 
 Ref<Node> Node::Copy(Ref<Node> parent) const {
-    if (!_parent && (_layoutStale || _layoutBelow)) {  // once here instead of in every copy
+    if (!_parent && (_layoutStale || _layoutBelow)) {  // lay out once here instead of in every copy
         const_cast<Node*>(this)->UpdateLayout(WorldState::Get().screen, false);
     }
     Node* copy = new Node(_name + "(Clone)");
@@ -81,7 +81,7 @@ Ref<Node> Node::Copy(Ref<Node> parent) const {
 }
 
 void Node::CopyOnto(Node& to) const {
-    assert(!to._active);  // nobody would call the hooks
+    assert(!to._active);  // the new components' hooks would never run
     NodeCopier::Fill(*this, &to);
     NodeCopier::CopyFields(*this);
     NodeCopier::Forget(*this);

@@ -1,25 +1,25 @@
-// Who lies in front of whom: the painter goes through it from the back, the pointer from the front.
+// Draw order: rendered back to front, hit-tested front to back.
 #pragma once
 #include <vector>
 
 #include "engine/scene/node.h"
 
-// A node by itself, or a branch that is drawn as one thing: one with an order, a canvas, one that clips or fades.
+// A single node, or a subtree that is sorted as one group: one with an `order`, a canvas, clipping or group opacity.
 struct DrawItem {
     Node* node = nullptr;
     bool branch = false;
-    bool flat = false;         // below a canvas, where depth says nothing
-    int layer = 0, order = 0;  // the larger number lies in front
-    float depth = 0;           // then the smaller one
-    int place = 0;             // then who comes later in the tree
+    bool flat = false;         // inside a canvas, where depth is ignored
+    int layer = 0, order = 0;  // sort keys: larger is in front
+    float depth = 0;           // then smaller is in front
+    int place = 0;             // then later in the tree is in front
 };
 
-// Append the active parts, back to front, sorted. `items` is a stack: take a part's copy, list its own parts above,
-// shrink it again.
-void ListWorld(std::vector<DrawItem>& items);                           // the scene and what survives it
-void ListBranch(const DrawItem& branch, std::vector<DrawItem>& items);  // without `branch` itself where it clips
+// Append the active items, sorted back to front. Use `items` as a stack: copy a branch's item, append its contents with
+// ListBranch, process them, then shrink the vector again.
+void ListWorld(std::vector<DrawItem>& items);                           // the scene and the resident root
+void ListBranch(const DrawItem& branch, std::vector<DrawItem>& items);  // omits `branch` itself if it clips
 
-// In front of the whole scene, wherever in the tree the node stands and whatever hides or cuts its parents; the latest
-// one foremost. Until it is put back, or gone.
+// Draws the node in front of the whole scene, ignoring its ancestors' opacity and clipping, until PutBack or its
+// destruction. The node brought forward last is on top.
 void BringToFront(Ref<Node> node);
 void PutBack(Ref<Node> node);

@@ -47,10 +47,10 @@ bool ReadValue(const Value& from, Color& to) {
 }
 
 bool ReadValue(const Value& from, Align& to) {
-    static constexpr std::pair<std::string_view, Align> Words[] = {
+    static constexpr std::pair<std::string_view, Align> Names[] = {
         {"left", Align::Start}, {"top", Align::Start},  {"start", Align::Start}, {"center", Align::Middle},
         {"right", Align::End},  {"bottom", Align::End}, {"end", Align::End}};
-    return ReadEnum(from, to, Words);
+    return ReadEnum(from, to, Names);
 }
 
 Ref<Node> FindFrom(Node& node, std::string_view path) {

@@ -1,4 +1,4 @@
-// How templates write places, colours, words for choices, and links to other nodes.
+// Parsers for the field types of templates: points, sizes, insets, colours, enums and references to other nodes.
 #pragma once
 #include <array>
 #include <string_view>
@@ -17,7 +17,7 @@ bool ReadValue(const Value& from, Insets& to);  // a number, or [left, top, righ
 bool ReadValue(const Value& from, Color& to);   // "#rrggbbaa"
 bool ReadValue(const Value& from, Align& to);
 
-// An enum with a function NamesOf(E) that lists its words in order.
+// For an enum with a function NamesOf(E) that lists its names in order.
 template <class E>
 requires requires(E e) {
     NamesOf(e)[0];
@@ -33,8 +33,9 @@ bool ReadValue(const Value& from, E& to) {
     return false;
 }
 
-// Paths in a template count from the node whose component is read; ".." is its parent.
+// Resolves a template's path relative to `node`; ".." is the parent.
 Ref<Node> FindFrom(Node& node, std::string_view path);
+// While it exists, references in the fields being read are resolved relative to `node`.
 class TemplateScope {
 public:
     explicit TemplateScope(Node& node) : _outer(Current) { Current = &node; }

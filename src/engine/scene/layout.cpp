@@ -12,8 +12,8 @@ const Registered<Row> RowClass("Row");
 const Registered<Column> ColumnClass("Column");
 const Registered<Grid> GridClass("Grid");
 
-float Free(Align align, float room) {  // what stands before the content
-    return align == Align::Start ? 0 : align == Align::End ? room : room / 2;
+float AlignOffset(Align align, float space) {  // the offset of the content within the free space
+    return align == Align::Start ? 0 : align == Align::End ? space : space / 2;
 }
 
 }  // namespace
@@ -48,7 +48,7 @@ Size Row::Content(Size own) {
 
 void Row::Arrange(Size own) {
     const Insets& pad = fields.pad;
-    float next = Free(fields.align, own.width - Content(own).width) + pad.left;
+    float next = AlignOffset(fields.align, own.width - Content(own).width) + pad.left;
     for (Node* member = First(); member; member = Next(member)) {
         const Size one = SizeOf(member, own);
         Put(member, own, next + one.width / 2, pad.top + (own.height - pad.top - pad.bottom) / 2);
@@ -69,7 +69,7 @@ Size Column::Content(Size own) {
 
 void Column::Arrange(Size own) {
     const Insets& pad = fields.pad;
-    float next = Free(fields.align, own.height - Content(own).height) + pad.top;
+    float next = AlignOffset(fields.align, own.height - Content(own).height) + pad.top;
     for (Node* member = First(); member; member = Next(member)) {
         const Size one = SizeOf(member, own);
         Put(member, own, pad.left + (own.width - pad.left - pad.right) / 2, next + one.height / 2);
@@ -79,8 +79,8 @@ void Column::Arrange(Size own) {
 
 int Grid::Columns(Size own) const {
     if (fields.columns > 0) return fields.columns;
-    const float room = own.width - fields.pad.left - fields.pad.right + fields.gap.width;
-    return std::max(1, int(std::floor(room / std::max(1.f, fields.cell.width + fields.gap.width))));
+    const float space = own.width - fields.pad.left - fields.pad.right + fields.gap.width;
+    return std::max(1, int(std::floor(space / std::max(1.f, fields.cell.width + fields.gap.width))));
 }
 
 int Grid::Count() const {
@@ -100,7 +100,7 @@ void Grid::Arrange(Size own) {
     const int columns = Columns(own), count = Count();
     const Size step = {fields.cell.width + fields.gap.width, fields.cell.height + fields.gap.height};
     const float width = float(columns) * step.width - fields.gap.width + fields.pad.left + fields.pad.right;
-    const float start = Free(fields.align, own.width - width) + fields.pad.left;
+    const float start = AlignOffset(fields.align, own.width - width) + fields.pad.left;
     int i = 0;
     for (Node* member = First(); member; member = Next(member), i++) {
         const int row = i / columns, missing = std::max(0, columns - (count - row * columns));  // in a short last row
@@ -110,7 +110,7 @@ void Grid::Arrange(Size own) {
     }
 }
 
-// --- The nodes' side
+// --- Node's layout methods
 
 bool Node::IsArranged() const {
     return !_placement.anchor.stretchX && !_placement.anchor.stretchY;
@@ -120,7 +120,7 @@ void Node::MarkLayout() {
     WorldState::Get().layoutStale = true;
     Node* top = this;
     top->_layoutStale = true;
-    while (top->_parent && top->_parent->_group) {  // its place, and perhaps the group's size, hang on this node
+    while (top->_parent && top->_parent->_group) {  // its position, and perhaps the group's size, depend on this node
         top = top->_parent;
         top->_layoutStale = true;
     }
@@ -138,7 +138,7 @@ void Node::EnsureLayout() const {
 }
 
 Size Node::ResolveSize(Size parent) {
-    const auto& [at, depth, scale, turn, pivot, anchor, inset, wanted, hasSize] = _placement;
+    const auto& [at, depth, scale, rotation, pivot, anchor, inset, wanted, hasSize] = _placement;
     const bool fills = anchor.stretchX && anchor.stretchY;
     Size size = hasSize ? wanted : fills ? parent : Size{};
     if (!hasSize && !fills) {
@@ -160,7 +160,7 @@ Size Node::ResolveSize(Size parent) {
 }
 
 Point Node::ResolveBase(Size parent, Size own) const {
-    const auto& [at, depth, scale, turn, pivot, anchor, inset, wanted, hasSize] = _placement;
+    const auto& [at, depth, scale, rotation, pivot, anchor, inset, wanted, hasSize] = _placement;
     if (_parent && _parent->_group && IsArranged()) {
         return {_cell.x + (pivot.x - 0.5f) * own.width, _cell.y + (pivot.y - 0.5f) * own.height};
     }

@@ -1,4 +1,4 @@
-// Rows, columns and grids: components that place their node's children.
+// Layout groups: components that arrange their node's children in a row, column or grid.
 #pragma once
 #include <array>
 
@@ -8,21 +8,21 @@ enum class Align { Start, Middle, End };  // left or top, centre, right or botto
 
 class LayoutGroup : public Component {
 public:
-    // With its padding; `own` is the node's size where it has one.
+    // The size of the content, padding included. `own` is the node's size as far as it is known.
     virtual Size Content(Size own) = 0;
     virtual void Arrange(Size own) = 0;
     void OnEnable() override { node->MarkLayout(); }
 
 protected:
-    // Active children that don't stretch, one after the other; the others are the ground.
+    // Iterate over the arranged children: those that are on and don't stretch. Stretched ones are backgrounds.
     Node* First() const { return Member(node->_firstChild); }
     static Node* Next(Node* member) { return Member(member->_next); }
     static Size SizeOf(Node* child, Size own);
-    // The middle of a child's place, from the group's upper left corner, y down.
+    // Sets a child's centre, measured from the group's upper left corner, y down.
     void Put(Node* child, Size own, float x, float y);
 
 private:
-    static Node* Member(Node* child);  // this one, or the next that counts
+    static Node* Member(Node* child);  // `child` or the next sibling that is arranged
 };
 
 struct LineLayout {

@@ -11,7 +11,7 @@ namespace {
 
 const std::string NoTag;
 
-const std::string* KeepTag(std::string_view tag) {
+const std::string* InternTag(std::string_view tag) {
     static std::unordered_set<std::string> tags;
     return tag.empty() ? &NoTag : &*tags.emplace(tag).first;
 }
@@ -45,7 +45,7 @@ std::string Node::Path() const {
 
 // --- Tree
 
-void Node::Link(Node* parent, Node* before) {  // before none: as the last one
+void Node::Link(Node* parent, Node* before) {  // a null `before` appends
     _parent = parent;
     _next = before;
     _previous = before ? before->_previous : parent->_lastChild;
@@ -63,9 +63,9 @@ void Node::Unlink() {
     _parent = _next = _previous = nullptr;
 }
 
-Ref<Node> Node::Child(int place) const {
-    Node* child = place < 0 ? nullptr : _firstChild;
-    while (child && place-- > 0) child = child->_next;
+Ref<Node> Node::Child(int index) const {
+    Node* child = index < 0 ? nullptr : _firstChild;
+    while (child && index-- > 0) child = child->_next;
     return child;
 }
 
@@ -77,16 +77,16 @@ std::vector<Ref<Node>> Node::Children() const {
 }
 
 int Node::SiblingIndex() const {
-    int place = 0;
-    for (const Node* node = _previous; node; node = node->_previous) place++;
-    return place;
+    int index = 0;
+    for (const Node* node = _previous; node; node = node->_previous) index++;
+    return index;
 }
 
-void Node::SetSiblingIndex(int place) {
+void Node::SetSiblingIndex(int index) {
     Node* parent = _parent;
     if (!parent) return;
     Unlink();
-    Link(parent, parent->Child(place).Get());
+    Link(parent, parent->Child(index).Get());
     MarkLayout();
 }
 
@@ -94,7 +94,7 @@ void Node::SetParent(Ref<Node> parent, Keep keep) {
     Node* to = &*parent;
     if (_gone || to == _parent || to->IsBelow(*this)) return;
     const Point position = keep == Keep::World ? WorldPosition() : Point();
-    const float turn = keep == Keep::World ? WorldRotation() : 0;
+    const float rotation = keep == Keep::World ? WorldRotation() : 0;
     const Matrix old = keep == Keep::World ? ToWorld() : Matrix();
     const float depth = keep == Keep::World ? WorldDepth() : 0;
     Unlink();
@@ -105,7 +105,7 @@ void Node::SetParent(Ref<Node> parent, Keep keep) {
         const Matrix& outer = to->ToWorld();
         const float x = Length({outer.xx, outer.yx}), y = Length({outer.xy, outer.yy});
         if (x > 0 && y > 0) SetScale({Length({old.xx, old.yx}) / x, Length({old.xy, old.yy}) / y});
-        SetWorldRotation(turn);
+        SetWorldRotation(rotation);
         SetWorldPosition(position);
         SetDepth(depth - to->WorldDepth());
     }
@@ -124,7 +124,7 @@ bool Node::IsBelow(const Node& ancestor) const {
 }
 
 Ref<Node> Node::Find(std::string_view path) const {
-    for (Node* child = _firstChild; child; child = child->_next) {  // names may hold a slash
+    for (Node* child = _firstChild; child; child = child->_next) {  // names may contain a slash
         const std::string_view name = child->_name;
         if (!path.starts_with(name)) continue;
         if (path.size() == name.size()) return child;
@@ -145,11 +145,11 @@ Ref<Node> Node::FindBelow(std::string_view name) const {
 void Node::SetTag(std::string_view tag) {
     auto& tagged = WorldState::Get().tagged;
     if (_active && !_tag->empty()) std::erase(tagged, this);
-    _tag = KeepTag(tag);
+    _tag = InternTag(tag);
     if (_active && !_tag->empty()) tagged.push_back(this);
 }
 
-// --- Life
+// --- Activation and lifetime
 
 void Node::SetOn(bool on) {
     if (_on == on || _gone) return;
@@ -174,7 +174,7 @@ void Node::Wake() {
     for (Node* child = _firstChild; child && _active;) {
         if (child->_on && !child->_active) {
             child->Wake();
-            if (child->_parent != this) {  // it has left: begin anew, the others are awake already
+            if (child->_parent != this) {  // a hook reparented it: restart; active children are skipped
                 child = _firstChild;
                 continue;
             }
@@ -237,7 +237,7 @@ Ref<Component> Node::Add(const ComponentClass& type) {
     return component;
 }
 
-// --- Place
+// --- Transform
 
 void Node::MarkMatrix() {
     if (_matrixStale) return;

@@ -1,4 +1,4 @@
-// A thing of the scene: a named place in a tree that owns its children and components.
+// Scene graph node: a named transform in a tree. It owns its children and components.
 #pragma once
 #include <optional>
 #include <string>
@@ -16,71 +16,72 @@ struct ComponentClass;
 template <class T>
 struct ClassInfo;
 
-// What a component is handed out as: a safe reference, or a plain pointer for roles that are no objects of their own.
+// Result of a component lookup: a Ref, or a raw pointer for interfaces that don't derive from Object.
 template <class T>
 using Found = std::conditional_t<std::is_base_of_v<Object, T>, Ref<T>, T*>;
 
-// What stays as it was when a node gets another parent.
+// Which transform is preserved when a node is reparented.
 enum class Keep { Local, World };
 
 class Node final : public Object {
 public:
-    // Below a parent that is active in the scene its hooks run inside the call.
+    // The parent owns the new node.
     static Ref<Node> Make(std::string name, Ref<Node> parent, Point at = {});
-    explicit Node(std::string name);  // outside every scene: for templates
+    explicit Node(std::string name);  // in no scene: for templates
     ~Node() override;
 
     const std::string& Name() const { return _name; }
     void SetName(std::string name) { _name = std::move(name); }
-    std::string Path() const;  // from the root, for messages
+    std::string Path() const;  // from the root, for log messages
 
     // --- Tree
     Node* Parent() const { return _parent; }
     Node* FirstChild() const { return _firstChild; }
     Node* Next() const { return _next; }
     int ChildCount() const { return _childCount; }
-    Ref<Node> Child(int place) const;             // none beyond the end
-    std::vector<Ref<Node>> Children() const;      // as they are now
-    int SiblingIndex() const;                     // among its siblings
-    void SetSiblingIndex(int place);              // back to front; beyond the end: in front of all
-    void SetParent(Ref<Node> parent, Keep keep);  // in front of the parent's other children
-    bool IsBelow(const Node& ancestor) const;     // or the same
-    // "Top/TopNode/TopGold": through inactive children too. None when there is no such node.
+    Ref<Node> Child(int index) const;         // null if out of range
+    std::vector<Ref<Node>> Children() const;  // a snapshot, safe to iterate while the tree changes
+    int SiblingIndex() const;
+    void SetSiblingIndex(int index);              // 0 is at the back; out of range is in front of all
+    void SetParent(Ref<Node> parent, Keep keep);  // as the last child, in front of the others
+    bool IsBelow(const Node& ancestor) const;     // also true for the node itself
+    // By path, such as "Top/TopNode/TopGold", including inactive nodes. Null if not found.
     Ref<Node> Find(std::string_view path) const;
-    Ref<Node> FindBelow(std::string_view name) const;  // anywhere below, the first by tree order
+    Ref<Node> FindBelow(std::string_view name) const;  // the first descendant with this name, depth first
 
-    // --- Life
+    // --- Activation and lifetime
     bool IsOn() const { return _on; }          // its own flag
-    bool IsActive() const { return _active; }  // it and all above are on, and it stands in the scene
-    // The hooks of the whole branch run inside the call.
+    bool IsActive() const { return _active; }  // it and all its ancestors are on, and it is in a scene
+    // The hooks of the whole subtree run inside the call.
     void SetOn(bool on);
-    // At once it leaves the tree and reads as none everywhere; its memory goes at the end of the frame.
+    // Removes the subtree and makes Refs to it null at once. OnDestroy and deletion follow at the end of the frame.
     void Destroy();
-    // A copy of the branch with its components, below `parent`; named "(Clone)".
+    // Clones the subtree with its components under `parent`. The clone's name ends in "(Clone)".
     Ref<Node> Copy(Ref<Node> parent) const;
-    // Gives all of it but the name to a node that isn't active yet; what that one already holds stays below.
+    // Copies everything but the name onto an inactive node. Children and components are appended to its own.
     void CopyOnto(Node& to) const;
 
     // --- Components
+    // On an active node, OnCreate and OnEnable run inside the call.
     template <class T>
     Ref<T> Add();
     template <class T>
     Found<T> Get() const;  // the first of this class or one derived from it
     template <class T>
-    Found<T> GetAbove() const;  // here or in the nearest parent
+    Found<T> GetAbove() const;  // on this node or the nearest ancestor that has one
     template <class T>
-    Found<T> GetBelow() const;  // here or below, inactive ones too
+    Found<T> GetBelow() const;  // on this node or a descendant, including inactive ones
     template <class T>
     std::vector<Found<T>> GetAllBelow() const;
     Component* FirstComponent() const { return _firstComponent; }
     Ref<Component> Add(const ComponentClass& type);
 
-    // --- Place. Local values are canvas units from the parent's pivot, world values units of 100 of them.
+    // --- Transform. Local values are canvas units from the parent's pivot; one world unit is 100 canvas units.
     Point Position() const;
     void SetPosition(Point position);
     void SetX(float x) { SetPosition({x, Position().y}); }
     void SetY(float y) { SetPosition({Position().x, y}); }
-    Point At() const { return _placement.at; }  // from the anchor
+    Point At() const { return _placement.at; }  // offset from the anchor
     void SetAt(Point at);
     Point WorldPosition() const;
     void SetWorldPosition(Point position);
@@ -95,30 +96,30 @@ public:
     float WorldRotation() const;
     void SetWorldRotation(float degrees);
 
-    Size GetSize() const;  // laid out
+    Size GetSize() const;  // after layout
     void SetSize(Size size);
     const Placement& GetPlacement() const { return _placement; }
     void SetPlacement(const Placement& placement);
     void SetInset(Insets inset);
     void SetPivot(Point pivot);
-    Box LocalBox() const;           // around the pivot
-    const Matrix& ToWorld() const;  // from around the pivot to canvas units of the scene
-    // World units to canvas units around this node's pivot; none where it is scaled to nothing.
+    Box LocalBox() const;           // relative to the pivot
+    const Matrix& ToWorld() const;  // from local coordinates to the scene's canvas units
+    // Converts world units to local canvas units. Returns nullopt at scale 0.
     std::optional<Point> FromWorld(Point position) const;
-    static inline uint64_t Moves = 0;  // goes up whenever a place in the world may have changed
-    // Something that its size or its parent's layout hangs on has changed.
+    static inline uint64_t Moves = 0;  // incremented whenever a world transform may have changed
+    // Invalidates the layout. Call it when something that affects this node's size or its parent's layout has changed.
     void MarkLayout();
 
-    // --- Looks
-    float Alpha() const { return _alpha; }  // of the branch
+    // --- Rendering (see draw_order.h)
+    float Alpha() const { return _alpha; }  // applies to the whole subtree
     void SetAlpha(float alpha) { _alpha = alpha; }
     bool fades = false;  // an opacity group even while its alpha is 1
-    bool clips = false;  // what its children draw outside its box is cut off
-    bool flat = false;   // below it the tree alone decides who lies in front, not the depth
+    bool clips = false;  // clips its children to its rectangle
+    bool flat = false;   // in its subtree draw order ignores depth
     DrawLayer layer{};
     CollisionLayer collisionLayer{};
-    std::optional<int> order;         // draws the branch by this number
-    std::optional<int> pictureOrder;  // draws its own picture by this one; the default below it
+    std::optional<int> order;         // draw order of the subtree, as one group
+    std::optional<int> pictureOrder;  // draw order of this node; descendants inherit it
     const std::string& Tag() const { return *_tag; }
     void SetTag(std::string_view tag);
 
@@ -135,7 +136,7 @@ private:
     void ForgetBranch();
     void MarkMatrix();
     Matrix LocalMatrix() const;
-    const Matrix& CurrentWorld() const;  // of a tree that is laid out
+    const Matrix& CurrentWorld() const;  // needs an up-to-date layout
     void EnsureLayout() const;
     void UpdateLayout(Size parent, bool parentChanged);
     Size ResolveSize(Size parent);
@@ -147,13 +148,13 @@ private:
     Node *_parent = nullptr, *_firstChild = nullptr, *_lastChild = nullptr, *_next = nullptr, *_previous = nullptr;
     int _childCount = 0;
     Component* _firstComponent = nullptr;
-    LayoutGroup* _group = nullptr;  // its component that places the children
-    Node* _clone = nullptr;         // while a copy is made: the new one
+    LayoutGroup* _group = nullptr;  // the component that arranges the children
+    Node* _clone = nullptr;         // its counterpart, while a copy is being made
 
     Placement _placement;
-    Size _size;   // laid out
-    Point _base;  // where `at` counts from, around the parent's pivot
-    Point _cell;  // middle of the place that the parent's layout gives
+    Size _size;   // after layout
+    Point _base;  // origin of `at`, relative to the parent's pivot
+    Point _cell;  // centre assigned by the parent's layout group
     mutable Matrix _world;
     float _alpha = 1;
     bool _on = true, _active = false, _gone = false;

@@ -29,14 +29,14 @@ bool CallOperation(Node& node, std::string_view name, const std::string& text) {
     const auto found = Operations().find(std::string(name));
     if (found == Operations().end()) return false;
     bool any = false;
-    std::vector<Ref<Component>> components;  // the first call may change the list
+    std::vector<Ref<Component>> components;  // a snapshot, since a call may change the list
     for (Component* c = node.FirstComponent(); c; c = c->Next()) components.push_back(c);
     for (const Ref<Component>& component : components) {
         for (const NamedOperation& operation : found->second) {
             if (!component || !operation.isOf(*component)) continue;
             any = true;
             Guarded([&] { operation.call(*component, text); });
-            break;  // once, where a base class registered it too
+            break;  // only once, even if a base class registered it too
         }
     }
     return any;

@@ -1,4 +1,4 @@
-// Operations of components that data calls by name: clips with their events, buttons with `call`. In the class's .cpp:
+// Component methods that data calls by name: from clip events, or a button's `call`. Register in the class's .cpp:
 //     static const Operation<Bell> ring("Ring", &Bell::Ring);
 #pragma once
 #include <functional>
@@ -14,9 +14,9 @@ struct NamedOperation {
 };
 void RegisterOperation(std::string_view name, NamedOperation operation);
 std::vector<std::string> OperationsOf(const Component& component);
-// On every component of the node that has it. False when none has.
+// Calls it on every component of the node that has it. Returns false if there is no such component.
 bool CallOperation(Node& node, std::string_view name, const std::string& text = "");
-// On the nearest node from here upwards that has it.
+// The same on this node or the nearest ancestor that has it.
 bool CallOperationAbove(Node& node, std::string_view name, const std::string& text = "");
 
 template <class T>
@@ -27,7 +27,7 @@ struct Operation {
     Operation(std::string_view name, void (T::*method)(const std::string&)) {
         Register(name, [method](Component& component, const std::string& text) { (As(component)->*method)(text); });
     }
-    // What needs nothing of the component.
+    // For a callback that doesn't need the component.
     Operation(std::string_view name, const std::function<void()>& call) {
         Register(name, [call](Component&, const std::string&) { call(); });
     }

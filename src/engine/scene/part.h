@@ -1,6 +1,7 @@
-// What a component needs of its own branch, looked up once:
+// A cached reference to a node or component in a component's own subtree, by path:
 //     Part<Button> _close{this, "Contain/Close"};
-// A part that is missing or of another class is an error in the log that names class and path; asked, it reads as none.
+// It is resolved on first use, at the latest just before OnCreate. A missing part is null and, unless it is
+// Need::Optional, logs an error with the class and path.
 #pragma once
 #include <string>
 
@@ -19,9 +20,9 @@ protected:
         owner->_parts = this;
     }
     ~PartBase() = default;
-    virtual Ref<Object> Look(Node& at) const = 0;
-    virtual std::string Wanted() const = 0;
-    void Check() const;  // looks it up and reports it once
+    virtual Ref<Object> Resolve(Node& at) const = 0;
+    virtual std::string TypeName() const = 0;
+    void Check() const;  // resolves the path once; logs an error if a required part is missing
 
     mutable Ref<Object> _found;
     mutable bool _known = false;
@@ -50,12 +51,12 @@ public:
     explicit operator bool() const { return bool(Get()); }
 
 private:
-    Ref<Object> Look(Node& at) const override {
+    Ref<Object> Resolve(Node& at) const override {
         if constexpr (std::is_same_v<T, Node>) {
             return &at;
         } else {
             return at.Get<T>();
         }
     }
-    std::string Wanted() const override { return ClassName(typeid(T)); }
+    std::string TypeName() const override { return ClassName(typeid(T)); }
 };

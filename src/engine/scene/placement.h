@@ -1,4 +1,4 @@
-// Where a node stands and how large it is, as its template says it. Canvas units, y up.
+// A node's local transform, anchor and size, as templates give them. Canvas units, y up.
 #pragma once
 #include <cstdint>
 
@@ -7,7 +7,7 @@
 inline constexpr float WorldUnit = 100;  // in canvas units
 
 struct Anchor {
-    Point place = {0.5f, 0.5f};  // in the parent's box, 0 to 1 from the lower left
+    Point place = {0.5f, 0.5f};  // within the parent's rectangle, 0 to 1 from the lower left
     bool stretchX = false, stretchY = false;
     bool operator==(const Anchor&) const = default;
 };
@@ -18,13 +18,13 @@ struct Insets {
 };
 
 struct Placement {
-    Point at;         // of the pivot, from the anchor
-    float depth = 0;  // world units; smaller lies in front
+    Point at;         // the pivot's offset from the anchor
+    float depth = 0;  // world units; smaller is in front
     Point scale = {1, 1};
     float rotation = 0;  // degrees, counter-clockwise
     Point pivot = {0.5f, 0.5f};
     Anchor anchor;
-    Insets inset;  // of stretched sides
+    Insets inset;  // margins of stretched sides
     Size size;
-    bool hasSize = false;  // else as large as its content
+    bool hasSize = false;  // false: sized to its content
 };

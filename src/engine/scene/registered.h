@@ -1,7 +1,7 @@
-// Makes a class of components known to templates. In its own .cpp:
+// Registers a component class under its name in templates. In the class's .cpp:
 //     static const Registered<Shaker> shaker("Shaker");
-// Its public member `fields`, a plain struct, is what templates set and copies take over. Include it in .cpp files
-// only.
+// Its public member `fields`, a plain struct, is read from templates and copied to clones; other members are not.
+// Include this header in .cpp files only.
 #pragma once
 #include "engine/data/records.h"
 #include "engine/scene/component.h"

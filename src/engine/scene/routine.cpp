@@ -19,7 +19,7 @@ struct Timed {
     }
 };
 
-// Those that began to wait in this frame stand behind `ready`.
+// Entries from index `ready` on began to wait in this frame and aren't due yet.
 struct FrameQueue {
     Waiting waiting;
     size_t ready = 0;
@@ -40,7 +40,7 @@ int64_t Order = 0;
 
 }  // namespace
 
-class RoutineTimer {  // who may go on
+class RoutineScheduler {  // resumes coroutines that are due
 public:
     static void Resume(FrameQueue& queue, size_t count) {
         for (size_t i = 0; i < count; i++) {
@@ -50,23 +50,23 @@ public:
         queue.ready -= std::min(queue.ready, count);
     }
     static void ResumeTimers() {
-        const double now = GameTime().now + 1e-6;
-        static std::vector<Timed> young;  // began in this frame
+        const double now = GameTime().now + TimeEpsilon;
+        static std::vector<Timed> deferred;  // began to wait in this frame
         while (!Timers.empty() && Timers.front().due <= now) {
             std::pop_heap(Timers.begin(), Timers.end());
             const Timed next = Timers.back();
             Timers.pop_back();
             if (next.frame == GameTime().frame) {
-                young.push_back(next);
+                deferred.push_back(next);
             } else if (RoutineBody* body = next.body.Get()) {
                 body->Resume();
             }
         }
-        for (const Timed& timed : young) {
+        for (const Timed& timed : deferred) {
             Timers.push_back(timed);
             std::push_heap(Timers.begin(), Timers.end());
         }
-        young.clear();
+        deferred.clear();
     }
 
 private:
@@ -89,7 +89,7 @@ void Routine::promise_type::unhandled_exception() {
         throw;
     } catch (const DeadReference&) {
         LogDeadReference();
-    }  // anything else is a mistake of ours and ends the program
+    }  // any other exception is a bug and terminates the program
 }
 
 void RoutineBody::Resume() {
@@ -106,7 +106,7 @@ void RoutineBody::End() {
         Finish();
         return;
     }
-    Forget();  // it goes on to its next wait and ends there
+    Forget();  // it is running: it continues to its next wait and ends there
 }
 
 void RoutineBody::Finish() {
@@ -122,7 +122,7 @@ void RoutineBody::Finish() {
         if (joiner) NextFrames.Add(joiner);
     }
     if (RoutineBody* nested = _nested.Get()) nested->End();
-    _frame.destroy();  // with this object
+    _frame.destroy();  // also destroys this object
 }
 
 RoutineHandle Component::Run(Routine routine) {
@@ -142,11 +142,11 @@ RoutineHandle Component::Run(Routine routine) {
 
 void Component::EndRoutines() {
     for (RoutineBody* body = _routines; body;) {
-        if (body->_ended) {  // it runs just now, and leaves the list by itself
+        if (body->_ended) {  // currently running; it unlinks itself at its next wait
             body = body->_next;
         } else {
             body->End();
-            body = _routines;  // it may have taken others along
+            body = _routines;  // ending it may have ended others
         }
     }
 }
@@ -189,7 +189,7 @@ void RoutineWait::BeginJoin(RoutineBody& body, Ref<RoutineBody> other) {
 void NestedWait::await_suspend(std::coroutine_handle<Routine::promise_type> frame) {
     RoutineBody& outer = frame.promise();
     if (outer._ended) return;
-    // The inner one may end the outer one, and this wait with it, before it comes back.
+    // Before Run returns, the inner coroutine may end the outer one and so destroy this awaiter.
     const Ref<RoutineBody> self = &outer;
     Component* owner = outer._owner;
     RoutineBody* inner = _routine._body;
@@ -202,16 +202,16 @@ void NestedWait::await_suspend(std::coroutine_handle<Routine::promise_type> fram
 namespace routines {
 
 void ResumeDue() {
-    RoutineTimer::Resume(NextFrames, NextFrames.Due());
-    RoutineTimer::ResumeTimers();
+    RoutineScheduler::Resume(NextFrames, NextFrames.Due());
+    RoutineScheduler::ResumeTimers();
 }
 
 void ResumeAfterPhysics() {
-    RoutineTimer::Resume(Physics, Physics.Due());
+    RoutineScheduler::Resume(Physics, Physics.Due());
 }
 
 void ResumeAtFrameEnd() {
-    RoutineTimer::Resume(FrameEnds, FrameEnds.waiting.size());
+    RoutineScheduler::Resume(FrameEnds, FrameEnds.waiting.size());
 }
 
 void Clear() {

@@ -1,10 +1,10 @@
-// Game flow that waits: coroutines that belong to a component.
+// Coroutines for game flow. Each is owned by the component that starts it with `Run`:
 //     Routine Reward::Show() {
 //         co_await Seconds(0.5);
 //         co_await Fly();
 //     }
-// What begins to wait in a frame goes on in the next one at the earliest. When its routine ends early, what follows a
-// wait never runs, and its locals are destroyed.
+// A wait ends in the next frame at the earliest, except FrameEnd(). When a coroutine is cancelled, the code after its
+// current wait never runs and its locals are destroyed, so callbacks must not keep references to them (see signal.h).
 #pragma once
 #include <coroutine>
 #include <functional>
@@ -16,6 +16,7 @@
 
 class Component;
 
+// The scheduler's state of one coroutine. It lives in the coroutine's frame.
 class RoutineBody : public Object {
 public:
     void End();
@@ -28,21 +29,21 @@ private:
     friend class RoutineHandle;
     friend class Routine;
     friend struct RoutineWait;
-    friend class RoutineTimer;
+    friend class RoutineScheduler;
     friend class NestedWait;
     void Resume();
     void Finish();
 
     Component* _owner = nullptr;
     RoutineBody *_next = nullptr, *_previous = nullptr;  // of the same owner
-    Ref<RoutineBody> _nested;                            // what it waits for and takes along when it ends
-    std::vector<Ref<RoutineBody>> _joiners;              // who waits for its end
-    bool (*_check)(void*) = nullptr;                     // whether its wait is over
+    Ref<RoutineBody> _nested;                            // the coroutine it awaits, which is cancelled with it
+    std::vector<Ref<RoutineBody>> _joiners;              // coroutines waiting for this one to end
+    bool (*_check)(void*) = nullptr;                     // returns true when the wait is over
     void* _checked = nullptr;
     bool _running = false, _ended = false;
 };
 
-// Reads as none once the routine has ended. Can be waited for.
+// Weak handle to a coroutine: false once that has ended. `co_await` waits for the end, `End` cancels it.
 class RoutineHandle {
 public:
     RoutineHandle() = default;
@@ -97,9 +98,9 @@ public:
         return *this;
     }
     ~Routine() {
-        if (_body) _body->_frame.destroy();  // it never ran
+        if (_body) _body->_frame.destroy();  // it was never started
     }
-    // Waiting for a routine of one's own runs it; both end together.
+    // Awaiting a Routine starts it on the same component. Cancelling the outer one cancels the inner one too.
     auto operator co_await() &&;
 
 private:
@@ -133,7 +134,8 @@ inline RoutineWait PhysicsStep() {
     return {RoutineWait::PhysicsStep};
 }
 
-// Asked once a frame, from the next one on. Capture only plain things ([this], [&], references, numbers).
+// The condition is polled once a frame, starting with the next. Captures must be trivially destructible ([this], [&],
+// numbers).
 template <class F>
 class ConditionWait {
     static_assert(std::is_trivially_destructible_v<F>, "capture [&] or plain things only");
@@ -185,9 +187,9 @@ inline auto Routine::operator co_await() && {
     return NestedWait(std::move(*this));
 }
 
-// The frame calls these in its phases.
+// Called by the frame loop.
 namespace routines {
-void ResumeDue();  // frames and seconds
+void ResumeDue();  // all waits except PhysicsStep and FrameEnd
 void ResumeAfterPhysics();
 void ResumeAtFrameEnd();
 void Clear();

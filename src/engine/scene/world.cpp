@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr double LongestFrame = 0.05;  // after a stall the game goes on where it was
+constexpr double LongestFrame = 0.05;  // a stall doesn't make the game jump ahead
 
 auto& Steps() {
     static std::array<std::vector<void (*)()>, size_t(FramePhase::Drawing) + 1> steps;
@@ -38,7 +38,7 @@ Node* WorldState::NewRoot(const char* name) {
 }
 
 void WorldState::RunStarts() {
-    for (size_t i = 0; i < starts.size(); i++) {  // starts may bring more
+    for (size_t i = 0; i < starts.size(); i++) {  // OnStart may add more
         Component* component = starts[i].Get();
         if (!component || !component->_live || component->_started) continue;
         component->_started = true;
@@ -47,7 +47,7 @@ void WorldState::RunStarts() {
     starts.clear();
 }
 
-void WorldState::CallFrames(CallList& list, void (Component::*hook)(), int Component::*place) {
+void WorldState::CallFrames(CallList& list, void (Component::*hook)(), int Component::*index) {
     const size_t count = list.members.size();
     for (size_t i = 0; i < count; i++) {
         Component* component = list.members[i];
@@ -56,7 +56,7 @@ void WorldState::CallFrames(CallList& list, void (Component::*hook)(), int Compo
     size_t kept = 0;
     for (Component* component : list.members) {
         if (!component) continue;
-        component->*place = int(kept);
+        component->*index = int(kept);
         list.members[kept++] = component;
     }
     list.members.resize(kept);
@@ -78,7 +78,7 @@ void WorldState::FreeBranch(Node* node) {
 }
 
 void WorldState::FreeDead() {
-    while (!deadNodes.empty() || !deadComponents.empty()) {  // the last hooks may destroy more
+    while (!deadNodes.empty() || !deadComponents.empty()) {  // OnDestroy may destroy more
         for (Component* component : std::exchange(deadComponents, {})) {
             if (component->_created) Guarded([&] { component->OnDestroy(); });
             delete component;
@@ -117,7 +117,7 @@ namespace World {
 
 Ref<Node> Scene() {
     WorldState& state = WorldState::Get();
-    if (!state.scene) state.OpenScene("", [](Ref<Node>) {});  // until the first that was asked for comes
+    if (!state.scene) state.OpenScene("", [](Ref<Node>) {});  // an empty scene until the first switch
     return state.scene.get();
 }
 
@@ -161,7 +161,7 @@ void RunFrame(double seconds) {
     Run(FramePhase::Clips);
     Run(FramePhase::Particles);
     state.CallLateFrames();
-    state.RunStarts();  // nothing is seen before its start
+    state.RunStarts();  // so that nothing is drawn before its OnStart
     Run(FramePhase::Canvases);
     state.UpdateLayout();
     Run(FramePhase::Drawing);

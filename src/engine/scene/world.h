@@ -1,4 +1,4 @@
-// The scene that is shown, what survives it, and the frame that moves both.
+// The frame loop, the active scene, scene switching and global node lookup.
 #pragma once
 #include <functional>
 #include <string>
@@ -7,10 +7,10 @@
 
 #include "engine/scene/node.h"
 
-// What the engine's rooms do in a frame, in this order; src/README.md tells the whole frame.
+// The engine's phases of a frame, in order. docs/architecture.md describes the whole frame.
 enum class FramePhase { Window, Loads, Pointer, Physics, Tweens, Clips, Particles, Canvases, Drawing };
 
-// A static object of this kind has its function called in each frame.
+// Define a static FrameStep to have `step` called in that phase of every frame.
 struct FrameStep {
     FrameStep(FramePhase phase, void (*step)());
 };
@@ -18,24 +18,25 @@ struct FrameStep {
 namespace World {
 
 Ref<Node> Scene();     // the root of the active scene
-Ref<Node> Resident();  // the root of what survives a change of scenes
+Ref<Node> Resident();  // the root of nodes that survive scene switches
 const std::string& SceneName();
-// At the end of the frame the old scene is destroyed completely, then `build` fills the new one, and all of it is
-// activated at once. Of several requests in a frame the last one counts.
+// At the end of the frame the old scene is destroyed, then `build` fills the new one, which is activated as a whole.
+// The last request in a frame wins.
 void SwitchScene(std::string name, std::function<void(Ref<Node> root)> build);
 
-// One frame of so many seconds; 0.05 at most are counted.
+// `seconds` is clamped to 0.05.
 void RunFrame(double seconds);
 
-// Active nodes, "/UICanvas/GamePanel" from a root's children on. None when there is none.
+// These find active nodes only, or return null. A path such as "/UICanvas/GamePanel" starts below the scene's or the
+// resident root.
 Ref<Node> Find(std::string_view path);
 Ref<Node> FindTagged(std::string_view tag);
 std::vector<Ref<Node>> AllTagged(std::string_view tag);
 
 Size ScreenPixels();
 void SetScreenPixels(Size size);
-Size ScreenSize();  // canvas units that fit on it: 1080 wide, on screens wider than 9:16 1920 high
+Size ScreenSize();  // in canvas units: 1080 wide or, on screens wider than 9:16, 1920 high
 
-void Reset();  // destroys everything: for the program's end and between tests
+void Reset();  // destroys everything: at exit and between tests
 
 }  // namespace World

@@ -1,4 +1,4 @@
-// The lists behind world.h, for the scene room alone.
+// Internal state behind world.h. Only for use within engine/scene.
 #pragma once
 #include <functional>
 #include <memory>
@@ -7,16 +7,16 @@
 
 #include "engine/scene/component.h"
 
-// Who is called in each frame. Members may come and go while it is walked.
+// Components to call every frame. They may be added and removed during iteration.
 struct CallList {
-    std::vector<Component*> members;  // null: has left
-    void Add(Component* component, int& place) {
-        place = int(members.size());
+    std::vector<Component*> members;  // null where one was removed
+    void Add(Component* component, int& index) {
+        index = int(members.size());
         members.push_back(component);
     }
-    void Remove(int& place) {
-        members[size_t(place)] = nullptr;
-        place = -1;
+    void Remove(int& index) {
+        members[size_t(index)] = nullptr;
+        index = -1;
     }
 };
 
@@ -29,7 +29,7 @@ public:
     std::function<void(Ref<Node>)> nextScene;
     CallList frames, lateFrames;
     std::vector<Ref<Component>> starts;
-    std::vector<Node*> tagged;  // active ones, in the order of their activation
+    std::vector<Node*> tagged;  // active nodes with a tag, in activation order
     std::vector<Node*> deadNodes;
     std::vector<Component*> deadComponents;
     Size pixels = {1080, 1920}, screen = {1080, 1920};
@@ -37,7 +37,7 @@ public:
 
     Node* NewRoot(const char* name);
     void RunStarts();
-    void CallFrames(CallList& list, void (Component::*hook)(), int Component::*place);
+    void CallFrames(CallList& list, void (Component::*hook)(), int Component::*index);
     void CallFrames();
     void CallLateFrames();
     void FreeDead();

@@ -51,23 +51,23 @@ void Transform(std::vector<float>& squares, int width, int height) {
 
 }  // namespace
 
-GreyBitmap MakeDistanceField(const GreyBitmap& letter, float spread) {
-    std::vector<float> toInside(letter.pixels.size()), toOutside(letter.pixels.size());
-    for (size_t i = 0; i < letter.pixels.size(); i++) {
-        const uint8_t pixel = letter.pixels[i];
-        const float away = 0.5f - float(pixel) / 255;  // a grey pixel tells how far the edge is
+GreyBitmap MakeDistanceField(const GreyBitmap& glyph, float spread) {
+    std::vector<float> toInside(glyph.pixels.size()), toOutside(glyph.pixels.size());
+    for (size_t i = 0; i < glyph.pixels.size(); i++) {
+        const uint8_t pixel = glyph.pixels[i];
+        const float away = 0.5f - float(pixel) / 255;  // coverage approximates the distance to the edge
         toInside[i] = pixel == 0 ? Far : away > 0 ? away * away : 0;
         toOutside[i] = pixel == 255 ? Far : away < 0 ? away * away : 0;
     }
-    Transform(toInside, letter.width, letter.height);
-    Transform(toOutside, letter.width, letter.height);
+    Transform(toInside, glyph.width, glyph.height);
+    Transform(toOutside, glyph.width, glyph.height);
 
-    GreyBitmap field = {letter.width / 2, letter.height / 2, {}};
+    GreyBitmap field = {glyph.width / 2, glyph.height / 2, {}};
     for (int y = 0; y < field.height; y++) {
         for (int x = 0; x < field.width; x++) {
             float sum = 0;  // of four pixels
             for (int i = 0; i < 4; i++) {
-                const size_t from = size_t((2 * y + i / 2) * letter.width + 2 * x + i % 2);
+                const size_t from = size_t((2 * y + i / 2) * glyph.width + 2 * x + i % 2);
                 sum += std::sqrt(toOutside[from]) - std::sqrt(toInside[from]);
             }
             const float distance = sum / 4 / 2;  // in pixels of the field

@@ -1,7 +1,7 @@
-// Turns a picture of a letter into its distance field.
+// Converts a glyph bitmap to a signed distance field.
 #pragma once
 #include "engine/graphics/glyph_pages.h"
 
-// Half as wide and high: 127 at the edge, 255 and 0 at `spread` of its own pixels inside and outside. Width and height
-// of the letter must be even, with an empty margin of 2 * spread.
-GreyBitmap MakeDistanceField(const GreyBitmap& letter, float spread);
+// The result has half the size: 127 at the edge, 255 and 0 at `spread` result pixels inside and outside. The input
+// needs even sides and an empty margin of 2 * spread.
+GreyBitmap MakeDistanceField(const GreyBitmap& glyph, float spread);

@@ -23,9 +23,9 @@
 
 namespace {
 
-constexpr int FieldSize = 64, FineFieldSize = 128;  // pixels of a letter of size 1 on the page
-constexpr size_t MostPages = 8;                     // of 4 MB; then all letters are made anew
-constexpr size_t BatchSize = 32;                    // letters that one background task makes
+constexpr int FieldSize = 64, FineFieldSize = 128;  // em size on the glyph page, in pixels
+constexpr size_t MaxPages = 8;                      // 4 MB each; beyond that the glyph cache is cleared
+constexpr size_t BatchSize = 32;                    // glyphs per background task
 
 constexpr uint32_t ZeroWidthSpace = 0x200b;
 
@@ -61,7 +61,7 @@ public:
     hb_font_t* Shaper() const { return _shaper; }
     float Unit() const { return _unit; }
 
-    struct Drawing {  // `letter` without its place on a page
+    struct Drawing {  // a rasterised glyph that isn't on a page yet
         GlyphQuad letter;
         GreyBitmap field;
     };
@@ -78,7 +78,7 @@ private:
     const std::string _file;
     hb_font_t* _shaper = nullptr;
     float _unit = 0;
-    std::mutex _guard;  // for what follows
+    std::mutex _guard;  // guards the FreeType objects
     FT_Library _library = nullptr;
     FT_Face _face = nullptr;
 };
@@ -96,7 +96,7 @@ Font::Drawing Font::Draw(uint32_t index, bool fine) {
         const FT_GlyphSlot slot = _face->glyph;
         if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL) || !slot->bitmap.width) return {};
         const FT_Bitmap& bitmap = slot->bitmap;
-        // The field's pixels are two of the letter's, so its upper left corner must be even.
+        // One field pixel covers two bitmap pixels, so the upper left corner must be even.
         const int margin = 2 * (spread + 1), left = slot->bitmap_left, top = -slot->bitmap_top;
         fromX = (left - margin) & ~1;
         fromY = (top - margin) & ~1;
@@ -131,14 +131,14 @@ std::shared_ptr<Font> FontAt(size_t name) {
 
 const LanguageFonts* Language = nullptr;  // the theme's first until one is set
 int Changes = 1;
-std::unordered_map<uint64_t, GlyphQuad> Letters;
+std::unordered_map<uint64_t, GlyphQuad> GlyphCache;
 
 uint64_t KeyOf(size_t font, uint32_t index, bool fine) {
     return uint64_t(font * 2 + fine) << 32 | index;
 }
 
-const GlyphQuad& KeepLetter(uint64_t key, const Font::Drawing& drawing) {
-    const auto [entry, isNew] = Letters.try_emplace(key, drawing.letter);
+const GlyphQuad& CacheGlyph(uint64_t key, const Font::Drawing& drawing) {
+    const auto [entry, isNew] = GlyphCache.try_emplace(key, drawing.letter);
     if (isNew && drawing.field.width) entry->second.field = AllGlyphPages().Add(drawing.field);
     return entry->second;
 }
@@ -156,19 +156,19 @@ size_t FontFor(uint32_t letter, const LanguageFonts& language) {
     for (size_t name : language.fonts) {
         if (FontAt(name)->Has(letter)) return name;
     }
-    return language.fonts[0];  // shows its box for missing letters
+    return language.fonts[0];  // draws its missing-glyph box
 }
 
-// The blank in "13 000" is drawn thin, so that grouped and plain numbers look alike.
-bool GroupsDigits(std::string_view words, size_t at) {
-    const auto isDigit = [words](size_t i) { return i < words.size() && words[i] >= '0' && words[i] <= '9'; };
-    return words[at] == ' ' && isDigit(at - 1) && isDigit(at + 1);
+// The space in "13 000" is drawn thin, so that grouped and plain numbers look alike.
+bool GroupsDigits(std::string_view text, size_t at) {
+    const auto isDigit = [text](size_t i) { return i < text.size() && text[i] >= '0' && text[i] <= '9'; };
+    return text[at] == ' ' && isDigit(at - 1) && isDigit(at + 1);
 }
 
 const FrameStep StartAgainWhenFull(FramePhase::Canvases, [] {
-    if (AllGlyphPages().Count() <= MostPages) return;
+    if (AllGlyphPages().Count() <= MaxPages) return;
     AllGlyphPages().Clear();
-    Letters.clear();
+    GlyphCache.clear();
     Changes++;
 });
 
@@ -186,35 +186,35 @@ bool BreaksAnywhere() {
 }
 float BaseDrop() {
     return 0.35f * CurrentTheme.fonts[CurrentFonts().fonts[0]].scale;
-}  // capitals stand centred in their line
+}  // centres capitals in their line
 int Version() {
     return Changes;
 }
 
-float Shape(std::string_view words, std::vector<Glyph>& glyphs, std::string_view language) {
+float Shape(std::string_view text, std::vector<Glyph>& glyphs, std::string_view language) {
     const LanguageFonts& fonts = language.empty() ? CurrentFonts() : FontsOf(language);
     static hb_buffer_t* const buffer = hb_buffer_create();
     float width = 0;
-    for (size_t start = 0, end = 0; start < words.size(); start = end) {
-        const size_t name = FontFor(NextChar(words, end), fonts);
-        for (size_t next = end; end < words.size(); end = next) {
-            const uint32_t letter = NextChar(words, next);
+    for (size_t start = 0, end = 0; start < text.size(); start = end) {
+        const size_t name = FontFor(NextChar(text, end), fonts);
+        for (size_t next = end; end < text.size(); end = next) {
+            const uint32_t letter = NextChar(text, next);
             if (letter != ' ' && letter != ZeroWidthSpace && FontFor(letter, fonts) != name) break;
         }
         const std::shared_ptr<Font> font = FontAt(name);
         if (!font->Shaper()) continue;
         hb_buffer_reset(buffer);
-        hb_buffer_add_utf8(buffer, words.data(), int(words.size()), unsigned(start), int(end - start));
+        hb_buffer_add_utf8(buffer, text.data(), int(text.size()), unsigned(start), int(end - start));
         hb_buffer_guess_segment_properties(buffer);
         hb_shape(font->Shaper(), buffer, nullptr, 0);
         unsigned count = 0;
         const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, &count);
-        const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, &count);
+        const hb_glyph_position_t* positions = hb_buffer_get_glyph_positions(buffer, &count);
         for (unsigned i = 0; i < count; i++) {
-            const Point pen = {width + float(places[i].x_offset) * font->Unit(),
-                               float(places[i].y_offset) * font->Unit()};
+            const Point pen = {width + float(positions[i].x_offset) * font->Unit(),
+                               float(positions[i].y_offset) * font->Unit()};
             glyphs.push_back({infos[i].codepoint, uint16_t(name), infos[i].cluster, pen});
-            width += float(places[i].x_advance) * font->Unit() * (GroupsDigits(words, infos[i].cluster) ? 0.3f : 1);
+            width += float(positions[i].x_advance) * font->Unit() * (GroupsDigits(text, infos[i].cluster) ? 0.3f : 1);
         }
     }
     return width;
@@ -222,16 +222,16 @@ float Shape(std::string_view words, std::vector<Glyph>& glyphs, std::string_view
 
 const GlyphQuad* Find(const Glyph& glyph, bool fine) {
     const uint64_t key = KeyOf(glyph.font, glyph.index, fine);
-    const auto known = Letters.find(key);
-    if (known != Letters.end()) return &known->second;
-    if (!AllGlyphPages().HasTimeForLetter()) return nullptr;
-    return &KeepLetter(key, FontAt(glyph.font)->Draw(glyph.index, fine));
+    const auto known = GlyphCache.find(key);
+    if (known != GlyphCache.end()) return &known->second;
+    if (!AllGlyphPages().HasTimeForGlyph()) return nullptr;
+    return &CacheGlyph(key, FontAt(glyph.font)->Draw(glyph.index, fine));
 }
 
-void Prepare(std::string_view words) {
+void Prepare(std::string_view text) {
     if (!Painter::IsDrawing()) return;
     std::vector<Glyph> glyphs;
-    Shape(words, glyphs);
+    Shape(text, glyphs);
     std::sort(glyphs.begin(), glyphs.end(), [](const Glyph& a, const Glyph& b) {
         return KeyOf(a.font, a.index, false) < KeyOf(b.font, b.index, false);
     });
@@ -249,13 +249,13 @@ void Prepare(std::string_view words) {
                 for (Job& job : *batch) job.drawing = job.font->Draw(job.index, false);
             },
             [batch] {
-                for (const Job& job : *batch) KeepLetter(job.key, job.drawing);
+                for (const Job& job : *batch) CacheGlyph(job.key, job.drawing);
             },
             Priority::WhenIdle);
     };
     for (const Glyph& glyph : glyphs) {
         const uint64_t key = KeyOf(glyph.font, glyph.index, false);
-        if (Letters.contains(key) || (!jobs.empty() && jobs.back().key == key)) continue;
+        if (GlyphCache.contains(key) || (!jobs.empty() && jobs.back().key == key)) continue;
         jobs.push_back({key, FontAt(glyph.font), glyph.index, {}});
         if (jobs.size() == BatchSize) send();
     }

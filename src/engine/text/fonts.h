@@ -1,4 +1,4 @@
-// The fonts of the language that is shown: what letters look like and how wide words are. Sizes are shares of a text's
+// Fonts of the current language: text shaping, font fallback and the glyph cache. Lengths are fractions of the font
 // size, y up.
 #pragma once
 #include <memory>
@@ -7,30 +7,30 @@
 
 #include "engine/graphics/draw_list.h"
 
-// A letter of a text of size 1.
+// A shaped glyph at font size 1.
 struct Glyph {
     uint32_t index = 0;
-    uint16_t font = 0;   // in the list of its language
-    uint32_t start = 0;  // of its letter in the words, in bytes
-    Point pen;           // from the start of the base line
+    uint16_t font = 0;   // index into the theme's fonts
+    uint32_t start = 0;  // byte offset of its character in the text
+    Point pen;           // relative to the start of the baseline
 };
 
 namespace Fonts {
 
-// "En", "Zht". Texts that are shown follow in the next picture. Its own fonts come first, then all others, so that any
-// name in any script can be shown.
+// "En", "Zht". Visible texts update in the next frame. The language's fonts come first, then all others as fallbacks,
+// so that a name in any script can be shown.
 void SetLanguage(std::string_view code);
-bool BreaksAnywhere();  // lines may end between any two letters
-float BaseDrop();       // how far the base line lies below the middle of a line
-int Version();          // another one: all layouts are out of date
+bool BreaksAnywhere();  // lines may break between any two characters
+float BaseDrop();       // how far the baseline is below the middle of a line
+int Version();          // changes when all layouts become stale
 
-// Answers the width. The glyphs stand in the order of the words.
-float Shape(std::string_view words, std::vector<Glyph>& glyphs, std::string_view language = "");
+// Appends the text's glyphs in text order and returns its width.
+float Shape(std::string_view text, std::vector<Glyph>& glyphs, std::string_view language = "");
 
-// Made when first asked for, in about a millisecond, or ahead by Prepare. `fine` ones are for very large texts.
-// Blanks have no region. Null if this frame has no more time for it.
+// Rasterises the glyph on first use (about a millisecond) unless Prepare has. `fine` is for very large text. Spaces
+// have no region. Null if this frame's budget for new glyphs is spent.
 const GlyphQuad* Find(const Glyph& glyph, bool fine);
-// Makes the letters of these words in the background, where frames are drawn.
-void Prepare(std::string_view words);
+// Rasterises the text's glyphs in the background. Does nothing without a renderer.
+void Prepare(std::string_view text);
 
 }  // namespace Fonts

@@ -11,7 +11,7 @@ namespace {
 
 const Registered<Text> TextClass("Text");
 
-constexpr float FineFrom = 110;  // pixels; the edges of larger letters would wobble
+constexpr float FineFrom = 110;  // pixels; larger text needs high-resolution glyphs for smooth edges
 constexpr float RingDrop = 0.06f;
 
 bool IsDark(const Color& color) {
@@ -26,7 +26,7 @@ int Version() {
     return WordChanges + Fonts::Version();
 }
 
-// Texts whose words or letters have changed may be larger now.
+// A change of language or fonts may change the size of any text.
 const FrameStep FollowLanguage(FramePhase::Canvases, [] {
     static int version = 0;
     if (std::exchange(version, Version()) == Version()) return;
@@ -107,7 +107,7 @@ void Text::OnEnable() {
     if (!fields.key.empty() && !fields.key.starts_with('^')) {
         LogWarning("{}: Translation key was not found! Found {}", node->Path(), fields.key);
     }
-    if (!node->GetPlacement().hasSize) node->MarkLayout();  // it was off, or a template, when the language changed
+    if (!node->GetPlacement().hasSize) node->MarkLayout();  // the language may have changed while it was inactive
 }
 void Text::OnDisable() {
     std::erase(Live, this);
@@ -131,7 +131,7 @@ void Text::LayOutAgain(Size box) {
 void Text::Draw(DrawList& list, const Matrix& toScreen) {
     const Box box = node->LocalBox();
     const Size size = {box.width, box.height};
-    _made.color = fields.color;  // it moves no letter
+    _made.color = fields.color;  // colour doesn't affect the layout
     if (!_layout || _box != size || _version != Version() || !(_made == fields)) LayOutAgain(size);
     if (_layout->glyphs.empty()) return;
     const Theme::Style& look = CurrentTheme.styles[size_t(fields.style)];

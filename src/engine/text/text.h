@@ -1,4 +1,4 @@
-// Words on a node, in the looks of the whole game.
+// Text label component, localised by key and styled by the theme.
 #pragma once
 #include <array>
 #include <functional>
@@ -14,25 +14,25 @@ struct TextLayout;
 class Text final : public Drawable {
 public:
     struct Fields {
-        std::string key, text;            // one of them: "^play", or the words themselves
-        std::vector<std::string> values;  // for {0}, {1}: words or keys
+        std::string key, text;            // one of them: a key like "^play", or literal text
+        std::vector<std::string> values;  // for {0}, {1}: text or keys
         TextStyle style{};
         Tone tone{};
-        std::optional<Color> color;  // else that of the style
-        float size = 38;             // below 1: share of the node's height
+        std::optional<Color> color;  // overrides the style's colour
+        float size = 38;             // below 1: fraction of the node's height
         Align align = Align::Middle;
-        int lines = 1;  // at most; what is longer gets smaller
+        int lines = 1;  // at most; longer text shrinks
         float lineSpacing = 1;
-        std::string file;  // the string file of its key, if not the game's
-        std::string font;  // "Ja": always the fonts of this language
+        std::string file;  // the key's string file, if not the game's default
+        std::string font;  // "Ja": always use this language's fonts
         bool operator==(const Fields&) const = default;
     } fields;
 
     void SetText(std::string words);
     void SetKey(std::string key, std::vector<std::string> values = {});
-    std::string Words() const;  // what it shows
+    std::string Words() const;  // the translated and formatted text
     void SetAlpha(float alpha);
-    Color GetColor() const;  // that of its style where none is given
+    Color GetColor() const;  // falls back to the style's colour
 
     void OnEnable() override;
     void OnDisable() override;
@@ -43,13 +43,13 @@ public:
 private:
     void LayOutAgain(Size box);
 
-    std::shared_ptr<const TextLayout> _layout;  // of what follows
+    std::shared_ptr<const TextLayout> _layout;  // cached for the three members below
     Fields _made;
     Size _box;
     int _version = 0;
 };
 
-// Where keys get their words from, at each change of language. Texts that are shown follow at once.
+// Sets the translation function; call it at each change of language. Visible texts update at once.
 void SetWords(std::function<std::string(const std::string& key, const std::string& file)> source);
-// Puts the values in place of {0}, {1}, and a line break in place of a backslash with the letter n.
+// Replaces {0}, {1} with the values, and a backslash followed by n with a line break.
 std::string FormatText(std::string_view words, const std::vector<std::string>& values);

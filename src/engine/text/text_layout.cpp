@@ -9,14 +9,14 @@
 
 namespace {
 
-constexpr float LineHeight = 1.15f;  // in sizes
+constexpr float LineHeight = 1.15f;  // times the font size
 constexpr float Tolerance = 0.01f;   // a box made for exactly this text must hold it
 constexpr int PercentStep = 2, SmallestPercent = 70, LastPercent = 30;
-constexpr size_t MostKept = 1000;
-constexpr std::string_view BreakMark = "\u200b";  // a line may end here; it has no width
+constexpr size_t MaxCached = 1000;
+constexpr std::string_view BreakMark = "\u200b";  // zero-width space: a line may break here
 
 // Latin words and numbers stay whole in languages that break anywhere.
-bool IsWordLetter(std::string_view letter) {
+bool IsWordChar(std::string_view letter) {
     if (letter.size() == 1)
         return std::isalnum(uint8_t(letter[0])) ||
                std::string_view("_.,{}+%'-").find(letter[0]) != std::string_view::npos;
@@ -27,11 +27,11 @@ bool MayStartLine(std::string_view letter) {
     return never.find(letter) == std::string_view::npos;
 }
 
-// What must not be torn apart: a word, or a single letter. With the blank behind it.
+// An unbreakable unit: a word or a single character, with its trailing space.
 struct Piece {
-    size_t firstGlyph, endGlyph;  // without the blank
-    float from, to, next;         // pen where it begins, where it ends, and behind its blank
-    bool endsLine;                // a line ends here in any case
+    size_t firstGlyph, endGlyph;  // without the space
+    float from, to, next;         // pen position at its start, at its end, and after its space
+    bool endsLine;                // hard line break
 };
 
 class Fitter {
@@ -52,13 +52,13 @@ public:
             return Place(_text.size, {}, true);
         }
         for (int percent = 100;; percent -= PercentStep) {
-            const float size = _text.size * float(percent) / 100, room = _text.box.width / size - 2 * _text.edge;
-            Wrap(room + Tolerance);
+            const float size = _text.size * float(percent) / 100, maxWidth = _text.box.width / size - 2 * _text.edge;
+            Wrap(maxWidth + Tolerance);
             const auto lines = int(_lines.size());
             const bool high = lines > 1 && Height(lines) * size > _text.box.height + 1;
-            const bool fits = lines <= _text.lines && Widest() <= room + Tolerance && !high;
+            const bool fits = lines <= _text.lines && Widest() <= maxWidth + Tolerance && !high;
             if (!fits && percent > LastPercent) continue;
-            if (lines > 1 && _paragraphs == 1) EvenOut(room);
+            if (lines > 1 && _paragraphs == 1) EvenOut(maxWidth);
             return Place(size, _text.box, fits && percent >= SmallestPercent);
         }
     }
@@ -73,7 +73,7 @@ private:
         const float width = Fonts::Shape(words, _glyphs, _text.font);
         const bool anywhere = Fonts::BreaksAnywhere();
         size_t glyph = firstGlyph;
-        const auto pass = [&](size_t byte) {  // over all glyphs of letters before it; answers the next one's pen
+        const auto pass = [&](size_t byte) {  // skips the glyphs before `byte`; returns the next pen position
             while (glyph < _glyphs.size() && _glyphs[glyph].start < byte) glyph++;
             return glyph < _glyphs.size() ? _glyphs[glyph].pen.x : width;
         };
@@ -81,9 +81,9 @@ private:
             const std::string_view letter = CharAt(words, start);
             end = start + letter.size();
             const bool isBlank = letter == " " || letter == BreakMark,
-                       whole = !isBlank && (!anywhere || IsWordLetter(letter));
+                       whole = !isBlank && (!anywhere || IsWordChar(letter));
             while (whole && end < words.size() && words[end] != ' ' && CharAt(words, end) != BreakMark &&
-                   (!anywhere || IsWordLetter(CharAt(words, end)))) {
+                   (!anywhere || IsWordChar(CharAt(words, end)))) {
                 end += CharAt(words, end).size();
             }
             const size_t blank = isBlank ? start : end;
@@ -126,9 +126,9 @@ private:
         return widest;
     }
     // Lines of about the same length look better than a full one and a single word.
-    void EvenOut(float room) {
+    void EvenOut(float maxWidth) {
         std::vector<Line> best = _lines;
-        for (float width = room; width > room / 2; width -= 0.1f) {
+        for (float width = maxWidth; width > maxWidth / 2; width -= 0.1f) {
             Wrap(width);
             if (_lines.size() > best.size() || Widest() > width) break;
             best = _lines;
@@ -177,7 +177,7 @@ struct Hash {
 const std::vector<GlyphQuad>& TextLayout::Letters(bool fine) const {
     if (_made == Fonts::Version() && _fine == fine) return _letters;
     if (_made != Fonts::Version()) _letters.clear();
-    // Until all of them are there it shows nothing, or its letters of the other sharpness.
+    // Until all glyphs are rasterised, draw nothing or the glyphs of the other resolution.
     if (!std::ranges::all_of(glyphs, [fine](const Glyph& glyph) { return Fonts::Find(glyph, fine); })) return _letters;
     _made = Fonts::Version();
     _fine = fine;
@@ -195,15 +195,15 @@ const std::vector<GlyphQuad>& TextLayout::Letters(bool fine) const {
 }
 
 std::shared_ptr<const TextLayout> LayOut(const TextRequest& text) {
-    static std::unordered_map<TextRequest, std::shared_ptr<const TextLayout>, Hash> kept;
+    static std::unordered_map<TextRequest, std::shared_ptr<const TextLayout>, Hash> cache;
     static int version = 0;
     if (version != Fonts::Version()) {
         version = Fonts::Version();
-        kept.clear();
-    } else if (kept.size() > MostKept) {
-        std::erase_if(kept, [](const auto& entry) { return entry.second.use_count() == 1; });
+        cache.clear();
+    } else if (cache.size() > MaxCached) {
+        std::erase_if(cache, [](const auto& entry) { return entry.second.use_count() == 1; });
     }
-    auto& layout = kept[text];
+    auto& layout = cache[text];
     if (layout) return layout;
     layout = std::make_shared<TextLayout>(Fitter(text).Run());
     if (!layout->fits) LogWarning("\"{}\" is too long for {} x {}", text.words, text.box.width, text.box.height);

@@ -1,6 +1,6 @@
-// What the Unicode standard says about a letter.
+// Unicode character properties.
 #pragma once
 #include <string_view>
 
-std::string_view GeneralCategory(char32_t letter);  // "Lu", "Zs", "Cn", ...
-bool IsWhiteSpace(char32_t letter);
+std::string_view GeneralCategory(char32_t character);  // "Lu", "Zs", "Cn", ...
+bool IsWhiteSpace(char32_t character);

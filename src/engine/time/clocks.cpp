@@ -13,7 +13,7 @@ public:
     }
     int ZoneSeconds(int64_t utcSeconds) const override { return static_cast<int>(Local(utcSeconds).tm_gmtoff); }
     int StandardZoneSeconds(int64_t utcSeconds) const override {
-        // Half a year away either way, one of the two has no daylight saving.
+        // Daylight saving is off either now or half a year away.
         constexpr int64_t HalfYear = 182 * 86400;
         for (int64_t moment : {utcSeconds, utcSeconds + HalfYear, utcSeconds - HalfYear}) {
             if (Local(moment).tm_isdst <= 0) return ZoneSeconds(moment);

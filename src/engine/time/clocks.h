@@ -1,4 +1,4 @@
-// Every time the program knows. Whoever starts it chooses the device's clock; nothing else asks the system.
+// Device clocks and game time. Read the time only through these, so that tests and the driver can replace the clock.
 #pragma once
 #include <cstdint>
 #include <memory>
@@ -7,7 +7,7 @@ class DeviceClock {
 public:
     virtual ~DeviceClock() = default;
     virtual int64_t UtcMilliseconds() const = 0;                    // since 1970; the player can set it
-    virtual int ZoneSeconds(int64_t utcSeconds) const = 0;          // what local time is ahead of UTC at that moment
+    virtual int ZoneSeconds(int64_t utcSeconds) const = 0;          // local time's offset from UTC at that moment
     virtual int StandardZoneSeconds(int64_t utcSeconds) const = 0;  // the same without daylight saving
     virtual int64_t BootMilliseconds() const = 0;                   // since the device started, sleep included
     virtual double RealSeconds() const = 0;                         // since the program started
@@ -17,7 +17,7 @@ const DeviceClock& DeviceTime();
 void SetDeviceClock(std::unique_ptr<DeviceClock> clock);
 std::unique_ptr<DeviceClock> MakeSystemClock();
 
-// Stands still until somebody moves it: for tests and driven runs.
+// Moves only when advanced by hand. For tests and the driver.
 class SteppedClock : public DeviceClock {
 public:
     explicit SteppedClock(int64_t utcSeconds = 1767225600, int zoneSeconds = 0)  // 2026-01-01
@@ -34,10 +34,10 @@ public:
     double realSeconds = 0;
 
 private:
-    double _rest = 0;  // what is left below a millisecond
+    double _rest = 0;  // fraction of a millisecond carried over
 };
 
-// The same for everything that happens in one frame. Waits, tweens and clips go by game time.
+// Constant within a frame. Coroutine waits, tweens and clips use game time.
 struct FrameClock {
     double now = 0, delta = 0;                  // game seconds, times `scale`
     double unscaledNow = 0, unscaledDelta = 0;  // the same without `scale`
@@ -45,3 +45,6 @@ struct FrameClock {
     int64_t frame = 0;
 };
 FrameClock& GameTime();
+
+// Tolerance for comparing game times, in seconds: summed frame times have rounding errors.
+constexpr double TimeEpsilon = 1e-6;

@@ -1,3 +1,4 @@
+// Button widget.
 #pragma once
 #include <array>
 
@@ -13,14 +14,14 @@ class Button final : public Control {
 public:
     struct Fields {
         PressLook press = PressLook::Scale;
-        // Where no code binds it, after the handlers: an operation of the nearest component above that has it, nodes to
-        // switch.
+        // Actions set in templates, run after onClick: nodes to hide and show, then an operation to call on the nearest
+        // component up the tree that has it.
         std::string call;
         Ref<Node> show, hide;
     } fields;
     Listeners<> onClick;
 
-    void Click();  // as if it was pressed, also while it can't be
+    void Click();  // simulates a click, even if the button can't be pressed
 
 protected:
     void OnPressed() override;

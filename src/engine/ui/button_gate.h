@@ -1,4 +1,4 @@
-// One check for all buttons of a branch: while it answers false, presses on them are ignored.
+// Guards all buttons of a subtree: presses are ignored while `isOpen` returns false.
 #pragma once
 #include "engine/base/delegate.h"
 #include "engine/scene/component.h"

@@ -10,11 +10,11 @@ const Registered<Choice> ChoiceClass("Choice");
 
 }  // namespace
 
-void Choice::Select(int place) {
-    if (_selected == place) return;
-    _selected = place;
+void Choice::Select(int index) {
+    if (_selected == index) return;
+    _selected = index;
     Show();
-    onChange(place);
+    onChange(index);
 }
 
 void Choice::OnPressed() {
@@ -22,22 +22,22 @@ void Choice::OnPressed() {
     if (_list) return;
     _list = Node::Make("List", node);
     _list->order = InFront;
-    const auto addButton = [this](std::string name, Point at, Size size, std::optional<int> place) {
+    const auto addButton = [this](std::string name, Point at, Size size, std::optional<int> index) {
         const Ref<Node> button = Node::Make(std::move(name), _list, at);
         button->SetSize(size);
         button->Add<Image>()->fields.color.alpha = 0;
-        button->Add<Button>()->onClick.Add({this, [this, place] {
+        button->Add<Button>()->onClick.Add({this, [this, index] {
                                                 _list->Destroy();
-                                                if (place) Select(*place);
+                                                if (index) Select(*index);
                                             }});
         return button;
     };
     addButton("Outside", {}, {9999, 9999}, {});
     const Size size = node->GetSize();
     const float step = node->WorldPosition().y < 0 ? size.height : -size.height;  // towards the screen's middle
-    for (int place = 0; place < int(fields.options.size()); place++) {
-        const std::string& words = fields.options[size_t(place)];
-        const Ref<Node> entry = addButton(words, {0, step * float(place + 1)}, size, place);
+    for (int index = 0; index < int(fields.options.size()); index++) {
+        const std::string& words = fields.options[size_t(index)];
+        const Ref<Node> entry = addButton(words, {0, step * float(index + 1)}, size, index);
         if (const Ref<Image> look = node->Get<Image>()) entry->Get<Image>()->fields = look->fields;
         entry->Get<Image>()->fields.color = Color();
         _label->node->Copy(entry)->Get<Text>()->SetText(words);

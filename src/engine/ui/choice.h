@@ -1,10 +1,11 @@
+// Drop-down widget.
 #pragma once
 #include "engine/base/delegate.h"
 #include "engine/scene/part.h"
 #include "engine/text/text.h"
 #include "engine/ui/control.h"
 
-// A drop-down. A press lists the options in the child "List"; the child "Label" shows the chosen one.
+// A press lists the options in the child "List"; the child "Label" shows the selected one.
 class Choice final : public Control {
 public:
     struct Fields {
@@ -13,7 +14,7 @@ public:
     Listeners<int> onChange;
 
     int Selected() const { return _selected; }
-    void Select(int place);  // -1: none of them. Tells the handlers, as a press does.
+    void Select(int index);  // -1: no selection. Calls onChange, as a press does.
     void OnCreate() override { Show(); }
 
 protected:

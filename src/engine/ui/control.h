@@ -1,34 +1,34 @@
-// What everything has that can be pressed: a target that a finger meets, the look of being pressed, a click.
+// Base of pressable widgets: hit area, press animation and click.
 #pragma once
 #include "engine/base/delegate.h"
 #include "engine/ui/pointer.h"
 
 class Control : public Component, public PressRole, public ClickRole {
 public:
-    // Off: it can't be pressed, but neither can what lies behind it. A disabled one isn't there at all.
+    // False: ignores presses but still blocks touches. A disabled component lets them through.
     bool interactable = true;
-    static inline Listeners<> anyPressed;  // of those that look pressed under the finger; before their own handlers
+    static inline Listeners<> anyPressed;  // for controls with a press animation; before their own listeners
 
-    bool CatchesTouch(Point at) override;  // in the node's box, which counts as 96 x 96 at least
+    bool CatchesTouch(Point at) override;  // the node's box, enlarged to at least 96 x 96
     void OnPointerDown(const PointerEvent&) override;
     void OnPointerUp(const PointerEvent&) override;
     void OnPointerClick(const PointerEvent&) override;
     void OnDisable() override;
-    bool ShowsPress(const PointerEvent& event) const;  // whether this finger makes it look pressed
+    bool ShowsPress(const PointerEvent& event) const;  // whether this touch triggers the press animation
 
 protected:
-    virtual void OnPressed() = 0;                         // by a finger
-    virtual bool ShrinksOnPress() const { return true; }  // gets smaller under the finger
+    virtual void OnPressed() = 0;  // on a click
+    virtual bool ShrinksOnPress() const { return true; }
 
 private:
     Routine Scale(float factor, double seconds, bool springs);
     RoutineHandle _scaling;
-    std::optional<Point> _rest;  // its scale, while it looks pressed or springs back
-    Point _shown;                // what it was set to; if it is something else by now, somebody else scales it
-    bool _isBlocked = false;     // this press began while its feedback allowed none
+    std::optional<Point> _rest;  // the original scale, while the press animation runs
+    Point _shown;                // the last scale set here; if it differs, other code is scaling the node
+    bool _isBlocked = false;     // PressFeedback::BlocksPress was true when this press began
 };
 
-// Beside a control: shows a press in its own way. Each Press is followed by one Release.
+// Replaces the press animation of the Control on the same node. Each Press is followed by one Release.
 class PressFeedback : public Component, public PressRole {
 public:
     virtual bool BlocksPress() const { return false; }

@@ -12,9 +12,9 @@ namespace {
 
 const Registered<EventSystem> EventSystemClass("EventSystem");
 
-constexpr float Slop = 20;  // canvas units that a finger may tremble before it drags
+constexpr float DragThreshold = 20;  // drag threshold, in canvas units
 
-// --- Who is touched
+// --- Hit testing
 
 class HitTest {
 public:
@@ -60,10 +60,10 @@ private:
 
     const Point _position;
     Node* const _within;
-    static inline std::vector<DrawItem> _items;  // keeps its memory
+    static inline std::vector<DrawItem> _items;  // reused to avoid allocations
 };
 
-// --- Who is told
+// --- Event dispatch
 
 template <class Role>
 Ref<Node> FindRole(Ref<Node> from) {
@@ -76,27 +76,27 @@ Ref<Node> FindRole(Ref<Node> from) {
 }
 
 template <class Role, class Call>
-void Tell(const Ref<Node>& node, Call call) {
+void Dispatch(const Ref<Node>& node, Call call) {
     if (!node) return;
-    std::array<Ref<Component>, 8> told;  // they may come and go meanwhile
+    std::array<Ref<Component>, 8> receivers;  // a snapshot: handlers may add or remove components
     size_t count = 0;
-    for (Component* c = node->FirstComponent(); c && count < told.size(); c = c->Next()) {
-        if (c->IsLive() && dynamic_cast<Role*>(c)) told[count++] = c;
+    for (Component* c = node->FirstComponent(); c && count < receivers.size(); c = c->Next()) {
+        if (c->IsLive() && dynamic_cast<Role*>(c)) receivers[count++] = c;
     }
     for (size_t i = 0; i < count; i++) {
-        if (told[i]) Guarded([&] { call(*dynamic_cast<Role*>(told[i].Get())); });
+        if (receivers[i]) Guarded([&] { call(*dynamic_cast<Role*>(receivers[i].Get())); });
     }
 }
 template <class Role>
-void Tell(const Ref<Node>& node, void (Role::*event)(const PointerEvent&), const PointerEvent& what) {
-    Tell<Role>(node, [&](Role& role) { (role.*event)(what); });
+void Dispatch(const Ref<Node>& node, void (Role::*event)(const PointerEvent&), const PointerEvent& what) {
+    Dispatch<Role>(node, [&](Role& role) { (role.*event)(what); });
 }
 
 struct Press {
     int id;
-    Ref<Node> pressed, clicked, dragged;  // who gets the up, the click, the drag
+    Ref<Node> pressed, clicked, dragged;  // receivers of the up, click and drag events
     std::vector<Ref<Node>> entered;       // from the touched node upwards
-    Point way;                            // since the press
+    Point way;                            // movement since the press
     bool drags = false;
 };
 std::vector<Press> Presses;
@@ -108,7 +108,7 @@ void Enter(Press& press, const PointerEvent& event) {
     }
     const auto before = std::exchange(press.entered, now);
     for (const Ref<Node>& node : now) {
-        if (std::ranges::find(before, node) == before.end()) Tell(node, &EnterRole::OnPointerEnter, event);
+        if (std::ranges::find(before, node) == before.end()) Dispatch(node, &EnterRole::OnPointerEnter, event);
     }
 }
 
@@ -117,21 +117,21 @@ void Begin(const PointerEvent& event) {
                 FindRole<DragRole>(event.target)};
     Enter(press, event);
     bool isTaken = false;
-    Tell<DragRole>(press.dragged, [&](DragRole& drag) { isTaken |= drag.OnTouch(event); });
+    Dispatch<DragRole>(press.dragged, [&](DragRole& drag) { isTaken |= drag.OnTouch(event); });
     if (isTaken) press.pressed = press.clicked = nullptr;
-    Tell(press.pressed, &PressRole::OnPointerDown, event);
+    Dispatch(press.pressed, &PressRole::OnPointerDown, event);
     Presses.push_back(press);
 }
 
 void Release(Press& press, const PointerEvent& event) {
-    Tell(std::exchange(press.pressed, nullptr), &PressRole::OnPointerUp, event);
+    Dispatch(std::exchange(press.pressed, nullptr), &PressRole::OnPointerUp, event);
 }
 
-// The nearest one that wants a drag of this way, else the nearest.
+// Returns the nearest node that wants a drag in this direction, or else `nearest`.
 Ref<Node> FindDragged(const Ref<Node>& nearest, const PointerEvent& event) {
     for (Ref<Node> node = nearest; node; node = FindRole<DragRole>(node->Parent())) {
         bool wants = true;
-        Tell<DragRole>(node, [&](DragRole& drag) { wants &= drag.WantsDrag(event); });
+        Dispatch<DragRole>(node, [&](DragRole& drag) { wants &= drag.WantsDrag(event); });
         if (wants) return node;
     }
     return nearest;
@@ -140,29 +140,29 @@ Ref<Node> FindDragged(const Ref<Node>& nearest, const PointerEvent& event) {
 void Move(Press& press, PointerEvent event) {
     press.way += event.moved;
     const float way = Length(press.way);
-    if (!press.drags && press.dragged && way > Slop) {
+    if (!press.drags && press.dragged && way > DragThreshold) {
         press.drags = true;
         press.clicked = nullptr;
         event.moved = press.way;
         press.dragged = FindDragged(press.dragged, event);
-        event.moved = press.way * (1 - Slop / way);  // so that slow drags don't begin with a jump
-        Tell(press.dragged, &DragRole::OnBeginDrag, event);
+        event.moved = press.way * (1 - DragThreshold / way);  // so that slow drags don't begin with a jump
+        Dispatch(press.dragged, &DragRole::OnBeginDrag, event);
         Release(press, event);
     }
     Enter(press, event);
-    if (press.drags) Tell(press.dragged, &DragRole::OnDrag, event);
+    if (press.drags) Dispatch(press.dragged, &DragRole::OnDrag, event);
 }
 
 void End(Press& press, const PointerEvent& event, bool clicks) {
     Release(press, event);
     if (clicks && press.clicked && FindRole<ClickRole>(event.target) == press.clicked) {
-        Tell(press.clicked, &ClickRole::OnPointerClick, event);
+        Dispatch(press.clicked, &ClickRole::OnPointerClick, event);
     }
-    if (press.drags) Tell(press.dragged, &DragRole::OnEndDrag, event);
+    if (press.drags) Dispatch(press.dragged, &DragRole::OnEndDrag, event);
 }
 
 void RunPointer() {
-    std::erase_if(Presses, [](const Press& press) {  // left over from before a new start
+    std::erase_if(Presses, [](const Press& press) {  // stale: the touch is gone or its id was reused
         const Touch* touch = GameInput().Find(press.id);
         return !touch || touch->phase == TouchPhase::Began;
     });

@@ -10,7 +10,7 @@ namespace {
 
 const Registered<Scroll> ScrollClass("Scroll");
 
-constexpr float Friction = 3, Spring = 12;  // a second: what is lost of the speed, of the way back
+constexpr float Friction = 3, Spring = 12;  // decay rates per second, of the speed and the overscroll
 constexpr float SlowestGlide = 20, FastestTap = 200;
 
 float Outside(float low, float high, float rangeLow, float rangeHigh) {
@@ -29,7 +29,7 @@ void Scroll::OnDisable() {
 }
 
 void Scroll::Stop() {
-    _speed = _way = {};
+    _speed = _dragDelta = {};
 }
 
 Box Scroll::ContentBox() const {
@@ -39,7 +39,7 @@ Box Scroll::ContentBox() const {
     return {at.x - pivot.x * size.width, at.y - pivot.y * size.height, size.width, size.height};
 }
 
-Point Scroll::Beyond() const {
+Point Scroll::Overscroll() const {
     const Box view = _viewport->LocalBox(), content = ContentBox();
     return {Outside(content.x, content.Right(), view.x, view.Right()),
             Outside(content.y, content.Top(), view.y, view.Top())};
@@ -52,11 +52,11 @@ Point Scroll::NormalizedPosition() const {
     return {x > 0 ? (view.x - content.x) / x : pivot.x, y > 0 ? (view.y - content.y) / y : pivot.y};
 }
 
-void Scroll::SetNormalizedPosition(Point place) {
+void Scroll::SetNormalizedPosition(Point position) {
     const Box view = _viewport->LocalBox(), content = ContentBox();
     Stop();
-    Shift({view.x - place.x * (content.width - view.width) - content.x,
-           view.y - place.y * (content.height - view.height) - content.y});
+    Shift({view.x - position.x * (content.width - view.width) - content.x,
+           view.y - position.y * (content.height - view.height) - content.y});
 }
 
 void Scroll::Shift(Point by) {
@@ -66,8 +66,7 @@ void Scroll::Shift(Point by) {
 }
 
 bool Scroll::OnTouch(const PointerEvent&) {
-    const bool wasFast =
-        Length(_speed) > FastestTap;  // who stops a gliding list doesn't mean what lies under the finger
+    const bool wasFast = Length(_speed) > FastestTap;  // a tap that stops a fast glide is no click
     Stop();
     return wasFast;
 }
@@ -84,16 +83,16 @@ void Scroll::OnBeginDrag(const PointerEvent&) {
 void Scroll::OnDrag(const PointerEvent& event) {
     if (!_viewport || !_content) return;
     const Box view = _viewport->LocalBox(), content = ContentBox();
-    const Point beyond = Beyond();
+    const Point beyond = Overscroll();
     Point by = event.moved / std::max(0.01f, ScaleOf(_viewport->ToWorld()));
-    const auto resist = [](float& way, float outside, float room, float size) {  // the further, the harder
-        if (room <= 0) way = 0;
+    const auto resist = [](float& way, float outside, float range, float size) {  // rubber band
+        if (range <= 0) way = 0;
         if (way * outside > 0) way *= std::max(0.f, 0.5f - std::abs(outside) / size);
     };
     resist(by.x, beyond.x, content.width - view.width, view.width);
     resist(by.y, beyond.y, content.height - view.height, view.height);
     Shift(by);
-    _way += by;
+    _dragDelta += by;
 }
 
 void Scroll::OnEndDrag(const PointerEvent&) {
@@ -101,7 +100,7 @@ void Scroll::OnEndDrag(const PointerEvent&) {
 }
 
 void Scroll::Glide(float seconds) {
-    const Point beyond = Beyond();
+    const Point beyond = Overscroll();
     const float back = 1 - std::exp(-Spring * seconds), slower = std::exp(-Friction * seconds);
     const auto step = [&](float& speed, float outside) {
         if (std::abs(outside) > 0.5f) {
@@ -118,12 +117,12 @@ void Scroll::Glide(float seconds) {
 void Scroll::OnLateFrame() {
     if (!_viewport || !_content) return;
     if (const float seconds = float(GameTime().unscaledDelta); seconds > 0) {
-        if (_held || _way != Point()) _speed = (_speed + std::exchange(_way, {}) / seconds) / 2;
+        if (_held || _dragDelta != Point()) _speed = (_speed + std::exchange(_dragDelta, {}) / seconds) / 2;
         if (!_held) Glide(seconds);
     }
     const Box now = ContentBox();
-    if (now != _told) {
-        _told = now;
+    if (now != _notified) {
+        _notified = now;
         onScroll(NormalizedPosition());
     }
 }

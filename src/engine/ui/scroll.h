@@ -1,4 +1,4 @@
-// Moves its child "Viewport/Content" behind the viewport's box.
+// Scroll view widget: scrolls its child "Viewport/Content", clipped to the viewport.
 #pragma once
 #include <array>
 
@@ -16,12 +16,12 @@ public:
     struct Fields {
         ScrollAxis axis = ScrollAxis::Y;
     } fields;
-    bool glides = true;         // goes on when the finger lets go
-    Listeners<Point> onScroll;  // with the new place, at most once a frame, whoever moved it
+    bool glides = true;         // inertia after release
+    Listeners<Point> onScroll;  // gets the normalized position after any move, at most once a frame
 
-    // From the left and from the bottom, 0 to 1. What fits has the place of its pivot.
+    // 0 to 1 from the left and bottom. On an axis where the content fits, returns the content's pivot.
     Point NormalizedPosition() const;
-    void SetNormalizedPosition(Point place);
+    void SetNormalizedPosition(Point position);
     void Stop();
     Ref<Node> Content() const { return _content; }
 
@@ -37,14 +37,14 @@ public:
     void OnDisable() override;
 
 private:
-    Box ContentBox() const;  // around the viewport's pivot, at least as large as the viewport
-    Point Beyond() const;    // how far the content has left its range
+    Box ContentBox() const;    // relative to the viewport's pivot; at least the viewport's size
+    Point Overscroll() const;  // overscroll distance
     void Shift(Point by);
     void Glide(float seconds);
 
     Part<Node> _viewport{this, "Viewport"}, _content{this, "Viewport/Content"};
-    Point _speed;  // canvas units a second
-    Point _way;    // dragged in this frame
-    Box _told;     // what the handlers know
+    Point _speed;      // canvas units a second
+    Point _dragDelta;  // dragged in this frame
+    Box _notified;     // at the last onScroll
     bool _held = false;
 };

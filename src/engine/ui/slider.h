@@ -1,7 +1,8 @@
+// Progress bar widget.
 #pragma once
 #include "engine/scene/component.h"
 
-// Shows a value by how much of its node's Image can be seen.
+// Shows its value as the fill amount of its node's Image.
 class Slider final : public Component {
 public:
     struct Fields {

@@ -13,19 +13,19 @@ namespace {
 
 const Registered<TextInput> InputClass("Input");
 
-int LetterCount(const std::string& text) {
+int CharCount(const std::string& text) {
     return int(std::ranges::count_if(text, IsCharStart));
 }
 
-void Append(std::string& text, char32_t letter) {
-    if (letter < 0x80) {
-        text += char(letter);
+void Append(std::string& text, char32_t character) {
+    if (character < 0x80) {
+        text += char(character);
         return;
     }
-    const int more = letter < 0x800 ? 1 : letter < 0x10000 ? 2 : 3;
+    const int more = character < 0x800 ? 1 : character < 0x10000 ? 2 : 3;
     constexpr uint8_t Starts[] = {0, 0xC0, 0xE0, 0xF0};
-    text += char(Starts[more] | letter >> 6 * more);
-    for (int i = more - 1; i >= 0; i--) text += char(0x80 | (letter >> 6 * i & 0x3F));
+    text += char(Starts[more] | character >> 6 * more);
+    for (int i = more - 1; i >= 0; i--) text += char(0x80 | (character >> 6 * i & 0x3F));
 }
 
 }  // namespace
@@ -44,14 +44,14 @@ void TextInput::SetWords(const std::string& words) {
 }
 
 void TextInput::OnPressed() {
-    if (_writes) return;
-    _writes = true;
+    if (_isEditing) return;
+    _isEditing = true;
     WantText(true);
 }
 
 void TextInput::EndEdit() {
-    if (!_writes) return;
-    _writes = false;
+    if (!_isEditing) return;
+    _isEditing = false;
     WantText(false);
     if (_caret) _caret->Destroy();
     onEndEdit(_words);
@@ -62,32 +62,32 @@ void TextInput::OnDisable() {
     Control::OnDisable();
 }
 
-void TextInput::Type(char32_t letter) {
-    if (letter == '\n') {
+void TextInput::Type(char32_t character) {
+    if (character == '\n') {
         EndEdit();
-    } else if (letter == '\b') {
+    } else if (character == '\b') {
         size_t end = _words.size();
         while (end > 0 && !IsCharStart(_words[--end])) {
         }
         SetWords(_words.substr(0, end));
-    } else if (letter >= ' ' && (fields.max <= 0 || LetterCount(_words) < fields.max)) {
-        if (onLetter) letter = onLetter(_words, letter);
-        if (!letter) return;
+    } else if (character >= ' ' && (fields.max <= 0 || CharCount(_words) < fields.max)) {
+        if (onLetter) character = onLetter(_words, character);
+        if (!character) return;
         std::string words = _words;
-        Append(words, letter);
+        Append(words, character);
         SetWords(words);
     }
 }
 
 void TextInput::OnFrame() {
-    if (!_writes) return;
+    if (!_isEditing) return;
     for (const Touch& touch : GameInput().touches) {
         const Ref<Node> hit = touch.phase == TouchPhase::Began ? TopmostAt(touch.position) : node;
         if (!hit || !hit->IsBelow(*node)) return EndEdit();
     }
     const std::string typed = GameInput().typed;
-    for (size_t at = 0; at < typed.size() && _writes;) Type(NextChar(typed, at));
-    if (_writes) ShowCaret();
+    for (size_t at = 0; at < typed.size() && _isEditing;) Type(NextChar(typed, at));
+    if (_isEditing) ShowCaret();
 }
 
 void TextInput::ShowCaret() {

@@ -8,7 +8,7 @@ namespace {
 
 const Registered<Toggle> ToggleClass("Toggle");
 
-std::vector<Ref<Toggle>> Grouped;  // all that were ever on or created
+std::vector<Ref<Toggle>> Grouped;  // every toggle that was created or switched on
 
 void Join(Toggle& toggle) {
     if (std::ranges::find(Grouped, Ref<Toggle>(&toggle)) != Grouped.end()) return;

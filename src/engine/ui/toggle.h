@@ -1,3 +1,4 @@
+// Toggle widget: a checkbox, or a radio button when it has a group.
 #pragma once
 #include "engine/base/delegate.h"
 #include "engine/ui/control.h"
@@ -7,12 +8,12 @@ public:
     struct Fields {
         bool on = false;
         std::string mark = "On";  // the child that shows only while it is on
-        std::string group;        // of those with the same one, at most one is on; a press never switches it off
+        std::string group;        // at most one of a group is on; a press never switches it off
     } fields;
     Listeners<bool> onChange;
 
     bool IsOn() const { return fields.on; }
-    void SetOn(bool on);  // tells the handlers, as a press does; the group's others first
+    void SetOn(bool on);  // calls onChange, as a press does; the group's other toggles first
 
     void OnCreate() override;
 

@@ -23,9 +23,10 @@ namespace {
 const RegisterRecord<CollectActModule> CollectActModuleRecord(RecordOwner::Player, 8);
 
 constexpr int64_t Day = 86400, LastHour = 23 * 3600;
-constexpr int MostCollected = 100'000'000;  // keeps the sums of a damaged file in range
+constexpr int MaxCollected = 100'000'000;  // keeps sums from a damaged save from overflowing
 
-// From Sunday on. In the last hour of a period the next one begins already.
+// The period that starts on each weekday, Sunday first. From 23:00 on `late` applies, which skips ahead to the next
+// period on a period's last day.
 struct Plan {
     CollectType type;
     int days;
@@ -52,10 +53,10 @@ std::string CollectActModule::GetKey() const {
 }
 
 void CollectActModule::Validate() {
-    constexpr int MostInOneLevel = 100'000;
+    constexpr int MaxPerLevel = 100'000;
     for (int* count : {&GrandTotalNum, &CompleteLv, &CollectNum}) Limit(*count, 0);
     Limit(Type, CollectType::Tomato, CollectType::Drop);
-    Limit(CacheNum, 0, MostInOneLevel);
+    Limit(CacheNum, 0, MaxPerLevel);
     Limit(CacheDouble, 1, 2);
     Limit(CacheDifficMul, 1, 3);
 }
@@ -111,7 +112,7 @@ bool CollectActModule::StartNewCollectAct() {
     Type = period.type;
     PeriodsEndTime = period.endTime;
     PeriodsBeginTime = TimeUtil::Now();
-    GrandTotalNum = std::min(GrandTotalNum, MostCollected) + 1;
+    GrandTotalNum = std::min(GrandTotalNum, MaxCollected) + 1;
     CompleteLv = CollectNum = 0;
     Save();
     LogHelp::LogDebug(LogLabel::Collect, "StartNewCollectAct!!!");
@@ -132,7 +133,7 @@ void CollectActModule::Clear() {
     Save();
 }
 
-// --- What levels gather
+// --- Items collected in levels
 
 void CollectActModule::SaveCacheData(int num, bool isDouble, int difficulty) {
     if (num <= 0) return;
@@ -154,13 +155,13 @@ bool CollectActModule::IsUpgradeLevelAddNum(int num) const {
 }
 
 int CollectActModule::CacheTotal() const {
-    return std::clamp(CacheNum, 0, MostCollected) * std::clamp(CacheDouble, 1, 2) * std::clamp(CacheDifficMul, 1, 3);
+    return std::clamp(CacheNum, 0, MaxCollected) * std::clamp(CacheDouble, 1, 2) * std::clamp(CacheDifficMul, 1, 3);
 }
 
 RewardList CollectActModule::CacheRewards() const {
     const CollectAwardConf& table = GetCurCollectConf();
     const int before = table.CollectCompleteLevel(CollectNum);
-    const int after = table.CollectCompleteLevel(std::min(CollectNum, MostCollected) + CacheTotal());
+    const int after = table.CollectCompleteLevel(std::min(CollectNum, MaxCollected) + CacheTotal());
     RewardList won;
     if (after - before > 1) won = {{PropID::Gold}, {PropID::Life}, {PropID::InfiniteLife}};
     for (int stage = before + 1; stage <= after; stage++) {
@@ -183,14 +184,13 @@ void CollectActModule::ClaimCache() {
 void CollectActModule::GetRewardCallback() {
     if (CacheNum == 0) return;
     const int before = GetCurCollectConf().CollectCompleteLevel(CollectNum);
-    CollectNum = std::min(CollectNum, MostCollected) + CacheTotal();
+    CollectNum = std::min(CollectNum, MaxCollected) + CacheTotal();
     CacheNum = 0;
     CacheDouble = CacheDifficMul = 1;
     const int after = GetCurCollectConf().CollectCompleteLevel(CollectNum);
     for (int stage = before + 1; stage <= after; stage++) {
         TAManager::CollectUpgrade(
-            {Type == CollectType::Tomato ? ElementCollectType::Tomato : ElementCollectType::Juices, GrandTotalNum,
-             CompleteLv, stage});
+            {IsTomato() ? ElementCollectType::Tomato : ElementCollectType::Juices, GrandTotalNum, CompleteLv, stage});
     }
     Save();
 }
@@ -199,7 +199,7 @@ void ChooseCollectItem(GameDataMgr& run) {
     CollectActModule& event = CollectActModule::Get();
     if (event.StartNewCollectAct()) EnumEvent::Dispatch(EventDefine::CollectStartNewAct);
     if (!event.IsInCollectAct() || event.IsEndCollectAct()) return;
-    run.CollectItem = event.Type == CollectType::Tomato ? PropID::Tomato : PropID::Juice;
+    run.CollectItem = event.IsTomato() ? PropID::Tomato : PropID::Juice;
 }
 
 void CountCollectWin(GameDataMgr& run) {

@@ -1,5 +1,6 @@
-// The collect event: from Monday to Thursday won levels gather tomatoes, then juice until Sunday. What a level gathered
-// waits until the bar at home has shown it. Times are Unix seconds.
+// Saved state of the collect event. Won levels collect tomatoes from Monday to Thursday and juice from Friday to
+// Sunday. A level's items stay pending (the Cache fields) until the home's progress bar has animated them. Times are
+// Unix seconds.
 #pragma once
 #include <cstdint>
 #include <vector>
@@ -11,15 +12,15 @@
 enum class CollectType { Tomato, Drop };
 
 struct CollectActFields {
-    int GrandTotalNum = 0;  // periods begun so far
-    int CompleteLv = 0;     // levels won in this one
+    int GrandTotalNum = 0;  // periods started so far
+    int CompleteLv = 0;     // levels won in this period
     int CollectNum = 0;
     CollectType Type{};
     int64_t PeriodsEndTime = 0;
     int64_t PeriodsBeginTime = 0;
-    int CacheNum = 0;        // gathered in the last level and not yet counted
-    int CacheDouble = 1;     // times what
-    int CacheDifficMul = 1;  // and times what
+    int CacheNum = 0;        // pending: collected in the last level, not yet in CollectNum
+    int CacheDouble = 1;     // multiplier of the double-reward item
+    int CacheDifficMul = 1;  // multiplier of the level's difficulty
 };
 
 struct CollectPeriod {
@@ -35,24 +36,27 @@ public:
 
     static const CollectAwardConf& GetCollectConf(CollectType type);
     const CollectAwardConf& GetCurCollectConf() const { return GetCollectConf(Type); }
-    int GetCurCollectLevel() const;  // the stage under way
+    bool IsTomato() const { return Type == CollectType::Tomato; }
+    int GetCurCollectLevel() const;  // the stage in progress
 
     static int OpenLevel();
     bool IsInCollectAct() const;                     // a period is running
-    bool IsEndCollectAct() const;                    // all of its stages are done
-    bool IsCanStarNewCollectActForMainTask() const;  // whatever waits
+    bool IsEndCollectAct() const;                    // all stages of the period are complete
+    bool IsCanStarNewCollectActForMainTask() const;  // ignores pending items
     bool IsCanStarNewCollectAct() const;
     bool IsStartNewCollectForMainTask() const;  // the same, with a log line
     bool StartNewCollectAct();                  // the caller dispatches CollectStartNewAct
-    static CollectPeriod CurPeriodsEndTime();   // of a period that began now
+    static CollectPeriod CurPeriodsEndTime();   // type and end of a period that would start now
 
-    void SaveCacheData(int num, bool isDouble, int difficulty);  // a won level's; takes the place of what waits
+    void SaveCacheData(int num, bool isDouble, int difficulty);  // replaces the pending items
     void AddCompleteLv();
-    bool IsUpgradeLevelAddNum(int num) const;  // so many more would complete the stage
+    bool IsUpgradeLevelAddNum(int num) const;  // whether `num` more would complete the stage
+    // The pending items, with multipliers.
     int CacheTotal() const;
-    // What the waiting yield wins, gifts unpacked. Of several stages equal items are summed, with gold and lives first.
+    // Rewards of the stages that the pending items complete, with gifts unpacked. Across several stages equal items are
+    // summed, gold and lives first.
     RewardList CacheRewards() const;
-    void ClaimCache();  // grants that and counts the yield; a second call finds nothing
+    void ClaimCache();  // grants CacheRewards and adds the pending items to the total; idempotent
     void Clear();
 
 private:
@@ -60,4 +64,4 @@ private:
     void GetRewardCallback();
 };
 
-RewardList GiftContents(const RewardList& rewards);  // empty unless the first of them is a gift
+RewardList GiftContents(const RewardList& rewards);  // empty unless the first reward is a gift

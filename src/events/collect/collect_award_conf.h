@@ -1,4 +1,4 @@
-// The stages of the collect event, one table for each kind of period. A total counts from the start of the period.
+// Stage tables of the collect event, one for tomatoes and one for juice. A `total` counts from the start of the period.
 #pragma once
 #include <vector>
 
@@ -8,7 +8,7 @@
 struct CollectBaseConf {
     int Level = 0;
     int TotalCollect = 0;
-    int CollectNum = 0;  // more than the stage before it
+    int CollectNum = 0;  // items needed on top of the previous stage
     RewardList Reward;
 };
 
@@ -17,10 +17,10 @@ public:
     std::string GetName() const override;
 
     int GetMaxTotalCollect() const;
-    int CollectCompleteLevel(int total) const;                             // stages that are done
-    const CollectBaseConf* GetCollectConfByTotalNum(int total) const;      // the one under way, at the end the last
-    const CollectBaseConf* GetLastCollectConfByTotalNum(int total) const;  // the last one done, or null
-    int GetLastTotalCollect(int total) const;                              // at which the one under way began
+    int CollectCompleteLevel(int total) const;                             // number of completed stages
+    const CollectBaseConf* GetCollectConfByTotalNum(int total) const;      // stage in progress, or the final one
+    const CollectBaseConf* GetLastCollectConfByTotalNum(int total) const;  // last completed stage, or null
+    int GetLastTotalCollect(int total) const;                              // total at the current stage's start
     const RewardList& ReturnRewards(int level) const;
 };
 

@@ -25,7 +25,7 @@ void DispatchNewPeriod() {
     EnumEvent::Dispatch(EventDefine::CollectStartNewAct);
 }
 
-// The stage that so many more things would complete.
+// The current stage, if `more` items would complete it.
 std::optional<CollectGoal> GoalWithin(int more) {
     const CollectActModule& event = CollectActModule::Get();
     if (event.IsEndCollectAct() || !event.IsUpgradeLevelAddNum(more)) return {};
@@ -33,7 +33,7 @@ std::optional<CollectGoal> GoalWithin(int more) {
     return CollectGoal{stage->CollectNum, stage->Reward};
 }
 
-bool HasYield() {
+bool HasPendingItems() {
     const CollectActModule& event = CollectActModule::Get();
     const bool isOpen = PlayerLevel() > event.OpenLevel() || event.PeriodsBeginTime > 0;
     return isOpen && !event.IsEndCollectAct() && event.CacheNum > 0;
@@ -43,10 +43,10 @@ bool IsPeriodDue() {
     const CollectActModule& event = CollectActModule::Get();
     if (event.IsEndCollectAct()) return event.IsCanStarNewCollectAct();
     if (PlayerLevel() == event.OpenLevel() && event.IsStartNewCollectForMainTask()) return true;
-    return event.IsCanStarNewCollectActForMainTask();  // the task before it counts a yield that waits
+    return event.IsCanStarNewCollectActForMainTask();  // the preceding home task claims any pending items
 }
 
-const RegisterMainTask MainTaskCollect({EMainTaskType::Collect, HasYield,
+const RegisterMainTask MainTaskCollect({EMainTaskType::Collect, HasPendingItems,
                                         [](const Action& done) { CollectHome::Instance->ShowCollect(done); }});
 const RegisterMainTask MainTaskCollectPopStart({EMainTaskType::CollectPopStart, IsPeriodDue, [](const Action& done) {
                                                     UIMgr::Instance->SetAutoMoveIn(false);
@@ -60,14 +60,14 @@ bool IsHomeIdle() {
 }
 
 void CollectHome::OnStart() {
-    constexpr int FirstLevel = 27;  // the locked bar shows a little before the event opens
+    constexpr int FirstLevel = 27;  // the locked bar appears a few levels before the event unlocks
     const CollectActModule& event = CollectActModule::Get();
     const bool isNear = event.PeriodsBeginTime > 0 || PlayerLevel() >= FirstLevel;
     HomeView::Instance->HideCollectProgress(!isNear || event.IsEndCollectAct());
     EnumEvent::Register(EventDefine::ANewDay, {this, &CollectHome::OnNewDayJudegCollect});
 }
 
-// --- A level's yield
+// --- Items from the last level
 
 void CollectHome::ShowCollect(Action done) {
     _done = std::move(done);
@@ -76,7 +76,7 @@ void CollectHome::ShowCollect(Action done) {
 
 Routine CollectHome::PlayOut() {
     const Action done = std::exchange(_done, {});
-    if (HomeView::Instance->IsUIOut()) {  // an earlier task has left it out
+    if (HomeView::Instance->IsUIOut()) {  // an earlier home task left the UI slid out
         HomeView::Instance->UIMoveIn();
         co_await Until([] { return !HomeView::Instance->IsMoving(); });
     }

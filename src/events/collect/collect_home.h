@@ -1,5 +1,5 @@
-// The collect event on the home page: whether its bar shows, and when periods begin. It sits on the page's root, which
-// stays active while the bar is hidden or has slid out.
+// Controls the collect event on the home page: shows or hides its progress bar and starts new periods. It is on the
+// page's root node, which stays active while the bar is hidden or slid out.
 #pragma once
 #include "engine/base/delegate.h"
 #include "engine/scene/part.h"
@@ -9,8 +9,8 @@ class CollectHome final : public Component {
 public:
     static inline Ref<CollectHome> Instance;
 
-    void ShowCollect(Action done);                // plays out the last level's yield
-    void PlayCollectStartView(Action done = {});  // begins the next period, if it can
+    void ShowCollect(Action done);                // animates and claims the last level's items
+    void PlayCollectStartView(Action done = {});  // starts the next period, if allowed
 
     void OnCreate() override { Instance = this; }
     void OnStart() override;
@@ -22,7 +22,7 @@ private:
     Routine Unlock();
 
     Part<CollectProgress> _bar{this, "TopNode/Collectionprogress"};
-    Action _done;  // until the routine that is starting has taken it
+    Action _done;  // handed to the coroutine that is about to start
 };
 
-bool IsHomeIdle();  // a popup may open by itself
+bool IsHomeIdle();  // whether a popup may open automatically

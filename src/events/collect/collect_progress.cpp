@@ -10,7 +10,8 @@
 #include "engine/scene/signal.h"
 #include "events/collect/collect_act_module.h"
 #include "events/collect/collect_home.h"
-#include "events/collect/collect_views.h"
+#include "events/collect/collect_obj_fly_view.h"
+#include "events/collect/collect_reward_view.h"
 #include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "home/pages/home_view.h"
@@ -37,7 +38,7 @@ bool IsLocked() {
            DataManager::Get<UserModule>().Level <= CollectActModule::OpenLevel();
 }
 
-// The locked bar previews the period that would begin now.
+// The locked bar previews the period that would start now.
 CollectPeriod ShownPeriod() {
     const CollectActModule& event = CollectActModule::Get();
     return IsLocked() ? CollectActModule::CurPeriodsEndTime() : CollectPeriod{event.Type, event.PeriodsEndTime};
@@ -80,7 +81,7 @@ void CollectProgress::OnDisable() {
     SecClock::RemoveListener({this, &CollectProgress::OnClolkUpdate});
 }
 
-// --- What it shows
+// --- Display
 
 void CollectProgress::ChangeCollectType() {
     Log("ChangeCollectType!!!!");
@@ -131,12 +132,12 @@ void CollectProgress::ShowLockState() {
 
 void CollectProgress::SetLocked(bool isLocked) {
     _lock->SetOn(isLocked);
-    _number->node->SetOn(!isLocked);  // scraps of it would show through the chain
+    _number->node->SetOn(!isLocked);  // parts of it would show through the chain
 }
 
 void CollectProgress::OnClolkUpdate() {
     const int64_t end = ShownPeriod().endTime, now = TimeUtil::Now();
-    ShowCountdown(_time, now > end ? 0 : std::max<int64_t>(end - now, 1));  // the last second still belongs to it
+    ShowCountdown(_time, now > end ? 0 : std::max<int64_t>(end - now, 1));  // the period includes its last second
     if (now <= end || end == 0) return;
     Log("ShowFInish!!!!!!!!!");
     if (IsHomeIdle()) CollectHome::Instance->PlayCollectStartView();
@@ -163,7 +164,7 @@ Routine CollectProgress::Unlock() {
 
 void CollectProgress::ShowPopView() {
     const CollectActModule& event = CollectActModule::Get();
-    if (HomeView::Instance->IsBusy() || !event.IsInCollectAct()) return;  // also while a popup has borrowed the bar
+    if (HomeView::Instance->IsBusy() || !event.IsInCollectAct()) return;  // also while a popup has reparented the bar
     HomeView::Instance->Open({event.CollectNum < 1 ? "CollectStartView" : "CollectAwardPreview", PopType::Normal});
 }
 
@@ -173,7 +174,7 @@ void CollectProgress::OnGiftBtnClick() {
     _tipWait = Wait(this, 3).Then(this, [this] { EffectMgr::CloseTip(_tipRoot); });
 }
 
-// --- A level's yield. The record keeps it until it is paid, so a show that is cut short plays again.
+// --- Items from the last level. They stay pending in the save until claimed, so an interrupted animation replays.
 
 Routine CollectProgress::PlayOut() {
     const CollectActModule& event = CollectActModule::Get();
@@ -223,7 +224,7 @@ Routine CollectProgress::PayOne(int target) {
     LargeSparks();
     _propShow->SetOn(false);
     co_await ShowRewardPopup();
-    Claim();  // also when something else has closed the popup
+    Claim();  // in case the popup was closed from elsewhere
     Log("FinishUpdateCollect");
     if (CollectActModule::Get().IsEndCollectAct()) {
         Log("_targetLevel > _collectAwardConf.CollectConf.Count!!!!");
@@ -268,14 +269,14 @@ Routine CollectProgress::ShowRewardPopup() {
 Routine CollectProgress::PayAll(int target) {
     const int last = Stages().GetMaxTotalCollect();
     while (_curCollectNum < last) {
-        const TouchBlock block = BlockTouches();  // for each stage anew: all of them take longer than a block may last
+        const TouchBlock block = BlockTouches();  // one per stage: all stages together exceed a block's timeout
         co_await UpdateCollect(target);
         if (_curCollectNum < _stageStart + _stageSize) break;
         co_await ShowRewardHide();
         Log("CallBack!!!");
         const int level = _curLevel;
         SetCollectNum(_curCollectNum);
-        if (_curCollectNum >= last || _curLevel == level) break;  // the latter only with a faulty table
+        if (_curCollectNum >= last || _curLevel == level) break;  // the latter only with a broken table
         InitPropImg();
         _propShow->SetScale(0.2f);
         Scale(_propShow, RewardScale, 0.2);
@@ -291,7 +292,7 @@ Routine CollectProgress::PayAll(int target) {
         co_await closed.Wait();
     }
     const TouchBlock block = BlockTouches();
-    Claim();  // also when something else has closed the popup
+    Claim();  // in case the popup was closed from elsewhere
     Log("FinishUpdateCollect");
     Log("StartIECallBac!!!");
     co_await Seconds(1.5);

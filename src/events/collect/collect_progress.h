@@ -1,4 +1,4 @@
-// The collect event's bar under the home's counters: the stage under way, its reward and the time left.
+// The collect event's progress bar on the home page: the current stage, its reward and the time left.
 #pragma once
 #include <vector>
 
@@ -11,17 +11,18 @@
 
 class CollectProgress final : public Component {
 public:
-    // The home's slide switches the bar off, so whoever starts these runs them on a node that stays active.
-    Routine PlayOut();  // the last level's yield flies into the bar and pays the stages that it completes
+    // Sliding the home's UI out deactivates the bar, so run these two coroutines on a component that stays active.
+    Routine PlayOut();  // flies the last level's items into the bar and grants the completed stages' rewards
+    // Plays the chain-breaking animation.
     Routine Unlock();
-    void ChangeCollectType();  // a new period has begun
+    void ChangeCollectType();  // a new period has started
 
     void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;
 
 private:
-    void SetCollectNum(int total);  // shows the stage of this total
+    void SetCollectNum(int total);  // shows the stage that `total` falls into
     void InitPropImg();
     void ShowLockState();
     void ShowNumber(float number);
@@ -30,10 +31,14 @@ private:
     void ShowPopView();
     void OnGiftBtnClick();
 
+    // Steps of PlayOut. `target` is the period's total including the pending items.
     Routine CollectObjFlyToPro(int count);
-    Routine UpdateCollect(int target);  // fills the stage that is shown, as far as this total reaches
+    Routine UpdateCollect(int target);  // fills the displayed stage, at most to its end
+    // One stage completed: shows its reward popup, then the next stage.
     Routine PayOne(int target);
+    // Several stages completed: fills each in turn, then shows all rewards in one popup.
     Routine PayAll(int target);
+    // Finishes when the reward has flown to its target.
     Routine ShowRewardPopup();
     Tween ShowRewardHide();
     Tween ShowRewardJumpIn();
@@ -51,5 +56,5 @@ private:
     int _stageStart = 0, _stageSize = 1, _curLevel = 1;
 };
 
-// A stage's reward in a slot. Durations read in minutes here.
+// Shows a stage's first reward in `slot`, with durations in minutes.
 void ShowStageReward(Ref<Node> slot, const RewardList& rewards);

@@ -1,4 +1,4 @@
-// For developers, in a level: what the collect event counts.
+// Developer overlay in a level: the counters of the collect event.
 #include "board/game_base.h"
 #include "board/game_type.h"
 #include "core/event_bus.h"
@@ -12,8 +12,8 @@ class CollectStatisticsView final : public Component {
 public:
     void OnCreate() override {
         const GameBase& board = GameTypeMgr::Instance().GameModel();
-        Show("AllBallNum", board.AllBallNum);
-        Show("RedBallNum", board.TomatoNum);
+        Show(*_allBallNum, board.AllBallNum);
+        Show(*_redBallNum, board.TomatoNum);
         EnumEvent::Register(EventDefine::CollectDrop, {this, &CollectStatisticsView::ShowDrops});
         EnumEvent::Register(EventDefine::GameSmallRoundDrop, {this, &CollectStatisticsView::ShowWipes});
     }
@@ -21,15 +21,19 @@ public:
 private:
     void ShowDrops() {
         const GameBase& board = GameTypeMgr::Instance().GameModel();
-        Show("DropBallNumA", board.DropNum());
-        Show("DropBallNumB", board.DropNumExButt());
+        Show(*_dropBallNumA, board.DropNum());
+        Show(*_dropBallNumB, board.DropNumExButt());
     }
     void ShowWipes() {
         const GameBase& board = GameTypeMgr::Instance().GameModel();
-        Show("SkillWipeNum", board.SkillWipeNum());
-        Show("TomatoWipeNum", board.CollectNum());
+        Show(*_skillWipeNum, board.SkillWipeNum());
+        Show(*_tomatoWipeNum, board.CollectNum());
     }
-    void Show(const char* name, int number) { node->Find(name)->Get<Text>()->SetText(std::to_string(number)); }
+    static void Show(Text& label, int number) { label.SetText(std::to_string(number)); }
+
+    Part<Text> _allBallNum{this, "AllBallNum"}, _redBallNum{this, "RedBallNum"};
+    Part<Text> _dropBallNumA{this, "DropBallNumA"}, _dropBallNumB{this, "DropBallNumB"};
+    Part<Text> _skillWipeNum{this, "SkillWipeNum"}, _tomatoWipeNum{this, "TomatoWipeNum"};
 };
 
 const Registered<CollectStatisticsView> CollectStatisticsViewClass("CollectStatisticsView");

@@ -1,4 +1,4 @@
-// Before a hard level: by how much it multiplies what the collect event gathers.
+// Tooltip before a hard level: its multiplier for the collect event's items.
 #include "engine/graphics/image.h"
 #include "engine/scene/part.h"
 #include "engine/scene/registered.h"
@@ -17,7 +17,7 @@ public:
     } fields;
 
     void OnCreate() override {
-        const bool isTomato = CollectActModule::Get().Type == CollectType::Tomato;
+        const bool isTomato = CollectActModule::Get().IsTomato();
         _collectImg->SetPicture(PropView::SmallPicture(isTomato ? PropID::Tomato : PropID::Juice));
         _middle->SetOn(fields.TipType == PropTipType::Middle);
         _left->SetOn(fields.TipType != PropTipType::Middle);

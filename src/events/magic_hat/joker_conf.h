@@ -1,4 +1,4 @@
-// What the hats of each stage hide.
+// Config table of the magic hat event: the rewards and joker chance of each stage.
 #pragma once
 #include <vector>
 

@@ -1,4 +1,4 @@
-// A run for a watched video. Its daily count needs the time server.
+// Rewarded ad button that starts a magic hat round. Its daily limit needs the server time.
 #include "core/vl_date_online.h"
 #include "engine/scene/registered.h"
 #include "events/magic_hat/magic_hat_view.h"
@@ -6,7 +6,7 @@
 
 namespace {
 
-// Here Loading means that the server's time is missing, and NoAds that a video is.
+// Here Loading means that the server time is missing, and NoAds that no ad is ready.
 class MagicAdsBtn final : public WatchAdsBtn {
 public:
     MagicAdsBtn() : WatchAdsBtn(FreeVideo::MagicHat) {}
@@ -46,7 +46,7 @@ private:
         _gray->SetOn(!isRetry);
         if (status == WatchBtnStatus::NoAds) {
             AdsMgr::Instance().TryPrepareVideo();
-            OnEnterLoading();  // the base's face for a missing video
+            OnEnterLoading();  // the base class's look for a missing ad
         } else if (!isRetry) {
             WatchAdsBtn::EnterStatus(status);
         }
@@ -61,7 +61,7 @@ private:
     void UpdateBtnStatus() {
         if (!VLDateOnline::IsUpdated() && VLDateOnline::IsUpdating()) return EnterStatus(WatchBtnStatus::NoAds);
         OnResetStatus();
-        EnterStatus(GetStatus());  // also when it is unchanged: the face of the fetch has to go
+        EnterStatus(GetStatus());  // even if unchanged, to clear the loading look
     }
 
     Part<Button> _retry{this, "RetryBtn"};

@@ -1,4 +1,4 @@
-// The girl who presents the magic hats, and the light of her wand.
+// Animates the girl who presents the magic hats, and her wand's trail.
 #pragma once
 #include <string>
 
@@ -8,7 +8,7 @@
 class MagicGirlCtrl final : public Component {
 public:
     struct Fields {
-        std::string role;  // the child with her jointed figure
+        std::string role;  // name of the child node with her rig
     } fields;
 
     void PlayIdleAni();

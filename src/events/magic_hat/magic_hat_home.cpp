@@ -1,4 +1,4 @@
-// The magic hats at home: their button, what announces them, and what is left of a run when they have gone.
+// The magic hat event on the home screen: its button, and the home tasks that announce it and settle an expired round.
 #include "assets/aab_define.h"
 #include "assets/res_mgr.h"
 #include "assets/webp_async_loader.h"
@@ -21,11 +21,10 @@
 #include "ui/main_task_controller.h"
 #include "ui/popups/preview_view.h"
 #include "ui/popups/ui_mgr.h"
-#include "ui/widgets/countdown.h"
 
 namespace {
 
-// A purchase has closed everything, and the joker still waits for an answer.
+// A purchase has closed all popups before the player made a choice in the joker popup.
 bool IsJokerWaiting() {
     return MagicHatModule::Get().MagicState == MagicHatState::InJoker && DataManager::Runtime().ReturnIsOpenJokerView();
 }
@@ -70,12 +69,12 @@ public:
         _redPoint->SetOn(!isPreview && MagicHatModule::Get().IsRedPoint());
         if (isPreview) {
             const std::vector<int>* levels = GlobalConf::GetArray(GlobalConfig::MagicHatPreviewLevel);
-            _preview->Find("ShowTxt")->Get<Text>()->SetKey("^icon_level", {std::to_string(levels->back())});
+            _previewText->SetKey("^icon_level", {std::to_string(levels->back())});
             WebpAsyncLoader::Instance().TryPrepare(AABDefine::MagicHatPreview);
             return;
         }
         UpdataTimeTxt();
-        if (!node->IsOn()) return;  // the window ended while the button was away
+        if (!node->IsOn()) return;  // the event ended while the button was hidden
         SecClock::AddListener({this, &MagicHatButton::UpdataTimeTxt});
         Run(DrawAttention(_picture));
     }
@@ -93,59 +92,24 @@ private:
     }
 
     Part<Image> _picture{this, "MagicHat"};
-    Part<Text> _time{this, "ShowTime/CdTime"};
+    Part<Text> _time{this, "ShowTime/CdTime"}, _previewText{this, "ShowPreview/ShowTxt"};
     Part<Node> _showTime{this, "ShowTime"}, _preview{this, "ShowPreview"}, _redPoint{this, "GameObject/RedPoint"};
 };
 const Registered<MagicHatButton> MagicHatButtonClass("MagicHatButton");
 
-// Announces the event. Showing it opens the window.
-class MagicHatStartView final : public BaseView {
-public:
-    bool IsNeedConClude() const override { return false; }
-
-    void StartInit() override {
-        BaseView::StartInit();
-        InitButton("PlayBtn", [this] { OnOpenBtnClick(); });
-    }
-
-    void OnEnable() override {
-        MagicHatModule& hats = MagicHatModule::Get();
-        if (!hats.IsStartMagicHat) {
-            hats.StartMagicHat();
-            hats.SetShowIconTipTime(TimeUtil::Tomorrow());
-            JudgeIcon("MagicHatButton");
-        }
-        TimeClick();
-        SecClock::AddListener({this, &MagicHatStartView::TimeClick});
-    }
-    void OnDisable() override { SecClock::RemoveListener({this, &MagicHatStartView::TimeClick}); }
-
-private:
-    void TimeClick() { ShowCountdown(_clock, MagicHatModule::Get().CheckTimeLeft()); }
-
-    void OnOpenBtnClick() {
-        MainTaskController::ClearTaskQueue();
-        if (!MagicHatModule::Get().IsStartMagicHat) return OnCloseClicked();
-        UIMgr::Instance->PopView("MagicView", PopType::CloseAll, PopupStyle::Bounce);
-    }
-
-    Part<Node> _clock{this, "ClockBg"};
-};
-const Registered<MagicHatStartView> MagicHatStartViewClass("MagicHatStartView");
-
-bool IsWindowDue() {
+bool IsPeriodDue() {
     if (!MagicHatModule::Get().IsCanOpenMagicGame()) return false;
     for (const char* view : {"MagicView", "MagicHatStartView"}) UIMgr::Instance->TryPrepareView(view);
     return true;
 }
 
-void SettleRun(const Action& done) {
+void SettleRound(const Action& done) {
     ShowMagicPot(false, done);
 }
 
-const HomeTask MainTaskMagicHat(EMainTaskType::MagicHat, IsWindowDue, {"MagicHatStartView", PopType::Normal});
+const HomeTask MainTaskMagicHat(EMainTaskType::MagicHat, IsPeriodDue, {"MagicHatStartView", PopType::Normal});
 const RegisterMainTask MainTaskMagicNoShow({EMainTaskType::MagicHatNoShow,
-                                            [] { return MagicHatModule::Get().ResetMagicState(); }, SettleRun});
+                                            [] { return MagicHatModule::Get().ResetMagicState(); }, SettleRound});
 
 }  // namespace
 

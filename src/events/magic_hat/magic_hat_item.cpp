@@ -47,7 +47,7 @@ constexpr double PopTime = 0.33;  // until something comes out of a hat, or is b
 
 Routine BlockWhilePlaying(Ref<Clips> clips) {
     const TouchBlock block = BlockTouches();
-    co_await Until([&] { return !clips->IsPlaying(); });
+    co_await Until([clips] { return !clips->IsPlaying(); });
 }
 
 }  // namespace
@@ -61,7 +61,7 @@ void SetHatPictures(Ref<Node> hat) {
 }
 
 void NudgeArrow(Ref<Node> arrow, Point by) {
-    FinishTweens(arrow);  // puts it back where it began
+    FinishTweens(arrow);  // resets it to its start position
     arrow->SetOn(true);
     Punch(arrow, by, 1).Loop();
 }
@@ -191,7 +191,7 @@ Routine MagicHatItem::FlyToPot() {
     _magicHatView->OnRewardArrived(_reward.Id, target);
 }
 
-// --- Resets and looks
+// --- Resets and appearance
 
 void MagicHatItem::ResetData() {
     _isClick = IsOpen = IsJoker = false;
@@ -226,8 +226,8 @@ void MagicHatItem::SwitchHatStyle() {
 
 void MagicHatItem::SetEars(bool isShown) {
     const bool isGold = MagicHatModule::Get().MagicHatLevel >= GoldEarLevel;
-    for (const char* ear : {"Hatroot/Hat/EarL", "Hatroot/Hat/EarR"}) node->Find(ear)->SetOn(isShown && !isGold);
-    for (const char* ear : {"Hatroot/Hat/EarL01", "Hatroot/Hat/EarR01"}) node->Find(ear)->SetOn(isShown && isGold);
+    for (const Part<Node>& ear : _ears) ear->SetOn(isShown && !isGold);
+    for (const Part<Node>& ear : _goldEars) ear->SetOn(isShown && isGold);
 }
 
 void MagicHatItem::ShowMagicHat() {

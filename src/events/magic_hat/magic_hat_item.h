@@ -1,4 +1,5 @@
-// One of the four hats on its table: what it holds, the tap on it, and its own animations. The screen sequences them.
+// Widget for one of the four magic hats on its table: its content, tap handling and animations. MagicHatView sequences
+// the animations.
 #pragma once
 #include "engine/clips/clip_player.h"
 #include "engine/scene/part.h"
@@ -13,13 +14,13 @@ public:
     bool IsJoker = false;
 
     void InitMagicHatItem(Ref<MagicHatView> view);
-    void SetMagicHatProp(PropID propId, int num);  // an open hat keeps what it has
+    void SetMagicHatProp(PropID propId, int num);  // ignored once the hat is open
     void SetJokerState();                          // as if it had been picked and held the joker
     void SetReplayState();                         // the joker's hat while the player picks again
-    void OnlyShowReward();                         // grey, as another hat was picked
+    void OnlyShowReward();                         // reveals it greyed out, since another hat was picked
 
     void ResetData();
-    void ResetAni();  // hides whatever came out
+    void ResetAni();  // hides the reward, the joker and their effects
     void SetNormalState();
     void TurnToNormal();
     void ShowEar() { SetEars(true); }
@@ -38,7 +39,7 @@ public:
     void MagicHatItemJumpInIdle() { Run(DlayJumpIn()); }
     void OnlyJumpIn() { Run(DlayOnlyJumpIn()); }
     void MoveIn(Point target);
-    void MoveToRight(int index);  // off the screen, from the place 1 to 3 of a row of three
+    void MoveToRight(int index);  // off the screen, from position 1 to 3 in the row
     void MoveToReplayPos(Point target);
     void PlayMoveToRight() { _tableAni->Play("Ani_MHat_MoveToRight"); }
     void PlayMoveToLeft() { _tableAni->Play("Ani_MHat_MoveToLeft"); }
@@ -51,8 +52,8 @@ public:
 private:
     void OnOpenHatClick();
     void OnClickMagicHat();
-    Routine ShowPopRewardAni();
-    Routine NormalPropPopAni();
+    Routine ShowPopRewardAni();  // the picked hat: its reward flies to the pot, or the joker popup opens
+    Routine NormalPropPopAni();  // a hat that wasn't picked
     void PopContent();
     Routine FlyToPot();
     Routine JumpOut();
@@ -67,11 +68,13 @@ private:
     Part<Clips> _jokerAni{this, "Hatroot/Joker"}, _rewardRootAni{this, "RewardRoot"};
     Part<Node> _hatroot{this, "Hatroot"}, _shadow{this, "Shadow"}, _tableBottom{this, "Image (2)"};
     Part<Node> _rewardObj{this, "RewardRoot/RendererProp"}, _guideArrow{this, "GuideArrow"};
+    Part<Node> _ears[2] = {{this, "Hatroot/Hat/EarL"}, {this, "Hatroot/Hat/EarR"}};
+    Part<Node> _goldEars[2] = {{this, "Hatroot/Hat/EarL01"}, {this, "Hatroot/Hat/EarR01"}};
     Ref<MagicHatView> _magicHatView;
     Ref<Node> _topObj;  // the copy of the reward that flies
     Prop _reward;
     bool _isClick = false;
 };
 
-void SetHatPictures(Ref<Node> hat);                      // those of the run's stage
-void NudgeArrow(Ref<Node> arrow, Point by = {-15, -9});  // shows it, pointing endlessly
+void SetHatPictures(Ref<Node> hat);                      // sets the pictures for the current stage
+void NudgeArrow(Ref<Node> arrow, Point by = {-15, -9});  // shows the arrow with a looping nudge

@@ -22,7 +22,7 @@ namespace {
 const RegisterRecord<MagicHatModule> MagicHatModuleRecord(RecordOwner::Player, 11);
 
 constexpr int GrandPrize = 10000;
-constexpr int SettleLevel = 61;  // runs of players below it wait for the next window
+constexpr int SettleLevel = 61;  // below this player level, a round carries over to the next period
 
 int64_t RemoteSeconds(const char* key) {
     const int64_t seconds = FireBaseHelper::Instance().GetIntValue(key);
@@ -43,10 +43,10 @@ void MagicHatModule::Validate() {
     Limit(MagicHatLevel, 1, LastLevel + 1);
     Limit(MagicState, MagicHatState::Normal, MagicHatState::Replay);
     AllRewards.resize(AllRewards.size() / 2 * 2);
-    if (OtherThreeRewards[0] == 0 && AllRewards.empty()) IsInMagicHat = false;  // a run fills the hats as it begins
+    if (OtherThreeRewards[0] == 0 && AllRewards.empty()) IsInMagicHat = false;  // starting a round fills the hats
 }
 
-// --- The window
+// --- The event period
 
 bool MagicHatModule::IsCanOpenMagicGame() const {
     const bool isKnown = PeriodsBeginTime != 0;
@@ -104,14 +104,14 @@ void MagicHatModule::SetOldFreeOpen() {
     Save();
 }
 
-// --- A run
+// --- A round
 
 void MagicHatModule::ClearTAData() {
     MagicHatOpenType = TAMagicHatOpenType::None;
     MagicHatReviveFree = MagicHatReviveCoins = ConsumeCoins = BonusCoins = 0;
 }
 
-void MagicHatModule::ClearRun() {
+void MagicHatModule::ClearRound() {
     ReplayNum = 0;
     MagicHatLevel = 1;
     AllRewards.clear();
@@ -125,7 +125,7 @@ void MagicHatModule::ClearRun() {
 
 void MagicHatModule::StarNewMagicHat() {
     LogHelp::LogDebug(LogLabel::MagicHat, "StarNewMagicHat!!");
-    ClearRun();
+    ClearRound();
     Set(IsInMagicHat, true);
 }
 
@@ -200,7 +200,7 @@ void MagicHatModule::RewardsDicToArray() {
     if (pot.ReturnDicCount() > 0) Save();
 }
 
-// --- Playing on after the joker
+// --- Continuing after the joker
 
 int MagicHatModule::ReturnReplayCost() const {
     const std::vector<int>* prices = GlobalConf::GetArray(GlobalConfig::JokerReplayCost);
@@ -226,7 +226,7 @@ bool MagicHatModule::BuyReplay() {
     return true;
 }
 
-// --- The end of a run
+// --- The end of a round
 
 bool MagicHatModule::Leave() {
     const bool isLost = MagicState == MagicHatState::InJoker;
@@ -257,7 +257,7 @@ void MagicHatModule::FinishThisRoundMagic(TAMagicHatEndStatus status) {
     MagicHatEndStatus = status;
     TAManager::MagicHatEnd(
         {MagicHatOpenType, MagicHatReviveFree, MagicHatReviveCoins, ConsumeCoins, BonusCoins, MagicHatLevel, status});
-    ClearRun();
+    ClearRound();
     IsInMagicHat = IsHaveFreeReplay = false;
     Save();
 }

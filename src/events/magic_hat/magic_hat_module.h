@@ -1,4 +1,5 @@
-// The magic hat event: the window in which it is open, and the run in it. Times are Unix seconds.
+// Saved state of the magic hat event: the period in which it is open, and the current round (one climb of up to 30
+// levels). Times are Unix seconds.
 #pragma once
 #include <array>
 #include <cstdint>
@@ -15,8 +16,8 @@ enum class MagicHatState { Normal, InJoker, Replay };
 struct MagicHatFields {
     int64_t PeriodsEndTime = 0;
     int64_t PeriodsBeginTime = 0;
-    bool IsStartMagicHat = false;  // the window is open
-    int MagicHatStarNum = 0;       // runs in it
+    bool IsStartMagicHat = false;  // the event is open
+    int MagicHatStarNum = 0;       // rounds started in this period
     int ReplayNum = 0;
     std::vector<int> AllRewards;  // the pot: item, count, item, count
     int MagicHatLevel = 1;        // 1 to 30, 31 when all are won
@@ -24,7 +25,7 @@ struct MagicHatFields {
     std::array<int, 6> OtherThreeRewards{};
     std::vector<int> ShowRewardList;
     MagicHatState MagicState{};
-    bool IsInMagicHat = false;  // a run is on
+    bool IsInMagicHat = false;  // a round is in progress
     bool IsFinishGuide = false;
     bool IsHaveFreeReplay = false;
     int64_t ShowIconTipTime = 0;
@@ -47,22 +48,22 @@ public:
     std::string GetKey() const override;
     void Validate() override;
 
-    // --- The window
+    // --- The event period
     bool IsCanOpenMagicGame() const;
     void StartMagicHat();
-    static int64_t GetDurationSeconds();  // of a window that opens now
+    static int64_t GetDurationSeconds();  // of a period that starts now
     static int64_t GetCoolTimeSeconds();
     bool IsInCoolTime() const;
     bool IsEndMagic() const;
     void CloseMagicHat();
-    int64_t CheckTimeLeft();  // for countdowns: closes the window when it reaches 0
+    int64_t CheckTimeLeft();  // for countdowns: closes the event when it reaches 0
     bool IsRedPoint() const;
     void SetShowIconTipTime(int64_t time) { Set(ShowIconTipTime, time); }
 
-    // --- A run. The outcome of a level is drawn before the player picks a hat.
+    // --- A round. The outcome of a level is drawn before the player picks a hat.
     void StarNewMagicHat();
     bool PayStart();                           // false: too little gold
-    void CountStart(TAMagicHatOpenType type);  // books and reports the run that has just started
+    void CountStart(TAMagicHatOpenType type);  // counts the new round and sends its analytics events
     bool DrawLevel();                          // true: the next pick is the joker
     void ChangeMagicState(MagicHatState state);
     void SetCurRewards(std::span<const Reward> rewards);  // a list of another length is ignored
@@ -74,17 +75,18 @@ public:
     void RewardsDicToArray();
     void FinishGuide() { Set(IsFinishGuide, true); }
 
-    // --- Playing on after the joker
+    // --- Continuing after the joker
     void HaveFreeReplay() { Set(IsHaveFreeReplay, true); }
     bool HasFreeReplay() const { return IsHaveFreeReplay && FreeReplayNum == 0; }
-    int ReturnReplayCost() const;  // of a paid one
+    int ReturnReplayCost() const;  // of the next paid replay
     void FreeReplay();
     bool BuyReplay();  // false: too little gold
 
-    // --- The end of a run
-    bool Leave();  // true: there is a pot to show, and Claim ends the run; otherwise it has ended
-    void Claim();
-    bool ResetMagicState();  // leaves a run whose window has closed; answers as Leave does
+    // --- The end of a round
+    // Returns true if there is a pot to present; Claim then ends the round. Otherwise the round has already ended.
+    bool Leave();
+    void Claim();            // grants the pot and ends the round
+    bool ResetMagicState();  // leaves a round whose period has ended; returns as Leave does
 
     // --- For the developer panel
     void CloseResetMagic();
@@ -100,7 +102,7 @@ private:
         Save();
     }
     void SetOldFreeOpen();
-    void ClearRun();
+    void ClearRound();
     void ClearTAData();
     void FinishThisRoundMagic(TAMagicHatEndStatus status);
 };

@@ -1,4 +1,4 @@
-// How the four hats of the magic hat screen come and go.
+// MagicHatView: the animation sequences that move the four hats on and off the screen.
 #include "assets/sound_base.h"
 #include "core/log_help.h"
 #include "events/magic_hat/magic_hat_helper.h"
@@ -121,7 +121,7 @@ void MagicHatView::HideThreeProp() {
     for (const Ref<MagicHatItem>& hat : OtherHats()) hat->HideItem();
 }
 
-// The joker goes, and the other hats come back with what they showed.
+// The joker's hat jumps out, and the other hats jump back in, closed.
 Routine MagicHatView::DelayShowJokerReturn() {
     const TouchBlock block = BlockTouches();
     for (size_t i = 0; i < _magicHatItems.size(); i++) Place(*_magicHatItems[i], InitPos[i]);

@@ -6,27 +6,11 @@
 #include "engine/scene/registered.h"
 #include "events/magic_hat/magic_popups.h"
 #include "rewards/effect_mgr.h"
-#include "ui/popups/help_view_base.h"
 #include "ui/popups/ui_mgr.h"
 #include "ui/widgets/countdown.h"
 
 namespace {
 
-class HelpJokerView final : public HelpViewBase {
-public:
-    void SetMagicHatView(Ref<MagicHatView> view) { _magicHatView = view; }
-    void OnBeforeHideView() override {
-        HelpViewBase::OnBeforeHideView();
-        if (_magicHatView) _magicHatView->ShowFigures();
-    }
-
-private:
-    const char* HelpAniName() const override { return "Ani_HelpJoker"; }
-
-    Ref<MagicHatView> _magicHatView;
-};
-
-const Registered<HelpJokerView> HelpJokerViewClass("HelpJokerView");
 const Registered<MagicHatView> MagicHatViewClass("MagicHatView");
 
 void CloseNode(Ref<Node> node) {
@@ -95,7 +79,7 @@ void MagicHatView::TimeClick() {
     if (_time->IsOn()) ShowCountdown(_time, left);
 }
 
-// --- The start view, and a run that is taken up again
+// --- The start view, and resuming a round
 
 void MagicHatView::InitMagicHatView() {
     const MagicHatModule& hats = MagicHatModule::Get();
@@ -105,7 +89,7 @@ void MagicHatView::InitMagicHatView() {
     _pot->RewardListInit();
     LogHelp::LogDebug(LogLabel::MagicHat, "InitMagicHatView!!!!!");
     HideAllStartButton();
-    ShowRunButtons();
+    ShowRoundButtons();
     if (!hats.IsInMagicHat) {
         LogHelp::LogDebug(LogLabel::MagicHat, "InitMagicHatView New MagicHatView!!!!!");
         WaitForStartView();
@@ -133,7 +117,7 @@ void MagicHatView::ResumeMagicHatInNormal() {
             ShowGuide2();
         } else {
             hats.FinishGuide();
-            ShowRunButtons();
+            ShowRoundButtons();
         }
     }
     if (hats.MagicHatLevel > MagicHatModule::LastLevel) Run(FinishRewardAni());
@@ -209,10 +193,7 @@ void MagicHatView::ShowMagicRetain() {
 }
 
 void MagicHatView::PopJokerHelpView() {
-    const Ref<Node> help = UIMgr::Instance->PopView("HelpJoker", PopType::Overlay, PopupStyle::None);
-    if (!help) return;
-    help->Get<HelpJokerView>()->SetMagicHatView(this);
-    HideFigures();
+    if (PopJokerHelp(this)) HideFigures();
 }
 
 void MagicHatView::PopJokerView() {

@@ -1,9 +1,10 @@
-// The magic hat screen: the player picks one of four hats, keeps what was in it, and climbs the ladder until the joker
-// comes or they collect. Opening is in magic_hat_view.cpp, a run in magic_hat_run.cpp, the hats' sequences in
-// magic_hat_moves.cpp.
+// The magic hat screen: the player picks one of four hats, adds its reward to the pot, and climbs the ladder until they
+// hit the joker or collect. Opening and closing are in magic_hat_view.cpp, a round in magic_hat_round.cpp, the hats'
+// animation sequences in magic_hat_moves.cpp.
 #pragma once
 #include <array>
 
+#include "engine/text/text.h"
 #include "events/magic_hat/magic_girl_ctrl.h"
 #include "events/magic_hat/magic_hat_item.h"
 #include "events/magic_hat/magic_hat_module.h"
@@ -15,11 +16,11 @@ class MagicHatView final : public BaseView {
 public:
     bool MustBeJoker = false;  // the next pick
 
-    void StartMagicHat(TAMagicHatOpenType type);        // a run, already paid for
-    void SetIsBuyJoker() { _isBuyJokerReturn = true; }  // the next opening goes on with the hats as they stand
+    void StartMagicHat(TAMagicHatOpenType type);        // starts a round that is already paid for
+    void SetIsBuyJoker() { _isBuyJokerReturn = true; }  // the next opening keeps the hats' state
     void ShowFigures();                                 // the girl and the hats, after an overlay
 
-    // --- For the hats
+    // --- Called by MagicHatItem
     void SetTwoRewardAndJoker();
     void SetOtherThreeReward() { FillClosedHats(-1); }
     void ShowOtherReward();
@@ -28,7 +29,7 @@ public:
     void ClearGetPropNum() { _getPropNum = 0; }
     void HideGuide();
     Point ReturnPosInList(PropID id) const { return _pot->ReturnPosInList(id); }
-    void OnRewardArrived(PropID id, Point position);
+    void OnRewardArrived(PropID id, Point position);  // adds it to the pot and advances a level
     void HideThreeProp();
     void PopJokerView();
 
@@ -64,7 +65,7 @@ private:
 
     void ShowWhichButton();
     void HideAllStartButton();
-    void ShowRunButtons();
+    void ShowRoundButtons();
     void BuyStartMagicHat();
     void InitMagicHatProp();
     void FillClosedHats(int joker);
@@ -72,7 +73,7 @@ private:
     void ShowMagicLevelUp();
     void ShowMagicSparks(Point position);
     void InitFinishReward();
-    Routine FinishRewardAni();
+    Routine FinishRewardAni();  // plays the grand prize, then ends the round
     void ShowGuide1();
     void ShowGuide2();
     void ShowGuideText(const char* key);
@@ -82,13 +83,13 @@ private:
     void AllMagicHatMoveIN();
     Routine DelayMoveIn();
     void HideAllProp();
-    Routine AllPropJumpIn();
+    Routine AllPropJumpIn();  // brings in the next level's hats
     Routine DelayShowNewStage();
     Routine DelayShowJokerReturn();
     void ResetThreeMagicHat();
     void TableMoveOut();
     Routine HatRemoveToView();
-    std::vector<Ref<MagicHatItem>> OtherHats() const;  // than the joker's
+    std::vector<Ref<MagicHatItem>> OtherHats() const;  // all but the joker's, three at most
 
     std::array<Ref<MagicHatItem>, 4> _magicHatItems;  // from left to right
     Part<MagicLadder> _ladder{this, "MagicLevelList"};
@@ -103,11 +104,12 @@ private:
     Part<Node> _freestartBtn{this, "PlayBtn"}, _payplayBtn{this, "PayPlayBtn"}, _adsPlayBtn{this, "StartByAdsBtn"};
     Part<Node> _collectBtn{this, "ContinueBtn"}, _closeBtn{this, "CloseBtn"}, _helpBtn{this, "Help"};
     Part<Node> _guideTxt{this, "GuideTxt"}, _guideArrow{this, "GuideArrow"}, _guideArrowStart{this, "GuideArrowStart"};
+    Part<Text> _guideLabel{this, "GuideTxt/Text"};
     Part<Node> _sparks{this, "GetSparks_Magic"};
     bool _isOpen = false;
     bool _isHide = false;  // it is being shown again after an overlay
     bool _isBuyJokerReturn = false;
-    int _getPropNum = 0;  // picks since the girl cheered last
+    int _getPropNum = 0;  // winning picks since the girl last cheered
 };
 
-void RestoreNode(Ref<Node> node);  // shown at full size, however it was closed
+void RestoreNode(Ref<Node> node);  // cancels its tweens and shows it at full size and alpha

@@ -18,10 +18,11 @@ public:
         LogHelp::LogDebug(LogLabel::MagicHat, "UpdateMagicItem Leve:{}", level);
         _level = level;
         for (const Ref<Text> text : {_number->Get<Text>(), _greenNumber.Get()}) text->SetText(std::to_string(level));
-        const int ground = MagicHatHelper::ReturnRewardLevel(level == MagicHatModule::LastLevel ? level + 1 : level);
-        _ground->SetPicture("Magic/magichat_bg_10" + std::to_string(ground));  // the last level has its own
+        const int background =
+            MagicHatHelper::ReturnRewardLevel(level == MagicHatModule::LastLevel ? level + 1 : level);
+        _background->SetPicture("Magic/magichat_bg_10" + std::to_string(background));  // the last level has its own
     }
-    void InitMagicHatLevelItem() {  // ends what a level-up left playing
+    void InitMagicHatLevelItem() {  // stops a running level-up animation
         KillTweens(_green.Get());
         _green->SetAlpha(1);
         _toGreen->SetOn(false);
@@ -55,7 +56,7 @@ private:
     Part<Node> _number{this, "LevelNum"}, _green{this, "GreenBg"}, _frame{this, "Eff_bg_mask"};
     Part<Node> _toGreen{this, "Eff_ToGreen"}, _pointTo{this, "Eff_PointTo"};
     Part<Text> _greenNumber{this, "GreenBg/LevelNumGreen"};
-    Part<Image> _ground{this, "MagicLevelBg"};
+    Part<Image> _background{this, "MagicLevelBg"};
     int _level = 0;
 };
 
@@ -65,11 +66,11 @@ const Registered<MagicLadder> MagicLadderClass("MagicLadder");
 const Registered<MagicHatListItem> MagicHatListItemClass("MagicHatListItem");
 
 constexpr int LastLevel = MagicHatModule::LastLevel;
-constexpr int PointerLevels = 7, Seen = 8;  // levels
+constexpr int PointerLevels = 7, VisibleRows = 8;  // levels
 constexpr float Step = 78, LastStep = 93, ListY = 1143, PointerY = 22.5f;
 constexpr double MoveTime = 0.5;
 
-int Below(int level) {  // so many levels are out of sight
+int HiddenRows(int level) {  // number of rows scrolled out of view
     return std::clamp(level, PointerLevels, LastLevel) - PointerLevels;
 }
 
@@ -93,15 +94,15 @@ Ref<MagicHatListItem> MagicLadder::Row(int level) {
     return root->Child(0)->Get<MagicHatListItem>();
 }
 
-void MagicLadder::Place(int level, int current) {
-    const int below = Below(level), pointer = std::clamp(level, 1, PointerLevels);
+void MagicLadder::LayOut(int level, int current) {
+    const int hidden = HiddenRows(level), pointer = std::clamp(level, 1, PointerLevels);
     for (int row = 1; row <= LastLevel; row++) {
-        Root(row)->SetOn(row > below && row <= below + Seen);
-        Row(row)->InitMagicLevelBg(current);  // all of them: they scroll past when a run starts
+        Root(row)->SetOn(row > hidden && row <= hidden + VisibleRows);
+        Row(row)->InitMagicLevelBg(current);  // all rows, since they scroll past when a round starts
     }
     const Ref<Node> left = fields.pointer->Find("Point1"), right = fields.pointer->Find("Point2");
     for (const Ref<Node>& moved : {Ref<Node>(node), fields.pointer, left, right}) KillTweens(moved);
-    node->SetY(ListY - Step * float(below));
+    node->SetY(ListY - Step * float(hidden));
     fields.pointer->SetY(PointerY + Step * float(pointer - 1));
     left->SetX(-SideOf(pointer));
     right->SetX(SideOf(pointer));
@@ -109,19 +110,19 @@ void MagicLadder::Place(int level, int current) {
 
 void MagicLadder::InitMagicHatLevelList(int level) {
     LogHelp::LogDebug(LogLabel::MagicHat, "InitMagicHatLevelList!!!!");
-    Place(level, level);
+    LayOut(level, level);
 }
 
 void MagicLadder::ShowPreview() {
-    Place(LastLevel, 1);
+    LayOut(LastLevel, 1);
 }
 
 void MagicLadder::LevelUp(int level) {
     Row(level - 1)->ShowGreenBg();
     if (level > LastLevel) return;
     const auto pointAtRow = [this, level] { Row(level)->ShowPointTo(); };
-    if (Below(level) > 0) {
-        const float from = ListY - Step * float(Below(level - 1));
+    if (HiddenRows(level) > 0) {
+        const float from = ListY - Step * float(HiddenRows(level - 1));
         MoveY(node, from - (level == LastLevel ? LastStep : Step), MoveTime)
             .Then(this, pointAtRow)
             .Then(this, [this, level] { SplashMagicList(level); });
@@ -133,6 +134,6 @@ void MagicLadder::LevelUp(int level) {
 }
 
 void MagicLadder::SplashMagicList(int level) {
-    Root(Below(level))->SetOn(false);
+    Root(HiddenRows(level))->SetOn(false);
     Root(level + 1)->SetOn(true);
 }

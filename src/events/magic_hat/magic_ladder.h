@@ -1,4 +1,4 @@
-// The thirty levels of a run behind the hats. The pointer climbs to the seventh; then it stays and the ladder scrolls.
+// Widget that lists the 30 levels of a magic hat round. The pointer climbs to level 7; after that the list scrolls.
 #pragma once
 #include "engine/scene/part.h"
 
@@ -9,12 +9,12 @@ public:
     } fields;
 
     void InitMagicHatLevelList(int level);
-    void ShowPreview();       // its top end, before a run
-    void LevelUp(int level);  // from the one before; beyond the last level only that one turns green
+    void ShowPreview();       // shows the top end, before a round
+    void LevelUp(int level);  // animates from `level - 1`; past the last level it only turns that row green
 
 private:
     Ref<Node> Root(int level) const;
-    Ref<class MagicHatListItem> Row(int level);  // made when first asked for
-    void Place(int level, int current);          // the layout of `level`, with the rows before `current` passed
+    Ref<class MagicHatListItem> Row(int level);  // created on first use
+    void LayOut(int level, int current);         // scrolls to `level`; rows below `current` show as passed
     void SplashMagicList(int level);
 };

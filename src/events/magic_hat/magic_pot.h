@@ -1,4 +1,4 @@
-// The row of tiles before the hats: everything won in the run so far.
+// Widget with the magic hat pot: a row of tiles, one per item won in this round.
 #pragma once
 #include "engine/scene/component.h"
 #include "foundation/prop_id.h"
@@ -6,8 +6,8 @@
 class MagicPot final : public Component {
 public:
     void RewardListInit();                   // from the saved pot
-    Point ReturnPosInList(PropID id) const;  // in the world, where a won item lands
-    void RewardsListTurnToShow(PropID id);   // it has landed, and the saved pot holds it already
+    Point ReturnPosInList(PropID id) const;  // world position at which a won item lands
+    void RewardsListTurnToShow(PropID id);   // call after the item has landed and been saved
     void AllPropShowAni();
 
 private:

@@ -1,5 +1,5 @@
-// An item over a hat (a world slot) or in the pot (a UI slot). It differs from the game's other item views in small
-// ways: gold is a handful of coins, attire coins and passes read "x25", unlimited lives have a badge of their own.
+// Reward icon above a magic hat (a world slot) or in the pot (a UI slot). Unlike a plain PropView, gold is a handful of
+// coins, attire coins and passes read "x25", and unlimited lives have their own badge.
 #pragma once
 #include "rewards/prop_view.h"
 
@@ -8,10 +8,10 @@ public:
     MagicPropView(Ref<Node> slot, PropID id, int num);  // fills the slot and shows it; gold in the world counts up
 
     void DisableNumAnimation() { SetParam(1); }
-    void SetParam(int value);  // not 0: no counting up
+    void SetParam(int value);  // non-zero disables the count-up
     void TurnToGray();
     void TurnToNormal() { _view->TurnToNormal(); }
-    Tween RunFlyEffect();  // to its bar, gold as a coin shower; the slot is destroyed
+    Tween RunFlyEffect();  // flies it to its bar, gold as a coin shower; destroys the slot
 
 private:
     void MoveAmount(const char* from, const char* to, const std::string& text);

@@ -1,4 +1,5 @@
-// A bar for the present welcome gift, with a tip that lists its content ("ui/NewcomeGiftBar"). No page shows it yet.
+// Progress bar widget for the current newcomer gift, with a tooltip of its contents (template "ui/NewcomeGiftBar"). No
+// screen uses it yet.
 #pragma once
 #include "engine/clips/tween.h"
 #include "engine/scene/part.h"
@@ -7,10 +8,10 @@
 
 class NewcomeGiftCtrl final : public Component {
 public:
-    void ViewInit();           // once
+    void ViewInit();           // call once
     bool IsShowNewcomeGift();  // shows or hides the widget accordingly
     void UpdateNewcomeGiftCtrl();
-    void UpdateProgress(int newNum, int maxNum);  // grows by the last level
+    void UpdateProgress(int newNum, int maxNum);  // animates from `newNum - 1`
     void SetProgress(float value);                // 0 to 1
     void UpdateTipList();
     void CloseClicked();

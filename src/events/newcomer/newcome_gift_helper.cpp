@@ -32,9 +32,9 @@ int Progress(int count, int goal) {
 }  // namespace
 
 int NewcomeGiftHelper::GetCurConfigMaxIntByIndex(int stage) {
-    const size_t place = stage < 0 || stage >= Stages ? 0 : size_t(stage);
+    const size_t index = stage < 0 || stage >= Stages ? 0 : size_t(stage);
     const bool old = DataManager::Get<UserModule>().CompatibleData.OldNewGift;
-    return old ? OldGiftMaxInt[place] : GlobalConf::GetInt(ConfigKey[place]);
+    return old ? OldGiftMaxInt[index] : GlobalConf::GetInt(ConfigKey[index]);
 }
 
 int NewcomeGiftHelper::GetAllMaxIntByIndex(int stage) {
@@ -52,6 +52,15 @@ int NewcomeGiftHelper::ReturnCurAllTotalLevel() {
 int NewcomeGiftHelper::GetProgressByIndex(int stage) {
     const int goal = GetAllMaxIntByIndex(stage);
     return Progress(std::min(ReturnCurAllTotalLevel(), goal), goal);
+}
+
+bool NewcomeGiftHelper::IsStageReached(int stage) {
+    return ReturnCurAllTotalLevel() >= GetAllMaxIntByIndex(stage);
+}
+
+std::string NewcomeGiftHelper::ProgressText(int stage) {
+    const int needed = GetAllMaxIntByIndex(stage);
+    return std::to_string(std::min(ReturnCurAllTotalLevel(), needed)) + "/" + std::to_string(needed);
 }
 
 int NewcomeGiftHelper::GetTotalProgress() {

@@ -16,10 +16,10 @@ namespace {
 
 using enum RacePlayerAbility;
 
-constexpr double EarlyPart = 0.35;  // of the goal
+constexpr double EarlyPart = 0.35;  // fraction of the goal
 constexpr int LaterRound = 4;       // opponents play faster from here on
 
-struct Chances {  // per thousand; who is neither is one of the rest
+struct Chances {  // per thousand; otherwise one of `rest`, chosen uniformly
     int expert, pro, good = 0;
     std::vector<RacePlayerAbility> rest = {Good, Normal, Bad};
 };

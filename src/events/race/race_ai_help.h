@@ -1,5 +1,5 @@
-// How the opponents of a race do, and what a place is worth. They play by the time that has passed, and one turn for
-// each level of the player.
+// Race AI: the opponents' abilities, rates and timing, and the rewards by rank. Opponents advance with elapsed time,
+// and take one turn for each level the player plays.
 #pragma once
 #include <vector>
 
@@ -8,7 +8,7 @@
 
 namespace RaceAIHelp {
 
-// Of the four in a new round: the better the player did in this race, the stronger.
+// Draws the four opponents of a new round. The better the player has done in this race, the stronger they are.
 std::vector<RacePlayerAbility> CreatePlayerAbility(RaceChallengeType type, int winNum, int loseNum);
 int GetLevelNumFromEndedTime(const RacePlayer& player, int goal);  // played since LevelEndedTime
 
@@ -25,7 +25,7 @@ double GetAutoPlayStartMinTime();
 int GetRaceStartLevel();
 bool IsShowAirShipTip();  // the player is three levels from the goal
 
-// Item, count, item, count; from the third round on they come in turns of three. Empty for a place without a prize.
+// From the third round on, the rewards repeat every three rounds. Empty for a rank without a prize.
 RewardList GetRewards(RaceChallengeType type, int roundId, int ranking);
 RewardList GetCurRewards(const RacePlayer& player);
 

@@ -1,4 +1,4 @@
-// A racer's avatar in its frame. The player's follows the chosen one.
+// Widget with a racer's avatar and frame. The player's own updates when they choose another avatar.
 #pragma once
 #include <optional>
 
@@ -7,7 +7,7 @@
 
 class RaceAvatarItem final : public Component {
 public:
-    void InitRaceAvatarItem(size_t index);  // in the current round's list
+    void InitRaceAvatarItem(size_t index);  // index into RaceRound::RacePlayers
     void OnCreate() override;
     void OnDestroy() override;
 

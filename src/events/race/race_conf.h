@@ -1,30 +1,30 @@
-// Every number of the race.
+// Config table of the race event: timing, AI rates, goals and rewards.
 #pragma once
 #include <map>
 #include <vector>
 
 #include "foundation/tables/config_base.h"
 
-// Its keys. "By ability": a list with one number for each RacePlayerAbility. Times are seconds, rates per thousand.
+// The table's keys. "By ability": a list with one number per RacePlayerAbility. Times are seconds, rates per thousand.
 namespace RaceConfig {
 
 inline constexpr const char* PlayLevelMinTime = "1";           // between two turns of an opponent
 inline constexpr const char* PlayLevelMinTimeAfter = "38";     // the same from the fourth round on
-inline constexpr const char* AutoPlayStartMinTimeEarly = "2";  // it must rest before it plays by passed time
-inline constexpr const char* AutoPlayStartMinTime = "3";       // the same when it has come further
-inline constexpr const char* AutoPlayLevelTimeEarly = "4";     // by ability: of a level played so
+inline constexpr const char* AutoPlayStartMinTimeEarly = "2";  // idle time before an opponent auto-plays
+inline constexpr const char* AutoPlayStartMinTime = "3";       // the same later in the round
+inline constexpr const char* AutoPlayLevelTimeEarly = "4";     // by ability: duration of an auto-played level
 inline constexpr const char* AutoPlayLevelTime = "5";
 inline constexpr const char* AutoPlayLevelMaxNum = "6";             // by ability: most levels at once
-inline constexpr const char* LevelFailRateForBalloon = "7";         // by ability, as the next five
-inline constexpr const char* LevelMissRateForBalloon = "8";         // lets a turn pass
-inline constexpr const char* LevelConsecutiveRateForBalloon = "9";  // makes one up
+inline constexpr const char* LevelFailRateForBalloon = "7";         // by ability, like the next five
+inline constexpr const char* LevelMissRateForBalloon = "8";         // skips a turn
+inline constexpr const char* LevelConsecutiveRateForBalloon = "9";  // makes up a skipped turn
 inline constexpr const char* LevelFailRateForAirship = "10";
 inline constexpr const char* LevelMissRateForAirship = "11";
 inline constexpr const char* LevelConsecutiveRateForAirship = "12";
 inline constexpr const char* RaceStartLevel = "13";
 inline constexpr const char* RaceDuration = "14";
 inline constexpr const char* RaceCoolTime = "15";               // between two races
-inline constexpr const char* EveryRoundLevelsInAirShip = "16";  // the goal of each round; the last one stays
+inline constexpr const char* EveryRoundLevelsInAirShip = "16";  // goal by round; the last one repeats
 inline constexpr const char* EveryRoundLevelsInBalloon = "17";
 
 // Reward lists: item, count, item, count.
@@ -78,7 +78,7 @@ public:
     std::string GetName() const override;
     std::string GetFilePath() const override;  // players from old versions keep their table
 
-    std::string GetNum(const std::string& key) const;  // both "" for a missing key
+    std::string GetNum(const std::string& key) const;  // this and the next return "" for a missing key
     std::string GetString(const std::string& key) const;
     const std::vector<int>& GetArray(const std::string& key) const;  // empty for a missing key
 

@@ -1,4 +1,5 @@
-// Presents the prize of a won round, which the opener has granted. Its task callback runs at the first landing.
+// Gift box popup for a won race round. The caller has granted the rewards. Its task callback runs when the first one
+// lands on the level button.
 #include <fmt/core.h>
 
 #include <algorithm>

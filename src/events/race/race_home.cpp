@@ -1,4 +1,4 @@
-// The race at home: its button, and what announces a race, its next round and its end.
+// The race on the home screen: its button and its home tasks.
 #include <algorithm>
 
 #include "core/coroutine_help.h"
@@ -24,19 +24,15 @@
 #include "ui/main_task_controller.h"
 #include "ui/popups/preview_view.h"
 #include "ui/popups/ui_mgr.h"
-#include "ui/widgets/countdown.h"
 #include "ui/widgets/red_point.h"
 
 namespace {
 
-bool IsAirShip() {
-    return Race().OpenType == RaceChallengeType::AirShip;
-}
-bool HasGoneOn() {  // in the level that the player comes from
+bool HasAdvanced() {  // in the level just played
     return GameDataMgr::Instance().IsGameBack && Race().IsInRaceRound() &&
            !Race().RaceRound.GetRacePlayerYou().IsSynedItem();
 }
-bool IsNextRoundWaiting() {  // the last one was seen to its end
+bool IsNextRoundWaiting() {  // no round is joined, or the last one's result has been shown
     const RaceRound& round = Race().RaceRound;
     return !round.IsJoined() || (round.IsFinished() && !round.HasRewardToClaim() && round.IsSynedAlert());
 }
@@ -82,7 +78,7 @@ public:
 
     Routine ShowRaceIconAni() {
         const TouchBlock block = BlockTouches();
-        co_await PlayGetRewardJump(IsAirShip() ? "Other/OneAirShip" : "Other/OneBalloon", GetRacePostion(),
+        co_await PlayGetRewardJump(Race().IsAirShip() ? "Other/OneAirShip" : "Other/OneBalloon", GetRacePostion(),
                                    Ref<Node>(node), 1);
         SplashIconRanking();
         SplashIconTxt();
@@ -115,7 +111,7 @@ private:
         _isInit = true;
         EnumEvent::Register(EventDefine::RaceStartNewRound, {this, &RaceButton::ShowWhitchIcon});
         EnumEvent::Register(EventDefine::RaceStartNewRound, {this, &RaceButton::SplashIconTxt});
-        if (HasGoneOn()) return;  // the old place stands until the icon's flight has landed
+        if (HasAdvanced()) return;  // keep the old rank until the flying icon lands
         Race().AllPlayerSynItem();
         SplashIconTxt();
     }
@@ -127,14 +123,14 @@ private:
         _balloon->SetOn(false);
         HideDisPlayRanking();
         const std::vector<int>* levels = GlobalConf::GetArray(GlobalConfig::RacePreviewLevel);
-        _preview->Find("ShowTxt")->Get<Text>()->SetKey("^icon_level", {std::to_string(levels->back())});
+        _previewText->SetKey("^icon_level", {std::to_string(levels->back())});
         _redPoint->Hide();
     }
 
     void ShowWhitchIcon() {
         if (!Race().IsOpen()) return;
-        _airShip->SetOn(IsAirShip());
-        _balloon->SetOn(!IsAirShip());
+        _airShip->SetOn(Race().IsAirShip());
+        _balloon->SetOn(!Race().IsAirShip());
         for (int round = 1; round <= 3; round++) {
             _balloon->Find("Round" + std::to_string(round))->SetOn(round == std::clamp(Race().Round, 1, 3));
         }
@@ -172,8 +168,8 @@ private:
     }
 
     void JudgeShowRedPoint() {
-        const bool waits = !Race().IsFinished() && (Race().HasRewardToClaim() || IsNextRoundWaiting());
-        _redPoint->node->SetOn(Race().IsFirstPopStartView() || waits);
+        const bool needsAttention = !Race().IsFinished() && (Race().HasRewardToClaim() || IsNextRoundWaiting());
+        _redPoint->node->SetOn(Race().IsFirstPopStartView() || needsAttention);
     }
 
     // --- Animations
@@ -194,15 +190,15 @@ private:
 
     void ShowLight() {
         const Ref<Image> ship = _shipPicture;
-        TweenValue(ship, 1, 0, 1.5, [ship](float place) { ship->fields.shine = place; });
+        TweenValue(ship, 1, 0, 1.5, [ship](float position) { ship->fields.shine = position; });
     }
 
     Routine ShowGameBackAni() {
         const Ref<Clips> clips = node->Get<Clips>();
-        if (IsAirShip()) ResetAirship();
-        clips->Play(IsAirShip() ? "Ani_UI_RaceBtnIdle_Ship_launch" : "Ani_UI_RaceBtnIdle_Balloon_Spread");
+        if (Race().IsAirShip()) ResetAirship();
+        clips->Play(Race().IsAirShip() ? "Ani_UI_RaceBtnIdle_Ship_launch" : "Ani_UI_RaceBtnIdle_Balloon_Spread");
         co_await Seconds(3);
-        if (IsAirShip()) {
+        if (Race().IsAirShip()) {
             clips->Play("Ani_UI_RaceBtnIdle_Ship_Landing");
             co_await Seconds(5);
         }
@@ -211,9 +207,9 @@ private:
 
     Routine Idle() {
         const Ref<Clips> clips = node->Get<Clips>();
-        if (IsAirShip()) ResetAirship();
+        if (Race().IsAirShip()) ResetAirship();
         while (true) {
-            if (IsAirShip()) {
+            if (Race().IsAirShip()) {
                 co_await Seconds(1.5);
                 ShowLight();
                 co_await Seconds(2);
@@ -232,7 +228,7 @@ private:
     Part<Node> _showTime{this, "ShowTime"}, _raceTxt{this, "RaceTxt"}, _claimTxt{this, "ClaimTxt"};
     Part<Node> _airShip{this, "AirShipRoot"}, _balloon{this, "BalloonRoot"}, _preview{this, "ShowPreview"};
     Part<Node> _smoke{this, "Smoke"}, _tipRoot{this, "TipRoot"};
-    Part<Text> _time{this, "ShowTime/CdTime"};
+    Part<Text> _time{this, "ShowTime/CdTime"}, _previewText{this, "ShowPreview/ShowTxt"};
     Part<Text> _airShipRanking{this, "AirShipRoot/Airship/RankingTxt"};
     Part<Text> _balloonRanking{this, "BalloonRoot/Bottom/RankingTxt"};
     Part<Image> _shipPicture{this, "AirShipRoot/Airship"};
@@ -242,62 +238,7 @@ private:
 };
 const Registered<RaceButton> RaceButtonClass("RaceButton");
 
-// --- A race begins, goes on with the next round, or is over
-
-class RaceStartView final : public BaseView {
-public:
-    bool IsNeedConClude() const override { return false; }
-
-    void StartInit() override {
-        BaseView::StartInit();
-        node->Find(IsAirShip() ? "AirShipBg" : "BalloonBg")->SetOn(true);
-        _title->SetKey(IsAirShip() ? "^breakout_title_space" : "^breakout_title_balloon");
-        StartRaceClock(*_clock);
-        const RaceRound& round = Race().RaceRound;
-        if (Race().IsFinished()) {
-            _text->SetKey(IsAirShip() ? "^breakout_finsih_space" : "^breakout_finsih_balloon");
-            _playText->SetKey("^ok");
-        } else if (Race().IsFirstPopStartView()) {
-            _text->SetKey("^breakout_open");
-        } else if (round.IsClaimedRewards) {
-            _text->SetKey(IsAirShip() ? "^breakout_finish_win_space" : "^breakout_finish_win_balloon");
-        } else {
-            _text->SetKey(IsAirShip() ? "^breakout_finish_lose_space" : "^breakout_finish_lose_balloon");
-        }
-        InitButton("PlayBtn", [this] { OnOpenBtnClick(); });
-    }
-
-    void OnCloseClicked() override {
-        if (IsFreeze()) return;
-        if (GoOn()) UIMgr::Instance->TryPrepareView(RaceViewName(Race().OpenType));
-        BaseView::OnCloseClicked();
-    }
-
-private:
-    void OnOpenBtnClick() {
-        MainTaskController::ClearTaskQueue();
-        if (!GoOn()) return BaseView::OnCloseClicked();
-        LogHelp::LogDebug(LogLabel::System, "RaceChallengeType():{}", IsAirShip() ? "AirShip" : "Balloon");
-        UIMgr::Instance->PopView(RaceViewName(Race().OpenType), PopType::CloseAll, PopupStyle::Bounce);
-    }
-
-    static bool GoOn() {  // false: the race is over
-        if (Race().IsFinished()) {
-            Race().FinishThisRace();
-            JudgeIcon("RaceButton");
-        } else {
-            LogHelp::LogDebug(LogLabel::System, "DeleteView {}!!!", IsAirShip() ? "AirShip" : "Balloon");
-            RaceView::DropCached(Race().OpenType);
-            Race().JoinNextRace();
-            EnumEvent::Dispatch(EventDefine::RaceStartNewRound);
-        }
-        return Race().IsOpen();
-    }
-
-    Part<Text> _title{this, "Image/TitleText"}, _text{this, "txt04"}, _playText{this, "PlayBtn/txtbtn01"};
-    Part<Countdown> _clock{this, "ClockBg"};
-};
-const Registered<RaceStartView> RaceStartViewClass("RaceStartView");
+// --- Home tasks
 
 void PrepareView() {
     if (Race().IsOpen()) UIMgr::Instance->TryPrepareView(RaceViewName(Race().OpenType));
@@ -333,8 +274,10 @@ void ShowProgress(const Action& done) {
 }
 
 const HomeTask MaintaskRace(EMainTaskType::Race, IsStartDue, {"RaceStartView", PopType::CloseParent}, {.begin = Begin});
-const RegisterMainTask Progress(
-    {.TaskType = EMainTaskType::TreasureGameBack, .IsEnable = HasGoneOn, .Run = ShowProgress, .part = "RaceGameBack"});
+const RegisterMainTask Progress({.TaskType = EMainTaskType::TreasureGameBack,
+                                 .IsEnable = HasAdvanced,
+                                 .Run = ShowProgress,
+                                 .part = "RaceGameBack"});
 const RegisterMainTask MainTaskRaceNoShow({EMainTaskType::RaceNoShow,
                                            [] { return Race().HasRewardToClaim() && Race().IsExpired(); },
                                            ShowExpiredRewards});
@@ -357,5 +300,7 @@ void PrepareRace() {
 }
 
 void InstallRace() {
-    AskNeighbours().runningRace = [] { return !Race().IsInRaceRound() ? "" : IsAirShip() ? "AirShip" : "Balloon"; };
+    AskNeighbours().runningRace = [] {
+        return !Race().IsInRaceRound() ? "" : Race().IsAirShip() ? "AirShip" : "Balloon";
+    };
 }

@@ -1,4 +1,4 @@
-// The race before a level: its five racers by their places.
+// The race panel of the pre-level popup: the five racers by rank.
 #include <fmt/core.h>
 
 #include "engine/graphics/image.h"
@@ -46,8 +46,7 @@ public:
     bool IsWanted() override { return Race().IsInRaceRound() || !Race().RaceRound.IsSynedAlert(); }
 
     void Refresh() override {
-        const bool isAirShip = Race().OpenType == RaceChallengeType::AirShip;
-        _title->SetKey(isAirShip ? "^breakout_title_space" : "^breakout_title_balloon");
+        _title->SetKey(Race().IsAirShip() ? "^breakout_title_space" : "^breakout_title_balloon");
         StartRaceClock(*_clock);
         UpdateRaceLevelReadyView();
     }

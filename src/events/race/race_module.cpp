@@ -23,9 +23,9 @@ const RegisterRecord<RaceModule> RaceModuleRecord(RecordOwner::Player, 13);
 
 constexpr int64_t ClockSlack = 10;  // seconds that the device's clock may go back
 
-int64_t RemoteSeconds(const char* key, const char* otherwise) {
+int64_t RemoteSeconds(const char* key, const char* fallbackKey) {
     const int64_t seconds = FireBaseHelper::Instance().GetIntValue(key);
-    return seconds > 0 ? seconds : VLString::IntValue(ConfigMgr::Get<RaceConf>().GetNum(otherwise));
+    return seconds > 0 ? seconds : VLString::IntValue(ConfigMgr::Get<RaceConf>().GetNum(fallbackKey));
 }
 
 }  // namespace
@@ -42,8 +42,8 @@ void RaceModule::InitDefaultData() {
 void RaceModule::Validate() {
     RaceRound.RacePlayers.resize(RaceConfig::MaxPlayers);
     for (RacePlayer& player : RaceRound.RacePlayers) {
-        for (int* place : {&player.Ranking, &player.RankingDisplayAlert, &player.RankingDisplayItem}) {
-            Limit(*place, 1, RaceConfig::MaxPlayers);
+        for (int* rank : {&player.Ranking, &player.RankingDisplayAlert, &player.RankingDisplayItem}) {
+            Limit(*rank, 1, RaceConfig::MaxPlayers);
         }
         for (int* levels : {&player.Levels, &player.LevelsDisplayAlert, &player.LevelsDisplayItem}) Limit(*levels, 0);
         if (!PlayerAvatarHelper::IsAvatar(player.AvatarID)) player.AvatarID = RacePlayer().AvatarID;
@@ -57,7 +57,7 @@ std::string RaceModule::Read(const Value& from) {
     return problem;
 }
 
-// --- The window
+// --- The event period
 
 bool RaceModule::IsConfigEnable() const {
     return DataManager::Get<UserModule>().Level >= RaceAIHelp::GetRaceStartLevel();
@@ -119,7 +119,7 @@ void RaceModule::CheckOpen() {
 }
 
 void RaceModule::FinishThisRace() {
-    if (!RaceRound.IsFinished() || !RaceRound.IsSynedAlert()) TARaceRoundEnd();  // else it was reported when shown
+    if (!RaceRound.IsFinished() || !RaceRound.IsSynedAlert()) TARaceRoundEnd();  // otherwise the race screen sent it
     LogHelp::LogDebug(LogLabel::System, "FinishThisRace!!!");
     OpenType = RaceChallengeType::None;
     ResetRounds();

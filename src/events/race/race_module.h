@@ -1,5 +1,5 @@
-// The race: while its window is open the player wins levels in one round after the other. Airships and balloons take
-// turns. Times are Unix seconds.
+// Saved state of the race event. While a race is open, the player competes in rounds to win levels first. Airship and
+// balloon races alternate. Times are Unix seconds.
 #pragma once
 #include "events/race/race_round.h"
 #include "foundation/reward.h"
@@ -9,11 +9,11 @@ struct RaceFields {
     int JoinNum = 0;               // races opened so far
     RaceChallengeType OpenType{};  // None: no race is open
     int64_t BeginDate = 0;
-    int64_t EndDate = 0;  // stays, for the pause until the next one
+    int64_t EndDate = 0;  // kept after the race ends, for the cooldown
     int WinNum = 0;
     int LoseNum = 0;
     int Round = 0;
-    bool IsWaitUpdateData = false;  // a level was begun whose result is still to come
+    bool IsWaitUpdateData = false;  // a level has started and has no result yet
     int DisplayNumToClose = 0;
     ::RaceRound RaceRound;
 };
@@ -25,45 +25,46 @@ public:
     void Validate() override;
 
     bool IsOpen() const { return OpenType != RaceChallengeType::None; }
+    bool IsAirShip() const { return OpenType == RaceChallengeType::AirShip; }
     bool IsConfigEnable() const;  // the player's level is high enough
     bool IsInCoolTime() const;
     bool IsCanOpen() const { return !IsOpen() && IsConfigEnable() && !IsInCoolTime(); }
     static int64_t GetCoolTimeSeconds();
     static int64_t GetDurationSeconds();  // of a race that opens now
     RaceChallengeType NextType() const;   // of the next race
-    int64_t GetEndDate() const;           // 0 without a race, and when the clock stands before its beginning
+    int64_t GetEndDate() const;           // 0 if no race is open or the clock was set back before its start
     int64_t GetLeftTime() const;
     bool IsExpired() const;
     bool IsOpenAndActive() const { return IsOpen() && !IsExpired(); }
-    bool IsAllRaceComplete() const { return !IsOpen(); }  // rounds go on until the window ends
+    bool IsAllRaceComplete() const { return !IsOpen(); }  // rounds continue until the race ends
     bool IsFinished() const { return IsOpen() && IsExpired() && !HasRewardToClaim(); }
     bool HasRewardToClaim() const { return IsOpen() && RaceRound.IsJoined() && RaceRound.HasRewardToClaim(); }
-    bool IsInRaceRound() const;  // it runs, or its prize waits
+    bool IsInRaceRound() const;  // a round is running, or its prize is unclaimed
     bool IsFirstPopStartView() const { return !RaceRound.IsJoined(); }
     static bool IsLastRaceRound(const ::RaceRound& round) { return round.RoundId == 3; }
     int GetDisplayNumToClose() const { return DisplayNumToClose; }
 
-    void OpenNewRace();   // when one can open
-    void JoinNextRace();  // the next round, or the lost one again; not while one runs or its prize waits
+    void OpenNewRace();   // does nothing unless IsCanOpen
+    void JoinNextRace();  // the next round, or a lost one again; does nothing while IsInRaceRound
     void FinishThisRace();
-    void ClearRaceRound() { Store(RaceRound, {}); }  // an empty round stands for none
+    void ClearRaceRound() { Store(RaceRound, {}); }  // an empty round means that none is joined
     void AddDisplayNumToClose() { Store(DisplayNumToClose, DisplayNumToClose + 1); }
 
-    void WaitUpdateData();                                              // a level begins
-    void RoundLevelEnded(bool isFailed, bool ignoreTimeCheck = false);  // and ends
-    void RoundCheckLevelProgress();                                     // the opponents went on meanwhile
+    void WaitUpdateData();                                              // call when a level starts
+    void RoundLevelEnded(bool isFailed, bool ignoreTimeCheck = false);  // call when it ends
+    void RoundCheckLevelProgress();                                     // advances the opponents by the elapsed time
     void RoundRewardClaimed() { Store(RaceRound.IsClaimedRewards, true); }
     RewardList ClaimRewards();     // grants the prize once
     void SynAlert(size_t player);  // the race screen has shown this racer's progress
-    void AllPlayerSynItem();       // the home button has shown everybody's
+    void AllPlayerSynItem();       // the home button has shown every racer's progress
     void TARaceRoundEnd() const;
 
     // For the developer panel
-    void GmOpenRace(RaceChallengeType type);  // a new one, whatever the pause between two
+    void GmOpenRace(RaceChallengeType type);  // starts a new race, ignoring the cooldown
     void GmOpenRaceInRound(RaceChallengeType type, int round);
     void GmLastAiAddLevel();
     void GmSetTimeToCloseRace(int seconds);
-    void GmSetAiLevelTime(int64_t seconds);  // as if the opponents had last played so long ago
+    void GmSetAiLevelTime(int64_t seconds);  // as if the opponents last played `seconds` ago
 
 protected:
     std::string Read(const Value& from) override;

@@ -14,10 +14,10 @@
 
 namespace {
 
-constexpr int Avatars = 9, Frames = 6;  // that opponents choose from
+constexpr int Avatars = 9, Frames = 6;  // choices for opponents
 
-std::string DrawName(const char* beginning, int count) {
-    return beginning + std::to_string(1 + RewardRandom().Below(count));
+std::string DrawName(const char* prefix, int count) {
+    return prefix + std::to_string(1 + RewardRandom().Below(count));
 }
 
 bool Happens(int perThousand) {
@@ -33,7 +33,7 @@ bool PlayLevels(RacePlayer& opponent, int goal, int count) {
     return isChanged;
 }
 
-// The opponent skips it, or plays one level and may make up those that it skipped before.
+// The opponent skips the turn, or plays one level and may make up earlier skipped turns.
 bool PlayTurn(RacePlayer& opponent, int goal) {
     if (Happens(RaceAIHelp::GetLevelMissRate(opponent.RaceType, opponent.Ability))) {
         opponent.MissLevelNum++;
@@ -147,7 +147,7 @@ RaceRound RaceRound::Make(RaceChallengeType type, int roundId, int winNum, int l
     return round;
 }
 
-// Nobody races in it, so its draws must not change a seed's rewards.
+// The placeholder is never played, so its random draws must not change a seed's rewards.
 RaceRound RaceRound::Placeholder() {
     const Random stream = RewardRandom();
     RaceRound round = Make(RaceChallengeType::None, 0, 0, 0);

@@ -1,4 +1,4 @@
-// One round of a race: the player and four invented opponents want to win so many levels first.
+// One round of a race: the player and four AI opponents compete to win a number of levels first.
 #pragma once
 #include <cstdint>
 #include <string>
@@ -18,18 +18,18 @@ struct RacePlayer {
     std::string FrameID = "common_avatar_101";
     bool IsFinished = false;
     int Levels = 0;
-    int LevelsFailbackAlert = 0;  // from so many it fell back, and the race screen hasn't shown it yet
-    int LevelsDisplayAlert = 0;   // Levels as the race screen showed it last, as the home button did below
-    int LevelsDisplayItem = 0;
+    int LevelsFailbackAlert = 0;  // levels lost in a fall that the race screen hasn't shown yet
+    int LevelsDisplayAlert = 0;   // "Alert": the value last shown on the race screen
+    int LevelsDisplayItem = 0;    // "Item": the value last shown on the home button
     int Ranking = 1;
     int RankingDisplayAlert = 1;
     int RankingDisplayItem = 1;
     RacePlayerAbility Ability = RacePlayerAbility::Normal;
-    int64_t LevelEndedTime = 0;       // its levels by passed time count from here, on the server's clock
-    int64_t LevelEndedTimeLocal = 0;  // of its last turn
-    int MissLevelNum = 0;             // turns that it let pass, to be made up
+    int64_t LevelEndedTime = 0;       // server time from which auto-played levels count
+    int64_t LevelEndedTimeLocal = 0;  // device time of the last turn
+    int MissLevelNum = 0;             // skipped turns still to be made up
 
-    std::string GetAvatarID() const;  // the player's is the chosen one
+    std::string GetAvatarID() const;  // for the player, their chosen avatar
     std::string GetFrameID() const;
     bool IsSynedAlert() const;
     void SynAlert();
@@ -61,7 +61,7 @@ struct RaceRound {
 
     const RacePlayer& GetRacePlayerYou() const { return RacePlayers.front(); }
     std::vector<RacePlayer> GetRankingPlayers() const;          // the leader first
-    const RacePlayer* GetRacePlayerRanking(int ranking) const;  // both null when nobody has that place
+    const RacePlayer* GetRacePlayerRanking(int ranking) const;  // this and the next: null if not found
     const RacePlayer* GetRacePlayerRankingDisplayAlert(int ranking) const;
     int Return1stTrackId() const;
 
@@ -70,8 +70,8 @@ struct RaceRound {
     bool HasNewPlayerFinishedAlert() const;
     bool IsRankingBoxDisplayChanged() const;
 
-    void LevelEnded(bool isFailed, bool ignoreTimeCheck);  // by the player; the opponents take their turns
-    void CheckLevelProgress();                             // time has passed for the opponents
+    void LevelEnded(bool isFailed, bool ignoreTimeCheck);  // the player ended a level; the opponents take a turn
+    void CheckLevelProgress();                             // advances the opponents by the elapsed time
     void GmPlayerLevelEnded();
     void GmLastAILevelEnded();
 

@@ -17,12 +17,12 @@
 
 namespace {
 
-constexpr float Beyond = 500;  // the finish line or the start
-constexpr double MoveTime = 1, ArriveCount = 0.5;
+constexpr float Overshoot = 500;  // distance past the finish line or before the start
+constexpr double MoveTime = 1, FinishCountTime = 0.5;
 
 std::map<RaceChallengeType, Ref<Node>> ShownScreens;
 
-// The home's task, if one opened the race, ends with that popup.
+// If a home task opened the race screen, `done` completes it when the start popup closes.
 void DelayPopRaceStartView(const Action& done) {
     Wait(HomeView::Instance, 0.2).Then([done, block = BlockTouches()]() mutable {
         block.Release();
@@ -148,7 +148,7 @@ void ShowRacePicture(Ref<Node> node, const char* name) {
 
 // --- The standings as last shown
 
-// A screen that is only prepared shows no round yet, and stays.
+// A preloaded screen that was never shown holds no stale round, so it stays cached.
 void RaceView::DropCached(RaceChallengeType type) {
     if (const Ref<Node> screen = ShownScreens[type]) UIMgr::Instance->RemoveViewInRecycle(screen, RaceViewName(type));
 }
@@ -158,13 +158,12 @@ void RaceView::StartInit() {
     ShownScreens[Race().OpenType] = node;
     const RaceRound& round = Race().RaceRound;
     _goal = std::max(round.GetLevels(), 1);
-    const Point start = node->Find("StartPos")->Position(), end = node->Find("EndPos")->Position();
+    const Point start = _startPos->Position(), end = _endPos->Position();
     _start = _look.isUpwards ? start.y : start.x;
     _length = (_look.isUpwards ? end.y : end.x) - _start;
     for (size_t i = 0; i < _racers.size(); i++) InitRacer(i);
-    const Ref<Node> title = node->Find("TitleBg");
-    title->Find("TitleTxt")->Get<Text>()->SetKey(_look.title, {std::to_string(_goal)});
-    StartRaceClock(*title->GetBelow<Countdown>());
+    _title->SetKey(_look.title, {std::to_string(_goal)});
+    StartRaceClock(*_titleBg->GetBelow<Countdown>());
     InitButton("GameObject/HelpBtn", [this] { OnClickHelpBtn(); });
     InitButton("GameObject/Close", [this] { OnCloseClicked(); });
     OnBlackClicked = {this, [this] {  // the back key
@@ -188,12 +187,12 @@ void RaceView::InitRacer(size_t track) {
     const std::string number = std::to_string(track + 1);
     Racer& racer = _racers[track];
     racer.node = node->Find(_look.racer + number);
-    racer.face = node->Find("AvatarItem" + number);
+    racer.avatar = node->Find("AvatarItem" + number);
     racer.prize = node->Find("End" + number + "/ClaimBox");
     racer.clips = racer.node->Find(_look.figure)->Get<Clips>();
     racer.levels = racer.node->Find(_look.levels)->Get<Text>();
     Prepare(racer);
-    racer.face->Get<RaceAvatarItem>()->InitRaceAvatarItem(track);
+    racer.avatar->Get<RaceAvatarItem>()->InitRaceAvatarItem(track);
     racer.levels->SetText(std::to_string(player.Levels));
 }
 
@@ -206,8 +205,12 @@ void RaceView::PlaceRacer(size_t track) {
     racer.levels->node->SetOn(true);
     racer.clips->node->Find("Pilot")->Get<Image>()->SetPicture("Avatar/" + player.GetAvatarID());
     const bool hasArrived = player.IsFinished && player.IsSynedAlert();
-    const float place = hasArrived ? PlaceOf(_goal) + Beyond : PlaceOf(player.LevelsDisplayAlert);
-    _look.isUpwards ? racer.node->SetY(place) : racer.node->SetX(place);
+    const float position = hasArrived ? PositionOf(_goal) + Overshoot : PositionOf(player.LevelsDisplayAlert);
+    if (_look.isUpwards) {
+        racer.node->SetY(position);
+    } else {
+        racer.node->SetX(position);
+    }
     if (!hasArrived) return;
     OnArrived(racer);
     if (player.Ranking <= Race().RaceRound.Winners()) InitRankingAndBox(racer, player);
@@ -243,12 +246,12 @@ void RaceView::HideInFade() {
     BaseView::HideInFade();
 }
 
-float RaceView::PlaceOf(int levels) const {
+float RaceView::PositionOf(int levels) const {
     return _start + _length * float(levels) / float(_goal);
 }
 
-Tween RaceView::MoveTo(const Racer& racer, float place) {
-    return _look.isUpwards ? MoveY(racer.node, place, MoveTime) : MoveX(racer.node, place, MoveTime);
+Tween RaceView::MoveTo(const Racer& racer, float position) {
+    return _look.isUpwards ? MoveY(racer.node, position, MoveTime) : MoveX(racer.node, position, MoveTime);
 }
 
 Tween RaceView::CountLevels(const Racer& racer, int from, int to, double seconds) {
@@ -256,13 +259,13 @@ Tween RaceView::CountLevels(const Racer& racer, int from, int to, double seconds
     return TweenValue(racer.levels, from, to, seconds, {racer.levels.Get(), show});
 }
 
-// --- Progress since then
+// --- Progress animation
 
 Routine RaceView::DelayAirShipMove() {
     const RaceRound& round = Race().RaceRound;
     const TouchBlock block = BlockTouches();
     HideAllRanking();
-    for (size_t i = 0; i < _racers.size(); i++) {  // a medal waits for each racer who arrives
+    for (size_t i = 0; i < _racers.size(); i++) {  // place a medal for each racer about to finish
         const RacePlayer& player = round.RacePlayers[i];
         if (player.IsFinished && !player.IsSynedAlert()) ShowRanking(i, player.Ranking, false);
     }
@@ -288,8 +291,8 @@ Routine RaceView::MoveRacer(size_t track) {
         co_await Seconds(1);
     } else {
         racer.clips->Play(_look.move);
-        MoveTo(racer, PlaceOf(player.Levels) + (player.IsFinished ? Beyond : 0));
-        co_await CountLevels(racer, shown, player.Levels, player.IsFinished ? ArriveCount : MoveTime);
+        MoveTo(racer, PositionOf(player.Levels) + (player.IsFinished ? Overshoot : 0));
+        co_await CountLevels(racer, shown, player.Levels, player.IsFinished ? FinishCountTime : MoveTime);
     }
     if (!player.IsFinished) {
         ShowRanking(track, player.Ranking, true);
@@ -307,21 +310,25 @@ Routine RaceView::Fall(size_t track) {
     const Racer& racer = _racers[track];
     BalloonBreak(racer);
     racer.levels->node->SetOn(false);
-    co_await MoveTo(racer, _start - Beyond);
+    co_await MoveTo(racer, _start - Overshoot);
     ResumeBalloon(racer);
     racer.clips->Play(_look.move);
     ShowRanking(track, player.Ranking, true);
     CountLevels(racer, 0, player.Levels, MoveTime);
-    co_await MoveTo(racer, PlaceOf(player.Levels));
+    co_await MoveTo(racer, PositionOf(player.Levels));
     racer.levels->node->SetOn(true);
 }
 
-// The medal of that place stands on the racer's track.
+// Shows the medal for `ranking` on the racer's track.
 void RaceView::ShowRanking(size_t track, int ranking, bool pops) {
     const Ref<Node> medal = Medal(ranking);
     if (!medal) return;
-    const Point face = _racers[track].face->Position();
-    _look.isUpwards ? medal->SetX(face.x) : medal->SetY(face.y);
+    const Point avatar = _racers[track].avatar->Position();
+    if (_look.isUpwards) {
+        medal->SetX(avatar.x);
+    } else {
+        medal->SetY(avatar.y);
+    }
     medal->SetOn(true);
     if (!pops) return;
     medal->SetScale(0);

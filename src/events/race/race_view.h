@@ -1,4 +1,5 @@
-// The screen of a race. It shows what has changed since the player saw it last: who went on, arrived or fell back.
+// Base class of the airship and balloon race screens. On opening, it animates the changes since it was last shown:
+// racers advance, finish or fall.
 #pragma once
 #include <array>
 
@@ -12,20 +13,21 @@ class Countdown;
 
 const char* RaceViewName(RaceChallengeType type);  // for UIMgr
 void StartRaceClock(Countdown& clock);
-void ShowRacePicture(Ref<Node> node, const char* name);  // one of RaceConfig's
+void ShowRacePicture(Ref<Node> node, const char* name);  // `name` is a picture name from RaceConfig
 
-// The place on the home's race button.
+// Refresh or hide the rank on the home's race button.
 void SplashRaceIconRanking();
 void HideRaceIconRanking();
 
+// What differs between the two screens' templates.
 struct RaceLook {
-    const char *racer, *figure, *levels;  // nodes: "SpaceShip" 1 to 5, what its clips move, its level count
+    const char *racer, *figure, *levels;  // node paths: racer name prefix, animated child, level counter
     const char *move, *idle, *prize;      // clips
-    const char *title, *help;             // text, popup
+    const char *title, *help;             // text key, popup name
     bool isUpwards;
 };
 
-// Cached until the next round is joined. Tracks count from 0, the player's.
+// Cached until the next round is joined. Track indexes start at 0, which is the player's.
 class RaceView : public BaseView {
 public:
     explicit RaceView(const RaceLook& look) : _look(look) {}
@@ -38,25 +40,25 @@ public:
     void OnCloseClicked() override;
     void ShowPopupStyle(bool isHide) override;
     void HideInFade() override;
-    void ShowAllRanking();  // pops the medals at the places last shown
+    void ShowAllRanking();  // pops in the medals for the ranks last shown
 
 protected:
     struct Racer {
-        Ref<Node> node, face, prize;
+        Ref<Node> node, avatar, prize;
         Ref<Clips> clips;
         Ref<Text> levels;
     };
     virtual void Prepare(const Racer&) {}
     virtual void BalloonBreak(const Racer&) {}       // before it falls
-    virtual void ResumeBalloon(const Racer&) {}      // when it is down
+    virtual void ResumeBalloon(const Racer&) {}      // after the fall
     virtual void OnArrived(const Racer&) {}          // beyond the finish line
-    virtual Ref<Node> Medal(int ranking) const = 0;  // null for a place without one
+    virtual Ref<Node> Medal(int ranking) const = 0;  // null for a rank without a medal
     virtual void ShowBreakMedal(int ranking) = 0;
     virtual void ShowPrizePictures(Ref<Node> box, const RacePlayer& player) const = 0;
 
 private:
-    float PlaceOf(int levels) const;  // on the track
-    Tween MoveTo(const Racer& racer, float place);
+    float PositionOf(int levels) const;  // coordinate along the track
+    Tween MoveTo(const Racer& racer, float position);
     static Tween CountLevels(const Racer& racer, int from, int to, double seconds);
     void InitRacer(size_t track);
     void PlaceRacer(size_t track);
@@ -66,13 +68,16 @@ private:
     void InitRankingAndBox(const Racer& racer, const RacePlayer& player);
     void OnClickHelpBtn();
     void OpenGiftView();
+    // Moves all racers to their current progress, blocking input meanwhile.
     Routine DelayAirShipMove();
-    Routine MoveRacer(size_t track);
-    Routine Fall(size_t track);
+    Routine MoveRacer(size_t track);  // marks the progress as shown before animating it
+    Routine Fall(size_t track);       // drops off the screen, then climbs to the current progress
 
+    Part<Node> _startPos{this, "StartPos"}, _endPos{this, "EndPos"}, _titleBg{this, "TitleBg"};
+    Part<Text> _title{this, "TitleBg/TitleTxt"};
     const RaceLook& _look;
     std::array<Racer, RaceConfig::MaxPlayers> _racers;
     float _start = 0, _length = 0;
     int _goal = 1;
-    bool _isActivated = false;  // stays set while the help lies over it
+    bool _isActivated = false;  // stays set while the help popup covers it
 };

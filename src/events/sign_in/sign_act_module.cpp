@@ -36,10 +36,10 @@ std::string SignActModule::GetKey() const {
 }
 
 void SignActModule::Validate() {
-    const bool isWhole = std::ranges::all_of(_awardProp, [](const auto& day) {
+    const bool isValid = std::ranges::all_of(_awardProp, [](const auto& day) {
         return ConfigMgr::Get<PropConf>().Find(day.second.Award.Id) && day.second.Award.Num > 0;
     });
-    if (!isWhole) _awardProp.clear();  // the fixed rewards remain until the next draw
+    if (!isValid) _awardProp.clear();  // the fixed rewards remain until the next draw
 }
 
 Value SignActModule::Write() const {

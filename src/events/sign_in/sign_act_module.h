@@ -1,4 +1,5 @@
-// The rewards of the seven sign-in days. One of each day is drawn when a new row of days begins, and kept till its end.
+// Daily sign-in rewards: config table and saved state. Each of the seven days has one random reward, drawn when a
+// streak begins and kept until it ends.
 #pragma once
 #include <array>
 #include <string>
@@ -33,9 +34,9 @@ public:
     void Validate() override;
     void InitDefaultData() override { _awardProp.clear(); }
 
-    // Of day 1 to 7, the drawn one last.
+    // The rewards of day 1 to 7; the random one is last.
     std::vector<Prop> GetSignAwardList(int day);
-    bool RefreshSignAward();  // draws anew when a day was missed or the row is done. Whether it did
+    bool RefreshSignAward();  // redraws after a missed day or a full streak; returns whether it did
 
 protected:
     Value Write() const override;
@@ -51,6 +52,6 @@ private:
 inline constexpr int LastSignDay = 7;
 
 bool HasSignedToday();
-// Signs the player in for today and grants the day's rewards. False when that was done already, and as long as no
-// time server has answered.
+// Signs the player in for today and grants the day's rewards. Returns false if they already signed in, or while the
+// server time is unknown.
 bool SignInDaily();

@@ -54,12 +54,11 @@ void SignBrandView::SignViewState() {
     _next->SetOn(false);
     _glow->SetOn(false);
     _finish->SetOn(_curIndex < _dayIndex || (isToday && HasSignedToday()));
-    const Ref<Text> name = node->Find("DayTxt1")->Get<Text>();
-    name->node->SetOn(!isToday);
+    _dayName->node->SetOn(!isToday);
     if (_curIndex == _dayIndex + 1) {
-        name->SetKey("^dailybonus.tomorrow");
+        _dayName->SetKey("^dailybonus.tomorrow");
     } else {
-        name->SetKey("^dailybonus.signdays", {std::to_string(_curIndex)});
+        _dayName->SetKey("^dailybonus.signdays", {std::to_string(_curIndex)});
     }
 }
 
@@ -70,20 +69,17 @@ void SignBrandView::SetItemInfo() {
     _awardImg->SetOn(!isOutfit && !awards.empty());
     if (!awards.empty()) SetItemIcon(awards.front());
     if (_curIndex != LastSignDay) return;
-    node->Find("Subscript")->SetOn(!isOutfit);
-    node->Find("AwardBtn")->SetOn(!isOutfit);
+    _badge->SetOn(!isOutfit);
+    _awardBtn->SetOn(!isOutfit);
     if (isOutfit) return;
-    const Ref<Node> preview = node->Find("ItemPanel/TipRoot/Preview/Rewards");
-    for (const Ref<Node>& slot : preview->Children()) slot->SetOn(false);
-    PropView::ShowList(preview, ToRewards(awards));
+    for (const Ref<Node>& slot : _preview->Children()) slot->SetOn(false);
+    PropView::ShowList(_preview, ToRewards(awards));
 }
 
 void SignBrandView::SetItemIcon(const Prop& prop) {
     DynamicStringImage::Show(*_awardImg, DynamicAtlasType::Props, PictureOf(prop.Id, _curIndex == LastSignDay));
     const bool isTimed = prop.Id == PropID::InfiniteLife;
-    _awardImg->Find("AwardNum")
-        ->Get<Text>()
-        ->SetText(isTimed ? std::to_string(prop.Num / 60) + "m" : "x" + std::to_string(prop.Num));
+    _awardNum->SetText(isTimed ? std::to_string(prop.Num / 60) + "m" : "x" + std::to_string(prop.Num));
 }
 
 void SignBrandView::ShowAwardEffect() {

@@ -1,4 +1,4 @@
-// The daily sign-in: seven days between two curtains. A day can only be signed by the time server's clock.
+// The daily sign-in popup, with its home button and home task. Signing in requires the server time.
 #include "core/event_bus.h"
 #include "core/log_help.h"
 #include "core/sec_clock.h"
@@ -18,7 +18,7 @@
 #include "foundation/tables/global_config.h"
 #include "home/arrival/home_task.h"
 #include "home/pages/home_icon.h"
-#include "home/wardrobe/new_outfit.h"
+#include "home/wardrobe/rewards_and_clothes_view.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/got_rewards_effect.h"
 #include "rewards/open_gift_view.h"
@@ -28,7 +28,7 @@
 
 namespace {
 
-constexpr float ServerPatience = 20;  // seconds
+constexpr float ServerTimeout = 20;  // seconds
 
 int64_t TimeToNextSign() {
     return User().SignDayTime + UtcTimeUtil::DaySecond - UtcTimeUtil::Now();
@@ -43,15 +43,14 @@ int CalcSignDayIndex() {
 
 class SignView final : public BaseView {
 public:
-    bool IsAllowBlankClick() const override { return false; }  // the panel does it: a press beside it signs too
+    bool IsAllowBlankClick() const override { return false; }  // the panel handles it: a tap outside also signs in
 
     void StartInit() override {
         BaseView::StartInit();
-        node->Find("Panel/PlayBtn")->Get<Button>()->onClick.Add({this, [this] { SignDayClick(); }});
-        node->Find("Panel/Title/Close")->Get<Button>()->onClick.Add({this, [this] { OnCloseClicked(); }});
+        _playBtn->onClick.Add({this, [this] { SignDayClick(); }});
+        _closeBtn->onClick.Add({this, [this] { OnCloseClicked(); }});
         _previewBtn->onClick.Add({this, [this] { EffectMgr::OpenTip(_preview, _previewBtn); }});
-        OnBlackClicked = node->Find("Panel")->Get<BlankClick>()->OnBlackClicked = {
-            this, [this] { return _preview->IsOn() || OnExitClick(); }};
+        OnBlackClicked = _blankClick->OnBlackClicked = {this, [this] { return _preview->IsOn() || OnExitClick(); }};
     }
 
     void ReinvokeInOnEnable() override {
@@ -160,14 +159,15 @@ private:
         _isUpdateTime = false;
         _playBtn->interactable = true;
         _timeImg->SetOn(false);
-        _playBtn->node->Find("BtnText")->SetOn(!isRetry);
-        for (const char* each : {"RetryText", "RetryImage"}) _playBtn->node->Find(each)->SetOn(isRetry);
+        _btnText->SetOn(!isRetry);
+        _retryText->SetOn(isRetry);
+        _retryImage->SetOn(isRetry);
         _explain->SetKey(explanation);
     }
     void CoverButton(bool isWaiting) {  // with the spinner or the countdown
         _playBtn->interactable = false;
         _timeImg->SetOn(true);
-        _timeImg->Find("Waiting")->SetOn(isWaiting);
+        _spinner->SetOn(isWaiting);
         _coolDown->node->SetOn(!isWaiting);
     }
 
@@ -194,7 +194,7 @@ private:
         if (VLDateOnline::IsUpdated()) {
             OnExitClick();
         } else if (!VLDateOnline::IsUpdating()) {
-            VLDateOnline::UpdateServerTime(ServerPatience);
+            VLDateOnline::UpdateServerTime(ServerTimeout);
             UpdateBtnStatus();
         }
     }
@@ -230,7 +230,7 @@ private:
         const std::vector<Prop> awards = DataManager::Get<SignActModule>().GetSignAwardList(day);
         if (day == LastSignDay) return OpenLastGift(awards);
         if (const Ref<SignBrandView> card = Card(day)) GotRewardsEffect::Instance->SetShowItemView(card->GetAwardPos());
-        HomeView::Instance->UIMoveIn();  // what it flies to
+        HomeView::Instance->UIMoveIn();  // brings in the bars that the rewards fly to
         GotRewardsEffect::Instance->MainShowRewardsByProps(awards, TakeMainTask());
     }
 
@@ -268,15 +268,21 @@ private:
     }
 
     void CurtainAnimation(const std::string& name) {
-        for (const char* curtain : {"CurtainLeft", "CurtainRight"}) node->Find(curtain)->Get<Clips>()->Play(name);
+        _curtainLeft->Play(name);
+        _curtainRight->Play(name);
     }
 
     Part<Button> _playBtn{this, "Panel/PlayBtn"}, _previewBtn{this, "Panel/Brand7/AwardBtn"};
     Part<Node> _timeImg{this, "Panel/PlayBtn/TimeImg"}, _preview{this, "Panel/Brand7/ItemPanel/TipRoot"};
     Part<Text> _coolDown{this, "Panel/PlayBtn/TimeImg/CoolDown"}, _explain{this, "ExplainTxt"};
+    Part<Button> _closeBtn{this, "Panel/Title/Close"};
+    Part<BlankClick> _blankClick{this, "Panel"};
+    Part<Node> _btnText{this, "Panel/PlayBtn/BtnText"}, _spinner{this, "Panel/PlayBtn/TimeImg/Waiting"};
+    Part<Node> _retryText{this, "Panel/PlayBtn/RetryText"}, _retryImage{this, "Panel/PlayBtn/RetryImage"};
+    Part<Clips> _curtainLeft{this, "CurtainLeft"}, _curtainRight{this, "CurtainRight"};
     Part<ClipPlayer> _clock{this, "Panel/PlayBtn/TimeImg/CoolDown/Clock"};
     int _clockTicks = 0;
-    bool _exitFlag = true;  // presses don't count
+    bool _exitFlag = true;  // taps are ignored
     bool _isSucSign = false, _isOpenGift = false, _isUpdateTime = false;
     int64_t _oldZeroTime = 0;
 };
@@ -285,7 +291,7 @@ const Registered<SignView> SignViewClass("SignView");
 const Operation<SignView> PlayStart("PlayStartEffect", &SignView::PlayStartEffect);
 const Operation<SignView> EndEffect("EndEffectEvent", &SignView::EndEffectEvent);
 
-// --- At home
+// --- Home task and button
 
 constexpr HomePopup Popup = {"SignView", PopType::CloseAll, PopupStyle::Custom};
 
@@ -295,20 +301,20 @@ bool IsSignWanted() {
            TimeUtil::Now() >= DataManager::Get<SettingData>().SignIconTipTime;
 }
 
-void RestUntilTomorrow() {
+void SnoozeUntilTomorrow() {
     auto& setting = DataManager::Get<SettingData>();
     setting.SignIconTipTime = TimeUtil::Tomorrow();
     setting.Save();
 }
 
-const HomeTask MainTaskDailySign(EMainTaskType::DailySign, IsSignWanted, Popup, {.dismissed = RestUntilTomorrow});
+const HomeTask MainTaskDailySign(EMainTaskType::DailySign, IsSignWanted, Popup, {.dismissed = SnoozeUntilTomorrow});
 
 class SignIconBtn final : public HomeIcon {
 public:
     bool IsOpen() override {
         const bool isEarly = User().Level < GlobalConf::GetInt(GlobalConfig::SignOpenLevel);
         _isShown |= isEarly ? User().CompatibleData.OldSignOpen : !VLDateOnline::IsUpdated() || !HasSignedToday();
-        return _isShown;  // it stays for this visit, and counts down after the sign-in
+        return _isShown;  // stays for this visit, with a countdown after the sign-in
     }
     void OnPress() override { HomeView::Instance->Open(Popup); }
 

@@ -1,4 +1,4 @@
-// A round of the garden is won. Its key and its medal are the player's already.
+// Win popup of a garden round. The key and the medal are already granted when it opens.
 #include "engine/clips/clip_player.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"

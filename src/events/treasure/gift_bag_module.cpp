@@ -25,12 +25,9 @@ namespace {
 
 const RegisterRecord<GiftBagModule> GiftBagModuleRecord(RecordOwner::Player, 7);
 
-constexpr int LastOwnBox = 17;  // what is in those behind it is drawn
+constexpr int LastFixedBox = 17;  // later boxes have random contents
 constexpr int LastMedal = 5;
 
-PropModule& Inventory() {
-    return DataManager::Get<PropModule>();
-}
 void TakeAll(PropID item) {
     Inventory().Sub(item, Inventory().GetPropNum(item));
 }
@@ -54,7 +51,7 @@ void GiftBagModule::Validate() {
     if (isNoLevel(CurRangeLevel)) CurRangeLevel = 0;
 }
 
-// --- Its time
+// --- Duration
 
 bool GiftBagModule::IsTreasureTimeEnd() const {
     return EndTime <= UtcTimeUtil::Now();
@@ -113,19 +110,19 @@ void GiftBagModule::FinishTreasure() {
     Reset();
 }
 
-// --- Its rounds
+// --- Rounds
 
 void GiftBagModule::InitGiftLevel() {
-    constexpr int Before = 110, Behind = 60, Skipped = 20;
+    constexpr int SkippedAtStart = 110, SkippedAtEnd = 60, SkipEvery = 20;
     LogHelp::LogDebug(LogLabel::Treasure, "InitGiftLevel!!");
     if (ReturnLevelNum() > 0) {
         LogHelp::LogDebug(LogLabel::Treasure, "GiftLevelRangeList.Count > 0， Count : {}", ReturnLevelNum());
         return;
     }
-    const int last = GlobalConf::GetInt(GlobalConfig::LevelMaxValue) - Behind;
-    for (int level = Before + 1; level <= last; level++) {
+    const int last = GlobalConf::GetInt(GlobalConfig::LevelMaxValue) - SkippedAtEnd;
+    for (int level = SkippedAtStart + 1; level <= last; level++) {
         const bool hasGuide = !GuideDefine::GuideLevels(level).empty();
-        if (!hasGuide && (level - Before) % Skipped != 0) GiftLevelRangeList.push_back(level);
+        if (!hasGuide && (level - SkippedAtStart) % SkipEvery != 0) GiftLevelRangeList.push_back(level);
     }
     Save();
 }
@@ -141,7 +138,7 @@ int GiftBagModule::ReturnGiftLevel() {
 }
 
 void GiftBagModule::DrawGiftLevel() {
-    std::erase(GiftLevelRangeList, 0);  // only in a damaged file
+    std::erase(GiftLevelRangeList, 0);  // only in a damaged save
     if (ReturnLevelNum() > 0) SetCurGiftRangeLevel(GiftLevelRangeList[size_t(RewardRandom().Below(ReturnLevelNum()))]);
 }
 
@@ -195,12 +192,12 @@ void GiftBagModule::SetOldProgress(int oldProgress) {
 
 RewardList GiftBagModule::ReturnTreasureAward() {
     const auto& table = ConfigMgr::Get<TreasureGiftConf>();
-    if (GiftAwardLevel <= LastOwnBox) {
+    if (GiftAwardLevel <= LastFixedBox) {
         const TreasureGiftBaseConf* row = table.Find(GiftAwardLevel);
         return row ? row->Rewards : RewardList();
     }
-    if (RangeAwards.empty()) {  // all but one of what may be in it
-        const TreasureGiftBaseConf* row = table.Find(LastOwnBox + 1 + GiftAwardLevel % 2);
+    if (RangeAwards.empty()) {  // all candidates except a random one
+        const TreasureGiftBaseConf* row = table.Find(LastFixedBox + 1 + GiftAwardLevel % 2);
         const int count = row ? int(row->RandomBonus.size()) : 0, without = RewardRandom().Below(count);
         for (int i = 0; i < count; i++) {
             const Reward& reward = row->RandomBonus[size_t(i)];
@@ -302,7 +299,7 @@ void GiftBagModule::GmResetMedal() {
     Save();
 }
 
-// --- What a round brings
+// --- Level hooks
 
 void BeginTreasureLevel(GameDataMgr& run) {
     GiftBagModule& garden = GiftBagModule::Get();

@@ -1,4 +1,5 @@
-// The treasure garden behind the last level. Times are Unix seconds of the server.
+// Saved state of the treasure garden, the event after the last level: its rounds, boxes and medals. Times are Unix
+// seconds of server time.
 #pragma once
 #include <cstdint>
 #include <vector>
@@ -11,9 +12,9 @@ enum class TreasureState { Unlock, InActivity, TimeEnd, Finished };
 
 struct GiftBagFields {
     int GiftLevel = 1;       // the next round
-    int GiftAwardLevel = 1;  // the box that the keys fill
+    int GiftAwardLevel = 1;  // the box that the next keys open
     int MedalAwardLevel = 1;
-    int CurRangeLevel = 0;        // the old level chosen for the next round, 0: none yet
+    int CurRangeLevel = 0;        // the level replayed in the next round; 0 if not drawn yet
     bool IsOpenTreasure = false;  // the player has joined
     std::vector<int> GiftLevelRangeList;
     int GiftOldProgress = 0;
@@ -22,7 +23,7 @@ struct GiftBagFields {
     bool IsTreasureInVersion = false;
     std::vector<Prop> RangeAwards;
     bool IsGetMedalRewards = false;
-    bool IsInTreasureRoom = false;  // home shows the garden, and its levels are played
+    bool IsInTreasureRoom = false;  // the home shows the garden, and Play starts a garden round
     bool IsAllowOpenTreasure = false;
     ::TreasureState TreasureState{};
     int JoinNum = 0;
@@ -34,7 +35,7 @@ public:
     std::string GetKey() const override;
     void Validate() override;
 
-    // --- Its time
+    // --- Duration
     bool IsTreasureTimeEnd() const;
     int64_t TimeLeft() const;  // 0 once it is over
     bool IsTreasureEnd() const { return !IsOpenTreasure; }
@@ -43,35 +44,35 @@ public:
     void SetJoinTreasure();
     void SetIsInTreasureRoom(bool isIn);
     void SetIsAllowOpenTreasure(bool isAllow);
-    void FinishTreasure();  // takes away all keys and medals
+    void FinishTreasure();  // also removes all keys and medals
 
-    // --- Its rounds
-    void InitGiftLevel();                  // fills the pool of old levels when it is empty
-    int ReturnGiftLevel();                 // the level to play next, the same until it is won; 0: there is none
-    void SetCurGiftRangeLevel(int level);  // 0: draws one from a new pool
+    // --- Rounds
+    void InitGiftLevel();                  // refills the pool of replayable levels if it is empty
+    int ReturnGiftLevel();                 // the level to play next, the same until it is won; 0 if the pool is empty
+    void SetCurGiftRangeLevel(int level);  // 0 refills the pool and draws from it
     int ReturnLevelNum() const { return int(GiftLevelRangeList.size()); }
-    void AddGiftLevel();  // it is won
+    void AddGiftLevel();  // advances to the next round after a win
 
     // --- Boxes, opened with keys
     static int Keys();
-    std::string BoxKind() const;  // "Copper", as its template and its clip are called
+    std::string BoxKind() const;  // e.g. "Copper"; part of its template and clip names
     int ReturnTreasureKeyNeed() const;
-    int GetKeyProgress() const;  // percent, more than 100 with keys left over
+    int GetKeyProgress() const;  // percent; above 100 with spare keys
     bool IsBoxDue() const { return GetKeyProgress() >= 100; }
     void SetOldProgress(int oldProgress);  // where the bar's next animation starts
     RewardList ReturnTreasureAward();      // the same until the box is opened
-    bool OpenBox();                        // grants that and pays the keys; false when there are too few
+    bool OpenBox();                        // spends the keys and grants the contents; false with too few keys
 
-    // --- Medals, which rise in five levels
+    // --- Medals, which upgrade through five levels
     static int Medals();
     bool IsMedalLevelMax() const;
     int MedalNeed() const;     // for the next level
-    bool RaiseMedal();         // pays for as many levels as the medals allow; false: for none
-    bool GetMedalRewardsed();  // grants the level's gold, once and only to a player who has joined
+    bool RaiseMedal();         // spends medals on as many levels as possible; false if the level is unchanged
+    bool GetMedalRewardsed();  // grants the medal level's gold, once, and only after joining
 
     // --- For developers
     void ResetGiftBagData();
-    void SetLastGiftLevel();  // the present level is the last of its cycle
+    void SetLastGiftLevel();  // makes the current level the only one left in the pool
     void GmSetGiftLevel(int level);
     void GmResetGift();
     void GmResetMedal();

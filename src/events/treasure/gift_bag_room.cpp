@@ -1,4 +1,4 @@
-// The garden in the list of rooms: until when it is open, and the way there and back.
+// The garden's entry in the room list: its countdown, its enter button and a tooltip.
 #include "core/log_help.h"
 #include "core/sec_clock.h"
 #include "engine/scene/registered.h"
@@ -29,7 +29,7 @@ public:
     void OnDisable() override { SecClock::RemoveListener({this, &GiftBagRoom::TimeClick}); }
 
 private:
-    static void InitEndTime() {  // another end means a new event
+    static void InitEndTime() {  // a different end time means a new event
         GiftBagModule& garden = GiftBagModule::Get();
         const int64_t end = TreasureHelper::OfferEnd();
         if (garden.IsOpenTreasure || end == 0 || end == garden.EndTime) return;
@@ -57,16 +57,17 @@ private:
     }
 
     void OnTipClick() {
-        const bool hasRoomAbove = node->GetAbove<AreasView>()->TreasureTipShowUpOrDown();
-        const Ref<Node> tip = node->Find(hasRoomAbove ? "Tip" : "TipDown");
+        const bool fitsAbove = node->GetAbove<AreasView>()->TreasureTipShowUpOrDown();
+        const Ref<Node> tip = fitsAbove ? _tipUp.Get() : _tipDown.Get();
         const bool isFinished = GiftBagModule::Get().TreasureState == TreasureState::Finished;
-        tip->Find("TipText")->Get<Text>()->SetKey(isFinished ? "^treasurechallenge.hint.continue"
-                                                             : "^treasurechallenge.hint.play");
+        const Ref<Text> text = fitsAbove ? _tipUpText.Get() : _tipDownText.Get();
+        text->SetKey(isFinished ? "^treasurechallenge.hint.continue" : "^treasurechallenge.hint.play");
         EffectMgr::OpenTip(tip, _tipBtn);
     }
 
     Part<Button> _enterBtn{this, "EnterBtn"}, _tipBtn{this, "TipBtn"};
-    Part<Node> _time{this, "Time"};
+    Part<Node> _time{this, "Time"}, _tipUp{this, "Tip"}, _tipDown{this, "TipDown"};
+    Part<Text> _tipUpText{this, "Tip/TipText"}, _tipDownText{this, "TipDown/TipText"};
 };
 const Registered<GiftBagRoom> GiftBagRoomClass("GiftBagRoom");
 

@@ -1,4 +1,4 @@
-// The garden's medal at home: how far it is to the next level, and how long the garden stays open.
+// The garden's medal icon on the home page: progress to the next medal level and the time left.
 #pragma once
 #include "engine/graphics/image.h"
 #include "engine/scene/part.h"
@@ -7,10 +7,10 @@
 
 class MedalBtn final : public HomeIcon {
 public:
-    static inline Ref<MedalBtn> Instance;  // once it has been shown
+    static inline Ref<MedalBtn> Instance;  // null until first shown
 
-    void InitProgress();    // without the medals that have still to fly to it
-    void UpdateProgress();  // they have landed
+    void InitProgress();    // excludes medals that have yet to fly to it
+    void UpdateProgress();  // call when they have landed
     void MedalShake();
 
     bool IsOpen() override;

@@ -1,5 +1,5 @@
-// The medal track: medals from rounds raise its level, and the level's gold is paid once, at the top or when the garden
-// closes.
+// The medal popup. Medals from garden rounds raise the medal level; that level's gold is granted once, at the top level
+// or when the garden ends.
 #include <algorithm>
 
 #include "assets/sound_base.h"
@@ -24,7 +24,7 @@ namespace {
 
 constexpr double MedalFillTime = 0.5;
 
-int NewMedals() {  // since this view counted last
+int NewMedals() {  // won since this popup last counted them
     return DataManager::Runtime().GetRunMedal();
 }
 
@@ -36,7 +36,7 @@ void InitMedalBtn() {
     if (MedalBtn::Instance) MedalBtn::Instance->InitProgress();
 }
 
-bool Rise() {
+bool TryUpgrade() {
     if (!GiftBagModule::Get().RaiseMedal()) return false;
     InitMedalBtn();
     return true;
@@ -58,7 +58,7 @@ public:
 
     void ReinvokeInOnEnable() override {
         BaseView::ReinvokeInOnEnable();
-        if (std::exchange(_isOpen, true)) return;  // the help has closed
+        if (std::exchange(_isOpen, true)) return;  // shown again after the help popup
         _medalAni->Play("Ani_Medal_Idle");
         InitProgress();
         TimeEndInit();
@@ -80,7 +80,7 @@ public:
     void OnCloseClicked() override {
         if (IsFreeze()) return;
         if (GiftBagModule::Get().IsTreasureTimeEnd()) OnClickContinue();
-        BaseView::OnCloseClicked();  // not while that claim freezes it
+        BaseView::OnCloseClicked();  // does nothing if the claim has frozen the popup
     }
 
     // --- Clip events
@@ -112,7 +112,7 @@ public:
         BaseView::OnCloseClicked();
     }
 
-    // Not used by the game: its rises don't spend the medals.
+    // Unused by the game: it upgrades without spending the medals.
     void UpdateProgress() {
         ShowMedal();
         if (GiftBagModule::Get().IsMedalLevelMax()) return _progress->SetOn(false);
@@ -144,21 +144,21 @@ private:
         }
         LogHelp::LogDebug(LogLabel::Treasure, "ShowNowLevel!!");
         ShowNumber(float(garden.Medals()));
-        if (Rise()) {
+        if (TryUpgrade()) {
             _medalAni->Play("Ani_Medal_Upgrade");
         } else {
             ShowClaimIfOver();
         }
     }
 
-    // The medals of every rise are spent before the animation shows it.
+    // Medals are spent on all upgrades before the animation plays.
     void JudgeLevelUp() {
         const int start = OldMedals(), held = GiftBagModule::Medals();
         const int won = NewMedals();
         DataManager::Runtime().ClearRunMedal();
         if (won < 1 || GiftBagModule::Get().IsMedalLevelMax()) {
             ShowClaimIfOver();
-        } else if (Rise()) {
+        } else if (TryUpgrade()) {
             ChangeViewState(ViewState::Freeze);
             CountUp(std::min(start, _needMedalNum), _needMedalNum).Then(this, [this] {
                 if (_isOpen) _medalAni->Play("Ani_Medal_Upgrade");
@@ -209,7 +209,7 @@ private:
     void OnClickContinue() {
         if (!GiftBagModule::Get().GetMedalRewardsed()) return;
         ChangeViewState(ViewState::Freeze);
-        KillTweens(this);  // a count that is still running would unfreeze the view
+        KillTweens(this);  // a running count-up would unfreeze the popup
         ShowMedal();
         ShowClaim();
         _rewardNum->SetText(std::to_string(Gold()));
@@ -237,7 +237,7 @@ private:
             co_await Seconds(5);
             const int level = GiftBagModule::Get().MedalAwardLevel;
             _medalImg->fields.shineStrength = level >= 5 ? 0.8f : level == 4 ? 0.6f : 0.5f;
-            TweenValue(_medalImg.Get(), -0.2, 1.2, 1.5, move);  // from and to just outside the picture
+            TweenValue(_medalImg.Get(), -0.2, 1.2, 1.5, move);  // starts and ends just outside the picture
         }
     }
 
@@ -248,7 +248,7 @@ private:
     Part<Node> _progress{this, "Bg/Progress"}, _continue{this, "Continue"}, _received{this, "Received"};
     Part<Node> _preCoins{this, "Bg/Progress/NextMedal/PreCoins"}, _time{this, "Bg/Time"};
     Part<Animator> _medalAni{this, ""};
-    int _needMedalNum = 0;  // of the level that is shown
+    int _needMedalNum = 0;  // for the displayed level
     bool _isOpen = false;
 };
 

@@ -42,7 +42,7 @@ void TreasureGift::ShowBar(float percent) {
     Insets inset = _handle->GetPlacement().inset;
     inset.right = BarWidth * (1 - std::clamp(percent / 100, 0.f, 1.f));
     _handle->SetInset(inset);
-    _handle->SetOn(percent > 5);  // narrower than its round ends
+    _handle->SetOn(percent > 5);  // otherwise narrower than its rounded ends
 }
 
 void TreasureGift::ShowKeys(float keys) {
@@ -106,10 +106,10 @@ void TreasureGift::JudgePopGift() {
                              {this, [this, tier = garden.GiftAwardLevel] { AfterBox(tier); }});
 }
 
-// While a further box is due the task stays open, so that no other popup comes between two boxes.
+// While another box is due the home task stays unfinished, so that no other popup opens between two boxes.
 void TreasureGift::AfterBox(int tier) {
     const GiftBagModule& garden = GiftBagModule::Get();
-    const bool wasOpened = garden.GiftAwardLevel != tier;  // otherwise another popup has closed this one
+    const bool wasOpened = garden.GiftAwardLevel != tier;  // false if another popup closed this one
     if (!wasOpened && TreasureMgr::Instance) TreasureMgr::Instance->CreateTreasureBox();
     InitProgress();
     if (!wasOpened || !garden.IsBoxDue()) std::exchange(_treasureGiftTaskCallBack, {})();

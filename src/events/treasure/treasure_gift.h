@@ -1,4 +1,5 @@
-// The widget over the garden's box: shows its keys and its content, and opens it when it is full.
+// Widget over the garden's box: shows the key progress and the box's contents, and opens the box once there are enough
+// keys.
 #pragma once
 #include "engine/base/delegate.h"
 #include "engine/clips/tween.h"
@@ -10,9 +11,9 @@ class TreasureGift final : public Component, public PressRole {
 public:
     static inline Ref<TreasureGift> Instance;
 
-    void InitProgress();                     // shows and remembers the keys held now
-    void ProgressUp(Action callBack);        // the keys of a round have landed
-    void TreasureGiftTask(Action callBack);  // calls back when no further box is due
+    void InitProgress();                     // shows and saves the current key count
+    void ProgressUp(Action callBack);        // animates the bar after a round's keys have landed
+    void TreasureGiftTask(Action callBack);  // opens all due boxes, then calls back
     void JudgePopGift();
 
     void OnCreate() override;

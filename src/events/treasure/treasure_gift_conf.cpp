@@ -8,7 +8,7 @@ std::string TreasureGiftConf::GetName() const {
 
 int TreasureGiftConf::ReturnNeedKey(int level) const {
     if (level < 1) return 0;
-    constexpr int Even = 22, Odd = 23;  // of all that have no row
+    constexpr int Even = 22, Odd = 23;  // rows for boxes beyond the table
     const TreasureGiftBaseConf* row = Find(level);
     if (!row) row = Find(level % 2 ? Odd : Even);
     return row ? row->KeyNum : 0;

@@ -1,3 +1,4 @@
+// Table of the garden's boxes: their cost in keys and their contents.
 #pragma once
 #include <vector>
 
@@ -8,7 +9,7 @@ struct TreasureGiftBaseConf {
     int Id = 0;
     int KeyNum = 0;  // needed to open the box
     RewardList Rewards;
-    RewardList RandomBonus;  // to draw from, in the boxes behind the 17th
+    RewardList RandomBonus;  // candidates for the random contents of boxes after the 17th
 };
 
 class TreasureGiftConf : public ConfigTable<int, TreasureGiftBaseConf> {

@@ -1,4 +1,4 @@
-// A full box of the garden opens, and what was in it flies to where it is used.
+// Popup that opens a garden box. The rewards then fly to their counters.
 #include "assets/sound_base.h"
 #include "core/log_help.h"
 #include "engine/clips/clip_player.h"
@@ -43,7 +43,7 @@ private:
         BaseView::OnCloseClicked();
     }
 
-    // All flights take the same time, so the first arrival is the last.
+    // All flights have the same duration, so they arrive together.
     void GetReward() {
         GiftBagModule::Get().OpenBox();
         const Tween all = Sequence(EffectMgr::Instance);

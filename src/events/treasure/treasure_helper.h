@@ -1,17 +1,17 @@
-// When the treasure garden may be joined, and the assets that it needs.
+// Availability of the treasure garden, and loading of its assets.
 #pragma once
 #include <cstdint>
 
 namespace TreasureHelper {
 
-int64_t OfferEnd();  // Unix seconds until which players may join; 0: there is no event
+int64_t OfferEnd();  // Unix time until which players may join; 0 if there is no event
 bool IsPastLastLevel();
-bool JudgeOpenTreasure();    // this player may join now
-bool JudgeInitInTreasure();  // the home begins in the garden
-void InitEndTime();          // before joining: a latecomer gets an hour all the same
+bool JudgeOpenTreasure();    // whether the player may join now
+bool JudgeInitInTreasure();  // whether the home starts in the garden
+void InitEndTime();          // call before joining; a late player still gets at least an hour
 
 void PrepareRes();
-void LoadTreasureBG();  // makes the garden's ground the scene's background
+void LoadTreasureBG();  // sets the garden as the scene's background
 void ReleaseRes();
 
 }  // namespace TreasureHelper

@@ -20,7 +20,8 @@ constexpr float BoxScale = 0.75f, PressedScale = 0.65f;
 
 void TreasureMgr::OnCreate() {
     if (!Device::ISLow()) return;
-    for (const char* light : {"LightLoop", "FX_UI_CoinSparks"}) node->Find(light)->SetOn(false);
+    _light->SetOn(false);
+    _sparks->SetOn(false);
 }
 
 void TreasureMgr::OnEnable() {

@@ -1,4 +1,4 @@
-// The garden itself: its gate, and before it the box that the keys fill.
+// The garden's scenery: the gate and the treasure box in front of it, with their animations.
 #pragma once
 #include "engine/clips/clip_player.h"
 #include "engine/scene/part.h"
@@ -7,9 +7,9 @@ class TreasureMgr final : public Component {
 public:
     static inline Ref<TreasureMgr> Instance;
 
-    Ref<Node> BoxPlace() const { return _aniBox; }
-    void CreateTreasureBox();  // that of the present tier, in place of the one shown
-    void HideCurGift();        // it is being opened
+    Ref<Node> BoxAnchor() const { return _aniBox; }
+    void CreateTreasureBox();  // replaces the displayed box with the current tier's
+    void HideCurGift();        // while the popup opens it
     void SwicthGiftShow() { Run(JumpGift()); }
     void JumpAniEventFinish();
     void GiftDownScale();
@@ -22,7 +22,7 @@ public:
 private:
     Routine JumpGift();
 
-    Part<Node> _aniBox{this, "Ani_Box"};
+    Part<Node> _aniBox{this, "Ani_Box"}, _light{this, "LightLoop"}, _sparks{this, "FX_UI_CoinSparks"};
     Part<Clips> _gateAni{this, ""};
     Ref<Node> _curGift;
 };

@@ -30,7 +30,7 @@ const Registered<TreasureRoom> TreasureRoomClass("TreasureRoom");
 
 constexpr HomePopup MedalPopup = {"MedalView", PopType::Normal}, FinishPopup = {"TreasureFinishView", PopType::Normal};
 
-// Also after its end for a player whose award still waits there.
+// Still true after the offer ends if the player has an unclaimed medal reward.
 bool MayEnter() {
     const GiftBagModule& garden = GiftBagModule::Get();
     return UtcTimeUtil::Now() <= TreasureHelper::OfferEnd() || (garden.IsOpenTreasure && !garden.IsGetMedalRewards);
@@ -68,21 +68,22 @@ void TreasureRoom::OnStart() {
     JudgeTreasureOpen();
 }
 
-// --- What the home shows
+// --- Home layout
 
 void TreasureRoom::JudgeTreasureOpen() {
     if (TreasureHelper::JudgeInitInTreasure()) {
         if (GiftBagModule::Get().IsInTreasureRoom || !GameDataMgr::Instance().IsGameBack) return GiftRoomInitInHome();
-        LogHelp::LogDebug(LogLabel::Treasure, "Delay TreasureTime OpenTreasure!");  // first the last level's rewards
+        // the last level's rewards come first
+        LogHelp::LogDebug(LogLabel::Treasure, "Delay TreasureTime OpenTreasure!");
     }
     const bool isOpen = TreasureHelper::JudgeOpenTreasure();
     if (isOpen) GiftBagModule::Get().SetIsAllowOpenTreasure(true);
-    Show(isOpen ? Face::Bonus : Face::Normal);
+    Show(isOpen ? Mode::Bonus : Mode::Normal);
 }
 
 void TreasureRoom::GiftRoomInitInHome() {
     GiftBagModule::Get().SetIsInTreasureRoom(true);
-    Show(Face::Garden);
+    Show(Mode::Garden);
     UpdateTreasureLevels();
     ConfigMgr::Instance().LoadCurLevelConf();  // chooses the next round's level
 }
@@ -91,11 +92,11 @@ void TreasureRoom::UpdateTreasureLevels() {
     _levelText->SetText(std::to_string(GiftBagModule::Get().GiftLevel));
 }
 
-void TreasureRoom::Show(Face face) {
-    const bool isIn = face == Face::Garden;
+void TreasureRoom::Show(Mode mode) {
+    const bool isIn = mode == Mode::Garden;
     _tasksBtn->SetOn(!isIn);
-    _levelBtn->SetOn(face == Face::Normal);
-    _bonusBtn->SetOn(face == Face::Bonus);
+    _levelBtn->SetOn(mode == Mode::Normal);
+    _bonusBtn->SetOn(mode == Mode::Bonus);
     _treasureLevelBtn->SetOn(isIn);
     _gift->node->SetOn(isIn);
     _medalBtn->Judge();
@@ -111,7 +112,7 @@ void TreasureRoom::Show(Face face) {
     }
 }
 
-// --- In and out
+// --- Entering and leaving
 
 void TreasureRoom::OnBonusClick() {
     LogHelp::LogDebug(LogLabel::Treasure, "OnBonusClick");
@@ -139,7 +140,7 @@ Routine TreasureRoom::ChangeRoom(bool toGarden) {
     } else {
         GiftBagModule::Get().SetIsInTreasureRoom(false);
         ConfigMgr::Instance().LoadCurLevelConf();
-        Show(TreasureHelper::IsPastLastLevel() ? Face::Bonus : Face::Normal);
+        Show(TreasureHelper::IsPastLastLevel() ? Mode::Bonus : Mode::Normal);
         HomeView::Instance->UpdateLevels();
     }
     MainView::Instance->OnBackMainDic();
@@ -187,14 +188,14 @@ void TreasureRoom::JumpRewardTest() {
 }
 
 Routine TreasureRoom::FlyKeys(int count, bool isDouble) {
-    return Fly("Other/OneKey", TreasureMgr::Instance->BoxPlace(), 2.5f, count, isDouble);
+    return Fly("Other/OneKey", TreasureMgr::Instance->BoxAnchor(), 2.5f, count, isDouble);
 }
 
 Routine TreasureRoom::FlyMedals(int count, bool isDouble) {
     return Fly("Other/OneMedal", _medalBtn->node, -2, count, isDouble);
 }
 
-// --- Its end
+// --- End of the event
 
 Routine TreasureRoom::DelayJudgeGift() {
     co_await Seconds(0.8);
@@ -209,7 +210,7 @@ void TreasureRoom::JudgeFinishTreasure(Action done) {
     Run(WaitForEnd());
 }
 
-// The popups lead from one to the next by themselves.
+// Each of the closing popups opens the next; this waits until all are gone.
 Routine TreasureRoom::WaitForEnd() {
     co_await Until(
         [this] { return !_finishView && !HomeView::Instance->IsMoving() && !UIMgr::Instance->HasPopView(); });
@@ -235,7 +236,7 @@ Routine TreasureRoom::DelayFinishView() {
 void TreasureRoom::FinishTreasure() {
     const bool hasJoined = GiftBagModule::Get().IsOpenTreasure;
     GiftBagModule::Get().FinishTreasure();
-    if (!hasJoined) return Show(Face::Normal);
+    if (!hasJoined) return Show(Mode::Normal);
     ConfigMgr::Instance().ClearLevelConf();
     GameDataMgr::Instance().ResetGameBack();
     _medalBtn->InitProgress();

@@ -1,4 +1,5 @@
-// The treasure garden at home: it takes the room's place, and its buttons that of the usual ones.
+// Controls the treasure garden on the home page: swaps the room and its buttons for the garden's, animates a round's
+// rewards and runs the popups at the event's end.
 #pragma once
 #include "engine/base/delegate.h"
 #include "engine/scene/part.h"
@@ -10,31 +11,31 @@ class TreasureRoom final : public Component {
 public:
     static inline Ref<TreasureRoom> Instance;
 
-    void OnTreasureViewBtnCick();                    // joins, if the invitation still holds
-    void EnterGiftRoom() { Run(ChangeRoom(true)); }  // from the list of rooms, behind the curtain
+    void OnTreasureViewBtnCick();                    // joins the event if it is still open
+    void EnterGiftRoom() { Run(ChangeRoom(true)); }  // from the room list, behind the loading screen
     void ReturnNormalRoom() { Run(ChangeRoom(false)); }
     void UpdateTreasureLevels();
-    void UpdateGiftPro() {  // the key bar rises, then a box that is due opens
+    void UpdateGiftPro() {  // animates the key bar, then opens any box that is due
         _gift->ProgressUp({this, [this] { _gift->TreasureGiftTask({}); }});
     }
 
     // The key and the medal of a won round fly to the box and to the medal button.
     void ShowTreasureReward(Action done);
-    void ShowRewardInTreasure(int keyNum, int medalNum);  // only the flights
-    void JumpRewardTest();                                // the same for a doubled round
+    void ShowRewardInTreasure(int keyNum, int medalNum);  // animation only
+    void JumpRewardTest();                                // the same for a double-reward round
 
-    // When its time is over: the medal's award, then the farewell. Calls back when the player is back at home.
+    // If the event is over, shows the medal reward and then the closing popup. Calls `done` once back on the home page.
     void JudgeFinishTreasure(Action done = {});
     void OnMedalClick();
-    void PopFinishViewSoon();  // the award has been claimed
+    void PopFinishViewSoon();  // call after the medal reward is claimed
     void FinishTreasure();
 
     void OnCreate() override { Instance = this; }
     void OnStart() override;
 
 private:
-    enum class Face { Normal, Bonus, Garden };
-    void Show(Face face);
+    enum class Mode { Normal, Bonus, Garden };
+    void Show(Mode mode);
     void JudgeTreasureOpen();
     void GiftRoomInitInHome();
     void CelebrateEntry();
@@ -55,7 +56,7 @@ private:
     Part<TreasureGift> _gift{this, "MiddleNode/Gift"};
     Part<MedalBtn> _medalBtn{this, "TopRightNode/MedalButton"};
     bool _isGardenShown = false;
-    RoutineHandle _finishView;  // the pause between the award and the farewell
+    RoutineHandle _finishView;  // the delay between the medal reward and the closing popup
     Listeners<> _onEndShown;
-    Action _onRoundShown;  // until FlyRoundKey has taken it
+    Action _onRoundShown;  // handed to FlyRoundKey when it starts
 };

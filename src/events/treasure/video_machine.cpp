@@ -6,6 +6,10 @@
 #include "foundation/saves/data_manager.h"
 #include "services/ads/ads_mgr.h"
 
+AdsModule& Ads() {
+    return DataManager::Get<AdsModule>();
+}
+
 // --- The popup
 
 void VideoMachineView::WatchAdFreeze() {
@@ -22,7 +26,7 @@ void VideoMachineView::OnDisable() {
 
 void VideoMachineView::OnVideo(const Action& countVideo) {
     Pay(countVideo);
-    if (node->IsActive() && !_turning) _turning = Run(TurnOnce());  // it may come when the player has left
+    if (node->IsActive() && !_turning) _turning = Run(TurnOnce());  // the player may have left already
 }
 
 Routine VideoMachineView::TurnOnce() {
@@ -52,7 +56,7 @@ void VideoMachineView::HideStyle(std::function<void()> callBack) {
     Wait(this, _leave.seconds).Then(this, std::move(callBack));
 }
 
-// --- Its button
+// --- The video button
 
 void VideoMachineBtn::OnWatchClicked() {
     const Ref<VideoMachineView> view = node->GetAbove<VideoMachineView>();
@@ -68,13 +72,13 @@ void VideoMachineBtn::OnWatchCompleted() {
 
 void VideoMachineBtn::EnterStatus(WatchBtnStatus status) {
     WatchAdsBtn::EnterStatus(status);
-    EnumEvent::Dispatch(EventDefine::UpdateGachaBtnState);  // the wheel's button at home listens too
+    EnumEvent::Dispatch(EventDefine::UpdateGachaBtnState);  // the wheel's home icon listens too
 }
 
-// --- At home
+// --- The home icon
 
 bool VideoMachineIcon::IsOpen() {
-    return DataManager::Get<AdsModule>().IsShownAds;
+    return Ads().IsShownAds;
 }
 
 void VideoMachineIcon::OnEnable() {
@@ -89,7 +93,7 @@ void VideoMachineIcon::OnDisable() {
 }
 
 void VideoMachineIcon::UpdateButton() {
-    auto& ads = DataManager::Get<AdsModule>();
+    auto& ads = Ads();
     const bool hasVideo = AdsMgr::Instance().IsVideoReady();
     const int64_t wait = (ads.HasLeft(_kind) ? ads.WaitsUntil(_kind) : ads.NextTime) - TimeUtil::Now();
     _showTime->SetOn(hasVideo && wait > 0);

@@ -1,5 +1,5 @@
-// Machines that turn once for each watched video, the lucky wheel and the capsule machine: their popup, the button in
-// it that plays the video, and the button at home.
+// Base classes of the lucky wheel and the capsule machine, which give one turn per rewarded video ad: the popup, its
+// video button and its home icon.
 #pragma once
 #include "engine/clips/clip_player.h"
 #include "home/pages/home_icon.h"
@@ -7,10 +7,12 @@
 #include "services/ads/watch_ads_btn.h"
 #include "ui/popups/base_view.h"
 
+AdsModule& Ads();  // the saved record
+
 class VideoMachineView : public BaseView {
 public:
-    void WatchAdFreeze();  // for 3 seconds, unless a turn begins
-    // A video was watched; `countVideo` counts and reports it.
+    void WatchAdFreeze();  // freezes the popup for 3 seconds, or until the end of a turn that starts meanwhile
+    // Call after a completed video. `countVideo` counts it and sends the analytics event.
     void OnVideo(const Action& countVideo);
 
     void ShowPopupStyle(bool isHide) override;
@@ -20,13 +22,13 @@ public:
 protected:
     struct Motion {
         const char* clip;
-        double seconds;  // until the view is usable, or gone
+        double seconds;  // until the popup is usable (enter) or gone (leave)
     };
     VideoMachineView(Motion enter, Motion leave) : _enter(enter), _leave(leave) {}
-    // Draws and grants the prize at once, so that leaving in mid-turn loses nothing.
+    // Draws and grants the prize before the animation, so that leaving during it loses nothing.
     virtual void Pay(const Action& countVideo) = 0;
-    virtual Routine Turn() = 0;  // shows how it is won; the view is usable again at its end
-    virtual void OnEnter() {}    // as it begins to come in
+    virtual Routine Turn() = 0;  // the prize animation; the popup is frozen until it ends
+    virtual void OnEnter() {}    // at the start of the enter animation
     virtual void OnLeave() {}
 
     Part<Clips> _clips{this, ""};
@@ -51,7 +53,7 @@ private:
     TAVideoAdScene _scene;
 };
 
-// Tells how many videos are left today, or when the next one may be watched.
+// Shows how many videos are left today, or the time until the next one.
 class VideoMachineIcon : public HomeIcon {
 public:
     VideoMachineIcon(FreeVideo kind, HomePopup popup) : _kind(kind), _popup(popup) {}
@@ -61,7 +63,7 @@ public:
     void OnDisable() override;
 
 protected:
-    virtual void OnReady(bool) {}  // whether one can be watched now; each second
+    virtual void OnReady(bool) {}  // called every second with whether a video can be watched now
 
 private:
     void UpdateButton();

@@ -1,4 +1,4 @@
-// Lets players from before the level groups draw one after an update.
+// After an update, makes players who have no A/B level group eligible for one.
 #pragma once
 #include <any>
 

@@ -1,8 +1,8 @@
-// The test groups of a player, drawn once. Saved within the player's record.
+// The player's A/B test groups, assigned once at random. Saved in UserModule.
 #pragma once
 
 enum class ABTestLevel { Unknow = -1, None, LevelA_Default, LevelB_New };
-// Only the last two are drawn; the others name earlier tests and may be in saved records.
+// Only the last two are assigned; the others belong to earlier tests and may occur in saves.
 enum class ABTestTag {
     Unknow = -1,
     None,
@@ -22,7 +22,7 @@ struct ABTestData {
     ABTestLevel TestLevel = ABTestLevel::Unknow;  // which set of level files
     ABTestTag TestTag = ABTestTag::Unknow;
 
-    // Draw the group when there is none yet. True when they did: the caller saves the player.
+    // Assign a group if it is Unknow. They return true if they did; the caller must then save UserModule.
     bool TryGetABLevel();
     bool TryGetTag();
     void SetABTestLevel(ABTestLevel level) { TestLevel = level; }

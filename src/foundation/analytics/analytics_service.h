@@ -1,5 +1,5 @@
-// The event analytics SDK (see sdk.h). Values are numbers, booleans or date-times; a date-time travels as
-// text, "2026-03-01 09:00:00" in local time or with a "Z" at the end in UTC.
+// Interface of the analytics SDK (see sdk.h). Values are numbers, booleans or date-times. A date-time is a string:
+// "2026-03-01 09:00:00" in local time, or with a trailing "Z" in UTC.
 #pragma once
 #include <string>
 #include <string_view>

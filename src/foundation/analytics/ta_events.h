@@ -1,4 +1,4 @@
-// What analytics reports are made of (ta_manager.h sends them). Enumerations are sent as their numbers.
+// Payloads of the analytics events that ta_manager.h sends. Enums are sent as numbers.
 #pragma once
 
 enum class TALevelType { None, Main, Treasure };
@@ -13,7 +13,7 @@ enum class TAMagicHatOpenType { None, Free, Video, Coins };
 enum class TAMagicHatEndStatus { None, Claim, Fail };
 enum class RaceChallengeType { None, AirShip, Balloon };  // Balloon: a lost level costs all levels of the round
 
-// From where the shop or a page that sells something was opened.
+// Where the shop or an offer was opened from.
 enum class TAPayScene {
     Unknow,
     MainCoinStore,
@@ -157,7 +157,7 @@ struct TAEventVideoAd {
     int TodayCompleted = 0;
 };
 
-// Spent or gained, by the type of the scene.
+// Gold spent or gained; the type of `scene` decides which.
 struct TAEventCoins {
     TAEventCoins(TACoinConsume scene, int coins) : IsConsumed(true), ConsumeScene(scene), Coins(coins) {}
     TAEventCoins(TACoinBonus scene, int coins) : BonusScene(scene), Coins(coins) {}

@@ -21,7 +21,7 @@ struct Analytics : Singleton<Analytics> {
     bool isInited = false;
     TAData data;
     bool isDataChanged = false;
-    std::vector<TAEventException> earlyExceptions;  // the records load before the service starts
+    std::vector<TAEventException> earlyExceptions;  // saves are loaded before the service starts
 };
 
 TAData& Data() {

@@ -1,5 +1,6 @@
-// The one door to the event analytics service: TAManager::CoinsChanged({TACoinBonus::DailyBonus, 100}).
-// Reports are dropped before AppLaunch, for test players (stored setting "TestPlayer" 1), and when their amount is 0.
+// Sends analytics events and user properties: TAManager::CoinsChanged({TACoinBonus::DailyBonus, 100}). Events are
+// dropped before Init (exceptions are queued), for test players (stored setting "TestPlayer" 1), and if their amount is
+// 0.
 #pragma once
 #include <memory>
 #include <string>

@@ -6,7 +6,7 @@
 
 namespace {
 
-// `read` gives null for a value that can't be used; that is not cached.
+// `read` returns null for an invalid value, which is not cached.
 template <class Values, class Read>
 typename Values::mapped_type Cached(Values& cache, std::string_view key, Read read) {
     if (const auto found = cache.find(key); found != cache.end()) return found->second;

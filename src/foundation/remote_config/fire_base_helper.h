@@ -1,4 +1,4 @@
-// Remote configuration: built-in defaults until this run's fetch has been activated.
+// Remote configuration. Returns built-in defaults until this session's fetch has been activated.
 //     FireBaseHelper::Instance().GetIntValue(RemoteVideoAdsKey::FreeLives)
 #pragma once
 #include <cstdint>
@@ -19,14 +19,14 @@ public:
     int64_t GetIntValue(std::string_view key) const;
     bool GetBooleanValue(std::string_view key) const;
     std::string GetStringValue(std::string_view key) const;
-    std::vector<int> GetArrayValue(std::string_view key) const;  // of a text "41,145,251"
+    std::vector<int> GetArrayValue(std::string_view key) const;  // parses "41,145,251"
 
     static const Value& DefaultConf();
     static int64_t GetDefaultInt(std::string_view key);
     static bool GetDefaultBoolean(std::string_view key);
     static std::string GetDefaultString(std::string_view key);
 
-    // How the service's texts are read. Null for one that is not of the type; an empty text is 0 or false.
+    // Parse the service's strings. Null if the string isn't of that type; an empty string is 0 or false.
     static std::optional<int64_t> ToInt(std::string_view text);
     static std::optional<bool> ToBoolean(std::string_view text);
 

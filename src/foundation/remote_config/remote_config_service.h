@@ -1,4 +1,4 @@
-// The remote configuration SDK (see sdk.h). It holds every value as text.
+// Interface of the remote configuration SDK (see sdk.h). Every value is a string.
 #pragma once
 #include <functional>
 #include <optional>
@@ -13,7 +13,7 @@ public:
     static constexpr std::string_view Available = "Available";
 
     virtual ~RemoteConfigService() = default;
-    virtual void CheckDependencies(std::function<void(std::string status)> done) = 0;  // Available, or what is wrong
+    virtual void CheckDependencies(std::function<void(std::string status)> done) = 0;  // Available, or the error
     virtual void SetDefaults(const Value& defaults, std::function<void()> done) = 0;
     // Values fetched more recently than this are not fetched again. Null: the service's own limit.
     virtual void Fetch(std::optional<int> cacheHours, std::function<void()> done) = 0;

@@ -16,7 +16,7 @@ namespace {
 
 const RegisterRecord<AppInfo> AppInfoRecord(RecordOwner::App, 3);
 
-// What happens to players from before a version. Who skipped several gets it all, in this order.
+// Each applies to players from before its version. If they skipped several versions, all apply in this order.
 const struct {
     VLVersion before;
     void (*apply)(UserModule& user);
@@ -39,7 +39,7 @@ const struct {
      }},
     {{1, 37, 0},
      [](UserModule& user) {
-         user.ABTestData.SetABTestTag(ABTestTag::Unknow);  // to be drawn again
+         user.ABTestData.SetABTestTag(ABTestTag::Unknow);  // to be assigned again
          user.CompatibleData.OldBuySkill = user.CompatibleData.OldGoldPassOpen = true;
      }},
 };
@@ -110,10 +110,10 @@ void AppInfo::AddAutoPopupUMPConsentTimes() {
 }
 
 bool AppInfo::ShouldAutoPopupUMPConsent() const {
-    constexpr int MostTimes = 3;
+    constexpr int MaxTimes = 3;
     constexpr int64_t Day = UtcTimeUtil::DaySecond;
     const double since = VLDate::Timestamp() - LastPopupUMPDate;
-    return AutoPopupUMPNum <= MostTimes && since >= double(AutoPopupUMPNum < 1 ? Day : 3 * Day);
+    return AutoPopupUMPNum <= MaxTimes && since >= double(AutoPopupUMPNum < 1 ? Day : 3 * Day);
 }
 
 void MigratePlayerVersion() {

@@ -1,4 +1,4 @@
-// Which version ran last, and how often the player was asked for consent.
+// Saved record: the app version that ran last, and how often the ad consent form was shown.
 #pragma once
 #include "foundation/saves/json_encrypt_data.h"
 
@@ -8,7 +8,7 @@ struct AppInfoFields {
     int AutoPopupUMPNum = 0;
 };
 
-// Object of EventDefine::AppVersionChange.
+// Payload of EventDefine::AppVersionChange.
 struct VersionParams {
     std::string OldVersion, NewVersion;
 };
@@ -18,18 +18,18 @@ public:
     std::string GetKey() const override;
     bool Load() override;
 
-    // Once in each run: remembers the running version. True when it is an update, not a patch or a first start.
+    // Stores the running version; call once per session. True after an update, but not after a patch or a first launch.
     bool UpdateVersion();
-    // The same, and a player who comes from an older version keeps some of its rules. Draws the player's test group
-    // too.
+    // Calls UpdateVersion, sets the compatibility flags of a player from an older version, and assigns the A/B test
+    // tag.
     void MigratePlayer();
 
     void DidUMPConsentObtain();
     void AddAutoPopupUMPConsentTimes();
-    bool ShouldAutoPopupUMPConsent() const;  // as far as this record knows; the ads decide whether it is of use
+    bool ShouldAutoPopupUMPConsent() const;  // checks only count and time; the ad code decides if consent is needed
 
 private:
     void ChangeVersion(const std::string& version);
 
-    bool _isLoaded = false;  // not on a first start
+    bool _isLoaded = false;  // false on a first launch
 };

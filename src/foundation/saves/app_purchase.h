@@ -1,3 +1,4 @@
+// Saved record: the player's largest in-app purchase.
 #pragma once
 #include "foundation/saves/json_encrypt_data.h"
 

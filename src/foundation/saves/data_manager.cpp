@@ -14,18 +14,18 @@
 #include "foundation/saves/setting_data.h"
 #include "foundation/saves/user_module.h"
 
-std::vector<DataManager::Maker>& DataManager::Makers() {
-    static std::vector<Maker> makers;
-    return makers;
+std::vector<DataManager::Factory>& DataManager::Factories() {
+    static std::vector<Factory> factories;
+    return factories;
 }
 
 DataManager::DataManager() {
     std::multimap<std::pair<RecordOwner, int>, JsonEncryptData*> ordered;
-    for (const Maker& maker : Makers()) {
-        ordered.emplace(std::pair(maker.owner, maker.order), _records.emplace_back(maker.make()).get());
-        _playerRecords += maker.owner == RecordOwner::Player;
+    for (const Factory& factory : Factories()) {
+        ordered.emplace(std::pair(factory.owner, factory.order), _records.emplace_back(factory.make()).get());
+        _playerRecords += factory.owner == RecordOwner::Player;
     }
-    for (const auto& [place, record] : ordered) _ordered.push_back(record);
+    for (const auto& [sortKey, record] : ordered) _ordered.push_back(record);
 }
 
 JsonEncryptData* DataManager::Find(std::string_view key) const {
@@ -34,13 +34,13 @@ JsonEncryptData* DataManager::Find(std::string_view key) const {
 }
 
 void DataManager::Init() {
-    SaveWriter().Finish();  // an earlier run in this process may still be writing
+    SaveWriter().Finish();  // an earlier session in this process may still be writing
     SaveWriter().Recover(ProgramFolders().documents);
     if (Cache.IsFirstOpen) {
         InitFirstOpen();
     } else {
         for (JsonEncryptData* record : _ordered) {
-            try {  // what is wrong with one must not leave the others at their defaults
+            try {  // one bad record must not stop the others from loading
                 record->Load();
             } catch (const std::exception& error) {
                 LogError("the record {} could not be loaded: {}", record->GetKey(), error.what());
@@ -54,8 +54,8 @@ void DataManager::Init() {
 
 void DataManager::InitFirstOpen() {
     for (JsonEncryptData* record : _ordered) record->InitDefaultData();
-    // Both must be there before the player's record: without them whoever quits now comes back as a player from before
-    // they existed. In memory the version stays unknown until its first check, which tells everybody.
+    // Save both before UserModule, or a player who quits now would be taken for one from an old version. The version in
+    // memory stays empty, so that the first check still dispatches AppVersionChange.
     Get<SettingData>().SetAdsAppCode();
     AppInfo info;
     info.CurrentAppVersionStr = Platform().version;

@@ -1,4 +1,4 @@
-// Owns every saved record for the length of a run: DataManager::Get<UserModule>().Level.
+// Owns, loads and saves all saved records: DataManager::Get<UserModule>().Level.
 #pragma once
 #include <memory>
 #include <string_view>
@@ -16,34 +16,34 @@ public:
 
     template <class Record>
     static Record& Get() {
-        return static_cast<Record&>(*Instance()._records[Place<Record>]);
+        return static_cast<Record&>(*Instance()._records[RecordIndex<Record>]);
     }
     static RuntimeData& Runtime() { return Instance()._runtimeData; }
     JsonEncryptData* Find(std::string_view key) const;
 
-    // Reads all records or, on a first open, gives them their defaults.
+    // Loads all records or, on a first launch, sets their defaults.
     void Init();
-    void Save();  // the player's records, not those of the program
+    void Save();  // saves the RecordOwner::Player records only
     static bool IsSlowStartUser();
 
 private:
     template <class Record>
     friend struct RegisterRecord;
-    struct Maker {
+    struct Factory {
         std::unique_ptr<JsonEncryptData> (*make)();
         RecordOwner owner;
         int order;
     };
     template <class Record>
-    static inline size_t Place = 0;
-    static std::vector<Maker>& Makers();
+    static inline size_t RecordIndex = 0;
+    static std::vector<Factory>& Factories();
 
     void InitFirstOpen();
     void OnANewDay();
 
     std::vector<std::unique_ptr<JsonEncryptData>> _records;
-    std::vector<JsonEncryptData*> _ordered;  // as they are loaded and saved
-    size_t _playerRecords = 0;               // the first of them
+    std::vector<JsonEncryptData*> _ordered;  // in load and save order
+    size_t _playerRecords = 0;               // the player's records come first in _ordered
     RuntimeData _runtimeData;
 };
 
@@ -52,8 +52,8 @@ private:
 template <class Record>
 struct RegisterRecord {
     RegisterRecord(RecordOwner owner, int order) {
-        DataManager::Place<Record> = DataManager::Makers().size();
-        DataManager::Makers().push_back(
+        DataManager::RecordIndex<Record> = DataManager::Factories().size();
+        DataManager::Factories().push_back(
             {[]() -> std::unique_ptr<JsonEncryptData> { return std::make_unique<Record>(); }, owner, order});
     }
 };

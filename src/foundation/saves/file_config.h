@@ -1,4 +1,4 @@
-// The data files of ads and analytics: keyed archives without encryption.
+// Paths and I/O of the ad and analytics data files, which are unencrypted keyed archives.
 #pragma once
 #include "core/keyed_archiver.h"
 #include "engine/io/file_writer.h"
@@ -11,12 +11,12 @@ struct FileConfigNew {
     static std::string AdPaidDataFile() { return ProgramFolders().documents + "/adpaiddata.bin"; }
 };
 
-struct FileConfigOld {  // where old installs kept them; only read
+struct FileConfigOld {  // paths of old installs; read only
     static std::string AdDataFile() { return ApplicationHelper::PersistentDataPath() + "/addata.bin"; }
     static std::string TADataFile() { return ApplicationHelper::PersistentDataPath() + "/tadata.bin"; }
 };
 
-// A fresh record when neither file can be read.
+// Returns a default T if neither file can be read.
 template <class T>
 T ReadDataFile(const std::string& path, const std::string& oldPath = "") {
     std::optional<T> found = VLKeyedArchiver::UnarchiveObjectWithFile<T>(path);
@@ -24,7 +24,7 @@ T ReadDataFile(const std::string& path, const std::string& oldPath = "") {
     return found.value_or(T());
 }
 
-// Written by the save thread.
+// Queues the write on the save thread.
 template <class T>
 void WriteDataFile(const std::string& path, const T& record) {
     VLEncoder coder;

@@ -14,7 +14,7 @@ namespace {
 
 constexpr size_t Main = 0, Backup = 1, OldMain = 2, OldBackup = 3, Copies = 4;
 
-// The four copies in the order in which they are tried. Old installs saved in another folder.
+// Main file and backup, then the same in the folder of old installs. They are tried in this order.
 std::string CopyPath(const std::string& key, size_t copy) {
     const bool old = copy == OldMain || copy == OldBackup;
     const std::string folder = old ? ApplicationHelper::PersistentDataPath() : ProgramFolders().documents;
@@ -69,7 +69,7 @@ bool JsonEncryptData::Load() {
     return true;
 }
 
-// Reads on until a copy is whole. What newer copies had of use is then laid over it.
+// Tries the copies until one is intact, then applies the valid fields of newer, partly damaged copies over it.
 bool JsonEncryptData::LoadCopies(const std::string& key) {
     std::vector<std::string> partial;
     Decoded decoded = Decoded::Unreadable;

@@ -1,5 +1,5 @@
-// A saved record: one object, one encrypted file. Whoever changes it saves it at once.
-//     struct GoldPassFields { bool IsDid = false; ... };        the file's names, in the file's order
+// Base class of saved records: one object per encrypted JSON file. Code that changes a record saves it immediately.
+//     struct GoldPassFields { bool IsDid = false; ... };        names and order as in the file
 //     class GoldPassModule : public SavedFields<GoldPassFields> { std::string GetKey() const override; ... };
 // The record's .cpp includes saved_fields.h and registers it (data_manager.h).
 #pragma once
@@ -14,13 +14,13 @@ public:
     virtual std::string GetKey() const = 0;
     // True when no copy could be read and the record has its defaults.
     virtual bool Load();
-    void Save() const;  // takes the record as it is now; the file follows in the background
+    void Save() const;  // takes a snapshot; the file is written in the background
     virtual void InitDefaultData() {}
     virtual void OnANewDay() {}  // local midnight has passed
     bool HasArchive() const;     // any copy, readable or not
 
     std::string Encode() const;  // the record's JSON
-    // Fields that the text lacks, or has with another type, keep what they hold.
+    // Fields that are missing from the JSON, or have the wrong type, keep their values.
     enum class Decoded { Whole, Partly, Unreadable };
     Decoded Decode(std::string_view json, std::string* problem = nullptr);
 
@@ -30,12 +30,12 @@ protected:
         field = std::move(value);
         Save();
     }
-    // Brings what was loaded into range, once, so that no other code has to doubt a field.
+    // Clamps the loaded fields once, so that no other code has to check them.
     virtual void Validate() {}
-    virtual void DropExtremes() {}  // before Validate, whatever the fields mean
+    virtual void DropExtremes() {}  // limits numbers that could overflow; runs before Validate
     virtual Value Write() const = 0;
-    virtual std::string Read(const Value& from) = 0;                                    // as ReadRecord
-    virtual std::string_view DecodeErrorPrefix() const { return "json.decode error"; }  // for an unreadable file
+    virtual std::string Read(const Value& from) = 0;                                    // result as ReadRecord
+    virtual std::string_view DecodeErrorPrefix() const { return "json.decode error"; }  // for the log
 
 private:
     bool LoadCopies(const std::string& key);

@@ -8,13 +8,13 @@
 namespace {
 
 int Weight(const char* key, int level) {
-    constexpr int Otherwise = 10;
+    constexpr int DefaultWeight = 10;
     const auto& remote = FireBaseHelper::Instance();
     size_t band = 0;
     const auto levels = remote.GetArrayValue(RemoteInterstitialKey::Levels);
     while (band + 1 < levels.size() && levels[band + 1] <= level) band++;
     const auto weights = remote.GetArrayValue(key);
-    return band < weights.size() ? weights[band] : Otherwise;
+    return band < weights.size() ? weights[band] : DefaultWeight;
 }
 
 }  // namespace

@@ -1,4 +1,4 @@
-// What the present run knows of the player's play. Nothing of it is saved.
+// Gameplay state of the current session. Not saved.
 #pragma once
 #include "foundation/analytics/ta_events.h"
 
@@ -6,7 +6,7 @@ class RuntimeData {
 public:
     int IsFnishDressNum = 0;
     TAPayScene ShopOpenScene{};
-    int GameBackGold = -1;  // what the counter shows first when the player comes home; -1: what there is
+    int GameBackGold = -1;  // the counter's start value on returning home; -1: the current amount
     int GameBackStar = -1;
 
     // Medals won that the medal page and its button have not shown yet.
@@ -28,7 +28,7 @@ public:
     void SetInitClothesIndex(int index) { _initClothesIndex = index; }
     void ResetInitClothesIndex() { _initClothesIndex = -1; }
 
-    // An ad may come after a level once the weight has passed 99. Levels add to it, higher bands more.
+    // An interstitial ad may follow a level once the weight exceeds 99. Each level adds weight, higher levels more.
     static bool InterstitialIsLock(int level);
     void AddInterstitialWin(int level);
     void AddInterstitialFail(int level);

@@ -1,4 +1,4 @@
-// How a record's fields are written and read. Include it in the record's .cpp file only.
+// Serialisation of SavedFields. Include it only in the record's .cpp file.
 #pragma once
 #include <algorithm>
 #include <limits>
@@ -6,13 +6,13 @@
 #include "engine/data/records.h"
 #include "foundation/saves/json_encrypt_data.h"
 
-// For Validate. Enums too.
+// Clamps a field in Validate. Works for enums too.
 template <class T>
 void Limit(T& field, std::type_identity_t<T> least, std::type_identity_t<T> most = std::numeric_limits<T>::max()) {
     field = std::clamp(field, least, most);
 }
 
-// No honest save holds numbers so large that sums of a few overflow. All 64-bit fields are Unix times.
+// Limits numbers from a damaged or edited save, so that sums can't overflow. All 64-bit fields are Unix times.
 template <class T>
 void DropExtremesIn(T& field) {
     constexpr int LargestCount = 100'000'000;

@@ -49,3 +49,7 @@ void SettingData::SetAdsAppCode() {
     AdsAppCode = GlobalConfig::BundleVersionCode;
     Save();
 }
+
+SettingData& Setting() {
+    return DataManager::Get<SettingData>();
+}

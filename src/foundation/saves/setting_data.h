@@ -1,4 +1,4 @@
-// What the player has set, and when some notices may come again (Unix seconds).
+// Saved record: the player's settings, and the times that throttle some notices (Unix seconds).
 #pragma once
 #include <cstdint>
 #include <string>
@@ -10,27 +10,27 @@ enum class VLLanguageType;
 struct SettingFields {
     bool SoundFlag = true;
     bool MusicFlag = true;
-    VLLanguageType Lang{};  // none until the player chooses
-    int AdsAppCode = 0;     // the build with which the player began; 0: one from before it was stored
+    VLLanguageType Lang{};  // None until the player chooses
+    int AdsAppCode = 0;     // the build the player started with; 0 if it predates this field
     std::string RewardsVesion;
     int64_t VersionUpdateTipTime = 0;
     int64_t UpdateIconTipTime = 0;
     int64_t SignIconTipTime = 0;
     int64_t TurnTablePopTime = 0;
-    bool RoleFlag = true;  // the girl stands beside the board
+    bool RoleFlag = true;  // the character is shown beside the board
 };
 
 class SettingData : public SavedFields<SettingFields> {
 public:
     std::string GetKey() const override;
 
-    // These tell everybody first, then save.
+    // These dispatch their event, then save.
     void SoundOnOff(bool on);
     void MusicOnOff(bool on);
     void RoleOnOff(bool on);
     void SetLanguage(VLLanguageType language);
 
-    VLLanguageType GetLanguage() const;  // the chosen one, else the device's; English when the game has it not
+    VLLanguageType GetLanguage() const;  // the chosen one, else the device's; English if unsupported
     void SetAdsAppCode();                // on the first start
 
     void SetRewardsVesion(std::string version) { Store(RewardsVesion, std::move(version)); }
@@ -39,3 +39,5 @@ public:
     void SetSignIconTipTime(int64_t time) { Store(SignIconTipTime, time); }
     void SetTurntablePopTime(int64_t time) { Store(TurnTablePopTime, time); }
 };
+
+SettingData& Setting();

@@ -244,9 +244,9 @@ void UserModule::SubAlRedayShowTipClothes(int index) {
     if (std::erase(AlreadyShowRedClothesList, index)) Save();
 }
 
-void UserModule::AddTo(std::vector<int>& list, int index, const char* known) {
+void UserModule::AddTo(std::vector<int>& list, int index, const char* duplicateMessage) {
     if (Contains(list, index)) {
-        LogDebug("{}", known);
+        LogDebug("{}", duplicateMessage);
         return;
     }
     list.push_back(index);

@@ -1,5 +1,5 @@
-// The player: level, lives, sign-in, looks, streaks. Times are Unix seconds. Every change saves at once unless it says
-// otherwise.
+// Saved record of the player: level, lives, sign-in, avatar, outfits, streaks. Times are Unix seconds. Every change is
+// saved immediately unless noted.
 #pragma once
 #include <cstdint>
 #include <string>
@@ -9,7 +9,7 @@
 #include "foundation/prop_id.h"
 #include "foundation/saves/json_encrypt_data.h"
 
-// What players from older versions keep. Each is set when they come from before the version named.
+// Flags that keep old rules for existing players. Each is set on an update from before the version noted.
 struct CompatibleData {
     bool OldNewGift = false;       // 1.22
     bool OldBuildGuide = false;    // 1.23
@@ -24,25 +24,25 @@ struct CompatibleData {
 };
 
 struct UserFields {
-    int Energy = 0;                // lives; ask GetEnergy()
-    int64_t StartRecoverTime = 0;  // of the life that is coming back, 0 when all are there
+    int Energy = 0;                // lives; read them with GetEnergy()
+    int64_t StartRecoverTime = 0;  // when the next life began to regenerate; 0 if lives are full
     int64_t InfiniteEndTime = 0;
     int64_t InfiniteStartTime = 0;
     int Level = 1;  // the one to play next
     int MainGuideId = 1000;
     bool HasRecharge = false;  // has paid once
-    int PraiseNum = 0;         // how often the game asked to be rated; from 3 on it asks no more
+    int PraiseNum = 0;         // times the rating popup was shown; it stops at 3
     int64_t PrePraiseTime = 0;
     bool IsFinishFirstPraise = false;
-    int64_t SignDayTime = 0;      // the day signed last, in the player's zone
+    int64_t SignDayTime = 0;      // the day of the last sign-in, in the player's zone
     int SignNum = 0;              // 1 to 7
     int64_t RefreshSignTime = 0;  // the day on which the sign-in rewards were drawn
-    int LocalZone = -999;         // hours ahead of UTC, settled once
+    int LocalZone = -999;         // hours ahead of UTC, set once
     ::ABTestData ABTestData;
     std::string AvatorPath;
     std::string FramePath;
-    std::string PlayerName;  // escaped as in an address
-    int StartUseTime = 0;    // milliseconds of the first start, -1 after a reset
+    std::string PlayerName;  // URL-encoded
+    int StartUseTime = 0;    // first launch's duration in ms; -1 after a reset
     ::CompatibleData CompatibleData;
     int ContinuousFail = 0;  // levels begun since the last one won
     bool IsShowWinSteak = false;
@@ -55,11 +55,11 @@ struct UserFields {
     int RoleIndex = 1;  // the outfit worn
     std::vector<int> RoleClothesList = {1, 2};
     bool IsFinishRoleGuide = false;
-    int NewClothesIndex = 0;                     // an outfit just gained, still to be pointed out
+    int NewClothesIndex = 0;                     // a new outfit that hasn't been pointed out yet
     std::vector<int> InActivitiesClotehsList;    // outfits that an event offers now
     std::vector<int> AlreadyShowRedClothesList;  // outfits whose badge was seen
     int64_t ReturnTime = 0;                      // the last visit at home
-    int ReturnGiftLevel = 0;                     // 1, 2: a gift waits for who comes back
+    int ReturnGiftLevel = 0;                     // 1 or 2: a return gift is waiting
 };
 
 class UserModule : public SavedFields<UserFields> {
@@ -69,18 +69,18 @@ public:
     std::string GetKey() const override;
     void Validate() override;
 
-    int GetEnergy();  // with what came back since the last look
+    int GetEnergy();  // first adds the lives regenerated since the last call
     bool IsFull() { return GetEnergy() >= GetMaxEnergy(); }
     bool EnergyEmpty() { return !HasInfiniteEnergy() && GetEnergy() < 1; }
     bool DelEnergy(int value);  // false when there are too few, and while lives are unlimited
     bool AddEnergy(int value, bool needSave);
-    int64_t GetRecoverTime();  // seconds until the next life, 0 when all are there
+    int64_t GetRecoverTime();  // seconds until the next life; 0 if lives are full
     bool HasInfiniteEnergy();
     int64_t GetInfiniteTime() const;  // seconds, below 0 when it is over
     void AddInfiniteTime(int seconds);
     void CloseInfiniteEnergy();
 
-    bool InitZone();  // settles the player's zone. True when it did: the caller saves
+    bool InitZone();  // sets the time zone once. True if it did; the caller then saves
     int TryGetLocalZone();
     int64_t GetTodayZeroByZone() const;
     void InitRefreshSignTime();  // a new round of sign-in days begins today
@@ -102,7 +102,7 @@ public:
     bool IsFinishPraise() const { return PraiseNum > 2; }
     void SetFinishPraise();
     void SetPraiseInit();
-    bool IsBeyondTime() const;  // two days since the game asked last
+    bool IsBeyondTime() const;  // two days have passed since the last rating popup
 
     void SetPlayerName(const std::string& name);
     std::string GetPlayerName() const;
@@ -138,7 +138,7 @@ public:
     bool SetInitUseTime(int milliseconds);  // only the first one counts
     bool ResetInitUseTime();                // doesn't save
 
-    // What the page that sells boosters offers. Not saved.
+    // The booster that the purchase popup offers. Not saved.
     void SetSelectBooster(PropID booster) { _curSelectBooster = booster; }
     PropID GetSelectBooster() const { return _curSelectBooster; }
 
@@ -149,7 +149,7 @@ public:
     void TestSetWinStreak(int wins) { Store(ContinuousWin, wins); }
 
 private:
-    void AddTo(std::vector<int>& list, int index, const char* known);
+    void AddTo(std::vector<int>& list, int index, const char* duplicateMessage);
 
     PropID _curSelectBooster = PropID::None;
 };

@@ -1,5 +1,5 @@
-// The tables that tune the game: "Config/Shop.json" is an object of keys to rows. Ask ConfigMgr (config_mgr.h) for one.
-// A table is a row struct with the file's field names and a small class over ConfigTable; its .cpp includes
+// Base classes of configuration tables. A file such as "Config/Shop.json" maps keys to rows; get a table from
+// ConfigMgr. To add one, write a row struct with the file's field names and a ConfigTable subclass whose .cpp includes
 // config_rows.h.
 #pragma once
 #include <string>
@@ -14,7 +14,7 @@ public:
     virtual ~ConfigBase() = default;
     virtual std::string GetName() const = 0;
     virtual std::string GetFilePath() const { return "Config/" + GetName() + ".json"; }
-    // What is wrong in a file is logged, and the rest of it is used. False when there is nothing to use.
+    // Errors are logged and the valid rest is used. False if the file is missing or isn't a JSON object.
     bool LoadFile();
     bool ParseText(std::string_view text);
 
@@ -25,7 +25,7 @@ protected:
 template <class Key, class Row>
 class ConfigTable : public ConfigBase {
 public:
-    // None when the table has no such row.
+    // Null if the table has no such row.
     const Row* Find(const Key& key) const { return _rows.Find(key); }
     const OrderedMap<Key, Row>& Rows() const { return _rows; }  // in the order of the file
 

@@ -27,8 +27,8 @@ int PlayerLevel() {
 
 void ConfigMgr::Init() {
     for (const auto make : Listed) {
-        const auto [place, table] = make(*this);
-        *place = table;
+        const auto [target, table] = make(*this);
+        *target = table;
         table->LoadFile();
     }
 }
@@ -47,8 +47,8 @@ void ConfigMgr::InitAsync() {
                         for (const Ref<TextAsset>& asset : assets) {
                             if (ConfigBase* table = GetConfigModule(asset->name)) {
                                 table->ParseText(asset->text);
-                                *_configModules[asset->name].place = _configModules[asset->name].table;
-                            } else {  // it is read when it is first asked for
+                                *_configModules[asset->name].target = _configModules[asset->name].table;
+                            } else {  // Get loads it on first use instead
                                 LogHelp::LogError(LogLabel::System, "ConfigMgr.OnLoadFileFinish Fail {}", asset->name);
                             }
                         }
@@ -80,12 +80,12 @@ std::shared_ptr<const LevelConf> ConfigMgr::LevelConf() {
 bool ConfigMgr::LoadLevelReadyGame(int level) {
     auto& user = DataManager::Get<UserModule>();
     if (user.ABTestData.TryGetABLevel()) user.Save();
-    return Take(level, user.ABTestData.TestLevel == ABTestLevel::LevelB_New);
+    return LoadLevelFile(level, user.ABTestData.TestLevel == ABTestLevel::LevelB_New);
 }
 
 void ConfigMgr::LoadLevelConf(int level) {
     LogDebug("LoadLevelConf Level: {}", level);
-    if (_level ? _level->Id != level : _unreadable != level) Take(level, false);
+    if (_level ? _level->Id != level : _unreadable != level) LoadLevelFile(level, false);
 }
 
 void ConfigMgr::LoadCurLevelConf() {
@@ -97,7 +97,7 @@ void ConfigMgr::CheckAndLoadConf() {
     if (!_level || _level->Id != PlayerLevel()) LoadCurLevelConf();
 }
 
-bool ConfigMgr::Take(int level, bool secondSet) {
+bool ConfigMgr::LoadLevelFile(int level, bool secondSet) {
     std::string error;
     _level = LevelConfMgr::LoadFile(level, secondSet, &error);
     _unreadable = _level ? 0 : level;
@@ -146,10 +146,10 @@ int ConfigMgr::GetAdditionalValue(HardType hardType) {
 }
 
 int ConfigMgr::GetBuyPowerCost(int index) {
-    constexpr int Otherwise = 300;
+    constexpr int DefaultCost = 300;
     const bool old = DataManager::Get<UserModule>().CompatibleData.OldBuySkill;
     const auto* prices = GlobalConf::GetArray(old ? GlobalConfig::BuyPowerPrice : GlobalConfig::NewBuyPowerPrice);
-    if (!prices) return Otherwise;
+    if (!prices) return DefaultCost;
     return index >= 0 && size_t(index) < prices->size() ? (*prices)[size_t(index)] : prices->back();
 }
 

@@ -1,4 +1,4 @@
-// All tables and the level being played. A table is read when somebody first asks for it, and kept:
+// Owns the configuration tables and the current level's data. A table is loaded on first use and cached:
 //     const ShopBase* product = ConfigMgr::Get<ShopConf>().Find(IAPProductID::GoldPass);
 #pragma once
 #include <deque>
@@ -27,8 +27,7 @@ public:
         return *made;
     }
 
-    // Loading all tables anew, at once or in the background. Rows that somebody kept from before are invalid
-    // afterwards.
+    // Sets the tables that Init and InitAsync reload. Reloading invalidates all pointers to their rows.
     template <class... Tables>
     static void ListTables() {
         Listed = {[](ConfigMgr& manager) -> TableSlot {
@@ -37,43 +36,43 @@ public:
     }
     void Init();
     void InitAsync();                                            // dispatches ConfigInitCompleted
-    ConfigBase* GetConfigModule(const std::string& name) const;  // of those that InitAsync made
+    ConfigBase* GetConfigModule(const std::string& name) const;  // only tables created by InitAsync
 
-    // The current level. When there is none yet, the player's own one at home and before a level, else the first. None
-    // when its file can't be read.
+    // The current level, loaded on demand: the player's level at home or while a level is being prepared, else level 1.
+    // Null if its file can't be read.
     std::shared_ptr<const ::LevelConf> LevelConf();
-    // Reads the level about to be played, for half of the players from the second set. False: it can't be played.
+    // Loads the level about to be played, from the level set of the player's A/B group. False if it can't be read.
     bool LoadLevelReadyGame(int level);
-    void LoadLevelConf(int level);  // keeps a current level of this number
-    void LoadCurLevelConf();        // the player's own; beyond the last one the current level stays
-    void CheckAndLoadConf();        // the same, silent when it is there already
+    void LoadLevelConf(int level);  // does nothing if that level is already loaded
+    void LoadCurLevelConf();        // the player's level; does nothing past the last level
+    void CheckAndLoadConf();        // the same, without a log line if it is already loaded
     void ClearLevelConf();
     HardType GetLevelHard();
     std::optional<GameType> GetConfGameType();  // null without a level
 
-    static std::string GetTargetImageName(GameType mode);  // a picture of what a level is about
-    static int GetAdditionalValue(HardType hardType);      // gold that a won level pays
-    static int GetBuyPowerCost(int index);                 // gold that filling a skill costs, by times bought
-    static std::string GetISO();                           // the code of the player's language in names of pictures
+    static std::string GetTargetImageName(GameType mode);  // the goal icon of a mode
+    static int GetAdditionalValue(HardType hardType);      // gold reward for a win
+    static int GetBuyPowerCost(int index);                 // gold price of a skill refill, by times bought
+    static std::string GetISO();                           // the language code used in picture names
 
 private:
     struct TableSlot {
-        std::shared_ptr<ConfigBase>* place;
+        std::shared_ptr<ConfigBase>* target;
         std::shared_ptr<ConfigBase> table;  // new and empty
     };
     template <class Table>
     std::shared_ptr<ConfigBase>& Slot() {
-        static const size_t place = TableCount++;
-        if (_tables.size() <= place) _tables.resize(place + 1);
-        return _tables[place];
+        static const size_t index = TableCount++;
+        if (_tables.size() <= index) _tables.resize(index + 1);
+        return _tables[index];
     }
     void OnAllLoadingOk();
-    bool Take(int level, bool secondSet);
+    bool LoadLevelFile(int level, bool secondSet);
 
     static inline size_t TableCount = 0;
     static inline std::vector<TableSlot (*)(ConfigMgr&)> Listed;
-    std::deque<std::shared_ptr<ConfigBase>> _tables;  // growing moves none of them
+    std::deque<std::shared_ptr<ConfigBase>> _tables;  // a deque keeps slot addresses stable
     std::map<std::string, TableSlot> _configModules;
     std::shared_ptr<const ::LevelConf> _level;
-    int _unreadable = 0;  // a level that can't be read isn't tried again and again
+    int _unreadable = 0;  // the level that failed to load, so that it isn't retried
 };

@@ -1,4 +1,4 @@
-// How a table reads its rows. Include it in the .cpp file of the table only.
+// Definition of ConfigTable::Parse. Include it only in the table's .cpp file.
 #pragma once
 #include "core/vl_string.h"
 #include "engine/base/log.h"

@@ -1,4 +1,4 @@
-// The global settings, by the keys of global_config.h: GlobalConf::GetInt(GlobalConfig::SignOpenLevel).
+// Table of global tuning values, keyed by global_config.h: GlobalConf::GetInt(GlobalConfig::SignOpenLevel).
 #pragma once
 #include <optional>
 #include <unordered_map>
@@ -20,10 +20,10 @@ public:
 
     static int GetInt(const std::string& key);             // 0 for a missing key
     static std::string GetString(const std::string& key);  // "" for a missing key
-    // The numbers of a text "1,50,3"; what isn't a number counts 0. None for a missing key.
+    // Parses "1,50,3"; an invalid entry reads as 0. Null for a missing key.
     static const std::vector<int>* GetArray(const std::string& key);
 
-    static int GetPropUnlockLv(PropID item);  // the level that opens it, 0 for one that is always open
+    static int GetPropUnlockLv(PropID item);  // the unlock level; 0 if the item is never locked
     static bool IsLock(PropID item, int level) { return level < GetPropUnlockLv(item); }
 
 protected:

@@ -1,4 +1,4 @@
-// What is fixed when the game is built, and the keys of the global settings (global_conf.h).
+// Build-time constants, the keys of saved records and the keys of the GlobalConf table (global_conf.h).
 #pragma once
 #include <array>
 
@@ -10,7 +10,7 @@ inline constexpr const char* BundleVersion = "1.38.0";
 inline constexpr int BundleVersionCode = 1090;
 inline constexpr const char* Scheme = "varnelorbnestdecor";  // of deep links
 inline constexpr int DailySecondsPerDay = 86400;
-inline constexpr int RandomBallId = 5;  // a ball whose colour is drawn
+inline constexpr int RandomBallId = 5;  // a ball of random colour
 inline constexpr int PerEnergyCost = 30, SkillEnergyFull = 160;
 inline constexpr int CollectStartLevel = 25;
 inline constexpr std::array SkillBallIds = {22, 23, 24, 33, 34, 35, 36, 50, 63, 68, 73, 84, 85, 86, 88};
@@ -38,7 +38,7 @@ inline constexpr const char* ValentineGiftDBName = "valentineGiftinfo";
 inline constexpr const char* AppPurchaseDBName = "purchase";
 inline constexpr const char* AppInfoDBName = "appinfo";
 
-// Rewards are lists of item, count, item, count. A list "by count" gives its last entry from there on.
+// Rewards are flat lists: item, count, item, count. A list "by count" is indexed by purchases; its last entry repeats.
 inline constexpr const char* LevelMaxValue = "4";
 inline constexpr const char* BaseLevelReward = "5";  // gold of a won level; the next two for harder ones
 inline constexpr const char* HardAdditional = "6";

@@ -1,4 +1,4 @@
-// One level. The names of its fields are those of the level files, and what a file lacks is as in a blank level.
+// The data of one level. Field names match the level files; a missing field keeps its default.
 #pragma once
 #include <vector>
 
@@ -17,7 +17,7 @@ struct RotateTotolColor {
     std::vector<EColorType> ColorTypes;
 };
 struct BallPoolConf {
-    int PoolId = 0;  // nobody looks it up: a pool is known by its place in the list
+    int PoolId = 0;  // unused: pools are identified by their index in the list
     std::vector<int> Ids;
     std::vector<int> BallIds;  // the cells of the gift balls that draw from Ids
 };
@@ -35,24 +35,24 @@ struct LevelConf {
     std::vector<int> BallList = std::vector<int>(DefBallCount, DefBallId);  // one for each shot
     std::vector<BubbleConf> ChessList;
     std::vector<EColorType> TotolColors;
-    std::vector<RotateTotolColor> RotateColor;  // the colours of each stage of a turning board
+    std::vector<RotateTotolColor> RotateColor;  // the colours of each stage of a rotating board
     SkillType BaseSkill = SkillType(15);        // bits
     PropSkillType PropSkill = PropSkillType(7);
     int BossHp = 5;
     std::vector<int> BossBalls;
     std::vector<int> SpriteBallsId;
-    std::vector<BubbleType> SpriteBallTypes;  // what fairies aim at; twice counts twice
+    std::vector<BubbleType> SpriteBallTypes;  // the fairies' targets; a repeated type counts twice
     std::vector<BallPoolConf> GiftBallPools;
     std::vector<::ButtonLinkConf> ButtonLinkConf;
 
-    int GetGiftBallPoolId(int index) const;  // the place of the cell's pool; a cell in none belongs to the first
+    int GetGiftBallPoolId(int index) const;  // index of the cell's pool; 0 if the cell is in no pool
     int GiftBallRandom(int index) const;     // the ball that the gift on this cell holds
     int GetLinkIdByIndex(int index) const;   // 0: not linked
-    const std::vector<int>* GetLinkListByIndex(int index) const;  // none when it isn't linked
-    bool IsHaveSkill(SkillType skill) const;                      // every one of them
+    const std::vector<int>* GetLinkListByIndex(int index) const;  // null if it isn't linked
+    bool IsHaveSkill(SkillType skill) const;                      // true if it has all the given bits
 
     // For the level editor.
     void Reset();                              // the default shots
-    void AddGiftBall(int ballId, int poolId);  // begins the first pool, if there is none
+    void AddGiftBall(int ballId, int poolId);  // creates the first pool if it is missing
     void UpdateBulletNum(int count);           // below 1: the default
 };

@@ -1,4 +1,4 @@
-// The level files, "Levels/12.txt", and those of the level editor.
+// Loads and saves level files ("Levels/12.txt"), including the level editor's.
 #pragma once
 #include <memory>
 #include <string>
@@ -7,24 +7,24 @@ struct LevelConf;
 
 namespace LevelConfMgr {
 
-int GetMaxLevel();           // the last one
-bool IsLevelMax(int level);  // beyond the last one
+int GetMaxLevel();           // number of the last level
+bool IsLevelMax(int level);  // true past the last level
 
-// None, with a reason, when it is missing or isn't wholly right. What the second set lacks comes from the first. Among
-// the developer tools the editor's own level comes before both.
+// Returns null and sets `error` if the file is missing or invalid. The second set falls back to the first. With the
+// developer tools on, a level saved by the editor takes precedence over both.
 std::shared_ptr<LevelConf> LoadFile(int level, bool secondSet = false, std::string* error = nullptr);
-bool Exists(int level);  // it has a text, which may be broken
-// As it came with the program, from this set alone.
+bool Exists(int level);  // its file is not empty; it may still be invalid
+// Loads the shipped file from the given set, without fallback.
 std::shared_ptr<LevelConf> LoadAABFile(int level, bool secondSet, std::string* error = nullptr);
 std::shared_ptr<LevelConf> ReadText(const std::string& text, const std::string& from, std::string* error);
 
-// The editor's own levels, in the folder of old installs.
+// Levels saved by the editor, below ApplicationHelper::PersistentDataPath().
 std::string GetDefaultPath(const std::string& name);
 std::shared_ptr<LevelConf> LoadPersistentFile(int level, std::string* error = nullptr);
 bool SavePresistentFile(int level, const LevelConf& conf);
-void Copy50LevelFile();  // blank levels behind the last one, up to the first that exists
+void Copy50LevelFile();  // writes up to 50 blank levels after the last; stops at an existing file
 
-// The game's own levels in the project's content folder, for a program that runs inside the project.
+// The source files in content/levels. They work only if the program runs inside the project folder.
 std::shared_ptr<LevelConf> LoadResourceFile(int level);
 bool SaveResourceFile(int level, const LevelConf& conf);
 

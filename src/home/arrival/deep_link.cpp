@@ -1,4 +1,4 @@
-// Where a deep link leads at home: to a room, or to an event.
+// Handles deep links on the home screen: they open a room or an event.
 #include "core/event_bus.h"
 #include "core/time_util.h"
 #include "core/vl_string.h"
@@ -54,7 +54,7 @@ void CheckInAppEventRoom(const Action& done) {
         done();
     };
     if (!HomeView::Instance->IsUIOut()) return showList();
-    HomeView::Instance->SetMoveInCallBack(showList);  // it may be on its way in already
+    HomeView::Instance->SetMoveInCallBack(showList);  // it may already be sliding in
     HomeView::Instance->UIMoveIn();
 }
 

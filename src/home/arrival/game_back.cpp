@@ -1,5 +1,4 @@
-// What a won level brought comes home: its star and its gold fly to their counters, the boosters that it unlocked
-// follow.
+// Home task after a won level: the star and the gold fly to their counters, then newly unlocked boosters are shown.
 #include "core/coroutine_help.h"
 #include "foundation/neighbours.h"
 #include "home/pages/home_view.h"

@@ -1,4 +1,4 @@
-// What the home itself opens.
+// Home tasks that belong to no event: terms prompt, out of lives, pre-level popup, store review, wardrobe hint.
 #include "core/phone.h"
 #include "engine/base/log.h"
 #include "engine/platform/settings.h"
@@ -28,10 +28,10 @@ bool HasNoLives() {
 }
 
 bool IsLevelReadyWanted() {
-    auto& run = GameDataMgr::Instance();
+    auto& attempt = GameDataMgr::Instance();
     const std::vector<int>* levels = GlobalConf::GetArray(GlobalConfig::AutoPopLevelView);
     const int level = User().Level;
-    if (!run.IsGameBack || User().EnergyEmpty() || PraiseHelper::IsLevelPassReview(run.Level) || !levels ||
+    if (!attempt.IsGameBack || User().EnergyEmpty() || PraiseHelper::IsLevelPassReview(attempt.Level) || !levels ||
         levels->size() != 2 || level < levels->front() || level > levels->back()) {
         return false;
     }
@@ -40,8 +40,8 @@ bool IsLevelReadyWanted() {
 }
 
 bool IsReviewWanted() {
-    auto& run = GameDataMgr::Instance();
-    return run.IsGameBack && PraiseHelper::HasPraise() && PraiseHelper::IsLevelPassReview(run.Level);
+    auto& attempt = GameDataMgr::Instance();
+    return attempt.IsGameBack && PraiseHelper::HasPraise() && PraiseHelper::IsLevelPassReview(attempt.Level);
 }
 
 void AskForReview(const Action& done) {

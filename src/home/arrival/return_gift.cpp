@@ -1,4 +1,4 @@
-// Whoever comes back after a long time is welcomed with gifts.
+// Home task: a welcome-back gift for a player who returns after a week or more.
 #include "core/time_util.h"
 #include "core/vl_date_online.h"
 #include "foundation/analytics/ta_manager.h"
@@ -16,7 +16,7 @@ namespace {
 
 constexpr int64_t Away = 7 * UtcTimeUtil::DaySecond, LongAway = 21 * UtcTimeUtil::DaySecond;
 constexpr int BeginnerLevel = 30, LevelsToCome = 100;
-constexpr int Balls = 10;  // to shoot more, for who was long away
+constexpr int Balls = 10;  // extra shots, after a long absence
 
 bool IsGiftWanted() {
     if (!VLDateOnline::IsUpdated()) return false;

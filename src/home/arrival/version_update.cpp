@@ -1,4 +1,6 @@
-// Newer versions: the home tells of one that waits in the store, and thanks for having taken it.
+// Announces a newer app version in the store: the home icon and the once-a-day popup.
+#include "home/arrival/version_update.h"
+
 #include "core/log_help.h"
 #include "core/platform_facts.h"
 #include "core/time_util.h"
@@ -11,25 +13,11 @@
 #include "foundation/saves/data_manager.h"
 #include "foundation/saves/setting_data.h"
 #include "foundation/saves/user_module.h"
-#include "foundation/tables/global_conf.h"
-#include "foundation/tables/global_config.h"
 #include "home/arrival/home_task.h"
 #include "home/pages/home_icon.h"
-#include "inventory/prop_module.h"
-#include "rewards/effect_mgr.h"
-#include "ui/popups/base_view.h"
-#include "ui/popups/ui_mgr.h"
 #include "ui/widgets/red_point.h"
 
 namespace {
-
-SettingData& Setting() {
-    return DataManager::Get<SettingData>();
-}
-
-bool IsBeginner() {  // who isn't told yet
-    return DataManager::Get<UserModule>().Level < 21;
-}
 
 std::string Latest() {
     return FireBaseHelper::Instance().GetStringValue(RemoteAppInfo::LastestVersion);
@@ -39,7 +27,7 @@ bool IsHaveUpdate() {
     const std::string latest = Latest();
     LogHelp::LogDebug(LogLabel::System, "FireBaseHelper.Instance.GetStringValue(RemoteAppInfo.LastestVersion): {}",
                       latest);
-    if (latest.empty() || IsBeginner()) return false;
+    if (latest.empty() || IsTooNewForUpdateNotice()) return false;
     const bool isHigher = VLVersion(latest).HigherThanTwo(VLVersion(Platform().version));
     LogHelp::LogDebug(LogLabel::System, "newVersion.{}(oldVersion)", isHigher ? "HigherThanTwo" : "NotHigher");
     return isHigher;
@@ -84,62 +72,21 @@ private:
 };
 const Registered<UpdateIconBtn> UpdateIconBtnClass("UpdateIconBtn");
 
-void SetRewardsVersion() {
-    if (Setting().RewardsVesion != Platform().version) Setting().SetRewardsVesion(Platform().version);
-}
-
-// What closing it brings flies to its counter before anything else opens.
-class VersionUpdateRewardView final : public BaseView {
-public:
-    bool IsNeedConClude() const override { return false; }
-    bool IsNeedStopEventSystem() const override { return false; }
-
-    void StartInit() override {
-        BaseView::StartInit();
-        node->Find("UpdateTxt/Point2")->SetOn(GlobalConf::GetInt(GlobalConfig::NewRoomUpdate) != 0);
-        InitButton("GetBtn", [this] { OnCloseClicked(); });
-    }
-    void HidePopupStyle(std::function<void()> callBack) override {
-        if (!IsOnStack()) EffectMgr::Instance->Run(Grant());  // not when another popup covers it
-        BaseView::HidePopupStyle(std::move(callBack));
-    }
-
-private:
-    // The version is marked with the gift, so a game that ends during the flight offers it again.
-    Routine Grant() {
-        constexpr int LifeSeconds = 1800;
-        const Action done = TakeMainTask();  // the popup is gone before the flight ends
-        if (HomeView::Instance) HomeView::Instance->CloseEnergyStatusChange();
-        {
-            const TouchBlock block = BlockTouches();
-            co_await EffectMgr::Instance->RewardLifeFly({}, LifeSeconds);
-        }
-        DataManager::Get<PropModule>().Add(PropID::InfiniteLife, LifeSeconds);
-        SetRewardsVersion();
-        if (HomeView::Instance) HomeView::Instance->UpdateEneryBar();
-        done();
-    }
-};
-const Registered<VersionUpdateRewardView> VersionUpdateRewardViewClass("VersionUpdateRewardView");
-
-bool IsUpdateRewarded() {
-    if (Setting().RewardsVesion.empty() || IsBeginner()) SetRewardsVersion();
-    return VLVersion(Platform().version).HigherThanTwo(VLVersion(Setting().RewardsVesion));
-}
-
-void TellTomorrow() {
+void PostponeNotice() {
     Setting().SetVersionUpdateTipTime(TimeUtil::Tomorrow());
 }
 
-bool IsUpdateTold() {
+bool IsUpdateNoticeDue() {
     if (!Cache.IsFirstMain || Latest().empty()) return false;
-    if (IsBeginner()) TellTomorrow();
+    if (IsTooNewForUpdateNotice()) PostponeNotice();
     return IsHaveUpdate() && TimeUtil::Now() >= Setting().VersionUpdateTipTime;
 }
 
-const HomeTask MainTaskVersionUpdateReward(EMainTaskType::VersionUpdateReward, IsUpdateRewarded, {"RenewClaim"},
-                                           {.movesIn = true, .DelayTime = 0.3});
-const HomeTask MainTaskVersionTip(EMainTaskType::VersionTip, IsUpdateTold, {"Renew"},
-                                  {.dismissed = TellTomorrow, .DelayTime = 0.2});
+const HomeTask MainTaskVersionTip(EMainTaskType::VersionTip, IsUpdateNoticeDue, {"Renew"},
+                                  {.dismissed = PostponeNotice, .DelayTime = 0.2});
 
 }  // namespace
+
+bool IsTooNewForUpdateNotice() {
+    return DataManager::Get<UserModule>().Level < 21;
+}

@@ -1,4 +1,4 @@
-// Stands in place of the attire page, and says from which level on there is one.
+// Placeholder for the wardrobe page while it is locked; shows the unlock level.
 #include "engine/scene/part.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"

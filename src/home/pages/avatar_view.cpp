@@ -1,4 +1,4 @@
-// The picker for the player's picture and its frame. Nothing counts until it is saved.
+// Popup for choosing the player's avatar and its frame. Changes apply only on Save.
 #include <span>
 
 #include "assets/dynamic_image.h"

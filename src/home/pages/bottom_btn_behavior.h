@@ -1,4 +1,4 @@
-// A tab of the home's bar: the chosen one stands higher, and its icon and name are larger.
+// A tab of the home's tab bar. The selected tab is raised, with a larger icon and label.
 #pragma once
 #include "engine/clips/tween.h"
 

@@ -18,20 +18,20 @@ const Registered<BottomSwitch> BottomSwitchClass("BottomSwitch");
 
 constexpr int MaxWidth = 1080, DefaultWidth = 182, SelectWidth = 354;
 constexpr double MoveTime = 0.8;
-constexpr float DragWay = 80;  // of the light, for half a page
+constexpr float DragDistance = 80;  // of the highlight, per half page dragged
 
 }  // namespace
 
-BottomSwitch::Places BottomSwitch::Calculate(int selected) const {
-    Places places;
+BottomSwitch::TabPositions BottomSwitch::Calculate(int selected) const {
+    TabPositions positions;
     int x = -MaxWidth / 2;
     for (int i = 0; i < int(fields.buttons.size()); i++) {
         const int width = i == selected ? SelectWidth : DefaultWidth;
-        places.buttons.push_back(x + width / 2);
+        positions.buttons.push_back(x + width / 2);
         x += width;
-        places.lines.push_back(x);
+        positions.lines.push_back(x);
     }
-    return places;
+    return positions;
 }
 
 void BottomSwitch::OnStart() {
@@ -44,17 +44,17 @@ void BottomSwitch::OnStart() {
 }
 
 void BottomSwitch::InitPos() {
-    const Places places = Calculate(_curIndex);
+    const TabPositions positions = Calculate(_curIndex);
     for (int i = 0; i < int(fields.buttons.size()); i++) {
         const Ref<Node> tab = fields.buttons[size_t(i)];
-        tab->SetX(float(places.buttons[size_t(i)]));
+        tab->SetX(float(positions.buttons[size_t(i)]));
         tab->Get<BottomBtnBehavior>()->InitStatus(i == _curIndex);
     }
-    for (size_t i = 0; i < fields.lines.size(); i++) fields.lines[i]->SetX(float(places.lines[i]));
-    fields.select->SetX(float(places.buttons[size_t(_curIndex)]));
+    for (size_t i = 0; i < fields.lines.size(); i++) fields.lines[i]->SetX(float(positions.lines[i]));
+    fields.select->SetX(float(positions.buttons[size_t(_curIndex)]));
 }
 
-// --- Choosing
+// --- Selection
 
 void BottomSwitch::OnSelectIndex(int index) {
     if (Cache.Freeze || index == _curIndex || (_isMove && !Device::IsMoveBottom())) return;
@@ -77,18 +77,18 @@ void BottomSwitch::Select(int index) {
 void BottomSwitch::OnMoveBottom(int index) {
     _curIndex = index;
     if (index != HomePage::Home) HideTipImg();
-    const Places places = Calculate(index);
+    const TabPositions positions = Calculate(index);
     _moving.Kill();
     _moving = Sequence(this);
     const auto move = [this](Ref<Node> node, int x) {
         _moving.Insert(0, MoveX(node, float(x), MoveTime).Ease(Ease::OutExpo));
     };
     for (size_t i = 0; i < fields.buttons.size(); i++) {
-        move(fields.buttons[i], places.buttons[i]);
+        move(fields.buttons[i], positions.buttons[i]);
         fields.buttons[i]->Get<BottomBtnBehavior>()->SetStatus(int(i) == index);
     }
-    for (size_t i = 0; i < fields.lines.size(); i++) move(fields.lines[i], places.lines[i]);
-    MoveSelect(float(places.buttons[size_t(index)]));
+    for (size_t i = 0; i < fields.lines.size(); i++) move(fields.lines[i], positions.lines[i]);
+    MoveSelect(float(positions.buttons[size_t(index)]));
 }
 
 void BottomSwitch::MoveSelect(float x) {
@@ -96,7 +96,7 @@ void BottomSwitch::MoveSelect(float x) {
     _selectMoving = MoveX(fields.select, x, MoveTime).Ease(Ease::OutExpo);
 }
 
-// --- Under a finger
+// --- Dragging
 
 void BottomSwitch::OnDragBegin() {
     _selectMoving.Kill();
@@ -104,14 +104,14 @@ void BottomSwitch::OnDragBegin() {
 }
 
 void BottomSwitch::OnDragMove(float movePer) {
-    fields.select->SetX(_moveBeginX + movePer * DragWay);
+    fields.select->SetX(_moveBeginX + movePer * DragDistance);
 }
 
 void BottomSwitch::OnDragCancel() {
     MoveSelect(float(Calculate(_curIndex).buttons[size_t(_curIndex)]));
 }
 
-// --- The attire tab's red point
+// --- The wardrobe tab's badge
 
 void BottomSwitch::ShowNewClothesRedTip() {
     if (DataManager::Get<UserModule>().NewClothesIndex > 0 || IsRoleGuideDue()) ShowRoleClothesGuide();

@@ -1,4 +1,4 @@
-// The tab bar of the home. It moves its tabs; whoever owns the pages listens and moves those.
+// The home's tab bar. It animates its own tabs; MainView listens and moves the pages.
 #pragma once
 #include <vector>
 
@@ -12,30 +12,30 @@ enum : int { Areas, Shop, Home, Attire, Settings };
 class BottomSwitch final : public Component {
 public:
     struct Fields {
-        std::vector<Ref<Node>> buttons, lines;  // a line between two buttons
-        Ref<Node> select;                       // lies below the chosen tab
+        std::vector<Ref<Node>> buttons, lines;  // `lines`: the separators between buttons
+        Ref<Node> select;                       // the highlight behind the selected tab
     } fields;
-    static inline Ref<BottomSwitch> Instance;  // of the home
+    static inline Ref<BottomSwitch> Instance;
 
     Listeners<int> OnMoveIndex;      // a tab was pressed
-    Listeners<int> OnDragMoveIndex;  // the pages were drawn to another one
+    Listeners<int> OnDragMoveIndex;  // a drag has turned the page
 
-    void Select(int index);    // tells nobody
-    void DragMove(int index);  // tells OnDragMoveIndex
+    void Select(int index);    // calls no listeners
+    void DragMove(int index);  // calls OnDragMoveIndex
     int Selected() const { return _curIndex; }
 
-    // The light below the chosen tab goes a little along with a finger. `movePer`: in half pages, to the right.
+    // The highlight follows a drag a little. `movePer` is in half pages, positive to the right.
     void OnDragBegin();
     void OnDragMove(float movePer);
     void OnDragCancel();
 
-    // The pages are moving: whoever moves them says so.
+    // Whether the pages are moving. Set by the code that moves them.
     bool IsInMove() const { return _isMove; }
     void ChangeMoveState(bool isMove) { _isMove = isMove; }
 
-    static bool IsRoleGuideDue();  // the wardrobe is open and was never explained
+    static bool IsRoleGuideDue();  // the wardrobe is unlocked and its tutorial is not finished
     void ShowRoleClothesGuide();
-    void ShowNewClothesRedTip();  // if there are some, or the guide is due
+    void ShowNewClothesRedTip();  // if there is a new outfit, or the tutorial is due
     void HideNewClothesRedTip() { _redPoint->SetOn(false); }
     void HideTipImg() { _tipImg->SetOn(false); }
 
@@ -43,10 +43,10 @@ public:
     void OnStart() override;
 
 private:
-    struct Places {
+    struct TabPositions {
         std::vector<int> buttons, lines;
     };
-    Places Calculate(int selected) const;
+    TabPositions Calculate(int selected) const;
     void InitPos();
     void OnSelectIndex(int index);
     void OnMoveBottom(int index);

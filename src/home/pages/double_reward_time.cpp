@@ -1,4 +1,4 @@
-// How long levels still pay twice, on the button that leads into them.
+// Countdown of the double-reward item, shown on the level button.
 #include "core/event_bus.h"
 #include "core/sec_clock.h"
 #include "core/time_util.h"

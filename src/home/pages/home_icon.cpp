@@ -33,7 +33,7 @@ Routine HomeIcon::DrawAttention(Ref<Image> picture, bool hopsBadge, bool (*hops)
         co_await Seconds(LookRandom().Real(0, 3));
         if (!hops || hops()) node->Get<Clips>()->Play("Ani_UI_IconBtnIdle");
         co_await Seconds(1);
-        TweenValue(picture, 1, 0, 1.5, [picture](float place) { picture->fields.shine = place; });
+        TweenValue(picture, 1, 0, 1.5, [picture](float position) { picture->fields.shine = position; });
         co_await Seconds(1);
         if (!redPoint || !redPoint->IsOn()) continue;
         ShowRedPointAni(*redPoint);

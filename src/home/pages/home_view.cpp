@@ -8,7 +8,6 @@
 #include "engine/scene/registered.h"
 #include "engine/scene/signal.h"
 #include "engine/scene/world.h"
-#include "engine/ui/button.h"
 #include "foundation/cache.h"
 #include "foundation/neighbours.h"
 #include "foundation/prop_id.h"
@@ -30,7 +29,6 @@
 #include "ui/main_task_controller.h"
 #include "ui/popups/ui_mgr.h"
 #include "ui/widgets/button_effects.h"
-#include "ui/widgets/top_energy_bar.h"
 
 namespace {
 
@@ -50,11 +48,9 @@ std::string GetLevelBtnName(HardType hard) {
 void HomeView::OnStart() {
     _levelBtn->Get<Button>()->onClick.Add({this, &HomeView::OnLevelClick});
     _tasksBtn->Get<Button>()->onClick.Add({this, &HomeView::OnTasksClick});
-    _topNode->Find("TopStar")->Get<Button>()->onClick.Add({this, [this] {
-                                                               OpenByTap({"EarnStars2", PopType::Normal});
-                                                           }});
+    _starBtn->onClick.Add({this, [this] { OpenByTap({"EarnStars2", PopType::Normal}); }});
     const Action openShop = [] { UIMgr::Instance->PopShopView(); };
-    _topNode->Find("TopGold")->Get<Button>()->onClick.Add({this, [this, openShop] { UIMoveOut(openShop); }});
+    _goldBtn->onClick.Add({this, [this, openShop] { UIMoveOut(openShop); }});
     EnumEventIntParam::Register(EventDefine::AreaUnlock, {this, [this](int) { UpdateTaskRedPoint(); }});
     EnumEventIntParam::Register(EventDefine::AdsCacheVideoOK, {this, &HomeView::OnAdsCacheVideoOK});
     EnumEvent::Register(EventDefine::AdsCacheChange, {this, &HomeView::UpdateFreeGoldTip});
@@ -72,7 +68,7 @@ void HomeView::OnStart() {
 }
 
 void HomeView::OnDestroy() {
-    if (_isMovingOut) Cache.Freeze = false;  // the call that would have lifted it never comes
+    if (_isMovingOut) Cache.Freeze = false;  // the tween callback that clears it will never run
     GuideMainData::IsHaveGuide = false;
     EscapeMgr::Instance().RemoveListener(this);
 }
@@ -115,13 +111,13 @@ Routine HomeView::OpenAndWait(const char* view) {
     co_await closed.Wait();
 }
 
-// --- Where rewards fly
+// --- Targets of flying rewards
 
 FlyTarget HomeView::AtRest(Ref<Node> button) const {
     Point position = button->WorldPosition();
     if (button->IsBelow(*node)) position.x -= node->WorldPosition().x;
-    for (const Slider& slider : _sliders) {
-        if (_isUIOut && button->IsBelow(*slider.node)) position += (slider.home - slider.node->Position()) / 100;
+    for (const SlidingPanel& panel : _panels) {
+        if (_isUIOut && button->IsBelow(*panel.node)) position += (panel.rest - panel.node->Position()) / 100;
     }
     return {button, position};
 }
@@ -129,10 +125,10 @@ FlyTarget HomeView::AtRest(Ref<Node> button) const {
 FlyTarget HomeView::FindFlyMainTarget(PropID item) const {
     switch (item) {
         case PropID::Gold:
-            return AtRest(_topNode->Find("TopGold/Icon"));
+            return AtRest(_goldIcon);
         case PropID::Life:
         case PropID::InfiniteLife:
-            return AtRest(_topNode->Find("TopEnergy/Icon"));
+            return AtRest(_energyIcon);
         case PropID::AttireCoin:
         case PropID::RoleClothes:
             if (MainView::Instance->IsInClothesView() && RoleClothsView::Instance) {
@@ -140,7 +136,7 @@ FlyTarget HomeView::FindFlyMainTarget(PropID item) const {
             }
             return AtRest(BottomSwitch::Instance->fields.buttons[HomePage::Attire]);
         case PropID::GoldPass:
-            if (const Ref<Node> pass = _topRightNode->Find("GoldPassButton"); pass->IsOn()) return AtRest(pass);
+            if (_goldPassBtn->IsOn()) return AtRest(_goldPassBtn);
             return AtRest(_levelBtn);
         default:
             return AtRest(_levelBtn);
@@ -158,7 +154,7 @@ void HomeView::InitSpacingByOffset() {
 }
 
 void HomeView::HideCollectProgress(bool isHide) {
-    _topNode->Find("Collectionprogress")->SetOn(!isHide);
+    _collectProgress->SetOn(!isHide);
     const float cutOut = _topNode->GetPlacement().inset.top;
     for (Node* column : {&*_topLeftNode, &*_topRightNode}) {
         column->SetAt({column->At().x, (isHide ? IconsTop : IconsBelowCollect) - cutOut});
@@ -167,15 +163,15 @@ void HomeView::HideCollectProgress(bool isHide) {
 
 void HomeView::UpdateEneryBar() {
     ResumeEnergyStatusChange();
-    _topNode->Find("TopEnergy")->Get<ButtonHelper>()->PlayScale();
+    _energyBar->node->Get<ButtonHelper>()->PlayScale();
 }
 
 void HomeView::CloseEnergyStatusChange() {
-    _topNode->Find("TopEnergy")->Get<TopEnergyBar>()->CloseChange();
+    _energyBar->CloseChange();
 }
 
 void HomeView::ResumeEnergyStatusChange() {
-    _topNode->Find("TopEnergy")->Get<TopEnergyBar>()->Init();
+    _energyBar->Init();
 }
 
 void HomeView::OnAdsCacheVideoOK(int isFirst) {
@@ -185,10 +181,10 @@ void HomeView::OnAdsCacheVideoOK(int isFirst) {
     JudgeIcon("GachaButton");
 }
 
-// The badge on the coin bar: a video pays coins now.
+// The badge on the coin bar shows that a rewarded video for coins is available.
 void HomeView::UpdateFreeGoldTip() {
     const bool isFree = AdsMgr::Instance().IsVideoReady() && DataManager::Get<AdsModule>().HasLeft(FreeVideo::Gold);
-    _topNode->Find("TopGold/RedPoint")->SetOn(isFree);
+    _freeGoldTip->SetOn(isFree);
 }
 
 // --- The level button
@@ -213,7 +209,7 @@ void HomeView::OnLevelClick() {
     if (IsMoving() || _isUIOut) return;
     RemoveGuideView();
     if (User().IsShowWinSteak || !User().IsOpenWinStreak()) return OpenLevel(PopType::Normal, PopupStyle::Bounce);
-    User().SetShowWinSteak();  // explained once; that popup leads on to the level
+    User().SetShowWinSteak();  // shown once; that popup then opens the pre-level popup
     Open({"WInStreakView", PopType::Normal});
 }
 
@@ -273,7 +269,7 @@ void HomeView::JudgeGuide() {
     if (GuideMainData::HasGuide(GuideID::Buid) && User().Level != 1) Run(DelayShowGuideView(GuideID::Buid, _tasksBtn));
 }
 
-// After the rewards of the last level, and after what opens by itself: a lifted button would lie over those popups.
+// Waits for the last level's rewards and for automatic popups: the highlighted button would be drawn over them.
 Routine HomeView::DelayShowGuideView(GuideID step, Ref<Node> button) {
     co_await Until([this] { return !IsBusy() && !_isUIOut && MainView::Instance->IsInHomeView(); });
     if (!GuideMainData::HasGuide(step) || !button->IsActive()) co_return;
@@ -287,31 +283,31 @@ void HomeView::RemoveGuideView() {
     if (_guideView) _guideView->EndGuide();
 }
 
-// --- The slide
+// --- Sliding the UI out and in
 
-void HomeView::NoteHome() {
-    _sliders = {{_topNode, {0, 500}}, {_bottomNode, {0, -550}}, {_topRightNode, {550, 0}}, {_topLeftNode, {-550, 0}}};
-    if (BottomSwitch::Instance) _sliders.push_back({BottomSwitch::Instance->node, {0, -500}});
-    for (Slider& slider : _sliders) slider.home = slider.node->Position();
+void HomeView::SaveRestPositions() {
+    _panels = {{_topNode, {0, 500}}, {_bottomNode, {0, -550}}, {_topRightNode, {550, 0}}, {_topLeftNode, {-550, 0}}};
+    if (BottomSwitch::Instance) _panels.push_back({BottomSwitch::Instance->node, {0, -500}});
+    for (SlidingPanel& panel : _panels) panel.rest = panel.node->Position();
 }
 
 void HomeView::UIMoveOut(Action callback, double atPosition) {
     if (_isUIOut && !_isMovingIn) return;
     _isMovingOut = _isUIOut = Cache.Freeze = true;
     if (MainView::Instance) MainView::Instance->StopDrag();
-    if (!std::exchange(_isMovingIn, false)) NoteHome();
+    if (!std::exchange(_isMovingIn, false)) SaveRestPositions();
     _movingSequence.Kill();
     _movingSequence = Sequence(this);
     _movingSequence.InsertCall(atPosition, this, [callback] {
         Cache.Freeze = false;
         callback();
     });
-    for (const Slider& slider : _sliders) {
-        _movingSequence.Insert(0, Move(slider.node, slider.home + slider.way, fields.moveTime).Ease(Ease::InOutBack));
+    for (const SlidingPanel& panel : _panels) {
+        _movingSequence.Insert(0, Move(panel.node, panel.rest + panel.offset, fields.moveTime).Ease(Ease::InOutBack));
     }
     _movingSequence.Then(this, [this] {
         LogHelp::LogDebug(LogLabel::System, "MovingOut finish!!!!");
-        for (const Slider& slider : _sliders) slider.node->SetOn(false);
+        for (const SlidingPanel& panel : _panels) panel.node->SetOn(false);
         _isMovingOut = false;
     });
 }
@@ -319,17 +315,17 @@ void HomeView::UIMoveOut(Action callback, double atPosition) {
 void HomeView::UIMoveIn(Action callback) {
     if (isPlayBuildCompleted) return LogHelp::LogDebug(LogLabel::System, "UIMoveIN _isPlayBuildCompleted");
     if (!_isUIOut || _isMovingIn || Cache.IsGameScene()) return;
-    _isMovingOut = Cache.Freeze = false;  // the call that would have lifted it may not have come yet
+    _isMovingOut = Cache.Freeze = false;  // the slide-out may not have cleared the freeze yet
     _isMovingIn = true;
     if (MainView::Instance) MainView::Instance->AllowDrag();
     _movingSequence.Kill();
     _movingSequence = Sequence(this);
-    for (const Slider& slider : _sliders) {
-        slider.node->SetOn(true);
-        _movingSequence.Insert(0, Move(slider.node, slider.home, fields.moveTime).Ease(Ease::OutBack));
+    for (const SlidingPanel& panel : _panels) {
+        panel.node->SetOn(true);
+        _movingSequence.Insert(0, Move(panel.node, panel.rest, fields.moveTime).Ease(Ease::OutBack));
     }
     _movingSequence.Then(this, [this, callback] {
-        _isUIOut = _isMovingIn = false;  // first: a callback may slide it out again
+        _isUIOut = _isMovingIn = false;  // before the callbacks, which may slide the UI out again
         callback();
         OnMoveInCompleted();
         std::exchange(OnMoveInCallBack, {})();

@@ -1,12 +1,14 @@
-// The home page: the room, and over it the bars, icons and buttons that lead elsewhere.
+// The home page: the room, with the top bars, event icons and the level and task buttons over it.
 #pragma once
 #include "engine/clips/clip_player.h"
 #include "engine/clips/tween.h"
 #include "engine/scene/part.h"
+#include "engine/ui/button.h"
 #include "rewards/fly_target.h"
 #include "ui/popups/escape_mgr.h"
 #include "ui/popups/pop_type.h"
 #include "ui/widgets/red_point.h"
+#include "ui/widgets/top_energy_bar.h"
 
 class GuideMainView;
 class RoomView;
@@ -17,7 +19,7 @@ struct HomePopup {
     const char* view;
     PopType type = PopType::CloseAll;
     PopupStyle style = PopupStyle::Bounce;
-    bool slides = true;  // the interface slides out for it
+    bool slides = true;  // the home UI slides out before it opens
 };
 
 class HomeView final : public Component, public IKeyEscapeEvent {
@@ -30,13 +32,13 @@ public:
     static inline Ref<HomeView> Instance;
 
     // --- Popups
-    // Slides the interface out and opens it; at once when the interface is out already. Calls back when it has closed.
+    // Slides the UI out (unless it is out already) and opens the popup. `whenClosed` also runs if it fails to open.
     void Open(HomePopup popup, Action whenClosed = {});
-    void OpenByTap(HomePopup popup);        // ignored while anything slides, and while the interface is out
-    Routine OpenAndWait(const char* view);  // until it has closed
-    bool IsMoving() const;                  // the interface or the pages
-    // Presses at home don't count: something moves, a popup is open, or a task waits or runs. MainView applies this to
-    // all buttons on the pages.
+    void OpenByTap(HomePopup popup);        // ignored while anything slides or the UI is out
+    Routine OpenAndWait(const char* view);  // returns when the popup has closed
+    bool IsMoving() const;                  // the UI or the pages are sliding
+    // Whether taps are ignored: something slides, a popup is open, or a home task is queued or running. MainView
+    // applies this to all buttons on the pages.
     bool IsBusy() const;
 
     // --- The next level
@@ -45,29 +47,29 @@ public:
     void OpenLevelReady(double delay);               // as a tap would, unless a popup is open by then
     void NextMoveInShowLevelReady();
     void RemoveShowLevelReadyInMoveIn();
-    void UpdateLevels();  // the player has another one to play
+    void UpdateLevels();  // refreshes the level button
 
-    // --- The slide. A call that doesn't fit is dropped, with its callback.
+    // --- Sliding the UI. A call is dropped, with its callback, if the UI is already there or on its way there.
     void UIMoveOut(Action callback, double atPosition = PopupTime);
     void UIMoveIn(Action callback = {});
     bool IsUIOut() const { return _isUIOut; }
     bool isPlayBuildCompleted = false;  // a finished room is being celebrated: UIMoveIn is ignored
     Listeners<> OnMoveInCompleted;
-    Action OnMoveInCallBack;  // the next time only
+    Action OnMoveInCallBack;  // called once, after the next slide-in
     void SetMoveInCallBack(Action callback) { OnMoveInCallBack = std::move(callback); }
 
-    // --- Holding the player: the back key and paging do nothing
+    // --- Input lock: disables the back key and paging
     void StopTouch();
     void ResumeTouch();
     bool IsHeld() const { return _isHeld; }
     bool OnEscapeClick() override { return true; }
 
     FlyTarget FindFlyMainTarget(PropID item) const;
-    FlyTarget AtRest(Ref<Node> button) const;  // with its position when the interface and the page are in
+    FlyTarget AtRest(Ref<Node> button) const;  // the button, with its position when nothing is slid out
     Ref<RoomView> GetRoom() const;
-    void HideCollectProgress(bool isHide);  // the icon columns move up into its place
+    void HideCollectProgress(bool isHide);  // the icon columns move up to close the gap
     void UpdateEneryBar();
-    void CloseEnergyStatusChange();  // the lives bar stands still while a life flies to it
+    void CloseEnergyStatusChange();  // freezes the lives bar while a life flies to it
     void ResumeEnergyStatusChange();
     void OnUpdateRewardClick() { OpenByTap({"RenewClaim"}); }
 
@@ -76,12 +78,12 @@ public:
     void OnDestroy() override;
 
 private:
-    struct Slider {
+    struct SlidingPanel {
         Ref<Node> node;
-        Point way;  // out of the screen
-        Point home;
+        Point offset;  // moves it off screen
+        Point rest;
     };
-    void NoteHome();
+    void SaveRestPositions();
     void InitSpacingByOffset();
     void UpdateLevelBtmImage();
     void UpdateTaskRedPoint();
@@ -103,7 +105,12 @@ private:
     Part<Node> _unlockEffect{this, "BottomNode/TasksBtn/DesignButton"};
     Part<Animator> _unlockAnimator{this, "BottomNode/TasksBtn"};
 
-    std::vector<Slider> _sliders;
+    Part<Button> _starBtn{this, "TopNode/TopStar"}, _goldBtn{this, "TopNode/TopGold"};
+    Part<TopEnergyBar> _energyBar{this, "TopNode/TopEnergy"};
+    Part<Node> _goldIcon{this, "TopNode/TopGold/Icon"}, _energyIcon{this, "TopNode/TopEnergy/Icon"};
+    Part<Node> _freeGoldTip{this, "TopNode/TopGold/RedPoint"}, _collectProgress{this, "TopNode/Collectionprogress"};
+    Part<Node> _goldPassBtn{this, "TopRightNode/GoldPassButton"};
+    std::vector<SlidingPanel> _panels;
     Tween _movingSequence;
     Ref<GuideMainView> _guideView;
     bool _isUIOut = false, _isMovingOut = false, _isMovingIn = false, _isHeld = false;

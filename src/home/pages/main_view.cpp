@@ -48,14 +48,14 @@ void MainView::InitOtherViews() {
         _isInitOther ? nullptr : MainLoader::Instance().GetSceneObject("View/MainOtherView.prefab");
     if (!others) return;
     _isInitOther = true;
-    const auto take = [&](const char* name, int place) {
+    const auto take = [&](const char* name, int offset) {
         const Ref<Node> page = others->Find(name);
         if (!page) {
             LogHelp::LogError(LogLabel::System, "SetOtherView Fail {}", name);
             return page;
         }
         page->SetParent(_viewNode, Keep::Local);
-        page->SetAt({_offsetWidth * float(place), 0});
+        page->SetAt({_offsetWidth * float(offset), 0});
         return page;
     };
     _views = {take("AreasView", -2), take("ShopView", -1), _viewNode->Find("HomeView"),
@@ -182,7 +182,7 @@ Routine MainView::FollowWindowShape() {
     LoadingMgr::ReloadMain();
 }
 
-// --- Over the pages
+// --- Overlays
 
 void MainView::ShowLoading() {
     if (!_loadingGo) _loadingGo = LoadingMgr::OnLoadingViewEnter();

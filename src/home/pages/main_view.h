@@ -1,4 +1,4 @@
-// The home's pager: areas, shop, the room, attire and settings side by side. A tab or a sideways drag turns the page.
+// The home's pager: room list, shop, home page, wardrobe and settings side by side. A tab or a swipe turns the page.
 #pragma once
 #include <array>
 
@@ -13,23 +13,23 @@ public:
     static inline Ref<MainView> Instance;
     static constexpr int Pages = 5;
 
-    Listeners<int> OnStay;  // the player has rested on a page for a second
+    Listeners<int> OnStay;  // the player has stayed on a page for a second
 
     void OnCreate() override { Instance = this; }
     void OnStart() override;
 
-    // With the tab bar.
+    // These also select the tab.
     void MoveToAreas() { MoveTo(HomePage::Areas); }
     void OnBackMain() { MoveTo(HomePage::Home); }
     void MoveToClothesView() { MoveTo(HomePage::Attire); }
-    void OnBackMainDic();  // to the room, without animation
+    void OnBackMainDic();  // to the home page, without animation
 
     bool IsInHomeView() const { return _curIndex == HomePage::Home; }
     bool IsInClothesView() const { return _curIndex == HomePage::Attire; }
     bool IsInMove() const { return _bottomSwitch && _bottomSwitch->IsInMove(); }
     Ref<AreasView> GetAreasView() const;  // null until the outer pages are built
 
-    // A loading overlay of its own, shown for 0.8 s at least.
+    // The pager's loading overlay, shown for at least 0.8 s.
     void ShowLoading();
     void CloseLoading(Action callback);
     bool InLoading() const { return bool(_loadingGo); }
@@ -68,7 +68,7 @@ private:
     Part<Node> _viewNode{this, "ViewNode"};
     Ref<BottomSwitch> _bottomSwitch;
     std::array<Ref<Node>, Pages> _views;
-    Ref<Node> _leftView, _rightView;  // beyond the first and the last page
+    Ref<Node> _leftView, _rightView;  // fillers beyond the first and the last page
     Ref<Node> _loadingGo;
     Action _loadingEvent;
     Tween _sliding;

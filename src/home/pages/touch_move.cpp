@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr double Flick = 0.5;  // seconds; a shorter drag turns the page however short its way
+constexpr double Flick = 0.5;  // seconds; a quicker drag turns the page whatever its distance
 constexpr float EdgeResistance = 2.5f;
 
 class TouchMove final : public Component, public DragRole {
@@ -35,29 +35,29 @@ public:
         if (!_moving) return;
         const bool isEdge = _mainView->IsEdge();
         _viewNode->SetX(_viewNode->Position().x + event.moved.x / (isEdge ? EdgeResistance : 1));
-        if (!isEdge) _bottomSwitch->OnDragMove(-Way() / (_mainView->ScreenWidth() * 0.5f));
+        if (!isEdge) _bottomSwitch->OnDragMove(-Dragged() / (_mainView->ScreenWidth() * 0.5f));
     }
 
     void OnEndDrag(const PointerEvent& event) override {
         const Touch* touch = GameInput().Find(event.id);
         if (!touch || touch->phase != TouchPhase::Ended) return OnFingerLost();
         if (!std::exchange(_moving, false)) return;
-        const float way = Way();
+        const float distance = Dragged();
         const bool isFlick = DeviceTime().RealSeconds() - _beginTime <= Flick;
-        const bool turns = std::abs(way) > (isFlick ? 0 : _mainView->ScreenWidth() * 0.5f);
-        if (turns && _mainView->CanMove(way > 0)) {
-            _mainView->MoveNext(way > 0);
+        const bool turns = std::abs(distance) > (isFlick ? 0 : _mainView->ScreenWidth() * 0.5f);
+        if (turns && _mainView->CanMove(distance > 0)) {
+            _mainView->MoveNext(distance > 0);
         } else {
             Cancel();
         }
     }
 
-    void OnDisable() override {  // it will not hear the drag's end
+    void OnDisable() override {  // OnEndDrag will not be called
         if (std::exchange(_moving, false) && node->IsActive()) Cancel();
     }
 
 private:
-    float Way() const { return _viewNode->Position().x - _beginX; }
+    float Dragged() const { return _viewNode->Position().x - _beginX; }
 
     void OnFingerLost() {
         if (!std::exchange(_moving, false)) return;

@@ -55,7 +55,7 @@ private:
         if (_title) Fade(_title, 0, 0.1).Delay(0.433);
     }
 
-    void OnAnimationFinish() {  // its opener goes on with the replay
+    void OnAnimationFinish() {  // BuildShow continues with the replay
         ChangeViewState(ViewState::Normal);
         OnCloseClicked();
     }

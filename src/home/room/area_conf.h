@@ -1,4 +1,4 @@
-// The areas, from 1 up without a gap.
+// Configuration table of the areas (rooms). Ids start at 1 and have no gaps.
 #pragma once
 #include <vector>
 
@@ -7,10 +7,10 @@
 
 struct AreaBaseConf {
     int Id = 0;
-    std::string AreaName;      // the key of its text, without "^"
-    std::string SmallImage;    // a small picture of it, restored
-    std::string EmtpySmall;    // and not yet
-    std::string ResourceName;  // what the keys of its room begin with
+    std::string AreaName;      // text key, without "^"
+    std::string SmallImage;    // thumbnail of the finished room
+    std::string EmtpySmall;    // thumbnail of the unfinished room
+    std::string ResourceName;  // prefix of the room's asset keys
     RewardList CompletedRewards;
 };
 

@@ -33,7 +33,7 @@ std::string AreaModule::GetKey() const {
 void AreaModule::Validate() {
     const auto& areas = ConfigMgr::Get<AreaConf>();
     if (areas.Find(Id) || areas.Rows().empty()) return;
-    ResetData(Id < 1 ? 1 : int(areas.Rows().size()));  // the saved tasks are those of no room
+    ResetData(Id < 1 ? 1 : int(areas.Rows().size()));  // the saved area is not in the table
 }
 
 void AreaModule::InitDefaultData() {
@@ -50,11 +50,11 @@ void AreaModule::InitConf() {
     _tasksOf = Id;
     _tasks = std::make_unique<AreaTaskConf>(Id);
     _isReadable = _tasks->LoadFile();
-    if (_isReadable) OpenWhatIsDue();
+    if (_isReadable) OpenDueTasks();
 }
 
 // The table may have changed since the area was saved, or could not be read then. The room must stay finishable.
-void AreaModule::OpenWhatIsDue() {
+void AreaModule::OpenDueTasks() {
     std::erase_if(CurTaskIds, [this](int id) { return !_tasks->Find(id) || (TaskIsFinish(id) && id != CurFinishId); });
     for (const auto& [id, task] : _tasks->Rows()) {
         const bool isDue = std::ranges::all_of(
@@ -72,7 +72,7 @@ int AreaModule::GetTaskCost(int id) {
     return task ? task->Cost : 0;
 }
 
-// --- How far it is
+// --- Progress
 
 bool AreaModule::TaskIsFinish(int id) const {
     return Contains(FinishTaskIds, id);

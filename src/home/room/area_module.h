@@ -1,4 +1,4 @@
-// The area being restored. Those before it are done, those behind it still locked.
+// Saved building progress of the current area. Earlier areas are finished, later ones locked.
 #pragma once
 #include <memory>
 #include <string>
@@ -13,11 +13,11 @@ struct TaskConf;
 struct AreaFields {
     int Id = 1;
     bool Lock = false;
-    bool Received = false;           // its rewards were taken
-    int CurFinishId = 0;             // a task just done whose followers aren't open yet
+    bool Received = false;           // the completion rewards were claimed
+    int CurFinishId = 0;             // a finished task whose successors are not open yet
     std::vector<int> CurTaskIds;     // open tasks, in the order of the list; CurFinishId is still among them
-    std::vector<int> FinishTaskIds;  // in the order in which they were done
-    bool PaidOldPrices = true;       // a file without this field is from before the rooms became cheaper
+    std::vector<int> FinishTaskIds;  // in order of completion
+    bool PaidOldPrices = true;       // saves without this field predate the price cut
 };
 
 class AreaModule : public SavedFields<AreaFields> {
@@ -28,41 +28,42 @@ public:
     void Validate() override;
     void InitDefaultData() override;
 
-    void InitConf();                          // reads the tasks of this area, and opens those that are due
+    void InitConf();                          // loads this area's tasks and opens those that are due
     const AreaTaskConf& Tasks();              // of this area
-    const TaskConf* GetTaskConfById(int id);  // none for an unknown one
+    const TaskConf* GetTaskConfById(int id);  // null for an unknown id
     int GetTaskCost(int id);
 
     bool TaskIsFinish(int id) const;
     int ReturnFinishTaskNum() const { return int(FinishTaskIds.size()); }
     int ReturnAllTaskNum();
-    int GetProgress();      // per cent
-    int GetInitProgress();  // without the task just done
-    bool IsFinish();        // never while its tasks can't be read
+    int GetProgress();      // percent
+    int GetInitProgress();  // percent, not counting CurFinishId
+    bool IsFinish();        // false if the task table can't be read
     bool IsFinishAndReceived() { return IsFinish() && Received; }
 
-    // A task is done in two steps; whoever shows it may take its time between them, or begin again after a restart.
+    // Finishing a task takes two steps, so that the UI can animate between them or resume after a restart: first
+    // FinishTask or PayTask, then GetNextTaskIds and ClearFinishTaskId.
     void FinishTask(int id);            // dispatches AreaTaskFinish
-    void PayTask(int id);               // the same, for its stars
-    std::vector<int> GetNextTaskIds();  // opens what waited for it. Answers those
+    void PayTask(int id);               // FinishTask, and deducts the stars
+    std::vector<int> GetNextTaskIds();  // opens the successors of CurFinishId and returns them
     void ClearFinishTaskId();
     std::vector<int> PeekNextTasks();  // what GetNextTaskIds would open
 
     RewardList GetCurFinishRewards() const;
     void ReceivedRewards();
     bool IsLastArea() const;
-    void UnlockNewArea();                // dispatches AreaUnlock. Nothing while there is something left to do here
+    void UnlockNewArea();                // dispatches AreaUnlock. No effect until the rewards are claimed
     std::string GetCurAreaName() const;  // its ResourceName; "" for an area that the table lacks
-    void Clear();                        // saves nothing
+    void Clear();                        // does not save
     void ResetData(int area);
-    void RefundOldPrices();  // once: the stars that what is built would cost less today
+    void RefundOldPrices();  // once per old save: refunds the stars overpaid for finished tasks
 
 private:
     int Percent(int done);
-    void OpenWhatIsDue();
+    void OpenDueTasks();
 
     std::unique_ptr<AreaTaskConf> _tasks;
-    int _tasksOf = 0;  // the area that they belong to
+    int _tasksOf = 0;  // the area that _tasks was loaded for
     bool _isReadable = false;
 };
 

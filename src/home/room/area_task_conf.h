@@ -1,4 +1,4 @@
-// What there is to build in one area.
+// Configuration table of one area's building tasks.
 #pragma once
 #include <vector>
 
@@ -7,9 +7,9 @@
 struct TaskConf {
     int Id = 0;
     int Cost = 1;          // stars
-    std::string TaskName;  // the key of its text, without "^"
+    std::string TaskName;  // text key, without "^"
     std::string Icon;
-    std::vector<int> PreIds;  // tasks that must be done before
+    std::vector<int> PreIds;  // prerequisite tasks
 };
 
 class AreaTaskConf : public ConfigTable<int, TaskConf> {
@@ -17,7 +17,7 @@ public:
     explicit AreaTaskConf(int area) : _area(area) {}
     std::string GetName() const override;
 
-    std::vector<int> GetTaskRearIds(int task) const;  // those that wait for it
+    std::vector<int> GetTaskRearIds(int task) const;  // the tasks that have it as a prerequisite
 
 private:
     const int _area;

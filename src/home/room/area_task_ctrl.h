@@ -9,14 +9,14 @@ class AreaTaskCtrl : public Singleton<AreaTaskCtrl> {
 public:
     void Init();               // at start-up
     void PrepareThumbnail3();  // when the home is entered
-    void ReleaseThumbnail();   // when it is left: all but those around the player's area
+    void ReleaseThumbnail();   // on leaving the home; keeps those around the player's area
 
     static std::string GetEmptyThumbnail(int area);  // "" for an area without one
     static std::string GetFullThumbnail(int area);
-    static bool IsShowItem(int index, int curIndex, int areaCount);  // among the areas around the current one
+    static bool IsShowItem(int index, int curIndex, int areaCount);  // whether `index` is near the current area
 
-    static bool HasUnlock();      // a new area waits
-    static int GetCanBuildNum();  // tasks that the player has the stars for, each by itself
+    static bool HasUnlock();      // the next area can be unlocked
+    static int GetCanBuildNum();  // number of open tasks that are affordable individually
 
 private:
     void OnAreaUnlocked(int oldId);

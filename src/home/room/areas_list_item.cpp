@@ -47,7 +47,7 @@ AreaStatus AreasListItem::GetNewStatus() const {
 }
 
 void AreasListItem::OnEnable() {
-    if (_areaId == 0) return;  // made for the pool
+    if (_areaId == 0) return;  // still unused in the pool
     const AreaStatus now = GetNewStatus();
     if (std::exchange(_isReset, false)) return ResetStatus(now);
     if (now == AreaStatus::Lock) return;
@@ -74,7 +74,7 @@ void AreasListItem::ResetStatus(AreaStatus status) {
     JudgeBtnShow();
 }
 
-// From the garden, the player's own room shows only the way back.
+// While the player is in the garden, their current room shows only the button that returns to it.
 void AreasListItem::JudgeBtnShow() {
     const bool isAway = _areaId == AreaProgress().Id && AskNeighbours().isInGarden();
     _enterBtn->node->SetOn(isAway);
@@ -121,5 +121,5 @@ void AreasListItem::OnReplayClick() {
     if (_loading) return;
     LoadingMgr::ShowLoadingView();
     MainLoader::Instance().SetReplayId(_areaId);
-    _loading = UIMgr::Instance->Run(LoadReplayResource());  // this row may be parked meanwhile
+    _loading = UIMgr::Instance->Run(LoadReplayResource());  // on UIMgr, since this row may be recycled meanwhile
 }

@@ -10,7 +10,7 @@ enum class AreaStatus { Lock, Building, Finish };
 
 class AreasListItem final : public Component {
 public:
-    void SetData(int area);  // before it is switched on
+    void SetData(int area);  // call before activating the row
 
     void OnCreate() override;
     void OnEnable() override;  // animates what has changed since it was last shown

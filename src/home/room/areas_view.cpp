@@ -38,7 +38,7 @@ int AreasView::GetMiddleIndex() const {
 }
 
 void AreasView::ResetShowItem() {
-    if (_areaCount == 0) return;  // its start will do it
+    if (_areaCount == 0) return;  // OnStart calls this again
     const int middle = GetMiddleIndex();
     const Ref<Node> content = _scroll->Content();
     const float bottom = std::max(content->GetSize().height - _scroll->node->GetSize().height, 0.f);
@@ -56,13 +56,13 @@ bool AreasView::TreasureTipShowUpOrDown() const {
 void AreasView::OnValueChanged(Point) {
     const Ref<Node> content = _scroll->Content();
     const float from = content->Position().y, to = from + _scroll->node->GetSize().height;
-    for (const bool shows : {false, true}) {  // rows are parked first, so that the pool is never short of them
+    for (const bool shows : {false, true}) {  // recycle first, so that the pool doesn't run empty
         float top = 0;
         int area = content->ChildCount();
         for (Node* slot = content->FirstChild(); slot; slot = slot->Next(), top += ItemHeight, area--) {
             if (shows != (top + ItemHeight >= from && top <= to)) continue;
             Node* item = slot->FirstChild();
-            if (area > _areaCount) {  // the garden's entry, the note on more rooms
+            if (area > _areaCount) {  // fixed rows: the garden, the "more rooms" note
                 item->SetOn(shows);
             } else if (shows && !item) {
                 CreateItem(*slot, area);

@@ -1,4 +1,4 @@
-// The page that lists all rooms, the latest on top. Each area has a light slot; only slots in sight hold a row.
+// The page that lists all rooms, the latest on top. Each area has an empty slot; visible slots get a row from a pool.
 #pragma once
 #include "engine/scene/part.h"
 #include "engine/ui/scroll.h"
@@ -9,14 +9,14 @@ public:
         std::string item;  // a template whose first child is a row
     } fields;
 
-    void ResetShowItem();                  // scrolls to the room of a pending link, else to the player's own
-    bool TreasureTipShowUpOrDown() const;  // true: there is room above the garden's entry
+    void ResetShowItem();                  // scrolls to a pending deep link's room, else the current one
+    bool TreasureTipShowUpOrDown() const;  // true if the tooltip fits above the garden's row
 
     void OnStart() override;
 
 private:
     int GetMiddleIndex() const;
-    void OnValueChanged(Point place);
+    void OnValueChanged(Point position);
     void CreateItem(Node& slot, int area);
     Ref<Node> MakeItem();
     Ref<Node> PopItem();
@@ -24,5 +24,5 @@ private:
 
     Part<Scroll> _scroll{this, "ScrollView"};
     std::vector<Ref<Node>> _itemPool;
-    int _areaCount = 0;  // 0 until it has started
+    int _areaCount = 0;  // 0 before OnStart
 };

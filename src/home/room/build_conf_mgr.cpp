@@ -34,7 +34,7 @@ std::unique_ptr<BuildConf> BuildConfMgr::LoadPosFile(int area, std::string* erro
 }
 
 bool BuildConfMgr::SavePresistentFile(const BuildConf& conf) {
-    if (_area == conf.CurSceneIndex) _area = 0;  // read it anew
+    if (_area == conf.CurSceneIndex) _area = 0;  // invalidates the cache
     return WriteFile(PersistentFile(conf.CurSceneIndex), PrintJson(WriteRecord(conf)));
 }
 

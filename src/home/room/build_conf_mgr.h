@@ -1,4 +1,4 @@
-// Where the buttons for the pieces of an area stand. Developers may move them.
+// Positions of the build markers in each room. The room editor can change and save them.
 #pragma once
 #include <memory>
 #include <string>
@@ -19,17 +19,16 @@ struct BuildConf {
 
 class BuildConfMgr : public Singleton<BuildConfMgr> {
 public:
-    const BuildConf* CurBuildConf();  // none when its file can't be read
+    const BuildConf* CurBuildConf();  // null if the file can't be read
 
-    // Of any area, among the developer tools as it was saved there. None, with its reason, when there is nothing to
-    // read.
+    // With the developer tools on, prefers the file saved by the editor. On failure returns null and sets `error`.
     static std::unique_ptr<BuildConf> LoadPosFile(int area, std::string* error = nullptr);
     bool SavePresistentFile(const BuildConf& conf);
-    // The file that ships with the program: its text, and writing it into a project's content folder.
+    // Read the file that ships with the game, and write it into a project's content folder.
     static std::optional<std::string> LoadResourceFile(int area);
     static bool SaveResourceFile(const BuildConf& conf, const std::string& contentFolder);
 
 private:
     std::unique_ptr<BuildConf> _conf;
-    int _area = 0;  // whose file was read last
+    int _area = 0;  // the area cached in _conf
 };

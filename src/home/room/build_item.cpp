@@ -19,8 +19,8 @@ void BuildItem::SetTaskId(int task) {
     _taskId = task;
     _starNum->SetText(std::to_string(DataManager::Get<AreaModule>().GetTaskCost(task)));
     _iconImg->SetPicture(MainLoader::Instance().CurRoomLoader().GetTaskIconAsset(task));
-    if (const BuildConf* places = BuildConfMgr::Instance().CurBuildConf()) {
-        node->SetWorldPosition(places->ReturnBuildPos(task - 1));
+    if (const BuildConf* positions = BuildConfMgr::Instance().CurBuildConf()) {
+        node->SetWorldPosition(positions->ReturnBuildPos(task - 1));
     }
 }
 
@@ -38,6 +38,6 @@ void BuildItem::Swell() {
 void BuildItem::ShowLight() {
     Swell();
     KillTweens(_card.Get());
-    TweenValue(_card.Get(), 0, 1, LightTime, {this, [this](float place) { _card->fields.shine = place; }})
+    TweenValue(_card.Get(), 0, 1, LightTime, {this, [this](float position) { _card->fields.shine = position; }})
         .Then(this, [this] { _card->fields.shine.reset(); });
 }

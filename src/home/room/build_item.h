@@ -1,4 +1,4 @@
-// A piece that can be built now, at its place in the room, with its price.
+// Build marker: shows an open task and its price at the piece's position in the room.
 #pragma once
 #include "engine/graphics/image.h"
 #include "engine/scene/part.h"
@@ -9,9 +9,9 @@ class BuildItem final : public Component {
 public:
     int TaskId() const { return _taskId; }
     void SetTaskId(int task);
-    void Appear();                                // with a small jump
-    void ShowLight();                             // the same, and a light runs over it
-    Ref<Node> Star() const { return _doitStar; }  // where the stars that pay for it land
+    void Appear();                                // fades in and pulses
+    void ShowLight();                             // pulses, with a shine sweep
+    Ref<Node> Star() const { return _doitStar; }  // target of the flying stars that pay for it
 
 private:
     void Swell();

@@ -25,7 +25,7 @@
 
 namespace {
 
-// For a celebration whose figure ends it by a clip event.
+// Lets a character's clip event end the celebration.
 class CharacterCtrl final : public Component {
 public:
     void OnFinish() {
@@ -39,7 +39,7 @@ const Registered<CharacterCtrl> CharacterCtrlClass("CharacterCtrl");
 const Operation<CharacterCtrl> Finish("OnFinish", &CharacterCtrl::OnFinish);
 const Operation<BuildShow> Replay("OnReplayBuild", &BuildShow::OnReplayBuild);
 
-constexpr double LongestWait = 5;  // seconds; then the prompt goes on by itself
+constexpr double ContinueTimeout = 5;  // seconds until the "continue" prompt closes by itself
 
 bool WasPressed() {
     const Touch* touch = GameInput().First();
@@ -86,12 +86,13 @@ void BuildShow::PlayStartBuild() {
 
 Routine BuildShow::ShowStartSparks() {
     InstantiateGroup& group = MainLoader::Instance().InstantiateGroup;
-    if (group.IsReady(StartSparks) && !group.GetOrWait(StartSparks)) group.ReleaseOne(StartSparks);  // used up
+    if (group.IsReady(StartSparks) && !group.GetOrWait(StartSparks))
+        group.ReleaseOne(StartSparks);  // the last instance has destroyed itself
     const Ref<Node> sparks = group.GetOrWait(StartSparks);
     if (!sparks) co_return;
     sparks->SetParent(node, Keep::Local);
     sparks->SetOn(true);
-    co_await Until([&] { return !sparks; });
+    co_await Until([sparks] { return !sparks; });
     PraiseHelper::UnlockSceneTryReview();
     group.ReleaseOne(StartSparks);
 }
@@ -140,13 +141,13 @@ void BuildShow::OnPlayAreaCompleteFinish() {
 void BuildShow::OnReplayBuild() {
     const Ref<HomeView> home = HomeView::Instance;
     if (home->IsUIOut()) return;
-    home->isPlayBuildCompleted = true;  // so that the prompt brings the interface back
+    home->isPlayBuildCompleted = true;  // so that the "continue" prompt slides the UI back in
     home->UIMoveOut({this, &BuildShow::OnPlayAreaCompleteFinish}, 0.5);
     home->StopTouch();
 }
 
 void BuildShow::ShowContinue() {
-    if (_continue->IsOn() || !HomeView::Instance->isPlayBuildCompleted) return;  // each piece reports its end
+    if (_continue->IsOn() || !HomeView::Instance->isPlayBuildCompleted) return;  // called once per piece
     _continue->SetOn(true);
     _continue->SetScale(0);
     Scale(_continue, 1, 0.58).Ease(Ease::OutBack).Then(this, [this] { Scale(_continue, 1.1f, 0.7).Yoyo(); });
@@ -154,9 +155,9 @@ void BuildShow::ShowContinue() {
 }
 
 Routine BuildShow::WaitForContinue() {
-    const double end = GameTime().now + LongestWait;
-    const auto goesOn = [end] { return WasPressed() || GameInput().back || GameTime().now > end; };
-    co_await Until(goesOn);
+    const double end = GameTime().now + ContinueTimeout;
+    const auto shouldContinue = [end] { return WasPressed() || GameInput().back || GameTime().now > end; };
+    co_await Until(shouldContinue);
     KillTweens(_continue.Get());
     _continue->SetOn(false);
     OnContinue();

@@ -1,18 +1,18 @@
-// What the home shows when something was achieved: a piece being built, a finished room, a new one. Meanwhile the back
-// key and paging are off.
+// Sequences the home's building animations: a new piece, a finished room, a newly unlocked room. The back key and
+// paging are off while a piece is built or a room is celebrated.
 #pragma once
 #include "engine/scene/part.h"
 
 class BuildShow final : public Component {
 public:
-    static inline Ref<BuildShow> Instance;  // of the home
+    static inline Ref<BuildShow> Instance;
 
     static constexpr char StartSparks[] = "FX_UI_Sparks_Start";
 
-    static void LoadAreaComplete();  // prepares the gift and the celebration
-    static std::string TitleKey();   // of the celebration, in the player's language
-    // The gift of a finished room; the celebration and the room's replay follow. Only the build screen reports the
-    // attire coins in it.
+    static void LoadAreaComplete();  // preloads the gift and celebration popups
+    static std::string TitleKey();   // asset key of the celebration's localised title
+    // Opens the gift for a finished room; the celebration and the room's replay follow. `reportsAttireCoins` also sends
+    // the analytics event for attire coins, which only the build screen does.
     void OpenGift(bool reportsAttireCoins);
     void OnPlayAreaComplete();
     void OnPlayAreaCompleteFinish();

@@ -22,7 +22,7 @@ namespace {
 
 const Registered<BuildTaskView> BuildTaskViewClass("BuildTaskView");
 
-constexpr int MostMarkers = 3;                 // the tables never open more at once
+constexpr int MaxMarkers = 3;                  // the tables never open more at once
 constexpr float Bottom = -830, Below = -1300;  // of the progress panel, on a screen of 9:16
 constexpr double SlideTime = 0.3, FadeTime = 0.3, FlyTime = 0.8;
 constexpr float StarX = -150, CloseX = 100;  // from the star bar's position at rest
@@ -41,7 +41,7 @@ bool HasStars(int count) {
 
 void BuildTaskView::StartInit() {
     BaseView::StartInit();
-    for (int i = 0; i < MostMarkers; i++) {
+    for (int i = 0; i < MaxMarkers; i++) {
         const Ref<BuildItem> slot = node->Find("AreaBuildItem" + std::to_string(i))->Get<BuildItem>();
         slot->node->Get<Button>()->onClick.Add({this, [this, slot] { OnDoitClick(slot); }});
         _slots.push_back(slot);
@@ -64,9 +64,9 @@ void BuildTaskView::ReinvokeInOnEnable() {
     _isBusy = false;
     _flyStar->SetOn(false);
     InitTaskList();
-    FollowUp();  // what the last visit didn't get to
+    ApplyFinishedTask();  // finishes what the last visit left pending
     ShowStarBar();
-    StarBar()->Get<Button>()->onClick.AddOnce({this, &BuildTaskView::ShowStarsHelp});  // popups share it
+    StarBar()->Get<Button>()->onClick.AddOnce({this, &BuildTaskView::ShowStarsHelp});  // popups share the bar
     _pulsing = Run(Pulse());
     JudgeGuide();
 }
@@ -134,7 +134,7 @@ void BuildTaskView::InitTaskList() {
 
 void BuildTaskView::AddItem(int task) {
     const auto slot = std::ranges::find_if(_slots, [](const Ref<BuildItem>& item) { return !item->node->IsOn(); });
-    if (slot == _slots.end()) return;  // it appears at the next show
+    if (slot == _slots.end()) return;  // it appears the next time the screen opens
     _taskList.push_back(*slot);
     (*slot)->SetTaskId(task);
     (*slot)->node->SetOn(true);
@@ -150,7 +150,7 @@ void BuildTaskView::ShowCount() {
         fmt::format("{}/{}", AreaProgress().ReturnFinishTaskNum(), AreaProgress().ReturnAllTaskNum()));
 }
 
-void BuildTaskView::FollowUp() {
+void BuildTaskView::ApplyFinishedTask() {
     if (AreaProgress().IsFinish()) BuildShow::LoadAreaComplete();
     if (AreaProgress().CurFinishId > 0) {
         Run(UpdateProgress(AreaProgress().GetInitProgress()));
@@ -208,11 +208,11 @@ Routine BuildTaskView::Build(Ref<BuildItem> item) {
     const TouchBlock block = BlockTouches();
     _isBusy = true;
     _pulsing.End();
-    if (_guideView) _guideView->GuideOver(false);  // lifted, the item would cover the flying stars
+    if (_guideView) _guideView->GuideOver(false);  // raised by the tutorial, it would cover the stars
     co_await StarBar()->Get<TopBar>()->PlayUseStar(AreaProgress().GetTaskCost(task), item->Star());
 
     _isStarLeaving = false;
-    AreaProgress().PayTask(task);  // the room begins to build it
+    AreaProgress().PayTask(task);  // starts the room's build animation
     ChangeAlpha(0);
     HideCurBuildItem(item);
     co_await Until([this] { return _isStarLeaving; });
@@ -220,7 +220,7 @@ Routine BuildTaskView::Build(Ref<BuildItem> item) {
     item->node->SetOn(false);
     co_await FlyStarToPro();
     Wait(this, 0.2).Then(this, [this] { _flyStar->SetOn(false); });
-    FollowUp();
+    ApplyFinishedTask();
     _isBusy = false;
     _pulsing = Run(Pulse());
     ShowFingerToClose();
@@ -229,10 +229,10 @@ Routine BuildTaskView::Build(Ref<BuildItem> item) {
 Tween BuildTaskView::FlyStarToPro() {
     ChangeAlpha(1);
     _flyStar->SetOn(true);
-    const Point start = _flyStar->WorldPosition(), end = _handle->WorldPosition(), way = end - start;
+    const Point start = _flyStar->WorldPosition(), end = _handle->WorldPosition(), delta = end - start;
     const float side = start.x > end.x ? 1 : -1;
     LogHelp::LogDebug(LogLabel::System, "position.y {} 0", side > 0 ? '<' : '>');
-    const Point bend = start + way / 3 + Point{side, 0}, low = start + way * (2 / 9.f) + Point{2 * side, -3};
+    const Point bend = start + delta / 3 + Point{side, 0}, low = start + delta * (2 / 9.f) + Point{2 * side, -3};
     return MoveWorldCurve(_flyStar, end, bend, low, FlyTime).Ease(Ease::OutSine);
 }
 

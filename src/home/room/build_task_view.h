@@ -1,4 +1,4 @@
-// The build screen: stars buy pieces for the room. It lies over the room without a dark mask.
+// The build screen, where stars buy pieces for the room. A popup over the room, without a dark mask.
 #pragma once
 #include "home/room/build_item.h"
 #include "ui/popups/base_view.h"
@@ -32,7 +32,7 @@ private:
     Routine UpdateProgress(int before);
     Routine OpenGift(double delay);
     Routine Pulse();
-    void FollowUp();
+    void ApplyFinishedTask();
 
     void OnDoitClick(Ref<BuildItem> item);
     void HideCurBuildItem(Ref<BuildItem> item);
@@ -48,10 +48,10 @@ private:
     Part<Text> _progressText{this, "AreaProgress/Progress/Text"};
     Part<Button> _giftBtn{this, "AreaProgress/Gift"};
     Part<Node> _tipRoot{this, "AreaProgress/TipRoot"}, _flyStar{this, "FlyStar"}, _close{this, "Close"};
-    std::vector<Ref<BuildItem>> _slots, _taskList;  // all of them; those in use, oldest first
+    std::vector<Ref<BuildItem>> _slots, _taskList;  // all markers; those in use, oldest first
     Ref<GuideMainView> _guideView;
     RoutineHandle _pulsing;
     bool _isStarLeaving = false;  // the room has dispatched BuildShowFlyStar
-    bool _isShowMove = false;     // it was away, not just covered by another popup
+    bool _isShowMove = false;     // it was inactive, not just covered by another popup
     bool _isBusy = false;
 };

@@ -23,7 +23,7 @@ void EarnStarsView::OnStart() {
 
 void EarnStarsView::OnShowCompleted() {
     BaseView::OnShowCompleted();
-    Style = PopupStyle::Bounce;  // however it came in
+    Style = PopupStyle::Bounce;  // whichever style it opened with
 }
 
 void EarnStarsView::OnContinueClick() {

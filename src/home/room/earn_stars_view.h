@@ -1,4 +1,4 @@
-// There are too few stars for a task: leads to the next level, where they are won.
+// Popup shown when the player lacks the stars for a task. Its button leads to the next level.
 #pragma once
 #include "level_ui/freezable_buttons.h"
 #include "ui/popups/base_view.h"
@@ -7,7 +7,7 @@ class GuideMainView;
 
 class EarnStarsView final : public BaseView {
 public:
-    bool IsGuide = false;  // opened by a guided build; set before its start
+    bool IsGuide = false;  // opened during the build tutorial; set before OnStart
 
     bool IsNeedConClude() const override { return false; }
     void StartInit() override;

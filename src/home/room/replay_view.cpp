@@ -23,14 +23,14 @@ void ReplayView::OnCreate() {
 void ReplayView::OnEnable() {
     const RoomLoader* loader = MainLoader::Instance().GetReplayLoader();
     if (const Ref<Node> room = loader ? loader->RoomGo() : nullptr) {
-        _area = loader->IsCurRoom() ? room->Copy(node) : room;  // the home's own room stays as it is
+        _area = loader->IsCurRoom() ? room->Copy(node) : room;  // the home page keeps its own instance
         _area->SetParent(node, Keep::Local);
         _area->SetOn(true);
         const RoomResInfo::Fields& info = _area->Get<RoomResInfo>()->fields;
         node->Get<Sprite>()->SetPicture(info.background);
         const Ref<Clips> player = _area->Get<Clips>();
         if (!player->Find(info.replay)) player->Add(info.replay, Clip::Find(info.replay));
-        player->Sample(info.replay);  // still empty when the loading overlay opens
+        player->Sample(info.replay);  // first frame: the room starts empty
     }
     Run(Play());
     Run(ShowClose());

@@ -30,7 +30,7 @@ std::string RoomLoader::GetNodePrefab(int task) const {
 }
 
 int RoomLoader::NodeNameToId(std::string_view name) {
-    const auto isDigit = [](char letter) { return letter >= '0' && letter <= '9'; };
+    const auto isDigit = [](char character) { return character >= '0' && character <= '9'; };
     if (name.empty() || !isDigit(name[0])) return 0;
     std::string digits(name);
     std::erase_if(digits, std::not_fn(isDigit));
@@ -42,7 +42,7 @@ int RoomLoader::NodeNameToId(std::string_view name) {
 // --- Loading
 
 Routine RoomLoader::LoadRoom(std::string key) {
-    Release();  // what is left of a room that went with its scene
+    Release();  // the previous instance may have been destroyed with its scene
     const std::vector<std::string> keys = {key};
     co_await _cacheNodes.WaitLoadGroup(keys);
     _roomGo = _cacheNodes.GetOrWait(key);
@@ -149,7 +149,7 @@ void RoomLoader::LoadRoomBg() const {
 
 void RoomLoader::RebackRoomAtlas() {
     LoadRoomBg();
-    if (_roomGo) CreateWebpTexture(*_cacheNodes.GetRoot());  // the room is parked there, beside the next pieces
+    if (_roomGo) CreateWebpTexture(*_cacheNodes.GetRoot());  // the root holds the room and the preloaded pieces
 }
 
 Ref<Node> RoomLoader::GetCacheNode(int task) {

@@ -1,4 +1,4 @@
-// Loads the room of one area: what was built in it, and what may be built next.
+// Loads one area's room with its finished pieces, and preloads the pieces that can be built next.
 #pragma once
 #include <string>
 
@@ -13,20 +13,20 @@ public:
     bool IsCurRoom() const;
     const std::string& RoomName() const { return _roomName; }
 
-    Routine LoadRoomRes();      // with the finished pieces. Does nothing when it is there already
+    Routine LoadRoomRes();      // with the finished pieces. No effect if already loaded
     Routine LoadFullRoomRes();  // with every piece, for a replay
-    void PrepareEmptyRoom();    // in the background, for an area that may begin soon
+    void PrepareEmptyRoom();    // asynchronous, for an area about to be unlocked
     void EnterNewRoom();
-    void PrepareNextNodes();  // in the background
+    void PrepareNextNodes();  // asynchronous
     void Release();
 
-    // Null until it is loaded. Who shows it gives it a parent and switches it on.
+    // Null until loaded. The caller parents and activates it.
     Ref<Node> RoomGo() const { return _roomGo; }
-    void RecyleRoom();        // parks it, inactive
+    void RecyleRoom();        // deactivates the room and takes it out of the scene
     void LoadRoomBg() const;  // its background becomes the shared one
-    void RebackRoomAtlas();   // loads its background and its pictures again after a level
+    void RebackRoomAtlas();   // reloads its background and atlas textures after a level
 
-    Ref<Node> GetCacheNode(int task);                 // the task's piece, put into the room; inactive until it is built
+    Ref<Node> GetCacheNode(int task);                 // adds the task's piece to the room, inactive until built
     Ref<Node> FindCacheNode(const std::string& key);  // null unless it is loaded
     Picture GetTaskIconAsset(int task) const;         // null for an unknown task
     static int NodeNameToId(std::string_view name);   // "12_Sofa": 12; 0 without a leading digit
@@ -34,7 +34,7 @@ public:
 private:
     Routine LoadSelectNodeSync();
     Routine LoadRoom(std::string key);
-    std::vector<Picture> CreateWebpTexture(const Node& root);  // puts the pictures below it into the room atlas
+    std::vector<Picture> CreateWebpTexture(const Node& root);  // adds the subtree's pictures to the room atlas
     void OnCacheNodeFinished(const std::string& key);
     void PrepareIconAsset(int task) const;
     std::string RoomPrefabName() const { return _roomName + "Prefab"; }
@@ -42,8 +42,8 @@ private:
 
     const int _id;
     std::string _roomName;
-    InstantiateGroup _cacheNodes{"RoomNodes"};  // the room itself, too
+    InstantiateGroup _cacheNodes{"RoomNodes"};  // holds the pieces and the room itself
     Ref<Node> _roomGo;
-    DynamicAtlasType _atlasType = DynamicAtlasType::Room1;  // a replay takes the second, so the current room stays
+    DynamicAtlasType _atlasType = DynamicAtlasType::Room1;  // a replay uses Room2, to keep the current atlas
     bool _usesAtlas = false;
 };

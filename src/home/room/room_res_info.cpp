@@ -13,7 +13,7 @@
 
 namespace {
 
-// For rooms that show themselves by a state machine, whose clips call PlayNextOne.
+// For rooms animated by an Animator, whose clip events call PlayNextOne.
 class RoomAnimationMgr final : public Component {
 public:
     struct Fields {
@@ -55,13 +55,13 @@ Routine PlayClip(Ref<Node> room, std::string name) {
     if (!clip || !player) co_return;  // the piece just appears
     if (!player->Find(name)) player->Add(name, clip);
     player->Play(name);
-    co_await Until([&] { return !player || !player->IsPlaying(); });
+    co_await Until([player] { return !player || !player->IsPlaying(); });
 }
 
-// A ball of clouds over the picture, which drift outwards and uncover it.
+// Covers the picture with dust clouds that drift outwards and reveal it.
 void Puff(const Node& picture) {
     constexpr float CloudSize = 300, AreaPerCloud = 30000, GoldenAngle = 2.4f, Time = 0.6f;
-    constexpr int InFront = 45;  // of the furniture, but behind the girl
+    constexpr int InFront = 45;  // draw order: over the furniture, behind the girl
     // A tall picture is mostly empty at the top, so the puff covers its lower part.
     const Size whole = picture.GetSize(), size = {whole.width, std::min(whole.height, whole.width * 1.1f)};
     const Point middle = picture.Position() - Point{0, (whole.height - size.height) / 2};

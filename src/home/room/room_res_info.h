@@ -14,8 +14,8 @@ public:
         int id = 0;  // the area
         std::string name;
         Picture background;
-        std::string replay;                        // the clip that builds all of it once more
-        std::map<std::string, std::string> nodes;  // the piece of each task
+        std::string replay;                        // the clip that replays the whole build
+        std::map<std::string, std::string> nodes;  // task id to the piece's node name
     } fields;
     std::string GetNodeName(int task) const;  // "" for a task without one
 };
@@ -24,9 +24,9 @@ public:
 class AreaNodeInfo final : public Component {
 public:
     struct Fields {
-        std::string clip;               // how it is built
-        std::vector<Ref<Node>> skin;    // shown only meanwhile: dust, a sweep of light
-        std::vector<Ref<Node>> normal;  // hidden meanwhile
+        std::string clip;               // the build animation
+        std::vector<Ref<Node>> skin;    // shown only during the clip: dust, a sweep of light
+        std::vector<Ref<Node>> normal;  // hidden during the clip
     } fields;
     void SetSkinGoActive(bool on);
     void SetNormalGoActive(bool on);
@@ -57,5 +57,5 @@ private:
     void ForPieces(void (MaskInoutController::*turn)());
 };
 
-Routine PlayBuild(Ref<Node> room, Ref<Node> piece);  // the piece is still inactive
+Routine PlayBuild(Ref<Node> room, Ref<Node> piece);  // activates the piece and plays its build animation
 Routine PlayReplay(Ref<Node> room);

@@ -16,7 +16,7 @@ namespace {
 
 const Registered<RoomView> RoomViewClass("RoomView");
 
-constexpr double ClearTime = 0.2;  // in which the build screen fades out
+constexpr double ClearTime = 0.2;  // seconds for the build screen to fade out
 constexpr double SparksLead = 0.2;
 
 RoomLoader& Loader() {
@@ -31,7 +31,7 @@ void RoomView::OnStart() {
 }
 
 void RoomView::OnDisable() {
-    if (std::exchange(_isBuilding, false)) OnPlayClipEnd();  // its coroutine has ended with the node
+    if (std::exchange(_isBuilding, false)) OnPlayClipEnd();  // deactivation has cancelled the coroutine
 }
 
 void RoomView::LoadArea() {
@@ -59,7 +59,7 @@ void RoomView::ReleaseBackdrops() const {
 
 void RoomView::OnAreaUnlock(int) {
     ReleaseBackdrops();
-    Loader().EnterNewRoom();  // asking for the loader has released the old room
+    Loader().EnterNewRoom();  // Loader() has already released the old room
     LoadArea();
 }
 
@@ -105,7 +105,7 @@ void RoomView::UnLockNode(int task) {
     Run(Build(task));
 }
 
-// Whatever is missing, the build screen gets its star and the player goes on.
+// Even if assets are missing, this dispatches BuildShowFlyStar and OnPlayClipEnd, so the player is never stuck.
 Routine RoomView::Build(int task) {
     const Ref<Node> room = Loader().RoomGo(), piece = Loader().GetCacheNode(task);
     Loader().PrepareNextNodes();
@@ -123,7 +123,7 @@ Routine RoomView::Build(int task) {
     const Ref<Node> sparks = piece ? AreaEffect::Instance->PlayBuildSparks(piece->Find("Sparks")) : nullptr;
     co_await Seconds(SparksLead);
     EnumEvent::Dispatch(EventDefine::BuildShowFlyStar);
-    co_await Until([&] { return !sparks; });
+    co_await Until([sparks] { return !sparks; });
     _isBuilding = false;
     OnPlayClipEnd();
 }
@@ -141,5 +141,5 @@ Routine RoomView::Replay() {
     } else {
         LogHelp::LogError(LogLabel::System, "no room {}", _curAreaName);
     }
-    finish();  // without sparks the player goes on all the same
+    finish();  // no sparks will dispatch it
 }

@@ -8,10 +8,10 @@ public:
     Listeners<> OnPlayClipEnd;  // the sparks of a built piece have ended
 
     void UnLockNode(int task);  // builds its piece. Dispatches BuildShowFlyStar as the sparks leave
-    void ReplayBuild();         // builds all of it once more, then dispatches AreaReplayFinish for each piece
+    void ReplayBuild();         // replays the whole build, then dispatches AreaReplayFinish once per piece
 
-    void OpenTreasureArea(Ref<Node> garden);  // on the present background; releases the room
-    // Back to the room, once it has loaded. The garden is switched off, or destroyed.
+    void OpenTreasureArea(Ref<Node> garden);  // uses the current shared background; releases the room
+    // Return to the room once it has loaded. The first deactivates the garden, the second destroys it.
     void ResumeArea() { LeaveGarden(false); }
     void DestoryTreasureArea();
 
@@ -21,7 +21,7 @@ public:
 private:
     void LoadArea();
     void DestoryArea();
-    void ReleaseBackdrops() const;  // what levels show of the room
+    void ReleaseBackdrops() const;  // the dimmed backgrounds used in levels
     void OnAreaUnlock(int oldId);
     void LeaveGarden(bool destroys);
     Routine LoadRoom(bool destroysGarden);

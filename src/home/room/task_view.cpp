@@ -109,7 +109,7 @@ public:
     void OnDisable() override { RemoveGuideView(); }
 
 private:
-    Ref<Node> AddRow(int task) {  // null when it has no row in the table, or there is no room for it
+    Ref<Node> AddRow(int task) {  // null for an unknown task, or when all rows are in use
         const TaskConf* conf = AreaProgress().GetTaskConfById(task);
         const auto row = std::ranges::find_if(_rows, [](const auto& item) { return !item->node->IsOn(); });
         if (!conf || row == _rows.end()) return nullptr;
@@ -232,7 +232,7 @@ private:
     Part<Node> _handle{this, "AreaProgress/Progress/Handle"}, _tipRoot{this, "TipRoot"};
     Part<Node> _taskRoot{this, "TaskScroll/Viewport/Content/Empty"};
     Part<Button> _giftBtn{this, "AreaProgress/Gift"};
-    std::vector<Ref<TaskItemView>> _rows, _taskList;  // all of them; those in use, from the top
+    std::vector<Ref<TaskItemView>> _rows, _taskList;  // all rows; those in use, from the top
     std::vector<Point> _startPos;
     Ref<GuideMainView> _guideView;
     int _buildTaskId = 0;

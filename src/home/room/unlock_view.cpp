@@ -1,4 +1,4 @@
-// Offers the next area: its name, its picture, and the button that unlocks it.
+// Popup that unlocks the next area, with its name and thumbnail.
 #include "assets/sound_base.h"
 #include "assets/webp_async_loader.h"
 #include "core/log_help.h"

@@ -1,4 +1,4 @@
-// Every outfit: all, owned, missing. The wardrobe opens it.
+// The outfit catalogue, a popup opened from the wardrobe. Its tabs list all, owned and missing outfits.
 #include "assets/aab_define.h"
 #include "core/event_bus.h"
 #include "core/log_help.h"
@@ -12,7 +12,7 @@
 #include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/config_mgr.h"
-#include "home/wardrobe/new_outfit.h"
+#include "home/wardrobe/rewards_and_clothes_view.h"
 #include "home/wardrobe/role_clothes_conf.h"
 #include "home/wardrobe/role_clothes_config.h"
 #include "home/wardrobe/role_clothes_item.h"
@@ -24,8 +24,8 @@
 
 namespace {
 
-constexpr float BubbleMiddle = 16;               // beside that of the tip, whose tail counts
-constexpr float TipAway = 300, TipTurns = -100;  // from the outfit; above this height the tip hangs below it
+constexpr float BubbleMiddle = 16;                   // offset from the tooltip's centre, for its tail
+constexpr float TipDistance = 300, TipFlipY = -100;  // distance from the cell; above this y it opens downwards
 
 bool IsOwned(int outfit) {
     return DataManager::Get<UserModule>().IsHaveClothes(outfit);
@@ -36,7 +36,7 @@ public:
     void SetIcon(int outfit) {
         DrawOutfit(node, outfit);
         if (IsOwned(outfit)) return;
-        const int quality = ConfigMgr::Get<RoleClothesConf>().Get(outfit).Quality;
+        const int quality = OutfitConf(outfit).Quality;
         _itemBg->SetPicture(AABDefine::RoleClothesAtlasGrayBg + std::to_string(quality));
         _itemIcon->fields.grey = true;
         ShowSource(_getItBg, outfit);
@@ -75,7 +75,7 @@ public:
     }
 
     void ShowPopupStyle(bool isHide) override {
-        if (!isHide) BaseView::ShowPopupStyle(false);  // help above it has closed
+        if (!isHide) BaseView::ShowPopupStyle(false);  // isHide: the help popup above it has closed
     }
 
 private:
@@ -85,7 +85,7 @@ private:
     }
 
     void InitList() {
-        node->Find("ToggleGroup/Toggle1")->Get<Toggle>()->SetOn(true);
+        _allTab->SetOn(true);
         std::vector<int> owned = DataManager::Get<UserModule>().RoleClothesList;
         std::vector<int> missing = RoleClothesConfig::ReturnAllClothesList();
         std::erase_if(missing, IsOwned);
@@ -115,15 +115,15 @@ private:
         if (_tipRoot->IsOn()) return;
         _selectIndex = outfit;
         const Point at = node->FromWorld(cell->WorldPosition()).value_or(Point());
-        const bool hangs = at.y >= TipTurns;
-        _tipRoot->SetPosition({at.x, at.y + (hangs ? -TipAway : TipAway)});
-        _tipRoot->Find("Tip")->SetOn(!hangs);
-        _tipRoot->Find("TipDown")->SetOn(hangs);
-        _buyBtn->node->SetY(hangs ? -BubbleMiddle : BubbleMiddle);
+        const bool isBelow = at.y >= TipFlipY;
+        _tipRoot->SetPosition({at.x, at.y + (isBelow ? -TipDistance : TipDistance)});
+        _tipUp->SetOn(!isBelow);
+        _tipDown->SetOn(isBelow);
+        _buyBtn->node->SetY(isBelow ? -BubbleMiddle : BubbleMiddle);
         const bool isShown = RoleClothsView::Instance && RoleClothsView::Instance->RoleIndex() == outfit;
-        _buyBtn->node->Find("TryTxt")->SetOn(!IsOwned(outfit));
-        _buyBtn->node->Find("ShowTxt")->SetOn(IsOwned(outfit) && isShown);
-        _buyBtn->node->Find("DressTxt")->SetOn(IsOwned(outfit) && !isShown);
+        _tryText->SetOn(!IsOwned(outfit));
+        _showText->SetOn(IsOwned(outfit) && isShown);
+        _dressText->SetOn(IsOwned(outfit) && !isShown);
         _tipRoot->SetOn(true);
         EffectMgr::PopViewEffect(_tipRoot);
     }
@@ -144,10 +144,13 @@ private:
         if (node->IsActive()) UIMgr::Instance->PopView("HelpAttire", PopType::Overlay, PopupStyle::None);
     }
 
-    Part<Node> _tipRoot{this, "TipRoot"};
+    Part<Toggle> _allTab{this, "ToggleGroup/Toggle1"};
+    Part<Node> _tipRoot{this, "TipRoot"}, _tipUp{this, "TipRoot/Tip"}, _tipDown{this, "TipRoot/TipDown"};
+    Part<Node> _tryText{this, "TipRoot/BuyBtn/TryTxt"}, _showText{this, "TipRoot/BuyBtn/ShowTxt"};
+    Part<Node> _dressText{this, "TipRoot/BuyBtn/DressTxt"};
     Part<Button> _buyBtn{this, "TipRoot/BuyBtn"};
     int _selectIndex = 0;
-    bool _isBuilt = false;  // until an outfit is gained
+    bool _isBuilt = false;  // reset when the player gains an outfit
 };
 
 const Registered<AttireAtlasItem> AttireAtlasItemClass("AttireAtlasItem");

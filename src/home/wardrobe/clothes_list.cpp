@@ -4,7 +4,6 @@
 #include "engine/scene/registered.h"
 #include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
-#include "foundation/tables/config_mgr.h"
 #include "home/wardrobe/role_clothes_conf.h"
 #include "home/wardrobe/role_clothes_config.h"
 
@@ -14,7 +13,7 @@ const Registered<ClothesList> ClothesListClass("ClothesList");
 
 int SortValue(int outfit) {
     const auto& user = DataManager::Get<UserModule>();
-    const RoleClothesConfBase& conf = ConfigMgr::Get<RoleClothesConf>().Get(outfit);
+    const RoleClothesConfBase& conf = OutfitConf(outfit);
     if (user.RoleIndex == outfit) return 10000000;
     if (conf.New == 1) return 1000000;
     if (conf.Hot == 1) return 100000;
@@ -26,7 +25,7 @@ int SortValue(int outfit) {
 }  // namespace
 
 void ClothesList::Fill() {
-    _place = node->Position();
+    _openPosition = node->Position();
     _outfits = RoleClothesConfig::ReturnList(fields.type);
     ReSort(_outfits);
 }
@@ -46,10 +45,9 @@ void ClothesList::ReSort(const std::vector<int>& changed) {
         cell->Get<RoleClothesItem>()->SetIcon(outfit);
     }
     _content->SetSize({0, _content->Get<Grid>()->fields.cell.height * float(_outfits.size())});
-    // On a long screen the panel ends with its last row.
+    // On a tall screen the background ends with the last row.
     const float spare = _content->Parent()->GetSize().height - _content->GetSize().height;
-    const Ref<Node> ground = node->Find("Ground");
-    ground->SetSize({0, node->GetSize().height - std::max(spare, 0.f)});
+    _background->SetSize({0, node->GetSize().height - std::max(spare, 0.f)});
 }
 
 void ClothesList::ShowWorn() {
@@ -60,15 +58,15 @@ Tween ClothesList::Open() {
     for (const Ref<Node>& cell : _content->Children()) cell->Get<Toggle>()->SetOn(false);
     ShowWorn();
     CloseNow();
-    node->SetPosition(_place + Away);
+    node->SetPosition(_openPosition + Away);
     node->SetOn(true);
-    return Move(node, _place, SlideTime).Delay(SlideGap).Then(this, [this] { _closer->SetEnabled(true); });
+    return Move(node, _openPosition, SlideTime).Delay(SlideGap).Then(this, [this] { _closer->SetEnabled(true); });
 }
 
 void ClothesList::Close() {
     _closer->SetEnabled(false);
     KillTweens(node);
-    Move(node, _place + Away, SlideTime).Then(this, &ClothesList::CloseNow);
+    Move(node, _openPosition + Away, SlideTime).Then(this, &ClothesList::CloseNow);
 }
 
 void ClothesList::CloseNow() {

@@ -10,29 +10,29 @@
 
 class ClothesList final : public Component {
 public:
-    static constexpr Point Away = {300, 0};  // out of the screen
+    static constexpr Point Away = {300, 0};  // offset that moves it off screen
     static constexpr double SlideTime = 0.3, SlideGap = 0.15;
     struct Fields {
-        int type = 1;  // of the outfits
+        int type = 1;  // lists the outfits with this Type
     } fields;
-    Listeners<int> OnSelect;  // an outfit
+    Listeners<int> OnSelect;  // called with the outfit's id
 
-    void Fill();  // once
-    // Computes the sort values of these outfits anew, sorts from the shown order, and makes new cells.
+    void Fill();  // call once
+    // Recomputes the sort keys of `changed`, sorts starting from the current order, and recreates the cells.
     void ReSort(const std::vector<int>& changed);
     void ShowWorn();
-    const std::vector<int>& Outfits() const { return _outfits; }  // in the shown order
-    Ref<Node> Cell(int place) const { return _content->Child(place); }
+    const std::vector<int>& Outfits() const { return _outfits; }  // in display order
+    Ref<Node> Cell(int index) const { return _content->Child(index); }
 
-    Tween Open();  // ends on arrival
+    Tween Open();  // the tween ends when the list has slid in
     void Close();
     void CloseNow();
     Ref<BlankClick> Closer() const { return _closer; }
 
 private:
-    Part<Node> _content{this, "Viewport/Content"};
+    Part<Node> _content{this, "Viewport/Content"}, _background{this, "Ground"};
     Part<BlankClick> _closer{this, ""};
     std::vector<int> _outfits;
     std::map<int, int> _sortValues;
-    Point _place;  // when open
+    Point _openPosition;
 };

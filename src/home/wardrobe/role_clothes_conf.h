@@ -1,14 +1,14 @@
-// The girl's outfits.
+// Configuration table of the girl's outfits.
 #pragma once
 #include "foundation/tables/config_base.h"
 
 struct RoleClothesConfBase {
-    enum { Free = 1, Shop, Activity };  // From
+    enum { Free = 1, Shop, Activity };  // values of From
     int Id = 0;
-    std::string Role = "RoleBase";  // her skeleton
-    std::string Clothes = "base";   // its skin
+    std::string Role = "RoleBase";  // the character rig
+    std::string Clothes = "base";   // the rig's skin
     std::string Name;
-    int Type = -1;     // 1, 2: the list on which it stands
+    int Type = -1;     // the wardrobe list it appears in: 1 or 2
     int Quality = -1;  // the lower, the better
     std::string Icon = "attire_thumbnail_001";
     std::string AtlasIcon = "attire_bigpicture_001";
@@ -23,6 +23,8 @@ class RoleClothesConf : public ConfigTable<int, RoleClothesConfBase> {
 public:
     std::string GetName() const override;
 
-    const RoleClothesConfBase& Get(int outfit) const;  // for one that the table lacks: what she wears then
-    std::string GetUIRole(int outfit) const { return Get(outfit).Role + "_UI"; }  // her figure in the wardrobe
+    const RoleClothesConfBase& Get(int outfit) const;  // the default outfit for an unknown id
+    std::string GetUIRole(int outfit) const { return Get(outfit).Role + "_UI"; }  // the wardrobe's rig
 };
+
+const RoleClothesConfBase& OutfitConf(int outfit);  // RoleClothesConf::Get on the loaded table

@@ -42,7 +42,7 @@ std::vector<int> ReturnAllClothesList() {
 
 std::vector<int> ReturnList(int type) {
     std::vector<int> outfits = ReturnAllClothesList();
-    std::erase_if(outfits, [&](int outfit) { return ConfigMgr::Get<RoleClothesConf>().Get(outfit).Type != type; });
+    std::erase_if(outfits, [&](int outfit) { return OutfitConf(outfit).Type != type; });
     return outfits;
 }
 
@@ -51,15 +51,15 @@ bool IsInSeason(int outfit) {
     return season && TimeUtil::Now() >= season->begins && TimeUtil::Now() < season->ends;
 }
 
-void Sort(std::vector<int>& outfits, const std::function<bool(int, int)>& mayStandBefore) {
+void Sort(std::vector<int>& outfits, const std::function<bool(int, int)>& mayPrecede) {
     const std::function<void(int, int)> order = [&](int left, int right) {
         if (left >= right) return;
         const int pivot = outfits[size_t(left)];
         int i = left, j = right;
         while (i < j) {
-            while (i < j && !mayStandBefore(outfits[size_t(j)], pivot)) j--;
+            while (i < j && !mayPrecede(outfits[size_t(j)], pivot)) j--;
             if (i < j) outfits[size_t(i++)] = outfits[size_t(j)];
-            while (i < j && !mayStandBefore(pivot, outfits[size_t(i)])) i++;
+            while (i < j && !mayPrecede(pivot, outfits[size_t(i)])) i++;
             if (i < j) outfits[size_t(j--)] = outfits[size_t(i)];
         }
         outfits[size_t(i)] = pivot;

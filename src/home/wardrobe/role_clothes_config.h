@@ -1,4 +1,4 @@
-// Which outfits there are today, and in which order they stand.
+// Which outfits are currently listed, and how they are sorted.
 #pragma once
 #include <functional>
 #include <vector>
@@ -7,13 +7,13 @@ namespace RoleClothesConfig {
 
 enum Outfit { SignClothes = 10, ChristmasClothes, NewYearClothes, ValentineClothes };
 
-// Without those whose season hasn't come yet, unless their gift event runs.
+// Omits seasonal outfits before their season, unless their gift event is running.
 std::vector<int> ReturnAllClothesList();
 std::vector<int> ReturnList(int type);  // of one list of the wardrobe
 
-bool IsInSeason(int outfit);  // its gift may be offered
+bool IsInSeason(int outfit);  // whether its gift may be offered
 
-// A quicksort that fixes the order of ties, though not to the one they came in. `mayStandBefore` holds for ties too.
-void Sort(std::vector<int>& outfits, const std::function<bool(int outfit, int other)>& mayStandBefore);
+// Quicksort: not stable, but the order of ties is the same on every platform. `mayPrecede` must be true for ties.
+void Sort(std::vector<int>& outfits, const std::function<bool(int outfit, int other)>& mayPrecede);
 
 }  // namespace RoleClothesConfig

@@ -6,7 +6,6 @@
 #include "engine/text/text.h"
 #include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
-#include "foundation/tables/config_mgr.h"
 #include "home/wardrobe/role_clothes_conf.h"
 #include "home/wardrobe/role_cloths_view.h"
 
@@ -14,14 +13,10 @@ namespace {
 
 const Registered<RoleClothesItem> RoleClothesItemClass("RoleClothesItem");
 
-const RoleClothesConfBase& OutfitRow(int outfit) {
-    return ConfigMgr::Get<RoleClothesConf>().Get(outfit);
-}
-
 }  // namespace
 
 void ShowSource(Ref<Node> label, int outfit) {
-    const RoleClothesConfBase& conf = OutfitRow(outfit);
+    const RoleClothesConfBase& conf = OutfitConf(outfit);
     const Ref<Node> get = label->Find("GetTxt"), buy = label->Find("BuyTxt");
     label->SetOn(conf.From != RoleClothesConfBase::Free);
     get->SetOn(conf.From == RoleClothesConfBase::Activity);
@@ -32,7 +27,7 @@ void ShowSource(Ref<Node> label, int outfit) {
 
 void RoleClothesItem::SetIcon(int outfit) {
     _roleIndex = outfit;
-    const RoleClothesConfBase& conf = OutfitRow(outfit);
+    const RoleClothesConfBase& conf = OutfitConf(outfit);
     if (conf.Quality < 0) return;
     const std::string quality = std::to_string(conf.Quality);
     _border->SetPicture(AABDefine::RoleClothesIconFrame + quality);
@@ -47,7 +42,7 @@ void RoleClothesItem::SetIcon(int outfit) {
         RoleClothsView::Instance->ShowNewOrHotClothesRedTip(conf.Type);
         node->Get<Toggle>()->onChange.Add({this, &RoleClothesItem::HideAlReadyShowTip});
     }
-    // Here and not when it is first shown: its list may stay closed until after the event.
+    // Registered here, not in OnStart: the list may still be closed when these events are dispatched.
     EnumEvent::Register(EventDefine::GetNewClothes, {this, &RoleClothesItem::SplashItem});
     EnumEvent::Register(EventDefine::NewClothesTip, {this, &RoleClothesItem::ShowNewClothesRedTip});
     EnumEvent::Register(EventDefine::CloseNewClothesTip, {this, &RoleClothesItem::HideNewClothesRedTip});
@@ -63,10 +58,10 @@ void RoleClothesItem::ShowWorn() {
     _yesIcon->SetOn(User().RoleIndex == _roleIndex);
 }
 
-// --- The red tip
+// --- The badge
 
 bool RoleClothesItem::IsUnseenNewOrHot() const {
-    return (OutfitRow(_roleIndex).New == 1 || OutfitRow(_roleIndex).Hot == 1) &&
+    return (OutfitConf(_roleIndex).New == 1 || OutfitConf(_roleIndex).Hot == 1) &&
            !User().IsAlRedayShowTipClothes(_roleIndex);
 }
 
@@ -81,6 +76,6 @@ void RoleClothesItem::HideNewClothesRedTip() {
 void RoleClothesItem::HideAlReadyShowTip(bool isSelected) {
     if (!isSelected || !IsUnseenNewOrHot()) return;
     _redPoint->SetOn(false);
-    RoleClothsView::Instance->HideNewOrHotClothesRedTip(OutfitRow(_roleIndex).Type);
+    RoleClothsView::Instance->HideNewOrHotClothesRedTip(OutfitConf(_roleIndex).Type);
     User().AddAlRedayShowTipClothes(_roleIndex);
 }

@@ -1,4 +1,4 @@
-// A cell in a list of the wardrobe.
+// One outfit's cell in a wardrobe list.
 #pragma once
 #include "engine/graphics/image.h"
 #include "engine/scene/part.h"
@@ -6,8 +6,8 @@
 
 class RoleClothesItem final : public Component {
 public:
-    void SetIcon(int outfit);  // once
-    void ShowWorn();           // the tick, if it is the worn outfit
+    void SetIcon(int outfit);  // call once
+    void ShowWorn();           // shows the tick if this outfit is worn
 
 private:
     void SplashItem();
@@ -22,5 +22,5 @@ private:
     int _roleIndex = 0;
 };
 
-// Where a missing outfit comes from, or its price; nothing on free ones.
+// Fills in the label of an outfit that the player doesn't own: its event or its price. Hides it for free outfits.
 void ShowSource(Ref<Node> label, int outfit);

@@ -21,7 +21,7 @@
 #include "home/pages/home_icon.h"
 #include "home/pages/home_view.h"
 #include "home/pages/main_view.h"
-#include "home/wardrobe/new_outfit.h"
+#include "home/wardrobe/rewards_and_clothes_view.h"
 #include "home/wardrobe/role_clothes_conf.h"
 #include "home/wardrobe/role_clothes_config.h"
 #include "inventory/prop_module.h"
@@ -45,10 +45,6 @@ constexpr struct SpecialGet {
                                 {RoleClothesConfig::ChristmasClothes, {"ChristmasGiftView", PopType::Normal}},
                                 {RoleClothesConfig::NewYearClothes, {"NewYearGiftView", PopType::Normal}},
                                 {RoleClothesConfig::ValentineClothes, {"ValentineGiftView", PopType::Normal}}};
-
-const RoleClothesConfBase& Conf(int outfit) {
-    return ConfigMgr::Get<RoleClothesConf>().Get(outfit);
-}
 
 std::string RoleKey(int outfit) {
     return "UIRole/" + ConfigMgr::Get<RoleClothesConf>().GetUIRole(outfit) + ".prefab";
@@ -88,19 +84,18 @@ void RoleClothsView::OnStart() {
         list->Fill();
     }
     SplashClothesProgress();
-    LightListButton(Conf(User().NewClothesIndex).Type);
+    LightListButton(OutfitConf(User().NewClothesIndex).Type);
     _saveBtn->onClick.Add({this, &RoleClothsView::OnSaveClick});
     _buyBtn->onClick.Add({this, &RoleClothsView::OnBuyClick});
     _getBtn->onClick.Add({this, &RoleClothsView::OnGetClick});
     const auto open = [](const char* view, PopType type, PopupStyle style) {
         return [=] { UIMgr::Instance->PopView(view, type, style); };
     };
-    ShowIcons(node->Find("TopLeftNode"));
-    const Ref<Node> codex = node->Find("TopLeftNode/AtlasButton");
-    codex->SetOn(true);
-    codex->Get<Button>()->onClick.Add({this, open("AttireCodexView", PopType::Normal, PopupStyle::Bounce)});
+    ShowIcons(_icons);
+    _codexBtn->node->SetOn(true);
+    _codexBtn->onClick.Add({this, open("AttireCodexView", PopType::Normal, PopupStyle::Bounce)});
     _attireCoinBar->node->Get<Button>()->onClick.Add({this, open("HelpAttire", PopType::Overlay, PopupStyle::None)});
-    node->Find("bg")->Get<Sprite>()->SetPicture(WebpAsyncLoader::Instance().GetOrWaitLoad(BackgroundKey()));
+    _background->SetPicture(WebpAsyncLoader::Instance().GetOrWaitLoad(BackgroundKey()));
     EnumEvent::Register(EventDefine::GetNewClothes, {this, &RoleClothsView::SplashClothesProgress});
     EnumEvent::Register(EventDefine::NewClothesTip, {this, &RoleClothsView::OnNewClothesTip});
     _isStart = true;
@@ -168,10 +163,10 @@ Routine RoleClothsView::Like() {
     LogHelp::LogDebug(LogLabel::System, "_roleUIController == null!!!!");
 }
 
-// --- The buttons below it
+// --- Save, Buy and Get
 
 void RoleClothsView::RefreshButtons() {
-    const RoleClothesConfBase& conf = Conf(_roleIndex);
+    const RoleClothesConfBase& conf = OutfitConf(_roleIndex);
     const bool isWorn = _roleIndex == User().RoleIndex, has = User().IsHaveClothes(_roleIndex);
     const bool canBuy = DataManager::Get<PropModule>().GetPropNum(PropID::AttireCoin) >= conf.Price;
     const bool canGet = User().IsHaveActivityClothes(_roleIndex);
@@ -180,19 +175,14 @@ void RoleClothsView::RefreshButtons() {
     _saveBtn->node->SetOn(!isWorn && has);
     _buyBtn->node->SetOn(!isWorn && !has && !canGet && conf.From == RoleClothesConfBase::Shop);
     _getBtn->node->SetOn(!isWorn && !has && (canGet || conf.From == RoleClothesConfBase::Activity));
-    const struct {
-        Ref<Node> button;
-        const char* text;
-        bool isShown;
-    } texts[] = {{_buyBtn->node, "BtnText", canBuy},
-                 {_buyBtn->node, "NoBtnText", !canBuy},
-                 {_getBtn->node, "GetTxt", canGet && !isSign},
-                 {_getBtn->node, "SIgnTxt", canGet && isSign},
-                 {_getBtn->node, "NoGetTxt", !canGet}};
-    for (const auto& text : texts) text.button->Find(text.text)->SetOn(text.isShown);
-    for (const char* price : {"BtnText", "NoBtnText"}) {
-        _buyBtn->node->Find(price)->Get<Text>()->SetText(std::to_string(conf.Price));
-    }
+    _price->node->SetOn(canBuy);
+    _greyPrice->node->SetOn(!canBuy);
+    _getText->SetOn(canGet && !isSign);
+    _signInText->SetOn(canGet && isSign);
+    _unavailableText->SetOn(!canGet);
+    _price->SetText(std::to_string(conf.Price));
+    _greyPrice->SetText(std::to_string(conf.Price));
+
     _buyBtn->node->Get<Image>()->fields.grey = !canBuy;
     _getBtn->node->Get<Image>()->fields.grey = !canGet;
 }
@@ -210,7 +200,7 @@ void RoleClothsView::OnSaveClick() {
 
 void RoleClothsView::OnBuyClick() {
     if (User().IsHaveClothes(_roleIndex)) return LogHelp::LogDebug(LogLabel::System, "Have This Clothes!!!!");
-    const int price = Conf(_roleIndex).Price;
+    const int price = OutfitConf(_roleIndex).Price;
     if (!DataManager::Get<PropModule>().Sub(PropID::AttireCoin, price)) {
         LogHelp::LogDebug(LogLabel::System, "No RoleCoins Need: {}", price);
         return ShowTip("^attire_coin.insufficient");
@@ -243,7 +233,7 @@ void RoleClothsView::OnGetClick() {
 
 void RoleClothsView::ShowTip(const char* key) {
     if (_tipRoot->IsOn()) return;
-    _tipRoot->Find("Tip/TipText")->Get<Text>()->SetKey(key);
+    _tipText->SetKey(key);
     EffectMgr::OpenTip(_tipRoot, nullptr);
 }
 
@@ -254,14 +244,14 @@ void RoleClothsView::SplashClothesProgress() {
     for (const Ref<ClothesList>& list : Lists()) {
         const int type = list->fields.type;
         const auto owned =
-            std::ranges::count(User().RoleClothesList, type, [](int outfit) { return Conf(outfit).Type; });
+            std::ranges::count(User().RoleClothesList, type, [](int outfit) { return OutfitConf(outfit).Type; });
         ButtonOf(type)->Find("Bg/Txt")->Get<Text>()->SetText(fmt::format("{}/{}", owned, list->Outfits().size()));
     }
 }
 
 void RoleClothsView::ReSortingClothesList(int outfit) {
     for (const Ref<ClothesList>& list : Lists()) {
-        if (_isStart && list->fields.type == Conf(outfit).Type) list->ReSort({outfit});
+        if (_isStart && list->fields.type == OutfitConf(outfit).Type) list->ReSort({outfit});
     }
 }
 
@@ -294,7 +284,7 @@ bool RoleClothsView::CloseLists() {
     return true;
 }
 
-// --- The red tips of the list buttons. At most one of them shows.
+// --- Badges of the list buttons. At most one is visible.
 
 void RoleClothsView::LightListButton(int type) {
     if (type < 0) return;
@@ -302,17 +292,17 @@ void RoleClothsView::LightListButton(int type) {
 }
 
 void RoleClothsView::OnNewClothesTip() {
-    LightListButton(Conf(User().NewClothesIndex).Type);
+    LightListButton(OutfitConf(User().NewClothesIndex).Type);
     ReSortingClothesList(User().NewClothesIndex);
 }
 
 void RoleClothsView::ClearNewClothesTip() {
     if (User().NewClothesIndex != _roleIndex) return;
-    const int type = Conf(_roleIndex).Type;
+    const int type = OutfitConf(_roleIndex).Type;
     if (const Ref<Node> button = ButtonOf(type); button && !_newOrHotTypes.contains(type)) {
         button->Find("GameObject")->SetOn(false);
     }
-    EnumEvent::Dispatch(EventDefine::CloseNewClothesTip);  // its handlers still see the outfit
+    EnumEvent::Dispatch(EventDefine::CloseNewClothesTip);  // before the reset: listeners read NewClothesIndex
     User().FinishNewClothesTip();
 }
 
@@ -323,7 +313,7 @@ void RoleClothsView::ShowNewOrHotClothesRedTip(int type) {
 
 void RoleClothsView::HideNewOrHotClothesRedTip(int type) {
     _newOrHotTypes.erase(type);
-    if (Conf(User().NewClothesIndex).Type != type) LightListButton(0);
+    if (OutfitConf(User().NewClothesIndex).Type != type) LightListButton(0);
 }
 
 // --- The guide: the first list's button, an outfit in it, Save

@@ -1,9 +1,11 @@
-// The wardrobe: the girl before her mirror, and two lists of outfits. What she tries on is worn only once it is saved.
+// The wardrobe page: a preview of the girl and two lists of outfits. An outfit she tries on is worn only after Save.
 #pragma once
 #include <set>
 
 #include "engine/clips/tween.h"
+#include "engine/graphics/image.h"
 #include "engine/scene/part.h"
+#include "engine/text/text.h"
 #include "engine/ui/button.h"
 #include "home/wardrobe/clothes_list.h"
 #include "home/wardrobe/role_ui_controller.h"
@@ -13,15 +15,15 @@ class GuideMainView;
 
 class RoleClothsView final : public Component {
 public:
-    static inline Ref<RoleClothsView> Instance;  // null before its level, and outside the home
-    static bool IsOpen();                        // the player has reached its level
+    static inline Ref<RoleClothsView> Instance;  // null while it is locked, and outside the home
+    static bool IsOpen();                        // the player has reached the unlock level
 
-    int RoleIndex() const { return _roleIndex; }  // the outfit on the model
+    int RoleIndex() const { return _roleIndex; }  // the previewed outfit
     void DressByIndex(int outfit);
-    void ReSortingClothesList(int outfit);  // it was gained, or its event has begun or ended
-    void JudgeShowClothesGuide();           // the pager has arrived here
+    void ReSortingClothesList(int outfit);  // call when it was gained, or its event began or ended
+    void JudgeShowClothesGuide();           // call when the pager arrives at this page
 
-    // For the cells; `type` is a list, 1 or 2.
+    // Called by the cells; `type` is the list, 1 or 2.
     void ShowNewOrHotClothesRedTip(int type);
     void HideNewOrHotClothesRedTip(int type);
 
@@ -57,9 +59,15 @@ private:
     Routine ShowGuideView3();
 
     Part<Node> _roleRoot{this, "RoleRoot"}, _attireEff{this, "FX_UI_ChangeAttire"}, _iconBg{this, "IconBg"};
-    Part<Node> _tipRoot{this, "TipRoot"};
+    Part<Node> _tipRoot{this, "TipRoot"}, _icons{this, "TopLeftNode"};
+    Part<Text> _tipText{this, "TipRoot/Tip/TipText"};
+    Part<Sprite> _background{this, "bg"};
+    Part<Button> _codexBtn{this, "TopLeftNode/AtlasButton"};
     Part<TopBar> _attireCoinBar{this, "TopAttireCoin"};
     Part<Button> _saveBtn{this, "SaveBtn"}, _buyBtn{this, "BuyBtn"}, _getBtn{this, "GetBtn"};
+    Part<Text> _price{this, "BuyBtn/BtnText"}, _greyPrice{this, "BuyBtn/NoBtnText"};
+    Part<Node> _getText{this, "GetBtn/GetTxt"}, _signInText{this, "GetBtn/SIgnTxt"};
+    Part<Node> _unavailableText{this, "GetBtn/NoGetTxt"};
     Part<ClothesList> _list1{this, "ClothesList1"}, _list2{this, "ClothesList2"};
     Ref<RoleUIController> _role;
     Ref<GuideMainView> _guideView;

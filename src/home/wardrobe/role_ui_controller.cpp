@@ -3,7 +3,6 @@
 #include "engine/scene/registered.h"
 #include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
-#include "foundation/tables/config_mgr.h"
 #include "home/wardrobe/role_clothes_conf.h"
 
 namespace {
@@ -15,7 +14,7 @@ void RoleUIController::OnEnable() {
 }
 
 void RoleUIController::Wear(int outfit) {
-    _skins->Wear(ConfigMgr::Get<RoleClothesConf>().Get(outfit).Clothes);
+    _skins->Wear(OutfitConf(outfit).Clothes);
 }
 
 void RoleUIController::OnMoodComplete(const std::string& clip) {

@@ -1,4 +1,4 @@
-// The girl in the rooms and in the wardrobe. She appears in the worn outfit.
+// Animates the girl in the rooms and in the wardrobe. When enabled, she puts on the player's saved outfit.
 #pragma once
 #include "assets/role_define.h"
 #include "engine/clips/clip_player.h"
@@ -9,7 +9,7 @@ class RoleUIController final : public Component {
 public:
     void Wear(int outfit);
     void PlayIdleAni() { _clips->Play(RoleDefine::GirlActionDressStandupt); }
-    // Once; then she idles again.
+    // These play once, then return to the idle animation.
     void PlayDressGreet() { _clips->Play(RoleDefine::GirlActionDressGreet); }
     void PlayDressLike() { _clips->Play(RoleDefine::GirlActionDressLike); }
     void PlayCheer() { _clips->Play(RoleDefine::GirlAcitonCheer, {.loop = false}); }

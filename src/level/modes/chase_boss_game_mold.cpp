@@ -10,10 +10,10 @@ namespace {
 
 const GameMold<ChaseBossGameMold> ChaseBossMode(GameType::ChaseBoss);
 
-constexpr int LeastRows = 6;                // that stay on the board below the boss
+constexpr int LeastRows = 6;                // rows kept on the board below the boss
 constexpr int JumpLeast = 5, JumpMost = 6;  // rows
-constexpr int MostSearchRows = 30;          // above those, when they have no place for it
-constexpr int StartRows = 5;                // above the deepest ball in which it may stand
+constexpr int MostSearchRows = 30;          // further rows to search if those have no cell for it
+constexpr int StartRows = 5;                // it stands at most this far above the lowest ball
 constexpr int GuideCell = 717;              // the tutorial points at it
 constexpr int Throws = 3;
 constexpr int FirstElement = 1000;  // ids from here on are elements
@@ -24,7 +24,7 @@ int Any(const std::vector<int>& of) {
 }
 
 // The bear doesn't fit beside the walls.
-bool HasRoomAround(const MeshPoint& cell) {
+bool IsClearOfWalls(const MeshPoint& cell) {
     return cell.col >= 1 && cell.col <= (cell.row % 2 ? 8 : 9);
 }
 
@@ -46,7 +46,7 @@ void ChaseBossGameMold::CalculateBossPos() {
     std::vector<int> cells;
     const int row = std::max(ConvertCoord::Row(GetMaxDicIndex()) - StartRows, 0);
     EachBall(ConvertCoord::GetOffsetCoord(0, row), GetMaxDicIndex(), [&](const BallBase& ball) {
-        const bool fits = HasRoomAround(ConvertCoord::OffsetToMeshPoint(ball.Index()));
+        const bool fits = IsClearOfWalls(ConvertCoord::OffsetToMeshPoint(ball.Index()));
         if (fits && StandingCell(ball.Index()) != _bossPos) cells.push_back(ball.Index());
         return false;
     });
@@ -100,7 +100,7 @@ bool ChaseBossGameMold::IsBossHurt() {
 
 void ChaseBossGameMold::SmallRoundBallDrop(const Show& show) {
     GameBase::SmallRoundBallDrop(show);
-    IsBossHurt();  // noted now: a ball that was carried off has landed again when the round ends
+    IsBossHurt();  // latch it now: a carried-off ball has landed again by the end of the round
 }
 
 void ChaseBossGameMold::RoundEndAction() {
@@ -138,7 +138,7 @@ void ChaseBossGameMold::ChangeBossPos() {
     }
 }
 
-// Answers the row from which the board is kept.
+// Collects the candidate cells and returns the highest row searched.
 int ChaseBossGameMold::GetBossPosRandList(int oldRow, std::vector<int>& cells) const {
     const int first = std::max(oldRow - JumpMost, 0), last = std::max(oldRow - JumpLeast, 0);
     for (int row = first; row <= last; row++) AddPosRandList(row, cells);
@@ -152,7 +152,7 @@ int ChaseBossGameMold::GetBossPosRandList(int oldRow, std::vector<int>& cells) c
 
 void ChaseBossGameMold::AddPosRandList(int row, std::vector<int>& cells) const {
     EachBall(ConvertCoord::GetOffsetCoord(0, row), ConvertCoord::GetColMaxOffset(row), [&](const BallBase& ball) {
-        const bool fits = row < 2 || HasRoomAround(ConvertCoord::OffsetToMeshPoint(ball.Index()));
+        const bool fits = row < 2 || IsClearOfWalls(ConvertCoord::OffsetToMeshPoint(ball.Index()));
         if (fits && ball.Index() != _bossPos) cells.push_back(ball.Index());
         return false;
     });

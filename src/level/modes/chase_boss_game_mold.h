@@ -1,5 +1,5 @@
-// A boss stands on a ball near the bottom. Losing a ball beneath or beside it costs it a hit point a round and makes it
-// jump upwards; when it is left alone for too long, it throws things.
+// Rules of the boss chase mode. The boss stands on a ball near the bottom. Removing a ball under or beside it costs it
+// one hit point per round and makes it jump upwards; after some rounds without a hit it throws obstacles.
 #pragma once
 #include "board/game_base.h"
 #include "board/roles.h"
@@ -23,14 +23,14 @@ public:
     Act RoundAct() const { return _act; }
     bool IsBossHurt();  // in this round, so far
 
-    int BossPos() const { return _bossPos; }  // its cell, -1 when there is none
+    int BossPos() const { return _bossPos; }  // its cell, or -1
     int GetCurBossHp() const { return _curHp; }
     int SkillCD() const { return _skillCd; }                                  // rounds without a hit
-    const OrderedMap<int, int>& ReplaceList() const { return _replaceList; }  // what it threw this round: cells and ids
-    // Notes the balls whose loss hurts it; `fill` puts new ones into its empty neighbour cells.
+    const OrderedMap<int, int>& ReplaceList() const { return _replaceList; }  // thrown this round: config id by cell
+    // Records the balls whose removal hurts the boss; `fill` first fills the empty cells around it.
     void AddNeighborBall(bool fill);
-    // It has landed after a jump. True: it stays, and the empty cells around it are filled. False: the ball there has
-    // gone meanwhile, and it has another cell now or is beaten.
+    // Call when the boss lands after a jump. Returns true if it stays; the empty cells around it are then filled.
+    // Returns false if the ball there is gone: the boss then has a new cell or is beaten.
     bool BossLands();
 
 private:

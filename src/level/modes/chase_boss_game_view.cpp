@@ -16,7 +16,7 @@
 #include "level/main_game.h"
 #include "level/modes/chase_boss_game_mold.h"
 
-// On the bear, whose clips call these.
+// Receives the clip events of the bear.
 class BossBearCtrl final : public Component {
 public:
     void BossJumpBegin() { View().BossBearJumpBegin(); }
@@ -45,8 +45,8 @@ const Operation<BossBearCtrl> BossBearCtrlOperations[] = {
     {"BossThrowBall3", &BossBearCtrl::Throw<2>}, {"BossDieBoom", &BossBearCtrl::BossDieBoom},
 };
 
-constexpr double ClipPatience = 3, BossFlyTime = 0.8, LongestJump = 2;
-constexpr float JumpSpeed = 13, LowestPlace = -2;
+constexpr double ClipTimeout = 3, BossFlyTime = 0.8, LongestJump = 2;
+constexpr float JumpSpeed = 13, LowestY = -2;
 
 ChaseBossGameMold& BossMold() {
     return static_cast<ChaseBossGameMold&>(Model());
@@ -72,7 +72,7 @@ void ChaseBossGameView::InitGame() {
 
 void ChaseBossGameView::OnLateFrame() {
     if (!_bossAnimal->IsOn()) return;
-    if (_isChangePar && _bossAnimal->WorldPosition().y <= LowestPlace) {
+    if (_isChangePar && _bossAnimal->WorldPosition().y <= LowestY) {
         _isChangePar = false;
         node->SetParent(MainGame::Instance->fields.GameRoot, Keep::World);
     }
@@ -134,17 +134,17 @@ void ChaseBossGameView::FirstMissBoss() {
 Routine ChaseBossGameView::EndRound() {
     MainGame& stage = *MainGame::Instance;
     _isHurt = false;
-    const double late = GameTime().now + ClipPatience;
-    while (!_hurtAniFlag && GameTime().now < late) co_await NextFrame();
+    const double deadline = GameTime().now + ClipTimeout;
+    while (!_hurtAniFlag && GameTime().now < deadline) co_await NextFrame();
     bool tosses = BossMold().RoundAct() == Act::Tosses;
     while (BossMold().GetCurBossHp() > 0) {
-        _moment = Moment::None;
+        _lastEvent = ClipEvent::None;
         if (std::exchange(tosses, false)) {
-            _bossBearAni->Play("Ani_BossBear_Toss");  // goes on to the jump by itself
+            _bossBearAni->Play("Ani_BossBear_Toss");  // the clip continues into the jump
         } else {
             ReadyToJump();
         }
-        co_await Pass(Moment::JumpBegin);
+        co_await WaitForClipEvent(ClipEvent::JumpBegin);
         co_await Jump();
         while (_flyingBalls > 0) co_await NextFrame();
         ShowThrownBalls();
@@ -159,7 +159,7 @@ Routine ChaseBossGameView::EndRound() {
         co_await stage.SettleBoard();
     } else {
         _bossBearAni->Play("Ani_BossBear_Die");
-        co_await Pass(Moment::DieEnd);
+        co_await WaitForClipEvent(ClipEvent::DieEnd);
         _bossAnimal->SetOn(false);
     }
     std::exchange(_goOn, {})();
@@ -170,14 +170,15 @@ void ChaseBossGameView::ReadyToJump() {
     SoundBase::Play("target_jump");
 }
 
-// For those that no throw has brought.
+// Syncs the replaced balls that no throw animation has delivered.
 void ChaseBossGameView::ShowThrownBalls() {
     for (const auto& [cell, id] : BossMold().ReplaceList()) MainGame::Instance->ReplaceBallBase(cell);
 }
 
-Routine ChaseBossGameView::Pass(Moment moment) {  // a clip that lacks it holds nobody up
-    const double late = GameTime().now + ClipPatience;
-    co_await Until([&] { return _moment == moment || GameTime().now >= late; });
+// Times out, so that a clip without the event cannot stall the round.
+Routine ChaseBossGameView::WaitForClipEvent(ClipEvent event) {
+    const double deadline = GameTime().now + ClipTimeout;
+    co_await Until([this, event, deadline] { return _lastEvent == event || GameTime().now >= deadline; });
 }
 
 Routine ChaseBossGameView::Jump() {
@@ -188,7 +189,7 @@ Routine ChaseBossGameView::Jump() {
     }
     SoundBase::Play("target_fall");
     _bossBearAni->Play("Ani_BossBear_JumpEnd");
-    co_await Pass(Moment::JumpEnd);
+    co_await WaitForClipEvent(ClipEvent::JumpEnd);
 }
 
 void ChaseBossGameView::BossThrowBall(size_t index) {

@@ -1,5 +1,5 @@
-// The bear on the board: staggers when balls under it go, jumps to another place, throws things when it is left alone,
-// and is beaten in the end. The round ends when it stands still.
+// View of the boss (the bear): hit, jump, throw and defeat animations. It delays the end of the round until they have
+// finished.
 #pragma once
 #include <functional>
 #include <vector>
@@ -11,14 +11,14 @@ class Animator;
 class ChaseBossGameView : public Component {
 public:
     struct Fields {
-        std::vector<Ref<Node>> ballFlyPath;    // a hand, and where what it throws bends to both sides
-        std::vector<Ref<Node>> FlyBallSprite;  // what it throws
+        std::vector<Ref<Node>> ballFlyPath;    // the hand, then a waypoint for each side
+        std::vector<Ref<Node>> FlyBallSprite;  // sprites of the thrown balls
     } fields;
 
-    // The events of its clips
-    void BossBearJumpBegin() { _moment = Moment::JumpBegin; }
-    void BossBearJumpEnd() { _moment = Moment::JumpEnd; }
-    void BossBearDieEnd() { _moment = Moment::DieEnd; }
+    // Clip events
+    void BossBearJumpBegin() { _lastEvent = ClipEvent::JumpBegin; }
+    void BossBearJumpEnd() { _lastEvent = ClipEvent::JumpEnd; }
+    void BossBearDieEnd() { _lastEvent = ClipEvent::DieEnd; }
     void HitBossBearEnd();
     void BossThrowBall(size_t index);
 
@@ -26,7 +26,7 @@ public:
     void OnLateFrame() override;
 
 private:
-    enum class Moment { None, JumpBegin, JumpEnd, DieEnd };
+    enum class ClipEvent { None, JumpBegin, JumpEnd, DieEnd };
 
     void InitGame();
     void LookAbout(bool laughs);
@@ -38,7 +38,7 @@ private:
     void ReadyToJump();
     Routine Jump();
     void ShowThrownBalls();
-    Routine Pass(Moment moment);
+    Routine WaitForClipEvent(ClipEvent event);
     void FirstMissBoss();
 
     Part<Node> _bossAnimal{this, "BossAnimal"};
@@ -47,8 +47,8 @@ private:
     Ref<Node> _meshes;
     bool _isHurt = false;       // the hit of this round has been shown
     bool _hurtAniFlag = true;   // false while that clip plays
-    bool _isChangePar = false;  // the board slides, and the bear must not sink onto the table with it
+    bool _isChangePar = false;  // the board is scrolling; reparent the bear before it sinks onto the table
     double _lookTime = 5;       // idle seconds until its next gesture
     int _flyingBalls = 0;
-    Moment _moment = Moment::None;
+    ClipEvent _lastEvent = ClipEvent::None;
 };

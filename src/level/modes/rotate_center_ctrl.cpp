@@ -12,6 +12,7 @@
 #include "board/views/view_kinds.h"
 #include "core/event_bus.h"
 #include "engine/clips/clip_player.h"
+#include "engine/scene/part.h"
 #include "engine/scene/registered.h"
 #include "level/main_game.h"
 #include "level/modes/rotate_map_game_mold.h"
@@ -23,11 +24,11 @@ RotateMapGameMold& FlowerMold() {
     return static_cast<RotateMapGameMold&>(Model());
 }
 
-constexpr float MostTurn = 135, TurnTime = 1.5f, FlowerSpeed = 1000;  // degrees, seconds, canvas units a second
+constexpr float MostTurn = 135, TurnTime = 1.5f, FlowerSpeed = 1000;  // degrees, seconds, canvas units per second
 
 }  // namespace
 
-// The middle of a flower. A petal is open where no ball is.
+// View of a flower's centre. A petal is open if its cell is empty.
 class RotateMapBallCtrl final : public BallCtrl {
 public:
     void SetBallInfo(BallBase& ball) override {
@@ -48,12 +49,11 @@ public:
         }
         if (!blooms) return;
         SoundBase::Play("target_bloom");
-        const Ref<Node> effect = node->Find("Effects");
-        effect->SetOn(false);
-        effect->SetOn(true);
+        _bloomEffect->SetOn(false);
+        _bloomEffect->SetOn(true);
     }
 
-    void AddRigidbody() override {  // free: it flies to the goal
+    void AddRigidbody() override {  // flies to the goal instead of falling
         KillTweens(node);
         node->SetParent(MainGame::Instance->DropBallTf(), Keep::World);
         CurState = BallState::FALLEN;
@@ -88,6 +88,7 @@ private:
         }
         node->Destroy();
     }
+    Part<Node> _bloomEffect{this, "Effects"};
     std::array<bool, 6> _open{};
 };
 
@@ -124,7 +125,7 @@ void RotateCenterCtrl::InitRotateBall() {
     if (_rotateBall) _rotateBall->InitPetal();
 }
 
-// --- It turns
+// --- Rotation
 
 void RotateCenterCtrl::RotateMap() {
     const Ref<Node> flower = CreateBall::Instance->GetBallParent();
@@ -180,7 +181,7 @@ void RotateCenterCtrl::SetRotateBall(std::function<void()> goOn) {
     goOn();
 }
 
-// What is left of them falls, and their middles fly to the goal.
+// Their remaining balls fall, and their centres fly to the goal.
 void RotateCenterCtrl::DropFinishedFlowers() {
     MainGame::Instance->EachBallCtrl([this](BallCtrl& view) {
         const BallBase& ball = *view.GetCurBall();

@@ -1,5 +1,5 @@
-// The rotating board's view. One flower is in play at a time: it turns with the shots that hit it, shows which cells
-// around its middle are free, and makes way for the next one when all of them are.
+// View of the rotating board. One flower is in play at a time: it rotates when hit, opens a petal for each free cell
+// around its centre, and is replaced by the next when all are free.
 #pragma once
 #include <functional>
 #include <vector>
@@ -15,7 +15,7 @@ class RotateCenterCtrl : public Component {
 public:
     static inline Ref<RotateCenterCtrl> Instance;  // of the level's scene; null in other modes
 
-    void StartMoveCameraEnd();  // only the flower in play stays in sight
+    void StartMoveCameraEnd();  // hides all flowers but the one in play
     void RotateMap();           // by the shot that has just landed
     void StopRotateMap();
     bool IsTurning() const { return bool(_turn); }
@@ -24,7 +24,7 @@ public:
     void OnCreate() override;
 
 private:
-    void InitRotateBall();  // takes the flower that is in play now
+    void InitRotateBall();  // binds the flower now in play
     void SetRotateBall(std::function<void()> goOn);
     void TurnTo(float degrees);
     void DropFinishedFlowers();
@@ -34,7 +34,7 @@ private:
 
     Tween _turn;
     std::vector<FlowerTurn> _turns;
-    int _flower = 0;         // shown
+    int _flower = 0;         // index of the displayed flower
     int _ballsAtBorder = 0;  // about to burst
     Ref<RotateMapBallCtrl> _rotateBall;
 };

@@ -12,9 +12,10 @@ const GameMold<RotateMapGameMold> RotateMapMode(GameType::RotateMap);
 
 using namespace FlowerLayout;
 
-constexpr int FileColumns = 11;                     // level files lay out every board with 11 columns
-constexpr int FileCells = 68;                       // from a flower's middle to the end of its balls
-constexpr float SideWall = 4.96f, TopWall = 6.44f;  // where a ball's centre touches them, from the flower's middle
+constexpr int FileColumns = 11;  // level files lay out every board with 11 columns
+constexpr int FileCells = 68;    // from a flower's middle to the end of its balls
+// Distance from the flower's centre at which a ball touches the wall.
+constexpr float SideWall = 4.96f, TopWall = 6.44f;
 
 }  // namespace
 

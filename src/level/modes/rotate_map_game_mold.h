@@ -1,5 +1,5 @@
-// A row of flowers, one in play at a time. A flower is cleared when the six cells around its middle are empty. It turns
-// with every shot that hits it.
+// Rules of the rotating board mode: a series of flowers, one in play at a time, which rotates with every hit. A flower
+// is cleared when the six cells around its centre are empty.
 #pragma once
 #include "board/game_base.h"
 #include "board/roles.h"

@@ -1,9 +1,9 @@
-// The two modes without a rule at the end of the round.
+// Rules of the clear-all and pet rescue modes, which need no end-of-round step.
 #pragma once
 #include "board/game_base.h"
 #include "board/roles.h"
 
-// Every ball must go.
+// Won when the board is empty.
 class ClearAllGameMold : public GameBase {
 public:
     using GameBase::GameBase;
@@ -11,7 +11,7 @@ public:
     bool CheckIsWin() const override { return GameBallNum() == 0; }
 };
 
-// Every pet must be wiped or fall.
+// Won when every pet has been wiped or dropped.
 class SavePetGameMold : public GameBase, public SavesPets {
 public:
     using GameBase::GameBase;

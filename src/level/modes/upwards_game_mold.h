@@ -1,5 +1,5 @@
-// An animal below the balls climbs through the gaps that the player opens; at the top it is free. The board keeps only
-// a few rows below it.
+// Rules of the climbing mode: an animal climbs through the gaps that the player opens and wins at the top row. Balls
+// more than a few rows below it are dropped.
 #pragma once
 #include "board/game_base.h"
 
@@ -20,9 +20,9 @@ public:
 
     int MovePos() const { return _movePos; }                        // the animal's cell
     const std::vector<int>& MovePath() const { return _movePath; }  // of its last climb; empty when it stays
-    void FlyEndAction();                                            // it has arrived, and may climb on
+    void FlyEndAction();  // call on arrival: computes the next climb and drops the rows below
 
-    using Reached = OrderedMap<int, int>;  // free cells, each with the cell it was reached from; -1 for the start
+    using Reached = OrderedMap<int, int>;                // reachable cell -> previous cell; -1 for the start
     void IsEmptyBall(Reached& reached, int from) const;  // the path search in depth-first order
 
 private:
@@ -34,6 +34,6 @@ private:
     Reached _emptyPos;
     std::vector<int> _movePath;
     int _movePos = 0, _leastRow = 7;
-    int _maxRow = 0;  // the first row that the board doesn't keep
+    int _maxRow = 0;  // this row and those below it are dropped
     int _limitedMaxIndex = 9999;
 };

@@ -25,22 +25,22 @@ const Registered<UpwardsGameView> UpwardsGameViewClass("UpwardsGameView");
 constexpr float FastScroll = 10, CalmScroll = 4;
 constexpr int RowsAbove = 4, LeastDepth = 5;  // the board moves when the puppy has left its lower rows
 constexpr int FirstUnseen = 11;               // rows below the uppermost
-constexpr float ScreenTop = 9;                // higher up the board must hurry
+constexpr float ScreenTop = 9;                // the board scrolls faster while the puppy is above this
 constexpr double FirstLook = 7;
-constexpr float DogRoom = 145;  // to both sides
+constexpr float DogRange = 145;  // the dog's x range to each side
 
 UpwardsGameMold& UpwardsMold() {
     return static_cast<UpwardsGameMold&>(Model());
 }
 
-// By the direction from the next cell back to the puppy's; -1 at the end of its way.
+// Lean angle for the direction from the next cell back to the puppy's; -1 at the end of the path.
 float LeanOf(int direction) {
     constexpr std::array<float, 6> degrees = {90, 330, 30, 270, 330, 30};
     return size_t(direction) < degrees.size() ? degrees[size_t(direction)] : 0;
 }
 
 // The puppy is wider than a cell: at the walls it keeps a little inside.
-Point PlaceOnCell(int cell) {
+Point PositionOnCell(int cell) {
     constexpr float Outermost = 4.55f;
     const Point middle = CreateBall::Instance->GetSquareByIndex(cell);
     return {std::clamp(middle.x, -Outermost, Outermost), middle.y};
@@ -69,7 +69,7 @@ void UpwardsGameView::OnStart() {
 
 void UpwardsGameView::InitGame() {
     _movePos = UpwardsMold().MovePos();
-    _flyAnimal->SetWorldPosition(PlaceOnCell(_movePos));
+    _flyAnimal->SetWorldPosition(PositionOnCell(_movePos));
 }
 
 void UpwardsGameView::SetLucencyUpwards(int cell) {
@@ -115,7 +115,7 @@ Routine UpwardsGameView::MoveFlyAnimal() {
     const std::vector<int> path = UpwardsMold().MovePath();
     for (size_t i = 0; i < path.size(); i++) {
         const Hex cell = ConvertCoord::QoffsetToHex(path[i]);
-        const Point to = PlaceOnCell(path[i]);
+        const Point to = PositionOnCell(path[i]);
         const double seconds = Distance(_flyAnimal->WorldPosition(), to) / TimeDefine::Now.BalloonSpeed;
         co_await Move(_flyAnimal.Get(), *_meshes->FromWorld(to), seconds).Ease(Ease::Linear);
         const int back = i + 1 < path.size() ? cell.GetNeighborDirec(ConvertCoord::QoffsetToHex(path[i + 1])) : -1;
@@ -159,31 +159,30 @@ void UpwardsGameView::Duck() {
     if (!_dog->Current().ends_with("Down")) _dog->Play(_dog->Current().starts_with("Left") ? "LeftDown" : "Down");
 }
 
-// After it has ducked it comes up elsewhere; for the puppy in the middle.
+// After ducking, the dog comes up at a random x, or in the centre once the puppy has reached the top.
 void UpwardsGameView::OnDogClipEnd(const std::string& clip) {
     if (!clip.ends_with("Down")) return;
     const int way = _isMoveFinish ? 0 : LookRandom().Below(3);
-    _dog->node->SetX(_isMoveFinish ? 0 : float(LookRandom().Real(-DogRoom, DogRoom)));
+    _dog->node->SetX(_isMoveFinish ? 0 : float(LookRandom().Real(-DogRange, DogRange)));
     _dog->node->SetScale({way == 1 ? -1.0f : 1.0f, 1});
     _dog->Play(way == 0 ? "Up" : "LeftUp");
 }
 
-// Once around for joy, then to the dog, which waves what it brought.
+// The puppy flies a loop and then to the dog, which waves the dog tag.
 Routine UpwardsGameView::GameVictoryAnitor() {
     if (!_dog) co_return;
     _lookOut.End();
     _isMoveFinish = true;
     Duck();
     co_await Seconds(0.5);
-    const Ref<Node> animal = _flyAnimal.Get(), balloons = _flyBone->node, rays = animal->Find("FX_Special_Arrive");
-    const Ref<Node> pivot = animal->Find("RotatePos");
-    const float side = animal->WorldPosition().x < 0 ? 1 : -1;  // where there is more room
-    rays->SetOn(true);
+    const Ref<Node> animal = _flyAnimal.Get(), balloons = _flyBone->node;
+    const float side = animal->WorldPosition().x < 0 ? 1 : -1;  // loop towards the side with more space
+    _arriveEffect->SetOn(true);
     _flyBone->Play("Ani_Balloon_Launch");
-    pivot->SetWorldPosition(animal->WorldPosition() + Point{1.5f * side, 0});
-    balloons->SetParent(pivot, Keep::World);
-    co_await Spin(pivot, -360 * side, 0.5).Ease(Ease::Linear);
-    rays->SetOn(false);
+    _loopPivot->SetWorldPosition(animal->WorldPosition() + Point{1.5f * side, 0});
+    balloons->SetParent(_loopPivot.Get(), Keep::World);
+    co_await Spin(_loopPivot.Get(), -360 * side, 0.5).Ease(Ease::Linear);
+    _arriveEffect->SetOn(false);
     balloons->SetParent(animal, Keep::World);
     const Point way = _boneEndPos->WorldPosition() - animal->WorldPosition();
     ::Rotate(animal, std::atan2(way.y, way.x) * float(180 / M_PI) - 90, 0.3);

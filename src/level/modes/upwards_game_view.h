@@ -1,5 +1,5 @@
-// A puppy under balloons: flies through the gaps of the board as far as the rules find a way, and the board comes down
-// with it. Above the first row a dog looks out for it; there it arrives when the level is won.
+// View of the climbing mode: a puppy on balloons flies along the model's path while the board scrolls with it. On a win
+// it reaches the dog waiting above the top row.
 #pragma once
 #include <functional>
 
@@ -10,11 +10,11 @@ class Animator;
 
 class UpwardsGameView : public Component {
 public:
-    static inline Ref<UpwardsGameView> Instance;  // of the level's scene; none in other modes
+    static inline Ref<UpwardsGameView> Instance;  // of the level's scene; null in other modes
 
-    void SetLucencyUpwards(int cell);          // the balloons turn half transparent while the aim lies on the puppy
-    void ChgFlyAnimalRotation(int direction);  // at once; see LeanOf
-    Routine GameVictoryAnitor();               // to the dog
+    void SetLucencyUpwards(int cell);          // fades the balloons while the aim is on the puppy
+    void ChgFlyAnimalRotation(int direction);  // no animation; see LeanOf
+    Routine GameVictoryAnitor();               // the victory flight to the dog
 
     void OnCreate() override;
     void OnStart() override;
@@ -33,11 +33,12 @@ private:
     Part<Node> _flyAnimal{this, "FlyAnimal"};
     Part<Animator> _flyBone{this, "FlyAnimal/WaitingDog_Balloon"};
     Part<Node> _balloons{this, "FlyAnimal/WaitingDog_Balloon/Balloon"};
+    Part<Node> _arriveEffect{this, "FlyAnimal/FX_Special_Arrive"}, _loopPivot{this, "FlyAnimal/RotatePos"};
     Ref<Node> _meshes, _boneEndPos;
     Ref<Animator> _dog;
     RoutineHandle _lookOut, _scroll;
     std::vector<int> _meshTarget;  // rows to which the board has yet to scroll
-    RoundStage::Rows _dropRows;    // fall as they leave the screen
+    RoundStage::Rows _dropRows;    // dropped as they leave the screen
     int _maxRow = 0;               // the lowest one on screen
     bool _isMoveFinish = false;    // the puppy is at the top
     std::function<void()> _goOn;

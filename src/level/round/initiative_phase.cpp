@@ -128,7 +128,7 @@ Routine InitiativePhase::VariantBallByIndex(int cell) {
     if (!ball) co_return;
     GameResMgr::PlayEffectAt(*ball->node, ParticlePools::Instance->GetParticleEffect("FX_Special_Transform_Purple"));
     co_await Seconds(ChangeTime);
-    if (!ball || ball->GetBallIndex() < 0) co_return;  // another variant ball or a wall was faster
+    if (!ball || ball->GetBallIndex() < 0) co_return;  // another variant ball or a wall removed it first
     const int newBall = ball->GetCurBall()->VariantId();
     if (newBall >= 0) {
         MainGame::Instance->ReplaceBallBase(*ball, newBall);
@@ -152,9 +152,9 @@ Routine InitiativePhase::DyeColorAction() {
 }
 
 Routine InitiativePhase::DyeNeighborColor(int cell, EColorType color) {
-    EachInRing(cell, 1, [&](int index) { Run(DyeBallColorByIndex(index, color)); });
+    EachInRing(cell, 1, [this, color](int index) { Run(DyeBallColorByIndex(index, color)); });
     co_await Seconds(RingWait);
-    EachInRing(cell, 2, [&](int index) { Run(DyeBallColorByIndex(index, color)); });
+    EachInRing(cell, 2, [this, color](int index) { Run(DyeBallColorByIndex(index, color)); });
 }
 
 Routine InitiativePhase::DyeBallColorByIndex(int cell, EColorType color) {

@@ -1,5 +1,5 @@
-// When a shot has been played to its end, some balls act by themselves: those around a variant or dyeing ball that went
-// change, turning balls turn their neighbours, carried ones land. Then the round ends.
+// Animates the initiative phase, in which balls act by themselves after a shot: variant and dyeing balls change their
+// neighbours, turn balls rotate theirs, and standby balls land. Then it finishes the round.
 #pragma once
 #include <map>
 
@@ -11,7 +11,7 @@ class InitiativePhase : public Component {
 public:
     static inline Ref<InitiativePhase> Instance;  // of the level's scene
 
-    void MarkCell(int cell);  // a ball went here; a variant or dyeing ball leaves a marker
+    void MarkCell(int cell);  // call when a ball is removed; a variant or dyeing ball leaves a marker
 
     void OnCreate() override;
 
@@ -24,7 +24,7 @@ private:
     Routine DyeNeighborColor(int cell, EColorType color);
     Routine VariantBallByIndex(int cell);
     Routine DyeBallColorByIndex(int cell, EColorType color);
-    bool TakeMarker(int cell);  // whether there was one
+    bool TakeMarker(int cell);  // removes it; false if there was none
 
     OrderedSet<int> _initiativeList;    // balls that have acted
     std::map<int, Ref<Node>> _markers;  // by cell

@@ -26,10 +26,10 @@ constexpr double OpenTime = 70 * FrameTime, ThrowGap = 15 * FrameTime, FlyTime =
 }  // namespace
 
 void MagicBox::ShowMagicBox(int winStreak, Action then) {
-    for (const auto& [part, picture] : {std::pair{"root/Box_body", 1}, {"root/Cap", 2}, {"root/Box_body/Hole", 3}}) {
-        node->Find(part)->Get<Sprite>()->SetPicture(fmt::format("MagicboxUI/magicbox{}_{}", winStreak, picture));
-    }
-    node->Find("root/Box_body")->SetSize({winStreak <= 2 ? 300.0f : 310.0f, 207});
+    _body->SetPicture(fmt::format("MagicboxUI/magicbox{}_1", winStreak));
+    _cap->SetPicture(fmt::format("MagicboxUI/magicbox{}_2", winStreak));
+    _hole->SetPicture(fmt::format("MagicboxUI/magicbox{}_3", winStreak));
+    _body->node->SetSize({winStreak <= 2 ? 300.0f : 310.0f, 207});
     node->SetOn(true);
     _onRainBallLanded = std::move(then);
     Run(Show(winStreak));
@@ -61,19 +61,19 @@ Routine MagicBox::Show(int winStreak) {
     node->Destroy();
 }
 
-Ref<Node> MagicBox::Treat(size_t place) const {
-    const bool isSnow = BallConfMgr::Instance().GetBallType(Model().ReplacementId(place)) == BubbleType::SnowBall;
-    return node->Find(isSnow ? "SnowBall" : fmt::format("Replace{}", place));
+Ref<Node> MagicBox::Treat(size_t index) const {
+    const bool isSnow = BallConfMgr::Instance().GetBallType(Model().ReplacementId(index)) == BubbleType::SnowBall;
+    return node->Find(isSnow ? "SnowBall" : fmt::format("Replace{}", index));
 }
 
-void MagicBox::ThrowReplacement(size_t place, int cell) {
-    const Ref<Node> treat = Treat(place);
+void MagicBox::ThrowReplacement(size_t index, int cell) {
+    const Ref<Node> treat = Treat(index);
     SoundBase::Play("game_use_boosts_2");
     const Point from = treat->WorldPosition(), to = CreateBall::Instance->GetSquareByIndex(cell);
     const float way = to.x - from.x;
     MoveWorldCurve(treat, to, {from.x + way / 3, to.y + 2}, {from.x + way * 2 / 3, to.y + 2.5f}, FlyTime)
         .Ease(Ease::InOutQuad)
-        .Then(this, [treat, cell, id = Model().ReplacementId(place)] {
+        .Then(this, [treat, cell, id = Model().ReplacementId(index)] {
             SkillEffects::Show("FX_Magicbox_ItemsHit", treat->WorldPosition());
             SoundBase::Play("game_wipe_bubble");
             Sequence(treat).Append(Scale(treat, 1.1f, 0.2)).Append(Scale(treat, 1, 0.1)).Then([treat] {

@@ -1,19 +1,23 @@
-// The treat tin of a win streak: falls onto the board before the first shot and throws its treats, the longer the
-// streak the more. A rainbow ball is always among them.
+// Win-streak bonus (the treat tin): drops in before the first shot and throws bonus balls, more for a longer streak.
+// One of them is always a rainbow ball.
 #pragma once
 #include "engine/base/delegate.h"
 #include "engine/scene/component.h"
+#include "engine/scene/part.h"
+
+class Sprite;
 
 class MagicBox : public Component {
 public:
     static constexpr int LongestStreak = 4;
-    void ShowMagicBox(int winStreak, Action then);  // play begins when the rainbow ball lies in the cup
+    void ShowMagicBox(int winStreak, Action then);  // `then` runs when the rainbow ball lands in the cup
 
 private:
     Routine Show(int winStreak);
-    Ref<Node> Treat(size_t place) const;  // that becomes the ball of this place in the list of cells
-    void ThrowReplacement(size_t place, int cell);
+    Ref<Node> Treat(size_t index) const;  // the node thrown to the cell with this index in the list
+    void ThrowReplacement(size_t index, int cell);
     void ThrowIntoCup(const char* name, float side, Action then);
 
+    Part<Sprite> _body{this, "root/Box_body"}, _cap{this, "root/Cap"}, _hole{this, "root/Box_body/Hole"};
     Action _onRainBallLanded;
 };

@@ -61,7 +61,7 @@ void RoundStage::NewBallJoinMap(int cell) {
     }
 }
 
-// Ring by ring the neighbours give way and come back.
+// Recoil animation: three rings of neighbours are pushed away from the hit and spring back.
 void RoundStage::PlayHitAnim(int cell) {
     constexpr float Rings[] = {8, 4, 2};
     const Point hit = CreateBall::Instance->GetSquareByIndex(cell);
@@ -73,7 +73,7 @@ void RoundStage::PlayHitAnim(int cell) {
     Run(EndHit());
 }
 
-// The next ring. The middle of a flower doesn't give way, and passes nothing on.
+// Returns the next ring. A flower's centre doesn't recoil or pass the recoil on.
 std::vector<int> RoundStage::GetBallList(const std::vector<int>& lastRing, std::vector<int>& seen) const {
     std::vector<int> ring;
     for (const int from : lastRing) {
@@ -188,7 +188,7 @@ void RoundStage::DropUpBall() {
 
 Routine RoundStage::TierDropUpBall() {
     const Rows rows = CalculateDropUpBall();
-    for (const auto& [row, balls] : rows) {  // all now: their cells may be filled before their turn comes
+    for (const auto& [row, balls] : rows) {  // unmap all first: their cells may be refilled before they fall
         for (const Ref<BallCtrl>& ball : balls) BallMapRemoveBall(*ball);
     }
     FreeStandbyCells();
@@ -215,7 +215,7 @@ void RoundStage::TierDropUpBall(int row, const Row& balls) {
 }
 
 void RoundStage::OnCameraHome() {
-    if (GameTypeMgr::Instance().CurGameType() == GameType::RotateMap) return SmallRoundEnd();
+    if (IsRotateMap()) return SmallRoundEnd();
     MeshMoveBegin();
     CreateBall::Instance->MoveMeshes({this, [this] {
                                           MeshMoveEnd();
@@ -235,7 +235,7 @@ Routine RoundStage::SettleBoard() {
 }
 
 void RoundStage::OnRoundEnd() {
-    if (GameTypeMgr::Instance().CurGameType() != GameType::RotateMap) CreateBall::Instance->MoveMeshes();
+    if (!IsRotateMap()) CreateBall::Instance->MoveMeshes();
     OnBoardRest();
 }
 
@@ -270,7 +270,7 @@ void RoundStage::RefreshBallCtrl(int cell) {
 
 void RoundStage::DestroyBallLockElem() {
     for (const auto& [trigger, record] : Model().ElemInfoDic) {
-        for (const auto& [cell, answer] : record->WipeMap) RefreshBallCtrl(cell);
+        for (const auto& [cell, result] : record->WipeMap) RefreshBallCtrl(cell);
     }
 }
 

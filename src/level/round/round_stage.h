@@ -1,6 +1,6 @@
-// Animates what a shot sets off, and calls the steps of the round (game_base.h) between the animations: the shot joins
-// the board, wipes run outwards from it, unsupported balls fall, camera and board come to rest. The same again for the
-// fairies that were sent out; initiative_phase.h ends the round.
+// Animates the results of a shot and calls the steps of the round (game_base.h) in between: the shot joins the board,
+// wipes spread from it, unsupported balls fall, camera and board settle. This repeats for each wave of fairies;
+// initiative_phase.h ends the round.
 #pragma once
 #include <functional>
 #include <map>
@@ -10,16 +10,16 @@
 
 class RoundStage : public LevelStage {
 public:
-    int GameMaxIndex() const { return _gameMaxIndex; }  // the deepest ball at rest when this small round began
+    int GameMaxIndex() const { return _gameMaxIndex; }  // cell of the lowest resting ball when this small round began
 
     // For the collect event's counters
-    Listeners<int, Point, SkillType> OnTomatoes;  // so many plain red balls go here by this skill
-    Listeners<int, int> OnBottlesFall;            // the id of the highest plain ball that falls, and how many fall
-    Listeners<int, Point> OnBottleRow;            // so many plain balls of one row start to fall here
+    Listeners<int, Point, SkillType> OnTomatoes;  // plain red balls wiped: count, position, skill
+    Listeners<int, int> OnBottlesFall;            // plain balls fall: id of the highest, count
+    Listeners<int, Point> OnBottleRow;            // a row of plain balls starts to fall: count, position
 
-    Listeners<> MeshMoveBegin, MeshMoveEnd;  // around a slide of the board within a round
+    Listeners<> MeshMoveBegin, MeshMoveEnd;  // before and after the board scrolls within a round
 
-    // A shot, as its flight tells of it
+    // Called by BallFlyCtrl during a shot
     void BallStartFly() override;
     bool StayOver() override;
     void PlayHitAnim(int cell) override;
@@ -27,24 +27,24 @@ public:
     void BallLineSkillWipe(Point direction) override;
     void SmallRoundBallDrop() override;
 
-    void DestroyNormalWipe(int cell) override;  // what this cell sets off goes now
+    void DestroyNormalWipe(int cell) override;  // starts playing this cell's wipe record
     void WaitFor(Ref<Component> fairy) override { _fairies.push_back(fairy); }
     void ReplaceBallBase(int cell) override;
-    void ReplaceBallBase(BallCtrl& old, int newBallId);  // the new view takes the old one's place
-    void RefreshBallCtrl(int cell);                      // shows the elements that its ball has now
-    void DestroyBallLockElem();                          // locks and chains that were opened without a wipe to show it
-    void WipeLeftovers();  // balls and elements that the rules have removed and no wipe has shown
+    void ReplaceBallBase(BallCtrl& old, int newBallId);  // replaces the view in the same cell
+    void RefreshBallCtrl(int cell);                      // syncs the element views with the model
+    void DestroyBallLockElem();  // removes locks and chains that were opened without a wipe animation
+    void WipeLeftovers();        // removes views that the model has removed but no wipe has animated
 
-    // The balls that the rules have let fall
+    // Dropping the views of the balls that the model has dropped
     using Row = std::vector<Ref<BallCtrl>>;
     using Rows = std::map<int, Row, std::greater<>>;  // the lowest first
-    Rows CalculateDropUpBall() const;                 // those that still hang
+    Rows CalculateDropUpBall() const;                 // those whose views haven't started to fall
     void DropUpBall();
     Routine TierDropUpBall();  // row after row, each with a hop
     void TierDropUpBall(int row, const Row& balls);
 
-    Routine EndStandby();   // balls that aircraft have carried off fly to their new cells
-    Routine SettleBoard();  // the board slides to its place
+    Routine EndStandby();   // flies the standby balls to their new cells; ends when they have landed
+    Routine SettleBoard();  // scrolls the board to the model's position; ends when it is there
 
     void OnCreate() override;
 
@@ -57,7 +57,7 @@ private:
     Routine EndHit();
     void SetLineSkillEffect(Point direction);
     Routine RunAbsorb(int hole, Ref<BallCtrl> shot);
-    void UpdateStatus(BallBase& hole);  // it has swallowed the shot
+    void UpdateStatus(BallBase& hole);  // after the black hole has swallowed the shot
 
     // --- Wipes: round_wipes.cpp
     using Steps = std::vector<std::vector<int>>;  // cells by their distance from the one that set off the wipe
@@ -72,12 +72,12 @@ private:
     Routine SkillWipeArray(WipeRecord record, Steps steps, SkillType skill);
     void WipeStep(const ElementBallInfo& record, const std::vector<int>& cells);
     void WipeBallOnEliminate(const ElementBallInfo& record, int cell);
-    void WipeNeighbor(int cell);  // tells the views around it that its ball has gone
+    void WipeNeighbor(int cell);  // notifies the neighbouring views of a removal
     std::vector<int> DelayBalls(const ElementBallInfo& record);
     void CalculateWipeTomato(const ElementBallInfo& record);
     void CalculateReplaceTomato(int cell);
 
-    // --- What follows them
+    // --- After the wipes
     void FreeStandbyCells();
     void WipeBallIsOver();
     void OnCameraHome();
@@ -89,8 +89,8 @@ private:
 
     int _gameMaxIndex = 0;
     RoutineHandle _wipes;                  // of this small round
-    int _playing = 0;                      // records, just now
+    int _playing = 0;                      // number of records being played
     OrderedSet<int> _triWipeDic;           // cells whose records have begun
-    std::vector<Ref<Component>> _fairies;  // on their way to set off theirs
+    std::vector<Ref<Component>> _fairies;  // in flight; their records have yet to start
     OrderedSet<int> _collectHash;          // red balls that were counted in this level
 };

@@ -15,7 +15,7 @@ namespace {
 
 constexpr float LaserWait = 0.4f;
 
-struct Count {  // of the routines that are running; also right when one is ended early
+struct Count {  // RAII count of running coroutines; stays correct if one is cancelled
     explicit Count(int& number) : _number(number) { _number++; }
     ~Count() { _number--; }
     Count(const Count&) = delete;
@@ -28,7 +28,7 @@ bool IsColRowComboSkill(SkillType skill) {
     return skill == (SkillType::OneCol | SkillType::OneRow) || IsContainSkill(skill, SkillType::ShortCol);
 }
 
-// The rest of such a skill, and its column.
+// Splits a combined skill into its non-column part and its column part.
 std::pair<SkillType, SkillType> SortColSkillShow(SkillType skill) {
     const SkillType column = IsContainSkill(skill, SkillType::OneCol) ? SkillType::OneCol : SkillType::ShortCol;
     return {SkillType(int(skill) - int(column)), column};
@@ -37,7 +37,7 @@ std::pair<SkillType, SkillType> SortColSkillShow(SkillType skill) {
 // Brings the highest cell of a wipe into view.
 void WipeMinRaw(const ElementBallInfo& record) {
     int highest = -1;
-    for (const auto& [index, answer] : record.WipeMap) highest = highest < 0 ? index : std::min(highest, index);
+    for (const auto& [index, result] : record.WipeMap) highest = highest < 0 ? index : std::min(highest, index);
     CameraMoveCtrl::Instance->MoveCamera(highest);
 }
 
@@ -79,7 +79,7 @@ bool RoundStage::IsQuiet() {
     return _playing == 0 && _fairies.empty();
 }
 
-// Ends when every record has played, and never inside the model's own step.
+// Ends when every record has played. Always suspends first, so it never ends inside a call from the model.
 Routine RoundStage::PlayWipes() {
     for (;;) {
         co_await Until([this] { return IsQuiet(); });
@@ -96,9 +96,9 @@ Routine RoundStage::DestroyBallsArray(int cell) {
     if (!found || !_triWipeDic.insert(cell).second) co_return;
     const WipeRecord record = *found;
     const Count playing(_playing);
-    const Point place = cell < 0 ? Point() : CreateBall::Instance->GetSquareByIndex(cell);
-    SkillEffects::PlayTriBallSkill(record->TrigSkill, place);
-    Fairies::CreatFairyList(*record, place);
+    const Point position = cell < 0 ? Point() : CreateBall::Instance->GetSquareByIndex(cell);
+    SkillEffects::PlayTriBallSkill(record->TrigSkill, position);
+    Fairies::CreatFairyList(*record, position);
     WipeMinRaw(*record);
     if (record->TrigSkill == SkillType::LineLaser) co_await Seconds(LaserWait);
     CalculateWipeTomato(*record);
@@ -109,12 +109,12 @@ Routine RoundStage::DestroyBallsArray(int cell) {
     }
 }
 
-// Outwards from the ball that set it off.
+// Wipes ring by ring, outwards from the triggering ball.
 Routine RoundStage::NormalSkillWipeArray(WipeRecord record) {
     const SkillType skill = record->TrigSkill;
     const int from = record->TrigBallKey;
     Steps steps(1);
-    for (const auto& [cell, answer] : record->WipeMap) AddStep(steps, DistanceOf(from, cell), cell);
+    for (const auto& [cell, result] : record->WipeMap) AddStep(steps, DistanceOf(from, cell), cell);
     if (skill != SkillType::None && from >= 0 && !record->WipeMap.contains(from)) steps[0].push_back(from);
     for (const int cell : DelayBalls(*record)) AddStep(steps, DistanceOf(from, cell), cell);
     WipeStep(*record, steps[0]);
@@ -126,7 +126,7 @@ Routine RoundStage::NormalSkillWipeArray(WipeRecord record) {
     }
 }
 
-// A row and a column set out at the same time, each in its own pace.
+// Wipes the row and the column in parallel, each at its own pace.
 Routine RoundStage::ColSkillWipeArray(WipeRecord record) {
     const auto [row, column] = SortColSkillShow(record->TrigSkill);
     std::vector<int> inRow;
@@ -134,7 +134,7 @@ Routine RoundStage::ColSkillWipeArray(WipeRecord record) {
         inRow.push_back(ConvertCoord::HexToOffset(hex));
     }
     Steps rowSteps, columnSteps;
-    for (const auto& [cell, answer] : record->WipeMap) {
+    for (const auto& [cell, result] : record->WipeMap) {
         const bool isInRow = std::ranges::find(inRow, cell) != inRow.end();
         AddStep(isInRow ? rowSteps : columnSteps, DistanceOf(record->TrigBallKey, cell), cell);
     }
@@ -177,18 +177,18 @@ void RoundStage::WipeBallOnEliminate(const ElementBallInfo& record, int cell) {
     const Ref<BallCtrl> ball = GetBallCtrlByIndex(cell);
     if (!ball) return;
     BallCtrl& view = *ball;  // the Ref reads as null once the ball has burst
-    int taker = ball->BallOnEliminate(record.TrigSkill);
-    const int* answer = record.WipeMap.Find(cell);
-    if (taker != Eliminated && answer && *answer == ElementBallInfo::TwoHits) {
-        taker = ball->BallOnEliminate(record.TrigSkill);
+    int result = ball->BallOnEliminate(record.TrigSkill);
+    const int* recorded = record.WipeMap.Find(cell);
+    if (result != Eliminated && recorded && *recorded == ElementBallInfo::TwoHits) {
+        result = ball->BallOnEliminate(record.TrigSkill);
     }
-    if (taker == Eliminated) {
+    if (result == Eliminated) {
         WipeNeighbor(cell);
         if (view.GetCurBall()->IsGhost()) return;
         BallMapRemoveBall(view);
         InitiativePhase::Instance->MarkCell(cell);
         if (Model().IsFairyTarget(cell)) return;
-    } else if (taker != KeepsBall) {
+    } else if (result != KeepsBall) {
         return;
     }
     Run(DestroyBallsArray(cell));
@@ -202,15 +202,15 @@ void RoundStage::WipeNeighbor(int cell) {
 
 void RoundStage::CalculateWipeTomato(const ElementBallInfo& record) {
     if (OnTomatoes.Size() == 0) return;
-    int count = 0, place = record.TrigBallKey;
-    for (const auto& [cell, answer] : record.WipeMap) {
+    int count = 0, origin = record.TrigBallKey;
+    for (const auto& [cell, result] : record.WipeMap) {
         const Ref<BallCtrl> ball = GetBallCtrlByIndex(cell);
-        if (!ball || answer != Eliminated || ball->GetCurBall()->ConfigId() != PlainBallId(EColorType::Red)) continue;
+        if (!ball || result != Eliminated || ball->GetCurBall()->ConfigId() != PlainBallId(EColorType::Red)) continue;
         if (!_collectHash.insert(ball->Id()).second) continue;
-        if (place < 0) place = cell;
+        if (origin < 0) origin = cell;
         count++;
     }
-    if (count > 0) OnTomatoes(count, CreateBall::Instance->GetSquareByIndex(place), record.TrigSkill);
+    if (count > 0) OnTomatoes(count, CreateBall::Instance->GetSquareByIndex(origin), record.TrigSkill);
 }
 
 void RoundStage::CalculateReplaceTomato(int cell) {

@@ -50,7 +50,7 @@ constexpr Strike Strikes[] = {
     {SkillType::FistBox, "game_ball_fistball", {}},
     {SkillType::Boom2r, "game_skill_boom2r", {}},
 };
-// The skills of fairies. Records that meet join theirs.
+// Fairy skills, which merged wipe records can contain in combination with others.
 constexpr SkillType ThreeAreaCombos[] = {SkillType::OneArea, SkillType::TwoCircle, SkillType::ShortRow,
                                          SkillType::ShortCol};
 
@@ -66,7 +66,7 @@ void PlaySkillSound(const Strike& strike) {
     SoundBase::Play(strike.sound, !isFairy);  // two fairies that land together are both heard
 }
 
-std::string KeyOf(const Piece& piece) {  // weak devices have lighter variants of these two
+std::string KeyOf(const Piece& piece) {  // low-end devices use lighter variants of these two
     return piece.key == Can || piece.key == Cracker ? AABUtil::GetPrefabKey(piece.key) : piece.key;
 }
 

@@ -1,4 +1,4 @@
-// What a skill shows and sounds like where it strikes.
+// Particle effects and sounds that play where a skill hits.
 #pragma once
 #include <string>
 
@@ -8,6 +8,6 @@
 namespace SkillEffects {
 
 void PlayTriBallSkill(SkillType skill, Point at);  // nothing for a match
-void Show(const std::string& key, Point at);       // one out of the particle pools, in front of the board
+void Show(const std::string& key, Point at);       // plays a pooled effect in front of the board
 
 }  // namespace SkillEffects

@@ -1,5 +1,5 @@
-// Announces the armed skills: a plaque at each edge of the screen, with a band of colour behind them. They stay until
-// the round ends.
+// Title banners of the armed skills: a plaque at each edge of the screen over a coloured band, shown until the round
+// ends.
 #pragma once
 #include <vector>
 
@@ -13,7 +13,7 @@ public:
         std::vector<Color> atBgColors;  // of each colour skill, of three together, of all four
     } fields;
 
-    int AddSkillAT(SkillType skill);  // answers how many colour skills are armed now; 0 when this one was before
+    int AddSkillAT(SkillType skill);  // returns how many colour skills are armed now; 0 if this one already was
     int UsedSkillNum() const { return int(_useSkillList.size()); }
     void ShowUltimateAT();  // for all four colours, and for a booster
     void CleanBallSkill();

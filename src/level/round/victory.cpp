@@ -30,7 +30,7 @@ namespace {
 
 const Registered<Victory> VictoryClass("Victory");
 
-// On the banner, whose clip tells when it has been read.
+// Receives the banner's clip event and fades it out.
 class LevelCompleteCtrl final : public Component {
 public:
     void OnLevelCompleted() {
@@ -40,7 +40,7 @@ public:
 const Registered<LevelCompleteCtrl> BannerClass("LevelCompleteCtrl");
 const Operation<LevelCompleteCtrl> OnLevelCompleted("OnLevelCompleted", &LevelCompleteCtrl::OnLevelCompleted);
 
-// Where the balls fly out of the cup, one after the other, and how fast they still rise when they burst.
+// Launch directions of the unused balls, used in turn, with the range of upward speed at which each bursts.
 struct Launch {
     Point direction;
     double least, most;
@@ -49,9 +49,9 @@ constexpr Launch Launches[] = {{{-15, 65}, 14.7, 18.5}, {{45, 60}, 6.8, 10}, {{1
                                {{0, 70}, 14.5, 19},     {{-30, 60}, 12, 15}, {{-45, 60}, 6.8, 10},
                                {{30, 60}, 12, 15}};
 
-constexpr double ItemPatience = 5, CoinPatience = 4;
-constexpr float Unseen = 20;  // so high it would rain for too long
-constexpr int InFront = 71;   // of the darkness
+constexpr double GoalTimeout = 5, CoinTimeout = 4;
+constexpr float MaxDropHeight = 20;  // balls above this height would take too long to fall
+constexpr int AboveMaskOrder = 71;   // draw order: above the dark overlay
 
 bool IsTreasureLevel() {
     return Hosts().level->IsInTreasureRoom();
@@ -71,9 +71,8 @@ void Victory::OnCreate() {
 }
 
 Routine Victory::OnGameVictoryEnd() {
-    MainGame& stage = *MainGame::Instance;
-    const double late = GameTime().now + ItemPatience;
-    co_await Until([&] { return stage.IsFullProgress() || GameTime().now >= late; });
+    const double deadline = GameTime().now + GoalTimeout;
+    co_await Until([deadline] { return MainGame::Instance->IsFullProgress() || GameTime().now >= deadline; });
     if (UpwardsGameView::Instance) co_await UpwardsGameView::Instance->GameVictoryAnitor();
     co_await PlayGameVictoryEffect();
 }
@@ -82,16 +81,15 @@ Routine Victory::PlayGameVictoryEffect() {
     MainGame& stage = *MainGame::Instance;
     PraiseHelper::LevelPassPrepare(GameDataMgr::Instance().Level);  // the saved level has moved on already
     stage.EachBallCtrl([](BallCtrl& ball) {
-        if (ball.node->WorldPosition().y > Unseen) return ball.node->Destroy();
+        if (ball.node->WorldPosition().y > MaxDropHeight) return ball.node->Destroy();
         if (ball.CurState != BallState::FALLEN) ball.AddRigidbody();
     });
     stage.OnVictory();
     _balls = BornBoxMgr::Instance().GetRemainNum();
-    const Ref<Node> mask = node->Find("BlackMask");
-    mask->SetOn(true);
-    mask->SetAlpha(0);
-    Fade(mask, 1, 0.18);
-    BornBoxCtrl::Instance->node->order = InFront;
+    _blackMask->SetOn(true);
+    _blackMask->SetAlpha(0);
+    Fade(_blackMask.Get(), 1, 0.18);
+    BornBoxCtrl::Instance->node->order = AboveMaskOrder;
     for (const double delay : {0.5, 0.9, 1.3, 1.7}) Run(PlayFireworks(delay));
     PlayLevelComplete();
     SoundBase::Play("level_completed");
@@ -118,19 +116,19 @@ void Victory::PlayLevelComplete() {
 
 Routine Victory::PlayFireworks(double delay) {
     co_await Seconds(delay);
-    const std::vector<Point> places = fields.posLine->WorldPoints();
-    while (!_breakFinish && !places.empty()) {
+    const std::vector<Point> positions = fields.posLine->WorldPoints();
+    while (!_breakFinish && !positions.empty()) {
         const Ref<Node> firework = AABUtil::InstantiateGamePrefab("FX_Scene_FireWork", node);
         const Ref<Particles> sparks = firework ? firework->GetBelow<Particles>() : nullptr;
         if (!sparks) co_return;
-        firework->order = InFront;
-        firework->SetWorldPosition(places[size_t(LookRandom().Below(int(places.size())))]);
-        co_await Until([&] { return !sparks || !sparks->IsPlaying(); });
+        firework->order = AboveMaskOrder;
+        firework->SetWorldPosition(positions[size_t(LookRandom().Below(int(positions.size())))]);
+        co_await Until([sparks] { return !sparks || !sparks->IsPlaying(); });
         if (firework) firework->Destroy();
     }
 }
 
-// --- The balls that were left
+// --- Unused balls
 
 Routine Victory::EndGameLaunch() {
     co_await Seconds(0.9);
@@ -143,8 +141,8 @@ Routine Victory::EndGameLaunch() {
         }
         co_await Seconds(0.15);
     }
-    const double late = GameTime().now + CoinPatience;
-    co_await Until([&] { return _landed >= _balls || GameTime().now >= late; });
+    const double deadline = GameTime().now + CoinTimeout;
+    co_await Until([this, deadline] { return _landed >= _balls || GameTime().now >= deadline; });
 }
 
 void Victory::OnThrownBallEnd(Point at) {
@@ -170,15 +168,15 @@ void Victory::OnGoldCoinPlayEnd() {
     ShowTopGold(++_landed);
 }
 
-// The base of the win, and its share of the rest for each coin.
+// Displays the win's base gold plus an equal share of the rest for each coin that has landed.
 void Victory::ShowTopGold(int coins) {
-    const GameDataMgr& run = GameDataMgr::Instance();
-    const int base = run.CalcWinBaseGold();
-    const int more = _balls > 0 ? coins * (run.RewardGoldNum - base) / _balls : 0;
+    const GameDataMgr& attempt = GameDataMgr::Instance();
+    const int base = attempt.CalcWinBaseGold();
+    const int more = _balls > 0 ? coins * (attempt.RewardGoldNum - base) / _balls : 0;
     Panel("GoalUI/Title/TopGold/Number")->Get<Text>()->SetText(std::to_string(base + more));
 }
 
-// --- Enough of it
+// --- Skipping and ending
 
 Routine Victory::AllowSkip() {
     co_await Seconds(1.8);
@@ -207,7 +205,7 @@ void Victory::SkipAnimation() {
 void Victory::ShowGetStars() {
     if (std::exchange(_breakFinish, true)) return;
     _goldTweenList.clear();
-    node->Find("BlackMask")->SetOn(false);
+    _blackMask->SetOn(false);
     if (_levelComplete) _levelComplete->SetOn(false);
     const Action goOn{this, &Victory::ContinueTryWinAd};
     _waitsForPiggy = true;

@@ -1,10 +1,11 @@
-// A won level is celebrated: what is left of the board falls, each ball left in the cup becomes a coin. A touch ends it
-// early. Then the level is settled.
+// Victory animation: the remaining board falls and each unused ball becomes a coin; a tap skips it. Then come the piggy
+// bank, an interstitial ad if due, and the results popup.
 #pragma once
 #include <vector>
 
 #include "engine/clips/tween.h"
 #include "engine/graphics/shapes.h"
+#include "engine/scene/part.h"
 
 class Victory : public Component {
 public:
@@ -29,12 +30,13 @@ private:
     Routine AllowSkip();
     void SkipAnimation();
 
-    void ShowGetStars();  // the end of it, once
+    void ShowGetStars();  // ends the animation; only the first call counts
     Routine CheckPiggyGoldAni();
-    void ContinueTryWinAd();  // when the piggy bank's popup closes or has had its time, whichever comes first
+    void ContinueTryWinAd();  // when the piggy bank popup closes or times out, whichever comes first
     void TryWinAd();
 
-    int _balls = 0, _landed = 0;  // thrown out of the cup; those that have become what they become
+    Part<Node> _blackMask{this, "BlackMask"};
+    int _balls = 0, _landed = 0;  // unused balls, and how many have finished their animation
     std::vector<Tween> _goldTweenList;
     Ref<Node> _levelComplete;
     bool _breakFinish = false, _waitsForPiggy = false;

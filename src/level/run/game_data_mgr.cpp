@@ -20,18 +20,15 @@
 
 namespace {
 
-void Call(RunPhase phase, GameDataMgr& run) {
-    for (const auto step : GameDataMgr::Steps(phase)) step(run);
+void Call(RunPhase phase, GameDataMgr& attempt) {
+    for (const auto step : GameDataMgr::Steps(phase)) step(attempt);
 }
 
-PropModule& Inventory() {
-    return DataManager::Get<PropModule>();
-}
 bool IsInTreasureRoom() {
     return AskNeighbours().isInGarden();
 }
 
-// The entry for the count-th time; the last one from there on.
+// The array's entry at `count`, clamped to the last one.
 int ByCount(const char* key, int count, int otherwise) {
     const auto* list = GlobalConf::GetArray(key);
     if (!list || list->empty()) return otherwise;
@@ -50,7 +47,7 @@ bool RunHost::IsLock(PropID item) {
 }
 bool RunHost::PayItem(SkillType, PropID item) {
     if (!std::exchange(Cache.IsMagicBoxRainBall, false)) return Inventory().Sub(item, 1);
-    LogGame("ConsumeSkillItem!!!");  // a treat of the win streak
+    LogGame("ConsumeSkillItem!!!");  // the win streak's rainbow ball is free
     return true;
 }
 void RunHost::GameOver() {
@@ -81,7 +78,7 @@ bool GameDataMgr::ReadyGame(int level, std::vector<PropID> props, PropID adProp)
     BuySkillPowerNum = 0;
     Level = level;
     CollectItem = PropID::None;
-    _useProps = std::move(props);  // the new board's launcher asks for them
+    _useProps = std::move(props);  // before SetGameType, whose launcher reads them
     _adProp = adProp;
     _isDoubleReward = Inventory().GetInfiniteItemTime(PropID::DoubleReward) > 0;
     Report = {};
@@ -199,7 +196,7 @@ int GameDataMgr::CalcWinBaseGold() const {
     return ConfigMgr::GetAdditionalValue(ConfigMgr::Instance().GetLevelHard());
 }
 
-// Players keep the rule of the version with which they began.
+// Players keep the gold formula of the version they started with.
 static int CalcWinGoldOld(int balls) {
     return balls < 5 ? 4 * balls : balls < 10 ? 3 * balls + 4 : balls < 21 ? 2 * balls + 13 : balls + 33;
 }

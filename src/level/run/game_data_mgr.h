@@ -1,5 +1,6 @@
-// The bookkeeping of one run of a level. A run counts as lost from the moment play begins; a win takes that back and
-// pays at once, before anything of it is seen. Its values stay until the next run, so that the home knows how it ended.
+// State of one level attempt: costs, boosters, rewards and analytics. An attempt counts as lost from the start of play;
+// a win reverses that and grants the rewards at once, before any animation. The values stay until the next attempt, so
+// that the home screen can read the result.
 #pragma once
 #include <vector>
 
@@ -10,13 +11,13 @@
 #include "foundation/reward.h"
 #include "level/run/run_host.h"
 
-// When live events and offers have their part in a run; wiring.cpp lists their steps.
+// The points in an attempt at which live events and offers hook in; wiring.cpp lists their steps.
 enum class RunPhase {
     Ready,  // its level is loaded
-    Play,   // life and boosters are taken
+    Play,   // the life and the boosters have been consumed
     Won,    // everything but the event's own reward is granted
     WinReported,
-    Lost  // or left; it has been reported
+    Lost  // or quit; the analytics event has been sent
 };
 
 class GameDataMgr : public Singleton<GameDataMgr> {
@@ -24,50 +25,50 @@ public:
     static std::vector<void (*)(GameDataMgr&)>& Steps(RunPhase phase);  // called in order
     ~GameDataMgr() override;
 
-    bool IsReady = false;           // a run is prepared or being played
-    bool IsGameBack = false;        // the last run was won, and the player is on the way home or there
+    bool IsReady = false;           // an attempt is prepared or being played
+    bool IsGameBack = false;        // the last attempt was won; the player is going home or is there
     bool IsStartPaly = false;       // play has begun
     bool IsFailReturnMain = false;  // the retry form of the start popup has been shown
-    int Level = 0;                  // in the treasure room the old level that is played there
+    int Level = 0;                  // in the treasure room: the earlier level being replayed
     int RewardGoldNum = 0;          // gold that the win paid
     int PiggySaveGoldNum = 0;       // gold that it put into the piggy bank
     int BuyMoveNum = 0;             // how often more balls were bought
-    bool UseAdsAddMove = false;     // more balls were given for a video
+    bool UseAdsAddMove = false;     // extra balls were granted for a rewarded ad
     int BuySkillPowerNum = 0;       // how often a skill was filled for gold
-    bool UseAdSkillPower = false;   // and once for a video
-    PropID CollectItem{};           // what the collect event gathers in this run, Tomato or Juice; None when it doesn't
+    bool UseAdSkillPower = false;   // a skill was filled for a rewarded ad
+    PropID CollectItem{};           // what the collect event gathers in this attempt: Tomato, Juice or None
     TAEventLevel Report;
 
-    // Boosters are taken when play begins, not now; `adProp`, given for a video, never. False, and there is no run,
-    // when the level can't be read.
+    // Prepares an attempt. Boosters are consumed later, in OnPlay; `adProp`, the reward of an ad, is free. Returns
+    // false if the level can't be loaded.
     bool ReadyGame(int level, std::vector<PropID> props = {}, PropID adProp = PropID::None);
     void OnPlay();                          // only the first call counts
-    void GameOver(bool win);                // ends the run; a win grants and saves everything
-    void OnLeave(TALevelEndStatus status);  // lost, or left after play had begun
+    void GameOver(bool win);                // ends the attempt; a win grants and saves everything
+    void OnLeave(TALevelEndStatus status);  // lost, or quit after play had begun
     void FailSetTemp() { IsFailReturnMain = true; }
-    void Clear();  // forgets how the last run went
+    void Clear();  // resets the last attempt's result
     void ResetGameBack() { IsGameBack = false; }
-    static RewardList BoosterGift(int level);  // what its first win unlocks
+    static RewardList BoosterGift(int level);  // boosters granted for winning the level that unlocks them
 
     size_t GetUsePropNum() const { return _useProps.size(); }
     bool HasUseProp(PropID item) const;
-    size_t GetUsePropIndex(PropID item) const;                  // their number when it isn't among them
-    bool HasAdProp() const { return _adProp != PropID::None; }  // it was entered through the free-booster video
-    static bool IsGuideFree(PropID item, int level);            // the level that explains the boosters gives them
+    size_t GetUsePropIndex(PropID item) const;                  // GetUsePropNum() if it wasn't chosen
+    bool HasAdProp() const { return _adProp != PropID::None; }  // started through the free-booster ad
+    static bool IsGuideFree(PropID item, int level);            // boosters are free in their tutorial level
 
     void AddBuyMovelNum() { BuyMoveNum++; }
     void AddBuySkillPowerNum();
     void UseFreeSkillPower() { UseAdSkillPower = true; }
     void SetPiggySaveGoldNum(int coins) { PiggySaveGoldNum = coins; }
 
-    int GetBuyMoveCost() const;  // gold for the next balls
+    int GetBuyMoveCost() const;  // gold price of the next extra balls
     int GetBuyMoveGetNum() const;
     int CalcWinGold() const;  // with the balls that are left now
     int CalcWinBaseGold() const;
     bool CollectIsOpen() const { return CollectItem != PropID::None; }
     bool IsCollectDropBottle() const { return CollectItem == PropID::Juice; }
-    int CalcCollectNum() const;     // of a win now, before it is multiplied
-    int CalcAllCollectNum() const;  // gathered so far, multiplied: what leaving would lose
+    int CalcCollectNum() const;     // for a win right now, before multipliers
+    int CalcAllCollectNum() const;  // gathered so far, with multipliers: what quitting would lose
     int CalcCollectDifficMul() const;
     bool IsDoubleReward() const { return _isDoubleReward; }
 

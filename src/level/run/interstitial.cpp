@@ -18,10 +18,10 @@ void TryShowAds(void (*goOn)()) {
 
 void ShowInterstitial(void (RuntimeData::*count)(int level), void (*goOn)()) {
     constexpr int TreasureWeight = 301;
-    RuntimeData& run = DataManager::Runtime();
+    RuntimeData& runtime = DataManager::Runtime();
     const UserModule& user = DataManager::Get<UserModule>();
     if (user.HasRecharge || RuntimeData::InterstitialIsLock(user.Level)) return goOn();
-    if (run.CanShowInterstitial()) return TryShowAds(goOn);
-    (run.*count)(AskNeighbours().isInGarden() ? TreasureWeight : user.Level);
+    if (runtime.CanShowInterstitial()) return TryShowAds(goOn);
+    (runtime.*count)(AskNeighbours().isInGarden() ? TreasureWeight : user.Level);
     goOn();
 }

@@ -1,6 +1,7 @@
-// Between the end of a level and what follows it: perhaps an advertisement.
+// Interstitial ad after a level.
 #pragma once
 #include "foundation/saves/runtime_data.h"
 
-// `count` adds this level to what makes the next one due; `goOn` follows in any case, once.
+// Shows the ad if one is due; otherwise `count` adds this level's weight towards the next. `goOn` is always called
+// once.
 void ShowInterstitial(void (RuntimeData::*count)(int level), void (*goOn)());

@@ -1,4 +1,5 @@
-// Answers the board's questions during a run. The tutorial, which has more to say, derives its own host from this one.
+// LevelHost for a real level attempt: connects the board to the inventory and GameDataMgr. The tutorial derives its own
+// host from it.
 #pragma once
 #include "board/board_hosts.h"
 

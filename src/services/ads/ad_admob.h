@@ -1,4 +1,4 @@
-// The wrapper of the first ad network. At rate Critical it loads nothing more, but still shows what it has.
+// Wrapper of the first ad network's SDK. At freeze rate Critical it stops loading, but still shows cached ads.
 #pragma once
 #include <vector>
 
@@ -9,7 +9,7 @@ class AdAdmob final : public AdNetwork {
 public:
     explicit AdAdmob(std::unique_ptr<AdmobSdk> sdk) : AdNetwork(AdMediation::Admob), _sdk(std::move(sdk)) {}
     void AdMediationInit(AdUserANRRate userANRRate, const RateHandler& onComplete, const RateHandler& onANRRateChanged);
-    // A new slot for this ad unit, which lives as long as the wrapper.
+    // Creates a slot for this ad unit. The wrapper owns it.
     AdListener& AddUnit(AdKind kind, std::string unitID, bool isExtraFill = false);
 
 private:

@@ -21,9 +21,9 @@ enum class AdListenerType {
     ATTConsentDidObtain,  // never raised on this platform
 };
 
-// The ticket for one completed video. Whoever pays the reward marks it, so that it is paid once.
+// Receipt for one completed rewarded video. The listener that grants the reward marks it, so it is granted only once.
 struct AdRewardItem {
-    std::string VideoID;  // empty when the consent form stood in for the video
+    std::string VideoID;  // empty if the consent form was shown instead of a video
     std::any UserObject;  // what was passed to ShowVideo
     bool IsRewarded = false;
 

@@ -1,5 +1,5 @@
-// Consent to personalised ads. While consent is disabled the platform is never started: the flow counts as complete,
-// nothing as obtained, and no form shows.
+// Consent to personalised ads. While consent is disabled the platform is never started: the flow counts as completed,
+// consent as not obtained, and no form is shown.
 #pragma once
 #include <memory>
 
@@ -14,7 +14,7 @@ public:
 
     void SetCallback(Action onConsentCompleted, Action onUMPDidCache, Action onUMPUpdateAlertDidCache);  // before Init
     void Init(bool isUMPDisabled);
-    void Prepare();  // when disabled, completes inside the call
+    void Prepare();  // if disabled, calls onConsentCompleted synchronously
 
     bool IsUMPConsentCompleted() const { return _isDisabled || (_isStarted && _platform->IsCompleted()); }
     bool IsReadyForAds() const { return _isDisabled || (_isStarted && _platform->IsReadyForAds()); }
@@ -38,7 +38,7 @@ private:
     bool _isDisabled = false, _isStarted = false;
 };
 
-// Pass the answer on to the further networks. An unknown one leaves a network's setting as it is.
+// Forward the consent status to the mediated ad networks. An unknown status leaves a network's setting unchanged.
 namespace AdMintegral {
 void AdUMPConsent(ConsentAdapters& adapters, AdUMPConsentStatus status);
 }

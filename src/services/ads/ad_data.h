@@ -1,4 +1,5 @@
-// How badly each ad network froze the app on this device. After a critical freeze a network cools down for some days.
+// Saved freeze (ANR) rating of each ad network on this device. After a critical freeze a network is not used for some
+// days.
 #pragma once
 #include "core/keyed_archiver.h"
 #include "services/ads/ad_types.h"

@@ -34,7 +34,7 @@ bool AdGroup::IsReady() const {
 }
 
 bool AdGroup::IsLoading() const {
-    // The queue behind a timed-out load only moves at the next Prepare, which nobody calls while this is true.
+    // A timed-out load must not count: only Prepare advances the queue, and callers skip Prepare while this is true.
     return _loading ? !_loading->IsPreparingTimeout() : !_loadingQueue.empty();
 }
 
@@ -62,7 +62,7 @@ void AdGroup::CreateLoadingQueue() {
     }
 }
 
-// Whether a load is under way or scheduled.
+// Starts or schedules the next load in the queue. Returns whether a load is in progress or scheduled.
 bool AdGroup::CheckNextPreparing(bool isLastLoadFailed) {
     DropStale();
     while (!_loading) {
@@ -89,7 +89,7 @@ void AdGroup::DoPrepareAdVideo() {
     CheckNextPreparing(true);
 }
 
-// For an ad that has been used up.
+// Queues an ad for loading again after it was used.
 void AdGroup::Reload(IAd& ad) {
     if (!_loading && _loadingQueue.empty()) return Prepare();
     if (&ad == _loading || std::ranges::find(_loadingQueue, &ad) != _loadingQueue.end()) return;

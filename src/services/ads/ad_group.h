@@ -1,5 +1,5 @@
-// A waterfall: the ads of one kind in a fixed order. Loads them one at a time, and shows the first that is ready.
-// After a failed load the next video waits a moment; the next interstitial is tried at once.
+// Ad waterfall: the ads of one kind in a fixed order. Loads them one at a time and shows the first that is ready. After
+// a failed load the next video is delayed; the next interstitial is tried at once.
 #pragma once
 #include <deque>
 #include <vector>
@@ -10,11 +10,11 @@
 class AdGroup final : public Object {
 public:
     AdGroup(AdKind kind, const AdCallback& callback) : _isVideo(kind == AdKind::Video), _callback(callback) {}
-    void Add(AdListener& ad);  // which outlives the group
+    void Add(AdListener& ad);  // `ad` must outlive the group
 
-    bool IsMainAdReady() const;  // one that is not extra fill
+    bool IsMainAdReady() const;  // ignores extra-fill ads
     bool IsReady() const;
-    bool IsLoading() const;  // or about to
+    bool IsLoading() const;  // includes scheduled loads
     void Prepare();
     bool Show(std::any userObject = {});
 

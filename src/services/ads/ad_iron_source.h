@@ -1,4 +1,4 @@
-// The wrapper of the second ad network. At rate Critical it neither loads nor shows.
+// Wrapper of the second ad network's plugin. At freeze rate Critical it neither loads nor shows ads.
 #pragma once
 #include "services/ads/ad_network.h"
 #include "services/sdk/consent_platform.h"
@@ -16,7 +16,7 @@ public:
     AdListener& Video() { return _video; }
 
 private:
-    // The plugin owns the ad units, time-outs and expiry, and takes no volume.
+    // The plugin handles ad units, timeouts and expiry itself, and has no volume setting.
     class Slot final : public AdListener {
     public:
         Slot(AdIronSource& network, AdKind kind) : _network(network), _kind(kind) {}

@@ -44,7 +44,7 @@ void AdManager::Init() {
 void AdManager::InitAdConsent() {
     _isUMPConsentDisabled = !IsSupportUMPConsent() || FirebaseConfig::IsAdConsentDisabled();
     _adConsent->Init(_isUMPConsentDisabled);
-    // The first time also when an earlier answer is known: that loads the form for changing it.
+    // On the first call, prepare even if consent is already known: that loads the form for changing it.
     if (!std::exchange(_isConsentPrepared, true) || !_adConsent->IsReadyForAds()) _adConsent->Prepare();
 }
 
@@ -58,7 +58,7 @@ void AdManager::DoMediationInit() {
     }
     _state = State::NetworkStarting;
     UpdateUMPConsentBeforeInit();
-    // After a failed start this drops the old groups, which would hear the same wrapper.
+    // After a failed start this destroys the old groups, which would still listen to the same wrapper.
     _interstitials.group = std::make_unique<AdGroup>(AdKind::Interstitial, *this);
     _videos.group = std::make_unique<AdGroup>(AdKind::Video, *this);
     SetMute(_isMute);
@@ -124,7 +124,7 @@ void AdManager::InitCompleted(AdMediation mediation, Rate rate) {
     }
 }
 
-// The next request for an ad starts again.
+// The next ad request retries the start.
 void AdManager::InitFailed() {
     LogWarning("the ad network did not start");
     _state = State::Idle;
@@ -180,7 +180,7 @@ bool AdManager::ShowVideo(bool includeConsent, std::any userObject) {
     return CanShowConsentAsAd(includeConsent) && ShowConsentAsVideo(std::move(userObject));
 }
 
-// --- The consent form in place of an ad
+// --- The consent form shown instead of an ad
 
 bool AdManager::CanShowConsentAsAd(bool includeConsent) const {
     return (includeConsent || _forceAdsIncludeConsent) && IsIniting() && IsUMPConsentRequiredAndReady();
@@ -196,7 +196,7 @@ bool AdManager::ShowConsentAsInterstitial() {
     return true;
 }
 
-// Closing the form earns the video's reward, whatever the answer.
+// Closing the form earns the video's reward, whether the player accepts or declines.
 bool AdManager::ShowConsentAsVideo(std::any userObject) {
     const Action onShowFailed(this, [this] { CallEvent(VideoShowFailed); });
     const Action onDismiss(this, [this, userObject] {

@@ -1,5 +1,5 @@
 // The entry point for ads: gathers consent, chooses and starts a network, keeps ads loaded and shows them. Results
-// arrive later as events (ad_callback.h). Buttons that pay for a video go through AdsMgr.
+// arrive later as events (ad_callback.h). Rewarded-video buttons go through AdsMgr.
 //     AdManager::Instance().AddListener(AdListenerType::VideoDidCache, {this, &View::OnVideo});
 #pragma once
 #include "core/singleton.h"
@@ -18,7 +18,7 @@ public:
     AdManager();  // starts nothing
     ~AdManager() override;
 
-    void Init();  // again: resumes a start that waits for consent
+    void Init();  // calling it again resumes a start that is waiting for consent
     bool IsInited() const { return _state == State::Started; }
     bool IsIniting() const { return _state == State::WaitingForConsent || _state == State::NetworkStarting; }
     AdMediation CurrentAdMediation() const { return _adMediation; }
@@ -29,15 +29,15 @@ public:
     bool IsMute() const { return _isMute; }
     void SetMute(bool isMute);
 
-    // --- Ads. With `includeConsent` the consent form stands in for an ad while the start waits for it.
+    // --- Ads. With `includeConsent`, the consent form is shown instead of an ad while start-up waits for consent.
     bool IsInterstitialCached(bool includeConsent) const;
     bool IsVideoCached(bool includeConsent) const;
     bool IsInterstitialLoading() const { return IsLoading(_interstitials); }
     bool IsVideoLoading() const { return IsLoading(_videos); }
-    void PrepareInterstitial() { Prepare(_interstitials); }  // both call Init if they must
+    void PrepareInterstitial() { Prepare(_interstitials); }  // both call Init if needed
     void PrepareVideo() { Prepare(_videos); }
-    bool ShowInterstitial(bool includeConsent);                     // whether something was put on screen
-    bool ShowVideo(bool includeConsent, std::any userObject = {});  // `userObject` comes back in the ticket
+    bool ShowInterstitial(bool includeConsent);                     // returns whether anything was shown
+    bool ShowVideo(bool includeConsent, std::any userObject = {});  // `userObject` is returned in AdRewardItem
     void ForceAllAdsIncludeConsent(bool includeConsent) { _forceAdsIncludeConsent = includeConsent; }
 
     // --- Consent
@@ -50,16 +50,17 @@ public:
     bool IsUMPConsentRejectedAndReadyAgain() const;
     void ShowUMPConsentAlert();  // both raise UMPConsentDidObtain when the form is dismissed
     void ShowUMPConsentOptionsAlert();
-    void UpdateAllUMPConsent();  // passes the answer to every network again
+    void UpdateAllUMPConsent();  // forwards the consent status to every network again
     // This platform has no tracking-permission prompt.
     bool IsATTConsentRequiredAndMainSceneReady() const { return false; }
     bool ShowATTConsentAlert() { return false; }
 
 private:
-    enum class State { Idle, WaitingForConsent, NetworkStarting, Started };  // Started: also with ads off for the run
+    // Started: even if ads are off this session.
+    enum class State { Idle, WaitingForConsent, NetworkStarting, Started };
     struct Waterfall {
-        std::unique_ptr<AdGroup> group;  // from the start of a network on
-        bool isRequestWaiting = false;   // for the end of the start
+        std::unique_ptr<AdGroup> group;  // null until a network is started
+        bool isRequestWaiting = false;   // a Prepare is deferred until start-up ends
     };
 
     void InitAdConsent();
@@ -87,7 +88,7 @@ private:
     const std::unique_ptr<ConsentAdapters> _adapters;
     const std::unique_ptr<AdAdmob> _admob;
     const std::unique_ptr<AdIronSource> _ironSource;
-    std::unique_ptr<AdData> _adData;  // from Init on
+    std::unique_ptr<AdData> _adData;  // null until Init
     Waterfall _interstitials, _videos;
     State _state{};
     AdMediation _adMediation = AdMediation::Admob;

@@ -1,4 +1,4 @@
-// The contract between the waterfalls (ad_group.h) and the wrappers of the ad networks. Main thread only.
+// Interfaces between the ad waterfalls (ad_group.h) and the ad network wrappers. Main thread only.
 #pragma once
 #include <string>
 
@@ -13,13 +13,13 @@ public:
     virtual bool IsExtraFill() const = 0;  // loaded only while no other video is ready
     virtual bool IsLoading() const = 0;
     virtual bool IsReady() const = 0;
-    virtual bool Prepare(bool isMute) = 0;  // whether a load is under way now
+    virtual bool Prepare(bool isMute) = 0;  // returns whether a load is now in progress
     virtual bool Show(bool isMute) = 0;     // false: there was nothing to show
     virtual bool IsPreparingTimeout() const = 0;
     virtual bool IsCachedOutdated() const = 0;
 };
 
-// The base of such slots: the events that they raise.
+// Base class of the slots, with the events they raise.
 class AdListener : public Object, public IAd {
 public:
     Listeners<IAd&> DidLoad, LoadFailed, DidOpen, OpenFailed, DidClose;
@@ -34,7 +34,7 @@ protected:
     void OnCallbackCompleted() { Completed(*this); }
 };
 
-// What both wrappers share: they start once, and rate how long their SDK blocks the main thread.
+// Base class of both wrappers: starts once and rates how long the SDK blocks the main thread.
 class AdNetwork : public Object {
 public:
     using RateHandler = Delegate<void(AdMediation, AdUserANRRate)>;
@@ -44,7 +44,7 @@ protected:
     static constexpr float InitCompletedDelay = 0.5f;  // seconds
 
     explicit AdNetwork(AdMediation mediation) : _mediation(mediation) {}
-    bool BeginInit(const RateHandler& onComplete, const RateHandler& onANRRateChanged);  // false: it has begun before
+    bool BeginInit(const RateHandler& onComplete, const RateHandler& onANRRateChanged);  // false if already begun
     void CancelInit() { _state = State::NotStarted; }
     bool IsInited() const { return _state == State::Started; }
     void OnInitCompleted(float blockTime);

@@ -13,7 +13,7 @@ constexpr const char* Precisions[] = {"UNKNOWN", "ESTIMATED", "PUBLISHER_PROVIDE
 
 struct AdPaidData {
     static constexpr const char* CoderKeyTaichiTroasCache = "1";
-    float TaichiTroasCache = 0;  // US dollars not yet reported in a total
+    float TaichiTroasCache = 0;  // US dollars not yet sent in a total-revenue event
 
     void EncodeWithCoder(VLEncoder& coder) const {
         if (TaichiTroasCache != 0) coder.Encode(TaichiTroasCache, CoderKeyTaichiTroasCache);
@@ -25,8 +25,8 @@ struct Loaded : Singleton<Loaded> {
     AdPaidData data = ReadDataFile<AdPaidData>(FileConfigNew::AdPaidDataFile());
 };
 
-// An impression that comes before the service is ready starts it, and is lost.
-bool CanReport() {
+// An impression that arrives before the analytics service is ready starts the service and is not sent.
+bool CanSendEvents() {
     if (!AdPaidEvent::Enabled) return false;
     FirebaseManager::Instance().Init();
     return FirebaseManager::Instance().IsInitialized();
@@ -58,14 +58,14 @@ void AddToTotal(double value) {
 }  // namespace
 
 void AdPaidEvent::OnPaidEventAdmob(AdmobPaidValue paid) {
-    if (!CanReport()) return;
+    if (!CanSendEvents()) return;
     const double value = double(paid.micros) / 1e6;
     LogRevenue(value, paid.precision);
     if (paid.micros != 0) AddToTotal(value);
 }
 
 void AdPaidEvent::OnPaidEventIronSource(AdPaidValue paid) {
-    if (!CanReport()) return;
+    if (!CanSendEvents()) return;
     Value::Map parameters = {{AppAnalytics::ParameterAdPlatform, "ironSource"}};
     const std::pair<const char*, std::string_view> texts[] = {{AppAnalytics::ParameterAdSource, paid.AdSource},
                                                               {AppAnalytics::ParameterAdFormat, paid.AdFormat},

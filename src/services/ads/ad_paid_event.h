@@ -1,4 +1,4 @@
-// Reports ad revenue to the app analytics service: each impression, and a total whenever it has reached a cent.
+// Sends ad revenue as analytics events: one per impression, and a total each time it reaches a cent.
 #pragma once
 #include "services/sdk/admob_sdk.h"
 #include "services/sdk/iron_source_plugin.h"

@@ -54,7 +54,7 @@ void TryPrepareInterstitial() {
     if (!ads.IsInterstitialCached(true) && !ads.IsInterstitialLoading()) ads.PrepareInterstitial();
 }
 
-// Remote values choose the network, so they are worth waiting for. Ends with the home scene.
+// Waits for the remote config, which selects the ad network, before starting ads. Destroyed with the home scene.
 class RetryInitAds final : public Component {
 public:
     void OnStart() override { Run(Retry()); }
@@ -96,7 +96,7 @@ void InitAdsForOldPlayers() {
 }
 
 void PrepareAds() {
-    AdsMgr::Instance();  // it listens from now on
+    AdsMgr::Instance();  // creating it registers its listeners
     if (IsTooEarlyForAds()) return;
     if (IsRemoteActive()) {
         TryPrepareVideo();

@@ -1,6 +1,6 @@
-// When ads are started: during the splash for players who have seen them, else when the home opens.
+// Ad start-up: during the splash screen for players who have seen ads before, otherwise when the home opens.
 #pragma once
 
 void InitAds();
-void InitAdsForOldPlayers();  // saves from before the first-video gate skip it
-bool IsTooEarlyForAds();      // the weakest devices get their first minute without ads
+void InitAdsForOldPlayers();  // saves older than the first-video gate count as having seen ads
+bool IsTooEarlyForAds();      // true in the first minute on the weakest devices

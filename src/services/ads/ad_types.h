@@ -1,8 +1,9 @@
+// Enums and constants shared by the ad code.
 #pragma once
 
-enum class AdKind { Interstitial, Video };  // between two pages; on request, for a reward
+enum class AdKind { Interstitial, Video };  // full-screen ad between screens; rewarded video
 
-// The numbers of these are in remote values and saved files.
+// These values are stored in the remote config and in save files.
 enum class AdMediation { None, Admob, IronSource };
 enum class AdMediationFill { All, OnlyHigh };
 enum class AdUserANRRate { Unknow, Normal, Slow, Suspected, Critical };  // how badly a network froze the app

@@ -31,7 +31,7 @@ bool AdsMgr::IsVideoReady() const {
 }
 
 void AdsMgr::TryPrepareVideo() {
-    // Remote values choose the network.
+    // Wait for the remote config: it selects the ad network.
     if (IsTooEarlyForAds() || !IsOpenAds() || !FireBaseHelper::Instance().IsActivated()) return;
     if (!AdManager::Instance().IsVideoLoading() && !IsVideoReady()) AdManager::Instance().PrepareVideo();
 }
@@ -51,15 +51,15 @@ void AdsMgr::ShowAd(Ref<IWacthAds> watcher) {
     if (AdManager::Instance().ShowVideo(true)) {
         Cache.Freeze = true;
     } else {
-        TellWatchers(&IWacthAds::OnWatchFail);
+        NotifyWatchers(&IWacthAds::OnWatchFail);
         ResetStatus();
     }
 }
 
-void AdsMgr::TellWatchers(void (IWacthAds::*what)()) {
-    const auto watchers = _watchers;  // they may come and go meanwhile
+void AdsMgr::NotifyWatchers(void (IWacthAds::*callback)()) {
+    const auto watchers = _watchers;  // copied: callbacks may add or remove watchers
     for (const auto& watcher : watchers) {
-        if (watcher) (*watcher.*what)();
+        if (watcher) (*watcher.*callback)();
     }
 }
 

@@ -1,4 +1,4 @@
-// Rewarded videos: shows one for a button and hands the outcome back to it. Buttons derive from WatchAdsBtn.
+// Rewarded video ads: shows one for a button and passes the result back to it. Buttons derive from WatchAdsBtn.
 #pragma once
 #include <vector>
 
@@ -7,13 +7,13 @@
 
 struct AdRewardItem;
 
-// What AdsMgr tells a button. Outcomes come with `Cache.Freeze` lifted.
+// Listener interface of AdsMgr. `Cache.Freeze` is cleared before a result is delivered.
 class IWacthAds : public Component {
 public:
-    virtual void OnResetStatus() = 0;     // what can be watched may have changed
+    virtual void OnResetStatus() = 0;     // video availability may have changed
     virtual void OnWatchCompleted() = 0;  // grant the reward. May follow OnWatchCancel
     virtual void OnWatchCancel() = 0;     // the video was closed, or failed to open
-    virtual void OnWatchFail() = 0;       // no video started. Every registered watcher hears this
+    virtual void OnWatchFail() = 0;       // no video started. Sent to every registered watcher
 };
 
 class AdsMgr : public Singleton<AdsMgr> {
@@ -24,13 +24,13 @@ public:
     static bool IsOpenAds();  // the player is beyond GetOpenAdLevel
     static int GetOpenAdLevel() { return 20; }
 
-    void AddWatcher(Ref<IWacthAds> watcher);  // also asks for a video
+    void AddWatcher(Ref<IWacthAds> watcher);  // also starts loading a video
     void RemoveWatcher(Ref<IWacthAds> watcher);
     void ShowAd(Ref<IWacthAds> watcher);
 
 private:
-    void TellWatchers(void (IWacthAds::*what)());
-    void ResetStatus() { TellWatchers(&IWacthAds::OnResetStatus); }
+    void NotifyWatchers(void (IWacthAds::*callback)());
+    void ResetStatus() { NotifyWatchers(&IWacthAds::OnResetStatus); }
     void OnVideoDidCache();
     void OnVideoCompleted(AdRewardItem& ticket);
     void OnVideoDidDismiss();
@@ -38,5 +38,5 @@ private:
     void OnConsentDidObtain();
 
     std::vector<Ref<IWacthAds>> _watchers;
-    Ref<IWacthAds> _curWatcher;  // for which the last video was started
+    Ref<IWacthAds> _curWatcher;  // the watcher that started the last video
 };

@@ -15,7 +15,7 @@ const RegisterRecord<AdsModule> AdsModuleRecord(RecordOwner::Player, 5);
 
 const struct {
     int AdsFields::*count;
-    const char* limit;  // a remote value
+    const char* limit;  // remote config key
 } Kinds[] = {
     // by FreeVideo
     {&AdsFields::FreeGoldNum, RemoteVideoAdsKey::StoreCoin},
@@ -80,7 +80,7 @@ void AdsModule::Count(FreeVideo kind) {
         SetTurnTime();
         if (++TurnProgress % TurnsPerGift == 0) IsGetTurnGift = false;
         auto& settings = DataManager::Get<SettingData>();
-        if (settings.TurnTablePopTime < TimeUtil::Now()) {  // today it needn't open by itself any more
+        if (settings.TurnTablePopTime < TimeUtil::Now()) {  // no need to auto-open the wheel again today
             settings.TurnTablePopTime = TimeUtil::Tomorrow();
             settings.Save();
         }

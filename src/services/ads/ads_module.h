@@ -1,4 +1,4 @@
-// How many rewarded videos were watched today, each kind on its own, and when some may come again (Unix seconds).
+// Saved counters of rewarded videos: how many of each kind were watched today, and their cooldowns (Unix seconds).
 #pragma once
 #include <cstdint>
 
@@ -12,12 +12,12 @@ struct AdsFields {
     int FreeBoosterNum = 0;
     int FreeSkillNum = 0;
     int64_t NextTurnTime = 0;
-    int TurnNum = 0;  // of older versions; counts in the next two now
+    int TurnNum = 0;  // legacy; Load migrates it to the next two fields
     int TurnTableAllNum = 0;
-    int TurnProgress = 0;  // towards the wheel's gift; goes on from day to day
+    int TurnProgress = 0;  // towards the wheel's gift; not reset daily
     bool IsGetTurnGift = false;
     bool IsShownAds = false;  // a rewarded video has been available at least once
-    int PlayOnAdsNum = 0;     // in the present out-of-moves offer
+    int PlayOnAdsNum = 0;     // in the current out-of-moves offer
     int AdsStartJokerNum = 0;
     int DoubleCoinsAdsNum = 0;
     int GachaAdsNum = 0;
@@ -26,7 +26,7 @@ struct AdsFields {
     int64_t NextGachaTime = 0;
 };
 
-enum class FreeVideo {  // what the player gets for one
+enum class FreeVideo {  // what a video rewards
     Gold,
     Lives,
     FiveMoves,
@@ -36,7 +36,7 @@ enum class FreeVideo {  // what the player gets for one
     DoubleCoins,
     Gacha,
     Turntable,
-    PlayOn  // in one out-of-moves offer, not a day
+    PlayOn  // counted per out-of-moves offer, not per day
 };
 
 class AdsModule : public SavedFields<AdsFields> {
@@ -48,17 +48,17 @@ public:
     int Watched(FreeVideo kind) const;
     int Limit(FreeVideo kind) const;
     bool HasLeft(FreeVideo kind) const { return Watched(kind) < Limit(kind); }
-    int64_t WaitsUntil(FreeVideo kind) const;  // when the next one may be watched; 0: at once
-    void Count(FreeVideo kind);                // one more was watched
+    int64_t WaitsUntil(FreeVideo kind) const;  // end of the cooldown; 0 if the kind has no cooldown
+    void Count(FreeVideo kind);                // records one watched video
 
     void SetAdsShown();
     void ClearPlayOnAdsNum();
-    bool HasPlayOnMoreNum() const;   // going on still brings the larger reward
-    bool IsOldPlayerPlayOn() const;  // keeps the older offer to go on
-    bool IsTurnGiftDue() const;      // the wheel's, after five spins
-    void SetTurnTime();              // the wait for the next spin begins now
+    bool HasPlayOnMoreNum() const;   // continuing a level still gives the larger reward
+    bool IsOldPlayerPlayOn() const;  // the player keeps the older play-on offer
+    bool IsTurnGiftDue() const;      // the wheel's gift, after five spins
+    void SetTurnTime();              // starts the cooldown of the next spin
     void MarkClaimTurntableGift();
-    void AddDoubleGachaProgress();  // towards a pull that counts twice, which is due at 3
+    void AddDoubleGachaProgress();  // at 3 the next pull counts double
     bool IsGachaDouble() const;
     void SetNeedToClearGacha(bool value);
     void ClearDoubleGacha();

@@ -1,4 +1,4 @@
-// The popup about personalised ads: confirms the present choice, or offers to change a refusal.
+// Personalised ads popup: confirms the current consent, or offers to change a refusal.
 #include "core/log_help.h"
 #include "engine/scene/part.h"
 #include "engine/scene/registered.h"
@@ -12,8 +12,8 @@ namespace {
 
 enum class PersonalizedAdsType { Update = 1, OK };
 
-// Decided at the first opening, and kept for the run.
-struct Face : Singleton<Face> {
+// Which variant the popup shows. Decided at the first opening and kept for the session.
+struct AdvertiseVariant : Singleton<AdvertiseVariant> {
     const PersonalizedAdsType AdsType =
         AdManager::Instance().IsUMPConsentObtainedAndRejected() ? PersonalizedAdsType::Update : PersonalizedAdsType::OK;
 };
@@ -27,7 +27,7 @@ public:
         for (const char* button : {"UpdateConsents", "ConsentUpdateBtn"})
             InitButton(button, [] { OnUpdateConsents(); });
         InitButton("Root/Close", [this] { OnCloseClicked(); });
-        const bool isRejected = Face::Instance().AdsType == PersonalizedAdsType::Update;
+        const bool isRejected = AdvertiseVariant::Instance().AdsType == PersonalizedAdsType::Update;
         for (const Ref<Node>& part : {_closeGo.Get(), _updateBtnGo.Get()}) part->SetOn(isRejected);
         for (const Ref<Node>& part : {_okGo.Get(), _updateLineGo.Get()}) part->SetOn(!isRejected);
     }
@@ -52,7 +52,7 @@ private:
     Part<Node> _updateLineGo{this, "UpdateConsents"}, _updateBtnGo{this, "ConsentUpdateBtn"};
 };
 
-// Who refused is asked now and then whether that still holds: without consent there are hardly any videos.
+// Players who refused consent are asked again now and then: without it there are hardly any videos.
 bool IsWanted() {
     return AdManager::Instance().IsUMPConsentRejectedAndReadyAgain() &&
            DataManager::Get<AppInfo>().ShouldAutoPopupUMPConsent();

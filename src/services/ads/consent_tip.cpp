@@ -1,5 +1,5 @@
-// Below a button that waits for a video ("ui/ConsentTip"): perhaps there is none because of what the player has chosen
-// about advertisements, and he may choose again.
+// Hint below a rewarded-video button that has no video ("ui/ConsentTip"). If the player refused ad consent, it offers
+// to reopen the consent form.
 #include "core/sec_clock.h"
 #include "engine/scene/part.h"
 #include "engine/scene/registered.h"
@@ -25,8 +25,8 @@ public:
 
 private:
     void OnSecond() {
-        constexpr double Patience = 2;  // seconds
-        const bool isWanted = GameTime().now - _begin >= Patience && !AdsMgr::Instance().IsVideoReady() &&
+        constexpr double ShowDelay = 2;  // seconds
+        const bool isWanted = GameTime().now - _begin >= ShowDelay && !AdsMgr::Instance().IsVideoReady() &&
                               AdManager::Instance().IsUMPConsentRejectedAndReadyAgain();
         if (!isWanted || !node->GetAbove<BaseView>()->IsFreeze()) _panel->SetOn(isWanted);
     }

@@ -39,7 +39,7 @@ void WatchAdsBtn::OnDisable() {
     SecClock::RemoveListener({this, &WatchAdsBtn::OnClolkUpdate});
 }
 
-// --- Status and faces
+// --- Status and appearance
 
 bool WatchAdsBtn::HasWatchNum() const {
     return Counters().HasLeft(_kind);
@@ -55,7 +55,7 @@ void WatchAdsBtn::OnResetStatus() {
     if (status == WatchBtnStatus::None || status == _curStatus) return;
     _curStatus = status;
     _isStartClock = false;
-    // Nothing else replaces a video that has expired or failed to open: the spinner would turn for ever.
+    // Nothing else reloads a video that expired or failed to open, so the spinner would turn forever.
     if (status == WatchBtnStatus::Loading) AdsMgr::Instance().TryPrepareVideo();
     EnterStatus(status);
 }
@@ -72,15 +72,15 @@ void WatchAdsBtn::OnEnterNormal() {
 }
 
 void WatchAdsBtn::OnEnterLoading() {
-    ShowGrayFace(_waiting);
+    ShowGrayButton(_waiting);
 }
 
 void WatchAdsBtn::OnEnterCoolDown() {
-    if (ShowGrayFace(CountdownLabel())) UpdateCDTime();
+    if (ShowGrayButton(CountdownLabel())) UpdateCDTime();
 }
 
-// False when the owner hides both faces.
-bool WatchAdsBtn::ShowGrayFace(Ref<Node> label) {
+// Shows the disabled button with `label`. Returns false if the owner has hidden both button variants.
+bool WatchAdsBtn::ShowGrayButton(Ref<Node> label) {
     if (!_normal->IsOn() && !_gray->IsOn()) return false;
     _normal->SetOn(false);
     _gray->SetOn(true);
@@ -113,8 +113,8 @@ void WatchAdsBtn::RestartClock() {
 
 void WatchAdsBtn::UpdateCDTime() {
     const Ref<Node> label = CountdownLabel();
-    // At midnight the wait for the new day can turn into the wait between two videos, in the same status.
-    if (_interval && !label->IsOn() && ShowGrayFace(label)) RestartClock();
+    // At midnight the daily cooldown can turn into the interval between two videos without a status change.
+    if (_interval && !label->IsOn() && ShowGrayButton(label)) RestartClock();
     const bool isInterval = label == _interval.Get();
     const int64_t left = (isInterval ? Counters().WaitsUntil(_kind) : Counters().NextTime) - TimeUtil::Now();
     label->Get<Text>()->SetText(TimeUtil::SecStringFormat(left));

@@ -1,4 +1,4 @@
-// The base of every button that pays for a watched video. A subclass says what for, and pays:
+// Base class of rewarded-video ad buttons. A subclass names the kind of video and grants the reward:
 //     class FreeLifeBtn final : public WatchAdsBtn {
 //     public:
 //         FreeLifeBtn() : WatchAdsBtn(FreeVideo::Lives) {}
@@ -17,12 +17,13 @@
 #include "services/ads/ads_mgr.h"
 #include "services/ads/ads_module.h"
 
-enum class WatchBtnStatus { None, Normal, Loading, Cooldown, Full, NoAds };  // the last two have no face in the base
+// The last two are up to subclasses to draw.
+enum class WatchBtnStatus { None, Normal, Loading, Cooldown, Full, NoAds };
 
 class WatchAdsBtn : public IWacthAds {
 public:
     explicit WatchAdsBtn(FreeVideo kind) : _kind(kind) {}
-    // Runs by itself when the ad cache changes and when a wait ends. Call it when anything else changes the status.
+    // Called automatically when the ad cache changes or a cooldown ends. Call it when anything else affects the status.
     void OnResetStatus() final;
     void OnWatchCompleted() override;
     void OnWatchCancel() override;
@@ -36,12 +37,12 @@ protected:
     virtual void OnWatchClicked();  // plays a video, unless one is under way
     virtual bool HasWatchNum() const;
     virtual WatchBtnStatus GetStatus() const;
-    virtual void EnterStatus(WatchBtnStatus status);  // when it has changed; calls one of the next three
+    virtual void EnterStatus(WatchBtnStatus status);  // on a status change; calls one of the next three
     virtual void OnEnterNormal();
     virtual void OnEnterLoading();
     virtual void OnEnterCoolDown();
     virtual void UpdateCDTime();            // each second of a cooldown
-    void CountVideo(TAVideoAdScene scene);  // and reports it
+    void CountVideo(TAVideoAdScene scene);  // updates the saved counter and sends the analytics event
 
     Part<Node> _normal{this, "WatchBtn"}, _gray{this, "WatchBtn-Ash"};
     Part<Node> _waiting{this, "WatchBtn-Ash/Waiting"}, _coolDown{this, "WatchBtn-Ash/CoolDown"};
@@ -49,7 +50,7 @@ protected:
 
 private:
     void OnClolkUpdate();
-    bool ShowGrayFace(Ref<Node> label);
+    bool ShowGrayButton(Ref<Node> label);
     Ref<Node> CountdownLabel() const;
     void RestartClock();
 

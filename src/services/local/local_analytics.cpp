@@ -1,5 +1,5 @@
-// Both analytics services write each report as a line of "reports.jsonl" beside the saved files. A file that has grown
-// large is rotated.
+// Local stand-ins for both analytics services. Each event is a line of "reports.jsonl" in the save folder; the file is
+// rotated when it grows large.
 #include <fmt/core.h>
 
 #include <cstdio>
@@ -28,13 +28,13 @@ std::string InstallId() {
     return StoredSettings().Text(Key);
 }
 
-class ReportFile : public Singleton<ReportFile> {
+class EventFile : public Singleton<EventFile> {
 public:
-    ReportFile() { Open("a"); }
-    ~ReportFile() override { Close(); }
+    EventFile() { Open("a"); }
+    ~EventFile() override { Close(); }
     const std::string& Id() const { return _id; }
 
-    void Write(Value::Map report) {
+    void Write(Value::Map entry) {
         if (_file && std::ftell(_file) > LargestFile) {
             Close();
             std::error_code ignored;
@@ -42,8 +42,8 @@ public:
             Open("w");
         }
         if (!_file) return;
-        report.insert(report.begin(), {{"time", TimeUtil::Now()}, {"id", _id}});
-        std::fprintf(_file, "%s\n", PrintJson(std::move(report)).c_str());
+        entry.insert(entry.begin(), {{"time", TimeUtil::Now()}, {"id", _id}});
+        std::fprintf(_file, "%s\n", PrintJson(std::move(entry)).c_str());
         std::fflush(_file);
     }
 
@@ -60,7 +60,7 @@ private:
 
     const std::string _id = InstallId();
     const std::string _path = ProgramFolders().documents + "/reports.jsonl";
-    std::FILE* _file = nullptr;  // null where nothing can be written; reports are then dropped
+    std::FILE* _file = nullptr;  // null if the file can't be opened; events are then dropped
 };
 
 class LocalAnalytics final : public AnalyticsService {
@@ -69,18 +69,18 @@ public:
     void EnableLog(bool) override {}
     void EnableAutoTrack(bool) override {}
     void Track(std::string_view event, const Value& properties) override {
-        ReportFile::Instance().Write({{"event", event}, {"properties", properties}});
+        EventFile::Instance().Write({{"event", event}, {"properties", properties}});
     }
     void ChangeUser(UserChange change, std::string_view property, const Value& value) override {
-        ReportFile::Instance().Write({{"user", Changes[size_t(change)]}, {"property", property}, {"value", value}});
+        EventFile::Instance().Write({{"user", Changes[size_t(change)]}, {"property", property}, {"value", value}});
     }
-    std::string DistinctId() const override { return ReportFile::Instance().Id(); }
+    std::string DistinctId() const override { return EventFile::Instance().Id(); }
 };
 
 class LocalAppAnalytics final : public AppAnalytics {
 public:
     void LogEvent(std::string_view name, const Value::Map& parameters) override {
-        ReportFile::Instance().Write({{"event", name}, {"properties", parameters}, {"service", "app"}});
+        EventFile::Instance().Write({{"event", name}, {"properties", parameters}, {"service", "app"}});
     }
 };
 

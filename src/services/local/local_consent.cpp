@@ -1,45 +1,20 @@
-// The consent platform asks with a form of the game's own, and keeps the answer in the stored settings.
+// Local stand-in for the ad consent platform. Asks with a ConsentPage and keeps the choice in the stored settings.
 #include "core/vl_thread.h"
 #include "engine/base/log.h"
 #include "engine/platform/application.h"
 #include "engine/platform/settings.h"
-#include "engine/scene/part.h"
-#include "engine/scene/registered.h"
-#include "engine/ui/button.h"
+#include "services/local/consent_page.h"
 #include "services/local/local_sdks.h"
 #include "services/sdk/consent_platform.h"
-#include "services/service_page.h"
 
 namespace {
 
 using Status = AdUMPConsentStatus;
-constexpr const char* AnswerKey = "ads.consent";
 constexpr float FormLoadTime = 1;  // seconds
 
 std::string Option() {
     return ServiceOption("ads.consent", "free");
 }
-
-class ConsentPage final : public ServicePage {
-public:
-    Action answered;
-
-    void OnStart() override {
-        _yes->onClick.Add({this, [this] { Answer(Status::Consent); }});
-        _no->onClick.Add({this, [this] { Answer(Status::NotConsent); }});
-    }
-
-private:
-    void Answer(Status answer) {
-        StoredSettings().Set(AnswerKey, int(answer));
-        StoredSettings().Flush();
-        answered();
-        Close();
-    }
-
-    Part<Button> _yes{this, "Box/Yes"}, _no{this, "Box/No"};
-};
-const Registered<ConsentPage> ConsentPageClass("ConsentPage");
 
 class LocalConsentPlatform final : public ConsentPlatform, public Object {
 public:
@@ -82,7 +57,9 @@ public:
     void EnableTestAndAddTestDevice(const std::string& deviceID) override { LogDebug("sdk: test device {}", deviceID); }
 
 private:
-    Status Answer() const { return IsOptionsRequired() ? Status(StoredSettings().Int(AnswerKey)) : Status::Unknow; }
+    Status Answer() const {
+        return IsOptionsRequired() ? Status(StoredSettings().Int(ConsentPage::AnswerKey)) : Status::Unknow;
+    }
     void OnPrepared() {
         _isPrepared = true;
         if (IsRequiredAndReady()) return _listener.onFormDidCache();

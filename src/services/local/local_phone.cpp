@@ -5,61 +5,11 @@
 #include "engine/assets/assets.h"
 #include "engine/base/log.h"
 #include "engine/platform/application.h"
-#include "engine/scene/part.h"
-#include "engine/scene/registered.h"
 #include "engine/scene/world.h"
-#include "engine/text/text.h"
-#include "engine/time/clocks.h"
-#include "engine/ui/button.h"
-#include "services/service_page.h"
+#include "services/local/system_alert.h"
+#include "services/local/system_message.h"
 
 namespace {
-
-// Counts real time: it may lie over a page that stops the game.
-class SystemMessage final : public Component {
-public:
-    void SetText(const std::string& message) { _text->SetText(message); }
-    void OnFrame() override {
-        constexpr double Life = 2.5, Fade = 0.2;
-        _age += GameTime().unscaledDelta;
-        _bar->SetAlpha(float(std::clamp(std::min(_age, Life - _age) / Fade, 0., 1.)));
-        if (_age >= Life) node->Destroy();
-    }
-
-private:
-    Part<Node> _bar{this, "Bar"};
-    Part<Text> _text{this, "Bar/Text"};
-    double _age = 0;
-};
-const Registered<SystemMessage> SystemMessageClass("SystemMessage");
-
-class SystemAlert final : public ServicePage {
-public:
-    void Show(const std::string& title, const std::string& message, const std::vector<std::string>& buttons,
-              const std::function<void(int)>& pressed) {
-        _title->SetText(title);
-        _message->SetText(message);
-        for (int index = 0; index < int(buttons.size()); index++) {
-            const Ref<Node> button = _button->Copy(_button->Parent());
-            button->SetName("Button" + std::to_string(index));
-            button->Find("Label")->Get<Text>()->SetText(buttons[size_t(index)]);
-            button->SetOn(true);
-            button->Get<Button>()->onClick.Add({this, [this, pressed, index] {
-                                                    Close();
-                                                    pressed(index);
-                                                }});
-        }
-    }
-    bool OnEscapeClick() override {
-        Close();
-        return true;
-    }
-
-private:
-    Part<Text> _title{this, "Box/Title/Text"}, _message{this, "Box/Message"};
-    Part<Node> _button{this, "Box/Buttons/Button"};
-};
-const Registered<SystemAlert> SystemAlertClass("SystemAlert");
 
 class LocalPhone final : public Phone {
 public:

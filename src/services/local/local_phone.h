@@ -3,5 +3,5 @@
 #pragma once
 #include "core/phone.h"
 
-// With `opensLinks` they go to the system's browser or mail program; otherwise they are only logged.
+// With `opensLinks`, links open in the system's browser or mail program; otherwise they are only logged.
 std::unique_ptr<Phone> MakeLocalPhone(bool opensLinks);

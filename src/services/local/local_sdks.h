@@ -5,11 +5,11 @@
 //   ads.freeze   seconds for which the network claims to have blocked the main thread, at its start and at each load
 //   ads.revenue  US dollars that each ad pays
 //   ads.consent  "free": no consent is needed, "ask", "broken": the form fails to show, "stall": the platform never
-//                answers, "unsupported": there is none, "second-only": the device lacks the first ad network
+//                responds, "unsupported": no consent platform, "second-only": the device lacks the first ad network
 //   remote       "ok", "unavailable": the dependency check fails, "failed": the fetch fails, "stall": it never ends
 //   store.purchase  "bought", "cancelled", "offline", "failed"; otherwise the player decides on a sheet
-//   store.prices    "failed", or the price text to report for every product; without it the store reports none
-// The ad and consent stand-ins write what they are asked for to the debug log, in lines that begin with "sdk: ".
+//   store.prices    "failed", or the price text returned for every product; by default no prices are returned
+// The ad and consent stand-ins log their calls as debug lines that begin with "sdk: ".
 #pragma once
 #include <memory>
 #include <string>
@@ -32,9 +32,9 @@ std::unique_ptr<ConsentAdapters> MakeLocalConsentAdapters();
 std::unique_ptr<AnalyticsService> MakeLocalAnalytics();
 std::unique_ptr<AppAnalytics> MakeLocalAppAnalytics();
 std::unique_ptr<RemoteConfigService> MakeLocalRemoteConfig();
-std::unique_ptr<PurchaseService> MakeLocalStore();  // keeps its orders in "store.json" beside the saved files
+std::unique_ptr<PurchaseService> MakeLocalStore();  // keeps its orders in "store.json" in the save folder
 
-// The remote stand-in's server is the file "remote.json" beside the saved ones. These change it, and activate the new
-// values at once.
+// The remote config stand-in reads "remote.json" in the save folder. These write that file and activate the new values
+// at once.
 void SetRemoteValues(const Value& values);  // all other keys have their defaults
 void SetRemoteValue(const std::string& key, Value value);

@@ -1,4 +1,4 @@
-// The store's stand-in asks on a sheet over everything and answers later. No money moves.
+// Local stand-in for the in-app purchase store. Asks on a StoreSheet and calls back after a delay. No money is charged.
 #include <fmt/core.h>
 
 #include <algorithm>
@@ -9,42 +9,11 @@
 #include "engine/data/records.h"
 #include "engine/io/files.h"
 #include "engine/platform/application.h"
-#include "engine/scene/part.h"
-#include "engine/scene/registered.h"
-#include "engine/text/text.h"
-#include "engine/ui/button.h"
 #include "services/local/local_sdks.h"
+#include "services/local/store_sheet.h"
 #include "services/sdk/purchase_service.h"
-#include "services/service_page.h"
 
 namespace {
-
-using StoreDecision = Delegate<void(VLIAPErrorCode)>;
-
-class StoreSheet final : public ServicePage {
-public:
-    void Ask(const std::string& price, StoreDecision decided) {
-        _text->SetKey("^store_question", {price});
-        _decided = std::move(decided);
-        _yes->onClick.Add({this, [this] { Decide(VLIAPErrorCode::None); }});
-        _no->onClick.Add({this, [this] { Decide(VLIAPErrorCode::UserCancelled); }});
-    }
-    bool OnEscapeClick() override {
-        Decide(VLIAPErrorCode::UserCancelled);
-        return true;
-    }
-
-private:
-    void Decide(VLIAPErrorCode answer) {
-        Close();
-        std::exchange(_decided, {})(answer);
-    }
-
-    Part<Text> _text{this, "Sheet/Text"};
-    Part<Button> _yes{this, "Sheet/Yes"}, _no{this, "Sheet/No"};
-    StoreDecision _decided;
-};
-const Registered<StoreSheet> StoreSheetClass("StoreSheet");
 
 // What a store's server would know.
 struct StoreAccount {

@@ -1,4 +1,4 @@
-// The SDK of the first ad network (see foundation/sdk.h). It hands out loaded ads, which the game keeps.
+// SDK interface of the first ad network (see foundation/sdk.h). It returns loaded ads, which the game keeps.
 #pragma once
 #include <cstdint>
 #include <functional>
@@ -17,7 +17,7 @@ public:
     struct Events {
         std::function<void()> opened, openFailed, closed;
         std::function<void()> rewarded;            // videos only; before `closed` or after it
-        std::function<void(AdmobPaidValue)> paid;  // null when revenue is not reported
+        std::function<void(AdmobPaidValue)> paid;  // null if revenue events are off
     };
 
     virtual ~AdmobAd() = default;
@@ -28,7 +28,7 @@ public:
 
 class AdmobSdk {
 public:
-    struct Listener {  // both tell for how many seconds the main thread was blocked
+    struct Listener {  // both receive the seconds for which the main thread was blocked
         std::function<void(float)> onInitCompleted, onBlockTimeDetected;
     };
 

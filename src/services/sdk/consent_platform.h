@@ -1,4 +1,4 @@
-// The platform that gathers consent to personalised ads, and the further ad networks that are told the answer (see
+// SDK interfaces of the ad consent platform and of the mediated ad networks that receive the consent status (see
 // foundation/sdk.h).
 #pragma once
 #include <functional>
@@ -17,11 +17,11 @@ public:
     };
 
     virtual ~ConsentPlatform() = default;
-    virtual bool IsSupportAdmobMediation() const = 0;  // true when it can't be found out
-    virtual bool IsSupportUMPConsent() const = 0;      // false when it can't be found out
+    virtual bool IsSupportAdmobMediation() const = 0;  // true if unknown
+    virtual bool IsSupportUMPConsent() const = 0;      // false if unknown
     virtual bool Start(Listener listener) = 0;         // nothing below is called until this has succeeded
 
-    virtual void Prepare() = 0;  // finds out what is required, and loads the form
+    virtual void Prepare() = 0;  // checks whether consent is required and loads the form
     virtual bool IsCompleted() const = 0;
     virtual bool IsReadyForAds() const = 0;
     virtual bool IsObtained() const = 0;
@@ -38,7 +38,7 @@ public:
     virtual void EnableTestAndAddTestDevice(const std::string& deviceID) = 0;
 };
 
-// The further networks that the mediation serves ads from.
+// Consent setters of the mediated ad networks.
 class ConsentAdapters {
 public:
     virtual ~ConsentAdapters() = default;

@@ -28,6 +28,6 @@ public:
     virtual void SetConsent(bool consent) = 0;  // also before Init
     virtual bool IsLoading(AdKind kind) const = 0;
     virtual bool IsReady(AdKind kind) const = 0;
-    virtual bool Prepare(AdKind kind) = 0;  // whether a load is under way now
+    virtual bool Prepare(AdKind kind) = 0;  // returns whether a load is now in progress
     virtual bool Show(AdKind kind) = 0;
 };

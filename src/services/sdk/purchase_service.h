@@ -1,4 +1,4 @@
-// The platform's store, which takes the money. Products are known by their store ids.
+// In-app purchase interface of the platform's store. Products are identified by their store ids.
 #pragma once
 #include <functional>
 #include <map>
@@ -22,10 +22,10 @@ public:
 
     virtual void RequestPrices(const std::vector<std::string>& products,
                                std::function<void(std::optional<Prices>)> done) = 0;
-    // `price` is the text that the game shows. With the answer `None` the order is among the open ones.
+    // `price` is the text that the game shows. If `done` receives `None`, the order is in OpenOrders.
     virtual void Buy(const std::string& product, const std::string& price, const std::string& payload,
                      std::function<void(VLIAPErrorCode)> done) = 0;
-    virtual std::vector<StoreOrder> OpenOrders() const = 0;  // paid and not yet consumed, also in earlier runs
+    virtual std::vector<StoreOrder> OpenOrders() const = 0;  // paid but not consumed, including earlier sessions
     virtual void Consume(const std::string& orderId) = 0;
     virtual std::vector<std::string> History() const = 0;  // every product that was ever bought
 };

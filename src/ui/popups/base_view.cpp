@@ -18,7 +18,6 @@
 namespace {
 
 const Registered<BaseView> BaseViewClass("BaseView");
-const Registered<CloseViewBehavior> CloseViewBehaviorClass("CloseViewBehavior");
 
 constexpr float MaskAlpha = 210 / 255.f;
 constexpr double SlideTime = 0.5;
@@ -56,6 +55,14 @@ void BaseView::ChangeViewState(ViewState state) {
     SwichViewState();
 }
 
+void BaseView::SwichViewState() {
+    if (IsFreeze()) {
+        FreezeOperation();
+    } else {
+        RecoverOperation();
+    }
+}
+
 void BaseView::BindingCloseEvent() {
     const Ref<Node> close = node->Find("Close");
     if (const Ref<Button> button = close ? close->Get<Button>() : nullptr) {
@@ -74,7 +81,7 @@ void BaseView::OnFrame() {
     if (Cache.Freeze || IsFreeze() || !IsAllowBlankClick() || !_isNeedRaycast || !EventSystem::TakesTouches()) return;
     if (!_isAnyClick && TopmostAt(touch->position) != PopMask) return;
     for (const Ref<BlankClick>& tip : node->GetAllBelow<BlankClick>()) {
-        if (tip->node->IsActive()) return;  // the press closes only that
+        if (tip->node->IsActive()) return;  // the tap closes only the tip
     }
     CloseViewOnIntercept();
 }
@@ -167,15 +174,15 @@ Routine BaseView::ApplyImagesAtFrameEnd() {
 
 void BaseView::Resume() {
     EndHide();
-    const bool mustThaw = !node->IsActive() || !IsFreeze();
+    const bool mustUnfreeze = !node->IsActive() || !IsFreeze();
     Show();
     ShowPopupStyle(true);
-    _isResuming = mustThaw && IsFreeze();
-    if (_isResuming) UIMgr::Instance->Run(ThawAfterShow(this));
+    _isResuming = mustUnfreeze && IsFreeze();
+    if (_isResuming) UIMgr::Instance->Run(UnfreezeAfterResume(this));
 }
 
-// What would unfreeze it may have run only at its opening, or ended when it was hidden.
-Routine BaseView::ThawAfterShow(Ref<BaseView> view) {
+// A resumed popup may never unfreeze itself: that code may run only on opening, or may have been stopped by the hide.
+Routine BaseView::UnfreezeAfterResume(Ref<BaseView> view) {
     co_await Until([&] { return !view || !view->_isResuming || !view->IsInShow(); });
     if (!view || !view->_isResuming) co_return;
     if (view->node->Scale().x == 0) {  // its own show style didn't undo the bounce that hid it
@@ -329,13 +336,4 @@ void BaseView::DropMotion() {
     _hideCallBack = nullptr;
     _hideBlock.Release();
     _isResuming = false;
-}
-
-void CloseViewBehavior::StartInit() {
-    BaseView::StartInit();
-    node->Find("Quit")->Get<Button>()->onClick.Add({this, &CloseViewBehavior::OnQuitClick});
-}
-
-void CloseViewBehavior::OnQuitClick() {
-    if (!IsFreeze()) UIMgr::Instance->CloseTopView(true);
 }

@@ -1,4 +1,4 @@
-// The base of every popup. UIMgr opens and closes it; what a popup does differently it overrides.
+// Base class of every popup. UIMgr opens and closes it; subclasses override the hooks below.
 #pragma once
 #include <functional>
 #include <map>
@@ -14,22 +14,23 @@
 class BaseView : public Component {
 public:
     PopupStyle Style = PopupStyle::None;
-    Ref<Node> PopMask;                // the black mask, its parent
-    Listeners<> OnDidDismiss;         // once, when it has closed, in whatever way; not when it is only covered
-    Delegate<bool()> OnBlackClicked;  // true: a press beside it, or the back key, has been dealt with
+    Ref<Node> PopMask;                // the black mask, which is its parent node
+    Listeners<> OnDidDismiss;         // called once when it closes in any way; not when it is only covered
+    Delegate<bool()> OnBlackClicked;  // handles a tap outside or the back key; return true to skip the default close
 
-    // --- What a popup may say about itself
+    // --- Options
     virtual bool IsButtonEnable() const { return _isInit && !IsFreeze(); }
-    virtual bool IsNeedConClude() const { return true; }         // kept for the next opening
-    virtual bool IsAllowBlankClick() const { return true; }      // a press beside it closes it
-    virtual bool IsNeedStopEventSystem() const { return true; }  // nothing can be touched while it goes
+    virtual bool IsNeedConClude() const { return true; }         // cache the instance for the next opening
+    virtual bool IsAllowBlankClick() const { return true; }      // a tap outside closes it
+    virtual bool IsNeedStopEventSystem() const { return true; }  // block input during the close animation
     virtual bool IsAllowEscClick() const { return true; }
     virtual bool IsShowBlackMark() const { return true; }
-    // Whether hiding it now would cut something short: it moves in or out, runs a coroutine, or plays a clip whose
-    // events are still to come. A popup with an endless coroutine overrides this.
+    // Whether hiding it now would interrupt something: a transition, a coroutine, or a clip with pending events. A
+    // popup with an endless coroutine overrides this.
     virtual bool IsInShow() const;
 
-    // --- What happens to it
+    // --- Lifecycle hooks. Opening calls ReinvokeInOnEnable (with StartInit the first time), ShowPopupStyle, then
+    // OnShowCompleted. Closing calls HidePopupStyle, OnBeforeRecycle, then HideEndCallBack.
     virtual void StartInit() { _isInit = true; }  // before it is first shown
     virtual void ReinvokeInOnEnable();            // each time it is opened or shown again
     virtual void OnCloseClicked();
@@ -38,37 +39,38 @@ public:
     virtual void OnShowCompleted();
     virtual void OnBeforeRecycle() {}
     virtual void AfterShowPopup();
-    virtual void ShowPopupStyle(bool isHide);  // isHide: it was only hidden
+    virtual void ShowPopupStyle(bool isHide);  // isHide: shown again after being hidden
     virtual void OnBeforeHideView();
-    virtual void HidePopupStyle(std::function<void()> callBack);  // an override only has to call back in the end
-    virtual void HideInFade();                                    // while a bounce goes, shortly before its end
-    virtual void HideStyle(std::function<void()> callBack);       // of the style Custom
+    virtual void HidePopupStyle(std::function<void()> callBack);  // an override must call `callBack` when done
+    virtual void HideInFade();                                    // shortly before a Bounce hide ends
+    virtual void HideStyle(std::function<void()> callBack);       // the hide animation of PopupStyle::Custom
     virtual void HideEndCallBack();
-    virtual void MainTaskCallBack() { InvokeMainTaskCallBack(); }  // the home's queue may go on
+    virtual void MainTaskCallBack() { InvokeMainTaskCallBack(); }  // lets the home's task queue continue
 
     void OnStart() override;
     void OnFrame() override;
 
-    // --- For everybody
+    // --- State and operations
     bool IsFreeze() const { return _viewState == ViewState::Freeze; }
     bool IsOnStack() const;
     bool IsHiding() const { return bool(_hideCallBack); }
     void ChangeViewState(ViewState state);
-    void SwichViewState() { IsFreeze() ? FreezeOperation() : RecoverOperation(); }
+    void SwichViewState();  // calls FreezeOperation or RecoverOperation
     void SetBlackCallback(Delegate<bool()> call) { OnBlackClicked = std::move(call); }
-    void SetAnyClick(bool any) { _isAnyClick = any; }  // a press anywhere counts as one beside it
+    void SetAnyClick(bool any) { _isAnyClick = any; }  // a tap anywhere counts as a tap outside
     void StopRaycast() { _isNeedRaycast = false; }
     void AllowRaycast() { _isNeedRaycast = true; }
-    void Show();  // as it was hidden by another popup
+    void Show();  // reactivates it after Hide
     void Hide();
-    void CloseViewOnIntercept();                                             // a press beside it, or the back key
-    void InvokeCloseEvent();                                                 // as if its "Close" was pressed
-    void InitButton(const std::string& name, std::function<void()> action);  // while IsButtonEnable
-    // Replaces an earlier one. One that is still pending runs when the popup leaves the stack.
+    void CloseViewOnIntercept();                                             // handles a tap outside or the back key
+    void InvokeCloseEvent();                                                 // clicks its "Close" button
+    void InitButton(const std::string& name, std::function<void()> action);  // taps count only while IsButtonEnable
+    // Sets the `done` callback of a home task, replacing any earlier one. If still pending, it runs when the popup
+    // leaves the stack.
     void RegisterMainTaskCallBackEvent(Action callBack);
-    Action TakeMainTask() { return std::exchange(_mainTaskCallBack, {}); }  // for a show that outlasts the popup
+    Action TakeMainTask() { return std::exchange(_mainTaskCallBack, {}); }  // for animations that outlive it
     void InvokeMainTaskCallBack();
-    void HandMainTaskTo(Ref<Node> next);  // the popup that follows ends it
+    void HandMainTaskTo(Ref<Node> next);  // the next popup completes the task instead
 
     void ShowGoldBar(bool = true) { TopBars::Show(PopMask, BarKind::Gold); }
     void ShowStarBar() { TopBars::Show(PopMask, BarKind::Star); }
@@ -84,34 +86,25 @@ protected:
 
 private:
     friend class UIMgr;
-    void BeginDelayAppleImage();  // around its activation
+    void BeginDelayAppleImage();  // batches atlas updates while the popup is activated
     void StartDelayApplyImage();
     Routine ApplyImagesAtFrameEnd();
     void BeginHide(std::function<void()> callBack);
-    void EndHide();  // at once, if it is hiding
+    void EndHide();  // finishes a running hide animation at once
     void FinishHide();
-    void DropMotion();  // a show or hide under way ends without its callbacks
+    void DropMotion();  // cancels a running transition without its callbacks
     void Resume();      // the popup above it has closed
-    static Routine ThawAfterShow(Ref<BaseView> view);
+    static Routine UnfreezeAfterResume(Ref<BaseView> view);
     void OnButtonClicked(const std::string& name);
 
     std::map<std::string, std::function<void()>> _buttonEvents;
     Action _mainTaskCallBack;
-    std::function<void()> _hideCallBack;  // while it goes
-    int _hideCount = 0;                   // tells the end of this hide from that of an earlier one
+    std::function<void()> _hideCallBack;  // set during the hide animation
+    int _hideCount = 0;                   // identifies the current hide, so stale callbacks are ignored
     TouchBlock _hideBlock;
     Tween _motion;
     ViewState _viewState = ViewState::Normal;
     bool _isInit = false, _isNeedRaycast = true, _isAnyClick = false;
     bool _isCovered = false;  // its last hide left it on the stack
     bool _isEndingHide = false, _isResuming = false;
-};
-
-// A popup that its "Quit" button closes too.
-class CloseViewBehavior : public BaseView {
-public:
-    void StartInit() override;
-
-private:
-    void OnQuitClick();
 };

@@ -1,12 +1,12 @@
-// Closes a tip or panel that is no popup of its own when the player presses beside it.
+// Tap-outside detector for a tip or panel that is not a popup itself.
 #pragma once
 #include "engine/base/delegate.h"
 #include "engine/scene/component.h"
 
 class BlankClick final : public Component {
 public:
-    Delegate<bool()> OnBlackClicked;                   // true: dealt with. Else the popup on top closes
-    void SetAnyClick(bool any) { _isAnyClick = any; }  // a press on it counts too
+    Delegate<bool()> OnBlackClicked;                   // return true if handled; otherwise the top popup closes
+    void SetAnyClick(bool any) { _isAnyClick = any; }  // a tap inside counts too
 
     void SetBlackCallback(Delegate<bool()> call) { OnBlackClicked = std::move(call); }
     void CloseBlank();

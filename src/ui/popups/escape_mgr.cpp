@@ -15,8 +15,8 @@ bool EscapeMgr::HasListen(const IKeyEscapeEvent* listener) const {
 }
 
 void EscapeMgr::DispatchClick() {
-    const auto asked = _list;
-    for (IKeyEscapeEvent* listener : asked) {
+    const auto listeners = _list;
+    for (IKeyEscapeEvent* listener : listeners) {
         if (HasListen(listener) && listener->OnEscapeClick()) return;
     }
 }

@@ -1,4 +1,4 @@
-// The back key goes to whoever asked for it last, until somebody has dealt with it.
+// Back key (Escape) dispatch: listeners are called newest first until one handles it.
 #pragma once
 #include <vector>
 
@@ -7,12 +7,12 @@
 class IKeyEscapeEvent {
 public:
     virtual ~IKeyEscapeEvent() = default;
-    virtual bool OnEscapeClick() = 0;  // true: dealt with
+    virtual bool OnEscapeClick() = 0;  // returns true if handled
 };
 
 class EscapeMgr : public Singleton<EscapeMgr> {
 public:
-    // In front of all others; one that is there already keeps its place. Whoever leaves removes itself.
+    // Adds it at the front; a listener that is already registered keeps its position. Not owned: it must remove itself.
     void AddListener(IKeyEscapeEvent* listener);
     void RemoveListener(IKeyEscapeEvent* listener);
     bool HasListen(const IKeyEscapeEvent* listener) const;

@@ -1,4 +1,4 @@
-// Popups that explain something with one clip. They can be closed once it has ended.
+// Base class of help popups, which play one animation clip and can be closed once it has ended.
 #pragma once
 #include "ui/popups/base_view.h"
 
@@ -7,7 +7,7 @@ public:
     bool IsNeedConClude() const override { return false; }
     void ReinvokeInOnEnable() override;
     void OnShowCompleted() override {}
-    void HelpAnimatorEvent();  // the clip's end
+    void HelpAnimatorEvent();  // clip event at the end
 
 protected:
     virtual const char* HelpAniName() const = 0;

@@ -1,4 +1,4 @@
-// How popups come and go.
+// Popup enums: how a popup stacks, its open and close animation, and its input state.
 #pragma once
 
 enum class PopType {  // what opening one does to the popup on top
@@ -13,7 +13,7 @@ enum class PopType {  // what opening one does to the popup on top
 enum class PopupStyle {
     None,
     Bounce,
-    BgFade,  // only the darkness behind it fades
+    BgFade,  // only the black mask fades
     Custom,
     MoveOutLeft,
     MoveInLeft,  // slides back in after MoveOutLeft
@@ -21,4 +21,4 @@ enum class PopupStyle {
     MoveInRight
 };
 
-enum class ViewState { Normal, Freeze };  // frozen: it takes no presses, no back key
+enum class ViewState { Normal, Freeze };  // Freeze: ignores taps and the back key

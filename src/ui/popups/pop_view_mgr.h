@@ -1,4 +1,4 @@
-// Parks idle masks and cached popups out of sight. Survives scene changes.
+// Holds unused masks and cached popups, deactivated. Survives scene changes.
 #pragma once
 #include "engine/scene/component.h"
 

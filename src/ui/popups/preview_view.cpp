@@ -11,7 +11,7 @@ namespace {
 
 const Registered<PreviewView> PreviewViewClass("PreviewView");
 
-std::vector<int> Levels(const char* setting) {  // the first one, and the one after the last
+std::vector<int> Levels(const char* setting) {  // [first level, level after the last]
     const std::vector<int>* known = GlobalConf::GetArray(setting);
     std::vector<int> levels = known ? *known : std::vector<int>();
     levels.resize(2);

@@ -1,4 +1,4 @@
-// Shows an event that opens some levels later.
+// Preview popup for an event that unlocks a few levels later.
 #pragma once
 #include "engine/graphics/image.h"
 #include "engine/text/text.h"

@@ -37,7 +37,7 @@ ViewInfo StackTop() {
 Ref<BaseView> InstanceOf(const std::string& name) {
     const std::string key = KeyOf(name);
     InstantiateGroup& group = Resources().InstantiateGroup;
-    if (group.IsReady(key) && !group.GetOrWait(key)) group.ReleaseOne(key);  // it went with the last scene
+    if (group.IsReady(key) && !group.GetOrWait(key)) group.ReleaseOne(key);  // destroyed with the previous scene
     const Ref<Node> instance = group.GetOrWait(key);
     return instance ? instance->Get<BaseView>() : nullptr;
 }
@@ -53,7 +53,7 @@ void UIMgr::OnEnable() {
 }
 
 void UIMgr::OnStart() {
-    Cache.Freeze = false;  // whoever set it went with the last scene
+    Cache.Freeze = false;  // may be left set by the previous scene
     if (!fields.isMainView) return;
     const Ref<Template> pager = Resources().PrefabGroup.GetOrWait("View/MainView.prefab");
     if (!pager) return;
@@ -107,12 +107,12 @@ Ref<Node> UIMgr::PopView(const std::string& name, PopType type, PopupStyle style
         default:
             break;
     }
-    if (view) view->EndHide();  // it replaces itself
+    if (view) view->EndHide();  // the popup may be replacing itself
     if (view) RecycleView(Resources().RemoveFromViewStack(view.Get()));
     const Ref<Node> mask = GetMaskGo();
     mask->SetOn(true);
     const Ref<Node> opened = LoadView(name, mask);
-    view = opened->Get<BaseView>();  // another one, if that was open and isn't kept
+    view = opened->Get<BaseView>();  // a new instance if the popup was open and isn't cached
     if (const Ref<Image> image = mask->Get<Image>()) image->SetEnabled(view->IsShowBlackMark());
     std::erase(_savedViews, view);
     view->PopMask = mask;
@@ -173,12 +173,12 @@ Ref<Node> UIMgr::PopShopView() {
 
 void UIMgr::OnGoldBarClick() {
     const Ref<BaseView> top = GetTopView();
-    if (Cache.Freeze || (top && (top->IsFreeze() || top->IsInShow()))) return;  // hiding it would end its show
+    if (Cache.Freeze || (top && (top->IsFreeze() || top->IsInShow()))) return;  // hiding would cut its animation
     ChangeTopViewStyle(PopupStyle::None);
     PopShopView();
 }
 
-// --- Beside popups
+// --- Views outside the popup stack
 
 void UIMgr::PopGetAdsGoldView() {
     const Ref<BaseView> view = InstanceOf("FreeCoins");
@@ -243,8 +243,9 @@ void UIMgr::RecycleView(const ViewInfo& info) {
     view->DropMotion();
     view->HideAllBar();
     view->OnBeforeRecycle();
-    if (Action done = view->TakeMainTask()) _unreported.Add(std::move(done));
-    if (!view->_isEndingHide) _unreported.Add([dismissed = std::exchange(view->OnDidDismiss, {})] { dismissed(); });
+    if (Action done = view->TakeMainTask()) _pendingCallbacks.Add(std::move(done));
+    if (!view->_isEndingHide)
+        _pendingCallbacks.Add([dismissed = std::exchange(view->OnDidDismiss, {})] { dismissed(); });
     if (_currentView.View == view) _currentView = {};
     const Ref<Node> mask = std::exchange(view->PopMask, nullptr);
     if (view->IsNeedConClude()) {
@@ -270,12 +271,16 @@ void UIMgr::DestoryTopView(bool isClose) {
     if (next && (style == PopupStyle::Custom || (style == PopupStyle::None && next->Style != PopupStyle::Custom))) {
         next->Style = PopupStyle::Bounce;
     }
-    // Who moves out opens or shows the next popup itself.
+    // With a MoveOut style the next popup is shown by the caller or further down, not when the hide ends.
     const bool recyclesOnly = style == PopupStyle::MoveOutLeft || style == PopupStyle::MoveOutRight;
     const Ref<UIMgr> self = this;
     top.View->BeginHide([self, top, isClose, recyclesOnly] {
         if (!self) return;
-        recyclesOnly ? self->RecycleView(top) : self->DealViewAndMask(top, isClose);
+        if (recyclesOnly) {
+            self->RecycleView(top);
+        } else {
+            self->DealViewAndMask(top, isClose);
+        }
     });
     if (style == PopupStyle::MoveOutRight && next) {
         next->Style = PopupStyle::MoveInLeft;
@@ -319,7 +324,11 @@ void UIMgr::CloseView(BaseView& view) {
 void UIMgr::CloseTopView(bool triggerEvent) {
     const Ref<BaseView> top = GetTopView();
     if (!top) return;
-    triggerEvent ? top->InvokeCloseEvent() : OnCloseClicked();
+    if (triggerEvent) {
+        top->InvokeCloseEvent();
+    } else {
+        OnCloseClicked();
+    }
 }
 
 void UIMgr::OnCloseClicked() {
@@ -338,7 +347,7 @@ void UIMgr::HidePopParent() {
     });
 }
 
-// The lower ones go first: a top that hides at once would show them again.
+// Close the lower popups first: a top popup that hides instantly would show them again.
 void UIMgr::CloseAll(bool isClose) {
     const ViewInfo top = Resources().PopViewStack();
     if (!top) return;
@@ -382,7 +391,7 @@ void UIMgr::ResumePopStack() {
     if (!std::exchange(_isPopNext, true) && !isShowing) ShowPopView(false);
 }
 
-// --- Asking
+// --- Queries and input
 
 Ref<BaseView> UIMgr::GetTopView() const {
     return _currentView.View ? _currentView.View : StackTop().View;
@@ -396,7 +405,11 @@ void UIMgr::SetTouchEnable(bool enable, float seconds) {
     LogDebug("SetTouchEnable:{}", enable);
     const Ref<EventSystemHelper> events = EventSystemHelper::Instance;
     if (!events) return;
-    enable ? events->ResumeEventSystem() : events->StopEventSystem(int64_t(seconds) * 1000);
+    if (enable) {
+        events->ResumeEventSystem();
+    } else {
+        events->StopEventSystem(int64_t(seconds) * 1000);
+    }
 }
 
 void UIMgr::TryStopTouchEnable(int64_t milliseconds) {

@@ -1,4 +1,4 @@
-// The view manager of a scene: opens and closes its popups, one above the other, each on a black mask of its own.
+// Popup manager of a scene: opens and closes popups on a stack, each on its own black mask.
 #pragma once
 #include <string>
 
@@ -9,24 +9,24 @@
 class UIMgr : public Component, public IKeyEscapeEvent {
 public:
     struct Fields {
-        bool isMainView = false;  // the home's
+        bool isMainView = false;  // true in the home scene
     } fields;
     static inline Ref<UIMgr> Instance;
 
     void OnCreate() override;
     void OnEnable() override;
     void OnStart() override;
-    void OnLateFrame() override { std::exchange(_unreported, {})(); }
+    void OnLateFrame() override { std::exchange(_pendingCallbacks, {})(); }
     void OnDisable() override;
 
-    // Opens "PopView/" + name. Null, and nothing has changed, when it can't be loaded. A name is on the stack once: the
-    // popup on top is returned as it is, one further down is closed first.
+    // Opens the template "PopView/" + name. Returns null and changes nothing if it can't be loaded. A name is on the
+    // stack at most once: the popup on top is returned as it is, one further down is closed first.
     Ref<Node> PopView(const std::string& name, PopType type, PopupStyle style);
     void TryPrepareView(const std::string& name);  // loads it in the background
     Ref<Node> PopShopView();
-    void PopGetAdsGoldView();  // the free coins, on a mask of their own and outside the stack
+    void PopGetAdsGoldView();  // the free coins popup, on its own mask outside the stack
 
-    void DestoryTopView(bool isClose);  // isClose: with the last one the home comes back
+    void DestoryTopView(bool isClose);  // isClose: call OnAllViewClosed if it was the last popup
     void CloseTopView(bool triggerEvent);
     void OnCloseClicked();
     void ClosePopParent();
@@ -39,10 +39,10 @@ public:
     void ClearAllViewStack();     // all of them, at once
     void DealViewAndMask(const ViewInfo& info, bool isClose);
     void ShowPopView(bool isClose);  // shows the top one again
-    void CloseView(BaseView& view);  // this one: with its hide style on top, at once further down
+    void CloseView(BaseView& view);  // animated if it is on top, otherwise at once
     void RemoveViewInRecycle(Ref<Node> view, const std::string& name);
 
-    // While rewards are shown, closing a popup doesn't bring back those that are open now.
+    // Between these calls (while rewards are shown), closing a popup doesn't show the saved popups again.
     void SavePopStack();
     void ResumePopStack();
 
@@ -52,27 +52,27 @@ public:
     void ChangeTopViewStyle(PopupStyle style);
     void RegisterCloseEvent(Action callBack) { _popViewCallBack.Add(std::move(callBack)); }  // at the next close, once
 
-    // Blocks that are paired by hand and log an error when their time runs out. A TouchBlock needs neither.
+    // Input blocks that must be paired by hand and log an error on timeout. Prefer a TouchBlock.
     void SetTouchEnable(bool enable, float seconds);
     void TryStopTouchEnable(int64_t milliseconds);
 
     void SetAutoMoveIn(bool on) { _isAutoMoveIn = on; }
     bool IsAutoMoveIn() const { return _isAutoMoveIn; }
-    Action OnAllViewClosed;                  // the home moves in again
-    Delegate<std::string()> EscapeViewName;  // what the back key opens when nothing is open; "" nothing
+    Action OnAllViewClosed;                  // slides the home's UI back in
+    Delegate<std::string()> EscapeViewName;  // the popup that the back key opens when no popup is open, or ""
     Ref<Node> GetUICanvasRoot() const { return node; }
     Ref<Node> GetPopUICanvasRoot() const;
-    Ref<Node> ShopGoldGo;  // the counter of the open shop, where coins fly in a level
+    Ref<Node> ShopGoldGo;  // the open shop's gold counter, where coins fly during a level
 
     // --- At home
-    void SetTouchMoveEnable(bool enable);  // dragging the pages
-    Ref<Node> GetReplayGo();               // shows how a room was built, in place of the pager
+    void SetTouchMoveEnable(bool enable);  // enables swiping between pages
+    Ref<Node> GetReplayGo();               // the room replay panel, shown instead of the pager
     void ShowReplay();
     void CloseReplay();
 
-    // --- What the tutorial lays over everything
-    void IsShowGuideView();                         // that of the level, as long as it has something to say
-    Ref<Node> AddGuideView(Ref<Node> parent = {});  // that of the home; none in other scenes
+    // --- Tutorial overlays
+    void IsShowGuideView();                         // shows the level's overlay if a tutorial is due, else removes it
+    Ref<Node> AddGuideView(Ref<Node> parent = {});  // creates the home's overlay; null in other scenes
 
     bool OnEscapeClick() override;
 
@@ -90,7 +90,8 @@ private:
     Ref<Node> _mainView, _replayGo, _guideGo;
     ViewInfo _currentView;
     Listeners<> _popViewCallBack;
-    Listeners<> _unreported;  // callbacks that recycled popups still owed; they run once the stack has settled
+    // Pending callbacks of recycled popups; they run late in the frame, once the stack has settled.
+    Listeners<> _pendingCallbacks;
     std::vector<Ref<BaseView>> _savedViews;  // on the stack at SavePopStack
     bool _isPopNext = true, _isAutoMoveIn = true;
 };

@@ -1,4 +1,4 @@
-// The view stack and the mask pool of ResMgr. They stand here because only this room knows what a popup is.
+// ResMgr's popup stack and mask pool. Defined here because the assets layer can't include BaseView.
 #include <algorithm>
 
 #include "assets/res_mgr.h"

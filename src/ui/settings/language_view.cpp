@@ -1,4 +1,4 @@
-// The languages; a press changes everything at once.
+// Language selection popup. A tap switches the language immediately.
 #include "assets/dynamic_image.h"
 #include "core/game_theme.h"
 #include "core/vl_language.h"

@@ -1,4 +1,4 @@
-// Where the player writes a name.
+// Popup for entering the player's name.
 #include "core/event_bus.h"
 #include "core/log_help.h"
 #include "engine/base/utf8.h"
@@ -11,13 +11,13 @@
 
 namespace {
 
-// Runs of white space become one space, and none stands in front.
-std::string GetStrFields(const std::string& words) {
+// Collapses white space to single spaces and trims it at the start.
+std::string GetStrFields(const std::string& text) {
     std::string kept;
-    for (size_t at = 0; at < words.size();) {
-        const std::string_view letter = CharAt(words, at);
-        if (!IsWhiteSpace(NextChar(words, at))) {
-            kept += letter;
+    for (size_t at = 0; at < text.size();) {
+        const std::string_view character = CharAt(text, at);
+        if (!IsWhiteSpace(NextChar(text, at))) {
+            kept += character;
         } else if (!kept.empty() && kept.back() != ' ') {
             kept += ' ';
         }
@@ -39,13 +39,13 @@ public:
     }
 
 private:
-    void OnEditorNameExit(const std::string& words) {
-        LogHelp::LogDebug(LogLabel::System, "Finish Editor, PlayerName: {}", words);
+    void OnEditorNameExit(const std::string& text) {
+        LogHelp::LogDebug(LogLabel::System, "Finish Editor, PlayerName: {}", text);
     }
 
-    void OnEnteringName(const std::string& words) {
-        const std::string kept = GetStrFields(words);
-        if (kept != words) _input->SetWords(kept);
+    void OnEnteringName(const std::string& text) {
+        const std::string kept = GetStrFields(text);
+        if (kept != text) _input->SetWords(kept);
         SwitchSaveBtn();
     }
     void SwitchSaveBtn() {

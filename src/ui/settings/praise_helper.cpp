@@ -12,11 +12,11 @@
 
 namespace {
 
-constexpr int LastSceneReview = 101;  // from this level on rooms don't ask any more
+constexpr int LastSceneReview = 101;  // from this level on, unlocking a room doesn't prompt
 
 struct Review : Singleton<Review> {
-    int level = -1;      // the next one to ask after; -1: not looked up yet
-    int retryCount = 0;  // failures of the system's sheet in a row
+    int level = -1;      // the next level that prompts; -1: not looked up yet
+    int retryCount = 0;  // consecutive failures of the in-app review
 };
 
 std::vector<int> ReviewLevels() {

@@ -1,16 +1,16 @@
-// When the player is asked to rate the game: after certain levels and when a room opens, a few times in all, days
-// apart.
+// Decides when to ask the player to rate the game: after certain levels and when a room unlocks, a few times in total,
+// days apart.
 #pragma once
 
 namespace PraiseHelper {
 
-bool IsLevelPassReview(int level);  // whether coming home from this level asks for it
-void LevelPassPrepare(int level);   // it has just been won
-bool HasPraise();                   // whether it may be asked now at all
-void TryShowInAppReview();          // by the system's sheet
-void TryGogoGooglePraise();         // where there is none, by popups of our own
+bool IsLevelPassReview(int level);  // whether returning home from this level prompts
+void LevelPassPrepare(int level);   // call when `level` has been won
+bool HasPraise();                   // whether a prompt is allowed now
+void TryShowInAppReview();          // the system's review sheet
+void TryGogoGooglePraise();         // fallback: the game's own rating popups
 
-void UnlockScenePrepare();  // a room will open soon
+void UnlockScenePrepare();  // call shortly before a room unlocks
 void UnlockSceneTryReview();
 
 }  // namespace PraiseHelper

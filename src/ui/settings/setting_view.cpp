@@ -24,11 +24,11 @@ public:
         _sound->SetChangeListener({&settings, &SettingData::SoundOnOff});
         _music->SetOnOff(settings.MusicFlag);
         _music->SetChangeListener({&settings, &SettingData::MusicOnOff});
-        Opens(_avatar, "AvatarView");
-        Opens(_name, "NameView");
-        Opens(_editName, "NameView");
-        Opens(_language, "LanguageView");
-        Opens(_about, "AboutUsView");
+        BindPopup(_avatar, "AvatarView");
+        BindPopup(_name, "NameView");
+        BindPopup(_editName, "NameView");
+        BindPopup(_language, "LanguageView");
+        BindPopup(_about, "AboutUsView");
         _contact->onClick.Add(ApplicationHelper::ShowContactEmail);
         EnumEvent::Register(EventDefine::PlayerAvatarChange, {this, &SettingView::ChangePlayerAvatar});
         EnumEvent::Register(EventDefine::PlayerNameChange, {this, &SettingView::ChangePlayerName});
@@ -37,12 +37,13 @@ public:
     }
 
     static bool IsAllEnglishNumChar(std::string_view text) {
-        return !text.empty() &&
-               std::ranges::all_of(text, [](unsigned char letter) { return letter < 128 && std::isalnum(letter); });
+        return !text.empty() && std::ranges::all_of(text, [](unsigned char character) {
+            return character < 128 && std::isalnum(character);
+        });
     }
 
 private:
-    static void Opens(Ref<Button> button, const char* view) {
+    static void BindPopup(Ref<Button> button, const char* view) {
         button->onClick.Add([view] { UIMgr::Instance->PopView(view, PopType::Normal, PopupStyle::Bounce); });
     }
     void ChangePlayerAvatar() {

@@ -1,4 +1,4 @@
-// A newer version waits in the store.
+// Popup that says a newer version is available in the store.
 #include "engine/base/log.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/registered.h"

@@ -1,4 +1,4 @@
-// Swells and shrinks a little, to draw the eye.
+// Breathing animation: a slow scale pulse that draws attention to a node.
 #pragma once
 #include "engine/scene/component.h"
 

@@ -9,7 +9,7 @@ namespace {
 
 constexpr float DownScale = 0.9f;
 
-// For buttons that pulse: their clip stops under the finger.
+// For pulsing buttons: the clip pauses while the button is pressed.
 class ButtonAnimatorScale final : public PressFeedback {
     void Press() override {
         if (const Ref<ClipPlayer> clips = node->Get<ClipPlayer>()) clips->SetEnabled(false);

@@ -1,5 +1,5 @@
-// How long something still runs, on the clocks of the interface ("ui/TimerPill", "ui/OfferClock"): the first text below
-// tells it, the hands go round until the time is over, and "Finished", where there is one, takes its place.
+// Countdown widget ("ui/TimerPill", "ui/OfferClock"): the first Text below the node shows the time left and the clock
+// hands spin. When time is up, an optional "Finished" child replaces the text.
 #pragma once
 #include <cstdint>
 #include <functional>
@@ -7,15 +7,15 @@
 #include "engine/base/delegate.h"
 #include "engine/scene/component.h"
 
-// For callers that ask the time themselves. With `showsZero`, 0 still reads "00:00".
+// For callers that track the time themselves. With `showsZero`, 0 still reads "00:00".
 void ShowCountdown(Ref<Node> clock, int64_t seconds, bool showsZero = false);
 
-// Updates itself each second. `end` gives Unix seconds.
+// Updates itself each second. `end` returns Unix seconds.
 class Countdown final : public Component {
 public:
     using End = std::function<int64_t()>;
     void Start(End end);
-    // An offer still runs in its last second. Calls back once after it, inside this call if it is over already.
+    // An offer is still valid in its last second. `over` is called once after that, synchronously if already expired.
     void StartOffer(End end, Action over);
     void OnEnable() override;
     void OnDisable() override;

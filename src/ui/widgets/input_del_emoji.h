@@ -1,4 +1,4 @@
-// Keeps letters out of a text input that fonts and other players' devices can't be trusted with.
+// Text input filter that rejects emoji and other characters that fonts or other devices may not support.
 #pragma once
 #include <string>
 #include <vector>
@@ -16,7 +16,7 @@ public:
     // A regular expression for one UTF-16 unit, or a Unicode category such as "\p{Co}".
     void AddPatterns(std::string pattern) { _patterns.push_back(std::move(pattern)); }
     void ClearPatterns() { _patterns.clear(); }
-    bool BEmoji(char32_t letter) const;
+    bool BEmoji(char32_t character) const;
 
     void OnCreate() override;
 

@@ -1,4 +1,4 @@
-// A drop shadow of the node's Image or Text, which fades with its opacity group. In a template it stands before them.
+// Drop shadow of the node's Image or Text, fading with its opacity group. List it before them in the template.
 #include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"

@@ -8,7 +8,7 @@ namespace {
 const Registered<OnOffBar> OnOffBarClass("OnOffBar");
 
 constexpr double PlayTime = 0.2;
-constexpr float OffSize = 0.4f;  // of the green, below the knob
+constexpr float OffSize = 0.4f;  // fill of the green bar while off, hidden under the knob
 
 }  // namespace
 

@@ -1,4 +1,4 @@
-// A switch. Its child "Lump" slides from one side to the other.
+// On/off switch widget. Its knob, the child "Lump", slides from side to side.
 #pragma once
 #include "engine/scene/part.h"
 #include "engine/ui/button.h"
@@ -19,6 +19,6 @@ private:
     Part<Node> _lump{this, "Lump"};
     Part<Slider> _greenBar{this, "GreenBar"};
     Delegate<void(bool)> _onChange;
-    float _defaultX = 0;  // where the knob stands while it is on
+    float _defaultX = 0;  // the knob's x while on
     bool _status = true;
 };

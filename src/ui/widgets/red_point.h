@@ -1,4 +1,4 @@
-// The badge on a button that has something new. Its child "Num" says how much.
+// Notification badge (red dot) on a button. Its child "Num" shows the count.
 #pragma once
 #include "engine/scene/part.h"
 #include "engine/text/text.h"

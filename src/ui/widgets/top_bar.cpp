@@ -24,11 +24,11 @@ void TopBar::OnEnable() {
 
 void TopBar::OnStart() {
     EnumEventIntParam::Register(EventDefine::PropUse, {this, &TopBar::OnCountChange});
-    RuntimeData& run = DataManager::Runtime();
-    int* before = fields.item == PropID::Gold   ? &run.GameBackGold
-                  : fields.item == PropID::Star ? &run.GameBackStar
+    RuntimeData& runtime = DataManager::Runtime();
+    int* before = fields.item == PropID::Gold   ? &runtime.GameBackGold
+                  : fields.item == PropID::Star ? &runtime.GameBackStar
                                                 : nullptr;
-    if (_isSet) return;  // what will fly to it isn't counted yet
+    if (_isSet) return;  // SetNum already left out the rewards in flight
     SetNum(fields.isHome && before && *before >= 0 ? std::exchange(*before, -1) : GetNum());
 }
 
@@ -84,7 +84,7 @@ void TopBar::DigitalAnimation(Action callback) {
     _sequence = TweenValue(this, 0, 1, 1, {this, show}).Then(std::move(callback));
 }
 
-// Over when it is largest; it shrinks again by itself.
+// Ends at the largest scale; the bar then shrinks back on its own.
 Routine TopBar::Swell() {
     _starSequence.Kill();
     _starSequence = Scale(node, 1.2f, 0.3).Then(this, [this] { _starSequence = Scale(node, 1, 0.2); });

@@ -1,4 +1,4 @@
-// Counts coins, stars or attire coins at the top of the screen.
+// Counter widget for coins, stars or attire coins at the top of the screen.
 #pragma once
 #include "engine/clips/tween.h"
 #include "engine/scene/part.h"
@@ -9,7 +9,7 @@ class TopBar : public Component {
 public:
     struct Fields {
         PropID item = PropID::Gold;
-        bool isHome = false;  // it begins with what there was before the last level, and counts on from there
+        bool isHome = false;  // starts at the count from before the last level, then counts up
     } fields;
 
     void OnEnable() override;
@@ -18,16 +18,16 @@ public:
     void OnDestroy() override;
 
     Ref<Node> IconGo() const { return _icon; }  // where flights begin and end
-    void UpdateNum();                           // shows what there is
+    void UpdateNum();                           // shows the inventory's count
     int GetNum() const;
     void SetNum(int num);
     void SetNumText(const std::string& text);
-    void FakeSubNum(int num);  // only what is shown
+    void FakeSubNum(int num);  // changes only the displayed number
     void FakeAddNum(int num);
-    void DigitalAnimation(Action callback = {});  // counts from the last number that was set to what there is
-    // The bar swells, then so many of its items fly to the target. For co_await: over when they have landed.
+    void DigitalAnimation(Action callback = {});  // counts from the last set number to the inventory's count
+    // Coroutine: the bar swells, then `num` items fly to the target. Ends when they have landed.
     Routine PlayUse(int num, Ref<Node> target);
-    Routine PlayUseStar(int num, Ref<Node> target);  // shows them as spent at once
+    Routine PlayUseStar(int num, Ref<Node> target);  // also lowers the displayed number at once
 
 private:
     void OnCountChange(int id);

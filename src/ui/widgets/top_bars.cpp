@@ -13,8 +13,8 @@ namespace {
 
 struct Bar {
     const char* path;
-    float slide;                 // in half screens, from where it comes in
-    std::optional<float> homeX;  // its anchored place at home
+    float slide;                 // slide-in offset, in half screen widths
+    std::optional<float> homeX;  // anchored x in the home scene
 };
 constexpr Bar Bars[] = {{"Top/TopNode/TopGold", -1, 197.f},
                         {"Top/TopNode/TopStar", 1, -197.f},
@@ -22,15 +22,15 @@ constexpr Bar Bars[] = {{"Top/TopNode/TopGold", -1, 197.f},
                         {"Top/TopNode/TopEnergy", -2, 540.f}};
 constexpr double BarSlideTime = 0.5;
 
-struct RestPlaces : Singleton<RestPlaces> {
-    std::array<std::optional<float>, 4> x;  // from the anchor, so for any screen; known from a bar's first slide on
+struct RestPositions : Singleton<RestPositions> {
+    std::array<std::optional<float>, 4> x;  // relative to the anchor; recorded at a bar's first slide
 };
 
 Ref<Node> Find(Ref<Node> mask, BarKind bar) {
     return mask ? mask->Find(Bars[size_t(bar)].path) : nullptr;
 }
 
-float Way(BarKind bar) {
+float SlideOffset(BarKind bar) {
     return Bars[size_t(bar)].slide * World::ScreenSize().width / 2;
 }
 
@@ -58,17 +58,17 @@ void HideAll(Ref<Node> mask) {
 void MoveIn(Ref<Node> mask, BarKind bar) {
     const Ref<Node> node = Find(mask, bar);
     if (!node) return;
-    std::optional<float>& rest = RestPlaces::Instance().x[size_t(bar)];
+    std::optional<float>& rest = RestPositions::Instance().x[size_t(bar)];
     if (!rest) rest = node->At().x;
     node->SetAt({*rest, node->At().y});
     const float end = node->Position().x;
-    node->SetX(end + Way(bar));
+    node->SetX(end + SlideOffset(bar));
     MoveX(node, end, BarSlideTime).Ease(Ease::InOutBack);
 }
 
 void MoveOut(Ref<Node> mask, BarKind bar) {
     const Ref<Node> node = Find(mask, bar);
-    if (node) MoveX(node, node->Position().x + Way(bar), BarSlideTime).Ease(Ease::InOutBack);
+    if (node) MoveX(node, node->Position().x + SlideOffset(bar), BarSlideTime).Ease(Ease::InOutBack);
 }
 
 void ResetAll(Ref<Node> mask) {

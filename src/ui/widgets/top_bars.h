@@ -1,4 +1,4 @@
-// The counters that a popup can show on the darkness behind it.
+// The counter bars (gold, stars, attire coins, lives) that a popup can show on its black mask.
 #pragma once
 #include "engine/scene/node.h"
 
@@ -8,8 +8,8 @@ namespace TopBars {
 
 void Show(Ref<Node> mask, BarKind bar, bool clickable = true);
 void HideAll(Ref<Node> mask);
-void MoveIn(Ref<Node> mask, BarKind bar);  // slide to and from its place at rest
+void MoveIn(Ref<Node> mask, BarKind bar);  // slides in to its rest position
 void MoveOut(Ref<Node> mask, BarKind bar);
-void ResetAll(Ref<Node> mask);  // to their places at home
+void ResetAll(Ref<Node> mask);  // restores the home scene's positions
 
 }  // namespace TopBars

@@ -1,4 +1,4 @@
-// The lives at the top of the screen, and when the next one comes.
+// Lives widget at the top of the screen: the count and the time until the next life.
 #pragma once
 #include "engine/base/delegate.h"
 #include "engine/scene/part.h"
@@ -6,8 +6,8 @@
 
 class TopEnergyBar final : public Component {
 public:
-    void Init();         // shows what there is, and follows it again
-    void CloseChange();  // stands still while lives are on their way to it
+    void Init();         // refreshes the display and resumes updates
+    void CloseChange();  // pauses updates while lives are flying to it
     void OnEnable() override;
     void OnStart() override;
     void OnFrame() override;

@@ -1,4 +1,4 @@
-// Two fingers pinch the node larger or smaller.
+// Pinch to zoom: two fingers scale the node.
 #include "engine/platform/input.h"
 #include "engine/scene/registered.h"
 #include "engine/scene/world.h"

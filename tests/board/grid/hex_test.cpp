@@ -22,7 +22,7 @@ class Grid : public testing::Test {
     void TearDown() override { ConvertCoord::SetColumns(11); }
 };
 
-TEST_F(Grid, ThreeNamesOfACellAgree) {
+TEST_F(Grid, CoordinateConversionsAgree) {
     for (int columns : {11, 17}) {
         ConvertCoord::SetColumns(columns);
         for (int index = 0; index < 300; index++) {
@@ -42,7 +42,7 @@ TEST_F(Grid, EdgesOfTheBoard) {
     EXPECT_EQ(ConvertCoord::QoffsetToHex(21), Hex(-1, 2, -1));
     EXPECT_EQ(Hex(10, 1, -11).GetHexToOffset(), -1);  // odd rows are shorter
     EXPECT_EQ(ConvertCoord::QoffsetToHex(-1).GetHexToOffset(), -1);
-    EXPECT_EQ(ConvertCoord::Neighbors(-1)[0], -1);  // no cell has no neighbours, though cell 0 lies right of it
+    EXPECT_EQ(ConvertCoord::Neighbors(-1)[0], -1);  // -1 has no neighbours, although cell 0 is to its right
     EXPECT_EQ(ConvertCoord::GetColMaxOffset(1), 20);
     EXPECT_EQ(ConvertCoord::OffsetToMeshPoint(21, 11), (MeshPoint{0, 2}));
     EXPECT_EQ(Indexes(ConvertCoord::QoffsetToHex(21).GetNeighborHex()), (std::vector{22, 11, 32}));

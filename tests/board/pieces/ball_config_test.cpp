@@ -25,8 +25,8 @@ TEST_F(BallRecords, AreFoundByIdAndMakeTheGiftBox) {
     EXPECT_EQ(BallConfClassify::GetBubbleConfigByColor(BubbleType::Stone, EColorType::Green), nullptr);
 }
 
-// Such balls stay as they are instead of turning into something that isn't there.
-TEST_F(BallRecords, WithoutANextOneAreNamedAndKept) {
+// Such balls keep their config instead of switching to a missing one.
+TEST_F(BallRecords, IncompleteOnesAreLoggedAndKept) {
     BallConfMgr::Instance().Init(ParseJson(R"({"BallConfigs": [
         {"ClassType": 1, "Id": 1, "ColorType": 1}, {"ClassType": 1, "Id": 2, "ColorType": 2},
         {"ClassType": 1, "Id": 3, "ColorType": 3}, {"ClassType": 1, "Id": 4, "ColorType": 4}, {"ClassType": 2, "Id": 5},

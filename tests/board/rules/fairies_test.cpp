@@ -1,4 +1,4 @@
-// What wipes send to other balls, from where it sets out until it strikes.
+// Fairies, from their release to their hit.
 #include <set>
 
 #include "support/level_scene.h"
@@ -7,8 +7,8 @@ namespace {
 
 struct Sender {
     int ball;
-    int waiting;  // nodes that are seen before they set out
-    int struck;   // balls at least
+    int waiting;  // nodes visible before the launch
+    int struck;   // minimum number of balls hit
 };
 
 TEST(Fairies, StrikeTheirTargetsAndLeaveNothingBehind) {
@@ -55,7 +55,7 @@ TEST(Fairies, PreferTheKindsThatTheLevelLists) {
     using enum BubbleType;
     const struct {
         std::vector<BubbleType> listed;
-        std::set<int> cells;  // that they may choose
+        std::set<int> cells;  // allowed targets
     } cases[] = {
         {{IceShell}, {3}},        {{SafeCat}, {1}}, {{IceShell, SafeCat}, {1, 3}},
         {{Stone, IceShell}, {3}},  // a stone is a second choice, so it has no weight

@@ -57,7 +57,7 @@ TEST(LauncherColors, WeightMovesInWholeNumbers) {
     }
 }
 
-TEST(LauncherColors, AColourThatLeavesHandsOnItsWeightAndItsPlace) {
+TEST(LauncherColors, ARemovedColourPassesOnItsWeightAndItsIndex) {
     Colors colors({{Red, 1000}, {Blue, 1000}, {Green, 1000}, {Orange, 1000}});
     colors.AddColor(9, Green);
     EXPECT_TRUE(colors.RemoveColor(9, Green));

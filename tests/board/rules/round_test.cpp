@@ -1,4 +1,4 @@
-// The end of a round, and what is told meanwhile.
+// The end of a round and its events.
 #include <gtest/gtest.h>
 
 #include "board/board_hosts.h"
@@ -56,7 +56,7 @@ TEST(Round, AWinStreakReplacesPlainBallsFirst) {
     ASSERT_EQ(cells.size(), 3u);
     EXPECT_EQ((std::vector{cells[0], cells[1]}), (std::vector{0, 2}));
     EXPECT_TRUE(play.Board().GetReplaceListRandom(0).empty());
-    EXPECT_EQ(play.Board().GetReplaceListRandom(9).size(), 4u);  // never what a chain holds
+    EXPECT_EQ(play.Board().GetReplaceListRandom(9).size(), 4u);  // chained balls are never replaced
     play.Board().WinStreakRandomReplaceOne(0, 87);
     EXPECT_EQ(play.At(0)->BubbleType(), BubbleType::Boom2rBall);
     EXPECT_EQ(play.Board().CollectNum(), 1);

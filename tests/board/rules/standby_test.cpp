@@ -11,7 +11,7 @@ TEST(Standby, BallsLandBesideTheirColourInCellsOfTheirOwn) {
     const struct {
         const char *name, *rows;
         size_t flying;
-        std::set<int> cells;  // in which they may land
+        std::set<int> cells;  // allowed landing cells
     } cases[] = {
         {"beside the same colour", "b # # # r r # # # # g\n . . . . a", 1, {11}},
         {"never in one cell twice", "# b # # r r r # # # g\n . . . . a a", 2, {11, 12}},

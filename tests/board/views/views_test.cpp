@@ -1,4 +1,4 @@
-// The board as it is seen.
+// Ball views and the board builder.
 #include "board/views/create_ball.h"
 #include "core/game_theme.h"
 #include "support/level_scene.h"
@@ -79,10 +79,10 @@ TEST(BoardViews, AHitBreaksTheIceFirst) {
     EXPECT_EQ(level.Board().GetBallBaseByIndex(1)->OnEliminateBall(), 1001);
     EXPECT_EQ(iced->BallOnEliminate(SkillType::None), 1001);
     ASSERT_TRUE(iced);
-    EXPECT_TRUE(iced->node->FirstChild()) << "it is seen to break";
+    EXPECT_TRUE(iced->node->FirstChild()) << "the ice stays during its break effect";
     level.Run(0.3);
     EXPECT_FALSE(iced->node->FirstChild());
-    EXPECT_EQ(iced->BallOnEliminate(SkillType::None), KeepsBall) << "as long as the rules do";
+    EXPECT_EQ(iced->BallOnEliminate(SkillType::None), KeepsBall) << "the view stays while the model keeps the ball";
     level.Board().GetBallBaseByIndex(1)->SetBallWipe();
     EXPECT_EQ(iced->BallOnEliminate(SkillType::None), Eliminated);
     EXPECT_FALSE(iced);
@@ -103,22 +103,22 @@ TEST(BoardViews, APetFliesToTheGoalHoweverItsBallGoes) {
     EXPECT_FALSE(level.At(0));
 }
 
-TEST(BoardViews, TheBoardSlidesToItsPlaceAndTellsEverybodyWhoWaits) {
+TEST(BoardViews, TheBoardScrollsIntoPositionAndRunsEveryCallback) {
     const LevelScene level("r");
     level.UntilReady();
     CreateBall& builder = *CreateBall::Instance;
-    int told = 0;
-    builder.MoveMeshes([&] { told++; });
-    EXPECT_EQ(told, 1) << "it is there already";
+    int callbacks = 0;
+    builder.MoveMeshes([&] { callbacks++; });
+    EXPECT_EQ(callbacks, 1) << "it is there already";
     const Ref<Node> board = builder.node->Parent();
     board->SetWorldPosition(builder.CalculateMeshPos(3));
-    builder.MoveMeshes([&] { told++; });
+    builder.MoveMeshes([&] { callbacks++; });
     level.Run(0.1);
-    builder.MoveMeshes([&] { told++; });
-    EXPECT_EQ(told, 1);
+    builder.MoveMeshes([&] { callbacks++; });
+    EXPECT_EQ(callbacks, 1);
     EXPECT_FALSE(GameTypeMgr::Instance().StateIsPlayGame());
     level.Run(0.5);
-    EXPECT_EQ(told, 3);
+    EXPECT_EQ(callbacks, 3);
     EXPECT_EQ(board->WorldPosition(), builder.CalculateMeshPos());
     EXPECT_TRUE(GameTypeMgr::Instance().StateIsPlayGame());
 }

@@ -1,4 +1,4 @@
-// Boards are painted, moved, linked and taken back without a scene.
+// Painting, inserting lines, linking and undo on the editor's board model, without a scene.
 #include "devtools/editor/edited_board.h"
 
 #include <gtest/gtest.h>
@@ -45,7 +45,7 @@ TEST_F(EditedBoards, CellsHoldOneOfEachLayer) {
     EXPECT_TRUE(cell.Ids.empty());
 }
 
-TEST_F(EditedBoards, LevelsComeBackAsTheyWere) {
+TEST_F(EditedBoards, LevelsRoundTrip) {
     LevelConf level;
     level.ChessList = {{0, {1}},  {10, {2, 1001}},     {11, {3}},          {20, {4}},
                        {21, {1}}, {230, {GiftBallId}}, {231, {GiftBallId}}};
@@ -61,7 +61,7 @@ TEST_F(EditedBoards, LevelsComeBackAsTheyWere) {
     EXPECT_EQ(EditedBoard().Lines().size(), 10u);
 }
 
-TEST_F(EditedBoards, LinesComeAndGoInPairs) {
+TEST_F(EditedBoards, LinesAreInsertedAndRemovedInPairs) {
     LevelConf level;
     level.ChessList = {{31, {1}}, {32, {2, 1038}}, {53, {3, 1038}}, {54, {3, 1038}}};
     level.ButtonLinkConf = {{1, {32, 54}}, {2, {53}}};
@@ -76,7 +76,7 @@ TEST_F(EditedBoards, LinesComeAndGoInPairs) {
     EXPECT_EQ(Written(board), R"([{"Index":31,"Ids":[1]},{"Index":32,"Ids":[3,1038]},{"Index":33,"Ids":[3,1038]}])");
     EXPECT_EQ(PrintJson(WriteRecord(board.links.chains)), R"([{"LinkId":1,"Indexs":[33]},{"LinkId":2,"Indexs":[32]}])");
     board.AddPair(9);
-    board.SubPair(11);  // the last one, alone
+    board.SubPair(11);  // only the last line is removed
     EXPECT_EQ(board.Lines().size(), 11u);
     for (size_t line = 0; line < board.Lines().size(); line++) EXPECT_EQ(board.Lines()[line].size(), 11 - line % 2);
 }
@@ -109,7 +109,7 @@ TEST_F(EditedBoards, LinksAreDrawnButtonByButton) {
     draw({25, 36, 36, 47});
     draw({3, 4});
     draw({1});
-    draw({3, 36, 5});  // goes on with the second; what another holds stays there
+    draw({3, 36, 5});  // continues the second chain; 36 stays in the first
     EXPECT_EQ(links.GetLinkNextIndex(25), 36);
     EXPECT_EQ(links.GetLinkNextIndex(36), 47);
     EXPECT_EQ(links.GetLinkNextIndex(47), -1);
@@ -120,13 +120,13 @@ TEST_F(EditedBoards, LinksAreDrawnButtonByButton) {
     EXPECT_EQ(PrintJson(WriteRecord(links.chains)),
               R"([{"LinkId":1,"Indexs":[25,36,47]},{"LinkId":3,"Indexs":[1]},{"LinkId":2,"Indexs":[7]}])");
 
-    board.At(2, 4).Ids = {1, 1038};  // cell 25 alone holds a button
+    board.At(2, 4).Ids = {1, 1038};  // only cell 25 holds a button
     LevelConf level;
     board.WriteTo(level);
     EXPECT_EQ(PrintJson(WriteRecord(level.ButtonLinkConf)), R"([{"LinkId":1,"Indexs":[25]}])");
 }
 
-TEST_F(EditedBoards, FourStepsCanBeTakenBack) {
+TEST_F(EditedBoards, FourStepsCanBeUndone) {
     EditedBoard board;
     BoardHistory history;
     history.SaveLastChess(board);
@@ -144,7 +144,7 @@ TEST_F(EditedBoards, FourStepsCanBeTakenBack) {
 
 TEST_F(EditedBoards, GiftsFollowTheirPools) {
     EditedBoard board;
-    for (int place = 0; place < 3; place++) board.At(0, place) = {{GiftBallId}, place};
+    for (int column = 0; column < 3; column++) board.At(0, column) = {{GiftBallId}, column};
     board.ForgetPool(1);
     LevelConf level;
     level.GiftBallPools.resize(2);

@@ -1,4 +1,4 @@
-// The level editor against a file server: good answers, bad ones and none.
+// The level editor against a file server: valid, invalid and missing responses.
 #include "devtools/editor/level_editor.h"
 #include "devtools/file_server.h"
 #include "engine/assets/template.h"

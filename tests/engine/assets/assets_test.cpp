@@ -20,7 +20,7 @@ protected:
     const Action call = [this] { called++; };
 };
 
-TEST_F(GameAssets, AnswerLaterOrWhenSomebodyWaits) {
+TEST_F(GameAssets, CallBackInALaterFrameOrFromWait) {
     const Loading<TextAsset> level = Assets::Load<TextAsset>("Levels/7.txt");
     level.WhenDone(call);
     EXPECT_FALSE(level.IsDone());
@@ -30,7 +30,7 @@ TEST_F(GameAssets, AnswerLaterOrWhenSomebodyWaits) {
     EXPECT_EQ(called, 1);
     EXPECT_EQ(level.Result()->text, "seven");
     EXPECT_EQ(level.Result()->name, "7");
-    level.WhenDone(call);  // it is done, but who asks isn't called inside the call
+    level.WhenDone(call);  // already done, but the callback is still deferred
     EXPECT_EQ(called, 1);
     RunFrames(1);
     EXPECT_EQ(called, 2);
@@ -55,13 +55,13 @@ TEST_F(GameAssets, AreHeldUntilAllHaveReleasedThem) {
     EXPECT_TRUE(first);
     Assets::Release(level);
     EXPECT_FALSE(level);
-    EXPECT_FALSE(first);  // what it brought has gone
+    EXPECT_FALSE(first);  // its asset was released
     EXPECT_TRUE(second.IsDone());
     Assets::Release(level);
     second.Release();
-    const Loading<TextAsset> hasty = Assets::Load<TextAsset>("Levels/7.txt");
-    hasty.WhenDone(call);
-    hasty.Release();  // on its way
+    const Loading<TextAsset> cancelled = Assets::Load<TextAsset>("Levels/7.txt");
+    cancelled.WhenDone(call);
+    cancelled.Release();  // while it is loading
     RunFrames(2);
     EXPECT_EQ(called, 0);
 }
@@ -88,7 +88,7 @@ struct Lantern : Drawable {
 };
 const Registered<Lantern> LanternClass("TestLantern");
 
-TEST_F(GameAssets, WhatIsLoadedGetsReadyToBeSeen) {
+TEST_F(GameAssets, LoadingATemplatePreparesItsActiveDrawables) {
     WriteAsset("views/assets/Lanterns.json",
                R"({"TestLantern": {}, "children": [{"active": false, "TestLantern": {}}]})");
     Prepared = 0;
@@ -122,7 +122,7 @@ TEST_F(GameAssets, RoutinesWaitForThem) {
     Assets::FreeUnused();
     EXPECT_TRUE(made);
     Assets::Release(made);
-    EXPECT_TRUE(made);  // it may be wanted again
+    EXPECT_TRUE(made);  // still cached
     Assets::FreeUnused();
     EXPECT_FALSE(made);
     EXPECT_TRUE(coin);
@@ -130,7 +130,7 @@ TEST_F(GameAssets, RoutinesWaitForThem) {
     EXPECT_FALSE(coin);
 }
 
-TEST_F(GameAssets, ScenesAreShownWhenTheyAreLoadedAndAsked) {
+TEST_F(GameAssets, ScenesSwitchOnceLoadedAndActivated) {
     WriteAsset("views/Scene/First.json", R"({"children": [{"name": "Canvas", "anchor": "top"}]})");
     WriteAsset("views/Scene/Second.json", R"({"size": [500, 500], "children": [{"name": "Door"}]})");
     SceneLoading("First").Activate();
@@ -148,7 +148,7 @@ TEST_F(GameAssets, ScenesAreShownWhenTheyAreLoadedAndAsked) {
     EXPECT_TRUE(door);
     next.Activate();
     RunFrames(1);
-    EXPECT_TRUE(door);  // not built anew
+    EXPECT_TRUE(door);  // not rebuilt
     SceneLoading("Nowhere").Activate();
     RunFrames(2);
     EXPECT_TRUE(door);

@@ -14,7 +14,7 @@ namespace {
 
 using Clock = std::chrono::steady_clock;
 
-// The first time in a run: files, parsing and all. Stands before the others, which know some of them already.
+// A cold load, including reading and parsing. It must come first: the other benchmarks fill the cache.
 void LoadPagesOfTheHome(benchmark::State& state) {
     const std::filesystem::path folder = ProgramFolders().assets + "/views";
     for (auto _ : state) {
@@ -40,7 +40,7 @@ void Draw(const Node& node, DrawList& list) {
     for (const Node* child = node.FirstChild(); child; child = child->Next()) Draw(*child, list);
 }
 
-// All but the pixels of a popup that was open before.
+// Instantiation, layout and draw list of a cached popup, without rendering.
 void OpenPopup(benchmark::State& state, const char* key) {
     const Ref<Node> canvas = Node::Make("canvas", World::Scene());
     DrawList list;

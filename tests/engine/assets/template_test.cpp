@@ -50,7 +50,7 @@ TEST_F(Templates, PiecesAreChangedWhereTheyAreUsed) {
     EXPECT_EQ(left->GetSize(), (Size{40, 80}));
     EXPECT_EQ(World::AllTagged("light"), std::vector{left});
     EXPECT_FALSE(right->IsOn());
-    EXPECT_EQ(right->Get<Lamp>()->fields.shade, hat);  // by another name now
+    EXPECT_EQ(right->Get<Lamp>()->fields.shade, hat);  // renamed by "set"
     EXPECT_EQ(hat->At(), (Point{0, 50}));
     EXPECT_EQ(hat->Get<Lamp>()->fields.color, "red");
     EXPECT_EQ(hat->Get<Lamp>()->fields.watts, 5);
@@ -69,10 +69,10 @@ TEST_F(Templates, ARootFillsTheScreenButNotAsAPiece) {
     EXPECT_EQ(outer->Find("Inner")->GetSize(), Size());
 }
 
-TEST_F(Templates, FaultsAreNamedAndTheRestStands) {
+TEST_F(Templates, ErrorsAreLoggedAndTheRestIsBuilt) {
     Write("faults/Endless", R"({"children": [{"name": "Self", "use": "faults/Endless"}]})");
     struct {
-        std::string text, words;
+        std::string text, message;
     } const cases[] = {
         {"{\n \"at\": [1, 2],\n \"size\": }", ": line 3: "},
         {R"({"children": [{"name": "Door", "children": [{}, {"sise": [1, 1]}]}]})",
@@ -85,19 +85,19 @@ TEST_F(Templates, FaultsAreNamedAndTheRestStands) {
         {R"({"use": "faults/Endless"})", "Endless.json: Self: \"faults/Endless\" contains itself"},
     };
     int number = 0;
-    for (const auto& [text, words] : cases) {
+    for (const auto& [text, message] : cases) {
         const std::string key = "faults/" + std::to_string(number++);
         Write(key, text);
         const Ref<Template> found = Template::Find(key);
         EXPECT_TRUE(found->Copy(scene));
-        EXPECT_TRUE(Logged(words)) << words;
+        EXPECT_TRUE(Logged(message)) << message;
     }
     EXPECT_TRUE(Template::Find("faults/0")->Root().Find("Broken"));
     EXPECT_FALSE(Template::Find("faults/None"));
     EXPECT_TRUE(Logged("there is no template \"faults/None\""));
 }
 
-TEST_F(Templates, ThoseThatNobodyUsesCanBeMadeAgain) {
+TEST_F(Templates, UnusedOnesAreFreedAndRebuiltOnDemand) {
     Write("free/Piece", R"({"size": [1, 1]})");
     Write("free/View", R"({"use": "free/Piece"})");
     const Ref<Template> view = Template::Find("free/View"), piece = Template::Find("free/Piece");

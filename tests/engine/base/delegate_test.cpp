@@ -20,7 +20,7 @@ struct Derived : Base {
     void Hear(int value) override { Heard += "derived" + std::to_string(value) + " "; }
 };
 
-TEST(Ref, ReadsAsNoneOnceItsObjectHasGone) {
+TEST(Ref, IsNullOnceItsObjectIsDestroyed) {
     auto object = std::make_unique<Derived>();
     const Ref<Derived> ref = object.get();
     const Ref<Base> base = ref;
@@ -48,18 +48,18 @@ TEST(Delegate, IsEqualByTargetAndMethod) {
     EXPECT_FALSE(first == Delegate<void(int)>(closure));
 }
 
-TEST(Listeners, WalkTheListAsItWasAndSkipTheDead) {
+TEST(Listeners, CallASnapshotAndSkipDestroyedOwners) {
     Heard.clear();
     Listeners<int> list;
-    auto mortal = std::make_unique<Base>();
+    auto shortLived = std::make_unique<Base>();
     Derived second;
     Base last;
     last.name = "last";
     list.Add({&second, [&](int) {
-                  mortal.reset();
+                  shortLived.reset();
                   list.Add({&last, &Base::Hear});
               }});
-    list.Add({mortal.get(), &Base::Hear});
+    list.Add({shortLived.get(), &Base::Hear});
     list.Add({&second, &Base::Hear});
     list.Add({&second, &Base::Hear});
     list(1);
@@ -69,7 +69,7 @@ TEST(Listeners, WalkTheListAsItWasAndSkipTheDead) {
     list(2);
     EXPECT_EQ(Heard, "derived2 last2 ");
     EXPECT_EQ(list.RemoveAll({&last, &Base::Hear}), 2u);
-    EXPECT_EQ(list.Size(), 2u);  // the closure and one of the second's; the dead one left when somebody came
+    EXPECT_EQ(list.Size(), 2u);  // the closure and one of `second`; the dead listener was dropped by Add
 }
 
 }  // namespace

@@ -9,7 +9,7 @@ void ExpectNear(Point p, Point wanted) {
     EXPECT_NEAR(p.y, wanted.y, 1e-3);
 }
 
-TEST(Geometry, PlacesScaleThenTurnThenMove) {
+TEST(Geometry, TransformsScaleThenRotateThenTranslate) {
     const Matrix parent = TransformMatrix({100, 0}, 90), child = TransformMatrix({10, 0}, 0, {2, 3});
     ExpectNear(Transform(parent, {10, 0}), {100, 10});
     ExpectNear(Transform(Multiply(parent, child), {5, 1}), Transform(parent, Transform(child, {5, 1})));

@@ -12,7 +12,7 @@ std::string Keys(const OrderedMap<int, std::string>& map) {
     return keys;
 }
 
-TEST(OrderedMap, ANewEntryTakesThePlaceFreedLast) {
+TEST(OrderedMap, ANewEntryReusesTheLastFreedSlot) {
     OrderedMap<int, std::string> map;
     for (int key : {5, 3, 9, 1, 7}) map[key] = "x";
     EXPECT_EQ(Keys(map), "5 3 9 1 7 ");
@@ -41,7 +41,7 @@ TEST(OrderedMap, FindsEverythingAfterManyChanges) {
     EXPECT_EQ(map.size(), 500u);
 }
 
-TEST(OrderedSet, MayLoseEntriesWhileItIsWalked) {
+TEST(OrderedSet, AllowsEraseDuringIteration) {
     OrderedSet<int> set = {1, 2, 3, 4};
     std::string seen;
     for (int key : set) {

@@ -27,7 +27,7 @@ protected:
         ProgramFolders().assets = folder / "assets";
         Trace.clear();
     }
-    // Clips are kept for the whole program, so each test names its own.
+    // Clips are cached for the whole process, so each test uses its own names.
     Clip* MakeClip(const std::string& name, const std::string& text) {
         WriteFile(folder / ("assets/views/clips/" + name + ".json"), text);
         return Clip::Find(name);
@@ -55,7 +55,7 @@ TEST_F(ClipTest, MovesThingsFromWhereTheyStand) {
         { "node": "Arm", "what": "color", "keys": [[0, "#000000"], [1, "#ffffff00"]] },
         { "node": "Missing", "what": "x", "keys": [[0, 0]] } ] })"));
     clips->Play("wave");
-    EXPECT_EQ(arm->At(), Point(70, 0));  // the first picture is there at once
+    EXPECT_EQ(arm->At(), Point(70, 0));  // the first frame is applied at once
     RunQuarters(3);
     EXPECT_FLOAT_EQ(arm->Rotation(), 40);
     EXPECT_EQ(arm->At(), Point(80, 0));
@@ -105,7 +105,7 @@ TEST_F(ClipTest, AnEventMayStopOrReplaceItsClipOrHideItsNode) {
     const std::pair<std::function<void()>, const char*> cases[] = {
         {[&] { clips->Stop(); }, "1 "},
         {[&] { clips->Play("other"); }, "1 other "},
-        {[&] { node->SetOn(false); }, "1 2 "},  // what the game waits for still comes
+        {[&] { node->SetOn(false); }, "1 2 "},  // pending events still fire
         {[&] { node->Destroy(); }, "1 "},
     };
     for (const auto& [act, expected] : cases) {

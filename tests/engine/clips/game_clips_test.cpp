@@ -1,4 +1,4 @@
-// The game's flow hangs on clips that call operations: whoever waits for one must get it.
+// Game flow depends on clip events: every operation that a node waits for must be called by a clip or button.
 #include <gtest/gtest.h>
 
 #include <algorithm>

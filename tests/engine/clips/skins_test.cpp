@@ -27,7 +27,7 @@ TEST_F(SkinsTest, DressTheirFigure) {
     EXPECT_EQ(PictureOf(hat), "girl/o05-hat");
     EXPECT_EQ(PictureOf(arm), "girl/o05-arm-lower");
     EXPECT_FALSE(skins->Wear("o99"));
-    girl = girl->Copy(scene);  // dressed as it is, and by itself from now on
+    girl = girl->Copy(scene);  // the copy keeps the skin but is independent
     EXPECT_TRUE(girl->Get<Skins>()->Wear("o01"));
     EXPECT_EQ(PictureOf(hat), "hidden");
     EXPECT_EQ(PictureOf(arm), "girl/arm-lower");  // bare

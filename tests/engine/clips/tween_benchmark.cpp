@@ -14,7 +14,7 @@ void MoveNodesByTweens(benchmark::State& state) {
 }
 BENCHMARK(MoveNodesByTweens)->Unit(benchmark::kMillisecond);
 
-void MoveNodesByHand(benchmark::State& state) {  // what the same places cost without a tween
+void MoveNodesByHand(benchmark::State& state) {  // baseline without tweens
     std::vector<Ref<Node>> nodes;
     for (int i = 0; i < Count; i++) nodes.push_back(Node::Make("node", World::Scene()));
     float x = 0;

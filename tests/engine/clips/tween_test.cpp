@@ -18,7 +18,7 @@ protected:
     auto Trace(const char* word) {
         return [this, word] { trace += word; };
     }
-    // Frames of a quarter: each counts as the longest frame that is allowed, 20 times as slow.
+    // Frames of 0.25 s: the longest allowed frame, at a time scale of 5.
     void RunQuarters(int count) {
         GameTime().scale = 5;
         RunFrames(count, 0.05);
@@ -47,7 +47,7 @@ TEST_F(TweenTest, EndsInTheFrameInWhichAWaitOfTheSameLengthEnds) {
     EXPECT_EQ(node->Alpha(), 0);
 }
 
-TEST_F(TweenTest, ChangesWhatItSays) {
+TEST_F(TweenTest, AnimatesEachProperty) {
     const Ref<Node> child = Node::Make("child", node, {5, 5});
     child->SetRotation(350);
     const Ref<Image> picture = child->Add<Image>();

@@ -19,7 +19,7 @@ struct Offer {
     OrderedMap<std::string, int> counts;
 };
 
-TEST(Records, KeepTheirOrderAndComeBack) {
+TEST(Records, RoundTripInFieldOrder) {
     Offer offer{"tea", 0.5, 5'000'000'000, {{7, Pay::Stars}}, {1, 2}, true, {{"b", 1}, {"a", 2}}};
     const std::string text = PrintJson(WriteRecord(offer));
     EXPECT_EQ(text, R"({"name":"tea","factor":0.5,"ends":5000000000,"prices":[{"amount":7,"pay":1}],"pair":[1,2],)"
@@ -29,12 +29,12 @@ TEST(Records, KeepTheirOrderAndComeBack) {
     EXPECT_EQ(PrintJson(WriteRecord(copy)), text);
 }
 
-TEST(Records, WriteNumbersAsPeopleDo) {
+TEST(Records, WriteTheShortestFormOfNumbers) {
     EXPECT_EQ(PrintJson(WriteRecord(std::vector{4.99f, 0.1f, -3e20f})), "[4.99,0.1,-3e+20]");
     EXPECT_EQ(PrintJson(WriteRecord(std::vector{0.1, 2.0})), "[0.1,2.0]");
 }
 
-TEST(Records, KeepWhatAValueLacksAndNameWhatIsWrong) {
+TEST(Records, KeepMissingFieldsAndReturnTheInvalidPath) {
     Offer offer;
     const Value value = ParseJson(R"({"factor": "much", "unknown": 1, "prices": [{"amount": 4}, {"amount": []}]})");
     EXPECT_EQ(ReadRecord(value, offer), "factor");
@@ -70,7 +70,7 @@ TEST(Records, WriteMapsWithoutTextKeysAsTwoLists) {
     }
 }
 
-TEST(Json, SaysWhereAMistakeIs) {
+TEST(Json, ErrorsGiveTheLine) {
     std::string error;
     EXPECT_TRUE(ParseJson("{\n // a comment\n \"a\": 1,\n }", &error).IsNull());
     EXPECT_NE(error.find("line 4"), std::string::npos) << error;

@@ -33,7 +33,7 @@ TEST_F(DrawListTest, ClipsCutWhatIsInsideOrOutside) {
     list.PushClip(mirrored, Box{0, 0, 40, 500});
     list.AddPicture({}, WholeTexture, {0, 0, 100, 100}, {});
     EXPECT_NEAR(Area(list), 40 * 50, 0.1);
-    for (const Vertex& v : list.Vertices()) EXPECT_NEAR(v.u, v.x / 100, 1e-4);  // cut, not squeezed
+    for (const Vertex& v : list.Vertices()) EXPECT_NEAR(v.u, v.x / 100, 1e-4);  // clipped, not squeezed
     list.PopClip();
     list.PopClip();
 

@@ -1,4 +1,4 @@
-// Frames of turned sprites from one page, pixels included, beside the same in bare SDL2. Software GL, 720 x 1280.
+// Frame time of rotated sprites from one atlas page, compared with bare SDL2. Software GL, 720 x 1280.
 #include <SDL.h>
 #include <benchmark/benchmark.h>
 
@@ -79,7 +79,7 @@ double BareSdl(int balls, int frames) {
         SDL_RenderPresent(renderer);
         uint32_t pixel = 0;
         const SDL_Rect one = {0, 0, 1, 1};
-        SDL_RenderReadPixels(renderer, &one, SDL_PIXELFORMAT_ABGR8888, &pixel, 4);  // waits for the picture
+        SDL_RenderReadPixels(renderer, &one, SDL_PIXELFORMAT_ABGR8888, &pixel, 4);  // waits for the GPU
     });
     SDL_DestroyRenderer(renderer);
     SDL_DestroyWindow(window);
@@ -107,7 +107,7 @@ double DrawListOnly(int balls, int frames) {
     });
 }
 
-// The same as nodes of a scene, each turned in every frame; by turns without and with 40 labels that don't change.
+// The same as scene nodes, rotated every frame; alternately without and with 40 static labels.
 struct WithoutAndWith {
     double without = 1e9, with = 1e9;
 };

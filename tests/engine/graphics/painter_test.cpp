@@ -55,10 +55,10 @@ std::unique_ptr<Renderer> PainterTest::renderer;
 TEST_F(PainterTest, PicturesComeWhenTheyAreLoadedAndAfterLostContexts) {
     AddImage({0, 0}, {400, 400}, "green");
     RunFrames(1);
-    EXPECT_EQ(PixelAt({0, 0}), 0x000000u);  // nothing yet, and nobody waited
+    EXPECT_EQ(PixelAt({0, 0}), 0x000000u);  // not loaded yet, and the frame didn't block
     Draw();
     EXPECT_EQ(PixelAt({0, 0}), 0x00ff00u);
-    EXPECT_EQ(PixelAt({0, 150}), 0x000000u);  // it keeps its shape
+    EXPECT_EQ(PixelAt({0, 150}), 0x000000u);  // aspect ratio is kept
     ASSERT_TRUE(renderer->Restart());
     Draw();
     EXPECT_EQ(PixelAt({0, 0}), 0x00ff00u);
@@ -136,7 +136,7 @@ TEST_F(PainterTest, LargePicturesAreAsSharpAsTheWindowAndStayWhileItGrows) {
     EXPECT_EQ(Pictures::TextureBytes() - without, 500 * 500 * 4);
 }
 
-TEST_F(PainterTest, UnknownPicturesAreSeenAndReportedOnce) {
+TEST_F(PainterTest, UnknownPicturesAreVisibleAndLoggedOnce) {
     AddImage({0, 0}, {100, 100}, "nowhere");
     EXPECT_TRUE(Logged("no picture \"nowhere\""));
     AddImage({300, 0}, {100, 100}, "nowhere");
@@ -195,7 +195,7 @@ TEST_F(PainterTest, MasksShowOrHideWhatIsInside) {
     }
 }
 
-TEST_F(PainterTest, SteadyFramesAskForNoMemory) {
+TEST_F(PainterTest, SteadyFramesDoNotAllocate) {
     const Picture red = "red";  // of this test's own pictures
     const BakedAssets fonts;
     for (int i = 0; i < 10; i++) {

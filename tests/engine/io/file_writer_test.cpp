@@ -18,12 +18,12 @@ TEST(FileWriter, TheNewestBytesWin) {
         writer.Finish();
         EXPECT_EQ(ReadFile(folder / "one"), "200");
         writer.Write(folder / "one", "last");
-    }  // going away finishes what waits
+    }  // the destructor flushes pending writes
     EXPECT_EQ(ReadFile(folder / "one"), "last");
     EXPECT_EQ(ReadFile(folder / "two"), "-200");
 }
 
-TEST(FileWriter, TriesAgainWithTheNextFileAndComplainsOnce) {
+TEST(FileWriter, RetriesWithTheNextSaveAndLogsOnce) {
     const TempFolder folder;
     FileWriter writer;
     {
@@ -61,7 +61,7 @@ TEST(FileWriter, AFrameIsWrittenWhenItHasEnded) {
     EXPECT_EQ(ReadFile(folder / "stars"), "3");
 }
 
-TEST(FileWriter, WhatBelongsTogetherIsWrittenWholeOrNotAtAll) {
+TEST(FileWriter, TheWritesOfAFrameAreOneTransaction) {
     const TempFolder folder;
     const auto pay = [&](FileWriter& writer) {
         writer.Write(folder / "order", "paid");
@@ -81,7 +81,7 @@ TEST(FileWriter, WhatBelongsTogetherIsWrittenWholeOrNotAtAll) {
         EXPECT_EQ(ReadFile(folder / "coins"), "70");
         EXPECT_FALSE(FileExists(folder / "unfinished"));
     }
-    // as if the program had ended between the two
+    // as if the program had crashed between the two writes
     std::filesystem::rename(folder / "kept", folder / "unfinished");
     std::filesystem::remove(folder / "coins");
     FileWriter().Recover(folder.path);

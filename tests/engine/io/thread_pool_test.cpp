@@ -8,24 +8,24 @@ namespace {
 
 class Background : public SceneTest {};
 
-TEST_F(Background, AnswersInALaterFrameAndNotToTheDead) {
+TEST_F(Background, CallsBackInALaterFrameUnlessTheOwnerIsDestroyed) {
     SetBackgroundLockstep(true);
     std::atomic<int> worked = 0;
-    int answered = 0;
-    struct Asker : Object {};
-    Asker asker;
-    auto mortal = std::make_unique<Asker>();
-    RunInBackground([&] { worked++; }, {&asker, [&] {
-                                            answered++;
-                                            RunInBackground([&] { worked++; }, {&asker, [&] { answered += 10; }});
+    int called = 0;
+    struct Owner : Object {};
+    Owner owner;
+    auto shortLived = std::make_unique<Owner>();
+    RunInBackground([&] { worked++; }, {&owner, [&] {
+                                            called++;
+                                            RunInBackground([&] { worked++; }, {&owner, [&] { called += 10; }});
                                         }});
-    RunInBackground([&] { worked++; }, {mortal.get(), [&] { answered += 100; }});
-    PostToMain([&] { answered += 1000; });
-    mortal.reset();
-    EXPECT_EQ(answered, 0);
+    RunInBackground([&] { worked++; }, {shortLived.get(), [&] { called += 100; }});
+    PostToMain([&] { called += 1000; });
+    shortLived.reset();
+    EXPECT_EQ(called, 0);
     RunFrames(1);
     EXPECT_EQ(worked, 3);
-    EXPECT_EQ(answered, 1011);
+    EXPECT_EQ(called, 1011);
     SetBackgroundLockstep(false);
 }
 

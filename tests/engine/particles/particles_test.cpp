@@ -16,7 +16,7 @@ protected:
         _pictures.Add("fx/streak", 20, 10, 0xffffff);
         _pictures.Use();
     }
-    // Templates stay known, so every test takes keys of its own.
+    // Templates stay cached, so each test uses its own keys.
     Ref<Node> Play(const std::string& key, const std::string& particles) {
         WriteFile(ProgramFolders().assets + "/views/effects/" + key + ".json", R"({ "Particles": )" + particles + " }");
         return Template::Find("effects/" + key)->Copy(scene);
@@ -109,7 +109,7 @@ TEST_F(ParticlesTest, LoopsEndSoftlyOnceStopped) {
     EXPECT_EQ(particles->Visible().size(), 6);
     particles->StopEffect();
     RunQuarters(1);
-    EXPECT_EQ(particles->Visible().size(), 4);  // the standing one nearly gone, and those that were born last
+    EXPECT_EQ(particles->Visible().size(), 4);  // the static picture, nearly faded, and the newest particles
     EXPECT_LT(particles->Visible()[0].color.alpha, 0.2f);
     RunQuarters(1);
     EXPECT_EQ(trace, "");

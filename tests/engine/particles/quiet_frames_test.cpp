@@ -1,4 +1,4 @@
-// Whatever moves asks for no memory in frames in which nothing begins or ends.
+// Running clips, tweens and particles don't allocate in frames in which nothing begins or ends.
 #include "engine/assets/template.h"
 #include "engine/clips/clip_player.h"
 #include "engine/clips/tween.h"
@@ -10,7 +10,7 @@
 
 namespace {
 
-TEST_F(SceneTest, QuietFramesAskForNoMemory) {
+TEST_F(SceneTest, QuietFramesDoNotAllocate) {
     const BakedAssets assets;
     const Ref<Node> girl = Template::Find("rig/girl")->Copy(scene);
     const Ref<Node> light = Template::Find("effects/StarTrail")->Copy(scene);
@@ -25,7 +25,7 @@ TEST_F(SceneTest, QuietFramesAskForNoMemory) {
         }
     };
     run();
-    FinishBackground();  // pictures that were wanted come now, not while it counts
+    FinishBackground();  // finish pending loads before counting
     const size_t before = Allocations();
     run();
     EXPECT_EQ(Allocations(), before);

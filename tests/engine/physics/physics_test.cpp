@@ -36,7 +36,7 @@ TEST_F(Physics, LinesHitTheNearestFirstAndFollowTheNodesAtOnce) {
     EXPECT_NEAR(hits[0].distance, 0.51f, 1e-3);
     EXPECT_NEAR(hits[0].normal.y, -1, 1e-3);
     b->SetX(500);
-    scene->SetScale(0.5f);  // halves places and sizes
+    scene->SetScale(0.5f);  // halves positions and sizes
     EXPECT_EQ(cast(AllLayers), "wa");
     EXPECT_NEAR(hits[0].distance, 0.755f, 1e-3);
     scene->SetScale(1);
@@ -48,16 +48,16 @@ TEST_F(Physics, LinesHitTheNearestFirstAndFollowTheNodesAtOnce) {
     EXPECT_EQ(cast(MaskOf(CollisionLayer::EmptyBall)), "w");
 }
 
-struct Feeler : Component, ContactListener {
-    std::string felt;
-    void OnContact(Ref<Node> other) override { felt += other->Name() + " "; }
+struct ContactRecorder : Component, ContactListener {
+    std::string touched;
+    void OnContact(Ref<Node> other) override { touched += other->Name() + " "; }
 };
 
-TEST_F(Physics, BodiesFallAndFeelWhatTheyTouch) {
+TEST_F(Physics, BodiesFallAndDetectContacts) {
     const Ref<Node> ball = Ball("ball", {0, 5}), floor = Ball("floor", {0, 0});
     const Ref<Body> body = ball->Add<Body>();
-    const Ref<Feeler> feeler = ball->Add<Feeler>(), below = floor->Add<Feeler>();
-    feeler->SetEnabled(false);
+    const Ref<ContactRecorder> recorder = ball->Add<ContactRecorder>(), below = floor->Add<ContactRecorder>();
+    recorder->SetEnabled(false);
     RunFrames(10);
     EXPECT_EQ(ball->WorldPosition().y, 5);
     ball->SetParent(Node::Make("turned", scene), Keep::World);
@@ -67,10 +67,10 @@ TEST_F(Physics, BodiesFallAndFeelWhatTheyTouch) {
     body->SetSpeed({0, -2});
     RunFrames(5);
     EXPECT_NEAR(ball->WorldPosition().y, 5 - 0.5 - 14 * 0.0625, 0.2);
-    EXPECT_EQ(feeler->felt, "");
+    EXPECT_EQ(recorder->touched, "");
     RunFrames(20);
-    EXPECT_EQ(feeler->felt, "floor ");
-    EXPECT_EQ(below->felt, "ball ");
+    EXPECT_EQ(recorder->touched, "floor ");
+    EXPECT_EQ(below->touched, "ball ");
     EXPECT_LT(ball->WorldPosition().y, -2);  // triggers let it through
 }
 

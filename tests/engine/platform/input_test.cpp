@@ -27,7 +27,7 @@ TEST_F(Touches, OnlyOneThingHappensToAPointerInAFrame) {
     }
 }
 
-TEST_F(Touches, KnowsWhereTheyAreAndHowFarTheyCame) {
+TEST_F(Touches, TrackPositionAndMovement) {
     Press({100, -200});
     EXPECT_EQ(GameInput().First()->position, (Point{1, -2}));
     Send(InputEvent::Move, {110, -200});

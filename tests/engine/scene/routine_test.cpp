@@ -69,7 +69,7 @@ protected:
     Ref<Player> player = Node::Make("player", scene)->Add<Player>();
 };
 
-TEST_F(Routines, RunAtOnceToTheirFirstWaitAndGoOnByGameTime) {
+TEST_F(Routines, RunToTheirFirstWaitAndResumeByGameTime) {
     const RoutineHandle handle = player->Run(player->Outer());
     EXPECT_EQ(Take(), "0 ");
     RunFrames(1);
@@ -98,7 +98,7 @@ TEST_F(Routines, EndWithTheirHandleOrNode) {
     EXPECT_EQ(Take(), "");
 }
 
-TEST_F(Routines, GoOnInTheFrameAfterWhatTheyJoined) {
+TEST_F(Routines, ResumeInTheFrameAfterTheJoinedOneEnds) {
     player->other = player->Run(player->WaitForFlag());
     player->Run(player->Join());
     player->Run(player->Join());
@@ -107,7 +107,7 @@ TEST_F(Routines, GoOnInTheFrameAfterWhatTheyJoined) {
     EXPECT_EQ(Take(), "| flag ");
     RunFrames(1);
     EXPECT_EQ(Take(), "| joined joined ");
-    player->Run(player->Join());  // what has ended already
+    player->Run(player->Join());  // joins a coroutine that has already ended
     EXPECT_EQ(Take(), "");
     RunFrames(1);
     EXPECT_EQ(Take(), "| joined ");
@@ -121,7 +121,7 @@ TEST_F(Routines, WaitForThePhasesOfAFrame) {
     EXPECT_EQ(Take(), "| frame end ");
 }
 
-TEST_F(Routines, AreEndedByADeadReferenceAlone) {
+TEST_F(Routines, ADeadReferenceEndsOnlyTheCoroutine) {
     StopAtDeadReference = false;
     const Ref<Player> dead = Node::Make("dead", scene)->Add<Player>();
     const RoutineHandle handle = player->Run(player->UseDead(dead));

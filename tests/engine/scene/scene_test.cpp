@@ -35,7 +35,7 @@ const Operation<Witness> Ring("Ring", &Witness::Ring);
 class Scene : public SceneTest {
 protected:
     Scene() { Trace.clear(); }
-    Ref<Witness> Watch(Ref<Node> parent, std::string name) {  // under a node that is off
+    Ref<Witness> Watch(Ref<Node> parent, std::string name) {  // `parent` should be off, so that no hook runs unnamed
         const Ref<Node> node = Node::Make(name, parent);
         const Ref<Witness> witness = node->Add<Witness>();
         witness->fields.name = name;
@@ -65,7 +65,7 @@ TEST_F(Scene, HooksFollowTheEffectiveState) {
     EXPECT_EQ(Take(), "b.enable b.frame ");
 }
 
-TEST_F(Scene, DestroyedThingsReadAsNoneAtOnceAndGoAtTheEndOfTheFrame) {
+TEST_F(Scene, DestroyNullsRefsAtOnceAndFreesAtTheEndOfTheFrame) {
     const Ref<Node> top = Node::Make("top", scene);
     top->SetOn(false);
     const auto a = Watch(top, "a"), b = Watch(a->node, "b");
@@ -84,7 +84,7 @@ TEST_F(Scene, DestroyedThingsReadAsNoneAtOnceAndGoAtTheEndOfTheFrame) {
     EXPECT_EQ(Take(), "a.frame a.disable b.disable a.destroy b.destroy ");
 }
 
-TEST_F(Scene, StartsRepeatUntilNoneIsLeftBeforeTheFirstPicture) {
+TEST_F(Scene, EveryPendingOnStartRunsBeforeDrawing) {
     const Ref<Node> top = Node::Make("top", scene);
     top->SetOn(false);
     const auto a = Watch(top, "a");
@@ -115,7 +115,7 @@ TEST_F(Scene, HooksMaySwitchOffAndDestroyWhatIsBeingActivated) {
     EXPECT_TRUE(d);
 }
 
-TEST_F(Scene, CopiesLeadTheirLinksIntoTheCopy) {
+TEST_F(Scene, CopiesRemapTheirReferences) {
     const Ref<Node> top = Node::Make("top", scene);
     top->SetOn(false);
     const Ref<Node> pattern = Node::Make("pattern", top);
@@ -124,7 +124,7 @@ TEST_F(Scene, CopiesLeadTheirLinksIntoTheCopy) {
     a->fields.friends = {b, a};
     b->fields.target = top;  // outside
     a->node->SetScale(2);
-    a->also = [](std::string_view) { FAIL() << "closures stay behind"; };
+    a->also = [](std::string_view) { FAIL() << "only `fields` are copied"; };
     const Ref<Node> copy = pattern->Copy(scene);
     EXPECT_EQ(Take(), "a.create a.enable b.create b.enable ");
     EXPECT_EQ(copy->Name(), "pattern(Clone)");
@@ -157,7 +157,7 @@ TEST_F(Scene, ASwitchDestroysTheOldSceneAndKeepsResidents) {
     EXPECT_EQ(Take(), "a.start b.start resident.frame a.frame b.frame ");
 }
 
-TEST_F(Scene, TheFirstSceneComesAlsoWhenSomebodyLooksBefore) {
+TEST_F(Scene, ReadingTheSceneKeepsAPendingSwitch) {
     World::Reset();
     World::SwitchScene("first", [](Ref<Node>) {});
     EXPECT_TRUE(World::Scene());
@@ -167,22 +167,22 @@ TEST_F(Scene, TheFirstSceneComesAlsoWhenSomebodyLooksBefore) {
 
 struct Needy : Component {
     Part<Witness> there{this, "child/deep"}, wrong{this, "child"}, missing{this, "nowhere"};
-    Part<Node> perhaps{this, "nowhere", Need::Optional};
+    Part<Node> optional{this, "nowhere", Need::Optional};
 };
 
-TEST_F(Scene, PartsAreFoundOnceAndFaultsNamed) {
+TEST_F(Scene, PartsAreResolvedOnceAndMissingOnesLogged) {
     const Ref<Node> top = Node::Make("top", scene);
     top->SetOn(false);
     const Ref<Witness> deep = Watch(Node::Make("child", top), "deep");
     const Ref<Needy> needy = top->Add<Needy>();
     EXPECT_EQ(needy->there.Get(), deep);  // before it was created
     top->SetOn(true);
-    EXPECT_FALSE(needy->perhaps);
+    EXPECT_FALSE(needy->optional);
     EXPECT_TRUE(Logged("Needy on /top needs a (anonymous namespace)::Witness at \"child\", which has none"));
     EXPECT_TRUE(Logged("\"nowhere\", where there is no node"));
 }
 
-TEST_F(Scene, PlacesAreKeptLocallyOrInTheWorld) {
+TEST_F(Scene, ReparentingKeepsTheLocalOrWorldTransform) {
     const Ref<Node> turned = Node::Make("turned", scene, {100, 200}), child = Node::Make("child", scene, {300, 200});
     turned->SetRotation(90);
     turned->SetScale(2);
@@ -192,7 +192,7 @@ TEST_F(Scene, PlacesAreKeptLocallyOrInTheWorld) {
     EXPECT_NEAR(child->Scale().x, 0.5, 1e-5);
     child->SetWorldPosition({1, 2});
     EXPECT_NEAR(Length(child->Position()), 0, 1e-3);
-    turned->SetScale(0);  // flat things swallow places, but break nothing
+    turned->SetScale(0);  // at scale 0 SetWorldPosition does nothing
     child->SetWorldPosition({5, 5});
     EXPECT_EQ(child->WorldPosition(), (Point{1, 2}));
     turned->SetScale(1);
@@ -220,13 +220,13 @@ TEST_F(Scene, LayoutIsReadyWhenItIsRead) {
     EXPECT_EQ(cells[2]->WorldPosition().x, 0.55f);
     World::SetScreenPixels({1080, 2340});
     EXPECT_EQ(row->WorldPosition(), (Point{0, 11.7f}));
-    const Ref<Node> ground = Node::Make("ground", row);
+    const Ref<Node> background = Node::Make("ground", row);
     placement = {};
     placement.anchor = {{0.5f, 0.5f}, true, true};
     placement.inset = {1, 2, 3, 4};
-    ground->SetPlacement(placement);
-    EXPECT_EQ(ground->GetSize(), (Size{196, 44}));
-    EXPECT_EQ(ground->Position(), (Point{-1, -24}));
+    background->SetPlacement(placement);
+    EXPECT_EQ(background->GetSize(), (Size{196, 44}));
+    EXPECT_EQ(background->Position(), (Point{-1, -24}));
 }
 
 TEST_F(Scene, ANodeThatIsBeingDestroyedStaysOutOfTheTree) {

@@ -18,7 +18,7 @@ protected:
         if (size != Size()) node->SetSize(size);
         return node->Add<Text>();
     }
-    static size_t LineCount(const TextLayout& layout) {  // of texts without letters that stand higher
+    static size_t LineCount(const TextLayout& layout) {  // only for text without raised glyphs
         size_t lines = 1;
         for (size_t i = 1; i < layout.glyphs.size(); i++)
             lines += layout.glyphs[i].pen.y < layout.glyphs[i - 1].pen.y - 1;
@@ -64,7 +64,7 @@ TEST_F(TextTest, JapaneseBreaksOnlyAtItsMarks) {
     Fonts::SetLanguage("Ja");
     const auto layout = LayOut({"お茶と\u200bいっしょに", 100, 3, 0, {560, 400}});
     ASSERT_EQ(LineCount(*layout), 2u);
-    EXPECT_LT(layout->glyphs[3].pen.y, layout->glyphs[2].pen.y);  // six letters would fit the first line
+    EXPECT_LT(layout->glyphs[3].pen.y, layout->glyphs[2].pen.y);  // six characters would fit the first line
     std::vector<Glyph> glyphs;
     EXPECT_FLOAT_EQ(Fonts::Shape("と\u200bい", glyphs), Fonts::Shape("とい", glyphs));
 }

@@ -57,7 +57,7 @@ TEST_F(Pointer, AClickEndsOnTheNodeOnWhichItBegan) {
 
 TEST_F(Pointer, ADragTakesThePressAndTheClickAway) {
     Press({-60, 0});
-    MoveTo({-45, 0});  // trembles
+    MoveTo({-45, 0});  // below the drag threshold
     EXPECT_EQ(Take(), "1.enter 1.down | 2.enter(15,0) | ");
     MoveTo({-35, 0});
     MoveTo({60, 0});
@@ -91,7 +91,7 @@ TEST_F(Pointer, WhileInputIsOffNothingArrivesAndNothingStaysPressed) {
     EXPECT_EQ(Take(), "board.end | ");
     MoveTo({60, 0});
     system->SetEnabled(true);
-    MoveTo({90, 0});  // a touch that began without us isn't ours
+    MoveTo({90, 0});  // a cancelled touch stays cancelled
     Release({90, 0});
     EXPECT_EQ(Take(), "| | | ");
     Press({0, 0});
@@ -100,7 +100,7 @@ TEST_F(Pointer, WhileInputIsOffNothingArrivesAndNothingStaysPressed) {
     EXPECT_EQ(Take(), "2.enter 2.down | 2.up | ");
 }
 
-TEST_F(Pointer, WhatIsAloneGetsTouchesWhateverLiesAroundIt) {
+TEST_F(Pointer, AModalNodeGetsTouchesEvenWhileInputIsOff) {
     const Ref<EventSystem> system = scene->Add<EventSystem>();
     system->SetEnabled(false);
     const Ref<Node> page = MakeBox("page", scene, {0, 300}, {100, 100});
@@ -133,7 +133,7 @@ TEST_F(Pointer, TheTopmostThatCatchesItIsTouched) {
         const Ref<Node> found = TopmostAt(place / 100, within);
         return found ? found->Name() : "none";
     };
-    EXPECT_EQ(at({0, 0}), "2");  // nodes alone catch nothing
+    EXPECT_EQ(at({0, 0}), "2");  // nodes without components catch nothing
     inner->Add<Cell>();
     EXPECT_EQ(at({0, 0}), "inner");
     EXPECT_EQ(at({100, 0}, board), "3");
@@ -167,7 +167,7 @@ TEST_F(Pointer, ButtonsCallTheirHandlersInOrder) {
     button->onClick.Add([&] { calls += "a"; });
     button->onClick.Add({&*bell, &Bell::Ring});
     button->onClick.Add([&] { calls += bell->rung ? "b" : "?"; });
-    Tap({47, 347});  // small ones are met around them
+    Tap({47, 347});  // small buttons have an enlarged hit area
     EXPECT_EQ(calls, "ab");
     Tap({49, 300});
     EXPECT_EQ(calls, "ab");
@@ -199,7 +199,7 @@ TEST_F(Pointer, ButtonsActWithoutCode) {
     EXPECT_TRUE(off->IsActive() && !on->IsActive());
 }
 
-TEST_F(Pointer, ButtonsYieldUnderTheFingerAndComeBack) {
+TEST_F(Pointer, ButtonsShrinkWhilePressed) {
     const Ref<Node> node = MakeBox("button", scene, {0, 300}, {200, 100});
     node->Add<Button>();
     node->SetScale(0.5f);
@@ -211,11 +211,11 @@ TEST_F(Pointer, ButtonsYieldUnderTheFingerAndComeBack) {
     EXPECT_EQ(node->Scale().x, 0.5f);
     Press({0, 300});
     RunFrames(3);
-    node->SetOn(false);  // what is hidden while pressed is whole when it comes back
+    node->SetOn(false);  // deactivating while pressed restores the scale
     EXPECT_EQ(node->Scale().x, 0.5f);
     node->SetOn(true);
     Release({0, 300});
-    for (const bool isHeld : {true, false}) {  // somebody else scales it: let him
+    for (const bool isHeld : {true, false}) {  // a scale set by other code wins
         Press({0, 300});
         if (!isHeld) Release({0, 300});
         node->SetScale(0.7f);

@@ -51,7 +51,7 @@ TEST_F(Widgets, AnInputTakesWhatIsTyped) {
         RunFrames(1);
     };
     type("x");
-    EXPECT_EQ(told, "");  // nobody writes yet
+    EXPECT_EQ(told, "");  // not editing yet
     Tap({0, 0});
     EXPECT_TRUE(IsTextWanted());
     type("😀é\bабвг");
@@ -146,7 +146,7 @@ TEST_F(Lists, ATouchThatStopsTheGlideIsNoClick) {
     EXPECT_EQ(clicks, 2);
 }
 
-TEST_F(Lists, WhatFitsStays) {
+TEST_F(Lists, ContentThatFitsDoesNotScroll) {
     content->SetSize({0, 100});
     Press({0, 0});
     MoveTo({0, -150});

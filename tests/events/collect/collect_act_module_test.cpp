@@ -17,7 +17,7 @@ protected:
     CollectActModule& event() { return DataManager::Get<CollectActModule>(); }
 };
 
-TEST_F(CollectEvent, ChangesTwiceAWeekAndInTheLastHourAlready) {
+TEST_F(CollectEvent, PeriodChangesTwiceAWeekAnHourBeforeMidnight) {
     struct Case {
         int64_t now;
         CollectType type;
@@ -34,7 +34,7 @@ TEST_F(CollectEvent, ChangesTwiceAWeekAndInTheLastHourAlready) {
     }
 }
 
-TEST_F(CollectEvent, WaitsWithTheNextPeriodUntilALevelsThingsAreCounted) {
+TEST_F(CollectEvent, NextPeriodWaitsUntilPendingItemsAreClaimed) {
     SetNow(Monday);
     EXPECT_FALSE(event().StartNewCollectAct());
     DataManager::Get<UserModule>().Level = CollectActModule::OpenLevel();
@@ -54,7 +54,7 @@ TEST_F(CollectEvent, WaitsWithTheNextPeriodUntilALevelsThingsAreCounted) {
     EXPECT_EQ(event().GrandTotalNum, 2);
 }
 
-TEST_F(CollectEvent, PaysAndReportsEveryStageThatAYieldCompletes) {
+TEST_F(CollectEvent, GrantsAndReportsEveryCompletedStage) {
     const struct {
         int total, yield;
         std::vector<int> rewards, stages;
@@ -65,7 +65,7 @@ TEST_F(CollectEvent, PaysAndReportsEveryStageThatAYieldCompletes) {
         {390,
          310,
          {1, 140, 14, 1800, 51, 1, 52, 1},
-         {5, 6, 7}},  // also among others; its gold is summed with theirs and comes first
+         {5, 6, 7}},  // also among other stages; the gold is summed and comes first
         {880, 420, {5, 1800, 60, 1}, {9, 10}},
     };
     PropModule& items = DataManager::Get<PropModule>();

@@ -40,7 +40,7 @@ protected:
     RecordedReports reports;
 };
 
-TEST_F(MagicHat, WindowsLastUntilTheSecondMidnight) {
+TEST_F(MagicHat, PeriodsLastUntilTheSecondMidnight) {
     const struct {
         int remote;  // seconds
         int64_t opens, lasts;
@@ -54,7 +54,7 @@ TEST_F(MagicHat, WindowsLastUntilTheSecondMidnight) {
     }
 }
 
-TEST_F(MagicHat, WindowsComeBackTwoDaysAfterTheLast) {
+TEST_F(MagicHat, PeriodsComeBackTwoDaysAfterTheLast) {
     auto& user = DataManager::Get<UserModule>();
     user.Level = 60;
     EXPECT_FALSE(hat().IsCanOpenMagicGame());
@@ -72,7 +72,7 @@ TEST_F(MagicHat, WindowsComeBackTwoDaysAfterTheLast) {
     EXPECT_TRUE(hat().IsInCoolTime());
     EXPECT_FALSE(hat().IsCanOpenMagicGame());
     clock->Advance(1);
-    user.Level = 2;  // who had one keeps them
+    user.Level = 2;  // once the event has run, the level no longer matters
     EXPECT_TRUE(hat().IsCanOpenMagicGame());
 }
 
@@ -95,7 +95,7 @@ TEST_F(MagicHat, JokersComeFromLevelFourOnAsOftenAsTheirStageSays) {
     for (const int safe : {1, 2, 3, 31}) EXPECT_EQ(share(safe), 0) << safe;
 }
 
-TEST_F(MagicHat, FourHatsHideFourThings) {
+TEST_F(MagicHat, TheHatsHideDistinctRewards) {
     Start();
     for (int level = 1; level <= 30; level++) {
         hat().MagicHatLevel = level;
@@ -166,7 +166,7 @@ TEST_F(MagicHat, TheFirstReplayEverIsFreeThenTheirPriceRises) {
     EXPECT_EQ(hat().ReturnReplayCost(), 200);
 }
 
-TEST_F(MagicHat, OldPlayersBeginOnceForNothing) {
+TEST_F(MagicHat, OldPlayersGetOneFreeStart) {
     DataManager::Get<UserModule>().CompatibleData.OldMagicHat = true;
     hat().FinishGuide();
     hat().StartMagicHat();
@@ -179,7 +179,7 @@ TEST_F(MagicHat, OldPlayersBeginOnceForNothing) {
     EXPECT_FALSE(hat().OldPlayerFreeOpen);
 }
 
-TEST_F(MagicHat, RunsAreSettledWhenTheirWindowHasClosed) {
+TEST_F(MagicHat, RoundsAreSettledWhenTheirPeriodHasEnded) {
     const auto play = [this](bool isJoker) {
         hat().StartMagicHat();
         Start();

@@ -18,7 +18,7 @@
 namespace {
 
 using enum RaceChallengeType;
-using Names = std::vector<int>;
+using Ints = std::vector<int>;
 constexpr int64_t Hour = 3600, Day = 24 * Hour;
 
 class Race : public PlayerTest {
@@ -36,16 +36,16 @@ protected:
         for (int track = 2; track <= 5; track++) Rest(track);
     }
     void Rest(int track) { player(track).LevelEndedTimeLocal = TimeUtil::Now(); }  // no turn for a minute
-    void Place(int track, int levels, int ranking) {
+    void SetStanding(int track, int levels, int ranking) {
         player(track).Levels = levels;
         player(track).Ranking = ranking;
     }
-    Names Rankings() {
-        Names rankings;
+    Ints Rankings() {
+        Ints rankings;
         for (const RacePlayer& each : race().RaceRound.RacePlayers) rankings.push_back(each.Ranking);
         return rankings;
     }
-    void AskServer() {
+    void SyncServerTime() {
         VLDateOnline::UpdateServerTime(1);
         World::RunFrame(0.05);
     }
@@ -53,7 +53,7 @@ protected:
     RecordedReports reports;
 };
 
-TEST_F(Race, WindowsEndAtMidnightAndTheVariantsTakeTurns) {
+TEST_F(Race, PeriodsEndAtMidnightAndTheVariantsAlternate) {
     const int64_t midnight = TimeUtil::Today();
     clock->utcMilliseconds = (midnight + 10 * Hour) * 1000;
     DataManager::Get<UserModule>().Level = 23;
@@ -97,9 +97,9 @@ TEST_F(Race, LostRoundsComeAgainAndPrizesAreTakenFirst) {
     player(1).IsFinished = true;
     player(1).Ranking = 3;
     race().JoinNextRace();
-    EXPECT_EQ(race().Round, 1) << "the prize waits";
+    EXPECT_EQ(race().Round, 1) << "the prize is unclaimed";
     race().EndDate = race().BeginDate = 1;
-    EXPECT_FALSE(race().IsFinished()) << "for as long as it takes";
+    EXPECT_FALSE(race().IsFinished()) << "an unclaimed prize keeps the race open";
     const auto& inventory = DataManager::Get<PropModule>();
     const int gold = inventory.GetPropNum(PropID::Gold);
     const RewardList prize = race().ClaimRewards();
@@ -112,20 +112,20 @@ TEST_F(Race, LostRoundsComeAgainAndPrizesAreTakenFirst) {
     EXPECT_EQ(race().WinNum, 1);
 }
 
-TEST_F(Race, PlacesGoByLevelsThenByWhoWasAhead) {
+TEST_F(Race, RanksGoByLevelsThenByPreviousRank) {
     Join(AirShip);
-    Place(1, 4, 2);
-    Place(2, 5, 1);
+    SetStanding(1, 4, 2);
+    SetStanding(2, 5, 1);
     player(2).IsFinished = true;
-    Place(3, 3, 5);
-    Place(4, 4, 3);
-    Place(5, 3, 4);
+    SetStanding(3, 3, 5);
+    SetStanding(4, 4, 3);
+    SetStanding(5, 3, 4);
     race().RoundLevelEnded(true);
-    EXPECT_EQ(Rankings(), (Names{2, 1, 5, 3, 4}));
-    EXPECT_EQ(player(1).Levels, 4) << "an airship keeps its place";
+    EXPECT_EQ(Rankings(), (Ints{2, 1, 5, 3, 4}));
+    EXPECT_EQ(player(1).Levels, 4) << "an airship keeps its progress";
     race().RoundLevelEnded(false);
     EXPECT_TRUE(race().HasRewardToClaim());
-    EXPECT_EQ(Rankings(), (Names{2, 1, 5, 3, 4}));
+    EXPECT_EQ(Rankings(), (Ints{2, 1, 5, 3, 4}));
 }
 
 TEST_F(Race, BalloonsFallAndOnlyTheFirstWins) {
@@ -144,7 +144,7 @@ TEST_F(Race, BalloonsFallAndOnlyTheFirstWins) {
 }
 
 TEST_F(Race, ThePlaceholderRoundHasFiveDistinctRacers) {
-    EXPECT_EQ(Rankings(), (Names{1, 2, 3, 4, 5}));
+    EXPECT_EQ(Rankings(), (Ints{1, 2, 3, 4, 5}));
     EXPECT_EQ(player(5).PlayerType, PlayerType::NPC);
     EXPECT_EQ(player(5).RaceTrackID, 5);
     race().OpenNewRace();
@@ -154,7 +154,7 @@ TEST_F(Race, ThePlaceholderRoundHasFiveDistinctRacers) {
 }
 
 TEST_F(Race, ARoundKnowsWhatTheScreenHasNotShown) {
-    AskServer();
+    SyncServerTime();
     Join(AirShip);
     const RaceRound& round = race().RaceRound;
     race().RaceRound.GmLastAILevelEnded();
@@ -171,7 +171,7 @@ TEST_F(Race, ARoundKnowsWhatTheScreenHasNotShown) {
     EXPECT_EQ(player(1).LevelEndedTime, UtcTimeUtil::Now());
 }
 
-TEST_F(Race, ALevelLeftWithTheProgramIsLost) {
+TEST_F(Race, QuittingTheGameInALevelCountsAsALoss) {
     race().WaitUpdateData();
     EXPECT_FALSE(race().IsWaitUpdateData) << "no round is joined";
     Join(Balloon);
@@ -184,7 +184,7 @@ TEST_F(Race, ALevelLeftWithTheProgramIsLost) {
     EXPECT_FALSE(race().IsWaitUpdateData);
 }
 
-TEST_F(Race, EndsAreReportedOnce) {
+TEST_F(Race, TheEndEventIsSentOnce) {
     Join(AirShip, 2);
     player(1).Levels = 3;
     race().FinishThisRace();
@@ -198,11 +198,11 @@ TEST_F(Race, EndsAreReportedOnce) {
     player(1).IsFinished = true;
     const size_t known = reports.events.size();
     race().FinishThisRace();
-    EXPECT_EQ(reports.events.size(), known) << "the race screen has shown and reported it";
+    EXPECT_EQ(reports.events.size(), known) << "the race screen has already sent the event";
 }
 
 TEST_F(Race, OpponentsPlayWhileTimePasses) {
-    AskServer();
+    SyncServerTime();
     const struct {
         RacePlayerAbility ability;
         int levels;  // of 10
@@ -247,7 +247,7 @@ TEST_F(Race, OpponentsTakeATurnAMinuteAndMakeUpMissedOnes) {
     EXPECT_EQ(opponent.Levels, 3);
 }
 
-TEST_F(Race, WhoWinsMeetsStrongerOpponents) {
+TEST_F(Race, WinningBringsStrongerOpponents) {
     using Shares = std::array<double, 5>;  // of all four, by ability
     const struct {
         RaceChallengeType type;
@@ -274,22 +274,22 @@ TEST_F(Race, WhoWinsMeetsStrongerOpponents) {
     }
 }
 
-TEST_F(Race, PrizesComeInTurnsOfThree) {
-    const auto same = [](RaceChallengeType type, int round, int other, int place) {
-        return RaceAIHelp::GetRewards(type, round, place) == RaceAIHelp::GetRewards(type, other, place);
+TEST_F(Race, PrizesRepeatEveryThreeRounds) {
+    const auto same = [](RaceChallengeType type, int round, int other, int rank) {
+        return RaceAIHelp::GetRewards(type, round, rank) == RaceAIHelp::GetRewards(type, other, rank);
     };
     for (const auto type : {AirShip, Balloon}) {
         for (int round = 3; round <= 5; round++) {
             EXPECT_TRUE(same(type, round, round + 3, 1)) << round;
             EXPECT_FALSE(same(type, round, round + 1, 1)) << round;
         }
-        for (int place = 1; place <= 5; place++) {
-            const int places = type == AirShip ? 3 : 1;
-            EXPECT_EQ(RaceAIHelp::GetRewards(type, 7, place).empty(), place > places);
+        for (int rank = 1; rank <= 5; rank++) {
+            const int ranks = type == AirShip ? 3 : 1;
+            EXPECT_EQ(RaceAIHelp::GetRewards(type, 7, rank).empty(), rank > ranks);
         }
     }
-    EXPECT_EQ(RaceAIHelp::GetRewards(AirShip, 4, 2), ParseRewards(Names{1, 110, 50, 1, 10005, 15}));
-    EXPECT_EQ(RaceAIHelp::GetRewards(Balloon, 5, 1), ParseRewards(Names{1, 220, 61, 1, 10005, 50}));
+    EXPECT_EQ(RaceAIHelp::GetRewards(AirShip, 4, 2), ParseRewards(Ints{1, 110, 50, 1, 10005, 15}));
+    EXPECT_EQ(RaceAIHelp::GetRewards(Balloon, 5, 1), ParseRewards(Ints{1, 220, 61, 1, 10005, 50}));
 }
 
 }  // namespace

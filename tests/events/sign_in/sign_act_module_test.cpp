@@ -13,9 +13,9 @@ namespace {
 
 class SignIn : public PlayerTest {
 protected:
-    SignIn() { AskServer(); }
+    SignIn() { SyncServerTime(); }
     ~SignIn() override { World::Reset(); }
-    void AskServer() {
+    void SyncServerTime() {
         VLDateOnline::UpdateServerTime(1);
         World::RunFrame(0.05);
     }
@@ -39,17 +39,17 @@ TEST_F(SignIn, ClimbsForSevenDaysInARow) {
     EXPECT_EQ(user().SignNum, 1);  // a day was missed
     FreeSingletons();
     DataManager::Instance().Init();
-    EXPECT_FALSE(SignInDaily());  // nobody knows the time yet
+    EXPECT_FALSE(SignInDaily());  // the server time is unknown again
 }
 
-TEST_F(SignIn, WhatWasDrawnStaysForTheWholeRow) {
+TEST_F(SignIn, RandomRewardsStayForTheWholeStreak) {
     EXPECT_TRUE(sign().RefreshSignAward());
     EXPECT_FALSE(sign().RefreshSignAward());
     const std::string drawn = sign().Encode();
     SignInDaily();
     NextDay();
     Restart();
-    AskServer();
+    SyncServerTime();
     EXPECT_EQ(sign().Encode(), drawn);
     for (int day = 1; day <= 7; day++) {
         const auto& row = *ConfigMgr::Get<SignAwardConf>().Find(day);

@@ -26,7 +26,7 @@ protected:
     PropModule& items() { return DataManager::Get<PropModule>(); }
 };
 
-TEST_F(TreasureGarden, OpensBehindTheLastLevelAndForAnHourAtLeast) {
+TEST_F(TreasureGarden, OpensAfterTheLastLevelForAtLeastAnHour) {
     SetTimeLeft(1);
     EXPECT_TRUE(TreasureHelper::JudgeOpenTreasure());
     DataManager::Get<UserModule>().Level = 200;
@@ -130,7 +130,7 @@ TEST_F(TreasureGarden, MedalsGrowAndPayOnce) {
     EXPECT_EQ(items().GetPropNum(Gold), gold + 5000);
 }
 
-TEST_F(TreasureGarden, EndsWithNothingLeftAndBeginsAnew) {
+TEST_F(TreasureGarden, FinishingResetsProgressForTheNextEvent) {
     SetTimeLeft(99999);
     Join();
     event().ReturnGiftLevel();

@@ -20,7 +20,7 @@ protected:
     AdsModule& ads() { return DataManager::Get<AdsModule>(); }
 };
 
-TEST_F(MachinePrizes, OfTheWheelGoByLevelAndSpin) {
+TEST_F(MachinePrizes, WheelOddsDependOnLevelAndSpin) {
     using Prize = std::tuple<PropID, int, int>;  // item, amount, slot
     constexpr int Draws = 20000;
     const struct {
@@ -66,7 +66,7 @@ TEST_F(MachinePrizes, OfTheWheelGoByLevelAndSpin) {
     }
 }
 
-TEST_F(MachinePrizes, OfTheWheelIncludeAGiftForFiveSpins) {
+TEST_F(MachinePrizes, WheelGivesAGiftAfterFiveSpins) {
     for (int spin = 1; spin <= 5; spin++) {
         EXPECT_FALSE(ads().IsTurnGiftDue());
         ads().Count(FreeVideo::Turntable);
@@ -83,12 +83,12 @@ TEST_F(MachinePrizes, OfTheWheelIncludeAGiftForFiveSpins) {
     EXPECT_EQ(ads().TurnProgress, 0);
 }
 
-TEST_F(MachinePrizes, OfCapsulesAreDoubleEachFourthTime) {
+TEST_F(MachinePrizes, EveryFourthCapsuleIsDoubled) {
     const std::vector<int>& table = *GlobalConf::GetArray(GlobalConfig::GachaRewards);
     for (const int factor : {1, 1, 1, 2, 1}) {
         const int before = items().GetPropNum(AttireCoin);
         const GachaPrize prize = Gacha::RandomRewards();
-        EXPECT_EQ(prize.num, factor * table[size_t(prize.place) * 2 + 1]);
+        EXPECT_EQ(prize.num, factor * table[size_t(prize.index) * 2 + 1]);
         EXPECT_EQ(prize.isDouble, factor == 2);
         EXPECT_EQ(items().GetPropNum(AttireCoin), before + prize.num);
         EXPECT_EQ(ads().NeedToClearDoubleGacha, factor == 2);

@@ -72,7 +72,7 @@ TEST_F(Analytics, EventsBringTheirUserProperties) {
     EXPECT_EQ(reports["qz_sweet_sale_open"]["end_date"].Text(), "1970-01-02 00:00:00Z");
 }
 
-TEST_F(Analytics, EmptyReportsAreDropped) {
+TEST_F(Analytics, EmptyEventsAreDropped) {
     TAManager::CoinsChanged({TACoinBonus::Pay, 0});
     TAManager::AttireCoinsChanged({TAAttireCoinConsume::BuyNewClothes, 0});
     TAManager::CollectUpgrade({ElementCollectType::Tomato, 1, 1, 0});

@@ -13,18 +13,18 @@ namespace {
 
 using Versions = PlayerTest;
 
-TEST_F(Versions, AnUpdateIsToldButNotAPatch) {
-    struct Ear : Object {
-        void Hear(const std::any& object) {
+TEST_F(Versions, AnUpdateIsDispatchedButNotAPatch) {
+    struct Listener : Object {
+        void OnEvent(const std::any& object) {
             const auto* change = std::any_cast<const VersionParams>(&object);
-            heard += change->OldVersion + ">" + change->NewVersion;
+            received += change->OldVersion + ">" + change->NewVersion;
         }
-        std::string heard;
+        std::string received;
     };
     const struct {
         const char* stored;
         bool isUpdate;
-        const char* heard;
+        const char* received;
         const char* after;
     } Cases[] = {
         {"1.38.2", false, "", "1.38.2"},
@@ -36,14 +36,14 @@ TEST_F(Versions, AnUpdateIsToldButNotAPatch) {
     auto& info = DataManager::Get<AppInfo>();
     for (const auto& test : Cases) {
         SCOPED_TRACE(test.stored);
-        Ear ear;
-        EnumEventParams::Register(EventDefine::AppVersionChange, {&ear, &Ear::Hear});
+        Listener listener;
+        EnumEventParams::Register(EventDefine::AppVersionChange, {&listener, &Listener::OnEvent});
         info.CurrentAppVersionStr = test.stored;
         info.Save();
         SaveWriter().Finish();
         info.Load();
         EXPECT_EQ(info.UpdateVersion(), test.isUpdate);
-        EXPECT_EQ(ear.heard, test.heard);
+        EXPECT_EQ(listener.received, test.received);
         EXPECT_EQ(info.CurrentAppVersionStr, test.after);
     }
     EXPECT_TRUE(Logged("Version Error 1.39.0  1.38.0"));

@@ -1,4 +1,4 @@
-// What may be waited for: all records 5 ms, a save 0.2 ms of a frame, all tables 15 ms, a level 0.3 ms.
+// Time budgets: loading all records 5 ms, a save 0.2 ms of a frame, all tables 15 ms, a level 0.3 ms.
 #include <benchmark/benchmark.h>
 
 #include <filesystem>
@@ -31,7 +31,7 @@
 
 namespace {
 
-// Somebody who has played for years and owns everything.
+// A player who has played for years and owns everything.
 class LongTimePlayer {
 public:
     LongTimePlayer() {

@@ -18,7 +18,7 @@ std::string Encrypted(std::string text, const char* key = Key) {
     return text;
 }
 
-TEST_F(SavedRecords, AreJsonUnderTheKeyAndComeBack) {
+TEST_F(SavedRecords, RoundTripAsEncryptedJson) {
     auto& props = DataManager::Get<PropModule>();
     props.Add(PropID::Gold, 500);
     props.Add(PropID::Star, 2);
@@ -41,7 +41,7 @@ TEST_F(SavedRecords, AreJsonUnderTheKeyAndComeBack) {
     EXPECT_EQ(DataManager::Get<PropModule>().GetPropNum(PropID::Gold), 500);
 }
 
-TEST_F(SavedRecords, AFirstOpenWritesWhatTellsANewPlayerBeforeThePlayer) {
+TEST_F(SavedRecords, AFirstLaunchSavesSettingsAndVersionBeforeThePlayer) {
     SaveWriter().Finish();
     size_t count = 0;
     for ([[maybe_unused]] const auto& file : std::filesystem::directory_iterator(ProgramFolders().documents)) count++;
@@ -56,7 +56,7 @@ TEST_F(SavedRecords, AFirstOpenWritesWhatTellsANewPlayerBeforeThePlayer) {
     EXPECT_FALSE(DataManager::Get<AppInfo>().UpdateVersion());
 }
 
-// What is left of level 30 and its backup of level 20 when the main copy is damaged.
+// The main file holds level 30 and the backup level 20. Each case damages the main file.
 TEST_F(SavedRecords, ADamagedFileFallsBackToItsBackup) {
     DataManager::Get<UserModule>().Level = 20;
     DataManager::Get<UserModule>().Save();
@@ -128,7 +128,7 @@ TEST_F(SavedRecords, OldInstallsAreReadFromTheirFolderAndLeftAlone) {
     start("dbbk.user");
     EXPECT_FALSE(FileExists(SavedFile("dbbk.user")));
 
-    ProgramFolders().persistent = folder / "elsewhere";  // the first answer holds
+    ProgramFolders().persistent = folder / "elsewhere";  // the first path stays in use
     Restart();
     EXPECT_EQ(DataManager::Get<UserModule>().Level, 42);
 }
@@ -159,12 +159,12 @@ TEST_F(SavedRecords, AFullDiskCostsNothingButTheLastSave) {
     EXPECT_TRUE(Logged("db.prop could not be written"));
     const std::string before = *ReadFile(SavedFile("db.prop"));
     EXPECT_NE(Encrypted(before).find("\"Num\":100,"), std::string::npos);
-    DataManager::Get<SettingData>().SoundOnOff(false);  // any other change brings it after all
+    DataManager::Get<SettingData>().SoundOnOff(false);  // the next save of any record retries it
     Restart();
     EXPECT_EQ(DataManager::Get<PropModule>().GetPropNum(PropID::Gold), 120);
 }
 
-// Loads badly when told to.
+// A record whose Load throws on request.
 class BadRecord : public JsonEncryptData {
 public:
     static inline bool IsBad = false;

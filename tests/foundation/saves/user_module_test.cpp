@@ -28,13 +28,13 @@ TEST_F(Player, LivesComeBackOneEveryHalfHour) {
     clock->Advance(2000);
     Restart();
     EXPECT_EQ(user().GetEnergy(), 3);
-    EXPECT_EQ(user().GetRecoverTime(), 1600);  // what was waited already counts
+    EXPECT_EQ(user().GetRecoverTime(), 1600);  // the time already waited counts
     EXPECT_TRUE(user().AddEnergy(2, true));
     EXPECT_EQ(user().GetRecoverTime(), 0);
     EXPECT_FALSE(user().AddEnergy(1, true));
 }
 
-TEST_F(Player, LivesBearAClockThatIsSet) {
+TEST_F(Player, LivesHandleClockChanges) {
     user().DelEnergy(5);
     EXPECT_TRUE(user().EnergyEmpty());
     clock->utcMilliseconds -= 86400'000;
@@ -97,7 +97,7 @@ TEST_F(Player, CountsLevelsForTheNewcomerGiftsUntilAllAreTaken) {
     EXPECT_FALSE(user().IsInNewcomeGift());
 }
 
-TEST_F(Player, NameAndLooksComeBackAsEntered) {
+TEST_F(Player, NameRoundTripsAndLooksHaveDefaults) {
     EXPECT_EQ(user().GetPlayerAvatar(), "common_avatar_001");
     EXPECT_EQ(user().GetPlayerFrame(), "common_avatar_101");
     for (const std::string name : {"Zoë & 100% \"Tea\"/🫖", "", "+ a b"}) {

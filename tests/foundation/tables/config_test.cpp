@@ -39,7 +39,7 @@ public:
     int Cups(int key) const { return Find(key) ? Find(key)->Cups : 0; }
 };
 
-TEST_F(Tables, UseWhatIsRightAndNameWhatIsWrong) {
+TEST_F(Tables, KeepValidRowsAndLogErrors) {
     const struct {
         const char* text;
         size_t rows;
@@ -87,7 +87,7 @@ TEST_F(Tables, AreReadOnce) {
     EXPECT_TRUE(Logged("GlobalConf Key:3 Str No Int Array"));
 }
 
-// Every table as it ships is wholly right: an error in the log fails the test.
+// Any error logged while loading a shipped table fails the test.
 TEST_F(Tables, OfTheGameAreComplete) {
     EXPECT_EQ(ConfigMgr::Get<PropConf>().GetPropType(PropID::HandfulGold), PropType::Gold);
     EXPECT_EQ(ConfigMgr::Get<PropConf>().GetPropType(PropID(999)), PropType::Normal);

@@ -13,7 +13,7 @@ namespace {
 
 class Levels : public PlayerTest {
 protected:
-    // Levels of the test alone. The boss's hits tell them apart.
+    // Writes a test level. BossHp tells the levels apart.
     void Write(const std::string& key, int hits) {
         WriteText(key, R"({"Id":)" + key.substr(key.find('/') + 1) + R"(,"BossHp":)" + std::to_string(hits) + "}");
     }
@@ -68,7 +68,7 @@ TEST_F(Levels, TheCurrentOneIsThePlayersOwn) {
     EXPECT_EQ(Hits(), 0);
 }
 
-TEST_F(Levels, OneThatCannotBeReadIsNoLevel) {
+TEST_F(Levels, AnUnreadableLevelFailsToLoad) {
     const struct {
         const char* text;
         const char* reason;
@@ -133,7 +133,7 @@ TEST_F(Levels, GiftsDrawFromTheirPool) {
     level.GiftBallPools = {{4, {1, 2}, {5}}, {4, {3}, {6}}, {4, {}, {8}}};
     EXPECT_EQ(draws(6), std::vector{3});
     EXPECT_EQ(draws(7), (std::vector{1, 2}));  // in no pool: the first
-    EXPECT_EQ(draws(8), skills);               // an empty one is none
+    EXPECT_EQ(draws(8), skills);               // an empty pool is ignored
 }
 
 TEST_F(Levels, KnowTheirLinksAndSkills) {

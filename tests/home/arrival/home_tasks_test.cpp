@@ -1,4 +1,4 @@
-// When the home opens something by itself.
+// The conditions under which home tasks run.
 #include "core/platform_facts.h"
 #include "core/time_util.h"
 #include "core/vl_date_online.h"
@@ -35,7 +35,7 @@ TEST_F(HomeTasksTest, TheTermsAreShownOnceAtLevelTwo) {
     EXPECT_TRUE(user.IsAcceptPrompt);
 }
 
-TEST_F(HomeTasksTest, NewsOfVersionsComeOnceADay) {
+TEST_F(HomeTasksTest, TheUpdateNoticeComesOnceADay) {
     const auto isWanted = [](const char* latest) {
         SetRemoteValues(Value::Map{{"appinfo_lastest_version", latest}});
         return IsWanted(EMainTaskType::VersionTip);
@@ -54,7 +54,7 @@ TEST_F(HomeTasksTest, NewsOfVersionsComeOnceADay) {
     EXPECT_EQ(setting.VersionUpdateTipTime, TimeUtil::Tomorrow());
 }
 
-TEST_F(HomeTasksTest, WhoComesBackIsWelcomed) {
+TEST_F(HomeTasksTest, AReturningPlayerGetsAGift) {
     const auto giftAfter = [this](int days, int level = 31) {
         user.Level = level;
         user.ReturnGiftLevel = 0;
@@ -77,13 +77,13 @@ TEST_F(HomeTasksTest, WhoComesBackIsWelcomed) {
 }
 
 TEST_F(HomeTasksTest, ReviewsFollowWonLevels) {
-    auto& run = GameDataMgr::Instance();
-    run.Level = 101;
+    auto& attempt = GameDataMgr::Instance();
+    attempt.Level = 101;
     user.Level = 101;
     EXPECT_FALSE(IsWanted(EMainTaskType::Praise));
-    run.IsGameBack = true;
+    attempt.IsGameBack = true;
     EXPECT_TRUE(IsWanted(EMainTaskType::Praise));
-    run.Level = 102;
+    attempt.Level = 102;
     EXPECT_FALSE(IsWanted(EMainTaskType::Praise));
 }
 

@@ -15,10 +15,10 @@ protected:
         Play(0.05);
         bar = BottomSwitch::Instance;
     }
-    static std::vector<int> PlacesOf(const std::vector<Ref<Node>>& nodes) {
-        std::vector<int> places;
-        for (const Ref<Node>& node : nodes) places.push_back(int(node->Position().x));
-        return places;
+    static std::vector<int> XPositions(const std::vector<Ref<Node>>& nodes) {
+        std::vector<int> positions;
+        for (const Ref<Node>& node : nodes) positions.push_back(int(node->Position().x));
+        return positions;
     }
     void Tap(int tab) { bar->fields.buttons[size_t(tab)]->Get<Button>()->Click(); }
 
@@ -26,7 +26,7 @@ protected:
     Ref<BottomSwitch> bar;
 };
 
-TEST_F(BottomSwitchTest, TabsMakeRoomForTheChosenOne) {
+TEST_F(BottomSwitchTest, TabsShiftAroundTheSelectedOne) {
     const struct {
         int tab;
         std::vector<int> tabs, lines;
@@ -37,20 +37,20 @@ TEST_F(BottomSwitchTest, TabsMakeRoomForTheChosenOne) {
     for (const auto& wanted : cases) {
         bar->Select(wanted.tab);
         Play(1);
-        EXPECT_EQ(PlacesOf(bar->fields.buttons), wanted.tabs);
-        EXPECT_EQ(PlacesOf(bar->fields.lines), wanted.lines);
-        EXPECT_EQ(PlacesOf({bar->fields.select}), std::vector{wanted.tabs[size_t(wanted.tab)]});
+        EXPECT_EQ(XPositions(bar->fields.buttons), wanted.tabs);
+        EXPECT_EQ(XPositions(bar->fields.lines), wanted.lines);
+        EXPECT_EQ(XPositions({bar->fields.select}), std::vector{wanted.tabs[size_t(wanted.tab)]});
         for (int i = 0; i < 5; i++) {
             EXPECT_EQ(bar->fields.buttons[size_t(i)]->Find("Text")->IsOn(), i == wanted.tab);
         }
     }
 }
 
-TEST_F(BottomSwitchTest, OnlyTapsAndSwipesTellThePages) {
+TEST_F(BottomSwitchTest, OnlyTapsAndSwipesCallListeners) {
     std::vector<int> taps, swipes;
     bar->OnMoveIndex.Add({[&](int index) { taps.push_back(index); }});
     bar->OnDragMoveIndex.Add({[&](int index) { swipes.push_back(index); }});
-    Tap(2);  // is chosen already
+    Tap(2);  // already selected
     Tap(1);
     EXPECT_TRUE(bar->IsInMove());
     bar->ChangeMoveState(false);
@@ -63,13 +63,13 @@ TEST_F(BottomSwitchTest, OnlyTapsAndSwipesTellThePages) {
     EXPECT_EQ(bar->Selected(), 4);
 }
 
-TEST_F(BottomSwitchTest, TheLightFollowsTheFingerAndReturns) {
+TEST_F(BottomSwitchTest, TheHighlightFollowsADragAndReturns) {
     bar->OnDragBegin();
     bar->OnDragMove(0.5);
-    EXPECT_EQ(PlacesOf({bar->fields.select}), std::vector{41});
+    EXPECT_EQ(XPositions({bar->fields.select}), std::vector{41});
     bar->OnDragCancel();
     Play(1);
-    EXPECT_EQ(PlacesOf({bar->fields.select}), std::vector{1});
+    EXPECT_EQ(XPositions({bar->fields.select}), std::vector{1});
 }
 
 TEST_F(BottomSwitchTest, NewClothesArePointedOut) {

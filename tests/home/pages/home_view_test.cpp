@@ -26,53 +26,53 @@ protected:
     Ref<HomeView> home;
 };
 
-TEST_F(HomeViewTest, TheInterfaceMakesRoomAndComesBack) {
+TEST_F(HomeViewTest, TheUiSlidesOutAndBackIn) {
     Enter();
     const std::vector<Ref<Node>> parts = {Find("TopNode"), Find("BottomNode"), Find("TopLeftNode"),
                                           Find("TopRightNode"), pager->Find("BottomPanel")};
     std::vector<Point> rest;
     for (const Ref<Node>& part : parts) rest.push_back(part->Position());
-    std::string story;
-    const auto tell = [&](const char* word) { return Action([&story, word] { story += word; }); };
-    home->OnMoveInCompleted.Add(tell("completed "));
-    home->OnMoveInCallBack = tell("once ");
+    std::string trace;
+    const auto record = [&](const char* word) { return Action([&trace, word] { trace += word; }); };
+    home->OnMoveInCompleted.Add(record("completed "));
+    home->OnMoveInCallBack = record("once ");
 
-    home->UIMoveIn(tell("no "));
-    home->UIMoveOut(tell("popup "));
-    home->UIMoveOut(tell("no "));
+    home->UIMoveIn(record("no "));
+    home->UIMoveOut(record("popup "));
+    home->UIMoveOut(record("no "));
     Play(0.15);
-    EXPECT_EQ(story, "");
+    EXPECT_EQ(trace, "");
     EXPECT_TRUE(Cache.Freeze);
     EXPECT_TRUE(home->IsBusy());
     EXPECT_TRUE(MainView::Instance->IsStopDrag());
     Play(0.15);
-    EXPECT_EQ(story, "popup ");
+    EXPECT_EQ(trace, "popup ");
     EXPECT_FALSE(Cache.Freeze);
     Play(0.4);
     for (const Ref<Node>& part : parts) EXPECT_FALSE(part->IsOn());
     EXPECT_TRUE(home->IsUIOut());
 
     home->isPlayBuildCompleted = true;
-    home->UIMoveIn(tell("no "));
+    home->UIMoveIn(record("no "));
     home->isPlayBuildCompleted = false;
-    home->UIMoveIn(tell("back "));
-    home->UIMoveIn(tell("no "));
+    home->UIMoveIn(record("back "));
+    home->UIMoveIn(record("no "));
     EXPECT_FALSE(MainView::Instance->IsStopDrag());
     Play(0.7);
-    EXPECT_EQ(story, "popup back completed once ");
+    EXPECT_EQ(trace, "popup back completed once ");
     for (size_t i = 0; i < parts.size(); i++) EXPECT_EQ(parts[i]->Position(), rest[i]);
     EXPECT_FALSE(home->IsBusy());
 
-    home->UIMoveOut(tell("no "));  // cut short: nothing stays frozen
+    home->UIMoveOut(record("no "));  // cut short: nothing stays frozen
     Play(0.1);
     home->UIMoveIn();
     Play(0.7);
     EXPECT_FALSE(Cache.Freeze);
-    EXPECT_EQ(story, "popup back completed once completed ");
+    EXPECT_EQ(trace, "popup back completed once completed ");
     for (size_t i = 0; i < parts.size(); i++) EXPECT_EQ(parts[i]->Position(), rest[i]);
 }
 
-TEST_F(HomeViewTest, ButtonsTellWhatThereIsToDo) {
+TEST_F(HomeViewTest, ButtonsShowTheLevelAndAffordableTasks) {
     auto& user = DataManager::Get<UserModule>();
     auto& area = DataManager::Get<AreaModule>();
     user.Level = 1000;

@@ -31,11 +31,11 @@ protected:
     Ref<MainView> pager;
 };
 
-TEST_F(MainViewTest, AWeakDeviceWakesOnlyThePageThatItGoesTo) {
+TEST_F(MainViewTest, ALowEndDeviceActivatesOnlyTheTargetPage) {
     Platform().memory = 1024;
     Enter();
     pager->MoveToClothesView();
-    for (const char* page : {"AreasView", "SettingView"}) Page(page)->SetOn(false);  // as after a rest
+    for (const char* page : {"AreasView", "SettingView"}) Page(page)->SetOn(false);  // as after staying on one page
     pager->MoveToAreas();
     EXPECT_TRUE(Page("AreasView")->IsOn());
     EXPECT_FALSE(Page("SettingView")->IsOn());

@@ -102,7 +102,7 @@ TEST_F(AreaModuleTest, TheNextAreaOpensAfterTheRewards) {
     Area().ReceivedRewards();
     EXPECT_TRUE(Area().IsFinishAndReceived());
     Area().UnlockNewArea();
-    EXPECT_EQ(Area().Id, 6);  // there is no other
+    EXPECT_EQ(Area().Id, 6);  // the last area
 }
 
 TEST_F(AreaModuleTest, AnAreaWhoseTasksCannotBeReadIsNotDone) {

@@ -20,7 +20,7 @@ namespace {
 class RoomViewTest : public HomeTest {
 protected:
     RoomViewTest() {
-        EnumEvent::Register(EventDefine::BuildShowFlyStar, [this] { story += "star "; });
+        EnumEvent::Register(EventDefine::BuildShowFlyStar, [this] { trace += "star "; });
         Node::Make("Effects", World::Scene())->Add<AreaEffect>();
         Enter();
     }
@@ -31,25 +31,25 @@ protected:
         view = node->Add<RoomView>();
         Play(0.6);
     }
-    bool Stands(const char* piece) const {
+    bool IsVisible(const char* piece) const {
         const Ref<Node> room = view->node->Child(0), found = room ? room->Find(piece) : nullptr;
         return found && found->IsActive();
     }
 
     Ref<RoomView> view;
-    std::string story;
+    std::string trace;
 };
 
 TEST_F(RoomViewTest, WhatIsBuiltAppearsAndStays) {
     EXPECT_EQ(view->node->Get<Sprite>()->fields.picture, Picture("LoungeBg"));
-    EXPECT_FALSE(Stands("1_Window"));
+    EXPECT_FALSE(IsVisible("1_Window"));
     Area().FinishTask(1);
     view->UnLockNode(1);
-    EXPECT_FALSE(Stands("1_Window"));
+    EXPECT_FALSE(IsVisible("1_Window"));
     Play(0.3);
-    EXPECT_TRUE(Stands("1_Window"));
+    EXPECT_TRUE(IsVisible("1_Window"));
     Play(2.5);
-    EXPECT_EQ(story, "star ");
+    EXPECT_EQ(trace, "star ");
 
     const Ref<Node> room = view->node->Child(0);
     MainLoader::Instance().CurRoomLoader().RecyleRoom();  // to a level and back
@@ -57,13 +57,13 @@ TEST_F(RoomViewTest, WhatIsBuiltAppearsAndStays) {
     EXPECT_FALSE(room->IsActive());
     Enter();
     EXPECT_EQ(view->node->Child(0), room);
-    EXPECT_TRUE(Stands("1_Window"));
+    EXPECT_TRUE(IsVisible("1_Window"));
 
-    view->node->Destroy();  // the room goes with it, and is made again
+    view->node->Destroy();  // destroys the room too, so it is loaded again
     Enter();
     EXPECT_NE(view->node->Child(0), room);
-    EXPECT_TRUE(Stands("1_Window"));
-    EXPECT_FALSE(Stands("2_Wall"));
+    EXPECT_TRUE(IsVisible("1_Window"));
+    EXPECT_FALSE(IsVisible("2_Wall"));
 }
 
 TEST_F(RoomViewTest, TheWholeRoomIsBuiltOnceMoreAndTheNextOneFollows) {
@@ -82,7 +82,7 @@ TEST_F(RoomViewTest, TheWholeRoomIsBuiltOnceMoreAndTheNextOneFollows) {
     Area().UnlockNewArea();
     EXPECT_EQ(view->node->Get<Sprite>()->fields.picture, Picture("KitchenBg"));
     EXPECT_EQ(view->node->ChildCount(), 1);
-    EXPECT_FALSE(Stands("1_Window"));
+    EXPECT_FALSE(IsVisible("1_Window"));
 }
 
 TEST_F(RoomViewTest, MasksAndRestingPartsAreSwitchedWhileAPieceIsBuilt) {
@@ -100,7 +100,7 @@ TEST_F(RoomViewTest, MasksAndRestingPartsAreSwitchedWhileAPieceIsBuilt) {
     }
 }
 
-TEST_F(RoomViewTest, TheGardenTakesTheRoomsPlaceAndMemory) {
+TEST_F(RoomViewTest, TheGardenReplacesAndReleasesTheRoom) {
     const Ref<Node> room = view->node->Child(0), garden = Node::Make("Garden", World::Scene());
     ResMgr::Instance->CreateBgSprte("KitchenBg");
     view->OpenTreasureArea(garden);
@@ -117,7 +117,7 @@ TEST(RoomLoader, ReadsTheTaskFromAPiecesName) {
     for (const auto& [name, id] : names) EXPECT_EQ(RoomLoader::NodeNameToId(name), id) << name;
 }
 
-TEST_F(RoomViewTest, EveryTaskHasItsPieceItsIconAndItsPlace) {
+TEST_F(RoomViewTest, EveryTaskHasAPieceAnIconAndAPosition) {
     for (const auto& [id, area] : ConfigMgr::Get<AreaConf>().Rows()) {
         Area().ResetData(id);
         const Ref<Node> room = Assets::Make(area.ResourceName + "Prefab", World::Scene());

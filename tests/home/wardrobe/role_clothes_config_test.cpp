@@ -16,7 +16,7 @@ protected:
     static bool IsListed(int outfit) { return std::ranges::count(ReturnAllClothesList(), outfit) == 1; }
 };
 
-TEST_F(RoleClothesConfigTest, OutfitsOfASeasonStayOnceItHasCome) {
+TEST_F(RoleClothesConfigTest, SeasonalOutfitsStayListedAfterTheirSeason) {
     const struct {
         int outfit;
         int64_t begins, ends;

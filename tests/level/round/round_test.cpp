@@ -69,7 +69,7 @@ void ExpectElements(const BallCtrl& view) {
     EXPECT_EQ(shown, mounted) << "cell " << view.GetBallIndex();
 }
 
-// A view that is filed under no cell would hang there for good.
+// A view that is mapped to no cell would stay on screen for ever.
 void ExpectNoStrayViews(const Node& parent) {
     for (const Ref<Node>& child : parent.Children()) {
         const Ref<BallCtrl> view = child->Get<BallCtrl>();
@@ -81,7 +81,7 @@ void ExpectNoStrayViews(const Node& parent) {
     }
 }
 
-// Every ball and element of the model has its view in its cell, and nobody else has one.
+// Every ball and element of the model has a view in its cell, and there are no other views.
 void ExpectViews(const LevelScene& level) {
     const GameBase& board = level.Board();
     int views = 0;
@@ -100,7 +100,7 @@ void ExpectViews(const LevelScene& level) {
     EXPECT_EQ(views, board.GameBallNum());
 }
 
-// So does the animal of a mode that has one.
+// The mode's animal is in its cell too.
 void ExpectAnimal(const GameBase& board) {
     const auto* upwards = dynamic_cast<const UpwardsGameMold*>(&board);
     const auto* boss = dynamic_cast<const ChaseBossGameMold*>(&board);
@@ -118,8 +118,8 @@ void ArmSkill(GameBase& board, SkillType skills) {
     }
 }
 
-// Plays a level in its scene, holds the views against the model after each shot, and plays the same shots without a
-// window. The first shots go into these cells; after them each third one is a skill.
+// Plays a level in its scene, compares the views with the model after each shot, then replays the shots headless. The
+// first shots go to the given cells; after them every third shot uses a skill.
 void PlayBothWays(const LevelConf& conf, size_t mostShots, const std::vector<int>& cells = {}) {
     std::vector<Shot> shots;
     {
@@ -215,7 +215,7 @@ TEST(Round, AWinStreakBombTakesAButtonOffForGood) {
     ExpectViews(level);
 }
 
-TEST(Round, TellsItsStepsInTheSameOrderWithAndWithoutAScene) {
+TEST(Round, DispatchesEventsInTheSameOrderWithAndWithoutAScene) {
     using enum EventDefine;
     const std::vector events = {NewBallJoin,        WipeBallList,      CollectDrop,    ColorEnergyChange,
                                 GameSmallRoundDrop, GameSmallRoundEnd, GameInitiative, GameClockBallInitiative,

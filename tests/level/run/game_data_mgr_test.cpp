@@ -39,7 +39,7 @@ TEST_F(LevelRun, CountsAsLostUntilItIsWon) {
     EXPECT_EQ(user().ContinuousFail, 3);
     EXPECT_EQ(user().ContinuousWin, 0);
     EXPECT_EQ(props().GetPropNum(PropID::ThreeBallBooster), 1);
-    EXPECT_EQ(props().GetPropNum(PropID::FiveMovesBooster), 2);  // given for a video
+    EXPECT_EQ(props().GetPropNum(PropID::FiveMovesBooster), 2);  // the reward of an ad
     EXPECT_GT(props().GetInfiniteItemTime(PropID::InfiniteEnergy), 0);
     EXPECT_EQ(Cache.ReturnMoves, 4);
     EXPECT_EQ(props().GetPropNum(PropID::Moves), 3);

@@ -1,4 +1,4 @@
-// The waterfalls over the first network's wrapper, with an SDK that the test answers for.
+// The waterfalls over the first network's wrapper, with a fake SDK that the test controls.
 #include "services/ads/ad_group.h"
 
 #include <thread>
@@ -57,7 +57,7 @@ protected:
         }
     }
     // Ends the oldest load, on another thread as an SDK does. Returns its unit.
-    std::string Answer(bool isLoaded) {
+    std::string FinishLoad(bool isLoaded) {
         if (sdk->loads.empty()) return "nothing";
         const auto load = sdk->loads.front();
         sdk->loads.pop_front();
@@ -67,7 +67,7 @@ protected:
     }
     void LoadAll() {
         group.Prepare();
-        while (!sdk->loads.empty()) Answer(true);
+        while (!sdk->loads.empty()) FinishLoad(true);
     }
     void Raise(std::function<void()> AdmobAd::Events::*event) {
         const std::string before = heard;
@@ -91,9 +91,9 @@ TEST_F(VideoGroup, LoadsOneAfterTheOtherAndExtraOnesOnlyInNeed) {
     group.IsMute = true;
     group.Prepare();
     EXPECT_EQ(sdk->volume, 0);
-    EXPECT_EQ(Answer(true), "plain");
-    EXPECT_EQ(Answer(true), "high");
-    EXPECT_EQ(Answer(true), "nothing");
+    EXPECT_EQ(FinishLoad(true), "plain");
+    EXPECT_EQ(FinishLoad(true), "high");
+    EXPECT_EQ(FinishLoad(true), "nothing");
 
     group.IsMute = false;
     for (const char* unit : {"plain", "high"}) {
@@ -104,15 +104,15 @@ TEST_F(VideoGroup, LoadsOneAfterTheOtherAndExtraOnesOnlyInNeed) {
     EXPECT_FALSE(group.Show());
     EXPECT_TRUE(sdk->loads.empty());
     group.Prepare();
-    EXPECT_EQ(Answer(false), "plain");
-    EXPECT_EQ(Answer(false), "nothing");  // it waits a second
+    EXPECT_EQ(FinishLoad(false), "plain");
+    EXPECT_EQ(FinishLoad(false), "nothing");  // it waits a second
     PlayOn(1.1);
-    EXPECT_EQ(Answer(false), "high");
+    EXPECT_EQ(FinishLoad(false), "high");
     PlayOn(14);
     EXPECT_TRUE(sdk->loads.empty());
     PlayOn(1.1);
     EXPECT_EQ(heard, "");
-    EXPECT_EQ(Answer(false), "extra");
+    EXPECT_EQ(FinishLoad(false), "extra");
     EXPECT_EQ(heard, "none ");
     EXPECT_FALSE(group.IsLoading());
 }
@@ -141,11 +141,11 @@ TEST_F(VideoGroup, PaysWhenAVideoWasWatchedAndClosed) {
 
 TEST_F(VideoGroup, AClosedVideoGoesToTheFrontOfTheQueue) {
     group.Prepare();
-    Answer(true);
+    FinishLoad(true);
     ASSERT_TRUE(group.Show());
     Raise(&Events::closed);
-    EXPECT_EQ(Answer(true), "high");
-    EXPECT_EQ(Answer(true), "plain");
+    EXPECT_EQ(FinishLoad(true), "high");
+    EXPECT_EQ(FinishLoad(true), "plain");
 }
 
 TEST_F(VideoGroup, SkipsWhatTheSdkCannotShow) {
@@ -159,7 +159,7 @@ TEST_F(VideoGroup, SkipsWhatTheSdkCannotShow) {
 
 TEST_F(VideoGroup, DropsWhatIsTooOldAndPassesLoadsThatNeverEnd) {
     group.Prepare();
-    Answer(true);
+    FinishLoad(true);
     EXPECT_TRUE(group.IsReady());
     clock->Advance(3001);  // "high" has been loading all the time
     EXPECT_FALSE(group.IsReady());
@@ -167,32 +167,32 @@ TEST_F(VideoGroup, DropsWhatIsTooOldAndPassesLoadsThatNeverEnd) {
     EXPECT_FALSE(group.Show());
     sdk->loads.clear();
     group.Prepare();
-    EXPECT_EQ(Answer(true), "extra");
+    EXPECT_EQ(FinishLoad(true), "extra");
     group.Prepare();
     EXPECT_EQ(sdk->destroyed, "plain ");
-    EXPECT_EQ(Answer(true), "plain");
-    EXPECT_EQ(Answer(true), "nothing") << "no second load beside the first";
+    EXPECT_EQ(FinishLoad(true), "plain");
+    EXPECT_EQ(FinishLoad(true), "nothing") << "no second load beside the first";
 }
 
 TEST_F(VideoGroup, AnOverdueRetryStartsAtTheNextPrepare) {
     group.Prepare();
-    Answer(false);
+    FinishLoad(false);
     group.Prepare();
     EXPECT_TRUE(sdk->loads.empty());
     clock->Advance(3);  // without frames, as in the background
     group.Prepare();
-    EXPECT_EQ(Answer(true), "high");
+    EXPECT_EQ(FinishLoad(true), "high");
 }
 
 TEST_F(InterstitialGroup, RetriesAtOnceAndReloadsWhatWasUsed) {
     EXPECT_FALSE(group.Show());
-    EXPECT_EQ(Answer(false), "plain");
-    EXPECT_EQ(Answer(true), "high");
+    EXPECT_EQ(FinishLoad(false), "plain");
+    EXPECT_EQ(FinishLoad(true), "high");
     for (const auto end : {&Events::openFailed, &Events::closed}) {
         ASSERT_TRUE(group.Show());
         Raise(end);
-        EXPECT_EQ(Answer(false), "plain");
-        EXPECT_EQ(Answer(true), "high");
+        EXPECT_EQ(FinishLoad(false), "plain");
+        EXPECT_EQ(FinishLoad(true), "high");
     }
     EXPECT_EQ(heard, "closed ");
     EXPECT_EQ(sdk->destroyed, "high high ");

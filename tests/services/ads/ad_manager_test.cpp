@@ -81,7 +81,7 @@ TEST_F(Ads, NetworksCoolDownAfterFreezingTheApp) {
         SetRemoteValues(
             Value::Map{{kConfigKeyAdMediation, test.wanted}, {kConfigKeyAdANRUserCoolTime, test.coolHours}});
         SetServiceOption("ads.consent", test.consent);
-        SetServiceOption("ads.video", "offline");  // so that the rate stays as it was worked out
+        SetServiceOption("ads.video", "offline");  // so that no measurement overwrites the chosen rate
         ads().Init();
         PlayOn(1.5);
         EXPECT_EQ(ads().CurrentAdMediation(), test.chosen);
@@ -145,8 +145,8 @@ TEST_F(Ads, TheSecondNetworkIsStartedAgainAfterAFailure) {
     EXPECT_EQ(Calls(), "second init paid true auto-cache false; ");
     SetServiceOption("ads.video", "watched");
     LoadVideo();
-    EXPECT_FALSE(ads().IsInterstitialCached(true));  // nobody wanted one yet
-    clock->Advance(4000);                            // expiry is the plugin's business
+    EXPECT_FALSE(ads().IsInterstitialCached(true));  // not requested yet
+    clock->Advance(4000);                            // the plugin handles expiry
     EXPECT_TRUE(ads().ShowVideo(true));
     PlayOn(7);
     EXPECT_EQ(Heard(), "3 5 paid 6 3 ") << "each event once";

@@ -24,13 +24,13 @@ protected:
             SetServiceOption(option, "");
         StoredSettings().Delete("ads.consent");
     }
-    void PlayOn(double seconds) {  // with the device's clock
+    void PlayOn(double seconds) {  // also advances the device clock
         for (double now = 0; now < seconds; now += 0.05) {
             clock->Advance(0.05);
             World::RunFrame(0.05);
         }
     }
-    std::string Calls() { return std::exchange(_calls, ""); }  // into the stand-ins, since it was last asked
+    std::string Calls() { return std::exchange(_calls, ""); }  // SDK calls logged since the last Calls()
 
 private:
     LogListener _outer;

@@ -51,7 +51,7 @@ TEST_F(VideoButton, PaysOnceForAVideoThatWasWatched) {
     ASSERT_TRUE(Shows("WatchBtn"));
     Watch("watched");
     EXPECT_TRUE(Cache.Freeze);
-    EXPECT_EQ(GameTime().scale, 0);  // the game stands still behind it
+    EXPECT_EQ(GameTime().scale, 0);  // the game is paused behind it
     EXPECT_EQ(Watched(), 0);
     PlayOn(6);
     EXPECT_EQ(Watched(), 1);

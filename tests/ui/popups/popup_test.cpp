@@ -132,19 +132,19 @@ TEST_F(Popups, ReopeningOneThatIsGoingShowsItAnew) {
     EXPECT_EQ(a->Alpha(), 1);
 }
 
-TEST_F(Popups, OneThatTakesThePlaceOfAnotherComesOnce) {
+TEST_F(Popups, AReplacementAnimatesInOnce) {
     for (const PopType type : {PopType::CloseParent, PopType::CloseAll}) {
         Open("A", PopType::None);
         RunFrames(8);
         const Ref<Node> b = Open("B", type);
         for (Take(); Trace.find("A gone") == Trace.npos; RunFrames(1)) {
         }
-        EXPECT_GT(b->Scale().x, 0.8f) << "it begins anew";
+        EXPECT_GT(b->Scale().x, 0.8f) << "its animation restarted";
         ui->ClearAllViewStack();
     }
 }
 
-TEST_F(Popups, OneMayTakeItsOwnPlace) {
+TEST_F(Popups, OneMayReplaceItself) {
     for (const bool kept : {true, false}) {
         for (const bool isCovered : {true, false}) {
             SCOPED_TRACE(fmt::format("kept {}, covered {}", kept, isCovered));
@@ -192,7 +192,7 @@ TEST_F(Popups, DestroyedOnesAreSkippedAndLoadedAnew) {
     EXPECT_TRUE(Open("B"));
 }
 
-TEST_F(Popups, ClosingAllCallsTheHomeBackAndPaysWhatIsOwed) {
+TEST_F(Popups, ClosingAllRestoresTheHomeAndRunsPendingCallbacks) {
     ui->OnAllViewClosed = [] { Trace += "home "; };
     DataManager::Runtime().ShopOpenScene = TAPayScene::MainLifeStore;
     const Ref<BaseView> a = Open("A")->Get<BaseView>();
@@ -208,7 +208,7 @@ TEST_F(Popups, ClosingAllCallsTheHomeBackAndPaysWhatIsOwed) {
     EXPECT_EQ(DataManager::Runtime().ShopOpenScene, TAPayScene::MainCoinStore);
 }
 
-TEST_F(Popups, ACoveredOneThawsWhenItIsBack) {
+TEST_F(Popups, ACoveredOneUnfreezesWhenResumed) {
     for (const PopType type : {PopType::Normal, PopType::Overlay}) {
         const Ref<TestPopup> a = Open("A")->Get<TestPopup>();
         EXPECT_TRUE(a->isFrozen);

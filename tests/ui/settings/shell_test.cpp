@@ -15,11 +15,11 @@ TEST_F(Shell, NamesTakeNoEmojiAndNoRunsOfBlanks) {
     const Ref<Node> view = Assets::Make("PopView/NameView", World::Scene());
     Play(0.1);
     const Ref<InputDelEmoji> filter = view->GetBelow<InputDelEmoji>();
-    for (const char32_t letter : {U'\U0001F600', U'\uE000', U'\u0378', U'\u2702', U'\u27B0'}) {
-        EXPECT_TRUE(filter->BEmoji(letter)) << int(letter);
+    for (const char32_t character : {U'\U0001F600', U'\uE000', U'\u0378', U'\u2702', U'\u27B0'}) {
+        EXPECT_TRUE(filter->BEmoji(character)) << int(character);
     }
-    for (const char32_t letter : {U'a', U'\u00E9', U'\u8A9E', U'\u2701'})
-        EXPECT_FALSE(filter->BEmoji(letter)) << int(letter);
+    for (const char32_t character : {U'a', U'\u00E9', U'\u8A9E', U'\u2701'})
+        EXPECT_FALSE(filter->BEmoji(character)) << int(character);
     filter->ClearPatterns();
     filter->AddPatterns("[0-9]");
     EXPECT_TRUE(filter->BEmoji('7'));

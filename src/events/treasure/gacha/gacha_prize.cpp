@@ -12,9 +12,9 @@ GachaPrize Gacha::RandomRewards() {
     auto& ads = DataManager::Get<AdsModule>();
     const RewardList prizes = ParseRewards(*GlobalConf::GetArray(GlobalConfig::GachaRewards));
     const std::vector<int>& weights = *GlobalConf::GetArray(GlobalConfig::GachaWeight);
-    const int place = RandomHelper::RandomByArray(RewardRandom(), weights);
-    const Reward& drawn = prizes[size_t(place)];
-    GachaPrize prize = {place, drawn.id, drawn.count, ads.IsGachaDouble()};
+    const int index = RandomHelper::RandomByArray(RewardRandom(), weights);
+    const Reward& drawn = prizes[size_t(index)];
+    GachaPrize prize = {index, drawn.id, drawn.count, ads.IsGachaDouble()};
     if (prize.isDouble) prize.num *= 2;
 
     DataManager::Get<PropModule>().Add(prize.id, prize.num);

@@ -1,14 +1,14 @@
-// What a turn of the capsule machine pays.
+// Prize draw of the capsule machine (gacha).
 #pragma once
 #include "foundation/prop_id.h"
 
 struct GachaPrize {
-    int place = 0;  // in the table of prizes, the greatest first
+    int index = 0;  // index in the prize table, largest prize first
     PropID id{};
     int num = 0;
-    bool isDouble = false;  // already in `num`
+    bool isDouble = false;  // `num` is already doubled
 };
 
 namespace Gacha {
-GachaPrize RandomRewards();  // draws and grants it, and counts towards the next double one
+GachaPrize RandomRewards();  // draws and grants a prize, and advances the progress to the next double prize
 }

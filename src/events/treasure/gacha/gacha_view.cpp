@@ -1,4 +1,5 @@
-// The capsule machine: a video, a capsule with buttons for the wardrobe. Three lamps light up, and the next is double.
+// The capsule machine (gacha) popup and its home icon. Each rewarded video buys a capsule of attire coins and lights a
+// lamp; after three lamps the next prize is doubled.
 #include <array>
 
 #include "assets/sound_base.h"
@@ -12,7 +13,6 @@
 #include "engine/scene/world.h"
 #include "events/treasure/gacha/gacha_prize.h"
 #include "events/treasure/video_machine.h"
-#include "foundation/saves/data_manager.h"
 #include "rewards/area_effect.h"
 #include "ui/popups/ui_mgr.h"
 #include "ui/widgets/top_bar.h"
@@ -21,11 +21,7 @@ namespace {
 
 constexpr int Lamps = 3;
 
-AdsModule& Ads() {
-    return DataManager::Get<AdsModule>();
-}
-
-// By the place of the prize; the last is for all further ones.
+// Indexed by GachaPrize::index; the last entry also serves all higher indexes.
 struct {
     int firstBall, lastBall, picture;
     Size size;
@@ -49,7 +45,7 @@ public:
 
     void OnEnable() override {
         if (Ads().NeedToClearDoubleGacha) Ads().ClearDoubleGacha();  // the player left without collecting it
-        CloseRewardsView();                                          // perhaps something else has closed it before
+        CloseRewardsView();                                          // it may have been closed in mid-animation
         ResetNormalView();
         _bar->Get<TopBar>()->UpdateNum();
     }
@@ -94,29 +90,27 @@ private:
         const Point middle;
         const Ref<Node> icon = _bar->Get<TopBar>()->IconGo();
         co_await AreaEffect::Instance->AttireCoinsEffectPopUI(middle, icon, _prize.num);
-        EnumEventIntParam::Dispatch(EventDefine::PropAdd, int(_prize.id));  // other counters, in the wardrobe
+        EnumEventIntParam::Dispatch(EventDefine::PropAdd, int(_prize.id));  // updates the wardrobe's counters
         UpdateDoubleTxt();
         if (!_prize.isDouble) Run(AddBulbLight(Ads().DoubleGachaNum));
     }
 
     void SetSelectBallImg() {
-        const auto& look = Looks[std::min(size_t(_prize.place), std::size(Looks) - 1)];
+        const auto& look = Looks[std::min(size_t(_prize.index), std::size(Looks) - 1)];
         const Picture ball = BallPicture(_prize.isDouble, LookRandom().Between(look.firstBall, look.lastBall + 1));
-        for (const char* each : {"GachaBox/SelectedBall", "SelectedBall1"}) {
-            node->Find(each)->Get<Image>()->SetPicture(ball);
-        }
-        const Ref<Node> picture = node->Find("AttireCoins/Img");
-        picture->SetSize(look.size);
-        picture->Get<Image>()->SetPicture("Gacha/gacha_icon0" + std::to_string(look.picture));
-        node->Find("AttireCoins/Num")->Get<Text>()->SetText("x" + std::to_string(_prize.num));
+        _droppedBall->SetPicture(ball);
+        _largeBall->SetPicture(ball);
+        _prizeImage->node->SetSize(look.size);
+        _prizeImage->SetPicture("Gacha/gacha_icon0" + std::to_string(look.picture));
+        _prizeNum->SetText("x" + std::to_string(_prize.num));
     }
 
-    void CloseRewardsView() {  // everything is as before a turn
+    void CloseRewardsView() {  // resets the animation to its first frame
         _clips->Stop();
         _clips->Sample("Ani_GaCha_Push");
     }
 
-    // --- On the way to a double prize
+    // --- Progress to the double prize
 
     Ref<Node> Lamp(int number) const { return _lamps->node->Find("bulb" + std::to_string(number) + "/Light"); }
 
@@ -135,7 +129,7 @@ private:
         const bool isDouble = Ads().IsGachaDouble();
         _progress->node->SetOn(!isDouble);
         _progress->SetText(std::to_string(Ads().DoubleGachaNum) + "/" + std::to_string(Lamps));
-        node->Find("GachaBox/Text2")->SetOn(isDouble);
+        _doubleHint->SetOn(isDouble);
     }
 
     void ShowWhitchBall() {
@@ -147,9 +141,9 @@ private:
     }
 
     void ShowGachaAni() {
-        const std::string mood = Ads().IsGachaDouble() ? "Double" : "Normal";
-        _title->Play("Ani_GaCha_TitleBg_" + mood);
-        _gate->Play("Ani_GaCha_Light_" + mood);
+        const std::string variant = Ads().IsGachaDouble() ? "Double" : "Normal";
+        _title->Play("Ani_GaCha_TitleBg_" + variant);
+        _gate->Play("Ani_GaCha_Light_" + variant);
         if (Ads().IsGachaDouble()) {
             _lamps->Play("Ani_GaCha_Bulb_Normal");
         } else {
@@ -158,7 +152,7 @@ private:
     }
 
     Routine AddBulbLight(int number) {
-        if (number < 1 || number > Lamps) co_return;  // a new day has begun meanwhile
+        if (number < 1 || number > Lamps) co_return;  // a new day has reset the progress meanwhile
         constexpr double LightTime = 0.2, BallsChange = 1, DoubleTime = 2.6667;
         const Ref<Node> light = Lamp(number);
         light->SetOn(true);
@@ -181,6 +175,10 @@ private:
     Part<Clips> _title{this, "GachaBox/TitleBg"}, _lamps{this, "GachaBox/bulbroot"}, _gate{this, "GachaBox/GaChaBg"};
     Part<Text> _progress{this, "GachaBox/DoubleTxt"};
     Part<Node> _topNode{this, "TopNode"}, _bar{this, "TopNode/TopAttireCoin"};
+    Part<Image> _droppedBall{this, "GachaBox/SelectedBall"}, _largeBall{this, "SelectedBall1"};
+    Part<Image> _prizeImage{this, "AttireCoins/Img"};
+    Part<Text> _prizeNum{this, "AttireCoins/Num"};
+    Part<Node> _doubleHint{this, "GachaBox/Text2"};
     GachaPrize _prize;
 };
 const Registered<GachaView> GachaViewClass("GachaView");
@@ -206,8 +204,8 @@ private:
             _clips->Play("Ani_GachaButton_Standby");
             co_await Seconds(LookRandom().Real(8, 10));
             const Ref<Image> picture = _picture;
-            TweenValue(picture, 1, 0, 1.5, [picture](float place) {
-                picture->fields.shine = place;
+            TweenValue(picture, 1, 0, 1.5, [picture](float position) {
+                picture->fields.shine = position;
             }).Ease(Ease::Linear);
             co_await Seconds(1);
             _clips->Play("Ani_GachaButton_Idle");

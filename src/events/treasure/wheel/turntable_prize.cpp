@@ -14,11 +14,11 @@ namespace {
 
 using enum PropID;
 
-constexpr int SpinsPerGift = 5, BoostersBegin = 12, SkillsBegin = 20;  // the last two are levels
+constexpr int SpinsPerGift = 5, BoostersBegin = 12, SkillsBegin = 20;  // the last two are player levels
 
 struct {
     TurntablePrize prize;
-    std::array<int, SpinsPerGift - 1> weights;  // by spins since the gift
+    std::array<int, SpinsPerGift - 1> weights;  // indexed by spins since the last gift
     bool isBooster = false;
 } constexpr Prizes[] = {
     {{Gold, 30, 2}, {200, 150, 100, 50}},

@@ -1,24 +1,25 @@
-// What a spin of the lucky wheel pays.
+// Prize draw of the lucky wheel (turntable).
 #pragma once
 #include "foundation/reward.h"
 
 struct TurntablePrize {
     static constexpr int SuperSlot = 8;
     PropID id;
-    int num;                   // of timed items: seconds
-    int slot;                  // 1 to 8, so many eighths of a turn left of the pointer
-    const char* Name() const;  // of the item, for the log
+    int num;                   // seconds for timed items
+    int slot;                  // 1 to 8: eighths of a turn to the left of the pointer
+    const char* Name() const;  // the item's name, for the log
 };
 
-// After five spins
+// Granted after every five spins.
 inline constexpr Reward TurntableGiftRewards[] = {
     {PropID::Gold, 100}, {PropID::InfiniteLife, 900}, {PropID::ThreeBallBooster, 1}};
 
 namespace Turntable {
 
-// Draws slot and prize. `progress`: spins since the last gift; each fifth is the super prize.
+// Draws a prize and its slot. `progress` is the number of spins since the last gift; every fifth spin wins the super
+// prize.
 TurntablePrize GetRandomID(int progress, int level);
-void RewardEffect(const TurntablePrize& prize);  // grants it
-void GetReward();                                // claims the gift
+void RewardEffect(const TurntablePrize& prize);  // grants the prize
+void GetReward();                                // grants the five-spin gift
 
 }  // namespace Turntable

@@ -1,4 +1,5 @@
-// The lucky wheel: a video, a spin. Each spin fills a bar, and the fifth opens the gift.
+// The lucky wheel (turntable) popup and its home icon. Each rewarded video buys a spin and fills a bar; the fifth opens
+// a gift.
 #include <cmath>
 
 #include "assets/sound_base.h"
@@ -17,10 +18,8 @@
 #include "foundation/saves/setting_data.h"
 #include "foundation/saves/user_module.h"
 #include "home/arrival/home_task.h"
-#include "rewards/area_effect.h"
 #include "rewards/effect_mgr.h"
-#include "rewards/open_gift_view.h"
-#include "rewards/pop_ui_effect.h"
+#include "rewards/prop_view.h"
 #include "rewards/rewards_view.h"
 #include "services/ads/ads_mgr.h"
 #include "ui/popups/blank_click.h"
@@ -30,10 +29,6 @@ namespace {
 
 constexpr int Bars = 5;
 constexpr double BarTime = 0.5;  // seconds
-
-AdsModule& Ads() {
-    return DataManager::Get<AdsModule>();
-}
 
 class TurntableView final : public VideoMachineView {
 public:
@@ -45,12 +40,12 @@ public:
                    [] { UIMgr::Instance->PopView("HelpTurntable", PopType::Overlay, PopupStyle::None); });
         InitButton("TopTile/Close", [this] { OnCloseClicked(); });
         InitButton("Main/Bottom/Gift", [this] { EffectMgr::OpenTip(_tip, _gift); });
-        PropView::ShowList(_tip->Find("Preview/Rewards"), TurntableGiftRewards);
+        PropView::ShowList(_giftPreview, TurntableGiftRewards);
         OnBlackClicked = {this, [this] { return _tip->IsOn() && _tip->GetBelow<BlankClick>()->OnBlackClicked(); }};
         EnumEvent::Register(EventDefine::ANewDay, {this, &TurntableView::InitEnergy});
     }
 
-    void OnEnable() override {  // perhaps something else has closed it while it turned
+    void OnEnable() override {  // it may have been closed in mid-spin
         EndSpin();
         _flyStar->SetOn(false);
         InitEnergy();
@@ -73,7 +68,7 @@ public:
 
 private:
     void OnLeave() override {
-        _main->Stop();  // its event would start the idle clip in place of the exit
+        _main->Stop();  // its clip event would replace the exit clip with the idle clip
         EffectMgr::CloseTip(_tip);
     }
 
@@ -87,12 +82,12 @@ private:
     Routine Turn() override {
         co_await Spin();
         LogHelp::LogDebug(LogLabel::TurnTable, "FinishTurn");
-        Ads().SetTurnTime();  // the pause counts from here
+        Ads().SetTurnTime();  // the cooldown starts here
         co_await ShowRewardPanel();
         co_await TurnTableCallBack();
     }
 
-    // The prize is collected: a star flies to the next bar and fills it.
+    // After the prize is collected, a star flies to the next bar and fills it.
     Routine TurnTableCallBack() {
         const int bar = (Ads().TurnProgress + Bars - 1) % Bars;
         co_await FlyStar(bar);
@@ -101,11 +96,11 @@ private:
         JudgeGetSuperGift();
     }
 
-    // Up to full speed, some turns, and ever slower towards its end; the lights go along.
+    // Accelerates, holds full speed, then eases out onto the prize. The lights' clip speed follows.
     Routine Spin() {
         constexpr double SpeedUpTime = 1, FullTime = 3;
-        constexpr float MaxSpeed = 1500, Decelerate = 3;  // degrees a second; a second
-        constexpr float Faster = 0.5f, Slower = -1.3f;    // the lights, a second
+        constexpr float MaxSpeed = 1500, Decelerate = 3;  // degrees per second; fraction per second
+        constexpr float Faster = 0.5f, Slower = -1.3f;    // change of the lights' clip speed per second
         SoundBase::Play("wheel_turn");
         _button->SetOn(true);
         _pointer->Play("FX_UI_Pointer");
@@ -150,17 +145,17 @@ private:
         co_await collected.Wait();
     }
 
-    // --- What five spins bring
+    // --- Progress to the five-spin gift
 
-    Ref<Image> Bar(int place) const { return _bottom->Find("Energy" + std::to_string(place + 1))->Get<Image>(); }
+    Ref<Image> Bar(int index) const { return _bottom->Find("Energy" + std::to_string(index + 1))->Get<Image>(); }
 
     void InitEnergy() {
         const int filled = Ads().IsTurnGiftDue() ? Bars : Ads().TurnProgress % Bars;
         for (int i = 0; i < Bars; i++) Bar(i)->fields.fill.amount = i < filled ? 1 : 0;
     }
 
-    Tween FillBar(int place, float from, float to) {
-        const Ref<Image> bar = Bar(place);
+    Tween FillBar(int index, float from, float to) {
+        const Ref<Image> bar = Bar(index);
         return TweenValue(bar, from, to, BarTime, [bar](float amount) { bar->fields.fill.amount = amount; })
             .Ease(Ease::Linear);
     }
@@ -183,6 +178,7 @@ private:
 
     Part<Clips> _main{this, "Main"}, _pointer{this, "Main/Pointer"};
     Part<Node> _table{this, "Main/MainTable"}, _bottom{this, "Main/Bottom"}, _tip{this, "Main/Bottom/Gift/TipRoot"};
+    Part<Node> _giftPreview{this, "Main/Bottom/Gift/TipRoot/Preview/Rewards"};
     Part<Button> _gift{this, "Main/Bottom/Gift"};
     Part<Node> _button{this, "StartTurnBtn/WatchGrayBtn"}, _flyStar{this, "FlyStar"};
     TurntablePrize _prize{};
@@ -193,7 +189,7 @@ const Operation<TurntableView> TurntableViewOperations[] = {
     {"TurnAnimatorEventReOpr", &TurntableView::TurnAnimatorEventReOpr},
     {"ExitView", &TurntableView::ExitView}};
 
-// On "Main": passes its clip's event on to the view.
+// On the "Main" node: forwards its clip event to the popup.
 class TurnTableMain final : public Component {
 public:
     void MainAnimationEvent() { node->GetAbove<TurntableView>()->StartTurnIdle(); }
@@ -207,30 +203,7 @@ public:
 };
 const Registered<TurnTableAdsBtn> TurnTableAdsBtnClass("TurnTableAdsBtn");
 
-class TurntableGift final : public OpenGiftView {
-public:
-    void StartInit() override {
-        OpenGiftView::StartInit();
-        const auto [gold, lives, booster] = TurntableGiftRewards;
-        SetRewards({gold, booster, lives});
-        OnReceivedRewards.Add(Turntable::GetReward);
-    }
-
-private:
-    Tween FlyRewards(const std::vector<Ref<PropView>>& views) override {
-        const Tween all = Sequence(EffectMgr::Instance);
-        for (const Ref<PropView>& view : views) {
-            const FlyTarget target = EffectMgr::FindFlyTarget(view->Id());
-            all.Insert(0, IsGold(view->Id()) ? AreaEffect::Instance->GoldEffectPopUINoText(view->node->WorldPosition(),
-                                                                                           target, view->Num())
-                                             : PopUIEffect::Instance->GetLifeFlySmallIcon(view->node, target));
-        }
-        return all;
-    }
-};
-const Registered<TurntableGift> TurntableGiftClass("TurntableGift");
-
-// --- At home
+// --- The home icon
 
 constexpr HomePopup Popup = {"Turntable", PopType::CloseAll, PopupStyle::Custom};
 

@@ -1,4 +1,4 @@
-// A run on the magic hat screen: its start, the picks, the grand prize and the guide.
+// MagicHatView: the flow of a round, with its start, the picks, the grand prize and the tutorial.
 #include "assets/sound_base.h"
 #include "core/list_ex.h"
 #include "core/log_help.h"
@@ -26,7 +26,7 @@ void GiveOtherReward(MagicHatItem& hat, size_t index) {
 void MagicHatView::ShowWhichButton() {
     constexpr float BesideVideo = 269;
     MagicHatModule& hats = MagicHatModule::Get();
-    if (!MagicHatHelper::HasRewards()) return _closeBtn->SetOn(true);  // nothing is sold that can't be played
+    if (!MagicHatHelper::HasRewards()) return _closeBtn->SetOn(true);  // don't sell a round that can't be played
     if (!hats.IsFinishGuide) {
         NudgeArrow(_guideArrowStart);
         hats.HaveFreeReplay();
@@ -44,7 +44,7 @@ void MagicHatView::HideAllStartButton() {
     }
 }
 
-void MagicHatView::ShowRunButtons() {
+void MagicHatView::ShowRoundButtons() {
     const MagicHatModule& hats = MagicHatModule::Get();
     _helpBtn->SetOn(hats.IsFinishGuide);
     _closeBtn->SetOn(hats.IsFinishGuide);
@@ -65,7 +65,7 @@ void MagicHatView::StartMagicHat(TAMagicHatOpenType type) {
     hats.StarNewMagicHat();
     InitMagicHatProp();
     hats.CountStart(type);
-    if (!node->IsActive()) return;  // a video ended after the screen had closed: the run waits
+    if (!node->IsActive()) return;  // an ad ended after the screen closed; the round resumes later
     _getPropNum = 0;
     HideAllStartButton();
     ShowStartView();
@@ -83,17 +83,17 @@ void MagicHatView::InitMagicHatProp() {
 
 // --- A pick
 
-// The closed hats take the other rewards from left to right; the joker takes the place of one of them.
+// The closed hats get the other rewards from left to right. The one at index `joker` (-1 for no joker) gets the joker.
 void MagicHatView::FillClosedHats(int joker) {
-    int place = 0;
+    int index = 0;
     for (const Ref<MagicHatItem>& hat : _magicHatItems) {
         if (hat->IsOpen) continue;
-        if (place == joker) {
+        if (index == joker) {
             hat->IsJoker = true;
         } else {
-            GiveOtherReward(*hat, size_t(place));
+            GiveOtherReward(*hat, size_t(index));
         }
-        place++;
+        index++;
     }
 }
 
@@ -156,7 +156,7 @@ void MagicHatView::StartNewRoundMagicHat() {
 void MagicHatView::ShowMagicLevelUp() {
     MagicHatModule& hats = MagicHatModule::Get();
     hats.MagicLevelAdd();
-    ShowRunButtons();
+    ShowRoundButtons();
     _ladder->LevelUp(hats.MagicHatLevel);
     if (hats.MagicHatLevel <= MagicHatModule::LastLevel) _lampAni->Play("Ani_MHat_Lamp_lift");
 }
@@ -184,10 +184,10 @@ Routine MagicHatView::FinishRewardAni() {
     CloseMagicHatWithReward(true);
 }
 
-// --- The guide of the first two picks
+// --- The tutorial for the first two picks
 
 void MagicHatView::ShowGuideText(const char* key) {
-    _guideTxt->Find("Text")->Get<Text>()->SetKey(key);
+    _guideLabel->SetKey(key);
     RestoreNode(_guideTxt);
     EffectMgr::PopViewEffect(_guideTxt);
     for (const Ref<MagicHatItem>& hat : _magicHatItems) hat->ShowGuideArrowAni();

@@ -1,4 +1,4 @@
-// What there is to win in a race, and how it works.
+// The race's help popups, and the prize icons' reward tooltips.
 #include <algorithm>
 
 #include "engine/scene/registered.h"
@@ -15,7 +15,7 @@ std::array<std::string_view, 4> NamesOf(RaceTip) {
     return {"airship-prize", "balloon-box", "balloon-medal", "balloon-help"};
 }
 
-// A prize that lists its rewards in a bubble when it is tapped.
+// A prize icon that lists its rewards in a tooltip when tapped.
 class RaceRewardTip final : public Component {
 public:
     struct Fields {
@@ -28,11 +28,11 @@ public:
 
 private:
     void Open() {
-        constexpr const char* Bubbles[] = {"RewardTip/RewardsTipDownRight", "RewardTip/RewardsTipUp",
-                                           "RewardTip/RewardsTipDownSide", "RewardTip/RewardsTipDown"};
+        constexpr const char* Templates[] = {"RewardTip/RewardsTipDownRight", "RewardTip/RewardsTipUp",
+                                             "RewardTip/RewardsTipDownSide", "RewardTip/RewardsTipDown"};
         const int round = fields.round ? fields.round : Race().Round;
         const auto rewards = RaceAIHelp::GetRewards(Race().OpenType, round, fields.ranking);
-        RewardsTip::Open(node->Find("TipRoot"), node->Get<Button>(), rewards, Bubbles[size_t(fields.kind)], Side());
+        RewardsTip::Open(_tipRoot, node->Get<Button>(), rewards, Templates[size_t(fields.kind)], Side());
     }
 
     PropTipType Side() const {
@@ -42,6 +42,8 @@ private:
         }
         return fields.kind == RaceTip::AirShipPrize || fields.round == 3 ? PropTipType::Right : PropTipType::Middle;
     }
+
+    Part<Node> _tipRoot{this, "TipRoot"};
 };
 const Registered<RaceRewardTip> RaceRewardTipClass("RaceRewardTip");
 

@@ -1,4 +1,4 @@
-// Reports the launch, and every return to the foreground.
+// Analytics events for the app's launch and each return to the foreground.
 #include "core/singleton.h"
 #include "core/vl_application.h"
 #include "core/vl_language.h"

@@ -1,33 +1,12 @@
-// Panels about the level as a whole: its links go, or it comes back from somewhere.
-#include "core/event_bus.h"
-#include "devtools/editor/chess_editor.h"
+// Level editor panel that restores the level from its packaged A or B version, or from the file server.
 #include "devtools/editor/level_editor.h"
 #include "engine/platform/settings.h"
+#include "engine/scene/part.h"
 #include "engine/scene/registered.h"
 #include "engine/ui/button.h"
 #include "engine/ui/toggle.h"
 
 namespace {
-
-class ButtonLinkView final : public Component {
-public:
-    void OnStart() override {
-        _closeBtn->onClick.Add({this, &ButtonLinkView::ClearLink});
-        _saveBtn->onClick.Add({this, &ButtonLinkView::Cancel});
-    }
-
-private:
-    void ClearLink() {
-        ChessEditor::Instance->Board().links.ClearLink();
-        ChessEditor::Instance->SaveConf();
-        EnumEvent::Dispatch(EventDefine::EditorClearCellLink);
-        EnumEvent::Dispatch(EventDefine::EditorButtonLink);
-        node->SetOn(false);
-    }
-    void Cancel() { node->SetOn(false); }
-
-    Part<Button> _closeBtn{this, "Close"}, _saveBtn{this, "Save"};
-};
 
 class RevertView final : public Component {
 public:
@@ -61,8 +40,6 @@ private:
     Part<Text> _placeholder{this, "InputField/Placeholder"};
     Part<Toggle> _toggle{this, "Toggle"};
 };
-
-const Registered<ButtonLinkView> ButtonLinkViewClass("ButtonLinkView");
 const Registered<RevertView> RevertViewClass("RevertView");
 
 }  // namespace

@@ -1,17 +1,16 @@
-#include "home/wardrobe/new_outfit.h"
+#include "home/wardrobe/rewards_and_clothes_view.h"
 
 #include "assets/aab_define.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
-#include "foundation/tables/config_mgr.h"
 #include "home/wardrobe/role_clothes_conf.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/rewards_all_show_view.h"
 #include "ui/popups/ui_mgr.h"
 
 void DrawOutfit(Ref<Node> card, int outfit) {
-    const RoleClothesConfBase& conf = ConfigMgr::Get<RoleClothesConf>().Get(outfit);
+    const RoleClothesConfBase& conf = OutfitConf(outfit);
     card->Find("ItemBg")->Get<Image>()->SetPicture(AABDefine::RoleClothesAtlasBg + std::to_string(conf.Quality));
     card->Find("ItemIcon")->Get<Image>()->SetPicture("Attire/" + conf.AtlasIcon);
 }
@@ -20,7 +19,7 @@ namespace {
 
 class RewardsAndClothesView final : public RewardsAllShowView {
 public:
-    void SetTime(double scaleTime, double flyTime) {  // of the outfit's flight
+    void SetTime(double scaleTime, double flyTime) {  // of the outfit's fly animation
         _scaleTime = scaleTime;
         _flyTime = flyTime;
     }
@@ -29,7 +28,7 @@ public:
         _isAutoGet = autoGet;
         _hasOutfit = !rewards.empty() && rewards.back().id == PropID::RoleClothes;
         if (_hasOutfit) {
-            DrawOutfit(_card->Find("AtlasItem"), rewards.back().count);
+            DrawOutfit(_outfit, rewards.back().count);
             rewards.pop_back();
             ShowTop(_card);
             fields.itemsWait = rewards.empty() ? 1 : 0.7;
@@ -54,7 +53,7 @@ private:
         return all.Insert(0, EffectMgr::BlockTouchesDuring(outfit));
     }
 
-    Part<Node> _card{this, "AtlasItemroot"};
+    Part<Node> _card{this, "AtlasItemroot"}, _outfit{this, "AtlasItemroot/AtlasItem"};
     Part<Text> _title{this, "Title/Text"};
     double _scaleTime = 0.5, _flyTime = 0.6;
     bool _hasOutfit = false, _isAutoGet = false;

@@ -1,4 +1,4 @@
-// The four tins of a win streak, and how far the player is.
+// Popup that explains the win streak: its four reward boxes and the player's progress.
 #include "assets/sound_base.h"
 #include "engine/scene/registered.h"
 #include "foundation/neighbours.h"
@@ -19,7 +19,7 @@ public:
         BaseView::StartInit();
         InitButton("PlayBtn", [this] { InvokeCloseEvent(); });
         const int wins = DataManager::Get<UserModule>().ContinuousWin;
-        for (int step = 1; step <= MostWins; step++) {
+        for (int step = 1; step <= MaxStreakWins; step++) {
             const Ref<Node> reward = node->Find("WinStreakImg/Reward" + std::to_string(step));
             reward->Find("GiftBox")->SetOn(wins < step);
             reward->Find("GetRewards")->SetOn(wins >= step);
@@ -32,7 +32,7 @@ public:
         Style = PopupStyle::Bounce;
     }
 
-    // Whichever way it is left, the next level follows.
+    // However it is closed, the pre-level popup follows.
     void OnCloseClicked() override {
         if (IsFreeze()) return;
         MainTaskController::ClearTaskQueue();

@@ -1,0 +1,47 @@
+#include "events/collect/collect_progress_item.h"
+
+#include "core/sec_clock.h"
+#include "core/time_util.h"
+#include "engine/scene/registered.h"
+#include "events/collect/collect_act_module.h"
+#include "events/collect/collect_progress.h"
+#include "ui/widgets/countdown.h"
+
+namespace {
+
+const Registered<CollectProgressItem> CollectProgressItemClass("CollectProgressItem");
+
+}  // namespace
+
+void CollectProgressItem::InitProgress() {
+    const CollectAwardConf& table = CollectActModule::Get().GetCurCollectConf();
+    const int total = CollectActModule::Get().CollectNum, from = table.GetLastTotalCollect(total);
+    const CollectBaseConf* stage = table.GetCollectConfByTotalNum(total);
+    if (!stage) return;
+    const int done = std::min(total - from, stage->CollectNum);
+    _number->SetText(std::to_string(done) + "/" + std::to_string(stage->CollectNum));
+    _handle->SetOn(done > 0);
+    _handle->SetInset({0, 0, FullWidth * (1 - float(done) / float(std::max(stage->CollectNum, 1))), 0});
+    const bool isTomato = CollectActModule::Get().IsTomato();
+    _tomato->SetOn(isTomato);
+    _bottle->SetOn(!isTomato);
+    _title->SetKey(isTomato ? "^tomato_of_treasure" : "^juice_of_treasure");
+    ShowStageReward(_reward, table.ReturnRewards(stage->Level));
+}
+
+void CollectProgressItem::OnEnable() {
+    OnClolkUpdate();
+    SecClock::AddListener({this, &CollectProgressItem::OnClolkUpdate});
+}
+
+void CollectProgressItem::OnDisable() {
+    SecClock::RemoveListener({this, &CollectProgressItem::OnClolkUpdate});
+}
+
+void CollectProgressItem::OnClolkUpdate() {
+    const int64_t end = CollectActModule::Get().PeriodsEndTime, now = TimeUtil::Now();
+    ShowCountdown(_time, end > now ? end - now : 0);
+    if (end > now) return;
+    _timeTxt->node->SetOn(true);
+    _timeTxt->SetText("Finished");
+}

@@ -1,0 +1,58 @@
+// Popup that asks whether to quit the magic hat round or stay.
+#include "assets/sound_base.h"
+#include "engine/scene/operation.h"
+#include "engine/scene/registered.h"
+#include "events/magic_hat/magic_hat_view.h"
+#include "events/magic_hat/magic_popups.h"
+#include "ui/popups/ui_mgr.h"
+
+namespace {
+
+class MagicRetainView final : public BaseView {
+public:
+    void SetMagicHatView(Ref<MagicHatView> view) { _magicHatView = view; }
+
+    void StartInit() override {
+        BaseView::StartInit();
+        InitButton("Stay", [this] { OnCloseClicked(); });
+        InitButton("Quit", [this] {
+            _magicHatView = nullptr;  // its hats stay hidden
+            CloseMagicHatWithReward(false);
+        });
+    }
+
+    void OnShowCompleted() override {
+        BaseView::OnShowCompleted();
+        _block = BlockTouches();
+        _clips->Play("Ani_Magicretain");
+    }
+    void AniSetTouchToTrue() { _block.Release(); }
+    void LoseSound() { SoundBase::Play("build_gift_down"); }
+    void OnDisable() override { _block.Release(); }
+
+    void HideInFade() override {
+        BaseView::HideInFade();
+        if (_magicHatView && _magicHatView->node->IsActive()) _magicHatView->ShowFigures();
+    }
+    void HideEndCallBack() override {
+        BaseView::HideEndCallBack();
+        for (const Ref<Node> picture : {_grayCoin.Get(), _loseCoin.Get()}) picture->SetOn(false);
+    }
+
+private:
+    Part<Clips> _clips{this, ""};
+    Part<Node> _grayCoin{this, "PosterImage/Image (1)_1"}, _loseCoin{this, "PosterImage/Image (2)"};
+    Ref<MagicHatView> _magicHatView;
+    TouchBlock _block;
+};
+const Registered<MagicRetainView> MagicRetainViewClass("MagicRetainView");
+const Operation<MagicRetainView> MagicRetainViewOperations[] = {
+    {"AniSetTouchToTrue", &MagicRetainView::AniSetTouchToTrue}, {"LoseSound", &MagicRetainView::LoseSound}};
+
+}  // namespace
+
+bool PopMagicRetain(PopType type, Ref<MagicHatView> screen) {
+    const Ref<Node> popup = UIMgr::Instance->PopView("Magicretain", type, PopupStyle::Bounce);
+    if (popup) popup->Get<MagicRetainView>()->SetMagicHatView(screen);
+    return bool(popup);
+}

@@ -1,0 +1,34 @@
+// Popup that opens the lucky wheel's five-spin gift.
+#include "engine/scene/registered.h"
+#include "events/treasure/wheel/turntable_prize.h"
+#include "rewards/area_effect.h"
+#include "rewards/effect_mgr.h"
+#include "rewards/open_gift_view.h"
+#include "rewards/pop_ui_effect.h"
+
+namespace {
+
+class TurntableGift final : public OpenGiftView {
+public:
+    void StartInit() override {
+        OpenGiftView::StartInit();
+        const auto [gold, lives, booster] = TurntableGiftRewards;
+        SetRewards({gold, booster, lives});
+        OnReceivedRewards.Add(Turntable::GetReward);
+    }
+
+private:
+    Tween FlyRewards(const std::vector<Ref<PropView>>& views) override {
+        const Tween all = Sequence(EffectMgr::Instance);
+        for (const Ref<PropView>& view : views) {
+            const FlyTarget target = EffectMgr::FindFlyTarget(view->Id());
+            all.Insert(0, IsGold(view->Id()) ? AreaEffect::Instance->GoldEffectPopUINoText(view->node->WorldPosition(),
+                                                                                           target, view->Num())
+                                             : PopUIEffect::Instance->GetLifeFlySmallIcon(view->node, target));
+        }
+        return all;
+    }
+};
+const Registered<TurntableGift> TurntableGiftClass("TurntableGift");
+
+}  // namespace

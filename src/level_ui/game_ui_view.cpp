@@ -1,0 +1,39 @@
+// Root of the level's HUD: handles the pause button, and hides it and the boosters when the level is won.
+#include "board/board_hosts.h"
+#include "board/game_type.h"
+#include "engine/scene/part.h"
+#include "engine/scene/registered.h"
+#include "engine/ui/button.h"
+#include "foundation/cache.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
+#include "level/main_game.h"
+#include "ui/popups/ui_mgr.h"
+
+namespace {
+
+class GameUIView final : public Component {
+public:
+    void OnStart() override {
+        _pause->node->SetOn(Cache.IsPlayTest || DataManager::Get<UserModule>().Level != 1);
+        _pause->onClick.Add({this, &GameUIView::OnPasueBtnClicked});
+        MainGame::Instance->OnVictory.Add({this, &GameUIView::VictoryHideItemSkill});
+    }
+
+private:
+    void OnPasueBtnClicked() {
+        if (!GameTypeMgr::Instance().StateIsPlayGame() || Hosts().level->IsHaveGuide()) return;
+        UIMgr::Instance->PopView("PasueView2", PopType::Normal, PopupStyle::None);
+    }
+    void VictoryHideItemSkill() {
+        _skills->SetOn(false);
+        _pause->node->Parent()->SetOn(false);
+    }
+
+    Part<Button> _pause{this, "Bottom/Pasue/Button"};
+    Part<Node> _skills{this, "BottomImg/SkillPanel"};
+};
+
+const Registered<GameUIView> GameUIViewClass("GameUIView");
+
+}  // namespace

@@ -1,0 +1,75 @@
+// HUD widget with the level's number, its goal and the progress towards it.
+#include "assets/dynamic_image.h"
+#include "assets/particle_pools.h"
+#include "board/game_base.h"
+#include "board/game_type.h"
+#include "board/model.h"
+#include "core/device.h"
+#include "core/event_bus.h"
+#include "engine/scene/part.h"
+#include "engine/scene/registered.h"
+#include "engine/text/text.h"
+#include "foundation/cache.h"
+#include "foundation/neighbours.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
+#include "level/main_game.h"
+#include "level/run/game_data_mgr.h"
+#include "shooting/draw_line.h"
+
+namespace {
+
+class GoalView final : public Component {
+public:
+    void OnStart() override {
+        const int treasure = AskNeighbours().treasureRound();
+        const int level = treasure           ? treasure
+                          : Cache.IsPlayTest ? GameDataMgr::Instance().Level
+                                             : DataManager::Get<UserModule>().Level;
+        _level->SetText("Lv." + std::to_string(level));
+        ShowIcon();
+        ShowProgress();
+        for (const EventDefine change :
+             {EventDefine::InitGameDic, EventDefine::GameSmallRoundEnd, EventDefine::GameRoundEnd}) {
+            EnumEvent::Register(change, {this, &GoalView::ShowProgress});
+        }
+        EnumEventIntParam::Register(EventDefine::GameProgress, {this, [this](int) { ShowProgress(); }});
+        MainGame::Instance->OnGoalItem.Add({this, &GoalView::FlyAddProgress});
+        EnumEvent::Register(EventDefine::GameStart, {this, &GoalView::WatchAim});
+        SetGoalImgCG(true);
+    }
+
+private:
+    void WatchAim() {
+        DrawLine::Instance->OnAim.Add({this, [this](bool isAiming) { SetGoalImgCG(!isAiming); }});
+    }
+    // Fades while the player aims, since the aim line may pass behind it. Not needed on tall screens.
+    void SetGoalImgCG(bool isShown) { node->SetAlpha(Device::IsGameLongScreen() ? 1 : isShown ? 0.85f : 0.3f); }
+
+    void ShowIcon() {
+        const GameType mode = GameTypeMgr::Instance().CurGameType();
+        if (mode != GameType::CleanAll) _icon->SetSpriteByName("icon_10" + std::to_string(int(mode) + 4), "Game");
+    }
+    void ShowProgress() {
+        if (GameTypeMgr::Instance().CurGameType() == GameType::CleanAll) {  // shows the number of balls left
+            return _progress->SetText(std::to_string(Model().GameBallNum()));
+        }
+        _progress->SetText(std::to_string(MainGame::Instance->ShownProgress()) + "/" +
+                           std::to_string(Model().GetMaxProgress()));
+    }
+    void FlyAddProgress() {
+        ShowProgress();
+        const Ref<Node> effect = ParticlePools::Instance->GetParticleEffect("FX_Special_CatGet");
+        if (!effect) return;
+        effect->SetParent(node, Keep::Local);
+        effect->SetWorldPosition(_icon->node->WorldPosition());
+        effect->SetOn(true);
+    }
+
+    Part<Text> _level{this, "GoalLeft/Level"}, _progress{this, "GoalRight/ProgressText"};
+    Part<DynamicStringImage> _icon{this, "GoalRight/MiniIcon"};
+};
+
+const Registered<GoalView> GoalViewClass("GoalView");
+
+}  // namespace

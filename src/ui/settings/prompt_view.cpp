@@ -1,0 +1,31 @@
+// Popup that asks the player to accept the terms of use and the privacy policy. Only its button closes it.
+#include "engine/scene/registered.h"
+#include "foundation/saves/data_manager.h"
+#include "foundation/saves/user_module.h"
+#include "ui/settings/shell_popup.h"
+
+namespace {
+
+class PromptView final : public ShellPopup {
+public:
+    bool IsAllowBlankClick() const override { return false; }
+    bool IsAllowEscClick() const override { return false; }
+    void StartInit() override {
+        BaseView::StartInit();
+        BindWebPage("TeamOfUse/Text", "/TermsOfUse.html");
+        BindWebPage("PrivacyPolicy/Text", "/PrivacyPolicy.html");
+        InitButton("Button", [this] { OnCloseClicked(); });
+    }
+    void OnCloseClicked() override {
+        ShellPopup::OnCloseClicked();
+        UserModule& user = DataManager::Get<UserModule>();
+        user.SetIsAcceptPrompt(true);
+    }
+    void HideEndCallBack() override {  // the task queue releases this block when the home is back
+        UIMgr::Instance->SetTouchEnable(false, 3);
+    }
+};
+
+const Registered<PromptView> PromptViewClass("PromptView");
+
+}  // namespace
