@@ -27,6 +27,8 @@ struct Playing {
 };
 
 bool IsOpen = false;
+// The mixer sets its decoder up during the first file after each opening, which would corrupt concurrent decodes.
+std::optional<std::once_flag> FirstDecode;
 std::array<Playing, Channels> Voices;
 
 const Registered<AudioSource> AudioSourceClass("AudioSource");
@@ -59,9 +61,7 @@ public:
                 const auto decode = [&] {
                     self->_decoded = Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes->data(), int(bytes->size())), 1);
                 };
-                // The decoder builds global tables during its first file, which would corrupt concurrent decodes.
-                static std::once_flag first;
-                std::call_once(first, decode);
+                std::call_once(*FirstDecode, decode);
                 if (!self->_decoded) decode();
             },
             [self] {
@@ -97,6 +97,7 @@ bool OpenAudio() {
         return false;
     }
     Mix_AllocateChannels(Channels);
+    FirstDecode.emplace();
     return IsOpen = true;
 }
 
