@@ -215,7 +215,8 @@ public:
     void OnWatchCompleted() override {
         AdsModule& counters = DataManager::Get<AdsModule>();
         WatchAdsBtn::OnWatchCompleted();
-        if (!MainGame::Instance) return ShowView(true);
+        // A reward that arrives after the player has given up must not revive the lost level.
+        if (!MainGame::Instance || !node->GetAbove<BuyMovesView>()->IsOnStack()) return ShowView(true);
         GameDataMgr::Instance().UseAdsAddMove = true;
         counters.Count(FreeVideo::PlayOn);
         const bool hasMore = counters.HasPlayOnMoreNum();

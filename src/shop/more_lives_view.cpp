@@ -57,6 +57,7 @@ public:
 
     // The lives are already granted; the counter updates when the flying heart lands.
     void FlyLives(Ref<Node> from) {
+        if (!node->IsActive()) return;  // a video's reward may arrive after the store was closed or covered
         _isFlying = true;
         PopUIEffect::Instance->GetEnergyFly(from, PopMask->Find("Top/TopNode/TopEnergy/Icon")).Then(this, [this] {
             _isFlying = false;

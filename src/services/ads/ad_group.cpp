@@ -29,8 +29,8 @@ bool AdGroup::IsMainAdReady() const {
     return std::ranges::any_of(_ads, [](const IAd* ad) { return !ad->IsExtraFill() && ad->IsReady(); });
 }
 
-bool AdGroup::IsReady() const {
-    return std::ranges::any_of(_ads, &IAd::IsReady);
+bool AdGroup::IsExtraAdReady() const {
+    return std::ranges::any_of(_ads, [](const IAd* ad) { return ad->IsExtraFill() && ad->IsReady(); });
 }
 
 bool AdGroup::IsLoading() const {

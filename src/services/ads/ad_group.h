@@ -13,7 +13,8 @@ public:
     void Add(AdListener& ad);  // `ad` must outlive the group
 
     bool IsMainAdReady() const;  // ignores extra-fill ads
-    bool IsReady() const;
+    bool IsExtraAdReady() const;
+    bool IsReady() const { return IsMainAdReady() || IsExtraAdReady(); }
     bool IsLoading() const;  // includes scheduled loads
     void Prepare();
     bool Show(std::any userObject = {});

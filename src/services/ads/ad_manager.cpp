@@ -187,27 +187,33 @@ bool AdManager::CanShowConsentAsAd(bool includeConsent) const {
 }
 
 bool AdManager::ShowConsentAsInterstitial() {
-    const Action onDismiss(this, [this] {
-        CallEvent(InterstitialDidDismiss);
-        CallEvent(UMPConsentDidObtain);
-    });
+    const Action onDismiss(this, &AdManager::OnCallbackShowConsentAsInterstitialCompleted);
     if (!_adConsent->ShowUMPConsentAlert({}, onDismiss)) return false;
     CallEvent(InterstitialDidShow);
     return true;
 }
 
-// Closing the form earns the video's reward, whether the player accepts or declines.
+void AdManager::OnCallbackShowConsentAsInterstitialCompleted() {
+    CallEvent(InterstitialDidDismiss);
+    CallEvent(UMPConsentDidObtain);
+}
+
 bool AdManager::ShowConsentAsVideo(std::any userObject) {
     const Action onShowFailed(this, [this] { CallEvent(VideoShowFailed); });
     const Action onDismiss(this, [this, userObject] {
-        AdRewardItem ticket = {"", userObject};
-        VideoCompleted(ticket);
-        CallEvent(VideoDidDismiss);
+        OnCallbackShowConsentAsVideoCompleted(userObject);
         CallEvent(UMPConsentDidObtain);
     });
     if (!_adConsent->ShowUMPConsentAlert(onShowFailed, onDismiss)) return false;
     CallEvent(VideoDidShow);
     return true;
+}
+
+// Closing the form earns the video's reward, whether the player accepts or declines.
+void AdManager::OnCallbackShowConsentAsVideoCompleted(std::any userObject) {
+    AdRewardItem ticket = {"", std::move(userObject)};
+    VideoCompleted(ticket);
+    CallEvent(VideoDidDismiss);
 }
 
 void AdManager::OnUMPConsentDidCache() {

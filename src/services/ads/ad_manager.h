@@ -79,6 +79,8 @@ private:
     bool CanShowConsentAsAd(bool includeConsent) const;
     bool ShowConsentAsInterstitial();
     bool ShowConsentAsVideo(std::any userObject);
+    void OnCallbackShowConsentAsInterstitialCompleted();
+    void OnCallbackShowConsentAsVideoCompleted(std::any userObject);
     void UpdateUMPConsentBeforeInit();
     void UpdateUMPConsentAfterInit();
     void OnUMPConsentDidCache();

@@ -80,10 +80,8 @@ void AdsModule::Count(FreeVideo kind) {
         SetTurnTime();
         if (++TurnProgress % TurnsPerGift == 0) IsGetTurnGift = false;
         auto& settings = DataManager::Get<SettingData>();
-        if (settings.TurnTablePopTime < TimeUtil::Now()) {  // no need to auto-open the wheel again today
-            settings.TurnTablePopTime = TimeUtil::Tomorrow();
-            settings.Save();
-        }
+        // No need to auto-open the wheel again today.
+        if (settings.TurnTablePopTime < TimeUtil::Now()) settings.SetTurntablePopTime(TimeUtil::Tomorrow());
     }
     Save();
     if (kind == FreeVideo::Gold) EnumEvent::Dispatch(EventDefine::AdsWatchNumChange);

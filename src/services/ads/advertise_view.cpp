@@ -37,6 +37,11 @@ public:
         _okGo->SetOn(isShown);
     }
 
+    void ShowATTConsentAlert() {
+        AdManager::Instance().ShowATTConsentAlert();
+        OnCloseClicked();
+    }
+
     void OnEnable() override {
         AdManager::Instance().AddListener(AdListenerType::UMPConsentDidObtain, {this, &AdvertiseView::OnCloseClicked});
     }

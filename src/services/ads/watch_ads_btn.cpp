@@ -97,6 +97,10 @@ void WatchAdsBtn::OnClolkUpdate() {
         Counters().ResetData();
         OnResetStatus();
     }
+    UpdateClock();
+}
+
+void WatchAdsBtn::UpdateClock() {
     if (_curStatus != WatchBtnStatus::Cooldown) return;
     if (!std::exchange(_isStartClock, true)) RestartClock();
     UpdateCDTime();

@@ -50,6 +50,7 @@ protected:
 
 private:
     void OnClolkUpdate();
+    void UpdateClock();
     bool ShowGrayButton(Ref<Node> label);
     Ref<Node> CountdownLabel() const;
     void RestartClock();

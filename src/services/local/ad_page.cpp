@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "core/vl_string.h"
 #include "core/vl_thread.h"
 #include "engine/platform/application.h"
 #include "engine/scene/registered.h"
@@ -11,8 +12,11 @@ namespace {
 
 const Registered<AdPage> AdPageClass("AdPage");
 
-constexpr float LateReward = 0.2f;  // seconds
-constexpr double VideoTime = 5, InterstitialTime = 3, DismissedAfter = 1;
+constexpr double VideoTime = 5, InterstitialTime = 3, DismissedAfter = 1;  // seconds
+
+float LateRewardDelay() {
+    return VLString::FloatValue(ServiceOption("ads.late", "0.2"));
+}
 
 }  // namespace
 
@@ -41,7 +45,7 @@ void AdPage::OnFrame() {
     if (_left > 0) return;
     _time->node->SetOn(false);
     _done->SetOn(true);
-    if (_isVideo) CallLater(_events.rewarded, outcome == "late" ? LateReward : 0);
+    if (_isVideo) CallLater(_events.rewarded, outcome == "late" ? LateRewardDelay() : 0);
     if (!outcome.empty()) End();
 }
 

@@ -2,6 +2,7 @@
 //   ads.video    "watched" to the end, "late": with the reward after the close, "dismissed" too soon, "failed" to open;
 //                "none": loads fail, "stall": loads never end, "expired": loaded ads can't be shown, "offline": the
 //                network doesn't start. In a window the player decides
+//   ads.late     seconds between the close and a late reward (default 0.2)
 //   ads.freeze   seconds for which the network claims to have blocked the main thread, at its start and at each load
 //   ads.revenue  US dollars that each ad pays
 //   ads.consent  "free": no consent is needed, "ask", "broken": the form fails to show, "stall": the platform never
