@@ -111,16 +111,19 @@ bool SignInDaily() {
     user.Save();
 
     auto rewards = DataManager::Get<SignActModule>().GetSignAwardList(user.SignNum);
-    if (!rewards.empty() && rewards.back().Id == PropID::RoleClothes) {
-        const int outfit = rewards.back().Num;
+    const bool hasOutfit = !rewards.empty() && rewards.back().Id == PropID::RoleClothes;
+    const int outfit = hasOutfit ? rewards.back().Num : 0;
+    if (hasOutfit) {
         rewards.pop_back();
         user.AddClothes(outfit);
         user.SubActivitiesClothes(outfit);
         user.SetNewClothesIndex(outfit);
+    }
+    const int coins = DataManager::Get<PropModule>().AddRewardsByProps(rewards);
+    if (hasOutfit) {  // after the items, so that listeners see the whole reward
         EnumEvent::Dispatch(EventDefine::GetNewClothes);
         TAManager::AttireClothesGet(outfit, TAAttireClothesFrom::Activity);
     }
-    const int coins = DataManager::Get<PropModule>().AddRewardsByProps(rewards);
     TAManager::CoinsChanged({TACoinBonus::DailyBonus, coins});
     TAManager::AttireCoinsChanged({TAAttireCoinBonus::DailyBonus, PropModule::ReturnAttireCoinsNum(rewards)});
     EnumEvent::Dispatch(EventDefine::SignInSuc);

@@ -251,7 +251,7 @@ void TreasureRoom::FinishTreasure() {
 }
 
 Routine LoadTreasureGarden() {
-    if (!TreasureHelper::JudgeInitInTreasure()) co_return;
+    if (!TreasureHelper::JudgeInitInTreasure()) co_return PrepareTreasureGarden();  // in the background
     const std::vector<std::string> keys = {MainObjectLoader::Garden};
     co_await MainObjectLoader::Instance().WaitLoadGroup(keys);
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <span>
 
 #include "core/event_bus.h"
 #include "core/log_help.h"
@@ -62,8 +63,10 @@ void DataManager::InitFirstOpen() {
     info.Save();
 }
 
-void DataManager::Save() {
-    for (size_t i = 0; i < _playerRecords; i++) _ordered[i]->Save();
+void DataManager::Save(RecordOwner owner) {
+    const std::span all(_ordered);
+    const auto records = owner == RecordOwner::Player ? all.first(_playerRecords) : all.subspan(_playerRecords);
+    for (const JsonEncryptData* record : records) record->Save();
 }
 
 bool DataManager::IsSlowStartUser() {

@@ -23,7 +23,7 @@ public:
 
     // Loads all records or, on a first launch, sets their defaults.
     void Init();
-    void Save();  // saves the RecordOwner::Player records only
+    void Save(RecordOwner owner = RecordOwner::Player);  // saves all records of that owner
     static bool IsSlowStartUser();
 
 private:

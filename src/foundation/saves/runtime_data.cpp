@@ -10,9 +10,10 @@ namespace {
 int Weight(const char* key, int level) {
     constexpr int DefaultWeight = 10;
     const auto& remote = FireBaseHelper::Instance();
-    size_t band = 0;
     const auto levels = remote.GetArrayValue(RemoteInterstitialKey::Levels);
-    while (band + 1 < levels.size() && levels[band + 1] <= level) band++;
+    size_t passed = 0;
+    while (passed < levels.size() && levels[passed] <= level) passed++;
+    const size_t band = passed > 0 ? passed - 1 : 0;
     const auto weights = remote.GetArrayValue(key);
     return band < weights.size() ? weights[band] : DefaultWeight;
 }

@@ -143,6 +143,11 @@ void UserModule::InitSignTestData() {
     Store(SignNum, 0);
 }
 
+void UserModule::jumpNextSign() {
+    RefreshSignTime = 0;
+    Store(SignDayTime, SignDayTime - GlobalConfig::DailySecondsPerDay);
+}
+
 bool UserModule::IsInNewcomeGift() const {
     constexpr int FirstBuild = 1033, Stages = 3;
     return DataManager::Get<SettingData>().AdsAppCode >= FirstBuild && NewcomeGiftIndex < Stages;

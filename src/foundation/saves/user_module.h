@@ -85,6 +85,7 @@ public:
     int64_t GetTodayZeroByZone() const;
     void InitRefreshSignTime();  // a new round of sign-in days begins today
     void InitSignTestData();
+    void jumpNextSign();  // for testing: makes the last sign-in a day older
 
     void NextLevel();                            // doesn't save
     bool IsInNewcomeGift() const;                // a gift for newcomers is still to be won

@@ -18,10 +18,8 @@ bool ConfigBase::LoadFile() {
 bool ConfigBase::ParseText(std::string_view text) {
     std::string error;
     const Value table = ParseJson(text, &error);
-    if (!table.IsMap()) {
-        LogError("[E]:load file err ->{} {}", GetFilePath(), error);
-        return false;
-    }
-    Parse(table);
-    return true;
+    if (table.IsMap()) error = Parse(table);
+    if (table.IsMap() && error.empty()) return true;
+    LogError("[E]:load file err ->{} {}", GetFilePath(), error);
+    return false;
 }

@@ -14,12 +14,12 @@ public:
     virtual ~ConfigBase() = default;
     virtual std::string GetName() const = 0;
     virtual std::string GetFilePath() const { return "Config/" + GetName() + ".json"; }
-    // Errors are logged and the valid rest is used. False if the file is missing or isn't a JSON object.
+    // Logs an error and returns false if the file is missing or invalid. Rows before the first invalid one are kept.
     bool LoadFile();
     bool ParseText(std::string_view text);
 
 protected:
-    virtual void Parse(const Value& table) = 0;
+    virtual std::string Parse(const Value& table) = 0;  // returns the error, or ""
 };
 
 template <class Key, class Row>
@@ -30,7 +30,7 @@ public:
     const OrderedMap<Key, Row>& Rows() const { return _rows; }  // in the order of the file
 
 protected:
-    void Parse(const Value& table) override;
+    std::string Parse(const Value& table) override;
 
 private:
     OrderedMap<Key, Row> _rows;

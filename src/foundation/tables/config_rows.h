@@ -6,17 +6,18 @@
 #include "foundation/tables/config_base.h"
 
 template <class Key, class Row>
-void ConfigTable<Key, Row>::Parse(const Value& table) {
+std::string ConfigTable<Key, Row>::Parse(const Value& table) {
     for (const auto& [name, value] : table.Members()) {
         Row row;
         const std::string wrong = ReadRecord(value, row);
-        if (!wrong.empty()) LogError("{}: row {} has a field of another type: {}", GetFilePath(), name, wrong);
+        if (!wrong.empty()) return fmt::format("row {} has a field of another type: {}", name, wrong);
         Key key;
         if constexpr (std::is_same_v<Key, std::string>) {
             key = name;
         } else {
             key = Key(VLString::IntValue(name));
         }
-        if (!_rows.insert({key, std::move(row)}).second) LogError("{}: row {} comes twice", GetFilePath(), name);
+        if (!_rows.insert({key, std::move(row)}).second) return fmt::format("row {} comes twice", name);
     }
+    return "";
 }

@@ -16,11 +16,12 @@ std::string GlobalConf::GetName() const {
     return "GlobalConf";
 }
 
-void GlobalConf::Parse(const Value& table) {
-    ConfigTable::Parse(table);
+std::string GlobalConf::Parse(const Value& table) {
+    std::string error = ConfigTable::Parse(table);
     for (const auto& [key, row] : Rows()) {
         if (row.Str) _lists[key] = VLString::IntList(*row.Str);
     }
+    return error;
 }
 
 int GlobalConf::GetInt(const std::string& key) {

@@ -27,7 +27,7 @@ public:
     static bool IsLock(PropID item, int level) { return level < GetPropUnlockLv(item); }
 
 protected:
-    void Parse(const Value& table) override;
+    std::string Parse(const Value& table) override;
 
 private:
     std::unordered_map<std::string, std::vector<int>> _lists;

@@ -58,6 +58,7 @@ const char* BackgroundKey() {
 
 void PrepareWardrobe() {
     if (Cache.CurScene == SceneType::Game || !RoleClothsView::IsOpen()) return;
+    ResMgr::Instance->PrefabGroup.TryPrepare(RoleKey(User().GetRoleIndex()));
     WebpAsyncLoader::Instance().TryPrepare(BackgroundKey());
     ResMgr::Instance->InstantiateGroup.TryPrepare("PopView/AttireCodexView.prefab");  // there may be no UIMgr yet
 }

@@ -56,6 +56,16 @@ TEST_F(SavedRecords, AFirstLaunchSavesSettingsAndVersionBeforeThePlayer) {
     EXPECT_FALSE(DataManager::Get<AppInfo>().UpdateVersion());
 }
 
+TEST_F(SavedRecords, SavingOneOwnerLeavesTheOtherAlone) {
+    DataManager::Instance().Save(RecordOwner::App);
+    SaveWriter().Finish();
+    EXPECT_TRUE(FileExists(SavedFile("db.purchase")));
+    EXPECT_FALSE(FileExists(SavedFile("db.valentineGiftinfo")));
+    DataManager::Instance().Save();
+    SaveWriter().Finish();
+    EXPECT_TRUE(FileExists(SavedFile("db.valentineGiftinfo")));
+}
+
 // The main file holds level 30 and the backup level 20. Each case damages the main file.
 TEST_F(SavedRecords, ADamagedFileFallsBackToItsBackup) {
     DataManager::Get<UserModule>().Level = 20;

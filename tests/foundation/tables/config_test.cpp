@@ -39,7 +39,7 @@ public:
     int Cups(int key) const { return Find(key) ? Find(key)->Cups : 0; }
 };
 
-TEST_F(Tables, KeepValidRowsAndLogErrors) {
+TEST_F(Tables, StopAtTheFirstInvalidRowAndNameIt) {
     const struct {
         const char* text;
         size_t rows;
@@ -47,10 +47,11 @@ TEST_F(Tables, KeepValidRowsAndLogErrors) {
         const char* logged;
     } Cases[] = {
         {R"({"5": {"Cups": 2, "Id": "unknown"}, "7": {}})", 2, 2, nullptr},
-        {R"({"5": {"Cups": 2}, "5": {"Cups": 3}})", 1, 2, "Config/Tea.json: row 5 comes twice"},
+        {R"({"5": {"Cups": 2}, "5": {"Cups": 3}, "6": {}})", 1, 2,
+         "[E]:load file err ->Config/Tea.json row 5 comes twice"},
         {R"({"5": {"Cups": 2}, "05": {"Cups": 3}})", 1, 2, "row 05 comes twice"},
-        {R"({"5": {"Cups": "2", "Rewards": [1, 2, 3]}})", 1, 1, "row 5 has a field of another type: Cups"},
-        {R"({"5": {"Rewards": [1, "x"]}, "six": 6})", 2, 1, "row 5 has a field of another type: Rewards.1"},
+        {R"({"5": {"Cups": "2", "Rewards": [1, 2, 3]}})", 0, 0, "row 5 has a field of another type: Cups"},
+        {R"({"5": {}, "6": {"Rewards": [1, "x"]}, "7": 7})", 1, 1, "row 6 has a field of another type: Rewards.1"},
         {R"({"5": {"Cups": 2)", 0, 0, "[E]:load file err ->Config/Tea.json line 1"},
         {"[]", 0, 0, "[E]:load file err ->Config/Tea.json"},
         {"", 0, 0, "[E]:load file err ->Config/Tea.json"},
@@ -62,7 +63,7 @@ TEST_F(Tables, KeepValidRowsAndLogErrors) {
         std::filesystem::remove_all(folder / "assets");
         if (test.text) WriteFile(folder / "assets/Config/Tea.json", test.text);
         TeaConf table;
-        table.LoadFile();
+        EXPECT_EQ(table.LoadFile(), !test.logged);
         EXPECT_EQ(table.Rows().size(), test.rows);
         EXPECT_EQ(table.Cups(5), test.cupsOfFive);
         if (test.logged) {
