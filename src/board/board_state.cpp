@@ -205,6 +205,7 @@ void BoardState::ChgIndexMapId(int oldIndex, int id) {
 void BoardState::AddBallIndex(const BallBase& ball) {
     if (IsHaveBallInIndex(ball.Index())) {
         LogError("AddBallIndex._IndexToIdDic: {} {}", ball.Index(), ball.Id());
+        LogError("AddBallIndex._sortedIndex: {} {}", ball.Index(), ball.Id());
     } else {
         MapCell(ball.Index(), ball.Id());
     }

@@ -117,6 +117,7 @@ void GameBase::SettleStandby() {
 void GameBase::UpdateBallIndex(int id, int index) {
     if (IsHaveBallInIndex(index)) {
         LogError("AddBallIndex._IndexToIdDic: {} {} {}", index, id, GetBallIdByIndex(index));
+        LogError("AddBallIndex._sortedIndex: {} {}", index, id);
     } else {
         MapCell(index, id);
     }

@@ -21,12 +21,14 @@ void ElementCtrl::SetElemSprite() {
     if (config.Prefab().ends_with(".prefab")) {
         if (_elemSprite) _elemSprite->SetEnabled(false);
         _elemPrefab = AABUtil::InstantiateGamePrefab(config.Prefab(), node);
+        if (_elemPrefab) _elemPrefab->SetName(AABUtil::LoadGamePrefab(config.Prefab())->Root().Name());
     } else if (_elemSprite) {  // for a rotated lock or chain, Prefab() names a sprite
         _elemSprite->SetPicture(SpriteAtlasMgr::GetGameSprite(config.Prefab().empty() ? config.Sp() : config.Prefab()));
     }
 }
 
 int ElementCtrl::EleOnEliminate() {
+    LogGame("EleOnEliminate: {}", _element->ElemId());
     return _element->WipeFlag() && _element->IsEliminate() != Eliminated ? _element->ElemId() : Eliminated;
 }
 

@@ -41,7 +41,7 @@ void RotateMapGameMold::InitAllBallData() {
             LogError("level {}: cell {} lies outside its flower", Level().Id, cell.Index);
             continue;
         }
-        AddCacheBalls(flower, index, CreateNewBallData(cell.Ids, cell.Index));
+        AddCacheBalls(flower, index, CreateNewBallData(cell.Ids));  // gifts ignore the level's pools here
     }
     InitBallsDic();
 }

@@ -80,4 +80,17 @@ TEST(Fairies, PreferTheKindsThatTheLevelLists) {
     }
 }
 
+TEST(Fairies, OfASkillIgnoreTheListAndTakeOneBallEach) {
+    LevelConf level = ReadLevel("b # G", "r", {}, GameType::CleanAll);
+    level.SpriteBallTypes = {BubbleType::SafeCat};
+    Play play(level);
+    std::vector<std::shared_ptr<FairySkill>> fairies;
+    for (int i = 0; i < 4; i++) {
+        play.Board().AddFairyToList(fairies.emplace_back(std::make_shared<FairySkill>(SkillType::OneArea, nullptr)), 0);
+    }
+    EXPECT_TRUE(play.Board().SmallRoundEnd());
+    EXPECT_EQ(play.Board().GameBallNum(), 0);
+    EXPECT_TRUE(fairies.back()->NoneTarget());
+}
+
 }  // namespace

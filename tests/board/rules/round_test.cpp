@@ -1,6 +1,8 @@
 // The end of a round and its events.
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "board/board_hosts.h"
 #include "support/play.h"
 #include "support/told.h"
@@ -60,6 +62,29 @@ TEST(Round, AWinStreakReplacesPlainBallsFirst) {
     play.Board().WinStreakRandomReplaceOne(0, 87);
     EXPECT_EQ(play.At(0)->BubbleType(), BubbleType::Boom2rBall);
     EXPECT_EQ(play.Board().CollectNum(), 1);
+    play.Board().WinStreakRandomReplace({0, 1, 2, 3});
+    EXPECT_EQ(play.At(2)->BubbleType(), BubbleType::Boom2rBall);
+    EXPECT_EQ(play.At(3)->BubbleType(), BubbleType::SnowBall);
+}
+
+TEST(Round, RandomColoursComeFromTheScreenThenFromTheLevel) {
+    const struct {
+        const char* rows;
+        std::set<EColorType> butGreen;
+    } cases[] = {
+        {"r g b", {EColorType::Red, EColorType::Blue}},
+        {"g #", {EColorType::Green}},  // the only one
+        {"# #", {EColorType::Orange}},
+    };
+    for (const auto& [rows, butGreen] : cases) {
+        LevelConf level = ReadLevel(rows, "rrr", {}, GameType::CleanAll);
+        level.TotolColors = {EColorType::Orange};
+        Play play(level);
+        ASSERT_TRUE(play.Shoot(-1));  // the screen's colours are noted at the end of a round
+        std::set<EColorType> drawn;
+        for (int i = 0; i < 40; i++) drawn.insert(play.Board().RandomColor(EColorType::Green));
+        EXPECT_EQ(drawn, butGreen) << rows;
+    }
 }
 
 }  // namespace

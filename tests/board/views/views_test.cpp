@@ -1,6 +1,9 @@
 // Ball views and the board builder.
+#include "board/grid/flower_layout.h"
 #include "board/views/create_ball.h"
 #include "core/game_theme.h"
+#include "foundation/tables/level_conf_mgr.h"
+#include "level/modes/rotate_map_game_mold.h"
 #include "support/level_scene.h"
 
 namespace {
@@ -36,6 +39,56 @@ TEST(BoardViews, AShotFindsTheFreeCellNearestToItsPoint) {
     EXPECT_EQ(builder.GetMeshIndexByPos(builder.GetSquareByIndex(13) + Point{0.3f, 0.6f}), 13) << "above lies a ball";
     EXPECT_EQ(builder.GetMeshIndexByPos(builder.GetSquareByIndex(24) + Point{0, 0.1f}), 24);
     EXPECT_EQ(ConvertCoord::OffsetToMeshPoint(builder.GetMeshIndexByPos({-20, 0.5f})).col, 0) << "beside the board";
+}
+
+// A flower whose arm of stones is long enough to reach a side wall when it lies level.
+LevelConf FlowerWithArm() {
+    LevelConf level = ReadLevel("", "rr", {}, GameType::RotateMap);
+    for (const int cell : {2, 13, 24, 35, 46, 57}) level.ChessList.push_back({cell, {11}});
+    level.ChessList.push_back({68, {28}});
+    return level;
+}
+
+TEST(BoardViews, AShotFindsItsCellOnATurnedFlower) {
+    const LevelScene level(*LevelConfMgr::LoadFile(37));
+    level.UntilReady();
+    const CreateBall& builder = *CreateBall::Instance;
+    builder.GetBallParent()->SetRotation(100);
+    const Hex middle = ConvertCoord::QoffsetToHex(FlowerLayout::MiddleOf(0));
+    middle.ForeachRing(6, [&](const Hex& hex) {
+        const int cell = hex.GetHexToOffset();
+        EXPECT_EQ(builder.GetMeshIndexByPos(builder.GetSquareByIndex(cell) + Point{0.1f, 0.05f}), cell);
+        return false;
+    });
+    EXPECT_EQ(builder.GetMeshIndexByPos({20, 0}), -1);
+}
+
+TEST(BoardViews, ABallThatTurnsIntoAWallGoesBlueAndBursts) {
+    const LevelScene level(FlowerWithArm());
+    level.UntilReady();
+    const Hex middle = ConvertCoord::QoffsetToHex(FlowerLayout::MiddleOf(0));
+    const Ref<BallCtrl> tip = level.At(middle.Neighbor(2, 6).GetHexToOffset());
+    const Ref<BallCtrl> next = level.At(middle.Neighbor(2, 5).GetHexToOffset());
+    ASSERT_TRUE(tip && next);
+    static_cast<RotateMapGameMold&>(level.Board()).TurnTo(60);
+    EXPECT_EQ(tip->node->Get<Sprite>()->fields.color.red, 0);
+    EXPECT_FALSE(GameTypeMgr::Instance().StateIsPlayGame());
+    level.Run(0.4);
+    EXPECT_FALSE(tip);
+    EXPECT_TRUE(next);
+    EXPECT_TRUE(GameTypeMgr::Instance().StateIsPlayGame());
+}
+
+TEST(BoardViews, DyedBallsShowTheirNewColour) {
+    const LevelScene level("r f g b", "rr", {{'f', {29}}}, GameType::CleanAll);
+    level.UntilReady();
+    for (const int cell : {0, 1}) {
+        level.Board().GetBallBaseByIndex(cell)->ChangeNormalColor(EColorType::Green);
+        level.At(cell)->ChgBallColor();
+    }
+    EXPECT_EQ(Picture(level.At(0)), "board/ball-green");
+    EXPECT_EQ(Picture(level.At(1)), "board/ball-fairy-green");
+    EXPECT_FALSE(level.Board().HasBallColor(EColorType::Red));
 }
 
 TEST(BoardViews, FallingBallsHopOnTheTableAndBurst) {
