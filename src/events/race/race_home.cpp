@@ -1,6 +1,8 @@
 // The race on the home screen: its button and its home tasks.
 #include <algorithm>
 
+#include "assets/aab_define.h"
+#include "assets/webp_async_loader.h"
 #include "core/coroutine_help.h"
 #include "core/event_bus.h"
 #include "core/log_help.h"
@@ -125,6 +127,7 @@ private:
         const std::vector<int>* levels = GlobalConf::GetArray(GlobalConfig::RacePreviewLevel);
         _previewText->SetKey("^icon_level", {std::to_string(levels->back())});
         _redPoint->Hide();
+        WebpAsyncLoader::Instance().TryPrepare(AABDefine::RacePreview);
     }
 
     void ShowWhitchIcon() {

@@ -105,7 +105,7 @@ void TreasureRoom::Show(Mode mode) {
     if (isIn) {
         TreasureHelper::LoadTreasureBG();
         room->OpenTreasureArea(ResMgr::GetTreasureRoom());
-    } else if (wasIn && TreasureHelper::JudgeOpenTreasure()) {
+    } else if (wasIn && (GiftBagModule::Get().IsOpenTreasure || TreasureHelper::JudgeOpenTreasure())) {
         room->ResumeArea();
     } else if (wasIn) {
         room->DestoryTreasureArea();
@@ -116,10 +116,12 @@ void TreasureRoom::Show(Mode mode) {
 
 void TreasureRoom::OnBonusClick() {
     LogHelp::LogDebug(LogLabel::Treasure, "OnBonusClick");
+    if (TreasureHelper::OfferEnd() == 0) return;
     HomeView::Instance->Open({MayEnter() ? "TreasureView" : "TreasureFinishView"});
 }
 
 void TreasureRoom::OnTreasureViewBtnCick() {
+    if (TreasureHelper::OfferEnd() == 0) return;
     if (!MayEnter()) return HomeView::Instance->Open({"TreasureFinishView"});
     TreasureHelper::InitEndTime();
     GiftBagModule::Get().SetJoinTreasure();

@@ -10,6 +10,7 @@
 #include "foundation/tables/global_conf.h"
 #include "foundation/tables/global_config.h"
 #include "home/pages/bottom_btn_behavior.h"
+#include "home/pages/home_view.h"
 #include "ui/main_task_controller.h"
 
 namespace {
@@ -59,6 +60,7 @@ void BottomSwitch::InitPos() {
 void BottomSwitch::OnSelectIndex(int index) {
     if (Cache.Freeze || index == _curIndex || (_isMove && !Device::IsMoveBottom())) return;
     if (!MainTaskController::IsCompletedAllTasks()) return;
+    if (index == HomePage::Attire && HomeView::Instance) HomeView::Instance->RemoveRoleClothesGuide();
     _isMove = true;
     OnMoveBottom(index);
     OnMoveIndex(index);

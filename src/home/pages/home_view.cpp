@@ -6,7 +6,6 @@
 #include "core/log_help.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
-#include "engine/scene/signal.h"
 #include "engine/scene/world.h"
 #include "foundation/cache.h"
 #include "foundation/neighbours.h"
@@ -105,12 +104,6 @@ void HomeView::OpenByTap(HomePopup popup) {
     if (!IsMoving() && !_isUIOut) Open(popup);
 }
 
-Routine HomeView::OpenAndWait(const char* view) {
-    Signal closed;
-    Open({view, PopType::Normal}, closed.Raiser());
-    co_await closed.Wait();
-}
-
 // --- Targets of flying rewards
 
 FlyTarget HomeView::AtRest(Ref<Node> button) const {
@@ -176,7 +169,10 @@ void HomeView::ResumeEnergyStatusChange() {
 
 void HomeView::OnAdsCacheVideoOK(int isFirst) {
     UpdateFreeGoldTip();
-    if (isFirst != 1) return;
+    if (isFirst != 1) {
+        EnumEvent::Dispatch(EventDefine::UpdateGachaBtnState);  // the wheel's icon listens too
+        return;
+    }
     JudgeIcon("TurntableButton");
     JudgeIcon("GachaButton");
 }
@@ -281,6 +277,11 @@ Routine HomeView::DelayShowGuideView(GuideID step, Ref<Node> button) {
 
 void HomeView::RemoveGuideView() {
     if (_guideView) _guideView->EndGuide();
+}
+
+void HomeView::RemoveRoleClothesGuide() {
+    LogHelp::LogDebug(LogLabel::System, "RemoveRoleClothesGuide!!!");
+    RemoveGuideView();
 }
 
 // --- Sliding the UI out and in

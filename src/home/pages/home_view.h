@@ -34,9 +34,8 @@ public:
     // --- Popups
     // Slides the UI out (unless it is out already) and opens the popup. `whenClosed` also runs if it fails to open.
     void Open(HomePopup popup, Action whenClosed = {});
-    void OpenByTap(HomePopup popup);        // ignored while anything slides or the UI is out
-    Routine OpenAndWait(const char* view);  // returns when the popup has closed
-    bool IsMoving() const;                  // the UI or the pages are sliding
+    void OpenByTap(HomePopup popup);  // ignored while anything slides or the UI is out
+    bool IsMoving() const;            // the UI or the pages are sliding
     // Whether taps are ignored: something slides, a popup is open, or a home task is queued or running. MainView
     // applies this to all buttons on the pages.
     bool IsBusy() const;
@@ -68,6 +67,7 @@ public:
     FlyTarget AtRest(Ref<Node> button) const;  // the button, with its position when nothing is slid out
     Ref<RoomView> GetRoom() const;
     void HideCollectProgress(bool isHide);  // the icon columns move up to close the gap
+    void RemoveRoleClothesGuide();          // the wardrobe tab was tapped
     void UpdateEneryBar();
     void CloseEnergyStatusChange();  // freezes the lives bar while a life flies to it
     void ResumeEnergyStatusChange();

@@ -22,7 +22,7 @@ std::string PersistentFile(int area) {
 }  // namespace
 
 std::unique_ptr<BuildConf> BuildConfMgr::LoadPosFile(int area, std::string* error) {
-    auto text = Cache.IsWithTools ? ReadFile(PersistentFile(area)) : std::nullopt;
+    auto text = Cache.IsWithTools ? LoadPersistentFile(area) : std::nullopt;
     if (!text) text = LoadResourceFile(area);
     std::string problem = text ? "" : "it is missing";
     auto conf = std::make_unique<BuildConf>();
@@ -46,6 +46,10 @@ const BuildConf* BuildConfMgr::CurBuildConf() {
     _conf = LoadPosFile(area, &error);
     if (!_conf && LoadResourceFile(area)) LogError("LoadAABFile fail area = {} {}", area, error);
     return _conf.get();
+}
+
+std::optional<std::string> BuildConfMgr::LoadPersistentFile(int area) {
+    return ReadFile(PersistentFile(area));
 }
 
 std::optional<std::string> BuildConfMgr::LoadResourceFile(int area) {

@@ -23,6 +23,7 @@ public:
 
     // With the developer tools on, prefers the file saved by the editor. On failure returns null and sets `error`.
     static std::unique_ptr<BuildConf> LoadPosFile(int area, std::string* error = nullptr);
+    static std::optional<std::string> LoadPersistentFile(int area);
     bool SavePresistentFile(const BuildConf& conf);
     // Read the file that ships with the game, and write it into a project's content folder.
     static std::optional<std::string> LoadResourceFile(int area);

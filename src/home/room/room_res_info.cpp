@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "assets/animation_controller.h"
+#include "core/log_help.h"
 #include "engine/base/random.h"
 #include "engine/clips/clip_player.h"
 #include "engine/clips/tween.h"
@@ -50,11 +52,10 @@ void ReplayEnd(Node& room) {
 }
 
 Routine PlayClip(Ref<Node> room, std::string name) {
-    Clip* clip = Clip::Find(name);
     const Ref<Clips> player = room->Get<Clips>();
-    if (!clip || !player) co_return;  // the piece just appears
-    if (!player->Find(name)) player->Add(name, clip);
-    player->Play(name);
+    if (!player) co_return;  // the piece just appears
+    if (Clip* clip = Clip::Find(name); clip && !player->Find(name)) player->Add(name, clip);
+    room->Get<AnimationController>()->Play(name, {});  // logs a missing clip
     co_await Until([player] { return !player || !player->IsPlaying(); });
 }
 
@@ -98,6 +99,12 @@ void Bounce(Ref<Node> picture) {
 std::string RoomResInfo::GetNodeName(int task) const {
     const auto found = fields.nodes.find(std::to_string(task));
     return found == fields.nodes.end() ? "" : found->second;
+}
+
+std::string RoomResInfo::GetPictureFolder(PictureKind kind) const {
+    const std::string root = "Assets/Res/Textures/Areas/" + fields.name + "/";
+    if (kind == PictureKind::Animation) return root + "Animation";
+    return root + fields.name + (kind == PictureKind::Bg ? "Bg" : "Nodes");
 }
 
 void AreaNodeInfo::SetSkinGoActive(bool on) {
@@ -151,6 +158,10 @@ Routine PlayBuild(Ref<Node> room, Ref<Node> piece) {
 }
 
 Routine PlayReplay(Ref<Node> room) {
+    if (!room->Get<AnimationController>()) {
+        LogHelp::LogError(LogLabel::System, "no main AnimationController {}", room->Get<RoomResInfo>()->fields.name);
+        co_return;
+    }
     if (const Ref<MaskReplayController> masks = room->Get<MaskReplayController>()) masks->ReplayTurnInOutSide();
     for (const Ref<Node>& piece : room->Children()) ShowSkin(*piece, true);
     co_await PlayClip(room, room->Get<RoomResInfo>()->fields.replay);

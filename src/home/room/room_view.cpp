@@ -1,5 +1,6 @@
 #include "home/room/room_view.h"
 
+#include "assets/animation_controller.h"
 #include "assets/main_object_loader.h"
 #include "assets/res_mgr.h"
 #include "assets/sound_base.h"
@@ -116,6 +117,8 @@ Routine RoomView::Build(int task) {
         LogHelp::LogError(LogLabel::System, "No find node = {}!", task);
     } else if (!piece->Get<AreaNodeInfo>()) {
         LogHelp::LogError(LogLabel::System, "{} miss AreaNodeInfo = {}!", _curAreaName, task);
+    } else if (!room->Get<AnimationController>()) {
+        LogHelp::LogError(LogLabel::System, "{} miss AnimationController = {}!", _curAreaName, task);
     } else {
         co_await PlayBuild(room, piece);
     }
