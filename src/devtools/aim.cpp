@@ -68,7 +68,7 @@ bool Aim::CanLand(int cell) const {
     return cell >= 0 && _board.IsFree(cell);
 }
 
-int Aim::CellBesideBar(Point point) const {
+int Aim::IsTouchLinkBall(Point point) const {
     const Point at = point - CellMiddle(0);
     const int pair = std::max(int(-at.y / (2 * ConvertCoord::RowHeight)), 0);
     const int near = ConvertCoord::GetOffsetCoord(std::clamp(int(at.x / (2 * Radius)), 0, 9), 2 * pair + 1);

@@ -26,7 +26,7 @@ public:
     std::span<const AimHit> Cast(Point from, Point direction) override;
     Point CellMiddle(int cell) const override;
     bool CanLand(int cell) const override;
-    int CellBesideBar(Point point) const override;
+    int IsTouchLinkBall(Point point) const override;
 
 private:
     struct Disc {

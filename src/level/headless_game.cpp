@@ -46,12 +46,13 @@ bool HeadlessGame::Shoot(const HeadlessShot& shot) {
     OpenHelmets(shot);
     board.ReleaseShot();
     launcher.BallFly();
-    board.BallStartFly();
-    launcher.NewOneBabyBall();
     if (IsContainSkill(board.BallSkill(), SkillType::LineLaser)) {
-        launcher.DequeueBaby();
         board.AddWipeBallByRay(shot.crossed);
+        launcher.DequeueBaby();
+        launcher.NewOneBabyBall();
     } else {
+        board.BallStartFly();
+        launcher.NewOneBabyBall();
         for (int index : shot.crossed) board.IsRemoveEmptyBall(index);
         LandShot(shot.target);
     }

@@ -74,31 +74,54 @@ void MainGame::HideCounters() {
 
 void MainGame::OnStart() {
     EnumEvent::Register(EventDefine::PropAddInGame, {this, &MainGame::HideCounters});
-    const GameType mode = GameTypeMgr::Instance().CurGameType();
-    fields.TopBorder->SetOn(false);
-    TakeObject("Border", fields.GameRoot)->SetOn(true);
-    _shieldTf = TakeObject("Shield", fields.GameRoot);
-    _shieldTf->SetOn(mode == GameType::Upwards || mode == GameType::ChaseBoss);
-    LogGame("IsSliceLauncher: {}", GameConstant::IsSliceLauncher() ? "True" : "False");
-    _bottomGame = TakeObject("BottomGameObj2", fields.GameRoot);
-    _bottomGame->SetOn(false);
-    _bottomGame->SetName("BottomGameObj");
+    InitBorder();
+    InitShield();
+    InitBottomGameObj();
     CreateBall::Instance->StartCreate();
-    if (const std::string key = ModeObject(mode); !key.empty()) {
-        AABUtil::InstantiateSyn(key, fields.GameRoot->Find("Meshes"));
-    }
-    GameTypeMgr::Instance().SetGameState(GameState::Starting);
+    InitGameScene();
     SetFuzzyBg();
     for (const char* burst : {"BallEffect1", "BallEffect2", "BallEffect3", "BallEffect4", "FX_Base_Fall"}) {
         ParticlePools::Instance->ReservePaticle(burst, 12);
     }
     MusicBase::PlayGameMusic();
+    InitGameUI();
+}
+
+void MainGame::InitBorder() {
+    fields.TopBorder->SetOn(false);
+    TakeObject("Border", fields.GameRoot)->SetOn(true);
+}
+
+void MainGame::InitShield() {
+    const GameType mode = GameTypeMgr::Instance().CurGameType();
+    _shieldTf = TakeObject("Shield", fields.GameRoot);
+    _shieldTf->SetOn(mode == GameType::Upwards || mode == GameType::ChaseBoss);
+}
+
+void MainGame::InitBottomGameObj() {
+    LogGame("IsSliceLauncher: {}", GameConstant::IsSliceLauncher() ? "True" : "False");
+    _bottomGame = TakeObject("BottomGameObj2", fields.GameRoot);
+    _bottomGame->SetOn(false);
+    _bottomGame->SetName("BottomGameObj");
+}
+
+void MainGame::InitGameScene() {
+    NewGamePlayObject();
+    GameTypeMgr::Instance().SetGameState(GameState::Starting);
+    CameraMoveCtrl::Instance->OnMoved.Add({this, &MainGame::MoveBackground});
+    CameraMoveCtrl::Instance->GameStartMoveCamera();
+}
+
+void MainGame::NewGamePlayObject() {
+    const std::string key = ModeObject(GameTypeMgr::Instance().CurGameType());
+    if (!key.empty()) AABUtil::InstantiateSyn(key, fields.GameRoot->Find("Meshes"));
+}
+
+void MainGame::InitGameUI() {
     _gamePanel = TakeObject("GamePanel2", UIMgr::Instance->node);
     _gamePanel->SetName("GamePanel");
     _gamePanel->SetSiblingIndex(1);  // in front of the awning
     _gamePanel->SetOn(true);
-    CameraMoveCtrl::Instance->OnMoved.Add({this, &MainGame::MoveBackground});
-    CameraMoveCtrl::Instance->GameStartMoveCamera();
 }
 
 void MainGame::SetFuzzyBg() {

@@ -63,6 +63,12 @@ public:
 private:
     void HideCounters();
     Ref<Node> TakeObject(const std::string& name, Ref<Node> parent);
+    void InitBorder();
+    void InitShield();
+    void InitBottomGameObj();
+    void InitGameScene();
+    void NewGamePlayObject();
+    void InitGameUI();
     void SetFuzzyBg();
     void ResetBoxPosition();
     void MoveBackground(float cameraHeight);

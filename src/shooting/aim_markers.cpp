@@ -102,7 +102,8 @@ void AimMarkers::UpdateSkillAim(const AimPath& path) {
     const EColorType color = GetRemoveSkillColor(path);
     const std::vector<int>* cells = Model().CurScreenInfo().ColorCanWipe().Find(color);
     _skillCacheColor = cells ? color : EColorType::None;
-    BreatheAimBall(cells ? *cells : _skillCells);
+    if (color == EColorType::None) return BreatheAimBall(_skillCells);
+    BreatheAimBall(cells ? std::span<const int>(*cells) : std::span<const int>());
 }
 
 // --- Showing the markers

@@ -68,11 +68,15 @@ struct Tracing {
     AimBoard& board;
     AimPath path;
 
-    void Stick(int cell, Point touch, Point end) {
-        path.target = cell;
+    void CalculateRotateFlower(Point touch) {
         path.touch = touch;
         path.touchDirection = touch - path.points[path.count - 1];
-        path.Add(end);
+    }
+
+    void Stick(int cell, Point touch, Point end) {
+        path.target = cell;
+        CalculateRotateFlower(touch);
+        path.AddLinePosition(end);
     }
 
     void HitBall(const AimHit& hit) {
@@ -84,7 +88,7 @@ struct Tracing {
 
     // Traces one straight segment. Returns false if the path ends with it.
     bool SetPathPos(Point& from, Point& direction) {
-        path.Add(from);
+        path.AddLinePosition(from);
         for (const AimHit& hit : board.Cast(from, direction)) {
             if (hit.what == AimHit::Balloon) {
                 if (!path.balloon) path.balloon = {path.count, hit.point};
@@ -96,11 +100,11 @@ struct Tracing {
                 return false;
             }
             if (hit.what == AimHit::Bottom || board.isLaser) {
-                path.Add(hit.point);
+                path.AddLinePosition(hit.point);
                 return false;
             }
             int cell = -1;
-            if (hit.what == AimHit::Bar) cell = board.CellBesideBar(hit.point);
+            if (hit.what == AimHit::Bar) cell = board.IsTouchLinkBall(hit.point);
             if (hit.what == AimHit::Top && !board.topThrowsBack) cell = CalculateTopBorderPos(board, hit.point.x);
             if (cell >= 0) {
                 Stick(cell, hit.point, hit.point);
@@ -116,7 +120,7 @@ struct Tracing {
 
 }  // namespace
 
-void AimPath::Add(Point point) {
+void AimPath::AddLinePosition(Point point) {
     if (count >= 2 && SquaredDistance(points[count - 1], point) < ClosePoints) {
         if (count > 2) points[count - 1] = (points[count - 1] + point) * 0.5f;
     } else if (!IsFull()) {

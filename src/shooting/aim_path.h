@@ -25,7 +25,7 @@ public:
     virtual Point CellMiddle(int cell) const = 0;
     virtual bool CanLand(int cell) const = 0;
     // The cell where a shot that hits a bar at this point sticks; -1 if it bounces.
-    virtual int CellBesideBar(Point point) const = 0;
+    virtual int IsTouchLinkBall(Point point) const = 0;
 
     bool topThrowsBack = false;  // a rotating board has no first row to stick to
     float turned = 0;            // the board's rotation in degrees
@@ -47,7 +47,7 @@ struct AimPath {
     };
     std::optional<Balloon> balloon;  // the first one in the path; the line is hidden beyond it
 
-    void Add(Point point);  // merges a point that is close to the last one
+    void AddLinePosition(Point point);  // merges a point that is close to the last one
     bool IsFull() const { return count == MostPoints; }
 };
 

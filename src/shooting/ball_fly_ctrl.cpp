@@ -17,6 +17,7 @@
 namespace {
 
 constexpr float LaserLength = 100, Bump = 35;
+constexpr float Arrived = 0.01f;  // squared distance
 
 }  // namespace
 
@@ -42,9 +43,6 @@ bool BallFlyCtrl::StartBall(const AimPath& path, EColorType remove) {
         const Point direction = path.points[1] - path.points[0];
         std::vector<int> cells;
         StartWipeLineSkill(path.points[0], direction, LaserLength, cells);
-        board.BallStartFly();
-        launcher.BornNextBall();
-        BornBoxMgr::Instance().DequeueBaby();
         board.AddWipeBallByRay(cells);
         stage.BallLineSkillWipe(direction);
         return true;
@@ -75,23 +73,25 @@ void BallFlyCtrl::BallFlyAni(EColorType remove) {
 
 Routine BallFlyCtrl::MoveFlyAnimal() {
     GameTypeMgr::Instance().AddStandbyState(StandbyState::BallFly);
-    while (_next < _flyLinePos.size()) {
-        co_await NextFrame();
-        MoveBy(TimeDefine::Now.BallFlySpeed * float(GameTime().delta));
+    co_await NextFrame();
+    for (size_t i = 1; i < _flyLinePos.size(); i++) {
+        const Point end = _flyLinePos[i];
+        while (SquaredDistance(node->WorldPosition(), end) > Arrived) {
+            MoveTowards(end, TimeDefine::Now.BallFlySpeed * float(GameTime().delta));
+            co_await NextFrame();
+        }
+        node->SetWorldPosition(end);
     }
     FlyToTarget();
 }
 
-void BallFlyCtrl::MoveBy(float way) {
-    while (way > 0 && _next < _flyLinePos.size()) {
-        const Point from = node->WorldPosition(), end = _flyLinePos[_next];
-        const float left = Distance(from, end);
-        const Point to = left > way ? from + (end - from) * (way / left) : end;
-        node->SetWorldPosition(to);
-        EmptyBallRemove(from, to);
-        way -= left;
-        _next += to == end;
-    }
+// Never passes `end`, so that the ball is seen touching the wall at every bounce.
+void BallFlyCtrl::MoveTowards(Point end, float step) {
+    const Point from = node->WorldPosition();
+    const float left = Distance(from, end);
+    const Point to = left > step ? from + (end - from) * (step / left) : end;
+    node->SetWorldPosition(to);
+    EmptyBallRemove(from, to);
 }
 
 void BallFlyCtrl::EmptyBallRemove(Point from, Point to) {

@@ -19,7 +19,7 @@ private:
     void SetFlyLinePos(const AimPath& path);
     void BallFlyAni(EColorType remove);
     Routine MoveFlyAnimal();
-    void MoveBy(float way);
+    void MoveTowards(Point end, float step);
     void EmptyBallRemove(Point from, Point to);
     void FlyToTarget();
     void FallOut();
@@ -28,7 +28,6 @@ private:
     void AddBallByFlyBall();
 
     std::vector<Point> _flyLinePos;
-    size_t _next = 1;  // index of the next waypoint
     int _target = -1;
     EColorType _remove = EColorType::None;
 };

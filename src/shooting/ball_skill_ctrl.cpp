@@ -18,6 +18,7 @@ const Registered<BallSkillCtrl> BallSkillCtrlClass("BallSkillCtrl");
 
 constexpr int FullEnergy = ColorEnergy::GetFullEnergy();
 constexpr float FillSpeed = 160;  // energy per second
+constexpr float FillStep = 5;     // a rising gauge is redrawn when it has gained more than this
 
 struct ColorSkill {
     std::string_view name;
@@ -128,11 +129,14 @@ void BallSkillCtrl::AddOneSkillEnergy() {
 
 Routine BallSkillCtrl::PlaySkillEnergy() {
     _filling.Kill();
-    while (_oldEnergy < float(_newEnergy)) {
+    for (float drawn = _oldEnergy; _oldEnergy < float(_newEnergy);) {
         co_await NextFrame();
         _oldEnergy = std::min(_oldEnergy + FillSpeed * float(GameTime().delta), float(_newEnergy));
-        SetHeight(_oldEnergy / FullEnergy);
+        if (_oldEnergy - drawn <= FillStep) continue;
+        drawn = _oldEnergy;
+        SetHeight(drawn / FullEnergy);
     }
+    SetHeight(_oldEnergy / FullEnergy);
     if (_newEnergy == FullEnergy) SetFullState();
 }
 

@@ -47,7 +47,7 @@ void BornBoxMgr::Take(int id) {
 
 // The first balls need a colour that is on screen; later ones only need it somewhere on the board.
 void BornBoxMgr::InitBabyBalls() {
-    const int count = std::min(_babyNum, int(_ballQueue.size()));
+    const int count = std::min(_babyNum - BabyNum(), int(_ballQueue.size()));
     for (int i = 0; i < count; i++) {
         int id = GenBornId();
         if (!Model().IsScreenAllBallColor(ConfigColor(id))) id = PlainBallId(Model().RandomScreenBallExistColor());

@@ -12,7 +12,7 @@ public:
     void Clear() override;  // for a new board; sets the capacity to two or three balls
     void Init();            // loads the level's balls just before play begins
     void InitBalls(const std::vector<int>& ballList);
-    void InitBabyBalls();  // fills the empty launcher
+    void InitBabyBalls();  // fills the launcher's free slots
 
     int MaxBabyNum() const { return _babyNum; }
     int GetRemainNum() const { return int(_ballQueue.size() + _babyBalls.size()); }  // without the one in flight

@@ -51,7 +51,7 @@ public:
     }
 
     std::span<const AimHit> Cast(Point from, Point direction) override {
-        static std::array<Hit, 20> hits;
+        static std::array<Hit, MostHits> hits;
         constexpr LayerMask walls = MaskOf(CollisionLayer::RayBorder);
         constexpr LayerMask all = walls | MaskOf(CollisionLayer::Ball) | MaskOf(CollisionLayer::EmptyBall);
         const size_t found = CastRay(from, direction, RayLength, isLaser ? walls : all, hits);
@@ -63,7 +63,7 @@ public:
     }
     Point CellMiddle(int cell) const override { return CreateBall::Instance->GetSquareByIndex(cell); }
     bool CanLand(int cell) const override { return Model().IsFree(cell); }
-    int CellBesideBar(Point point) const override {
+    int IsTouchLinkBall(Point point) const override {
         const int cell = CreateBall::Instance->GetMeshIndexByPos(point);
         LogGame("IsTouchLinkBall: index={} pos=({:.2f}, {:.2f})", cell, point.x, point.y);
         return cell >= 0 && Model().IsBallAdjacent(cell) ? cell : -1;
@@ -90,7 +90,8 @@ private:
         result.point = hit.point;
         return result;
     }
-    std::array<AimHit, 20> _hits{};
+    static constexpr size_t MostHits = 128;  // balloons count too, and must not crowd out the ball behind them
+    static inline std::array<AimHit, MostHits> _hits{};
 };
 
 }  // namespace

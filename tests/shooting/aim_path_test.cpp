@@ -91,7 +91,7 @@ class EndlessWalls : public AimBoard {
     }
     Point CellMiddle(int) const override { return {}; }
     bool CanLand(int) const override { return false; }
-    int CellBesideBar(Point) const override { return -1; }
+    int IsTouchLinkBall(Point) const override { return -1; }
     AimHit _hit{};
 };
 

@@ -48,7 +48,7 @@ TEST_F(ShotTest, TheLineFollowsTheFingerAndTheBallFollowsTheLine) {
     World::RunFrame(1 / 60.0);
     EXPECT_NEAR(Distance(Flying()->node->WorldPosition(), start), 48 / 60.0, 0.01);
     const int frames = int(std::ceil(Distance(start, cell) / (48 / 60.0)));
-    for (int i = 1; i < frames; i++) World::RunFrame(1 / 60.0);
+    for (int i = 0; i < frames; i++) World::RunFrame(1 / 60.0);
     EXPECT_TRUE(level.Board().GetBallBaseByIndex(Target())) << "it lies there now";
 }
 
@@ -98,6 +98,34 @@ TEST_F(ShotTest, BalloonsOnTheWayBurst) {
     level.Run(0.4);
     const OrderedSet<int> left = level.Board().OccupiedCells();
     EXPECT_EQ(std::vector<int>(left.begin(), left.end()), (std::vector<int>{5, 7, 16}));
+}
+
+TEST_F(ShotTest, TheAimFindsABallBehindManyBalloons) {
+    std::string rows = ". . . . . r";
+    for (int i = 0; i < 22; i++) rows += "\n .\n. . . . . @";
+    const LevelScene level(rows);
+    level.UntilReady();
+    EXPECT_EQ(DrawLine::Instance->Trace(LevelScene::Toward(0.1f)).target, 16);
+}
+
+TEST_F(ShotTest, BallsWonAndLostInPlayShowInTheLauncher) {
+    const struct {
+        int id;  // the ball that the shot wipes
+        const char *balls, *count;
+        bool hasFirst, hasSecond;
+    } cases[] = {{71, "rr", "6", true, true}, {51, "r", "3", true, true}, {55, "rrr", "1", true, false}};
+    for (const auto& [id, balls, count, hasFirst, hasSecond] : cases) {
+        SCOPED_TRACE(id);
+        const LevelScene level(". . . . r r . . . . r\n . . . . . k", balls, {{'k', {id}}}, GameType::CleanAll);
+        level.UntilReady();
+        level.Shoot(LevelScene::AngleTo(15));
+        level.UntilRoundEnds();
+        level.Run(3);
+        const Ref<Node> cup = BornBoxCtrl::Instance->node->Find("Middle");
+        EXPECT_EQ(cup->Find("RemainNum")->Get<Text>()->fields.text, count);
+        EXPECT_EQ(cup->Find("TreeRoot1/OneBall")->IsOn(), hasFirst);
+        EXPECT_EQ(cup->Find("TreeRoot4/Tree3Root/TwoBall")->IsOn(), hasSecond);
+    }
 }
 
 TEST_F(ShotTest, ATapSwapsTheBalls) {

@@ -9,6 +9,7 @@
 #include "foundation/saves/data_manager.h"
 #include "inventory/prop_module.h"
 #include "level/bottom_game_ctrl.h"
+#include "level/round/skill_effects.h"
 #include "level/run/run_host.h"
 #include "shooting/ball_skill_ctrl.h"
 #include "shooting/born_box_ctrl.h"
@@ -138,6 +139,26 @@ TEST(Skills, EachShotMarksItsAreaSoundsAndIsPaidFor) {
             EXPECT_EQ(DataManager::Get<PropModule>().GetPropNum(shot.item), 0);
         }
     }
+}
+
+TEST(Skills, AMergedFairyHitSoundsOnlyForThePartsThatAreSeen) {
+    const LevelScene level(Rows);
+    level.UntilReady();
+    Heard heard;
+    SkillEffects::PlayTriBallSkill(SkillType::OneArea | SkillType::TwoCircle | SkillType::ShortCol, {});
+    EXPECT_EQ(heard.files, (std::set<std::string>{"sounds/game_skill_blue01.ogg", "sounds/game_skill_green01.ogg"}));
+}
+
+TEST(Skills, ALockedBoosterShowsItsTipAndArmsNothing) {
+    DataManager::Get<PropModule>().Add(PropID::Whirlwind, 1);
+    Hosts().level = std::make_unique<RunHost>();
+    LevelConf conf = LevelWithBoosters(Rows);
+    conf.Id = 18;
+    const LevelScene level(conf);
+    level.UntilReady();
+    Tap(ItemButton(2));
+    EXPECT_TRUE(World::Find("/UICanvas/GamePanel/BottomImg/Whirlwind")->IsOn());
+    EXPECT_EQ(level.Board().BallSkill(), SkillType::None);
 }
 
 TEST(Skills, CancellingABoosterDuringASwapRemovesItsTitles) {

@@ -99,7 +99,10 @@ Routine RoundStage::EndHit() {
     GameTypeMgr::Instance().RemoveStandbyState(StandbyState::BallFly);
 }
 
+// The launcher refills after the wipe, so the new ball gets a colour that the laser has left.
 void RoundStage::BallLineSkillWipe(Point direction) {
+    BornBoxMgr::Instance().DequeueBaby();
+    BornBoxCtrl::Instance->BornNextBall();
     if (const Ref<BallCtrl> ball = BornBoxCtrl::Instance->RemoveFirstBall())
         ball->PlayDestoryEffect(SkillType::LineLaser);
     SetLineSkillEffect(direction);

@@ -145,10 +145,11 @@ Routine RoundStage::ColSkillWipeArray(WipeRecord record) {
 }
 
 Routine RoundStage::SkillWipeArray(WipeRecord record, Steps steps, SkillType skill) {
+    if (steps.empty()) co_return;
     double next = GameTime().now + BallSkillMgr::GetWipeBeginWaitTime(skill);
-    for (const std::vector<int>& cells : steps) {
+    for (size_t i = 0; i <= steps.size(); i++) {  // the last step is followed by a wait too
         if (next > GameTime().now) co_await Seconds(next - GameTime().now);
-        WipeStep(*record, cells);
+        if (i < steps.size()) WipeStep(*record, steps[i]);
         next += BallSkillMgr::GetWipeWaitTime(skill);
     }
 }

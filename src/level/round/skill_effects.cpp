@@ -70,6 +70,29 @@ std::string KeyOf(const Piece& piece) {  // low-end devices use lighter variants
     return piece.key == Can || piece.key == Cracker ? AABUtil::GetPrefabKey(piece.key) : piece.key;
 }
 
+void PlayStrike(const Strike& strike, Point at) {
+    PlaySkillSound(strike);
+    for (const Piece& piece : strike.pieces) {
+        if (piece.key)
+            SkillEffects::Show(KeyOf(piece), at + Point{float(piece.x), float(piece.y)} * ConvertCoord::Radius);
+    }
+}
+
+// Splits a merged skill into a fairy skill and the rest. A part without an effect is silent too.
+void PlayAreaCombo(SkillType skill, Point at) {
+    const auto first =
+        std::ranges::find_if(ThreeAreaCombos, [&](SkillType part) { return IsContainSkill(skill, part); });
+    if (first == std::end(ThreeAreaCombos)) return;
+    for (const SkillType part : {*first, SkillType(int(skill) - int(*first))}) {
+        const Strike* strike = FindStrike(part);
+        if (!strike) {
+            PlayAreaCombo(part, at);
+        } else if (strike->pieces[0].key) {
+            PlayStrike(*strike, at);
+        }
+    }
+}
+
 }  // namespace
 
 void SkillEffects::Show(const std::string& key, Point at) {
@@ -81,17 +104,6 @@ void SkillEffects::Show(const std::string& key, Point at) {
 }
 
 void SkillEffects::PlayTriBallSkill(SkillType skill, Point at) {
-    const Strike* strike = FindStrike(skill);
-    if (!strike) {
-        for (const SkillType part : ThreeAreaCombos) {
-            if (!IsContainSkill(skill, part)) continue;
-            PlayTriBallSkill(part, at);
-            return PlayTriBallSkill(SkillType(int(skill) - int(part)), at);
-        }
-        return;
-    }
-    PlaySkillSound(*strike);
-    for (const Piece& piece : strike->pieces) {
-        if (piece.key) Show(KeyOf(piece), at + Point{float(piece.x), float(piece.y)} * ConvertCoord::Radius);
-    }
+    if (const Strike* strike = FindStrike(skill)) return PlayStrike(*strike, at);
+    PlayAreaCombo(skill, at);
 }

@@ -190,13 +190,14 @@ const MixedBoard MixedBoards[] = {
     {"a subtract ball in a gift box", "g . . . . ?", {27}, 57},
     {"a variant ball opens a gift box", "g . . . ? # V", {28}},
     {"the aim ends at a balloon in front of a helmet", "g . . r h . . #\n . . . . . . #\n. . . . . @ #", {26}},
+    {"a black hole swallows two shots and explodes", "g . . . . H", {37, 37}},
 };
 
 class MixedKinds : public testing::TestWithParam<size_t> {};
 
 TEST_P(MixedKinds, KeepOneViewForEachBallAndElement) {
-    const LevelSigns signs = {{'U', {25}}, {'V', {73}},      {'*', {63}},      {'W', {21}},     {'?', {83}},
-                              {'F', {78}}, {'a', {3, 1035}}, {'u', {3, 1039}}, {'h', {1, 1036}}};
+    const LevelSigns signs = {{'U', {25}}, {'V', {73}},      {'*', {63}},      {'W', {21}},      {'?', {83}},
+                              {'F', {78}}, {'a', {3, 1035}}, {'u', {3, 1039}}, {'h', {1, 1036}}, {'H', {72}}};
     const MixedBoard& board = MixedBoards[GetParam()];
     SCOPED_TRACE(board.name);
     LevelConf level = ReadLevel(Stones + board.rows, "rrrrrrrr", signs, GameType::CleanAll);
