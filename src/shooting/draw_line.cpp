@@ -270,12 +270,15 @@ void DrawLine::SetStartDirection(Point first) {
 }
 
 void DrawLine::SetEndDirection(std::span<const Point> line) {
-    const Ref<Node> end = GetEndGo();
-    end->SetOn(line.size() > 1);
+    PlaceEnd(*GetEndGo(), line);
+}
+
+void DrawLine::PlaceEnd(Node& end, std::span<const Point> line) {
+    end.SetOn(line.size() > 1);
     if (line.size() < 2) return;
     const Point last = line.back(), before = line.end()[-2];
-    end->SetWorldPosition(last);
-    end->SetRotation(Degrees(before.y, before.x) - Degrees(last.y, last.x));
+    end.SetWorldPosition(last);
+    end.SetRotation(Degrees(before.y, before.x) - Degrees(last.y, last.x));
 }
 
 void DrawLine::HideLine() {

@@ -21,7 +21,8 @@ public:
     Picture GetCurBallLineMaterial() const;
     Ref<Node> GetBeginGo() const { return TryGetLineBegin(GetPrefabIndex()); }
     Ref<Node> GetEndGo() const { return TryGetLineEnd(GetPrefabIndex()); }
-    Ref<Node> TryGetLineBegin(int look) const;  // null for an unknown style
+    static void PlaceEnd(Node& end, std::span<const Point> line);  // puts an end marker on the last point
+    Ref<Node> TryGetLineBegin(int look) const;                     // null for an unknown style
     Ref<Node> TryGetLineEnd(int look) const;
     static bool HasUseSkill();
     static EColorType GetCurBallColor();

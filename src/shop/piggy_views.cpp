@@ -3,6 +3,7 @@
 
 #include "assets/dynamic_image.h"
 #include "assets/sound_base.h"
+#include "assets/webp_async_loader.h"
 #include "core/event_bus.h"
 #include "core/log_help.h"
 #include "core/time_util.h"
@@ -104,7 +105,9 @@ bool IsReminderDue() {
 bool IsPayoutUnshown() {
     constexpr int FirstLevel = 26;
     if (!NoShownController::Instance().IsEmpty()) return false;  // presented with those purchases
-    return Cache.IsFirstMain && DataManager::Get<UserModule>().Level >= FirstLevel && Bank().IsBuyPiggySuceess;
+    if (!Cache.IsFirstMain || User().Level < FirstLevel || !Bank().IsBuyPiggySuceess) return false;
+    WebpAsyncLoader::Instance().TryPrepare("PiggyBank/" + PigName(OnPage) + ".bytes");
+    return true;
 }
 
 bool IsStartDue() {

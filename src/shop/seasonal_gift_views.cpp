@@ -1,4 +1,6 @@
 // Seasonal offer UI: the button on the home screen and in the wardrobe, and one popup class for all seasons.
+#include "assets/aab_define.h"
+#include "assets/webp_async_loader.h"
 #include "core/event_bus.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
@@ -60,7 +62,12 @@ constexpr HomeTaskExtras Begin = {.begin = [] {
 }};
 template <GiftSeason Season>
 bool IsWanted() {
-    return GiftOf(Season).IsWanted();
+    constexpr const char* Backgrounds[] = {AABDefine::ChristmasBg, AABDefine::NewYearBg, AABDefine::ValentineBg};
+    const SeasonalGift& gift = GiftOf(Season);
+    if (!gift.IsWanted()) return false;
+    WebpAsyncLoader::Instance().TryPrepare(Backgrounds[size_t(Season)]);
+    UIMgr::Instance->TryPrepareView(gift.season.view);
+    return true;
 }
 using enum GiftSeason;
 const HomeTask MainTaskChristmas(EMainTaskType::ChristmasGift, IsWanted<Christmas>, {"ChristmasGiftView"},

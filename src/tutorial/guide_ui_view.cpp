@@ -240,8 +240,7 @@ void GuideUIView::ShowLine(std::vector<Point> path) {
     _line = Assets::Make(EffectDefine::LineRdPrefabName, node);
     _line->Get<AimDots>()->SetPath(path, DrawLine::Instance->GetCurBallLineMaterial());
     _lineEnd = DrawLine::Instance->GetEndGo()->Copy(node);
-    _lineEnd->SetWorldPosition(path.back());
-    _lineEnd->SetOn(true);
+    DrawLine::PlaceEnd(*_lineEnd, path);
     _ballImg->SetPicture(BornBoxMgr::Instance().GetBabySprite(0));
     _ballImg->node->SetWorldPosition(path.front());
     _ballImg->node->SetOn(true);

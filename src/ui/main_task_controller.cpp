@@ -43,6 +43,23 @@ constexpr EMainTaskType Order[] = {PromptView,
                                    LevelReady,
                                    Praise};
 
+// A task's name in the log is "MainTask" and its type, except for these.
+constexpr std::pair<EMainTaskType, const char*> LogNames[] = {{NewcomeGiftFinal, "MainTaskNewcomeFinalGift"},
+                                                              {MagicHatNoShow, "MainTaskMagicNoShow"},
+                                                              {GoldPassRewards, "MainTaskGoldPassEveryRewards"},
+                                                              {Race, "MaintaskRace"},
+                                                              {CakePage, "MainTaskCakePack"},
+                                                              {ChristmasGift, "MainTaskChristmas"},
+                                                              {GoldPassPopStart, "MainTaskGoldPassStart"},
+                                                              {BuyLife, "MaintaskBuyLife"}};
+
+void LogTaskStep(EMainTaskType type, const char* step) {
+    for (const auto& [kind, name] : LogNames) {
+        if (kind == type) return LogHelp::LogDebug(LogLabel::System, "{} {}!!!", name, step);
+    }
+    LogHelp::LogDebug(LogLabel::System, "MainTask{} {}!!!", NameOf(type), step);
+}
+
 Routine BlockWhileRewardsFly() {
     constexpr double Longest = 3;
     const TouchBlock block = BlockTouches();
@@ -89,6 +106,7 @@ void MainTaskController::RunTasks() {
     const Action done{this, [this, token] {
                           if (_token.lock() == token) Complete();
                       }};
+    LogTaskStep(task.TaskType, "Run");
     Guarded([&] { task.Run(done); });
 }
 
@@ -99,6 +117,7 @@ void MainTaskController::OnFrame() {
 }
 
 void MainTaskController::Complete() {
+    LogTaskStep(_runningTask->TaskType, "OnDismiss");
     _isAwaiting = false;
     _token.reset();
     UIMgr::Instance->TryStopTouchEnable(1000);

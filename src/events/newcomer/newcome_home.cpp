@@ -43,7 +43,6 @@ void AddCallBackInNewcomeGift(const Action& done) {
 }
 
 void RunFinalGift(const Action& done) {
-    LogHelp::LogDebug(LogLabel::System, "MainTaskNewcomeFinalGift Run!!!");
     const TouchBlock block = BlockTouches();
     ClaimNewcomeGifts(done);
     Wait(UIMgr::Instance, 0).Then([block] {});  // until the box is set up, in the next frame
