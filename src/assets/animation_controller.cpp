@@ -11,6 +11,7 @@ namespace {
 
 const Registered<AnimationController> Controller("AnimationController");
 const Registered<AnimatorEvent> Relay("AnimatorEvent");
+const Operation<AnimationController> Finished("AnimationFinished", &AnimationController::AnimationFinished);
 const Operation<AnimatorEvent> Event("OnEvent", &AnimatorEvent::OnEvent);
 
 constexpr double Grace = 0.2;  // seconds after which a clip that was stopped counts as ended
@@ -52,7 +53,10 @@ Ref<Clips> AnimationController::Watch(const std::string* clipName, Action callba
 }
 
 void AnimationController::OnClipEnd(const std::string& clipName) {
-    if (clipName != _clipName) return;
+    if (clipName == _clipName) AnimationFinished();
+}
+
+void AnimationController::AnimationFinished() {
     _completion.End();
     _completion = Run(Complete(0));
 }

@@ -15,6 +15,7 @@ public:
     void Play(const std::string& clipName, Action callback);
     void Play(Action callback);         // plays the default clip of `Clips`
     void AddEndEvent(Action callback);  // the same, started by enabling `Clips`
+    void AnimationFinished();           // clip event: ends the wait, also before the clip ends
     // Index of the first event with this name, or -1.
     static int FindClipEvent(const Clip* clip, std::string_view name);
 

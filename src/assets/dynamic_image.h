@@ -81,13 +81,13 @@ public:
     DynamicImageSprite(DynamicImageSprite&& other) noexcept;
     ~DynamicImageSprite() { Release(); }
 
+    void SetSprite();  // shows it again after Dispose
     void UpdateSprite(const std::string& newSpriteName);
     void Dispose();       // releases the sprite and clears the image
     void ReleaseAsset();  // Dispose, and unloads the picture outside the atlas
     std::string GetKey() const;
 
 private:
-    void SetSprite();
     void Release();
     std::string _spriteName, _group;
     Ref<DynamicAtlas> _atlas;

@@ -15,6 +15,10 @@ Ref<Node> AsynInstantiate::GetOrWaitObject(const std::string& key) {
     return instance;
 }
 
+bool AsynInstantiate::AddAsset(const std::string& key, Ref<Node> instance) {
+    return !IsReady(key) && InstantiateGroup::AddAsset(key, instance);
+}
+
 void AsynInstantiate::Release(const std::string& key) {
     if (!IsReady(key)) return;
     ReleaseOne(key);

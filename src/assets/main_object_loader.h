@@ -11,6 +11,9 @@ public:
     Ref<Node> GetOrWaitObject(const std::string& key);
     void Release(const std::string& key);  // does nothing for one that is only queued
     void DestroyAll();
+
+protected:
+    bool AddAsset(const std::string& key, Ref<Node> instance) override;  // a key that is cached already is no error
 };
 
 // The home's cache. It keeps the garden while levels are played.

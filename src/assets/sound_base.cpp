@@ -54,8 +54,7 @@ const std::vector<std::string>& SoundNames(const std::string& group) {
 
 AudioClipEx LoadSound(const AudioList& list, const std::string& name) {
     const auto volume = list.volumes.find(name);
-    return {LoadAudioClip("sounds/" + name + ".ogg"),
-            volume != list.volumes.end() && volume->second > 0 ? volume->second : 1};
+    return {LoadAudioClip("sounds/" + name + ".ogg"), volume != list.volumes.end() ? volume->second : 1};
 }
 
 void SoundBase::OnCreate() {
@@ -94,7 +93,7 @@ void SoundBase::PlayClip(const std::string& name, bool interval) {
         sound.step++;
     }
     const AudioClipEx& audio = _dicAudios[Step(name, sound.step)].audio;
-    _source->PlayOnce(audio.clip, audio.volume);
+    _source->PlayOnce(audio.clip, audio.volume > 0 ? audio.volume : 1);
 }
 
 void SoundBase::StopSound() {

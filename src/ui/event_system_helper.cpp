@@ -1,6 +1,6 @@
 #include "ui/event_system_helper.h"
 
-#include "engine/base/log.h"
+#include "core/log_help.h"
 #include "engine/scene/registered.h"
 #include "engine/time/clocks.h"
 #include "foundation/cache.h"
@@ -33,14 +33,14 @@ bool EventSystemHelper::IsEventSystemEnable() const {
 }
 
 TouchBlock EventSystemHelper::Hold() {
-    LogDebug("SetTouchEnable:{}", false);
+    LogHelp::LogDebug(LogLabel::System, "SetTouchEnable:{}", false);
     _holds++;
     _holdDeadline = GameTime().now + LongestHold;
     Apply();
     TouchBlock block;
     block._hold = {this, [self = Ref<EventSystemHelper>(this), epoch = _holdEpoch](void*) {
                        if (!self || self->_holdEpoch != epoch) return;
-                       LogDebug("SetTouchEnable:{}", true);
+                       LogHelp::LogDebug(LogLabel::System, "SetTouchEnable:{}", true);
                        self->_holds--;
                        self->Apply();
                    }};

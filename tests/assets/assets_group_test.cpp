@@ -1,5 +1,5 @@
 #include "assets/aab_util.h"
-#include "assets/instantiate_group.h"
+#include "assets/main_object_loader.h"
 #include "core/singleton.h"
 #include "engine/io/thread_pool.h"
 #include "engine/scene/component.h"
@@ -105,6 +105,17 @@ TEST_F(Groups, ParkInstancesOutOfSight) {
     RunFrames(1);
     EXPECT_EQ(group.GetOrWait("Lamp.prefab"), lamp);
     group.ReleaseOne("Lamp.prefab");
+    EXPECT_FALSE(lamp);
+}
+
+TEST_F(Groups, KeepTheFirstOfTwoInstancesOfAKey) {
+    AsynInstantiate cache;
+    const Ref<Node> lamp = cache.GetOrWaitObject("Lamp");
+    cache.LoadAsync("Lamp");
+    RunFrames(2);
+    EXPECT_EQ(cache.GetOrWaitObject("Lamp"), lamp);
+    EXPECT_EQ(scene->ChildCount(), 0);
+    cache.DestroyAll();
     EXPECT_FALSE(lamp);
 }
 

@@ -122,8 +122,22 @@ TEST_F(Atlases, NamedPicturesReleaseTheOldOne) {
         bound.UpdateSprite("tea");
         EXPECT_FALSE(atlas.Find("A/cake"));
         bound.UpdateSprite("cake");
+        bound.Dispose();
+        EXPECT_FALSE(atlas.Find("A/cake") || Shown(image));
+        bound.SetSprite();
+        EXPECT_EQ(Shown(image).Key(), "A/cake");
     }
     EXPECT_TRUE(atlas.Find("A/tea") && !atlas.Find("A/cake"));
+}
+
+TEST_F(Atlases, ADynamicImageUsesTheUnnamedAtlasOfItsSize) {
+    const Ref<DynamicImage> image = MakeInactive<DynamicImage>();
+    for (int i = 0; i < 2; i++) image->SetImage("A/tea");
+    DynamicAtlas& atlas = Manager().GetDynamicAtlas(DynamicAtlasGroup::Size_1024);
+    EXPECT_EQ(Count(atlas, "A/tea"), 1);
+    EXPECT_TRUE(Shown(image).Slot());
+    image->RemoveImage(true);
+    EXPECT_EQ(Count(atlas, "A/tea"), 0);
 }
 
 TEST_F(Atlases, RoomPiecesAskAgainAfterTheAtlasWasCleared) {

@@ -125,8 +125,9 @@ protected:
     ClipEnds() {
         WriteAsset("views/clips/ends/plain.json", R"({"length": 1})");
         WriteAsset("views/clips/ends/short.json", R"({"length": 0.5})");
+        WriteAsset("views/clips/ends/early.json", R"({"length": 4, "events": [[0.5, "AnimationFinished"]]})");
         WriteAsset("views/ends/Box.json",
-                   R"({"Clips": {"names": ["ends/plain", "ends/short"]}, "AnimationController": {}})");
+                   R"({"Clips": {"names": ["ends/plain", "ends/short", "ends/early"]}, "AnimationController": {}})");
         box = Assets::Make("ends/Box", scene);
         controller = box->Get<AnimationController>();
     }
@@ -157,6 +158,9 @@ TEST_F(ClipEnds, CallBackAFrameLater) {
     box->Get<Clips>()->fields.play = "ends/short";
     controller->Play([this] { ended = "default"; });
     EXPECT_EQ(FramesUntil("default"), 3);
+
+    controller->Play("ends/early", [this] { ended = "early"; });
+    EXPECT_EQ(FramesUntil("early"), 3);
 
     controller->Play("ends/none", {});
     EXPECT_TRUE(Logged("PlayAndEvent ends/none but not Clip!"));

@@ -5,6 +5,7 @@
 #include "assets/res_mgr.h"
 #include "assets/sprite_atlas_mgr.h"
 #include "assets/webp_async_loader.h"
+#include "assets/webp_image.h"
 #include "core/event_bus.h"
 #include "engine/io/files.h"
 #include "engine/io/thread_pool.h"
@@ -58,6 +59,16 @@ TEST_F(LargePictures, MissingOrCancelledOnesDoNotBlockTheQueue) {
     EXPECT_FALSE(loader.HasPreparing("Common/a.bytes"));
     EXPECT_FALSE(loader.GetOrWaitLoad("nowhere.bytes"));
     EXPECT_TRUE(Logged("WebpLoading Fail!!"));
+}
+
+TEST_F(LargePictures, AGroupLoadsItsListAndSkipsMissingOnes) {
+    WebpGroup group;
+    const RoutineHandle loading = scene->Add<ResMgr>()->Run(group.WaitLoadGroup({"Common/a", "nowhere", "Game/c"}));
+    EXPECT_FALSE(group.IsReady("Game/c"));
+    RunFrames(8);
+    EXPECT_FALSE(loading);
+    EXPECT_TRUE(group.IsReady("Common/a") && group.IsReady("Game/c"));
+    EXPECT_TRUE(Logged("WebpGroup.WaitLoadGroup: nowhere"));
 }
 
 class Registry : public SceneTest {

@@ -127,7 +127,7 @@ TEST_F(Sounds, EachPieceOfMusicHasItsVolume) {
     MusicBase::PlayMainMusic();
     EXPECT_EQ(player->Volume(), 0.5f);
     MusicBase::PlayGameMusic();
-    EXPECT_EQ(player->Volume(), 1);
+    EXPECT_EQ(player->Volume(), 0);
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 
 #include "assets/particle_pools.h"
 #include "assets/sprite_atlas_mgr.h"
+#include "core/log_help.h"
 #include "engine/base/random.h"
 #include "engine/scene/registered.h"
 
@@ -55,6 +56,7 @@ Picture GameResMgr::GetBallBurstSprite(EColorType color) const {
 }
 
 Ref<Node> GameResMgr::GetBubbleHideEffect(BubbleType kind, EColorType color) {
+    LogHelp::LogDebug(LogLabel::Game, "GetBubbleHideEffect!!!");
     const auto found = HideEffects.find(kind);
     if (found == HideEffects.end()) return nullptr;
     std::string key = found->second;

@@ -236,7 +236,7 @@ private:
         source.opaque = pixels.opaque;
         source.pixels = std::move(pixels);
         source.state = isRead ? PictureSource::Uploading : PictureSource::Failed;
-        if (!isRead) LogError("the picture {} can't be read", source.file);
+        if (!isRead) LogError("NewSprite Error : {} in {}", source.pixels.error, source.file);
     }
 
     void ReadList() {

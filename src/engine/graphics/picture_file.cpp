@@ -134,6 +134,12 @@ Region Trim(Pixels& pixels) {
     return whole;
 }
 
+PictureFile Unreadable(VP8StatusCode status) {
+    constexpr const char* Names[] = {"Ok",        "OutOfMemory", "InvalidParam", "BitstreamError", "UnsupportedFeature",
+                                     "Suspended", "UserAbort",   "NotEnoughData"};
+    return {.error = size_t(status) < std::size(Names) ? Names[status] : "Unknown"};
+}
+
 }  // namespace
 
 int ScaledSide(int side, float detail) {
@@ -146,12 +152,13 @@ int SideWithEdge(int side, int edge) {
 
 PictureFile ReadPicture(const std::string& file, const PictureForm& form) {
     const std::optional<std::string> text = ReadFile(file);
-    if (!text) return {};
+    if (!text) return {.error = "NoFile"};
     const auto* bytes = reinterpret_cast<const uint8_t*>(text->data());
     WebPDecoderConfig config;
-    if (!WebPInitDecoderConfig(&config) || WebPGetFeatures(bytes, text->size(), &config.input)) return {};
-    PictureFile picture = {
-        {}, ScaledSide(config.input.width, form.detail), ScaledSide(config.input.height, form.detail)};
+    if (!WebPInitDecoderConfig(&config)) return Unreadable(VP8_STATUS_INVALID_PARAM);
+    if (const VP8StatusCode status = WebPGetFeatures(bytes, text->size(), &config.input)) return Unreadable(status);
+    PictureFile picture = {.width = ScaledSide(config.input.width, form.detail),
+                           .height = ScaledSide(config.input.height, form.detail)};
     Pixels pixels = {SideWithEdge(picture.width, form.edge), SideWithEdge(picture.height, form.edge), {}};
     pixels.bytes.resize(size_t(pixels.width) * size_t(pixels.height) * 4);
     const size_t start = size_t(form.edge * pixels.width + form.edge) * 4;
@@ -161,7 +168,7 @@ PictureFile ReadPicture(const std::string& file, const PictureForm& form) {
     config.output.colorspace = MODE_rgbA;  // premultiplied
     config.output.is_external_memory = 1;
     config.output.u.RGBA = {pixels.bytes.data() + start, pixels.width * 4, pixels.bytes.size() - start};
-    if (WebPDecode(bytes, text->size(), &config)) return {};
+    if (const VP8StatusCode status = WebPDecode(bytes, text->size(), &config)) return Unreadable(status);
     if (form.edge) RepeatEdge(pixels, picture, form.edge);
     for (const Region& area : form.areas) picture.opaque.push_back(FindOpaque(pixels, picture, form.edge, area));
     if (form.trims) picture.whole = Trim(pixels);

@@ -16,6 +16,7 @@ struct PictureForm {
 
 struct PictureFile {
     std::vector<Pixels> levels;         // empty if the file can't be read
+    const char* error = "";             // then the reason
     int width = 0, height = 0;          // without the edge
     Region whole;                       // the picture in level 0; exceeds it if margins were trimmed
     std::vector<OpaqueRegions> opaque;  // per area of the form, as fractions of the picture

@@ -2,7 +2,7 @@
 
 #include <filesystem>
 
-#include "engine/base/log.h"
+#include "core/log_help.h"
 #include "engine/data/records.h"
 #include "engine/io/files.h"
 #include "foundation/application_helper.h"
@@ -69,6 +69,7 @@ bool LevelConfMgr::Exists(int level) {
 
 std::shared_ptr<LevelConf> LevelConfMgr::LoadAABFile(int level, bool secondSet, std::string* error) {
     const std::string key = (secondSet ? "Levels_B/" : "Levels/") + std::to_string(level) + ".txt";
+    if (!secondSet) LogHelp::LogDebug(LogLabel::System, "LoadAABFile WaitForCompletion!!!!");
     return ReadText(ReadAsset(key).value_or(""), key, error);
 }
 

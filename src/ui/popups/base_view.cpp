@@ -4,7 +4,7 @@
 
 #include "assets/dynamic_atlas.h"
 #include "assets/sound_base.h"
-#include "engine/base/log.h"
+#include "core/log_help.h"
 #include "engine/clips/clip_player.h"
 #include "engine/clips/tween_property.h"
 #include "engine/graphics/image.h"
@@ -125,14 +125,14 @@ void BaseView::OnButtonClicked(const std::string& name) {
 }
 
 void BaseView::RegisterMainTaskCallBackEvent(Action callBack) {
-    LogDebug("RegisterMainTaskCallBackEvent!!!");
+    LogHelp::LogDebug(LogLabel::System, "RegisterMainTaskCallBackEvent!!!");
     _mainTaskCallBack = std::move(callBack);
 }
 
 void BaseView::InvokeMainTaskCallBack() {
     const Action callBack = TakeMainTask();
     if (!callBack) return;
-    LogDebug("InvokeMainTaskCallBack!!!");
+    LogHelp::LogDebug(LogLabel::System, "InvokeMainTaskCallBack!!!");
     callBack();
 }
 
@@ -156,7 +156,7 @@ void BaseView::Hide() {
 // --- Showing
 
 void BaseView::BeginDelayAppleImage() {
-    LogDebug("BeginDelayAppleImage!!!");
+    LogHelp::LogDebug(LogLabel::System, "BeginDelayAppleImage!!!");
     DynamicAtlasMgr::Instance().StartDelayApple();
     node->SetAlpha(0);
 }
@@ -303,7 +303,7 @@ void BaseView::HideStyle(std::function<void()> callBack) {
 }
 
 void BaseView::HideInFade() {
-    LogDebug("HideInFade!!!");
+    LogHelp::LogDebug(LogLabel::System, "HideInFade!!!");
     if (!_isCovered) MainTaskCallBack();
 }
 
@@ -326,7 +326,7 @@ void BaseView::FinishHide() {
 }
 
 void BaseView::HideEndCallBack() {
-    LogDebug("HideEndCallBack!!!!");
+    LogHelp::LogDebug(LogLabel::System, "HideEndCallBack!!!!");
     if (!_isCovered) std::exchange(OnDidDismiss, {})();
 }
 

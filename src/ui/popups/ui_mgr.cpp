@@ -4,7 +4,7 @@
 
 #include "assets/aab_util.h"
 #include "assets/sound_base.h"
-#include "engine/base/log.h"
+#include "core/log_help.h"
 #include "engine/scene/registered.h"
 #include "engine/scene/world.h"
 #include "engine/ui/pointer.h"
@@ -402,7 +402,7 @@ void UIMgr::ChangeTopViewStyle(PopupStyle style) {
 }
 
 void UIMgr::SetTouchEnable(bool enable, float seconds) {
-    LogDebug("SetTouchEnable:{}", enable);
+    LogHelp::LogDebug(LogLabel::System, "SetTouchEnable:{}", enable);
     const Ref<EventSystemHelper> events = EventSystemHelper::Instance;
     if (!events) return;
     if (enable) {
@@ -413,7 +413,7 @@ void UIMgr::SetTouchEnable(bool enable, float seconds) {
 }
 
 void UIMgr::TryStopTouchEnable(int64_t milliseconds) {
-    LogDebug("TryStopTouchEnable!! TimeOut:{}", milliseconds);
+    LogHelp::LogDebug(LogLabel::System, "TryStopTouchEnable!! TimeOut:{}", milliseconds);
     if (const Ref<EventSystemHelper> events = EventSystemHelper::Instance) events->TryStopEventSystem(milliseconds);
 }
 
