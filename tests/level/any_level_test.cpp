@@ -46,7 +46,7 @@ void ShootSomewhere(HeadlessGame& game) {
 
 TEST(AnyLevel, StaysConsistentUnderRandomShots) {
     LoadBallRecords();
-    for (int number = 1; number <= 200; number += number < 20 ? 5 : 1) {
+    for (int number = 1; number <= LevelConfMgr::GetMaxLevel(); number += number < 20 ? 5 : 1) {
         SCOPED_TRACE(number);
         const auto level = LevelConfMgr::LoadFile(number);
         ASSERT_TRUE(level);

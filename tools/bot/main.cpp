@@ -22,7 +22,7 @@
 
 namespace {
 
-constexpr int LastLevel = 200, MostGames = 1000;
+constexpr int MostGames = 1000;
 constexpr int PatientBalls = 90;  // ball limit with -p
 constexpr int Never = 999;
 
@@ -172,11 +172,11 @@ bool PrintTable(const Options& options, const Result* results) {
 
 int main(int count, char** words) {
     Options options = ReadOptions(count, words);
-    if (options.levels.empty()) {
-        for (int level = 1; level <= LastLevel; level++) options.levels.push_back(std::to_string(level));
-    }
     SetConsoleLevel(LogLevel::Error);
     InstallGame();
+    if (options.levels.empty()) {
+        for (int level = 1; level <= LevelConfMgr::GetMaxLevel(); level++) options.levels.push_back(std::to_string(level));
+    }
     BallConfMgr::Instance().Init(ParseJson(ReadFile(ProgramFolders().assets + "/BallConfig.json").value_or("")));
     Result* results = Shared<Result>(options.levels.size());
     const bool fine = PlayAll(options, results);

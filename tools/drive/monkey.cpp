@@ -20,6 +20,7 @@
 #include "foundation/cache.h"
 #include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
+#include "foundation/tables/level_conf_mgr.h"
 #include "inventory/prop_module.h"
 #include "session.h"
 #include "shooting/ball_fly_ctrl.h"
@@ -334,7 +335,7 @@ void Survive(Arguments& arguments) {
     for (int tries = 0; tries < 200; tries++) {
         wasHome |= Cache.IsMainScene();
         if (DataManager::Get<UserModule>().GetEnergy() == 0) Do("away 1800");
-        if (Level() > 200 && tries > 60 && UIMgr::ViewCount() == 0 && Named(Targets(), {"LevelBtn"}))
+        if (LevelConfMgr::IsLevelMax(Level()) && tries > 60 && UIMgr::ViewCount() == 0 && Named(Targets(), {"LevelBtn"}))
             return;  // past the last level there may be nothing to play
         if (!MayShoot() || tries % 4 == 3) {
             GoOn(tries);

@@ -11,82 +11,20 @@ import glob, json, math, os, re, sys
 ROOT = os.path.abspath(__file__ + '/../../../content/levels')
 MODES = {'clear': 0, 'pets': 1, 'climb': 2, 'boss': 3, 'flower': 4}
 
+
+def table(name):
+    with open(f'{ROOT}/../tables/{name}.json', encoding='utf-8') as file:
+        return json.load(file)
+
+
+LAST_LEVEL = table('Config/GlobalConf')['4']['Num']
+
 # ball and element ids -> (kind, colour, first parameter, layer)
-REG = {}
-
-
-def _registry():
-    def put(i, kind, colour=0, par=0, layer=0):
-        REG[i] = (kind, colour, par, layer)
-
-    for c in range(1, 5):
-        put(c, 1, c)
-        put(5 + c, 7, c)
-        put(15 + c, 11, c)
-        put(28 + c, 14, c)
-        put(50 + c, 30, c, 3)
-        put(54 + c, 30, c, 0)
-        put(73 + c, 37, c, 0)
-        put(77 + c, 37, c, 1)
-    for i, k in {
-        5: 2,
-        10: 4,
-        11: 3,
-        13: 9,
-        14: 9,
-        15: 9,
-        20: 12,
-        21: 13,
-        22: 6,
-        23: 5,
-        24: 26,
-        27: 16,
-        28: 17,
-        37: 27,
-        50: 29,
-        63: 32,
-        64: 35,
-        68: 34,
-        71: 45,
-        72: 40,
-        73: 36,
-        83: 41,
-        87: 43,
-        88: 44,
-    }.items():
-        put(i, k)
-    put(25, 15, 0, 1)
-    put(26, 15, 0, 0)
-    for d in range(4):
-        put(33 + d, 25, 0, d)
-    i = 38
-    for a in range(1, 5):
-        for b in range(1, 5):
-            if a != b:
-                put(i, 28, a, b)
-                i += 1
-    for d in range(3):
-        put(59 + d, 31, 0, d)
-        put(84 + d, 42, 0, d + 1)
-    put(1001, 8, layer=1)
-    put(1002, 10, layer=1)
-    put(1003, 24, 0, 1, 4)
-    put(1004, 24, 0, 0, 4)
-    for r in range(6):
-        put(1005 + r, 18, 0, r, 3)
-        put(1014 + r, 20, 0, r, 3)
-        put(1020 + r, 21, 0, r, 3)
-        put(1029 + r, 22, 0, r, 3)
-    for r in range(3):
-        put(1011 + r, 19, 0, r, 3)
-        put(1026 + r, 23, 0, r, 3)
-    put(1035, 38, layer=5)
-    put(1036, 39, layer=4)
-    for l in range(1, 5):
-        put(1036 + l, 46, 0, l, 6)
-
-
-_registry()
+REG = {
+    row['Id']: (row['ClassType'], row['ColorType'], (row['Params'] or [0])[0], row['Layer'])
+    for group in ('BallConfigs', 'ShellConfigs')
+    for row in table('BallConfig')[group]
+}
 
 # characters of the text art: one id list, or (left half, right half) where the sides differ
 KEYS = {

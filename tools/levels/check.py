@@ -237,6 +237,8 @@ if __name__ == '__main__':
         path = f'{B.ROOT}/{name}'
         if not os.path.exists(path) or open(path, encoding='utf-8').read() != made[name]:
             BAD.append(f'{name}: differs from its art, run tools/levels/build.py')
-    BAD.extend(f'missing level {n}' for n in range(1, 201) if f'Levels/{n}.txt' not in made)
+    BAD.extend(f'missing level {n}' for n in range(1, B.LAST_LEVEL + 1) if f'Levels/{n}.txt' not in made)
+    if f'Levels/{B.LAST_LEVEL + 1}.txt' in made:
+        BAD.append(f'level {B.LAST_LEVEL + 1} is never reached: raise key "4" in Config/GlobalConf.json')
     print(*BAD, sep='\n', end='\n' if BAD else '')
     sys.exit(bool(BAD))

@@ -4,9 +4,8 @@ import json
 import os
 import random
 
-from common import Outcome, arguments, campaign, read, run, write
+from common import LAST_LEVEL, Outcome, arguments, campaign, read, run, write
 
-LEVELS = 200
 FIXED = {28, 9999}  # the flower and the cells around it
 SKILLS = [None, None] + [f'SkillBg/Skill{i}' for i in (1, 2, 3, 4)] + [f'SkillPanel/Skill{i}' for i in (0, 1, 2)]
 
@@ -45,7 +44,7 @@ def break_field(level, cells, chance):
 
 def mixed_level(chance):
     """Returns a level and a note on how it was made."""
-    level = load(f'Levels/{chance.randint(1, LEVELS)}.txt')
+    level = load(f'Levels/{chance.randint(1, LAST_LEVEL)}.txt')
     cells = level['ChessList']
     kinds = [chance.choice(seen) for _ in range(chance.randint(2, 10))]
     share = chance.choice([0.05, 0.15, 0.4])
@@ -94,6 +93,6 @@ if __name__ == '__main__':
     known = [row['Id'] for row in config['BallConfigs'] + config['ShellConfigs'] if row['Id'] > 0]
     balls, elements = [i for i in known if i < 1000], [i for i in known if 1000 < i < 9999]
     # Cells taken from the real levels, with their elements.
-    cells = (cell for number in range(1, LEVELS + 1) for cell in load(f'Levels/{number}.txt')['ChessList'])
+    cells = (cell for number in range(1, LAST_LEVEL + 1) for cell in load(f'Levels/{number}.txt')['ChessList'])
     seen = sorted({tuple(cell['Ids']) for cell in cells if not FIXED & set(cell['Ids'])})
     campaign('boards', options, one)

@@ -3,6 +3,7 @@ import argparse
 import collections
 import concurrent.futures
 import itertools
+import json
 import os
 import re
 import shutil
@@ -14,6 +15,8 @@ import time
 
 MOST_MEGABYTES = 2500
 KEPT_OF_A_KIND = 4
+with open(os.path.dirname(os.path.abspath(__file__)) + '/../../content/tables/Config/GlobalConf.json') as settings:
+    LAST_LEVEL = json.load(settings)['4']['Num']
 
 # failure: '' for none; script: lines that reproduce the run; notes: all are saved, the first line is printed
 Outcome = collections.namedtuple('Outcome', 'failure script inputs notes')

@@ -8,7 +8,7 @@ import re
 import shutil
 import threading
 
-from common import Outcome, arguments, campaign, played, read, run, scratch, write
+from common import LAST_LEVEL, Outcome, arguments, campaign, played, read, run, scratch, write
 from monkey import stage
 
 DOORS = {  # part of a file name -> the buttons that open the screens which use that record
@@ -24,7 +24,7 @@ DOORS = {  # part of a file name -> the buttons that open the screens which use 
     'goldPass': ['GoldPassButton'],
 }
 RICH_RECORDS = 'user|area|magicHatinfo|race|giftroom|collect|signact|prop'  # chosen more often
-PLAYER_LEVELS = [25, 45, 70, 120, 201, 120]
+PLAYER_LEVELS = [25, 45, 70, 120, LAST_LEVEL + 1, 120]
 
 
 def rc4(data, key):
@@ -114,7 +114,7 @@ def player(number):
             begin += ['record user IsAcceptPrompt true', 'item 1 30000', 'item 2 30', 'set store.purchase cancelled']
             begin += ['start']
             with scratch() as folder:
-                lines = begin + [f'live {number} {2 if level < 200 else 1}', f'keep {kept}']
+                lines = begin + [f'live {number} {2 if level < LAST_LEVEL else 1}', f'keep {kept}']
                 failure, out, err = run(options.driver, lines, folder)
             aways = [line for line in played(out) if line.startswith('away')]
             failed = failure and Outcome('undamaged: ' + failure, begin + played(out), 0, '\n' + err)

@@ -3,7 +3,7 @@
 import collections
 import re
 
-from common import Outcome, arguments, campaign, count_inputs, played, run
+from common import LAST_LEVEL, Outcome, arguments, campaign, count_inputs, played, run
 
 
 def one(seed, folder):
@@ -18,5 +18,5 @@ def one(seed, folder):
 
 
 if __name__ == '__main__':
-    options = arguments(__doc__, levels=200, megabytes=60)
+    options = arguments(__doc__, levels=LAST_LEVEL, megabytes=60)
     campaign('life', options, one)

@@ -2,16 +2,16 @@
 """Random taps, keys, clock jumps and restarts from saves at many stages; afterwards a level must still be playable."""
 import random
 
-from common import Outcome, arguments, campaign, count_inputs, played, run
+from common import LAST_LEVEL, Outcome, arguments, campaign, count_inputs, played, run
 
-LEVELS = [1, 1, 5, 12, 13, 16, 25, 30, 45, 61, 120, 200, 201, 201]
+LEVELS = [1, 1, 5, 12, 13, 16, 25, 30, 45, 61, 120, LAST_LEVEL, LAST_LEVEL + 1, LAST_LEVEL + 1]
 DAYS = ['2026-03-04', '2023-12-20', '2024-01-01', '2024-02-12', '2030-12-30', '2026-06-06']  # some fall into seasonal events
 
 
 def stage(seed):
     """The lines that set up a player. The first two are the seed and the clock."""
     chance = random.Random(seed)
-    level = chance.choice(LEVELS + [chance.randint(2, 200) for _ in range(8)])
+    level = chance.choice(LEVELS + [chance.randint(2, LAST_LEVEL) for _ in range(8)])
     lines = [f'seed {seed}', f"clock {chance.choice(DAYS)}T{chance.choice(['09:00', '23:57'])}"]
     lines.append('screen ' + chance.choice(['1080 1920', '1080 2340', '1536 2048']))
     if level == 1 or chance.random() < 0.5:
@@ -26,7 +26,7 @@ def stage(seed):
     if chance.random() < 0.25:
         lines.append(f'lives -{chance.choice([4, 5])}')
     lines.append('start')
-    if level <= 200 and chance.random() < 0.35:
+    if level <= LAST_LEVEL and chance.random() < 0.35:
         lines.append(f'level {level}')
     return lines
 

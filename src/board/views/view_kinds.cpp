@@ -1,19 +1,13 @@
 #include "board/views/view_kinds.h"
 
-#include <vector>
-
-namespace {
-
-constexpr size_t Types = size_t(BubbleType::ButtonBall) + 1;
-
-}  // namespace
+#include <map>
 
 ViewKinds::Kind& ViewKinds::OfBall(BubbleType type) {
-    static std::vector<Kind> kinds(Types, {&ClassInfo<BallCtrl>::info, BallSound});
-    return kinds.at(size_t(type));
+    static std::map<BubbleType, Kind> kinds;
+    return kinds.try_emplace(type, &ClassInfo<BallCtrl>::info, BallSound).first->second;
 }
 
 ViewKinds::Kind& ViewKinds::OfElement(BubbleType type) {
-    static std::vector<Kind> kinds(Types, {&ClassInfo<ElementCtrl>::info, ""});
-    return kinds.at(size_t(type));
+    static std::map<BubbleType, Kind> kinds;
+    return kinds.try_emplace(type, &ClassInfo<ElementCtrl>::info, "").first->second;
 }
