@@ -1,3 +1,4 @@
+// Disables a popup's buttons while it is frozen (ignores input).
 #pragma once
 #include <initializer_list>
 

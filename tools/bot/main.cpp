@@ -175,7 +175,8 @@ int main(int count, char** words) {
     SetConsoleLevel(LogLevel::Error);
     InstallGame();
     if (options.levels.empty()) {
-        for (int level = 1; level <= LevelConfMgr::GetMaxLevel(); level++) options.levels.push_back(std::to_string(level));
+        for (int level = 1; level <= LevelConfMgr::GetMaxLevel(); level++)
+            options.levels.push_back(std::to_string(level));
     }
     BallConfMgr::Instance().Init(ParseJson(ReadFile(ProgramFolders().assets + "/BallConfig.json").value_or("")));
     Result* results = Shared<Result>(options.levels.size());

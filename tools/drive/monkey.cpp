@@ -335,7 +335,8 @@ void Survive(Arguments& arguments) {
     for (int tries = 0; tries < 200; tries++) {
         wasHome |= Cache.IsMainScene();
         if (DataManager::Get<UserModule>().GetEnergy() == 0) Do("away 1800");
-        if (LevelConfMgr::IsLevelMax(Level()) && tries > 60 && UIMgr::ViewCount() == 0 && Named(Targets(), {"LevelBtn"}))
+        if (LevelConfMgr::IsLevelMax(Level()) && tries > 60 && UIMgr::ViewCount() == 0 &&
+            Named(Targets(), {"LevelBtn"}))
             return;  // past the last level there may be nothing to play
         if (!MayShoot() || tries % 4 == 3) {
             GoOn(tries);

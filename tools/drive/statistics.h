@@ -1,9 +1,9 @@
+// Frame statistics for the driver's `stats` command: the time and drawing costs of each frame since the last reset.
 #pragma once
 #include <map>
 #include <string>
 #include <vector>
 
-// Time and counts of each frame since the last `stats`
 class FrameStatistics {
 public:
     void AddFrame(double milliseconds);

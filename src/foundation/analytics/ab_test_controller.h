@@ -1,4 +1,4 @@
-// After an update, makes players who have no A/B level group eligible for one.
+// A/B test of the levels: after an app update, marks a player outside the test as waiting for a group.
 #pragma once
 #include <any>
 

@@ -1,4 +1,4 @@
-// Shared by the app-update notice and the reward for updating.
+// Level requirement of the app-update notice and of the reward for updating.
 #pragma once
 
 bool IsTooNewForUpdateNotice();  // players at a low level get neither

@@ -1,3 +1,4 @@
+// Test fixture for ads.
 #pragma once
 #include <utility>
 
