@@ -153,7 +153,7 @@ Ref<Node> AreaEffect::PlayBuildSparks(Ref<Node> areas, bool isReplay) {
         const Ref<Particles> particles = sparks->Get<Particles>();
         particles->SetCount("sparks", int(surface * (surface < 1 ? 16 : 8)));
         particles->SetArea("sparks", {size.x * Side, size.y * Side});
-        if (!first) first = sparks;
+        if (area->SiblingIndex() == 0) first = sparks;
     }
     return first;
 }

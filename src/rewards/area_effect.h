@@ -25,7 +25,8 @@ public:
     Ref<Node> ShowFlyText(Point at, int num) { return MakeText("View/AddGoldText", at, num); }
     Ref<Node> ShowFlyTextGreen(Point at, int num) { return MakeText("View/AddGoldTextGreen", at, num); }
 
-    // Sparks over each child of `areas`, whose scale is its size. They remove themselves; returns the first, or null.
+    // Sparks over each child of `areas`, whose scale is its size. They remove themselves. Returns those of the first
+    // child; null if a replay skips that child, which it does when it is named "Ignore".
     Ref<Node> PlayBuildSparks(Ref<Node> areas, bool isReplay = false);
     // Plays sparks on every piece with a child "Sparks" and calls back once for each. Returns false if there are no
     // sparks.

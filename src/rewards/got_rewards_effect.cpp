@@ -213,7 +213,9 @@ Routine GotRewardsEffect::ShowItems(std::vector<Prop> items, std::optional<Point
 
 Tween GotRewardsEffect::FlyItem(Ref<Node> item, PropID id) {
     const Ref<Node> icon = item->Find("Icon"), shadow = item->Find("Shadow");
-    const FlyTarget target = EffectMgr::FindFlyTarget(id);
+    // In this animation only skills have a button of their own; other items share the level or pause button.
+    const bool isSkill = id >= PropID::RocketGun && id <= PropID::Whirlwind;
+    const FlyTarget target = EffectMgr::FindFlyTarget(isSkill ? id : PropID::None);
     const Point end = target.position;
     constexpr double Behind = 0.01;
     MoveWorld(shadow, end, ItemFlyTime - Behind).Delay(Behind).Ease(Ease::InBack);

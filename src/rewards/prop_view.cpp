@@ -16,7 +16,7 @@ namespace {
 constexpr float LongDurationScale = 0.8f;  // of the text's size, for "1h30m"
 constexpr double CountUpTime = 1.5;
 
-std::string_view NameOf(PropID id) {
+std::string NameOf(PropID id) {
     using enum PropID;
     constexpr std::pair<PropID, std::string_view> Names[] = {{Gold, "Gold"},
                                                              {Star, "Star"},
@@ -45,9 +45,9 @@ std::string_view NameOf(PropID id) {
                                                              {GoldPass, "GoldPass"},
                                                              {Moves, "Moves"}};
     for (const auto& [item, name] : Names) {
-        if (item == id) return name;
+        if (item == id) return std::string(name);
     }
-    return "None";
+    return std::to_string(int(id));  // gift boxes have no name
 }
 
 struct Amount {

@@ -49,6 +49,7 @@ RoutineHandle Launch(const std::string& key, Point start, Ref<Node> target, int 
         const Ref<RewardJump> icon = Make(key);
         icon->delay = NextAfter * i;
         icon->SetIsJump(isJump);
+        icon->node->SetDepth(float(i));  // behind the icons that leave earlier
         const Point position = {start.x + Gap * float(i), start.y};
         const RoutineHandle jump = EffectMgr::Instance->Run(icon->PlayJumpAni(position, target, i == count - 1));
         if (i == 0) first = jump;

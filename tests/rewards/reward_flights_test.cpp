@@ -5,9 +5,12 @@
 #include "inventory/prop_module.h"
 #include "rewards/area_effect.h"
 #include "rewards/effect_mgr.h"
+#include "rewards/got_rewards_effect.h"
 #include "rewards/pop_ui_effect.h"
 #include "rewards/prop_view.h"
 #include "rewards/reward_jump.h"
+#include "rewards/rewards_view.h"
+#include "ui/popups/ui_mgr.h"
 #include "ui/widgets/top_bar.h"
 
 namespace {
@@ -110,6 +113,56 @@ TEST_F(RewardFlights, ARowOfDoubledRewardsEndsAtItsFirstLandingAndHasNoCap) {
     EXPECT_GT(icons(), 0u);
     Play(3);
     EXPECT_EQ(icons(), 0u);
+}
+
+TEST_F(RewardFlights, ADoubledRewardDoublesItsNumberAndItsIconsUpToEight) {
+    const RoutineHandle row = EffectMgr::Instance->Run(PlayDoubleReward("Other/OneKey", false, {}, button, 5));
+    const auto number = [] { return AreaEffect::Instance->node->GetBelow<Text>(); };
+    EXPECT_EQ(World::Scene()->GetAllBelow<RewardJump>().size(), 8u + 1);  // with the badge
+    EXPECT_EQ(number()->Words(), "+4");
+    Play(1.1);
+    EXPECT_EQ(number()->Words(), "+8");
+    Play(3);
+    EXPECT_FALSE(row);
+    EXPECT_FALSE(number());
+}
+
+TEST_F(RewardFlights, InTheStandardAnimationOnlySkillsHaveTheirOwnTarget) {
+    const Ref<Node> own = Node::Make("Own", World::Scene());
+    AskNeighbours().flightTarget = [&](PropID item) {
+        return FlyTarget(item == PropID::AttireCoin || item == PropID::RocketGun ? own : button);
+    };
+    for (const auto& [item, target] : {std::pair{PropID::AttireCoin, button}, {PropID::RocketGun, own}}) {
+        Ref<Node> pulsed;
+        GotRewardsEffect::Instance->MainShowRewards(0, {{item, 3}});
+        for (int frame = 0; frame < 150; frame++) {
+            World::RunFrame(0.02);
+            for (const Ref<Node>& each : {own, button}) {
+                if (each->Scale().x != 1) pulsed = each;
+            }
+        }
+        EXPECT_EQ(pulsed, target) << int(item);
+    }
+}
+
+TEST_F(RewardFlights, TheWheelsGoldIsCollectedOnceAfterItsJump) {
+    Inventory().Add(PropID::Gold, 60);
+    const Ref<RewardsView> view =
+        UIMgr::Instance->PopView("RewardsView", PopType::Overlay, PopupStyle::None)->Get<RewardsView>();
+    int collected = 0;
+    view->UpdateRewards(PropID::Gold, 60, {EffectMgr::Instance.Get(), [&] { collected++; }});
+    view->OnGetRewards();
+    EXPECT_EQ(collected, 0);
+    Play(1);
+    view->OnGetRewards();
+    EXPECT_EQ(collected, 1);
+    Play(1.25);
+    EXPECT_FALSE(view);
+    EXPECT_TRUE(Cache.Freeze);
+    EXPECT_EQ(ShownGold(), "10");
+    Play(0.6);
+    EXPECT_FALSE(Cache.Freeze);
+    EXPECT_EQ(ShownGold(), "60");
 }
 
 TEST(RewardDurations, AreExactInSlotsAndRoughInFlight) {
