@@ -126,6 +126,7 @@ void AircraftElement::SetFlyTarget(int index) {
 void RandGiftElement::DelayWipe(::WipeType type) {
     _wipeType = type;
     Model().MatchInfo().AddDelayWipeElement(MountBall()->Id());
+    OnReadyWipe();
 }
 
 int RandGiftElement::OnEliminateElem() {
@@ -141,7 +142,6 @@ bool RandGiftElement::OnWipeNeighElem() {
 
 bool RandGiftElement::OnCrash() {
     DelayWipe(::WipeType::Crash);
-    OnReadyWipe();
     return true;
 }
 
@@ -193,10 +193,15 @@ bool ButtonBall::IsLink() const {
     return Model().Level().GetLinkListByIndex(MountBall()->Index()) != nullptr;
 }
 
-int ButtonBall::GetNextBallDiffIndex() const {
+int ButtonBall::GetLinkNextIndex() const {
     const int cell = MountBall()->Index();
     const std::vector<int>* link = Model().Level().GetLinkListByIndex(cell);
-    if (!link) return 0;
+    if (!link) return -1;
     const auto own = std::ranges::find(*link, cell);
-    return own == link->end() || own + 1 == link->end() ? 0 : cell - own[1];
+    return own == link->end() || own + 1 == link->end() ? -1 : own[1];
+}
+
+int ButtonBall::GetNextBallDiffIndex() const {
+    const int next = GetLinkNextIndex();
+    return next < 0 ? 0 : MountBall()->Index() - next;
 }

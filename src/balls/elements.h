@@ -61,7 +61,7 @@ public:
     int OnEliminateElem() override;
     bool OnWipeNeighElem() override;
     bool OnCrash() override;
-    Action OnReadyWipe;  // for the view, when a shot lands beside it; wipes notify the view directly
+    Action OnReadyWipe;  // for the view: it was hit
 
 private:
     void DelayWipe(::WipeType type);
@@ -82,6 +82,7 @@ public:
     int GetNextBallDiffIndex() const;  // own cell minus that of the next in its link, 0 for the last
 
 private:
+    int GetLinkNextIndex() const;  // the next cell in its link, or -1
     void Hit(::WipeType type);
     void Mark(::WipeType type);
 

@@ -27,12 +27,14 @@ public:
 class ClockBall : public BallBase, public CountsDown, public PaysLauncher {
 public:
     bool IsCrashSkill() const override { return true; }
+    void InitClockState() override;
     void ClockBallInitative() override;
     int GetCurAddNum() const { return _addNum; }
     int TakeLauncherBalls() override;
 
 private:
     int _addNum = 5;
+    bool _wasOnScreen = true;  // at the last check
     bool _isPaid = false;
 };
 

@@ -31,6 +31,9 @@ std::unique_ptr<GameBase> GameMolds::Make(const LevelConf& level) {
 void GameBase::InitBallsDic() {
     InitFairyAimDic();
     BoardState::InitBallsDic();
+    for (int id = 0; BallBase* ball = GetMadeBall(id); id++) {  // also those of flowers that are not in play yet
+        if (ball->BubbleType() == BubbleType::ClockBall) dynamic_cast<CountsDown&>(*ball).InitClockState();
+    }
 }
 
 void GameBase::CleanData() {

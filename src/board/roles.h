@@ -19,7 +19,8 @@ public:
 // The clock ball
 class CountsDown {
 public:
-    virtual void ClockBallInitative() = 0;  // it has been on screen for a whole round
+    virtual void InitClockState() = 0;      // notes whether it is on screen
+    virtual void ClockBallInitative() = 0;  // at the end of every round
 };
 
 // Clock and add/subtract balls

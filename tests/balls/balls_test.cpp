@@ -92,6 +92,27 @@ TEST(Balls, ClocksCountOnScreenAndPayWhatIsLeft) {
     EXPECT_EQ(BornBoxMgr::Instance().GetRemainNum(), before - 3 + 3);
 }
 
+TEST(Balls, AClockThatAClimbBringsOnScreenWaitsOneRound) {
+    std::string rows = "k\n#\n#\n#\n#\n##########\n";
+    for (int row = 6; row < 13; row++) rows += "#\n";
+    Play play(rows + "rrrrrrrrrr", "rrrrrr", {{'k', {71}}}, GameType::Upwards);
+    const auto& clock = dynamic_cast<ClockBall&>(*play.At(0));
+    EXPECT_TRUE(play.Shoot(147));  // opens the way up to row 6
+    for (const int count : {5, 4}) {
+        EXPECT_TRUE(play.Shoot(-1));
+        EXPECT_EQ(clock.GetCurAddNum(), count);
+    }
+}
+
+TEST(Balls, AVariantBallSparesPetsAndFairiesButNotASuperFairy) {
+    Play play("B f V S # # # # r", "rrrrrr", {{'f', {31}}, {'V', {73}}, {'S', {88, 1026}}}, GameType::CleanAll);
+    EXPECT_TRUE(play.Shoot(12));
+    EXPECT_EQ(play.At(0)->BubbleType(), BubbleType::SafeCat);
+    EXPECT_EQ(play.At(1)->BubbleType(), BubbleType::SpriteBall);
+    EXPECT_EQ(play.At(3)->BubbleType(), BubbleType::Rezoru);
+    EXPECT_TRUE(play.At(3)->IsLocked());
+}
+
 TEST(Balls, ATurnBallNeverPutsTwoIntoOneCell) {
     // In the middle of the board all neighbours rotate; at the edge a ball that can't move blocks those behind it.
     Play middle("r o b\n g k #\n # # #", "rrrrrr", {{'k', {25}}}, GameType::CleanAll);
@@ -107,6 +128,13 @@ TEST(Elements, ALockOpensItsChainsUpToTheirEnd) {
     Play play("e f l f e f", "rrrrrr", {{'l', {1, 1011}}, {'f', {1, 1026}}, {'e', {1, 1029}}}, GameType::CleanAll);
     for (int target : {12, 13}) EXPECT_TRUE(play.Shoot(target));
     EXPECT_EQ(play.Text(), "r r . r r r-\n");
+}
+
+TEST(Elements, AButtonLosesOneLevelToASkillAndKeepsItsBall) {
+    Play play("# % # k", "rrrrrr", {{'%', {23}}, {'k', {3, 1039}}}, GameType::CleanAll);
+    EXPECT_TRUE(play.Shoot(11));
+    EXPECT_EQ(play.Text(), ". . . bc\n");
+    EXPECT_EQ(play.At(3)->GetElement<ButtonBall>()->GetCurLevel(), 2);
 }
 
 TEST(Elements, LinkedButtonsGoWithTheLastHitOfOne) {

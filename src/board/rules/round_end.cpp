@@ -106,17 +106,11 @@ void GameBase::ResortScreenColor() {
     if (_curScreenColor.empty()) _curScreenColor = StatisticsScreenColor();
 }
 
-// A clock counts down only if it is on screen now and was at the end of the last round.
 void GameBase::GameClockBallInitiative() {
-    if (const std::vector<int>* known = _curScreenInfo.GetBallsByType(BubbleType::ClockBall)) {
-        const std::vector<int> clocks = *known, screen = GetScreenAllBallList();
-        for (int id : clocks) {
-            BallBase* clock = GetBallBaseByBallId(id);
-            if (!clock || clock->BubbleState() != BubbleState::None) continue;
-            if (std::ranges::binary_search(screen, clock->Index()))
-                dynamic_cast<CountsDown&>(*clock).ClockBallInitative();
-        }
-    }
+    EachBall(0, GetMaxDicIndex(), [](BallBase& ball) {
+        if (ball.BubbleType() == BubbleType::ClockBall) dynamic_cast<CountsDown&>(ball).ClockBallInitative();
+        return false;
+    });
     EnumEvent::Dispatch(EventDefine::GameClockBallInitiative);
 }
 

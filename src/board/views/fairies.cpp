@@ -18,7 +18,6 @@
 #include "engine/base/random.h"
 #include "engine/clips/clip_player.h"
 #include "engine/clips/tween.h"
-#include "engine/particles/particles.h"
 #include "engine/scene/registered.h"
 #include "engine/time/clocks.h"
 
@@ -138,8 +137,7 @@ private:
         }
         _stars.clear();
         node->Get<Animator>()->Play("Ani_Special_GemReady_End");
-        node->Get<EffectSource>()->StopEffect();
-        Run(Leave());
+        node->Get<AnimatorEvent>()->OnCallback.Add({this, [this](const std::string&) { node->Destroy(); }});
     }
     void SendStar(const BallBase& target, Hex from) {
         static constexpr std::array names = {"FX_Special_GemStarPurple", "FX_Special_GemStarBlue",
@@ -150,10 +148,6 @@ private:
         if (!star) return;
         star->SetWorldPosition(node->WorldPosition());
         star->Add<GemStar>()->FlyNebulaFairy(target.Index());
-    }
-    Routine Leave() {
-        co_await Seconds(2);  // longer than any hop
-        node->Destroy();
     }
     std::vector<Fairy> _stars;
 };

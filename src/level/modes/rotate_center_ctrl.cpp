@@ -83,6 +83,7 @@ private:
         const Ref<Node> flower = AABUtil::InstantiateGamePrefab("FlowerFallCtrl", MainGame::Instance->node);
         if (flower) {
             flower->SetWorldPosition(node->WorldPosition());
+            flower->SetWorldRotation(node->WorldRotation());
         } else {
             MainGame::Instance->FlyItemAddGoalView();
         }

@@ -161,6 +161,7 @@ void UpwardsGameView::Duck() {
 
 // After ducking, the dog comes up at a random x, or in the centre once the puppy has reached the top.
 void UpwardsGameView::OnDogClipEnd(const std::string& clip) {
+    if (clip == "Up" && !_isMoveFinish) _dog->Play("Idle");
     if (!clip.ends_with("Down")) return;
     const int way = _isMoveFinish ? 0 : LookRandom().Below(3);
     _dog->node->SetX(_isMoveFinish ? 0 : float(LookRandom().Real(-DogRange, DogRange)));

@@ -50,8 +50,7 @@ constexpr Launch Launches[] = {{{-15, 65}, 14.7, 18.5}, {{45, 60}, 6.8, 10}, {{1
                                {{30, 60}, 12, 15}};
 
 constexpr double GoalTimeout = 5, CoinTimeout = 4;
-constexpr float MaxDropHeight = 20;  // balls above this height would take too long to fall
-constexpr int AboveMaskOrder = 71;   // draw order: above the dark overlay
+constexpr int AboveMaskOrder = 71;  // draw order: above the dark overlay
 
 bool IsTreasureLevel() {
     return Hosts().level->IsInTreasureRoom();
@@ -81,7 +80,6 @@ Routine Victory::PlayGameVictoryEffect() {
     MainGame& stage = *MainGame::Instance;
     PraiseHelper::LevelPassPrepare(GameDataMgr::Instance().Level);  // the saved level has moved on already
     stage.EachBallCtrl([](BallCtrl& ball) {
-        if (ball.node->WorldPosition().y > MaxDropHeight) return ball.node->Destroy();
         if (ball.CurState != BallState::FALLEN) ball.AddRigidbody();
     });
     stage.OnVictory();
@@ -155,7 +153,7 @@ void Victory::OnThrownBallEnd(Point at) {
 }
 
 void Victory::TreasurePlayEnd() {
-    if (++_landed >= _balls) ShowGetStars();
+    if (!BornBoxMgr::Instance().HasBall()) ShowGetStars();
 }
 
 void Victory::CreateGoldCoin(Point at) {

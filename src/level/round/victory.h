@@ -36,7 +36,7 @@ private:
     void TryWinAd();
 
     Part<Node> _blackMask{this, "BlackMask"};
-    int _balls = 0, _landed = 0;  // unused balls, and how many have finished their animation
+    int _balls = 0, _landed = 0;  // unused balls, and how many of their coins have landed
     std::vector<Tween> _goldTweenList;
     Ref<Node> _levelComplete;
     bool _breakFinish = false, _waitsForPiggy = false;

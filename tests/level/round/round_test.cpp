@@ -94,6 +94,7 @@ void ExpectViews(const LevelScene& level) {
         EXPECT_NEAR(Distance(view.node->WorldPosition(), CreateBall::Instance->GetSquareByIndex(cell)), 0, 0.01)
             << cell;
         EXPECT_EQ(view.CurState, BallState::STATIC) << cell;
+        EXPECT_FALSE(view.GetCurBall()->IsWaitChangeColor) << cell;
         ExpectElements(view);
         EXPECT_TRUE(view.IsIconHidden() == bool(view.GetCurBall()->GetElement(BubbleType::GiftBall))) << cell;
     });
@@ -188,6 +189,8 @@ const MixedBoard MixedBoards[] = {
     {"an aircraft carries off the target of a gem's fairy", "g . . . . *\n . . . . a", {27}},
     {"a shot into a ghost's cell beside a wolf", "g . . . W F", {26, 27}},
     {"a subtract ball in a gift box", "g . . . . ?", {27}, 57},
+    {"a dyeing ball recolours every kind around it", "g . . 2 y D f O", {36}},
+    {"a clock runs out beside a changing colour", "g . T c . . . . . . #", {25, 26, 27, 28, 29}},
     {"a variant ball opens a gift box", "g . . . ? # V", {28}},
     {"the aim ends at a balloon in front of a helmet", "g . . r h . . #\n . . . . . . #\n. . . . . @ #", {26}},
     {"a black hole swallows two shots and explodes", "g . . . . H", {37, 37}},
@@ -196,8 +199,10 @@ const MixedBoard MixedBoards[] = {
 class MixedKinds : public testing::TestWithParam<size_t> {};
 
 TEST_P(MixedKinds, KeepOneViewForEachBallAndElement) {
-    const LevelSigns signs = {{'U', {25}}, {'V', {73}},      {'*', {63}},      {'W', {21}},      {'?', {83}},
-                              {'F', {78}}, {'a', {3, 1035}}, {'u', {3, 1039}}, {'h', {1, 1036}}, {'H', {72}}};
+    const LevelSigns signs = {{'U', {25}},      {'V', {73}}, {'*', {63}},      {'W', {21}},
+                              {'?', {83}},      {'F', {78}}, {'a', {3, 1035}}, {'u', {3, 1039}},
+                              {'h', {1, 1036}}, {'H', {72}}, {'D', {68}},      {'2', {48}},
+                              {'y', {76}},      {'f', {31}}, {'T', {71}},      {'c', {16}}};
     const MixedBoard& board = MixedBoards[GetParam()];
     SCOPED_TRACE(board.name);
     LevelConf level = ReadLevel(Stones + board.rows, "rrrrrrrr", signs, GameType::CleanAll);
