@@ -333,6 +333,7 @@ public:
         ShowPig(_pig, PigName(OnPage, level));
         constexpr const char* Effects[] = {RedPiggyEff, PurPlePiggyEff, GoldPiggyEff, CrystalPiggyEff};
         Assets::Make(Effects[level - 1], _aniRoot);
+        PropView::ReadyWebpIcon(PropID::BigGold);
         EffectMgr::PulseTapLabel(_tap);
         node->Get<Clips>()->Play("Ani_PiggyReceive");
         SoundBase::Play("build_box_fly");

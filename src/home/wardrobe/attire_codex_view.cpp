@@ -71,7 +71,7 @@ public:
         PopMask->Find("Top/TopNode/TopAttireCoin")
             ->Get<Button>()
             ->onClick.AddOnce({this, &AttireCodexView::ShowAttireHelp});
-        if (!std::exchange(_isBuilt, true)) InitList();
+        if (!std::exchange(_isBuilt, true) || _onOffer != User().InActivitiesClotehsList) InitList();
     }
 
     void ShowPopupStyle(bool isHide) override {
@@ -85,6 +85,7 @@ private:
     }
 
     void InitList() {
+        _onOffer = User().InActivitiesClotehsList;
         _allTab->SetOn(true);
         std::vector<int> owned = DataManager::Get<UserModule>().RoleClothesList;
         std::vector<int> missing = RoleClothesConfig::ReturnAllClothesList();
@@ -149,6 +150,7 @@ private:
     Part<Node> _tryText{this, "TipRoot/BuyBtn/TryTxt"}, _showText{this, "TipRoot/BuyBtn/ShowTxt"};
     Part<Node> _dressText{this, "TipRoot/BuyBtn/DressTxt"};
     Part<Button> _buyBtn{this, "TipRoot/BuyBtn"};
+    std::vector<int> _onOffer;  // the outfits that events offered when the cells were made
     int _selectIndex = 0;
     bool _isBuilt = false;  // reset when the player gains an outfit
 };

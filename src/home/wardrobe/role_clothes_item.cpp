@@ -15,12 +15,17 @@ const Registered<RoleClothesItem> RoleClothesItemClass("RoleClothesItem");
 
 }  // namespace
 
+int SourceOf(int outfit) {
+    return User().IsHaveActivityClothes(outfit) ? int(RoleClothesConfBase::Activity) : OutfitConf(outfit).From;
+}
+
 void ShowSource(Ref<Node> label, int outfit) {
     const RoleClothesConfBase& conf = OutfitConf(outfit);
     const Ref<Node> get = label->Find("GetTxt"), buy = label->Find("BuyTxt");
-    label->SetOn(conf.From != RoleClothesConfBase::Free);
-    get->SetOn(conf.From == RoleClothesConfBase::Activity);
-    buy->SetOn(conf.From == RoleClothesConfBase::Shop);
+    const int source = SourceOf(outfit);
+    label->SetOn(source != RoleClothesConfBase::Free);
+    get->SetOn(source == RoleClothesConfBase::Activity);
+    buy->SetOn(source == RoleClothesConfBase::Shop);
     buy->Get<Text>()->SetText(std::to_string(conf.Price));
     get->Get<Text>()->SetKey(conf.ActivityName.empty() ? "^attire_label.activity" : conf.ActivityName);
 }

@@ -22,5 +22,8 @@ private:
     int _roleIndex = 0;
 };
 
+// The outfit's `From`, except that an outfit counts as an event's for as long as one offers it.
+int SourceOf(int outfit);
+
 // Fills in the label of an outfit that the player doesn't own: its event or its price. Hides it for free outfits.
 void ShowSource(Ref<Node> label, int outfit);

@@ -109,6 +109,7 @@ void RoleClothsView::OnEnable() {
     ShowRole(User().GetRoleIndex());
     _liking = Run(Like());
     if (!_isStart) return;
+    _attireEff->SetOn(false);  // left on, it would play again
     _attireCoinBar->UpdateNum();
     for (const Ref<ClothesList>& list : Lists()) list->CloseNow();
     KillTweens(_iconBg.Get());
@@ -174,8 +175,8 @@ void RoleClothsView::RefreshButtons() {
     const bool isSign = _roleIndex == RoleClothesConfig::SignClothes;
     if (!isWorn) _tipRoot->SetOn(false);
     _saveBtn->node->SetOn(!isWorn && has);
-    _buyBtn->node->SetOn(!isWorn && !has && !canGet && conf.From == RoleClothesConfBase::Shop);
-    _getBtn->node->SetOn(!isWorn && !has && (canGet || conf.From == RoleClothesConfBase::Activity));
+    _buyBtn->node->SetOn(!isWorn && !has && SourceOf(_roleIndex) == RoleClothesConfBase::Shop);
+    _getBtn->node->SetOn(!isWorn && !has && SourceOf(_roleIndex) == RoleClothesConfBase::Activity);
     _price->node->SetOn(canBuy);
     _greyPrice->node->SetOn(!canBuy);
     _getText->SetOn(canGet && !isSign);
@@ -254,6 +255,7 @@ void RoleClothsView::ReSortingClothesList(int outfit) {
     for (const Ref<ClothesList>& list : Lists()) {
         if (_isStart && list->fields.type == OutfitConf(outfit).Type) list->ReSort({outfit});
     }
+    if (outfit == _roleIndex) RefreshButtons();
 }
 
 void RoleClothsView::OnSelect(int outfit) {
