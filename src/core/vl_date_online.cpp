@@ -48,12 +48,11 @@ public:
 private:
     void UseDeviceClock() {
         constexpr float SlowSeconds = 5;
-        const std::string option = ServiceOption("time", "answered");
-        const auto finish = [this, option] {
-            if (option == "failed") return Fail();
+        const auto finish = [this] {  // asks again, so that a script can make a slow fetch fail
+            if (ServiceOption("time", "answered") == "failed") return Fail();
             Succeed(VLDate::Timestamp());
         };
-        VLThread::RunOnMainThread({this, finish}, option == "slow" ? SlowSeconds : 0);
+        VLThread::RunOnMainThread({this, finish}, ServiceOption("time", "answered") == "slow" ? SlowSeconds : 0);
     }
     void TryNextServer() {
         if (_urls.empty()) return Fail();

@@ -17,6 +17,8 @@ public:
     }
     void OnEnable() override {
         WatchAdsBtn::OnEnable();
+        // A fetch that failed while the button was hidden leaves the status as it was, but not the look.
+        if (GetStatus() == WatchBtnStatus::Loading) EnterStatus(WatchBtnStatus::Loading);
         VLDateOnline::AddSuccessListener({this, &MagicAdsBtn::OnDataLoadCompleted});
         VLDateOnline::AddFailureListener({this, &MagicAdsBtn::UpdateBtnStatus});
     }
@@ -28,6 +30,8 @@ public:
 
     void OnWatchCompleted() override {
         WatchAdsBtn::OnWatchCompleted();
+        // A late reward must not replace a round bought in the meantime. Uncounted, the video can be watched again.
+        if (MagicHatModule::Get().IsInMagicHat) return;
         node->GetAbove<MagicHatView>()->StartMagicHat(TAMagicHatOpenType::Video);
         CountVideo(TAVideoAdScene::MagicHat);
     }

@@ -124,14 +124,23 @@ void MagicHatView::HideThreeProp() {
 // The joker's hat jumps out, and the other hats jump back in, closed.
 Routine MagicHatView::DelayShowJokerReturn() {
     const TouchBlock block = BlockTouches();
+    SetThreeMagicHatAndAjoker();
+    _pot->AllPropShowAni();
+    co_await Seconds(0.5);
+    AllHatOnlyJumpIn();
+    co_await Seconds(1);
+}
+
+void MagicHatView::SetThreeMagicHatAndAjoker() {
     for (size_t i = 0; i < _magicHatItems.size(); i++) Place(*_magicHatItems[i], InitPos[i]);
     for (const Ref<MagicHatItem>& hat : OtherHats()) {
         hat->ResetData();
         hat->SetNormalState();
         hat->HideMagicHat();
     }
-    _pot->AllPropShowAni();
-    co_await Seconds(0.5);
+}
+
+void MagicHatView::AllHatOnlyJumpIn() {
     for (const Ref<MagicHatItem>& hat : _magicHatItems) {
         if (hat->IsJoker) {
             hat->OnlyJokerJumpOut();
@@ -139,7 +148,6 @@ Routine MagicHatView::DelayShowJokerReturn() {
             hat->OnlyJumpIn();
         }
     }
-    co_await Seconds(1);
 }
 
 void MagicHatView::ResetThreeMagicHat() {

@@ -86,6 +86,8 @@ private:
     Routine AllPropJumpIn();  // brings in the next level's hats
     Routine DelayShowNewStage();
     Routine DelayShowJokerReturn();
+    void SetThreeMagicHatAndAjoker();  // only the joker's hat stays on its table
+    void AllHatOnlyJumpIn();
     void ResetThreeMagicHat();
     void TableMoveOut();
     Routine HatRemoveToView();

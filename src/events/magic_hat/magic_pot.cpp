@@ -37,8 +37,12 @@ Ref<Node> MagicPot::MakeTile(PropID id) {
     return tile;
 }
 
-void MagicPot::RewardListInit() {
+void MagicPot::ClearRewardList() {
     for (const Ref<Node>& tile : node->Children()) tile->Destroy();
+}
+
+void MagicPot::RewardListInit() {
+    ClearRewardList();
     MagicHatModule& hats = MagicHatModule::Get();
     hats.RewardsDicToArray();
     for (const Reward& reward : hats.Pot()) MakeTile(reward.id);

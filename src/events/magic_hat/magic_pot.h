@@ -11,6 +11,7 @@ public:
     void AllPropShowAni();
 
 private:
+    void ClearRewardList();
     Ref<Node> Tile(PropID id) const;
     Ref<Node> MakeTile(PropID id);
     Routine RewardsListMoveToCener(Ref<Node> newTile);

@@ -30,7 +30,9 @@ void MagicPropView::SetParam(int value) {
 
 void MagicPropView::TurnToGray() {
     _view->TurnToGray();
-    _view->node->Find("LimitLife")->Get<PictureComponent>()->fields.color = {};
+    const Ref<PictureComponent> badge = _view->node->Find("LimitLife")->Get<PictureComponent>();  // keeps its colour
+    badge->fields.color = {};
+    badge->fields.grey = 0;
 }
 
 Tween MagicPropView::RunFlyEffect() {
