@@ -230,8 +230,12 @@ double Arguments::Number() {
     return number;
 }
 
-void StepFrame() {
+void RequireStarted() {
     if (!Session::Get().IsRunning()) Fail("the program hasn't been started yet: use `start`");
+}
+
+void StepFrame() {
+    RequireStarted();
     Session::Get().Frame();
 }
 

@@ -44,6 +44,7 @@ struct DriveCondition {
 };
 
 void RunLine(const std::string& line);  // executes one script line
+void RequireStarted();                  // fails the script before its first `start`
 void StepFrame();                       // advances by 1/60 s
 void StepSeconds(double seconds);
 // Steps frames until `whyNot` returns "". On timeout, returns its last reason.

@@ -36,6 +36,7 @@ std::string Shown(const Value& value) {
 }
 
 void ShowOrChange(Arguments& arguments) {
+    RequireStarted();
     JsonEncryptData& record = NeedRecord(arguments.Word());
     if (arguments.IsEmpty()) {
         std::cout << PrintJson(ParseJson(record.Encode()), 2) << '\n';

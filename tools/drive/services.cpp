@@ -52,6 +52,7 @@ void Forget(Arguments&) {
 }
 
 void SetRemote(Arguments& arguments) {
+    RequireStarted();
     const std::string key = arguments.Word();
     SetRemoteValue(key, arguments.Word());
 }
