@@ -31,6 +31,21 @@ const Value& FieldOf(const Value& record, const std::string& path) {
     return *value;
 }
 
+// A copy of `value` with the field at `path` replaced.
+Value WithField(const Value& value, const std::string& path, const Value& field) {
+    const size_t dot = path.find('.');
+    const std::string name = path.substr(0, dot);
+    const Value changed = dot == path.npos ? field : WithField(FieldOf(value, name), path.substr(dot + 1), field);
+    if (value.IsList()) {
+        Value::List items = value.Items();
+        items[size_t(std::atoi(name.c_str()))] = changed;
+        return items;
+    }
+    Value copy = value;
+    copy.Set(name, changed);
+    return copy;
+}
+
 std::string Shown(const Value& value) {
     return value.IsText() ? value.Text() : PrintJson(value);
 }
@@ -43,10 +58,9 @@ void ShowOrChange(Arguments& arguments) {
         return;
     }
     const std::string field = arguments.Word(), text = arguments.Word();
-    const bool isText = FieldOf(ParseJson(record.Encode()), field).IsText();
-    Value change;
-    change.Set(field, isText ? Value(text) : ParseJson(text));
-    record.Decode(PrintJson(change));
+    const Value saved = ParseJson(record.Encode());
+    const bool isText = FieldOf(saved, field).IsText();
+    record.Decode(PrintJson(WithField(saved, field, isText ? Value(text) : ParseJson(text))));
     if (Shown(FieldOf(ParseJson(record.Encode()), field)) != text) Fail("{} can't be set to {}", field, text);
     record.Save();
 }

@@ -58,7 +58,7 @@ void NewcomeGiftCtrl::OnGiftBtnClick() {
     const RewardList rewards = NewcomeGiftHelper::GetCurConfigAward();
     RewardsTip::Open(_tipRoot, _giftBtn, rewards, "RewardTip/RewardsTipUp", SideFor(rewards));
     _autoClose.Kill();
-    _autoClose = Wait(this, 3).Then(this, &NewcomeGiftCtrl::CloseClicked);
+    _autoClose = Wait(this, 3).Then(this, [this] { EffectMgr::CloseTip(_tipRoot); });
 }
 
 void NewcomeGiftCtrl::UpdateTipList() {
@@ -70,5 +70,5 @@ void NewcomeGiftCtrl::UpdateTipList() {
 }
 
 void NewcomeGiftCtrl::CloseClicked() {
-    EffectMgr::CloseTip(_tipRoot);
+    _tipRoot->SetOn(false);
 }

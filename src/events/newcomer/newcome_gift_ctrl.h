@@ -14,7 +14,7 @@ public:
     void UpdateProgress(int newNum, int maxNum);  // animates from `newNum - 1`
     void SetProgress(float value);                // 0 to 1
     void UpdateTipList();
-    void CloseClicked();
+    void CloseClicked();  // closes the tooltip without an animation
 
 private:
     void OnGiftBtnClick();

@@ -25,6 +25,12 @@ const char* GetConfigKeyByIndex(int stage) {  // null for a stage that doesn't e
     return stage < 0 || stage >= NewcomeGiftHelper::Stages ? nullptr : ConfigKey[size_t(stage)];
 }
 
+std::span<const int> AwardNumbers(int stage) {
+    const char* key = GetConfigKeyByIndex(stage);
+    const auto* numbers = key ? GlobalConf::GetArray(key) : nullptr;
+    return numbers ? *numbers : std::span<const int>();
+}
+
 int Progress(int count, int goal) {
     return count <= 0 || goal <= 0 ? 0 : int(float(count) / float(goal) * 100);
 }
@@ -39,7 +45,7 @@ int NewcomeGiftHelper::GetCurConfigMaxIntByIndex(int stage) {
 
 int NewcomeGiftHelper::GetAllMaxIntByIndex(int stage) {
     int all = 0;
-    for (int i = 0; i <= (stage < Stages ? stage : 0); i++) all += GetCurConfigMaxIntByIndex(i);
+    for (int i = 0; i <= (GetConfigKeyByIndex(stage) ? stage : 0); i++) all += GetCurConfigMaxIntByIndex(i);
     return all;
 }
 
@@ -68,9 +74,7 @@ int NewcomeGiftHelper::GetTotalProgress() {
 }
 
 RewardList NewcomeGiftHelper::GetConfigAwardByIndex(int stage) {
-    const char* key = GetConfigKeyByIndex(stage);
-    const auto* rewards = key ? GlobalConf::GetArray(key) : nullptr;
-    return rewards ? ParseRewards(*rewards) : RewardList();
+    return ParseRewards(AwardNumbers(stage));
 }
 
 int NewcomeGiftHelper::GetCurConfigMaxInt() {
@@ -100,8 +104,8 @@ RewardList NewcomeGiftHelper::GetCurRemainAward() {
 void NewcomeGiftHelper::GetNewcomeGiftAwardByIndex(int stage) {
     auto& user = DataManager::Get<UserModule>();
     const int need = GetCurConfigMaxIntByIndex(stage);
-    const auto rewards = GetConfigAwardByIndex(stage);
-    if (!user.IsInNewcomeGift() || user.NewcomeTotalLv < need || rewards.empty()) return;
+    if (!user.IsInNewcomeGift() || user.NewcomeTotalLv < need || AwardNumbers(stage).empty()) return;
+    const auto rewards = GetConfigAwardByIndex(stage);  // a malformed list pays nothing, but doesn't block later gifts
     const int coins = DataManager::Get<PropModule>().AddRewards(rewards);
     user.NewcomeTotalLv -= need;
     user.NewcomeGiftIndex++;

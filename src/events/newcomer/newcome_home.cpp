@@ -94,7 +94,7 @@ void ClaimNewcomeGifts(const Action& done) {
         if (User().NewcomeGiftIndex == stage) break;  // the table has nothing for it
         rewards = MergeRewards(rewards, GetConfigAwardByIndex(stage));
     }
+    JudgeIcon("NewComeButton");
     if (rewards.empty()) return done();
     PopGiftBox(rewards, done);
-    JudgeIcon("NewComeButton");
 }

@@ -43,12 +43,16 @@ double ConfSeconds(const char* key) {
     return VLString::DoubleValue(ConfigMgr::Get<RaceConf>().GetNum(key));
 }
 
+bool HasAbility(const char* key, RacePlayerAbility ability) {
+    return size_t(ability) < ConfigMgr::Get<RaceConf>().GetArray(key).size();
+}
+
 int OfAbility(const char* key, RacePlayerAbility ability) {
-    const auto& values = ConfigMgr::Get<RaceConf>().GetArray(key);
-    return size_t(ability) < values.size() ? values[size_t(ability)] : 0;
+    return HasAbility(key, ability) ? ConfigMgr::Get<RaceConf>().GetArray(key)[size_t(ability)] : 0;
 }
 
 int RateOf(RaceChallengeType type, RacePlayerAbility ability, const char* balloonKey, const char* airShipKey) {
+    if (!HasAbility(balloonKey, ability)) return 0;
     return OfAbility(type == RaceChallengeType::Balloon ? balloonKey : airShipKey, ability);
 }
 
@@ -83,7 +87,7 @@ int RaceAIHelp::GetLevelNumFromEndedTime(const RacePlayer& player, int goal) {
     const int64_t passed = UtcTimeUtil::Now() - player.LevelEndedTime;
     const bool isEarly = goal >= 1 && double(player.Levels) / goal < EarlyPart;
     const double start = isEarly ? GetAutoPlayStartMinTimeEarly() : GetAutoPlayStartMinTime();
-    if (passed <= 0 || double(passed) <= start) return 0;
+    if (passed <= 0 || double(passed) <= start || !HasAbility(RaceConfig::AutoPlayLevelTime, player.Ability)) return 0;
     const int level =
         OfAbility(isEarly ? RaceConfig::AutoPlayLevelTimeEarly : RaceConfig::AutoPlayLevelTime, player.Ability);
     LogHelp::LogDebug(LogLabel::System, "passedTime:{}, LevelTime:{}", passed, level);

@@ -24,7 +24,7 @@ inline constexpr const char* LevelConsecutiveRateForAirship = "12";
 inline constexpr const char* RaceStartLevel = "13";
 inline constexpr const char* RaceDuration = "14";
 inline constexpr const char* RaceCoolTime = "15";               // between two races
-inline constexpr const char* EveryRoundLevelsInAirShip = "16";  // goal by round; the last one repeats
+inline constexpr const char* EveryRoundLevelsInAirShip = "16";  // goal by round; the third one repeats
 inline constexpr const char* EveryRoundLevelsInBalloon = "17";
 
 // Reward lists: item, count, item, count.

@@ -33,12 +33,8 @@ bool PlayLevels(RacePlayer& opponent, int goal, int count) {
     return isChanged;
 }
 
-// The opponent skips the turn, or plays one level and may make up earlier skipped turns.
+// The opponent plays one level and may make up earlier skipped turns.
 bool PlayTurn(RacePlayer& opponent, int goal) {
-    if (Happens(RaceAIHelp::GetLevelMissRate(opponent.RaceType, opponent.Ability))) {
-        opponent.MissLevelNum++;
-        return false;
-    }
     bool isChanged = PlayLevels(opponent, goal, 1);
     const int makeUpRate = RaceAIHelp::GetLevelConsecutiveRate(opponent.RaceType, opponent.Ability);
     for (; opponent.MissLevelNum > 0 && !opponent.IsFinished; opponent.MissLevelNum--) {
@@ -113,8 +109,12 @@ bool RacePlayer::LevelEnded(bool isFailed, int goal, bool ignoreTimeCheck) {
         LevelEndedTimeLocal != 0 && double(now - LevelEndedTimeLocal) < RaceAIHelp::GetPlayLevelMinTime(RoundId);
     if (IsFinished || (isBusy && !ignoreTimeCheck)) return isChanged;
     LevelEndedTimeLocal = now;
+    if (Happens(RaceAIHelp::GetLevelMissRate(RaceType, Ability))) {
+        MissLevelNum++;
+        return isChanged;
+    }
     isChanged |= PlayTurn(*this, goal);
-    LogHelp::LogDebug(LogLabel::System, "Npc Result:{}", isChanged);
+    if (!IsFinished) LogHelp::LogDebug(LogLabel::System, "Npc Result:{}", isChanged);
     return isChanged;
 }
 
@@ -193,7 +193,8 @@ int RaceRound::GetLevels() const {
     const auto& goals =
         ConfigMgr::Get<RaceConf>().GetArray(Type == RaceChallengeType::AirShip ? RaceConfig::EveryRoundLevelsInAirShip
                                                                                : RaceConfig::EveryRoundLevelsInBalloon);
-    return goals.empty() ? 0 : goals[size_t(std::clamp(RoundId, 1, int(goals.size())) - 1)];
+    const size_t index = size_t(std::clamp(RoundId, 1, 3) - 1);
+    return goals.empty() ? 0 : goals[std::min(index, goals.size() - 1)];
 }
 
 bool RaceRound::IsFinished() const {

@@ -100,7 +100,7 @@ private:
 
     void ShowWhitchBox() { _box->SetPicture(fmt::format("Race/breakthrough_icon_10{}", Balloons())); }
 
-    void Prepare(const Racer& racer) override {
+    void ShowWhichBalloon(const Racer& racer) override {
         for (int i = 1; i <= Balloons(); i++) racer.node->Find(fmt::format("Balloon/balloon0{}root", i))->SetOn(true);
     }
     void BalloonBreak(const Racer& racer) override { ShowBurst(racer, true); }
@@ -191,7 +191,7 @@ void RaceView::InitRacer(size_t track) {
     racer.prize = node->Find("End" + number + "/ClaimBox");
     racer.clips = racer.node->Find(_look.figure)->Get<Clips>();
     racer.levels = racer.node->Find(_look.levels)->Get<Text>();
-    Prepare(racer);
+    ShowWhichBalloon(racer);
     racer.avatar->Get<RaceAvatarItem>()->InitRaceAvatarItem(track);
     racer.levels->SetText(std::to_string(player.Levels));
 }
@@ -226,6 +226,13 @@ void RaceView::ShowAllRanking() {
 void RaceView::HideAllRanking() {
     for (const RacePlayer& player : Race().RaceRound.RacePlayers) {
         if (const Ref<Node> medal = Medal(player.RankingDisplayAlert)) medal->SetOn(false);
+    }
+}
+
+void RaceView::JudgeShowRanking() {
+    for (size_t i = 0; i < _racers.size(); i++) {
+        const RacePlayer& player = Race().RaceRound.RacePlayers[i];
+        if (player.IsFinished && !player.IsSynedAlert()) ShowRanking(i, player.Ranking, false);
     }
 }
 
@@ -265,10 +272,7 @@ Routine RaceView::DelayAirShipMove() {
     const RaceRound& round = Race().RaceRound;
     const TouchBlock block = BlockTouches();
     HideAllRanking();
-    for (size_t i = 0; i < _racers.size(); i++) {  // place a medal for each racer about to finish
-        const RacePlayer& player = round.RacePlayers[i];
-        if (player.IsFinished && !player.IsSynedAlert()) ShowRanking(i, player.Ranking, false);
-    }
+    JudgeShowRanking();
     co_await Seconds(0.3);
     for (size_t i = 0; i < _racers.size(); i++) Run(MoveRacer(i));
     SplashRaceIconRanking();

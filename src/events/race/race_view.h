@@ -48,7 +48,7 @@ protected:
         Ref<Clips> clips;
         Ref<Text> levels;
     };
-    virtual void Prepare(const Racer&) {}
+    virtual void ShowWhichBalloon(const Racer&) {}
     virtual void BalloonBreak(const Racer&) {}       // before it falls
     virtual void ResumeBalloon(const Racer&) {}      // after the fall
     virtual void OnArrived(const Racer&) {}          // beyond the finish line
@@ -63,6 +63,7 @@ private:
     void InitRacer(size_t track);
     void PlaceRacer(size_t track);
     void HideAllRanking();
+    void JudgeShowRanking();  // places a medal for each racer about to finish
     void ShowRacers(bool areShown);
     void ShowRanking(size_t track, int ranking, bool pops);
     void InitRankingAndBox(const Racer& racer, const RacePlayer& player);

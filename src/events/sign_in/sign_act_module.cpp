@@ -25,6 +25,10 @@ const RegisterRecord<SignActModule> SignActModuleRecord(RecordOwner::Player, 6);
 constexpr int SignInOutfit = 10;
 constexpr int64_t DaySeconds = GlobalConfig::DailySecondsPerDay;
 
+RewardList PairsOf(std::span<const int> numbers) {
+    return ParseRewards(numbers.first(numbers.size() / 2 * 2));
+}
+
 }  // namespace
 
 std::string SignAwardConf::GetName() const {
@@ -59,7 +63,7 @@ std::vector<Prop> SignActModule::GetSignAwardList(int day) {
     if (drawn && drawn->Award.Id == PropID::RoleClothes) {
         list = {{PropID::Gold, 200}, {PropID::InfiniteLife, 1800}};
     } else {
-        for (const auto& [id, count] : row->FixedBonus) list.push_back({id, count});
+        for (const auto& [id, count] : PairsOf(row->FixedBonus)) list.push_back({id, count});
     }
     if (drawn) list.push_back(drawn->Award);
     return list;
@@ -81,14 +85,15 @@ void SignActModule::RandomSignAward() {
         !user.IsHaveClothes(SignInOutfit) && user.Level >= GlobalConf::GetInt(GlobalConfig::RoleClothesOpenLevel);
     _awardProp.clear();
     for (const auto& [day, row] : ConfigMgr::Get<SignAwardConf>().Rows()) {
-        if (row.RandomBonus.empty()) continue;
+        const RewardList candidates = PairsOf(row.RandomBonus);
+        if (candidates.empty()) continue;
         Prop award = {PropID::RoleClothes, SignInOutfit};
         if (day == LastSignDay && canWinOutfit) {
             if (!user.IsHaveActivityClothes(SignInOutfit)) user.AddActivitiesClothes(SignInOutfit);
             if (RoleClothsView::Instance)
                 RoleClothsView::Instance->ReSortingClothesList(RoleClothesConfig::SignClothes);
         } else {
-            const Reward& drawn = row.RandomBonus[size_t(RewardRandom().Below(int(row.RandomBonus.size())))];
+            const Reward& drawn = candidates[size_t(RewardRandom().Below(int(candidates.size())))];
             award = {drawn.id, drawn.count};
         }
         _awardProp[day] = {award, day};

@@ -14,8 +14,8 @@
 struct SignBaseConf {
     int Id = 0;
     std::string DayName;
-    RewardList FixedBonus;
-    RewardList RandomBonus;  // one of them is drawn
+    std::vector<int> FixedBonus;   // item, count, item, count; an odd last number is ignored
+    std::vector<int> RandomBonus;  // the same; one pair is drawn
 };
 
 class SignAwardConf : public ConfigTable<int, SignBaseConf> {

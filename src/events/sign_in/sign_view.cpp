@@ -302,9 +302,7 @@ bool IsSignWanted() {
 }
 
 void SnoozeUntilTomorrow() {
-    auto& setting = DataManager::Get<SettingData>();
-    setting.SignIconTipTime = TimeUtil::Tomorrow();
-    setting.Save();
+    DataManager::Get<SettingData>().SetSignIconTipTime(TimeUtil::Tomorrow());
 }
 
 const HomeTask MainTaskDailySign(EMainTaskType::DailySign, IsSignWanted, Popup, {.dismissed = SnoozeUntilTomorrow});

@@ -10,6 +10,10 @@ namespace {
 
 const Registered<Countdown> CountdownClass("Countdown");
 
+void ResetClock(Ref<Node> clock) {
+    if (const Ref<Animator> hands = clock->GetBelow<Animator>()) hands->Sample("Clock");
+}
+
 }  // namespace
 
 void ShowCountdown(Ref<Node> clock, int64_t seconds, bool showsZero) {
@@ -20,19 +24,14 @@ void ShowCountdown(Ref<Node> clock, int64_t seconds, bool showsZero) {
         if (const Ref<Node> finished = clock->Find(name)) finished->SetOn(isOver);
     }
     if (!isOver) time->SetText(TimeUtil::SecStringFormat(seconds));
+    if (isOver) return ResetClock(clock);
     const Ref<Animator> hands = clock->GetBelow<Animator>();
-    if (!hands) return;
-    if (isOver) {
-        hands->Sample("Clock");
-        hands->Stop();
-    } else if (!hands->IsPlaying()) {
-        hands->Play("Clock");
-    }
+    if (hands && !hands->IsPlaying()) hands->Play("Clock");
 }
 
 void Countdown::Start(End end) {
     _end = std::move(end);
-    OnSecond();
+    Restart();
 }
 
 void Countdown::StartOffer(End end, Action over) {
@@ -43,11 +42,17 @@ void Countdown::StartOffer(End end, Action over) {
 
 void Countdown::OnEnable() {
     SecClock::AddListener({this, &Countdown::OnSecond});
-    OnSecond();
+    Restart();
 }
 
 void Countdown::OnDisable() {
     SecClock::RemoveListener({this, &Countdown::OnSecond});
+}
+
+// The hands rest until the next tick, so that they turn in step with the seconds.
+void Countdown::Restart() {
+    OnSecond();
+    ResetClock(node);
 }
 
 void Countdown::OnSecond() {

@@ -21,6 +21,7 @@ public:
     void OnDisable() override;
 
 private:
+    void Restart();
     void OnSecond();
 
     End _end;

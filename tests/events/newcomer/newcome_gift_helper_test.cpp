@@ -1,6 +1,9 @@
 #include "events/newcomer/newcome_gift_helper.h"
 
+#include "engine/assets/assets.h"
+#include "events/newcomer/newcome_gift_ctrl.h"
 #include "foundation/saves/user_module.h"
+#include "home/home_test.h"
 #include "inventory/prop_classify.h"
 #include "inventory/prop_module.h"
 #include "support/player_test.h"
@@ -39,6 +42,30 @@ TEST_F(NewcomerGifts, ComeOneAfterTheOther) {  // for 3, 5 and 7 levels
 TEST_F(NewcomerGifts, AreListedWithEachItemOnce) {
     EXPECT_EQ(MergeRewards(ParseRewards(std::vector{1, 100, 3, 1}), ParseRewards(std::vector{3, 2, 5, 1})),
               ParseRewards(std::vector{1, 100, 3, 3, 5, 1}));
+}
+
+using NewcomerGiftBar = HomeTest;
+
+TEST_F(NewcomerGiftBar, FillsUpAndShowsItsTooltipForThreeSeconds) {
+    Assets::Make("ui/SceneBase", World::Scene());
+    const Ref<Node> bar = Assets::Make("ui/NewcomeGiftBar", World::Scene()), tip = bar->Find("TipRoot");
+    const Ref<NewcomeGiftCtrl> ctrl = bar->Get<NewcomeGiftCtrl>();
+    const Ref<Button> gift = bar->Find("GiftBtn")->Get<Button>();
+    DataManager::Get<UserModule>().NewcomeTotalLv = GetCurConfigMaxInt();
+    ctrl->ViewInit();
+    ctrl->UpdateNewcomeGiftCtrl();
+    EXPECT_FALSE(bar->Find("TreasureChestIcon")->IsOn());
+    gift->Click();
+    Play(2.8);
+    EXPECT_TRUE(bar->Find("TreasureChestIcon")->IsOn());
+    EXPECT_TRUE(tip->IsOn());
+    Play(1);
+    EXPECT_FALSE(tip->IsOn());
+    gift->Click();
+    EXPECT_FALSE(gift->interactable);
+    ctrl->CloseClicked();
+    EXPECT_FALSE(tip->IsOn());
+    EXPECT_TRUE(gift->interactable);
 }
 
 }  // namespace

@@ -54,8 +54,8 @@ TEST_F(SignIn, RandomRewardsStayForTheWholeStreak) {
     for (int day = 1; day <= 7; day++) {
         const auto& row = *ConfigMgr::Get<SignAwardConf>().Find(day);
         const auto list = sign().GetSignAwardList(day);
-        ASSERT_EQ(list.size(), row.FixedBonus.size() + 1);
-        EXPECT_TRUE(std::ranges::count(row.RandomBonus, ToRewards(list).back())) << day;
+        ASSERT_EQ(list.size(), row.FixedBonus.size() / 2 + 1);
+        EXPECT_TRUE(std::ranges::count(ParseRewards(row.RandomBonus), ToRewards(list).back())) << day;
     }
     const int gold = DataManager::Get<PropModule>().GetPropNum(PropID::Gold);
     const std::vector<Prop> rewards = sign().GetSignAwardList(2);
@@ -63,6 +63,12 @@ TEST_F(SignIn, RandomRewardsStayForTheWholeStreak) {
     int more = 0;
     for (const Prop& reward : rewards) more += reward.Id == PropID::Gold ? reward.Num : 0;
     EXPECT_EQ(DataManager::Get<PropModule>().GetPropNum(PropID::Gold), gold + more);
+}
+
+TEST_F(SignIn, AnOddLastNumberInTheTableIsIgnored) {
+    auto& table = const_cast<SignAwardConf&>(ConfigMgr::Get<SignAwardConf>());
+    table.ParseText(R"({"8": {"FixedBonus": [1, 60, 50], "RandomBonus": [51, 2, 52]}})");
+    EXPECT_EQ(ToRewards(sign().GetSignAwardList(8)), ParseRewards(std::vector{1, 60, 51, 2}));
 }
 
 TEST_F(SignIn, TheSeventhDayBringsAnOutfitOnce) {
