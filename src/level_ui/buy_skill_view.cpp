@@ -89,8 +89,7 @@ public:
         BaseView::HidePopupStyle(std::move(callBack));
     }
 
-    void OnAddPowerCompleted() {
-        const Ref<BallSkillCtrl> skill = BallSkillCtrl::Buying;
+    void OnAddPowerCompleted(Ref<BallSkillCtrl> skill) {
         GameBase& board = GameTypeMgr::Instance().GameModel();
         if (skill && !board.IsEnergyFull(skill->GetColorType())) {
             board.EnergyToFill(skill->GetColorType());
@@ -117,7 +116,7 @@ private:
             attempt.Report.AddGameUsedCoins(cost);
             TAManager::CoinsChanged({TACoinConsume::BuySkillEnergy, cost});
         }
-        OnAddPowerCompleted();
+        OnAddPowerCompleted(skill);
     }
 
     Part<Text> _name{this, "Title/SkillName"}, _describe{this, "Describe/Content"}, _cost{this, "BuyBtn/Num"};
@@ -136,7 +135,7 @@ public:
         CountVideo(TAVideoAdScene::FreeSkillPower);
         WatchAdsBtn::OnWatchCompleted();
         View()->isADWatching = false;
-        View()->OnAddPowerCompleted();
+        View()->OnAddPowerCompleted(_skill);
     }
     void OnWatchCancel() override {
         View()->isADWatching = false;
@@ -152,8 +151,11 @@ private:
     void OnWatchClicked() override {
         if (Cache.Freeze) return;
         View()->isADWatching = true;
+        _skill = BallSkillCtrl::Buying;
         WatchAdsBtn::OnWatchClicked();
     }
+
+    Ref<BallSkillCtrl> _skill;  // the popup may offer another one by the time the reward arrives
 };
 
 const Registered<BuySkillView> BuySkillViewClass("BuySkillView");

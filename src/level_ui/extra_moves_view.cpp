@@ -110,9 +110,11 @@ public:
     BuyExtraMoveAdsBtn() : WatchAdsBtn(FreeVideo::PlayOn) {}
 
     void OnWatchCompleted() override {
+        const Ref<ExtraMovesViews> view = node->GetAbove<ExtraMovesViews>();
+        if (!view->IsOnStack()) return WatchAdsBtn::OnWatchCompleted();  // too late: the player has played on
         AdsModule& counters = DataManager::Get<AdsModule>();
         counters.Count(FreeVideo::PlayOn);
-        node->GetAbove<ExtraMovesViews>()->StartShowRewards();
+        view->StartShowRewards();
         WatchAdsBtn::OnWatchCompleted();
         TAManager::VideoAdCompleted({Watched() == 2 ? TAVideoAdScene::OutOfMoves_2 : TAVideoAdScene::OutOfMoves_3,
                                      counters.Watched(FreeVideo::FiveMoves)});

@@ -39,6 +39,8 @@ public:
     }
 
     void OnWatchCompleted() override {
+        // A reward that arrives after the player has left the popup must not start a level.
+        if (!Page()->IsOnStack()) return WatchAdsBtn::OnWatchCompleted();
         Page()->AllowRaycast();
         CountVideo(TAVideoAdScene::LevelBooster);
         WatchAdsBtn::OnWatchCompleted();

@@ -30,7 +30,12 @@ void WinView::ReinvokeInOnEnable() {
 void WinView::ShowPrefect() {
     const std::string name = "Perfect" + ConfigMgr::GetISO(), key = "Text/" + name + ".prefab";
     LogHelp::LogDebug(LogLabel::System, "PrefabsName: {}", key);
-    if (const Ref<Node> banner = AABUtil::InstantiateGamePrefab(key, node)) banner->Get<Animator>()->Play(name);
+    _prefect = AABUtil::InstantiateGamePrefab(key, node);
+    if (_prefect) _prefect->Get<Animator>()->Play(name);
+}
+
+void WinView::OnDisable() {
+    if (_prefect) _prefect->Destroy();
 }
 
 void WinView::OnShowCompleted() {

@@ -9,6 +9,7 @@ public:
     bool IsAllowBlankClick() const override { return _isAllowBlankClick; }
     void StartInit() override;
     void ReinvokeInOnEnable() override;
+    void OnDisable() override;
     void OnShowCompleted() override;
     void OnCloseClicked() override;
     void AniFinishedEvent() { _isAllowBlankClick = true; }
@@ -16,5 +17,6 @@ public:
 private:
     void ShowPrefect();
 
+    Ref<Node> _prefect;  // the "Perfect" banner
     bool _isAllowBlankClick = false;
 };

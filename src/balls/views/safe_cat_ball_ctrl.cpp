@@ -62,8 +62,8 @@ void SafeCatBallCtrl::IsPlayBallEffect() {
 
 Routine SafeCatBallCtrl::LookAbout() {
     static constexpr std::array Looks = {"Ani_CatBall_Blink", "Ani_CatBall_Look", "Ani_CatBall_Kick"};
-    for (;;) {
-        co_await Seconds(LookRandom().Real(5, 8.3));
+    for (double wait = 5;; wait = LookRandom().Real(5, 8.3)) {
+        co_await Seconds(wait);
         if (_curBall->IsWiped()) co_return;
         const char* look = Device::ISLow() ? "Ani_CatBall_Look_Low" : Looks[size_t(LookRandom().Below(3))];
         _catBall->Get<Animator>()->Play(look);

@@ -173,9 +173,9 @@ void GameDataMgr::SendTALevelEnd() const {
 }
 
 void GameDataMgr::OnLeave(TALevelEndStatus status) {
+    Call(RunPhase::Lost, *this);
     Report.EndStatus = status;
     SendTALevelEnd();
-    Call(RunPhase::Lost, *this);
 }
 
 // --- Amounts

@@ -17,7 +17,7 @@ enum class RunPhase {
     Play,   // the life and the boosters have been consumed
     Won,    // everything but the event's own reward is granted
     WinReported,
-    Lost  // or quit; the analytics event has been sent
+    Lost  // or quit; before the analytics event is sent
 };
 
 class GameDataMgr : public Singleton<GameDataMgr> {
