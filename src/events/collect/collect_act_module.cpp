@@ -66,8 +66,12 @@ const CollectAwardConf& CollectActModule::GetCollectConf(CollectType type) {
     return ConfigMgr::Get<CollectDropConf>();
 }
 
+const CollectBaseConf* CollectActModule::GetCollectConfByTotalNum() const {
+    return GetCurCollectConf().GetCollectConfByTotalNum(CollectNum);
+}
+
 int CollectActModule::GetCurCollectLevel() const {
-    const CollectBaseConf* stage = GetCurCollectConf().GetCollectConfByTotalNum(CollectNum);
+    const CollectBaseConf* stage = GetCollectConfByTotalNum();
     return stage ? stage->Level : 1;
 }
 
@@ -150,7 +154,7 @@ void CollectActModule::AddCompleteLv() {
 }
 
 bool CollectActModule::IsUpgradeLevelAddNum(int num) const {
-    const CollectBaseConf* stage = GetCurCollectConf().GetCollectConfByTotalNum(CollectNum);
+    const CollectBaseConf* stage = GetCollectConfByTotalNum();
     return stage && int64_t(CollectNum) + num >= stage->TotalCollect;
 }
 

@@ -37,7 +37,8 @@ public:
     static const CollectAwardConf& GetCollectConf(CollectType type);
     const CollectAwardConf& GetCurCollectConf() const { return GetCollectConf(Type); }
     bool IsTomato() const { return Type == CollectType::Tomato; }
-    int GetCurCollectLevel() const;  // the stage in progress
+    const CollectBaseConf* GetCollectConfByTotalNum() const;  // the stage in progress
+    int GetCurCollectLevel() const;                           // its number
 
     static int OpenLevel();
     bool IsInCollectAct() const;                     // a period is running

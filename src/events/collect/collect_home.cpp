@@ -29,7 +29,7 @@ void DispatchNewPeriod() {
 std::optional<CollectGoal> GoalWithin(int more) {
     const CollectActModule& event = CollectActModule::Get();
     if (event.IsEndCollectAct() || !event.IsUpgradeLevelAddNum(more)) return {};
-    const CollectBaseConf* stage = event.GetCurCollectConf().GetCollectConfByTotalNum(event.CollectNum);
+    const CollectBaseConf* stage = event.GetCollectConfByTotalNum();
     return CollectGoal{stage->CollectNum, stage->Reward};
 }
 

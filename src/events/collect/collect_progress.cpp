@@ -67,7 +67,8 @@ void CollectProgress::OnCreate() {
     node->Get<Button>()->onClick.Add({this, &CollectProgress::ShowPopView});
     _giftBtn->onClick.Add({this, &CollectProgress::OnGiftBtnClick});
     EnumEvent::Register(EventDefine::CollectStartNewAct, {this, &CollectProgress::ChangeCollectType});
-    SetCollectNum(CollectActModule::Get().CollectNum);
+    InitProgress();
+    InitCollectImg();
     InitPropImg();
     if (IsLocked()) ShowLockState();
 }
@@ -86,7 +87,8 @@ void CollectProgress::OnDisable() {
 void CollectProgress::ChangeCollectType() {
     Log("ChangeCollectType!!!!");
     SetLocked(false);
-    SetCollectNum(CollectActModule::Get().CollectNum);
+    InitCollectImg();
+    InitProgress();
     InitPropImg();
     if (node->IsActive()) OnClolkUpdate();
 }
@@ -94,9 +96,6 @@ void CollectProgress::ChangeCollectType() {
 void CollectProgress::SetCollectNum(int total) {
     Log("SetCollectNum: {}", total);
     _curCollectNum = total;
-    DynamicStringImage::Show(
-        *_collectObj->node, DynamicAtlasType::Props,
-        ShownPeriod().type == CollectType::Tomato ? "Props/common_icon_103" : "Props/common_icon_107");
     const CollectBaseConf* stage = Stages().GetCollectConfByTotalNum(total);
     if (!stage) return;
     _stageStart = stage->TotalCollect - stage->CollectNum;
@@ -104,7 +103,17 @@ void CollectProgress::SetCollectNum(int total) {
     _curLevel = Stages().CollectCompleteLevel(total) + 1;
     Log("collectNum: {}", total);
     Log("SetCurLevel: {}", _curLevel);
-    ShowNumber(float(std::clamp(total - _stageStart, 0, _stageSize)));
+}
+
+void CollectProgress::InitProgress() {
+    SetCollectNum(CollectActModule::Get().CollectNum);
+    ShowNumber(float(std::clamp(_curCollectNum - _stageStart, 0, _stageSize)));
+}
+
+void CollectProgress::InitCollectImg() {
+    DynamicStringImage::Show(
+        *_collectObj->node, DynamicAtlasType::Props,
+        ShownPeriod().type == CollectType::Tomato ? "Props/common_icon_103" : "Props/common_icon_107");
 }
 
 void CollectProgress::InitPropImg() {
@@ -277,9 +286,7 @@ Routine CollectProgress::PayAll(int target) {
         const int level = _curLevel;
         SetCollectNum(_curCollectNum);
         if (_curCollectNum >= last || _curLevel == level) break;  // the latter only with a broken table
-        InitPropImg();
-        _propShow->SetScale(0.2f);
-        Scale(_propShow, RewardScale, 0.2);
+        ShowNextReward();
     }
     if (target >= last) {
         Log("MaxLevel!!!!! CurLevel: {}", _curLevel);
@@ -306,6 +313,12 @@ Tween CollectProgress::ShowRewardHide() {
     LargeSparks();
     SoundBase::Play("get_props");
     return Sequence(this).Append(Scale(_propShow, 1.3f, 0.35)).Append(Scale(_propShow, 0.2f, 0.2));
+}
+
+void CollectProgress::ShowNextReward() {
+    InitPropImg();
+    _propShow->SetScale(0.2f);
+    Scale(_propShow, RewardScale, 0.2);
 }
 
 Tween CollectProgress::ShowRewardJumpIn() {

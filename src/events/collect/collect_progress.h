@@ -22,7 +22,9 @@ public:
     void OnDisable() override;
 
 private:
-    void SetCollectNum(int total);  // shows the stage that `total` falls into
+    void SetCollectNum(int total);  // selects the stage that `total` falls into; draws nothing
+    void InitProgress();
+    void InitCollectImg();
     void InitPropImg();
     void ShowLockState();
     void ShowNumber(float number);
@@ -41,6 +43,7 @@ private:
     // Finishes when the reward has flown to its target.
     Routine ShowRewardPopup();
     Tween ShowRewardHide();
+    void ShowNextReward();
     Tween ShowRewardJumpIn();
     void LargeSparks();
 

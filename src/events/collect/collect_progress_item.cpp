@@ -16,7 +16,7 @@ const Registered<CollectProgressItem> CollectProgressItemClass("CollectProgressI
 void CollectProgressItem::InitProgress() {
     const CollectAwardConf& table = CollectActModule::Get().GetCurCollectConf();
     const int total = CollectActModule::Get().CollectNum, from = table.GetLastTotalCollect(total);
-    const CollectBaseConf* stage = table.GetCollectConfByTotalNum(total);
+    const CollectBaseConf* stage = CollectActModule::Get().GetCollectConfByTotalNum();
     if (!stage) return;
     const int done = std::min(total - from, stage->CollectNum);
     _number->SetText(std::to_string(done) + "/" + std::to_string(stage->CollectNum));

@@ -250,12 +250,16 @@ int GiftBagModule::MedalNeed() const {
     return next ? next->MedalNum : 0;
 }
 
+void GiftBagModule::MedalLevelUp() {
+    if (IsMedalLevelMax()) return;
+    MedalAwardLevel++;
+    Save();
+}
+
 bool GiftBagModule::RaiseMedal() {
     const int before = MedalAwardLevel;
-    while (!IsMedalLevelMax() && Inventory().Sub(PropID::Medal, MedalNeed())) MedalAwardLevel++;
-    if (MedalAwardLevel == before) return false;
-    Save();
-    return true;
+    while (!IsMedalLevelMax() && Inventory().Sub(PropID::Medal, MedalNeed())) MedalLevelUp();
+    return MedalAwardLevel != before;
 }
 
 bool GiftBagModule::GetMedalRewardsed() {

@@ -67,6 +67,7 @@ public:
     static int Medals();
     bool IsMedalLevelMax() const;
     int MedalNeed() const;     // for the next level
+    void MedalLevelUp();       // spends no medals
     bool RaiseMedal();         // spends medals on as many levels as possible; false if the level is unchanged
     bool GetMedalRewardsed();  // grants the medal level's gold, once, and only after joining
 

@@ -119,8 +119,7 @@ public:
         _needMedalNum = GiftBagModule::Get().MedalNeed();
         CountUp(0, GiftBagModule::Medals()).Then(this, [this] {
             if (GiftBagModule::Medals() < _needMedalNum) return;
-            GiftBagModule::Get().MedalAwardLevel++;
-            GiftBagModule::Get().Save();
+            GiftBagModule::Get().MedalLevelUp();
             UpdateProgress();
         });
     }

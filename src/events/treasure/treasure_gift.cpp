@@ -79,7 +79,8 @@ void TreasureGift::OnPointerUp(const PointerEvent&) {
 }
 
 void TreasureGift::OnGiftBtnClick() {
-    RewardsTip::Open(_tipRoot, _giftBtn, GiftBagModule::Get().ReturnTreasureAward(), "RewardTip/RewardsTipDownTxt");
+    RewardsTip::Open(_tipRoot, _giftBtn, GiftBagModule::Get().ReturnTreasureAward(), "RewardTip/RewardsTipDownTxt",
+                     PropTipType::Middle);
     OnProgressClick();
 }
 

@@ -14,9 +14,10 @@ public:
     void StartInit() override {
         BaseView::StartInit();
         InitButton("PlayBtn", [this] { OnOpenBtnClick(); });
-    }
-    void OnEnable() override {
         TreasureHelper::InitEndTime();
+    }
+    void ReinvokeInOnEnable() override {
+        BaseView::ReinvokeInOnEnable();
         TimeClick();
         SecClock::AddListener({this, &TreasureView::TimeClick});
     }

@@ -46,7 +46,13 @@ void VideoMachineView::ShowPopupStyle(bool) {
     _resume = Wait(this, _enter.seconds).Then(this, [this] { OnShowCompleted(); });
 }
 
+void VideoMachineView::OnShowCompleted() {
+    BaseView::OnShowCompleted();
+    _consentTip->CheckConsentTip();
+}
+
 void VideoMachineView::HideStyle(std::function<void()> callBack) {
+    _consentTip->HideConsentTip();
     _isAway = true;
     _resume.Kill();
     _clips->speed = 1;
@@ -73,6 +79,7 @@ void VideoMachineBtn::OnWatchCompleted() {
 void VideoMachineBtn::EnterStatus(WatchBtnStatus status) {
     WatchAdsBtn::EnterStatus(status);
     EnumEvent::Dispatch(EventDefine::UpdateGachaBtnState);  // the wheel's home icon listens too
+    if (status == WatchBtnStatus::Normal) node->GetAbove<VideoMachineView>()->UpdateConsentTip();
 }
 
 // --- The home icon

@@ -4,6 +4,7 @@
 #include "engine/clips/clip_player.h"
 #include "home/pages/home_icon.h"
 #include "home/pages/home_view.h"
+#include "services/ads/consent_tip.h"
 #include "services/ads/watch_ads_btn.h"
 #include "ui/popups/base_view.h"
 
@@ -14,8 +15,10 @@ public:
     void WatchAdFreeze();  // freezes the popup for 3 seconds, or until the end of a turn that starts meanwhile
     // Call after a completed video. `countVideo` counts it and sends the analytics event.
     void OnVideo(const Action& countVideo);
+    void UpdateConsentTip() { _consentTip->UpdateConsentTip(); }
 
     void ShowPopupStyle(bool isHide) override;
+    void OnShowCompleted() override;
     void HideStyle(std::function<void()> callBack) override;
     void OnDisable() override;
 
@@ -36,6 +39,7 @@ protected:
 private:
     Routine TurnOnce();
 
+    Part<ConsentTip> _consentTip{this, "ConsentTip"};
     Motion _enter, _leave;
     RoutineHandle _turning;
     Tween _resume;

@@ -1,40 +1,52 @@
-// Hint below a rewarded-video button that has no video ("ui/ConsentTip"). If the player refused ad consent, it offers
-// to reopen the consent form.
-#include "core/sec_clock.h"
-#include "engine/scene/part.h"
+#include "services/ads/consent_tip.h"
+
 #include "engine/scene/registered.h"
-#include "engine/time/clocks.h"
-#include "engine/ui/button.h"
 #include "services/ads/ad_manager.h"
 #include "services/ads/ads_mgr.h"
-#include "ui/popups/base_view.h"
 
 namespace {
 
-class ConsentTip final : public Component {
-public:
-    void OnEnable() override {
-        _begin = GameTime().now;
-        _panel->SetOn(false);
-        SecClock::AddListener({this, &ConsentTip::OnSecond});
-    }
-    void OnDisable() override { SecClock::RemoveListener({this, &ConsentTip::OnSecond}); }
-    void OnStart() override {
-        _button->onClick.Add([] { AdManager::Instance().ShowUMPConsentOptionsAlert(); });
-    }
-
-private:
-    void OnSecond() {
-        constexpr double ShowDelay = 2;  // seconds
-        const bool isWanted = GameTime().now - _begin >= ShowDelay && !AdsMgr::Instance().IsVideoReady() &&
-                              AdManager::Instance().IsUMPConsentRejectedAndReadyAgain();
-        if (!isWanted || !node->GetAbove<BaseView>()->IsFreeze()) _panel->SetOn(isWanted);
-    }
-
-    Part<Node> _panel{this, "Panel"};
-    Part<Button> _button{this, "Panel/Button"};
-    double _begin = 0;
-};
 const Registered<ConsentTip> ConsentTipClass("ConsentTip");
 
 }  // namespace
+
+void ConsentTip::OnStart() {
+    _button->onClick.Add([] { AdManager::Instance().ShowUMPConsentOptionsAlert(); });
+}
+
+void ConsentTip::CheckConsentTip() {
+    if (!AdManager::Instance().IsSupportUMPConsent() || AdsMgr::Instance().IsVideoReady()) return;
+    _delay.Kill();
+    _delay = Wait(this, 2).Then(this, [this] {
+        if (AdsMgr::Instance().IsVideoReady()) return;
+        AdManager& ads = AdManager::Instance();
+        ads.AddListener(AdListenerType::UMPConsentUpdateAlertDidCache,
+                        {this, &ConsentTip::OnConsentUpdateAlertDidCache});
+        ads.AddListener(AdListenerType::UMPConsentDidObtain, {this, &ConsentTip::OnConsentDidObtain});
+        OnConsentUpdateAlertDidCache();
+    });
+}
+
+void ConsentTip::UpdateConsentTip() {
+    if (AdsMgr::Instance().IsVideoReady()) _panel->SetOn(false);
+}
+
+void ConsentTip::HideConsentTip() {
+    _panel->SetOn(false);
+    _delay.Kill();
+    AdManager& ads = AdManager::Instance();
+    ads.RemoveListener(AdListenerType::UMPConsentUpdateAlertDidCache,
+                       {this, &ConsentTip::OnConsentUpdateAlertDidCache});
+    ads.RemoveListener(AdListenerType::UMPConsentDidObtain, {this, &ConsentTip::OnConsentDidObtain});
+}
+
+void ConsentTip::OnConsentUpdateAlertDidCache() {
+    if (AdsMgr::Instance().IsVideoReady()) return;
+    if (AdManager::Instance().IsUMPConsentRejectedAndReadyAgain()) _panel->SetOn(true);
+}
+
+void ConsentTip::OnConsentDidObtain() {
+    if (!AdManager::Instance().IsUMPConsentObtainedAndAccepted()) return;
+    _panel->SetOn(false);
+    if (AdsMgr::Instance().IsVideoReady()) AdManager::Instance().PrepareVideo();
+}

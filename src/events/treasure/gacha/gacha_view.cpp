@@ -46,8 +46,12 @@ public:
     void OnEnable() override {
         if (Ads().NeedToClearDoubleGacha) Ads().ClearDoubleGacha();  // the player left without collecting it
         CloseRewardsView();                                          // it may have been closed in mid-animation
-        ResetNormalView();
+        ShowProgress();
         _bar->Get<TopBar>()->UpdateNum();
+    }
+    void OnShowCompleted() override {
+        VideoMachineView::OnShowCompleted();
+        ShowGachaAni();
     }
 
 private:
@@ -118,10 +122,14 @@ private:
         for (int i = 1; i <= Lamps; i++) Lamp(i)->SetOn(i <= Ads().DoubleGachaNum);
     }
 
-    void ResetNormalView() {
+    void ShowProgress() {
         InitBulbLight();
         UpdateDoubleTxt();
         ShowWhitchBall();
+    }
+
+    void ResetNormalView() {
+        ShowProgress();
         ShowGachaAni();
     }
 

@@ -114,7 +114,7 @@ private:
             _clips->speed += Faster * float(step);
         }
         const float end = -45.f * float(_prize.slot);
-        float angle = std::fmod(360 - std::fmod(_table->Rotation(), 360.f), 360.f);
+        float angle = GetTempAngle();
         while (std::abs(angle - end) > 1) {
             angle += (end - angle) * std::min(float(GameTime().delta) * Decelerate, 1.f);
             _table->SetRotation(angle);
@@ -123,6 +123,8 @@ private:
         }
         EndSpin();
     }
+
+    float GetTempAngle() const { return std::fmod(360 - std::fmod(_table->Rotation(), 360.f), 360.f); }
 
     void EndSpin() {
         _clips->speed = 1;
@@ -170,7 +172,10 @@ private:
     }
 
     void JudgeGetSuperGift() {
-        if (!Ads().IsTurnGiftDue()) return;
+        if (Ads().IsTurnGiftDue()) PopGift();
+    }
+
+    void PopGift() {
         UIMgr::Instance->PopView("TurntableGift", PopType::Overlay, PopupStyle::None);
         const Tween draining = Sequence(this);
         for (int i = Bars - 1; i >= 0; i--) draining.Append(FillBar(i, 1, 0));
