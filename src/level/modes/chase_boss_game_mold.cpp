@@ -143,7 +143,7 @@ int ChaseBossGameMold::GetBossPosRandList(int oldRow, std::vector<int>& cells) c
     const int first = std::max(oldRow - JumpMost, 0), last = std::max(oldRow - JumpLeast, 0);
     for (int row = first; row <= last; row++) AddPosRandList(row, cells);
     if (first < 2 || !cells.empty()) return first;
-    for (int row = first - 1; row > 1; row--) {
+    for (int row = first - 1; row >= 1; row--) {
         AddPosRandList(row, cells);
         if (!cells.empty() || first - row >= MostSearchRows) return row;
     }

@@ -68,6 +68,17 @@ TEST(ChaseBoss, AHitCostsOnePointAndMakesItJump) {
         EXPECT_TRUE(index < 0 || board.GetBallBaseByIndex(index));
 }
 
+TEST(ChaseBoss, ItFleesAsFarAsTheSecondRow) {
+    // Between the two top rows and the boss there are only stones at the wall, where it doesn't fit.
+    Play play("r b r b\n b r b\n" + Rows(6, "#", " #") + "# b", "rrr", {}, GameType::ChaseBoss);
+    auto& board = static_cast<ChaseBossGameMold&>(play.Board());
+    ASSERT_EQ(ConvertCoord::Row(board.BossPos()), 8);
+    board.CalculateBallSkill(*board.GetBallBaseByIndex(board.BossPos()), SkillType::OneArea);
+    EXPECT_TRUE(play.Shoot(-1));
+    EXPECT_EQ(board.GetCurBossHp(), 4);
+    EXPECT_EQ(ConvertCoord::Row(board.BossPos()), 1);
+}
+
 TEST(ChaseBoss, LeftAloneItThrowsThings) {
     Play play(Rows(30, "r b r b r b r b r b r", "b r b r b r b r b r"), "rrrrrrrr", {}, GameType::ChaseBoss);
     auto& board = static_cast<ChaseBossGameMold&>(play.Board());
