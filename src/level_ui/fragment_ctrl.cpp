@@ -94,8 +94,8 @@ private:
 
     // --- The collect event
 
-    void AddTomatoCollect(int count, Point at, SkillType skill) {  // moves with the board
-        Run(ShowCounter(count, at, CreateBall::Instance->GetBallParent(), BallSkillMgr::GetWipeBeginWaitTime(skill)));
+    void AddTomatoCollect(int count, Point at, SkillType skill) {  // scrolls with the board, but doesn't rotate
+        Run(ShowCounter(count, at, CreateBall::Instance->GetRotateBox(), BallSkillMgr::GetWipeBeginWaitTime(skill)));
     }
     void AddBottleCollectBallId(int ballId, int count) { _bottles[ballId] = count; }
     void ShowDropBottle(const BallBase& ball, Point at) {

@@ -26,7 +26,7 @@ public:
     int GetMeshIndexByPos(Point position) const;  // the nearest free cell; -1 outside a flower
     Ref<Node> GetBallParent() const { return GetRotateParent(-1); }
     Ref<Node> GetRotateParent(int flower) const;       // -1: the one in play; null beyond the last
-    Ref<Node> GetRotateBox() const { return _balls; }  // the parent of all flowers
+    Ref<Node> GetRotateBox() const { return _balls; }  // the root of all balls and flowers
     static float RotateBoxY(int flower);               // the box's y while this flower is in play
 
     // The board's position when scrolled by `rows`; by default the model's value.
