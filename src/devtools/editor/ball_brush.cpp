@@ -57,7 +57,7 @@ void BrushView::InitAllBrush() {
         const bool isUnused = ball.Id >= FirstUnused && ball.Id <= LastUnused;
         if (!isUnused && ball.Id != BallConfig::RandGiftElementId) ids.push_back(ball.Id);
     }
-    _isForPools = false;
+    _viewType = EditorViewType::Main;
     Fill(ids);
 }
 
@@ -79,7 +79,7 @@ void BrushView::InitSpritePanelBall() {
 }
 
 void BrushView::InitSkillBalls() {
-    _isForPools = true;
+    _viewType = EditorViewType::GiftBallPool;
     FillAndSelect(GlobalConfig::SkillBallIds);
 }
 

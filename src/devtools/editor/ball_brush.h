@@ -34,6 +34,8 @@ private:
 
 std::string PoolName(int pool);
 
+enum class EditorViewType { Main, GiftBallPool };
+
 class BrushView final : public Component {
 public:
     static inline Ref<BrushView> Instance;
@@ -47,7 +49,7 @@ public:
     void InitEditorPanelBall();
     void InitSpritePanelBall();
     void InitSkillBalls();
-    bool IsMainEditor() const { return !_isForPools; }
+    bool IsMainEditor() const { return _viewType == EditorViewType::Main; }
 
 private:
     void Fill(std::span<const int> ids);
@@ -58,5 +60,5 @@ private:
 
     Part<Node> _panel{this, "Scroll View/Viewport/Content"};
     Part<Scroll> _scroll{this, "Scroll View"};
-    bool _isForPools = false;
+    EditorViewType _viewType = EditorViewType::Main;
 };

@@ -1,12 +1,11 @@
 // Level editor panels that choose balls for the launcher, the boss, the fairies and the gift pools. Each has its own
 // palette.
 #include <algorithm>
-#include <charconv>
 
-#include "board/pieces/ball_config.h"
 #include "core/event_bus.h"
 #include "core/list_ex.h"
 #include "core/log_help.h"
+#include "core/vl_string.h"
 #include "devtools/editor/ball_brush.h"
 #include "devtools/editor/cell_editor.h"
 #include "devtools/editor/cell_helper.h"
@@ -126,9 +125,7 @@ private:
         _bossCellLine->SetBalls(level.BossBalls);
     }
     void OnBossHpChange(const std::string& text) {
-        int lives = 0;
-        if (std::from_chars(text.data(), text.data() + text.size(), lives).ptr != text.data() + text.size()) lives = 0;
-        Root().UpdateConf([lives](LevelConf& level) { level.BossHp = std::max(lives, 0); });
+        Root().UpdateConf([&text](LevelConf& level) { level.BossHp = VLString::IntValue(text); });
     }
     // One toggle for each bit.
     template <class Bits>
@@ -166,20 +163,16 @@ private:
     void InitSpriteBalls() {
         LogHelp::LogDebug(LogLabel::Editor, "InitSpriteBalls");
         _spriteLine->SetBalls(Root().Config().SpriteBallsId);
+        if (!Root().Config().SpriteBallsId.empty()) Root().SpriteIdToType();
     }
     void Save() {
         LogHelp::LogDebug(LogLabel::Editor, "Register EditorSpriteBall");
         Root().UpdateConf([this](LevelConf& level) {
             level.SpriteBallsId = _spriteLine->GetSpriteBalls();
-            SpriteIdToType(level);
+            Root().SpriteIdToType();
         });
         _tips->SetOn(false);
         Root().ChangeSpriteBtnState();
-    }
-    void SpriteIdToType(LevelConf& level) const {
-        level.SpriteBallTypes.assign(_spriteLine->Count(), BubbleType::None);
-        std::ranges::transform(level.SpriteBallsId, level.SpriteBallTypes.begin(),
-                               [](int id) { return BallConfMgr::Instance().GetBallType(id); });
     }
     void JudgeToClose() {
         if (Root().IsAllowToClose()) return node->SetOn(false);
@@ -251,7 +244,7 @@ private:
     }
     void InitLine() {
         const std::span<const int> ids = _ballPoolConf[_group].Ids;
-        const size_t first = std::min(ids.size(), _line1->Count());
+        const size_t first = std::min(ids.size(), SpriteLineEditor::Count);
         _line1->SetBalls(ids.first(first));
         _line2->SetBalls(ids.subspan(first));
     }
@@ -290,8 +283,7 @@ private:
         if (_ballPoolConf.size() < 2) return;
         LogHelp::LogDebug(LogLabel::Editor, "DelPoolGroup: {} {}", _ballPoolConf.size(), _group);
         _ballPoolConf.erase(_ballPoolConf.begin() + std::ptrdiff_t(_group));
-        ChessEditor::Instance->Board().ForgetPool(int(_group));
-        ChessEditor::Instance->Show();
+        ChessEditor::Instance->ForgetPool(int(_group));
         UpdatePage();
         Save();
     }

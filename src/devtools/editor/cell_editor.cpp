@@ -28,7 +28,8 @@ EditedBoard& Board() {
 
 // --- Lines
 
-void LineEditor::OnCreate() {
+void LineEditor::FindCells() {
+    if (!_bubbles.empty()) return;
     _bubbles = node->GetAllBelow<CellEditor>();
     for (size_t column = 0; column < _bubbles.size(); column++) _bubbles[column]->Init(this, int(column));
 }
@@ -57,8 +58,9 @@ void LineEditor::OnSubClick() {
 }
 
 void SpriteLineEditor::SetBalls(std::span<const int> ids) {
+    FindCells();  // the panel's first OnEnable runs before this line's OnCreate
     ResetLine();
-    for (size_t column = 0; column < std::min(ids.size(), Count()); column++)
+    for (size_t column = 0; column < std::min(ids.size(), Count); column++)
         _cells[column].AddBubbleElement(ids[column], false);
     SetIndex(0);
 }
@@ -70,11 +72,6 @@ std::vector<int> SpriteLineEditor::GetSpriteBalls() {
         if (first != cell.Ids.end()) balls.push_back(*first);
     }
     return balls;
-}
-
-EditedCell& SpriteLineEditor::Cell(int column) {
-    _cells.resize(_bubbles.size());
-    return _cells[size_t(column)];
 }
 
 // --- Cells
@@ -96,7 +93,7 @@ void CellEditor::Brush() {
     if (brush.IsEmpty()) return;
     switch (const int id = brush.Id()) {
         case ButtonLinkId:
-            if (_line->IsOnBoard() && cell.IsInButtonBall()) Board().links.AddButtonLink(Index());
+            if (brush.Filling && cell.IsInButtonBall()) Board().links.AddButtonLink(Index());
             break;
         case StripId:
             cell.RemoveAllElement();
@@ -123,6 +120,7 @@ void CellEditor::OnPointerClick(const PointerEvent& event) {
 Routine CellEditor::OnButtonClick() {
     constexpr int FirstErasableId = 2;
     co_await Seconds(0.25);
+    if (BallConfMgr::Instance().IsInPreview) co_return;
     const int id = BallBrush::Instance->Id();
     EditedCell& cell = _line->Cell(_column);
     if (id >= FirstErasableId && cell.Has(id)) {

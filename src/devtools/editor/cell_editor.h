@@ -1,5 +1,6 @@
 // Level editor widgets for paintable cells and lines of cells, on the board and in the panels' ball lists.
 #pragma once
+#include <array>
 #include <span>
 #include <vector>
 
@@ -14,7 +15,7 @@ class CellEditor;
 
 class LineEditor : public Component {
 public:
-    void OnCreate() override;
+    void OnCreate() override { FindCells(); }
     void SetIndex(int index);  // also refreshes the cells
     void PreviewLine();
     int Index() const { return _index; }
@@ -27,6 +28,8 @@ public:
     void OnSubClick();
 
 protected:
+    void FindCells();
+
     std::vector<Ref<CellEditor>> _bubbles;
 
 private:
@@ -41,18 +44,18 @@ public:
     } fields;
     void SetBalls(std::span<const int> ids);
     std::vector<int> GetSpriteBalls();
-    size_t Count() const { return _bubbles.size(); }
+    static constexpr size_t Count = 10;
 
-    EditedCell& Cell(int column) override;
+    EditedCell& Cell(int column) override { return _cells[size_t(column)]; }
     EventDefine GetEditorEvent() const override {
         return fields.isForBoss ? EventDefine::EditorBossBallChange : EventDefine::EditorSpriteBallChange;
     }
     bool IsOnBoard() const override { return false; }
 
 private:
-    void ResetLine() { _cells.assign(_bubbles.size(), {}); }
+    void ResetLine() { _cells = {}; }
 
-    std::vector<EditedCell> _cells;
+    std::array<EditedCell, Count> _cells;
 };
 
 // A drag paints, a click paints or erases, a double click removes the outermost element.

@@ -142,6 +142,12 @@ void ChessEditor::ResetPubble() {
     Show();
 }
 
+void ChessEditor::ForgetPool(int pool) {
+    _board.ForgetPool(pool);
+    _backup.ForgetPool(pool);
+    Show();
+}
+
 void ChessEditor::AddPair(int start) {
     if (size_t(start) >= _board.Lines().size()) return;
     LogHelp::LogDebug(LogLabel::Editor, "add pair = {}", start);

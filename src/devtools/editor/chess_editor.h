@@ -12,6 +12,7 @@ public:
     EditedBoard& Board() { return _board; }
     void SaveConf();  // call after changing the board: records an undo step, saves and refreshes
     void Show();
+    void ForgetPool(int pool);  // renumbers the gifts, also in the undo history
     void ScrollTo(float y);
     bool HasFlowers() const;
 

@@ -10,6 +10,10 @@ int LayerOf(int id) {
     return BallConfMgr::Instance().GetLayer(id);
 }
 
+bool IsEmptyLine(const EditedBoard::Line& line) {
+    return std::ranges::all_of(line, &EditedCell::Empty);
+}
+
 void AddColor(std::vector<EColorType>& colors, EColorType color) {
     if (!std::ranges::count(colors, color)) colors.push_back(color);
 }
@@ -107,6 +111,14 @@ void EditedBoard::InitOneBubble(const BubbleConf& cell, int pool) {
     edited.Ids.erase(std::remove(edited.Ids.begin() + 1, edited.Ids.end(), 0), edited.Ids.end());  // empty layers
 }
 
+bool EditedBoard::Empty() const {
+    return std::ranges::all_of(_lines, IsEmptyLine);
+}
+
+void EditedBoard::TrimLines() {
+    while (int(_lines.size()) > MinLines && IsEmptyLine(_lines.back())) _lines.pop_back();
+}
+
 void EditedBoard::Fill(int lines) {
     while (int(_lines.size()) < lines) _lines.emplace_back(size_t(LongLine) - _lines.size() % 2);
 }
@@ -145,12 +157,17 @@ void EditedBoard::SubPair(int line) {
 }
 
 void EditedBoard::PushLine(int count, bool withFlowers) {
-    constexpr int FlowerLine = 6, Middle = 5;
+    constexpr int FlowerLine = 6;
     for (; count > 0; count--) {
         const int line = int(_lines.size());
         Fill(line + 1);
-        if (withFlowers && line % FlowerLines == FlowerLine) At(line, Middle).Ids = {FlowerId};
+        if (withFlowers && line % FlowerLines == FlowerLine) SetFlowerOnline(line);
     }
+}
+
+void EditedBoard::SetFlowerOnline(int line) {
+    constexpr int Middle = 5;
+    At(line, Middle).Ids = {FlowerId};
 }
 
 void EditedBoard::InitFlowers() {
@@ -184,6 +201,7 @@ const char* WhyNotPlayable(const LevelConf& level) {
 // --- Undo
 
 void BoardHistory::SaveLastChess(const EditedBoard& board) {
+    if (board.Empty()) return;
     _backup.push_back(board);
     if (_backup.size() > MaxStates) _backup.erase(_backup.begin());
 }
@@ -192,5 +210,10 @@ bool BoardHistory::Undo(EditedBoard& board) {
     if (_backup.size() < 2) return false;
     _backup.pop_back();
     board = _backup.back();
+    board.TrimLines();
     return true;
+}
+
+void BoardHistory::ForgetPool(int pool) {
+    for (EditedBoard& board : _backup) board.ForgetPool(pool);
 }

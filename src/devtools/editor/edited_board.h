@@ -35,6 +35,7 @@ public:
     void WriteTo(LevelConf& level) const;
 
     const std::vector<Line>& Lines() const { return _lines; }
+    bool Empty() const;
     EditedCell& At(int line, int column) { return _lines[size_t(line)][size_t(column)]; }
     static int IndexOf(int line, int column) { return line / 2 * PairCells + line % 2 * LongLine + column; }
     static int GetLineByIndex(int index) { return index / PairCells * 2 + (index % PairCells >= LongLine); }
@@ -43,6 +44,7 @@ public:
     void AddPair(int line);  // inserts two lines before `line`
     void SubPair(int line);  // removes `line` and the next one
     void PushLine(int count, bool withFlowers);
+    void TrimLines();    // removes the empty lines at the end, down to MinLines
     void InitFlowers();  // replaces the board with an empty one that has three flowers
     static bool EndsFlower(int line) { return (line + 1) % FlowerLines == 0; }
     void ForgetPool(int pool);  // after deleting a pool: its gifts move to pool 0, higher indexes shift down
@@ -52,6 +54,7 @@ public:
 private:
     static constexpr int FlowerLines = 14;
     void Fill(int lines = MinLines);
+    void SetFlowerOnline(int line);
     static int GetLineNum(const std::vector<BubbleConf>& cells);
     void InitOneBubble(const BubbleConf& cell, int pool);
 
@@ -64,8 +67,9 @@ const char* WhyNotPlayable(const LevelConf& level);  // null if it is playable
 // Undo history of a board.
 class BoardHistory {
 public:
-    void SaveLastChess(const EditedBoard& board);
-    bool Undo(EditedBoard& board);  // false if there is no earlier state
+    void SaveLastChess(const EditedBoard& board);  // an empty board is not recorded
+    bool Undo(EditedBoard& board);                 // false if there is no earlier state
+    void ForgetPool(int pool);
 
 private:
     static constexpr size_t MaxStates = 5;

@@ -134,6 +134,12 @@ void LevelEditor::UpdateHardType(HardType type) {
     Save();
 }
 
+void LevelEditor::SpriteIdToType() {
+    _conf.SpriteBallTypes.clear();
+    for (const int id : _conf.SpriteBallsId) _conf.SpriteBallTypes.push_back(BallConfMgr::Instance().GetBallType(id));
+    _conf.SpriteBallTypes.resize(SpriteBallCount, BubbleType::None);
+}
+
 void LevelEditor::OnBallNumEdit(const std::string& text) {
     int count = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), count);

@@ -27,6 +27,7 @@ public:
     void UpdateChess(const EditedBoard& board);
     void UpdateGameMold(GameType type);
     void UpdateHardType(HardType type);
+    void SpriteIdToType();  // derives the kinds of the fairy targets from their ids; doesn't save
 
     // One panel is open at a time.
     void OnBallEditClick() { ShowPanel(_editorPanel); }

@@ -129,8 +129,11 @@ TEST_F(EditedBoards, LinksAreDrawnButtonByButton) {
 TEST_F(EditedBoards, FourStepsCanBeUndone) {
     EditedBoard board;
     BoardHistory history;
+    history.SaveLastChess(board);  // empty, so not recorded
+    board.At(0, 0).Ids = {1};
     history.SaveLastChess(board);
     EXPECT_FALSE(history.Undo(board));
+    board.PushLine(4, false);
     for (const int id : {1, 2, 3, 4, 1, 2}) {
         board.At(0, 0).Ids = {id};
         history.SaveLastChess(board);
@@ -139,6 +142,7 @@ TEST_F(EditedBoards, FourStepsCanBeUndone) {
         EXPECT_TRUE(history.Undo(board));
         EXPECT_EQ(board.At(0, 0).Ids, Ids{id});
     }
+    EXPECT_EQ(board.Lines().size(), 10u);
     EXPECT_FALSE(history.Undo(board));
 }
 
