@@ -8,11 +8,18 @@
 #include "engine/text/text.h"
 #include "events/magic_hat/magic_hat_view.h"
 #include "events/magic_hat/magic_popups.h"
+#include "foundation/neighbours.h"
 #include "foundation/saves/data_manager.h"
+#include "home/pages/home_view.h"
 #include "rewards/prop_view.h"
 #include "ui/popups/ui_mgr.h"
 
 namespace {
+
+Routine OnPopJokerView() {
+    co_await Until([] { return !AskNeighbours().areRewardsFlying(); });
+    if (IsJokerWaiting() && !UIMgr::Instance->HasPopView()) HomeView::Instance->Open({"Magicclown"});
+}
 
 class JokerPopView final : public BaseView {
 public:
@@ -40,6 +47,7 @@ public:
         _jokerAni->Play("Ani_MHat_Joker_Loop");
         DataManager::Runtime().SetIsOpenJokerView();
         DataManager::Runtime().ShopOpenScene = TAPayScene::MagicHat;
+        if (HomeView::Instance) HomeView::Instance->OnMoveInCompleted.AddOnce({this, &JokerPopView::OnBackAtHome});
     }
 
     void OnShowCompleted() override {
@@ -54,6 +62,10 @@ public:
     void OnDestroy() override { DataManager::Runtime().ClearIsOpenJokerView(); }
 
 private:
+    void OnBackAtHome() {
+        if (IsJokerWaiting()) HomeView::Instance->Run(OnPopJokerView());
+    }
+
     void ShowOffer() {
         const bool isFree = MagicHatModule::Get().HasFreeReplay();
         _freeBtn->SetOn(isFree);
@@ -133,6 +145,10 @@ const Registered<JokerPopView> JokerPopViewClass("JokerPopView");
 const Operation<JokerPopView> PopJoker("ShowPopJokerAni", &JokerPopView::PlayPopJokerAni);
 
 }  // namespace
+
+bool IsJokerWaiting() {
+    return MagicHatModule::Get().MagicState == MagicHatState::InJoker && DataManager::Runtime().ReturnIsOpenJokerView();
+}
 
 void PopMagicClown(Ref<MagicHatView> screen) {
     const Ref<Node> popup = UIMgr::Instance->PopView("Magicclown", PopType::None, PopupStyle::Bounce);

@@ -13,7 +13,6 @@
 #include "events/magic_hat/magic_hat_module.h"
 #include "events/magic_hat/magic_popups.h"
 #include "foundation/neighbours.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/tables/global_conf.h"
 #include "foundation/tables/global_config.h"
 #include "home/arrival/home_task.h"
@@ -23,16 +22,6 @@
 #include "ui/popups/ui_mgr.h"
 
 namespace {
-
-// A purchase has closed all popups before the player made a choice in the joker popup.
-bool IsJokerWaiting() {
-    return MagicHatModule::Get().MagicState == MagicHatState::InJoker && DataManager::Runtime().ReturnIsOpenJokerView();
-}
-
-Routine OnPopJokerView() {
-    co_await Until([] { return !AskNeighbours().areRewardsFlying(); });
-    if (IsJokerWaiting() && !UIMgr::Instance->HasPopView()) HomeView::Instance->Open({"Magicclown"});
-}
 
 class MagicHatButton final : public HomeIcon {
 public:
@@ -54,12 +43,6 @@ public:
         }
         AddShowIconTime();
         HomeView::Instance->Open({"MagicView", PopType::Normal});
-    }
-
-    void OnCreate() override {
-        HomeView::Instance->OnMoveInCompleted.Add({this, [] {
-                                                       if (IsJokerWaiting()) HomeView::Instance->Run(OnPopJokerView());
-                                                   }});
     }
 
     void OnEnable() override {

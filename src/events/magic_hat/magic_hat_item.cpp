@@ -151,7 +151,7 @@ void MagicHatItem::OnlyShowReward() {
 }
 
 Routine MagicHatItem::NormalPropPopAni() {
-    SetBrightness(Grey);
+    TurnToGray();
     _itemAni->Play("Ani_MHat_Reward");
     co_await Seconds(PopTime);
     PopContent();
@@ -210,6 +210,10 @@ void MagicHatItem::SetNormalState() {
 
 void MagicHatItem::TurnToNormal() {
     if (!_isClick) SetBrightness(1);
+}
+
+void MagicHatItem::TurnToGray() {
+    SetBrightness(Grey);
 }
 
 void MagicHatItem::SetBrightness(float brightness) {

@@ -23,6 +23,7 @@ public:
     void ResetAni();  // hides the reward, the joker and their effects
     void SetNormalState();
     void TurnToNormal();
+    void TurnToGray();
     void ShowEar() { SetEars(true); }
     void MagicHatItemAniIdle() { _itemAni->Play("Ani_MHat_Idle"); }
     void ShowMagicHat();  // the hat without its table

@@ -46,8 +46,7 @@ void MagicHatView::ReinvokeInOnEnable() {
     _isHide = std::exchange(_isOpen, true);
     if (_isHide) return ShowFigures();
     SecClock::AddListener({this, &MagicHatView::TimeClick});
-    _magicGril->node->SetOn(true);
-    _magicGril->PlayIdleAni();
+    ShowMagicGirl();
     if (!_isBuyJokerReturn) InitMagicHatView();
     TimeClick();
 }
@@ -137,7 +136,7 @@ void MagicHatView::RusumeMagicHatInReplay() {
 }
 
 void MagicHatView::WaitForStartView() {
-    for (const Ref<MagicHatItem>& hat : _magicHatItems) hat->node->SetOn(false);
+    HideAllMagicHat();
     _title->SetOn(false);
     for (const Ref<Node> part : {_time.Get(), _showTxt.Get(), _introHat1.Get(), _introHat2.Get()}) RestoreNode(part);
     _ladder->ShowPreview();
@@ -173,16 +172,24 @@ void MagicHatView::ShowHat() {
     }
 }
 
-void MagicHatView::ShowFigures() {
-    if (_magicGril->node->IsOn()) return;
+void MagicHatView::HideAllMagicHat() {
+    for (const Ref<MagicHatItem>& hat : _magicHatItems) hat->node->SetOn(false);
+}
+
+void MagicHatView::ShowMagicGirl() {
     _magicGril->node->SetOn(true);
     _magicGril->PlayIdleAni();
+}
+
+void MagicHatView::ShowFigures() {
+    if (_magicGril->node->IsOn()) return;
+    ShowMagicGirl();
     if (MagicHatModule::Get().IsInMagicHat) return ShowHat();
     for (const Ref<Node> hat : {_introHat1.Get(), _introHat2.Get()}) hat->SetOn(true);
 }
 
 void MagicHatView::HideFigures() {
-    for (const Ref<MagicHatItem>& hat : _magicHatItems) hat->node->SetOn(false);
+    HideAllMagicHat();
     for (const Ref<Node> figure : {_magicGril->node, _introHat1.Get().Get(), _introHat2.Get().Get()})
         figure->SetOn(false);
 }

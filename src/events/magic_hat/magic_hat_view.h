@@ -59,6 +59,8 @@ private:
     Routine HideTimeShow();
     void TimeClick();
     void ShowHat();
+    void HideAllMagicHat();
+    void ShowMagicGirl();
     void HideFigures();
     void ShowMagicRetain();
     void PopJokerHelpView();
