@@ -28,7 +28,7 @@ bool PlayLevels(RacePlayer& opponent, int goal, int count) {
     bool isChanged = false;
     for (int i = 0; i < count && !opponent.IsFinished; i++) {
         const bool isFailed = Happens(RaceAIHelp::GetLevelFailRate(opponent.RaceType, opponent.Ability));
-        isChanged |= opponent.DoLevelEnded(isFailed, goal);
+        isChanged |= opponent.doLevelEnded(isFailed, goal);
     }
     return isChanged;
 }
@@ -58,7 +58,7 @@ std::string RacePlayer::GetFrameID() const {
     return PlayerType == PlayerType::You ? DataManager::Get<UserModule>().GetPlayerFrame() : FrameID;
 }
 
-bool RacePlayer::IsSynedAlert() const {
+bool RacePlayer::isSynedAlert() const {
     if (Ranking == RankingDisplayAlert && Levels == LevelsDisplayAlert && LevelsFailbackAlert == 0) return true;
     LogHelp::LogDebug(
         LogLabel::System,
@@ -82,7 +82,7 @@ void RacePlayer::SynItem() {
     LevelsDisplayItem = Levels;
 }
 
-bool RacePlayer::DoLevelEnded(bool isFailed, int goal) {
+bool RacePlayer::doLevelEnded(bool isFailed, int goal) {
     if (RaceType == RaceChallengeType::None) return false;
     if (!isFailed) {
         IsFinished = ++Levels >= goal;
@@ -101,7 +101,7 @@ bool RacePlayer::LevelEnded(bool isFailed, int goal, bool ignoreTimeCheck) {
     if (VLDateOnline::IsUpdated()) LevelEndedTime = UtcTimeUtil::Now();
     if (isYou) {
         LogHelp::LogDebug(LogLabel::System, "You!!!");
-        return DoLevelEnded(isFailed, goal);
+        return doLevelEnded(isFailed, goal);
     }
     bool isChanged = PlayLevels(*this, goal, elapsedLevels);
     const int64_t now = TimeUtil::Now();
@@ -206,12 +206,12 @@ bool RaceRound::IsWin() const {
 }
 
 bool RaceRound::IsSynedAlert() const {
-    return std::ranges::all_of(RacePlayers, &RacePlayer::IsSynedAlert);
+    return std::ranges::all_of(RacePlayers, &RacePlayer::isSynedAlert);
 }
 
 bool RaceRound::HasNewPlayerFinishedAlert() const {
     return std::ranges::any_of(RacePlayers,
-                               [](const RacePlayer& player) { return player.IsFinished && !player.IsSynedAlert(); });
+                               [](const RacePlayer& player) { return player.IsFinished && !player.isSynedAlert(); });
 }
 
 bool RaceRound::IsRankingBoxDisplayChanged() const {
@@ -237,14 +237,14 @@ void RaceRound::CheckLevelProgress() {
 
 void RaceRound::GmPlayerLevelEnded() {
     Advance([](RacePlayer& player, int goal) {
-        if (player.PlayerType == PlayerType::You) player.DoLevelEnded(false, goal);
+        if (player.PlayerType == PlayerType::You) player.doLevelEnded(false, goal);
     });
 }
 
 void RaceRound::GmLastAILevelEnded() {
     const auto track = std::ranges::count(RacePlayers, false, &RacePlayer::IsFinished);
     Advance([track](RacePlayer& player, int goal) {
-        if (player.RaceTrackID == track) player.DoLevelEnded(false, goal);
+        if (player.RaceTrackID == track) player.doLevelEnded(false, goal);
     });
 }
 

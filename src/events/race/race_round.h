@@ -31,13 +31,13 @@ struct RacePlayer {
 
     std::string GetAvatarID() const;  // for the player, their chosen avatar
     std::string GetFrameID() const;
-    bool IsSynedAlert() const;
+    bool isSynedAlert() const;
     void SynAlert();
     bool IsSynedItem() const;
     void SynItem();
 
     // These return whether anything changed.
-    bool DoLevelEnded(bool isFailed, int goal);                      // applies one level
+    bool doLevelEnded(bool isFailed, int goal);                      // applies one level
     bool LevelEnded(bool isFailed, int goal, bool ignoreTimeCheck);  // the player's result, or an opponent's turn
     bool CheckLevelProgress(int goal);                               // an opponent catches up with the elapsed time
 };

@@ -8,6 +8,7 @@
 #include "assets/dynamic_image.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
+#include "engine/scene/world.h"
 #include "events/race/race_avatar_item.h"
 #include "events/race/race_conf.h"
 #include "foundation/saves/data_manager.h"
@@ -17,7 +18,8 @@
 
 namespace {
 
-constexpr float Overshoot = 500;  // distance past the finish line or before the start
+constexpr float Overshoot = 500;   // least distance past the finish line or before the start
+constexpr float RacerReach = 260;  // from a racer's position to the far edge of its pictures
 constexpr double MoveTime = 1, FinishCountTime = 0.5;
 
 std::map<RaceChallengeType, Ref<Node>> ShownScreens;
@@ -204,8 +206,8 @@ void RaceView::PlaceRacer(size_t track) {
     ResumeBalloon(racer);
     racer.levels->node->SetOn(true);
     racer.clips->node->Find("Pilot")->Get<Image>()->SetPicture("Avatar/" + player.GetAvatarID());
-    const bool hasArrived = player.IsFinished && player.IsSynedAlert();
-    const float position = hasArrived ? PositionOf(_goal) + Overshoot : PositionOf(player.LevelsDisplayAlert);
+    const bool hasArrived = player.IsFinished && player.isSynedAlert();
+    const float position = hasArrived ? PastFinish() : PositionOf(player.LevelsDisplayAlert);
     if (_look.isUpwards) {
         racer.node->SetY(position);
     } else {
@@ -219,7 +221,7 @@ void RaceView::PlaceRacer(size_t track) {
 void RaceView::ShowAllRanking() {
     for (size_t i = 0; i < _racers.size(); i++) {
         const RacePlayer& player = Race().RaceRound.RacePlayers[i];
-        if (!player.IsFinished || !player.IsSynedAlert()) ShowRanking(i, player.RankingDisplayAlert, true);
+        if (!player.IsFinished || !player.isSynedAlert()) ShowRanking(i, player.RankingDisplayAlert, true);
     }
 }
 
@@ -232,7 +234,7 @@ void RaceView::HideAllRanking() {
 void RaceView::JudgeShowRanking() {
     for (size_t i = 0; i < _racers.size(); i++) {
         const RacePlayer& player = Race().RaceRound.RacePlayers[i];
-        if (player.IsFinished && !player.IsSynedAlert()) ShowRanking(i, player.Ranking, false);
+        if (player.IsFinished && !player.isSynedAlert()) ShowRanking(i, player.Ranking, false);
     }
 }
 
@@ -255,6 +257,15 @@ void RaceView::HideInFade() {
 
 float RaceView::PositionOf(int levels) const {
     return _start + _length * float(levels) / float(_goal);
+}
+
+float RaceView::OffScreen() const {
+    const Size screen = World::ScreenSize();
+    return (_look.isUpwards ? screen.height : screen.width) / 2 + RacerReach;
+}
+
+float RaceView::PastFinish() const {
+    return std::max(PositionOf(_goal) + Overshoot, OffScreen());
 }
 
 Tween RaceView::MoveTo(const Racer& racer, float position) {
@@ -282,7 +293,7 @@ Routine RaceView::DelayAirShipMove() {
 
 Routine RaceView::MoveRacer(size_t track) {
     const RacePlayer player = Race().RaceRound.RacePlayers[track];
-    if (player.IsFinished && player.IsSynedAlert()) co_return;
+    if (player.IsFinished && player.isSynedAlert()) co_return;
     Race().SynAlert(track);
     const Racer& racer = _racers[track];
     const int shown = player.LevelsDisplayAlert;
@@ -295,7 +306,7 @@ Routine RaceView::MoveRacer(size_t track) {
         co_await Seconds(1);
     } else {
         racer.clips->Play(_look.move);
-        MoveTo(racer, PositionOf(player.Levels) + (player.IsFinished ? Overshoot : 0));
+        MoveTo(racer, player.IsFinished ? PastFinish() : PositionOf(player.Levels));
         co_await CountLevels(racer, shown, player.Levels, player.IsFinished ? FinishCountTime : MoveTime);
     }
     if (!player.IsFinished) {
@@ -314,7 +325,7 @@ Routine RaceView::Fall(size_t track) {
     const Racer& racer = _racers[track];
     BalloonBreak(racer);
     racer.levels->node->SetOn(false);
-    co_await MoveTo(racer, _start - Overshoot);
+    co_await MoveTo(racer, std::min(_start - Overshoot, -OffScreen()));
     ResumeBalloon(racer);
     racer.clips->Play(_look.move);
     ShowRanking(track, player.Ranking, true);

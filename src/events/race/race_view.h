@@ -58,6 +58,8 @@ protected:
 
 private:
     float PositionOf(int levels) const;  // coordinate along the track
+    float OffScreen() const;             // distance from the centre at which a racer is out of sight
+    float PastFinish() const;            // where a finished racer stops
     Tween MoveTo(const Racer& racer, float position);
     static Tween CountLevels(const Racer& racer, int from, int to, double seconds);
     void InitRacer(size_t track);

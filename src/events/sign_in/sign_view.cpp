@@ -50,7 +50,7 @@ public:
         _playBtn->onClick.Add({this, [this] { SignDayClick(); }});
         _closeBtn->onClick.Add({this, [this] { OnCloseClicked(); }});
         _previewBtn->onClick.Add({this, [this] { EffectMgr::OpenTip(_preview, _previewBtn); }});
-        OnBlackClicked = _blankClick->OnBlackClicked = {this, [this] { return _preview->IsOn() || OnExitClick(); }};
+        OnBlackClicked = _blankClick->OnBlackClicked = {this, &SignView::OnBlankClicked};
     }
 
     void ReinvokeInOnEnable() override {
@@ -200,6 +200,13 @@ private:
     }
 
     // --- Signing
+
+    // A tap outside the panel, or the back key. An open preview is closed first.
+    bool OnBlankClicked() {
+        if (!_preview->IsOn()) return OnExitClick();
+        EffectMgr::CloseTip(_preview);
+        return true;
+    }
 
     bool OnExitClick() {
         if (std::exchange(_exitFlag, true)) return true;
