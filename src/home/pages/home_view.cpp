@@ -110,7 +110,7 @@ FlyTarget HomeView::AtRest(Ref<Node> button) const {
     Point position = button->WorldPosition();
     if (button->IsBelow(*node)) position.x -= node->WorldPosition().x;
     for (const SlidingPanel& panel : _panels) {
-        if (_isUIOut && button->IsBelow(*panel.node)) position += (panel.rest - panel.node->Position()) / 100;
+        if (_isUIOut && button->IsBelow(*panel.node)) position += (panel.Rest() - panel.node->Position()) / 100;
     }
     return {button, position};
 }
@@ -289,7 +289,16 @@ void HomeView::RemoveRoleClothesGuide() {
 void HomeView::SaveRestPositions() {
     _panels = {{_topNode, {0, 500}}, {_bottomNode, {0, -550}}, {_topRightNode, {550, 0}}, {_topLeftNode, {-550, 0}}};
     if (BottomSwitch::Instance) _panels.push_back({BottomSwitch::Instance->node, {0, -500}});
-    for (SlidingPanel& panel : _panels) panel.rest = panel.node->Position();
+    for (SlidingPanel& panel : _panels) panel.start = panel.node->Position();
+}
+
+// Only the sliding axis is restored: the icon columns may move up or down while they are off screen.
+Point HomeView::SlidingPanel::Rest() const {
+    return offset.x != 0 ? Point{start.x, node->Position().y} : Point{node->Position().x, start.y};
+}
+
+Tween HomeView::SlidingPanel::SlideTo(Point position, double seconds) const {
+    return offset.x != 0 ? MoveX(node, position.x, seconds) : MoveY(node, position.y, seconds);
 }
 
 void HomeView::UIMoveOut(Action callback, double atPosition) {
@@ -304,7 +313,7 @@ void HomeView::UIMoveOut(Action callback, double atPosition) {
         callback();
     });
     for (const SlidingPanel& panel : _panels) {
-        _movingSequence.Insert(0, Move(panel.node, panel.rest + panel.offset, fields.moveTime).Ease(Ease::InOutBack));
+        _movingSequence.Insert(0, panel.SlideTo(panel.start + panel.offset, fields.moveTime).Ease(Ease::InOutBack));
     }
     _movingSequence.Then(this, [this] {
         LogHelp::LogDebug(LogLabel::System, "MovingOut finish!!!!");
@@ -323,7 +332,7 @@ void HomeView::UIMoveIn(Action callback) {
     _movingSequence = Sequence(this);
     for (const SlidingPanel& panel : _panels) {
         panel.node->SetOn(true);
-        _movingSequence.Insert(0, Move(panel.node, panel.rest, fields.moveTime).Ease(Ease::OutBack));
+        _movingSequence.Insert(0, panel.SlideTo(panel.start, fields.moveTime).Ease(Ease::OutBack));
     }
     _movingSequence.Then(this, [this, callback] {
         _isUIOut = _isMovingIn = false;  // before the callbacks, which may slide the UI out again

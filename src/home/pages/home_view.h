@@ -81,7 +81,9 @@ private:
     struct SlidingPanel {
         Ref<Node> node;
         Point offset;  // moves it off screen
-        Point rest;
+        Point start;   // where the slide-out began
+        Point Rest() const;
+        Tween SlideTo(Point position, double seconds) const;  // along the axis of `offset` only
     };
     void SaveRestPositions();
     void InitSpacingByOffset();

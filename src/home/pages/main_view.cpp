@@ -31,9 +31,12 @@ void MainView::OnStart() {
     _bottomSwitch->OnMoveIndex.Add({this, &MainView::OnMoveIndex});
     _bottomSwitch->OnDragMoveIndex.Add({this, &MainView::OnDragMoveIndex});
     InitOffset();
-    Run(FollowWindowShape());
     if (!_viewNode) return;
     _viewNode->Add<ButtonGate>()->isOpen = [] { return !HomeView::Instance || !HomeView::Instance->IsBusy(); };
+}
+
+void MainView::OnEnable() {
+    Run(FollowWindowShape());  // a room's replay deactivates the pager, which cancels it
 }
 
 void MainView::InitOffset() {
@@ -80,6 +83,7 @@ void MainView::OnBackMainDic() {
     InitOtherViews();
     SlideTo(HomePage::Home);
     _sliding.Finish();
+    HideOtherView();  // so that the page just left refreshes, however soon the player returns to it
 }
 
 void MainView::OnMoveIndex(int index) {

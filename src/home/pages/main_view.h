@@ -16,6 +16,7 @@ public:
     Listeners<int> OnStay;  // the player has stayed on a page for a second
 
     void OnCreate() override { Instance = this; }
+    void OnEnable() override;
     void OnStart() override;
 
     // These also select the tab.

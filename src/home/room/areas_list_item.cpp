@@ -20,8 +20,8 @@ namespace {
 
 const Registered<AreasListItem> AreasListItemClass("AreasListItem");
 
+// The loading overlay blocks taps and the back key. A TouchBlock would enable the back key again when it ends.
 Routine LoadReplayResource() {
-    const TouchBlock block = BlockTouches();
     co_await PhysicsStep();
     RoomLoader* loader = MainLoader::Instance().GetReplayLoader();
     if (!loader->IsCurRoom()) co_await loader->LoadFullRoomRes();

@@ -57,9 +57,9 @@ void AreasView::OnValueChanged(Point) {
     const Ref<Node> content = _scroll->Content();
     const float from = content->Position().y, to = from + _scroll->node->GetSize().height;
     for (const bool shows : {false, true}) {  // recycle first, so that the pool doesn't run empty
-        float top = 0;
         int area = content->ChildCount();
-        for (Node* slot = content->FirstChild(); slot; slot = slot->Next(), top += ItemHeight, area--) {
+        for (Node* slot = content->FirstChild(); slot; slot = slot->Next(), area--) {
+            const float top = -slot->Position().y - ItemHeight / 2;
             if (shows != (top + ItemHeight >= from && top <= to)) continue;
             Node* item = slot->FirstChild();
             if (area > _areaCount) {  // fixed rows: the garden, the "more rooms" note

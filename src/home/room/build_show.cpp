@@ -7,6 +7,7 @@
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
 #include "engine/time/clocks.h"
+#include "engine/ui/pointer.h"
 #include "foundation/analytics/ta_manager.h"
 #include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
@@ -93,8 +94,9 @@ Routine BuildShow::ShowStartSparks() {
     sparks->SetParent(node, Keep::Local);
     sparks->SetOn(true);
     co_await Until([sparks] { return !sparks; });
-    PraiseHelper::UnlockSceneTryReview();
     group.ReleaseOne(StartSparks);
+    if (!EventSystem::TakesTouches()) co_await Until(EventSystem::TakesTouches);  // its popup would cancel a build
+    PraiseHelper::UnlockSceneTryReview();
 }
 
 // --- A finished room
@@ -119,10 +121,12 @@ void BuildShow::OpenGift(bool reportsAttireCoins) {
         UIMgr::Instance->CloseAllPopView();
         return OnPlayAreaComplete();
     }
-    HomeView::Instance->StopTouch();
     const Ref<OpenGiftView> gift = popup->Get<OpenGiftView>();
     gift->SetRewards(AreaProgress().GetCurFinishRewards());
-    gift->OnReceivedRewards.Add([reportsAttireCoins] { GrantGift(reportsAttireCoins); });
+    gift->OnReceivedRewards.Add([reportsAttireCoins] {
+        GrantGift(reportsAttireCoins);
+        if (HomeView::Instance) HomeView::Instance->StopTouch();  // the celebration follows the flying rewards
+    });
     gift->OnFlyCompletedEvent.Add({this, &BuildShow::OnPlayAreaComplete});
     MainView::Instance->OnBackMain();
 }

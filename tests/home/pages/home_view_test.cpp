@@ -72,6 +72,17 @@ TEST_F(HomeViewTest, TheUiSlidesOutAndBackIn) {
     for (size_t i = 0; i < parts.size(); i++) EXPECT_EQ(parts[i]->Position(), rest[i]);
 }
 
+TEST_F(HomeViewTest, IconsReturnBelowACollectBarThatAppearedMeanwhile) {
+    Enter();
+    home->UIMoveOut({});
+    Play(0.7);
+    home->HideCollectProgress(false);
+    home->UIMoveIn();
+    Play(0.7);
+    EXPECT_EQ(Find("TopLeftNode")->At(), (Point{30, -363}));
+    EXPECT_EQ(Find("TopRightNode")->At(), (Point{-24, -363}));
+}
+
 TEST_F(HomeViewTest, ButtonsShowTheLevelAndAffordableTasks) {
     auto& user = DataManager::Get<UserModule>();
     auto& area = DataManager::Get<AreaModule>();
