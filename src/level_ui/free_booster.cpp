@@ -1,6 +1,7 @@
 // Rewarded-video button on the pre-level popup: starts the level with one extra, random booster.
 #include "engine/base/random.h"
 #include "engine/scene/registered.h"
+#include "engine/scene/world.h"
 #include "foundation/cache.h"
 #include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
@@ -35,6 +36,7 @@ public:
         if (Cache.Freeze) return;
         Page()->StopRaycast();
         _chosen = GetUseProp(*Page()->node);
+        _scene = World::Scene();
         WatchAdsBtn::OnWatchClicked();
     }
 
@@ -42,6 +44,8 @@ public:
         // A reward that arrives after the player has left the popup must not start a level.
         if (!Page()->IsOnStack()) return WatchAdsBtn::OnWatchCompleted();
         Page()->AllowRaycast();
+        // A late reward must not start the level a second time. Uncounted, the video can be watched again.
+        if (LoadingMgr::HasLeft(_scene)) return WatchAdsBtn::OnWatchCompleted();
         CountVideo(TAVideoAdScene::LevelBooster);
         WatchAdsBtn::OnWatchCompleted();
         const PropID free = DrawBooster(_chosen);
@@ -69,6 +73,7 @@ private:
 
     Part<Node> _preview{this, "WatchBtn/AdPreview"};
     std::vector<PropID> _chosen;
+    Ref<Node> _scene;  // in which the video was started
 };
 
 const Registered<LvReadyAdsStart> LvReadyAdsStartClass("LvReadyAdsStart");

@@ -137,6 +137,10 @@ void LoadingMgr::ReadyOK() {
     std::exchange(Transition::Instance().whenClosed, {})();
 }
 
+bool LoadingMgr::HasLeft(Ref<Node> scene) {
+    return scene != World::Scene() || IsChanging();
+}
+
 void LoadingMgr::ShowLoadingView() {
     if (IsChanging()) return;
     Cache.EscEnable = false;

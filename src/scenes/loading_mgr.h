@@ -12,7 +12,8 @@ void LoadGame();    // the prepared level
 void ReloadMain();  // rebuilds the home, from the home
 void LoadLevelEditor();
 void LoadEditorPage();
-void ReadyOK();  // the curtain has closed
+void ReadyOK();                 // the curtain has closed
+bool HasLeft(Ref<Node> scene);  // `scene` is gone, or a transition out of it has begun
 
 // The curtain alone, for transitions within a scene.
 void ShowLoadingView();                         // closed, without animation

@@ -1,6 +1,7 @@
 // Free coins popup: coins for a rewarded ad, doubled for a second ad. The daily limit counts them when collected.
 #include "engine/clips/clip_player.h"
 #include "engine/scene/registered.h"
+#include "engine/scene/world.h"
 #include "engine/text/text.h"
 #include "foundation/analytics/ta_manager.h"
 #include "foundation/cache.h"
@@ -9,6 +10,7 @@
 #include "inventory/prop_module.h"
 #include "rewards/area_effect.h"
 #include "rewards/effect_mgr.h"
+#include "scenes/loading_mgr.h"
 #include "services/ads/watch_ads_btn.h"
 #include "ui/popups/ui_mgr.h"
 
@@ -16,18 +18,33 @@ namespace {
 
 constexpr int Coins = 50, DoubledCoins = 100;
 
+void GrantFreeCoins(int coins, bool updatesCounters) {
+    DataManager::Get<PropModule>().Add(PropID::Gold, coins, updatesCounters);
+    DataManager::Get<AdsModule>().Count(FreeVideo::Gold);
+    TAManager::CoinsChanged({TACoinBonus::CoinStoreVideo, coins});
+}
+
 // The rewarded ad button that opens the popup.
 class FreeGoldAdsBtn final : public WatchAdsBtn {
 public:
     FreeGoldAdsBtn() : WatchAdsBtn(FreeVideo::Gold) {}
+    void OnWatchClicked() override {
+        _scene = World::Scene();
+        WatchAdsBtn::OnWatchClicked();
+    }
     void OnWatchCompleted() override {
         WatchAdsBtn::OnWatchCompleted();
+        TAManager::VideoAdCompleted({TAVideoAdScene::MainCoinStore, DataManager::Get<AdsModule>().FreeGoldNum});
+        // A late reward may arrive on the loading screen or in the next scene, where the popup has no place.
+        if (LoadingMgr::HasLeft(_scene)) return GrantFreeCoins(Coins, true);
         const Ref<UIMgr> ui = UIMgr::Instance;
         if (!ui->HasPopView() && MainView::Instance) MainView::Instance->OnBackMain();
         if (Cache.IsGameScene()) ui->ChangeTopViewStyle(PopupStyle::None);
         ui->PopView("FreeCoins", Cache.IsGameScene() ? PopType::Overlay : PopType::CloseAll, PopupStyle::Bounce);
-        TAManager::VideoAdCompleted({TAVideoAdScene::MainCoinStore, DataManager::Get<AdsModule>().FreeGoldNum});
     }
+
+private:
+    Ref<Node> _scene;  // in which the video was started
 };
 
 class FreeCoinsView final : public BaseView {
@@ -55,9 +72,7 @@ public:
     void OnCloseClicked() override {
         const int coins = std::exchange(_rewardCoinNum, 0);
         if (coins == 0) return;
-        DataManager::Get<PropModule>().Add(PropID::Gold, coins);
-        DataManager::Get<AdsModule>().Count(FreeVideo::Gold);
-        TAManager::CoinsChanged({TACoinBonus::CoinStoreVideo, coins});
+        GrantFreeCoins(coins, false);
         AreaEffect::Instance->Run(Fly(_coins->WorldPosition(), coins));
         UIMgr::Instance->CloseView(*this);  // it may be outside the view stack
     }
@@ -78,9 +93,7 @@ private:
         const bool isShop = Cache.IsGameScene() && ui->ShopGoldGo;
         const FlyTarget icon = isShop ? ui->ShopGoldGo->Find("Icon") : EffectMgr::FindFlyTarget(PropID::Gold);
         const TouchBlock block = BlockTouches();
-        const Ref<AreaEffect> effect = AreaEffect::Instance;
-        const Tween coinFlight =
-            isShop ? effect->GoldEffectPopUI(start, icon, coins) : effect->PlayGoldEffect(start, icon, coins);
+        const Tween coinFlight = AreaEffect::Instance->GoldEffectPopUI(start, icon, coins);
         co_await coinFlight;
     }
 
@@ -92,7 +105,7 @@ private:
 class DoubleGoldAdsBtn final : public WatchAdsBtn {
 public:
     DoubleGoldAdsBtn() : WatchAdsBtn(FreeVideo::Gold) {}
-    bool HasWatchNum() const override { return true; }  // the first ad already counted against the limit
+    bool HasWatchNum() const override { return true; }  // only collecting counts against the limit
     void OnWatchCompleted() override {
         _normal->SetOn(false);
         node->SetOn(false);
