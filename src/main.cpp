@@ -42,6 +42,7 @@ PlatformFacts FindFacts() {
     facts.version = GlobalConfig::BundleVersion;
     facts.language = ServiceOption("device.language", facts.language);
     facts.safeTop = VLString::IntValue(ServiceOption("device.cutout", "0"));
+    facts.memory = VLString::IntValue(ServiceOption("device.memory", ""), facts.memory);
     facts.screenWidth = int(World::ScreenPixels().width);
     facts.screenHeight = int(World::ScreenPixels().height);
     return facts;

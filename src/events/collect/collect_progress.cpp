@@ -74,7 +74,7 @@ void CollectProgress::OnCreate() {
 }
 
 void CollectProgress::OnEnable() {
-    ShowCountdown(_time, ShownPeriod().endTime - TimeUtil::Now() + 1);
+    ShowCountdown(_time, ShownPeriod().endTime - TimeUtil::Now());
     SecClock::AddListener({this, &CollectProgress::OnClolkUpdate});
 }
 
@@ -107,7 +107,9 @@ void CollectProgress::SetCollectNum(int total) {
 
 void CollectProgress::InitProgress() {
     SetCollectNum(CollectActModule::Get().CollectNum);
-    ShowNumber(float(std::clamp(_curCollectNum - _stageStart, 0, _stageSize)));
+    const int number = std::clamp(_curCollectNum - _stageStart, 0, _stageSize);
+    ShowFill(float(Percent(number)));
+    ShowNumber(float(number));
 }
 
 void CollectProgress::InitCollectImg() {
@@ -125,10 +127,12 @@ void CollectProgress::InitPropImg() {
     Log("JudgeIsGift, isGift: {}", _giftBtn->interactable ? "True" : "False");
 }
 
+void CollectProgress::ShowFill(float percent) {
+    _handle->SetInset({0, 0, FullWidth * (1 - percent / 100), 0});
+    _handle->SetOn(percent > 2);  // otherwise narrower than its rounded ends
+}
+
 void CollectProgress::ShowNumber(float number) {
-    const float share = number / float(_stageSize);
-    _handle->SetInset({0, 0, FullWidth * (1 - share), 0});
-    _handle->SetOn(share > 0.02f);  // narrower than its round ends
     _number->SetText(fmt::format("{}/{}", int(number), _stageSize));
 }
 
@@ -146,7 +150,7 @@ void CollectProgress::SetLocked(bool isLocked) {
 
 void CollectProgress::OnClolkUpdate() {
     const int64_t end = ShownPeriod().endTime, now = TimeUtil::Now();
-    ShowCountdown(_time, now > end ? 0 : std::max<int64_t>(end - now, 1));  // the period includes its last second
+    ShowCountdown(_time, end - now, true);  // the period includes its last second
     if (now <= end || end == 0) return;
     Log("ShowFInish!!!!!!!!!");
     if (IsHomeIdle()) CollectHome::Instance->PlayCollectStartView();
@@ -220,9 +224,10 @@ Routine CollectProgress::UpdateCollect(int target) {
     Log("UpdateCollect");
     Log("_targetLevel: {} _curLevel: {}", Stages().CollectCompleteLevel(target) + 1, _curLevel);
     const TouchBlock block = BlockTouches();
-    const int to = std::min(target - _stageStart, _stageSize);
-    const Tween filling =
-        TweenValue(this, _curCollectNum - _stageStart, to, 0.75, {this, &CollectProgress::ShowNumber});
+    constexpr double FillTime = 0.75;
+    const int from = _curCollectNum - _stageStart, to = std::min(target - _stageStart, _stageSize);
+    TweenValue(this, Percent(from), Percent(to), FillTime, {this, &CollectProgress::ShowFill});
+    const Tween filling = TweenValue(this, from, to, FillTime, {this, &CollectProgress::ShowNumber});
     co_await filling;
     _curCollectNum = _stageStart + to;
     Log("OnComplete!!!!");

@@ -27,6 +27,8 @@ private:
     void InitCollectImg();
     void InitPropImg();
     void ShowLockState();
+    int Percent(int number) const { return number * 100 / _stageSize; }
+    void ShowFill(float percent);
     void ShowNumber(float number);
     void SetLocked(bool isLocked);
     void OnClolkUpdate();

@@ -77,6 +77,9 @@ public:
         JudgeLevelUp();
     }
 
+    void FreezeOperation() override { _nextMedalBtn->interactable = false; }
+    void RecoverOperation() override { _nextMedalBtn->interactable = true; }
+
     void OnCloseClicked() override {
         if (IsFreeze()) return;
         if (GiftBagModule::Get().IsTreasureTimeEnd()) OnClickContinue();
@@ -190,7 +193,7 @@ private:
 
     void onGiftBtnClick() {
         _preCoinNum->SetText(std::to_string(Gold(1)));
-        EffectMgr::OpenTip(_preCoins, _nextMedal->node->Get<Button>());
+        EffectMgr::OpenTip(_preCoins, _nextMedalBtn);
     }
 
     // --- The award
@@ -222,6 +225,7 @@ private:
         _time->SetOn(left > 0);
         if (left == 0) return;
         ShowCountdown(_time, left);
+        ResetClock(_time);
         SecClock::AddListener({this, &MedalView::TimeClick});
     }
     void TimeClick() {
@@ -246,6 +250,7 @@ private:
     Part<Text> _preCoinNum{this, "Bg/Progress/NextMedal/PreCoins/GoldNum"}, _rewardNum{this, "Rewards/Num"};
     Part<Node> _progress{this, "Bg/Progress"}, _continue{this, "Continue"}, _received{this, "Received"};
     Part<Node> _preCoins{this, "Bg/Progress/NextMedal/PreCoins"}, _time{this, "Bg/Time"};
+    Part<Button> _nextMedalBtn{this, "Bg/Progress/NextMedal"};
     Part<Animator> _medalAni{this, ""};
     int _needMedalNum = 0;  // for the displayed level
     bool _isOpen = false;

@@ -19,6 +19,7 @@ public:
     void ReinvokeInOnEnable() override {
         BaseView::ReinvokeInOnEnable();
         TimeClick();
+        ResetClock(_clock);
         SecClock::AddListener({this, &TreasureView::TimeClick});
     }
     void OnDisable() override { SecClock::RemoveListener({this, &TreasureView::TimeClick}); }

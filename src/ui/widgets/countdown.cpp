@@ -10,11 +10,11 @@ namespace {
 
 const Registered<Countdown> CountdownClass("Countdown");
 
+}  // namespace
+
 void ResetClock(Ref<Node> clock) {
     if (const Ref<Animator> hands = clock->GetBelow<Animator>()) hands->Sample("Clock");
 }
-
-}  // namespace
 
 void ShowCountdown(Ref<Node> clock, int64_t seconds, bool showsZero) {
     const bool isOver = seconds < (showsZero ? 0 : 1);

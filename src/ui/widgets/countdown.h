@@ -9,6 +9,7 @@
 
 // For callers that track the time themselves. With `showsZero`, 0 still reads "00:00".
 void ShowCountdown(Ref<Node> clock, int64_t seconds, bool showsZero = false);
+void ResetClock(Ref<Node> clock);  // the hands rest until the next ShowCountdown
 
 // Updates itself each second. `end` returns Unix seconds.
 class Countdown final : public Component {

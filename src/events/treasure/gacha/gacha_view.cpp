@@ -109,9 +109,9 @@ private:
         _prizeNum->SetText("x" + std::to_string(_prize.num));
     }
 
-    void CloseRewardsView() {  // resets the animation to its first frame
-        _clips->Stop();
-        _clips->Sample("Ani_GaCha_Push");
+    void CloseRewardsView() {
+        _clips->Sample("Ani_GaCha_Double", 1);  // if interrupted, it leaves the machine tilted
+        _clips->Sample("Ani_GaCha_Push");       // its first frame hides the prize
     }
 
     // --- Progress to the double prize
@@ -155,7 +155,7 @@ private:
         if (Ads().IsGachaDouble()) {
             _lamps->Play("Ani_GaCha_Bulb_Normal");
         } else {
-            _lamps->Stop();
+            _lamps->Sample("Ani_GaCha_Bulb_Normal");  // at rest
         }
     }
 

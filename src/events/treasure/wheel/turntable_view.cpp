@@ -42,7 +42,7 @@ public:
         InitButton("Main/Bottom/Gift", [this] { EffectMgr::OpenTip(_tip, _gift); });
         PropView::ShowList(_giftPreview, TurntableGiftRewards);
         OnBlackClicked = {this, [this] { return _tip->IsOn() && _tip->GetBelow<BlankClick>()->OnBlackClicked(); }};
-        EnumEvent::Register(EventDefine::ANewDay, {this, &TurntableView::InitEnergy});
+        EnumEvent::Register(EventDefine::ANewDay, {this, &TurntableView::OnNewDay});
     }
 
     void OnEnable() override {  // it may have been closed in mid-spin
@@ -51,8 +51,14 @@ public:
         InitEnergy();
     }
 
-    void FreezeOperation() override { LogHelp::LogDebug(LogLabel::TurnTable, "ForbidAllOperation"); }
-    void RecoverOperation() override { LogHelp::LogDebug(LogLabel::TurnTable, "RecoverAllOperation"); }
+    void FreezeOperation() override {
+        SetButtonsInteractable(false);
+        LogHelp::LogDebug(LogLabel::TurnTable, "ForbidAllOperation");
+    }
+    void RecoverOperation() override {
+        SetButtonsInteractable(true);
+        LogHelp::LogDebug(LogLabel::TurnTable, "RecoverAllOperation");
+    }
 
     // --- Clip events
     void PlayAniTurn() { _main->Play("Ani_TurnTableTurn"); }
@@ -67,6 +73,11 @@ public:
     }
 
 private:
+    void SetButtonsInteractable(bool isOn) {
+        for (const Ref<Button>& button : {_close.Get(), _help.Get(), _gift.Get(), _watch.Get()})
+            button->interactable = isOn;
+    }
+
     void OnLeave() override {
         _main->Stop();  // its clip event would replace the exit clip with the idle clip
         EffectMgr::CloseTip(_tip);
@@ -83,6 +94,7 @@ private:
         co_await Spin();
         LogHelp::LogDebug(LogLabel::TurnTable, "FinishTurn");
         Ads().SetTurnTime();  // the cooldown starts here
+        _adsBtn->OnResetStatus();
         co_await ShowRewardPanel();
         co_await TurnTableCallBack();
     }
@@ -156,6 +168,10 @@ private:
         for (int i = 0; i < Bars; i++) Bar(i)->fields.fill.amount = i < filled ? 1 : 0;
     }
 
+    void OnNewDay() {
+        if (!IsFreeze()) InitEnergy();  // a running spin is counted already, but its star has yet to fill the bar
+    }
+
     Tween FillBar(int index, float from, float to) {
         const Ref<Image> bar = Bar(index);
         return TweenValue(bar, from, to, BarTime, [bar](float amount) { bar->fields.fill.amount = amount; })
@@ -184,7 +200,9 @@ private:
     Part<Clips> _main{this, "Main"}, _pointer{this, "Main/Pointer"};
     Part<Node> _table{this, "Main/MainTable"}, _bottom{this, "Main/Bottom"}, _tip{this, "Main/Bottom/Gift/TipRoot"};
     Part<Node> _giftPreview{this, "Main/Bottom/Gift/TipRoot/Preview/Rewards"};
-    Part<Button> _gift{this, "Main/Bottom/Gift"};
+    Part<Button> _gift{this, "Main/Bottom/Gift"}, _watch{this, "StartTurnBtn/WatchBtn"};
+    Part<Button> _close{this, "TopTile/Close"}, _help{this, "TopTile/Help"};
+    Part<WatchAdsBtn> _adsBtn{this, "StartTurnBtn"};
     Part<Node> _button{this, "StartTurnBtn/WatchGrayBtn"}, _flyStar{this, "FlyStar"};
     TurntablePrize _prize{};
 };
