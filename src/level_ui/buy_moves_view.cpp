@@ -44,7 +44,7 @@ public:
         LogHelp::LogDebug(LogLabel::System, "ReinvokeInOnEnable buy more view!!!");
         ShowGoldBar();
         DataManager::Runtime().ShopOpenScene = TAPayScene::PlayOn;
-        _isBuySuc = false;
+        _isBuySuc = _hasGivenUp = false;
         ShowOffers();
         ShowPacks();
         ShowAniAddMove();
@@ -82,10 +82,14 @@ public:
         if (!MainGame::Instance) return BaseView::OnCloseClicked();  // the popup test view opens it at home
         _role->SetOn(true);
         if (_leave.RetainForPlayOn()) return;
+        _hasGivenUp = true;
+        ChangeViewState(ViewState::Freeze);  // it stays on screen for a moment after an interstitial ad
         GameDataMgr::Instance().OnLeave(TALevelEndStatus::Fail);
         Style = PopupStyle::None;
         LeaveLostLevel();
     }
+
+    bool HasGivenUp() const { return _hasGivenUp; }
 
     // Clip event: the bonus has landed on the number.
     void UpdateBallText() { ShowNumber(FailBonus()); }
@@ -199,7 +203,7 @@ private:
     Part<Node> _ballStep{this, "RightRewardsBg/RightRewardsEnergy/ThridImg"};
     Part<Node> _cakePack{this, "CakePackup"}, _goldPass{this, "GoldPassUp"};
     LeaveLevelController _leave;
-    bool _isBuySuc = false, _isBonusShown = false;
+    bool _isBuySuc = false, _hasGivenUp = false, _isBonusShown = false;
 };
 
 // Rewarded-video button. Hides the popup while the video plays.
@@ -216,14 +220,15 @@ public:
         AdsModule& counters = DataManager::Get<AdsModule>();
         WatchAdsBtn::OnWatchCompleted();
         // A reward that arrives after the player has given up must not revive the lost level.
-        if (!MainGame::Instance || !node->GetAbove<BuyMovesView>()->IsOnStack()) return ShowView(true);
+        const Ref<BuyMovesView> view = node->GetAbove<BuyMovesView>();
+        if (!MainGame::Instance || !view->IsOnStack() || view->HasGivenUp()) return ShowView(true);
         GameDataMgr::Instance().UseAdsAddMove = true;
         counters.Count(FreeVideo::PlayOn);
         const bool hasMore = counters.HasPlayOnMoreNum();
         TAManager::VideoAdCompleted({hasMore ? TAVideoAdScene::OutOfMoves_1 : TAVideoAdScene::OutOfMoves,
                                      counters.Watched(FreeVideo::FiveMoves)});
         counters.Count(FreeVideo::FiveMoves);
-        if (!hasMore) return OnBuySucess();
+        if (!hasMore) return OnBuySucess(*view);
         UIMgr::Instance->PopView("ExtraMoves", PopType::CloseAll, PopupStyle::Bounce);
     }
     void OnWatchCancel() override {

@@ -97,7 +97,7 @@ private:
     }
 
     void PlayOnWithReward() {
-        if (!std::exchange(_isBuySuc, true)) OnBuySucess();
+        if (!std::exchange(_isBuySuc, true)) OnBuySucess(*this);
     }
 
     Part<Node> _contain{this, "BgMIddle/Contain"};

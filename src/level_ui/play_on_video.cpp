@@ -43,14 +43,14 @@ int PlayOnBalls(int videos) {
     return balls + (Counters().IsOldPlayerPlayOn() ? 2 : 0);
 }
 
-void OnBuySucess() {
+void OnBuySucess(BaseView& offer) {
     const int videos = Counters().PlayOnAdsNum;
     const bool bringsEnergy = videos > 2 && !WatchAdsPlayOnHelper::IsMaxEnergy();
     Counters().ClearPlayOnAdsNum();
     TAEventLevel& report = GameDataMgr::Instance().Report;
     report.PlayOn();
     report.PlayOnForFree(TALevelPlayOnFree::Video);
-    UIMgr::Instance->CloseTopView(false);
+    UIMgr::Instance->CloseView(offer);  // a late reward may find it covered by the shop
     MainGame::Instance->PlayOn(PlayOnBalls(videos));
     if (bringsEnergy) PlayEnergyReward();
 }

@@ -2,10 +2,12 @@
 // raise the reward.
 #pragma once
 
+class BaseView;
+
 namespace WatchAdsPlayOnHelper {
 bool IsMaxEnergy();  // every skill of the level is full already
 }
 
-bool IsHideWatchAdsBtn();     // the video is offered only before the first play-on of an attempt
-int PlayOnBalls(int videos);  // the reward for that many videos
-void OnBuySucess();           // closes the offer and plays on with the reward of the watched videos
+bool IsHideWatchAdsBtn();           // the video is offered only before the first play-on of an attempt
+int PlayOnBalls(int videos);        // the reward for that many videos
+void OnBuySucess(BaseView& offer);  // closes the offer and plays on with the reward of the watched videos

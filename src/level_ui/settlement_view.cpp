@@ -57,7 +57,7 @@ private:
 
     Routine DelayShowCoinDouble(int from, int to) {
         co_await Seconds(0.3);
-        co_await MoveY(_coinIcon, -50, 0.2);
+        co_await MoveY(_coinIcon, -20, 0.2);  // any lower and it would touch the edge of the card
         _coins->Play("Ani_GetStars_MultiGold");
         SoundBase::Play("Double-coins");
         const Delegate<void(float)> show(this, [this](float coins) { _coinText->SetText(std::to_string(int(coins))); });

@@ -7,6 +7,7 @@
 #include "engine/scene/operation.h"
 #include "foundation/tables/config_mgr.h"
 #include "level/main_game.h"
+#include "rewards/effect_mgr.h"
 #include "scenes/loading_mgr.h"
 #include "ui/popups/ui_mgr.h"
 
@@ -40,6 +41,7 @@ void WinView::OnDisable() {
 
 void WinView::OnShowCompleted() {
     if (MainGame::Instance) MainGame::Instance->HideTap();
+    if (const Ref<Node> tap = node->Find("Tap")) EffectMgr::ShowTapLabel(tap);  // optional "tap to continue" label
     BaseView::OnShowCompleted();
 }
 

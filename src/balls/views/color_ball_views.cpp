@@ -189,10 +189,12 @@ class FireFlyBallCtrl final : public BallCtrl {
 public:
     void SetBallInfo(BallBase& ball) override {
         BallCtrl::SetBallInfo(ball);
+        _isGhost = ball.IsGhost();
         UpdateStatus();
     }
     void OnInitiative() override {
         BallCtrl::OnInitiative();
+        _isGhost = _curBall->IsGhost();
         StatusChange();
     }
     void PlayIdle() override {
@@ -226,15 +228,16 @@ private:
     void UpdateStatus() { ShowStatus("Ani_FireFly_Invisible", "Ani_FireFly_Visible"); }
     void StatusChange() { ShowStatus("Ani_FireFly_ToInvisible", "Ani_FireFly_Tovisible"); }
     void ShowStatus(const char* ghost, const char* solid) {
-        Body().Play(_curBall->IsGhost() ? ghost : solid);
+        Body().Play(_isGhost ? ghost : solid);
         for (const Ref<ElementCtrl>& element : _elements) {
-            if (_curBall->IsGhost()) {
+            if (_isGhost) {
                 element->OnInvisible();
             } else {
                 element->OnVisible();
             }
         }
     }
+    bool _isGhost = false;  // as displayed; the model has toggled already when a dye is shown
 };
 
 // Bursts in the colour that it will give to the balls around it.
