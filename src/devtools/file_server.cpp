@@ -19,11 +19,10 @@ std::string Address(bool isRemote, int port, const std::string& path) {
     return host.empty() ? "" : fmt::format("http://{}:{}/{}", host, port, path);
 }
 
-void Upload(bool isRemote, const LevelPost& post) {
+void Upload(bool isRemote, const LevelPost& post, Delegate<void(const HttpResponse&)> done) {
     const std::string address = Address(isRemote, ServiceSettings().Int("editor.port.upload", 8090), "file");
     if (address.empty()) return;
-    Http().Send({address, "POST", PrintJson(WriteRecord(post)), "application/json"},
-                [](const HttpResponse& response) { LogHelp::LogDebug(LogLabel::Editor, "Code:{}", response.status); });
+    Http().Send({address, "POST", PrintJson(WriteRecord(post)), "application/json"}, std::move(done));
 }
 
 }  // namespace
@@ -40,11 +39,12 @@ std::string FileServer::DeviceIdentifier() {
 void FileServer::Post(const std::string& level, const std::string& content) {
     const Settings& settings = StoredSettings();
     const std::string name = settings.Has("EditorName") ? settings.Text("EditorName") : DeviceIdentifier();
-    Upload(settings.Int("SynSever") == 1, {level, name, content});
+    Upload(settings.Int("SynSever") == 1, {level, name, content},
+           [](const HttpResponse& response) { LogHelp::LogDebug(LogLabel::Editor, "Code:{}", response.status); });
 }
 
 void FileServer::PostRunLog(const std::string& text) {
-    Upload(false, {"runtime", DeviceIdentifier(), text});
+    Upload(false, {"runtime", DeviceIdentifier(), text}, [](const HttpResponse&) {});
 }
 
 bool FileServer::Get(const std::string& folder, int level, bool isRemote, Delegate<void(const HttpResponse&)> done) {

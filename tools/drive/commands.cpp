@@ -150,10 +150,14 @@ void Tap(Arguments& arguments) {
 void Drag(Arguments& arguments) {
     const Point from = PixelAt(arguments), to = PixelAt(arguments);
     const int steps = std::max(1, int(std::lround(arguments.Number(0.3) * 60)));
-    const int pointer = !arguments.IsEmpty() && arguments.Word() == "right" ? RightButton : 0;
+    const std::string with = arguments.IsEmpty() ? "" : arguments.Word();
+    const bool isSecond = with == "second";  // the first finger rests where the drag begins
+    const int pointer = with == "right" ? RightButton : isSecond ? 1 : 0;
+    if (isSecond) Send(InputEvent::Press, from);
     Send(InputEvent::Press, from, pointer);
     for (int i = 1; i <= steps; i++) Send(InputEvent::Move, from + (to - from) * (float(i) / float(steps)), pointer);
     Send(InputEvent::Release, to, pointer);
+    if (isSecond) Send(InputEvent::Cancel, from);
 }
 
 void PressKey(Arguments& arguments) {
@@ -246,7 +250,7 @@ const DriveCommand GeneralCommands[] = {
     {"wait", "SECONDS", Wait},
     {"away", "SECONDS", GoAway},
     {"tap", "PATH | X Y", Tap},
-    {"drag", "X1 Y1 X2 Y2 SECONDS [right]", Drag},
+    {"drag", "X1 Y1 X2 Y2 SECONDS [right | second]", Drag},
     {"key", "back", PressKey},
     {"type", "\"TEXT\"", Type},
     {"tree", "[PATH]", PrintTree},

@@ -23,7 +23,7 @@
 
 namespace {
 
-constexpr float LineHeight = 88, Panels = 780;  // height of the panels above and below the board
+constexpr float LineHeight = 88, BottomPanels = 480;
 
 float VisibleHeight() {
     return 2 * Camera::Main()->fields.size;
@@ -104,6 +104,7 @@ void ChessEditor::Show() {
     while (_group->ChildCount() > lines) SubLine(_group->ChildCount() - 1);
     while (_group->ChildCount() < lines) AddLine();
     ResetIndex();
+    ScrollTo(Camera::Main()->node->Position().y);  // a shortened board must stay in sight: only it takes drags
 }
 
 void ChessEditor::AddLine() {
@@ -120,7 +121,7 @@ void ChessEditor::ResetIndex() {
 
 void ChessEditor::ScrollTo(float y) {
     const float lines = float(_group->ChildCount()) * _group->Scale().y;
-    const float hidden = lines * LineHeight + Panels - VisibleHeight();
+    const float hidden = -_group->At().y + lines * LineHeight + BottomPanels - VisibleHeight();
     const float reached = std::clamp(y, std::min(0.f, -hidden), 0.f);
     for (const Ref<Node> follower : {Ref<Node>(Camera::Main()->node), _previewBg.Get(), _meshBg.Get()})
         follower->SetY(reached);

@@ -159,10 +159,12 @@ size_t FontFor(uint32_t letter, const LanguageFonts& language) {
     return language.fonts[0];  // draws its missing-glyph box
 }
 
-// The space in "13 000" is drawn thin, so that grouped and plain numbers look alike.
+// The space in "13 000" is drawn thin, so that grouped and plain numbers look alike. Only a space before
+// exactly three digits groups; the one between a date and a time doesn't.
 bool GroupsDigits(std::string_view text, size_t at) {
     const auto isDigit = [text](size_t i) { return i < text.size() && text[i] >= '0' && text[i] <= '9'; };
-    return text[at] == ' ' && isDigit(at - 1) && isDigit(at + 1);
+    return text[at] == ' ' && isDigit(at - 1) && isDigit(at + 1) && isDigit(at + 2) && isDigit(at + 3) &&
+           !isDigit(at + 4);
 }
 
 const FrameStep StartAgainWhenFull(FramePhase::Canvases, [] {
