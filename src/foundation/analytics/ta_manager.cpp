@@ -106,7 +106,6 @@ void TAManager::Init() {
     analytics.service->EnableLog(false);
     analytics.service->EnableAutoTrack(false);
     if (StoredSettings().Int("TestPlayer") == 1) Cache.IsTestPlayer = true;
-    for (const TAEventException& exception : std::exchange(analytics.earlyExceptions, {})) ExceptionReport(exception);
 }
 
 std::string TAManager::GetDistinctId() {
@@ -132,6 +131,7 @@ void TAManager::AppLaunch(bool isFirstLaunch, VLLanguageType gameLanguage, int u
     TrackAppStart(isFirstLaunch, false);
     data.EventIsAppLaunched = true;
     SaveTAData();
+    for (const auto& early : std::exchange(Analytics::Instance().earlyExceptions, {})) ExceptionReport(early);
 }
 
 void TAManager::AppResume() {

@@ -1,5 +1,8 @@
 #include "services/ads/ads_module.h"
 
+#include <algorithm>
+#include <climits>
+
 #include "core/event_bus.h"
 #include "core/log_help.h"
 #include "core/time_util.h"
@@ -32,7 +35,7 @@ const struct {
 constexpr int PlayOnLimit = 3, DoubleGacha = 3, TurnsPerGift = 5;
 
 int Remote(const char* key) {
-    return int(FireBaseHelper::Instance().GetIntValue(key));
+    return int(std::clamp<int64_t>(FireBaseHelper::Instance().GetIntValue(key), INT_MIN, INT_MAX));
 }
 
 }  // namespace

@@ -82,6 +82,16 @@ TEST_F(Analytics, EmptyEventsAreDropped) {
     EXPECT_EQ(reports.Take(), "qz_coins_consume\n");
 }
 
+TEST_F(Analytics, DamageFoundWhileLoadingFollowsTheLaunch) {
+    Launch();
+    Restart();
+    TAManager::ExceptionReport({TAExceptionCode::ArchiveDamage});
+    reports.Take();
+    reports.Attach();
+    Launch();
+    EXPECT_EQ(reports.Take(), "qz_app_start\nqz_exception\n");
+}
+
 TEST_F(Analytics, TestPlayersSendNothing) {
     StoredSettings().Set("TestPlayer", 1);
     StartAgain();
