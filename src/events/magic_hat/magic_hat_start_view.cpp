@@ -28,6 +28,7 @@ public:
             JudgeIcon("MagicHatButton");
         }
         TimeClick();
+        ResetClock(_clock);
         SecClock::AddListener({this, &MagicHatStartView::TimeClick});
     }
     void OnDisable() override { SecClock::RemoveListener({this, &MagicHatStartView::TimeClick}); }

@@ -49,6 +49,7 @@ void MagicHatView::ReinvokeInOnEnable() {
     ShowMagicGirl();
     if (!_isBuyJokerReturn) InitMagicHatView();
     TimeClick();
+    ResetClock(_time);
 }
 
 void MagicHatView::ShowPopupStyle(bool) {
