@@ -107,6 +107,19 @@ TEST_F(Popups, EveryStyleClosesInEveryWay) {
     }
 }
 
+TEST_F(Popups, AQuitButtonClosesItOnceItIsShown) {
+    WriteAsset("views/PopView/D.json", R"({"size": [600, 600], "Image": {}, "CloseViewBehavior": {}, "children": [
+        {"name": "Close", "at": [250, 250], "size": [96, 96], "Button": {}},
+        {"name": "Quit", "size": [96, 96], "Button": {}}]})");
+    Open("D", PopType::Normal, PopupStyle::BgFade);
+    Tap({});
+    RunFrames(15);
+    EXPECT_TRUE(ui->HasPopView());
+    Tap({});
+    RunFrames(15);
+    EXPECT_FALSE(ui->HasPopView());
+}
+
 TEST_F(Popups, AMissingOneChangesNothing) {
     const Ref<Node> a = Open("A");
     RunFrames(8);
