@@ -116,16 +116,13 @@ private:
         Style = PopupStyle::None;
         MainTaskController::ClearTaskQueue();
         MainTaskCallBack();
-        if (HomeView::Instance->IsUIOut()) {
-            LoadingMgr::ShowLoadingView();
-            HomeView::Instance->SetMoveInCallBack([dress] {
-                dress();
-                LoadingMgr::DelayHideLoadingView(1);
-            });
-        } else {
+        OnCloseClicked();  // first, since closing enables the back key that the curtain disables
+        if (!HomeView::Instance->IsUIOut()) return dress();
+        LoadingMgr::ShowLoadingView();
+        HomeView::Instance->SetMoveInCallBack([dress] {
             dress();
-        }
-        OnCloseClicked();
+            LoadingMgr::DelayHideLoadingView(1);
+        });
     }
 
     Part<Countdown> _clock{this, "ClockBg"};

@@ -54,8 +54,14 @@ void ClothesList::ShowWorn() {
     for (const Ref<Node>& cell : _content->Children()) cell->Get<RoleClothesItem>()->ShowWorn();
 }
 
+void ClothesList::Deselect(int except) {
+    for (size_t i = 0; i < _outfits.size(); i++) {
+        if (_outfits[i] != except) Cell(int(i))->Get<Toggle>()->SetOn(false);
+    }
+}
+
 Tween ClothesList::Open() {
-    for (const Ref<Node>& cell : _content->Children()) cell->Get<Toggle>()->SetOn(false);
+    Deselect();
     ShowWorn();
     CloseNow();
     node->SetPosition(_openPosition + Away);

@@ -21,6 +21,7 @@ public:
     // Recomputes the sort keys of `changed`, sorts starting from the current order, and recreates the cells.
     void ReSort(const std::vector<int>& changed);
     void ShowWorn();
+    void Deselect(int except = 0);                                // every cell but that outfit's
     const std::vector<int>& Outfits() const { return _outfits; }  // in display order
     Ref<Node> Cell(int index) const { return _content->Child(index); }
 

@@ -138,6 +138,7 @@ void RoleClothsView::RestartEffect() {
 
 void RoleClothsView::DressByIndex(int outfit) {
     ShowRole(outfit);
+    for (const Ref<ClothesList>& list : Lists()) list->Deselect(outfit);  // a selected cell ignores taps
     RestartEffect();
     _liking.End();
     if (node->IsActive()) {
