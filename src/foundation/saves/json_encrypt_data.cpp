@@ -59,21 +59,26 @@ bool JsonEncryptData::HasArchive() const {
 }
 
 bool JsonEncryptData::Load() {
-    const std::string key = EncryptKey();
-    if (!key.empty() && LoadCopies(key)) {
-        DropExtremes();
-        Validate();
-        return false;
-    }
+    if (LoadCopies(Main, OldBackup, true)) return false;
     InitDefaultData();
     return true;
 }
 
+bool JsonEncryptData::LoadArchiveNew() {
+    return LoadCopies(Main, Main, false);
+}
+
+bool JsonEncryptData::LoadBackupNew() {
+    return LoadCopies(Backup, Backup, false);
+}
+
 // Tries the copies until one is intact, then applies the valid fields of newer, partly damaged copies over it.
-bool JsonEncryptData::LoadCopies(const std::string& key) {
+bool JsonEncryptData::LoadCopies(size_t first, size_t last, bool makeBackup) {
+    const std::string key = EncryptKey();
+    if (key.empty()) return false;
     std::vector<std::string> partial;
     Decoded decoded = Decoded::Unreadable;
-    for (size_t copy = 0; copy < Copies && decoded != Decoded::Whole; copy++) {
+    for (size_t copy = first; copy <= last && decoded != Decoded::Whole; copy++) {
         const std::string path = CopyPath(GetKey(), copy);
         std::optional<std::string> bytes = ReadFile(path);
         if (!bytes && FileExists(path)) LogError("ReadFromFile : {}", path);
@@ -89,10 +94,13 @@ bool JsonEncryptData::LoadCopies(const std::string& key) {
         } else if (decoded == Decoded::Partly) {
             LogWarning("{}: the field {} has another type and comes from an older copy", path, problem);
             partial.push_back(std::move(text));
-        } else if (copy == Main || copy == OldMain) {
+        } else if (makeBackup && (copy == Main || copy == OldMain)) {
             SaveWriter().Write(CopyPath(GetKey(), Backup), std::move(*bytes));
         }
     }
     for (const std::string& text : partial | std::views::reverse) Decode(text);
-    return decoded == Decoded::Whole || !partial.empty();
+    if (decoded != Decoded::Whole && partial.empty()) return false;
+    DropExtremes();
+    Validate();
+    return true;
 }

@@ -14,6 +14,9 @@ public:
     virtual std::string GetKey() const = 0;
     // True when no copy could be read and the record has its defaults.
     virtual bool Load();
+    // Load only the main file or only its backup, and make no backup. True if it could be read.
+    bool LoadArchiveNew();
+    bool LoadBackupNew();
     void Save() const;  // takes a snapshot; the file is written in the background
     virtual void InitDefaultData() {}
     virtual void OnANewDay() {}  // local midnight has passed
@@ -38,7 +41,7 @@ protected:
     virtual std::string_view DecodeErrorPrefix() const { return "json.decode error"; }  // for the log
 
 private:
-    bool LoadCopies(const std::string& key);
+    bool LoadCopies(size_t first, size_t last, bool makeBackup);
 };
 
 template <class Fields>

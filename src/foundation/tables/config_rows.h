@@ -7,6 +7,7 @@
 
 template <class Key, class Row>
 std::string ConfigTable<Key, Row>::Parse(const Value& table) {
+    _rows.clear();
     for (const auto& [name, value] : table.Members()) {
         Row row;
         const std::string wrong = ReadRecord(value, row);

@@ -18,6 +18,7 @@ std::string GlobalConf::GetName() const {
 
 std::string GlobalConf::Parse(const Value& table) {
     std::string error = ConfigTable::Parse(table);
+    _lists.clear();
     for (const auto& [key, row] : Rows()) {
         if (row.Str) _lists[key] = VLString::IntList(*row.Str);
     }

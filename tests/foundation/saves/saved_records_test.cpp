@@ -119,6 +119,19 @@ TEST_F(SavedRecords, ADamagedFileFallsBackToItsBackup) {
     }
 }
 
+TEST_F(SavedRecords, OneCopyLoadsAloneAndMakesNoBackup) {
+    SaveWriter().Finish();
+    WriteFile(SavedFile("db.user"), Encrypted(R"({"Level":30})"));
+    WriteFile(SavedFile("dbbk.user"), Encrypted(R"({"Level":20})"));
+    EXPECT_TRUE(User().LoadArchiveNew());
+    EXPECT_EQ(User().Level, 30);
+    SaveWriter().Finish();
+    EXPECT_TRUE(User().LoadBackupNew());
+    EXPECT_EQ(User().Level, 20);
+    WriteFile(SavedFile("db.user"), "");
+    EXPECT_FALSE(User().LoadArchiveNew());
+}
+
 TEST_F(SavedRecords, OldInstallsAreReadFromTheirFolderAndLeftAlone) {
     const std::string old = ProgramFolders().persistent;
     const std::string bytes = Encrypted(R"({"Level":42})");

@@ -73,6 +73,14 @@ TEST_F(Tables, StopAtTheFirstInvalidRowAndNameIt) {
     }
 }
 
+TEST_F(Tables, ParsingAgainReplacesTheRows) {
+    TeaConf table;
+    table.ParseText(R"({"5": {"Cups": 2}, "6": {}})");
+    EXPECT_TRUE(table.ParseText(R"({"5": {"Cups": 3}})"));
+    EXPECT_EQ(table.Rows().size(), 1u);
+    EXPECT_EQ(table.Cups(5), 3);
+}
+
 TEST_F(Tables, AreReadOnce) {
     ProgramFolders().assets = folder / "assets";
     WriteFile(folder / "assets/Config/GlobalConf.json",
