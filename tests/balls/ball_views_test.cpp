@@ -2,6 +2,7 @@
 #include <fmt/core.h>
 
 #include "board/game_base.h"
+#include "core/platform_facts.h"
 #include "engine/text/text.h"
 #include "shooting/born_box_ctrl.h"
 #include "support/level_scene.h"
@@ -20,13 +21,18 @@ void EachKind(const std::function<void(const LevelScene& level, Ref<BallCtrl> ba
     for (const BallConfig& record : std::vector(BallConfMgr::Instance().TotalConfigs())) {
         if (record.ClassType == BubbleType::None || record.Id <= 0) continue;
         if (record.ClassType == BubbleType::RotateMapBall || record.Id == BallConfig::RandGiftElementId) continue;
-        SCOPED_TRACE(fmt::format("record {}", record.Id));
-        const LevelScene level(LevelWith(record));
-        level.UntilReady();
-        level.Run(1);  // a mirror shows that it took the launcher's colour
-        const Ref<BallCtrl> ball = level.At(5);
-        ASSERT_TRUE(ball);
-        check(level, ball);
+        for (const int memory : {8000, 1024}) {
+            if (memory == 1024 && record.PrefabName.empty()) continue;  // it has no low-end template
+            SCOPED_TRACE(fmt::format("record {}, {} MB", record.Id, memory));
+            const int usual = std::exchange(Platform().memory, memory);
+            const LevelScene level(LevelWith(record));
+            level.UntilReady();
+            Platform().memory = usual;
+            level.Run(1);  // a mirror shows that it took the launcher's colour
+            const Ref<BallCtrl> ball = level.At(5);
+            ASSERT_TRUE(ball);
+            check(level, ball);
+        }
     }
 }
 
