@@ -95,6 +95,7 @@ public:
             board.EnergyToFill(skill->GetColorType());
             skill->ShowAddPowerAni();
         }
+        if (!node->IsActive()) return UIMgr::Instance->CloseView(*this);  // a late reward found it covered by the shop
         InvokeCloseEvent();
     }
     void FreezeOperation() override { EnableButtons(false); }

@@ -1,4 +1,5 @@
 // Confirmation popup for quitting a level; shows what the player would lose.
+#include "board/game_type.h"
 #include "core/log_help.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
@@ -39,6 +40,8 @@ private:
         UIMgr::Instance->DealViewAndMask(ResMgr::Instance->PopViewStack(), true);
         LogHelp::LogDebug(LogLabel::Umeng, "{}", attempt.IsStartPaly ? "LevelFailed" : "LevelExit");
         if (!attempt.IsStartPaly) return LoadingMgr::LoadMain();
+        // No popup covers the board for a moment after an interstitial ad, and a tap would fire a shot.
+        GameTypeMgr::Instance().SetGameState(GameState::GameFail);
         attempt.OnLeave(TALevelEndStatus::Exit);
         LeaveLostLevel();
     }
