@@ -2,6 +2,7 @@
 
 #include "engine/platform/http.h"
 #include "engine/platform/settings.h"
+#include "support/expect_log.h"
 #include "support/player_test.h"
 
 namespace {
@@ -10,7 +11,11 @@ class FileServers : public PlayerTest {
 protected:
     struct Client : HttpClient {
         std::vector<HttpRequest> sent;
-        void Send(const HttpRequest& request, Delegate<void(const HttpResponse&)>) override { sent.push_back(request); }
+        Delegate<void(const HttpResponse&)> answer;  // of the last request
+        void Send(const HttpRequest& request, Delegate<void(const HttpResponse&)> done) override {
+            sent.push_back(request);
+            answer = std::move(done);
+        }
         void Poll() override {}
     };
     FileServers() {
@@ -50,6 +55,18 @@ TEST_F(FileServers, UploadsCarryTheEditorName) {
     EXPECT_EQ(http->sent[0].body, R"({"level":"12","name":"Anne","content":"{\"Id\":12}"})");
     EXPECT_EQ(http->sent[1].url, "http://far.example:8090/file");
     EXPECT_EQ(http->sent[2].url, "http://desk:8091/Anne%27s%20new%2F..%2F%3Fx/12.txt");
+}
+
+TEST_F(FileServers, OnlyAnEditorsUploadLogsItsStatus) {
+    ServiceSettings().Set("editor.host", "desk");
+    HttpResponse failure;
+    failure.status = 500;
+    FileServer::PostRunLog("line");
+    http->answer(failure);
+    EXPECT_FALSE(Logged("Code:"));
+    FileServer::Post("12", "{}");
+    http->answer(failure);
+    EXPECT_TRUE(Logged("Code:500"));
 }
 
 }  // namespace

@@ -29,6 +29,13 @@ float VisibleHeight() {
     return 2 * Camera::Main()->fields.size;
 }
 
+void LogGiftPools(const LevelConf& level) {
+    for (const BubbleConf& cell : level.ChessList) {
+        if (cell.Ids.empty() || cell.Ids[0] != GiftBallId) continue;
+        LogHelp::LogDebug(LogLabel::Editor, "---> {} {}", cell.Index, level.GetGiftBallPoolId(cell.Index));
+    }
+}
+
 // The right mouse button or a second finger scrolls the board; any other drag paints.
 class CameraCtrl final : public Component, public DragRole {
 public:
@@ -89,10 +96,7 @@ void ChessEditor::InitAllBubble(const LevelConf& level) {
     _board = EditedBoard(level);
     _backup.SaveLastChess(_board);
     Show();
-    for (const BubbleConf& cell : level.ChessList) {
-        if (cell.Ids.empty() || cell.Ids[0] != GiftBallId) continue;
-        LogHelp::LogDebug(LogLabel::Editor, "---> {} {}", cell.Index, level.GetGiftBallPoolId(cell.Index));
-    }
+    LogGiftPools(level);
 }
 
 bool ChessEditor::HasFlowers() const {
@@ -141,6 +145,7 @@ void ChessEditor::ResetPubble() {
     if (!_backup.Undo(_board)) return;
     LevelEditor::Instance->UpdateChess(_board);
     Show();
+    LogGiftPools(LevelEditor::Instance->Config());
 }
 
 void ChessEditor::ForgetPool(int pool) {
@@ -164,6 +169,8 @@ void ChessEditor::SubPair(int start) {
 
 void ChessEditor::PushLine() {
     _board.PushLine(1, HasFlowers());
+    const auto isFlower = [](const EditedCell& cell) { return cell.Has(FlowerId); };
+    if (std::ranges::any_of(_board.Lines().back(), isFlower)) BallBrush::Instance->ChangeId(FlowerId);
     SaveConf();
 }
 

@@ -238,7 +238,7 @@ private:
     int Number() const { return VLString::IntValue(_levelInput->Words()); }
 
     void AddKeys(int count) {
-        LogHelp::LogDebug(LogLabel::System, "AddKey!!");
+        LogHelp::LogDebug(LogLabel::Editor, "AddKey!!");
         Inventory().Add(GiftKey, count);
         ShowCurKeyNum();
     }

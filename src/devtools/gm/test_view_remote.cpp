@@ -74,7 +74,9 @@ public:
 
 private:
     void UpdateTitle() {
-        _title->SetText(Remote().IsActivated() ? "Online" : "Offline");
+        const bool isOnline =
+            Remote().IsActivated() && Remote().Service().LastFetchStatus() == RemoteConfigService::FetchStatus::Success;
+        _title->SetText(isOnline ? "Online" : "Offline");
         UpdateContent();
     }
 
@@ -95,7 +97,7 @@ private:
         input->node->SetName(key);
         input->SetWords(isNumber ? std::to_string(std::get<int64_t>(value)) : std::get<std::string>(value));
         const auto store = [key, isNumber](const std::string& text) {
-            LogHelp::LogDebug(LogLabel::System, "key: {}  arg {} :{}", key, isNumber ? "long" : "string", text);
+            LogHelp::LogDebug(LogLabel::Editor, "key: {}  arg {} :{}", key, isNumber ? "long" : "string", text);
             StoredSettings().Set(key, isNumber ? Value(VLString::IntValue(text)) : Value(text));
         };
         input->onEndEdit.Add({this, store});
