@@ -181,7 +181,8 @@ std::vector<int> Aim::Crossed(int target, float angle) {
         const float length = Length(way);
         for (const Disc& disc : _balloons) {
             const float along = Dot(disc.middle - from, way) / length, off = Cross(disc.middle - from, way) / length;
-            if (along >= 0 && along <= length && std::abs(off) < 2 * Radius) cells.push_back(disc.ball->Index());
+            if (along >= 0 && along <= length && std::abs(off) < Radius + BallRadius)
+                cells.push_back(disc.ball->Index());
         }
     }
     return cells;
