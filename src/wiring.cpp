@@ -6,6 +6,7 @@
 #include "devtools/install.h"
 #include "engine/base/log.h"
 #include "events/install.h"
+#include "events/treasure/treasure_helper.h"
 #include "foundation/analytics/ab_test_controller.h"
 #include "foundation/app_life_cycle.h"
 #include "foundation/cache.h"
@@ -57,6 +58,10 @@ void PrepareHomeAgain() {
     PrepareWardrobe();
 }
 
+Routine LoadRoomUnlessInGarden() {
+    if (!TreasureHelper::JudgeInitInTreasure()) co_await LoadCurrentRoom();
+}
+
 void ListAppSteps() {
     using AppLifeCycle::LoadSteps, AppLifeCycle::Steps;
 
@@ -71,7 +76,7 @@ void ListAppSteps() {
     };
 
     Steps(AppPhase::ToHome) = {LoadNextLevelFile, LoadRoomBackground, PrepareHomeAgain};
-    LoadSteps(SceneType::Main) = {LoadCurrentRoom, LoadMainView, LoadWornOutfit, LoadTreasureGarden};
+    LoadSteps(SceneType::Main) = {LoadRoomUnlessInGarden, LoadMainView, LoadWornOutfit, LoadTreasureGarden};
     Steps(AppPhase::EnterHomepage) = {
         FinishExpiredRace, StartHomeAudio, RaiseCurtain, SetHomeBackKey, ShowGmButton, PreloadWebps, PrepareAds,
     };

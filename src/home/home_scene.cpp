@@ -1,6 +1,5 @@
 // The home's loading and release steps (see wiring.cpp), including the dimmed room behind a level.
 #include "assets/res_mgr.h"
-#include "foundation/neighbours.h"
 #include "foundation/saves/data_manager.h"
 #include "home/install.h"
 #include "home/main_loader.h"
@@ -28,7 +27,7 @@ void PrepareLevelsReady() {
 }
 
 Routine LoadCurrentRoom() {
-    if (!AskNeighbours().isInGarden()) co_await MainLoader::Instance().WaitLoadRoomRes();
+    return MainLoader::Instance().WaitLoadRoomRes();
 }
 
 void LoadRoomBackground() {

@@ -1,10 +1,12 @@
 #include "home/room/build_item.h"
 
+#include "core/log_help.h"
 #include "engine/clips/tween.h"
 #include "engine/scene/registered.h"
 #include "foundation/saves/data_manager.h"
 #include "home/main_loader.h"
 #include "home/room/area_module.h"
+#include "home/room/area_task_conf.h"
 #include "home/room/build_conf_mgr.h"
 
 namespace {
@@ -18,10 +20,18 @@ constexpr double LightTime = 2;
 void BuildItem::SetTaskId(int task) {
     _taskId = task;
     _starNum->SetText(std::to_string(DataManager::Get<AreaModule>().GetTaskCost(task)));
-    _iconImg->SetPicture(MainLoader::Instance().CurRoomLoader().GetTaskIconAsset(task));
+    SetIcon();
     if (const BuildConf* positions = BuildConfMgr::Instance().CurBuildConf()) {
         node->SetWorldPosition(positions->ReturnBuildPos(task - 1));
     }
+}
+
+void BuildItem::SetIcon() {
+    const Picture icon = MainLoader::Instance().CurRoomLoader().GetTaskIconAsset(_taskId);
+    _iconImg->SetEnabled(bool(icon));
+    if (icon) return _iconImg->SetPicture(icon);
+    const TaskConf* task = AreaProgress().GetTaskConfById(_taskId);
+    LogHelp::LogError(LogLabel::System, "SetIcon textAsset = null: {}", task ? task->Icon : "");
 }
 
 void BuildItem::Appear() {

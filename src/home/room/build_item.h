@@ -14,6 +14,7 @@ public:
     Ref<Node> Star() const { return _doitStar; }  // target of the flying stars that pay for it
 
 private:
+    void SetIcon();
     void Swell();
 
     Part<Image> _card{this, "Card"}, _iconImg{this, "Icon"};

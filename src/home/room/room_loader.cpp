@@ -168,5 +168,7 @@ Ref<Node> RoomLoader::FindCacheNode(const std::string& key) {
 
 Picture RoomLoader::GetTaskIconAsset(int task) const {
     const TaskConf* conf = DataManager::Get<AreaModule>().GetTaskConfById(task);
-    return conf ? Picture(_roomName + "Icon/" + conf->Icon) : Picture();
+    if (!conf) return {};
+    const std::string key = _roomName + "Icon/" + conf->Icon;
+    return Picture::Exists(key) ? Picture(key) : Picture();
 }

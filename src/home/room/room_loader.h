@@ -28,7 +28,7 @@ public:
 
     Ref<Node> GetCacheNode(int task);                 // adds the task's piece to the room, inactive until built
     Ref<Node> FindCacheNode(const std::string& key);  // null unless it is loaded
-    Picture GetTaskIconAsset(int task) const;         // null for an unknown task
+    Picture GetTaskIconAsset(int task) const;         // null for an unknown task or a missing icon
     static int NodeNameToId(std::string_view name);   // "12_Sofa": 12; 0 without a leading digit
 
 private:
