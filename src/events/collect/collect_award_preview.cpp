@@ -106,7 +106,8 @@ private:
         SoundBase::Play("common_bubble");
         const Point at = item->ShowTipsPos();
         const bool isBelow = at.y > -1.38f;
-        _tipRoot->SetWorldPosition(at + Point{0, isBelow ? -1.5f : 1.5f});
+        constexpr float TailGap = 0.75f;  // the tail ends on this row's card, not on the next one
+        _tipRoot->SetWorldPosition(at + Point{0, isBelow ? -TailGap : TailGap});
         for (const Ref<Node>& old : _tipRoot->Children()) old->Destroy();
         const std::string side = isBelow ? "Up" : "Down";
         if (const RewardList contents = GiftContents(item->Rewards()); !contents.empty()) {

@@ -123,8 +123,9 @@ void CollectProgress::InitPropImg() {
     const RewardList& rewards = Stages().ReturnRewards(_curLevel);
     _propShow->SetScale(RewardScale);
     ShowStageReward(_propShow, rewards);
-    _giftBtn->interactable = !GiftContents(rewards).empty();
-    Log("JudgeIsGift, isGift: {}", _giftBtn->interactable ? "True" : "False");
+    const bool isGift = !GiftContents(rewards).empty();
+    _giftBtn->SetEnabled(isGift);  // a tap on any other reward goes to the bar
+    Log("JudgeIsGift, isGift: {}", isGift ? "True" : "False");
 }
 
 void CollectProgress::ShowFill(float percent) {

@@ -30,7 +30,7 @@ protected:
     VideoMachineView(Motion enter, Motion leave) : _enter(enter), _leave(leave) {}
     // Draws and grants the prize before the animation, so that leaving during it loses nothing.
     virtual void Pay(const Action& countVideo) = 0;
-    virtual Routine Turn() = 0;  // the prize animation; the popup is frozen until it ends
+    virtual Routine Turn() = 0;  // the prize animation; the popup is frozen before it and unfrozen after
     virtual void OnEnter() {}    // at the start of the enter animation
     virtual void OnLeave() {}
 

@@ -53,6 +53,13 @@ public:
         VideoMachineView::OnShowCompleted();
         ShowGachaAni();
     }
+    void OnCloseClicked() override {
+        if (!IsFreeze() && _prizeImage->node->IsActive()) {  // the back key, instead of the tap that collects
+            CloseRewardsView();
+            UpdateCounters();
+        }
+        BaseView::OnCloseClicked();
+    }
 
 private:
     void OnEnter() override {
@@ -80,10 +87,12 @@ private:
         co_await Seconds(PrizeTime);
         SoundBase::Play("bonus_life");
         co_await Seconds(EndTime - PrizeTime);
-        co_await Until([] {
+        ChangeViewState(ViewState::Normal);
+        co_await Until([this] {
             const Touch* touch = GameInput().First();
-            return touch && touch->phase == TouchPhase::Began;
+            return !IsFreeze() && touch && touch->phase == TouchPhase::Began;
         });
+        ChangeViewState(ViewState::Freeze);
 
         LogHelp::LogDebug(LogLabel::System, "CloseRewardsView!!!");
         CloseRewardsView();
@@ -94,10 +103,13 @@ private:
         const Point middle;
         const Ref<Node> icon = _bar->Get<TopBar>()->IconGo();
         co_await AreaEffect::Instance->AttireCoinsEffectPopUI(middle, icon, _prize.num);
-        EnumEventIntParam::Dispatch(EventDefine::PropAdd, int(_prize.id));  // updates the wardrobe's counters
+        UpdateCounters();
         UpdateDoubleTxt();
         if (!_prize.isDouble) Run(AddBulbLight(Ads().DoubleGachaNum));
     }
+
+    // The prize was granted silently, and the wardrobe behind this popup shows its count.
+    void UpdateCounters() const { EnumEventIntParam::Dispatch(EventDefine::PropAdd, int(_prize.id)); }
 
     void SetSelectBallImg() {
         const auto& look = Looks[std::min(size_t(_prize.index), std::size(Looks) - 1)];
