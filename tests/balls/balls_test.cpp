@@ -113,6 +113,15 @@ TEST(Balls, AVariantBallSparesPetsAndFairiesButNotASuperFairy) {
     EXPECT_TRUE(play.At(3)->IsLocked());
 }
 
+TEST(Balls, AVariantBallChangesTheBallUnderAButtonButLeavesTheButton) {
+    Play play("V # k # # # r", "rrrrrr", {{'V', {73}}, {'k', {11, 1039}}}, GameType::CleanAll);
+    EXPECT_TRUE(play.Shoot(11));
+    EXPECT_EQ(play.At(2)->BubbleType(), BubbleType::Rezoru);
+    const ButtonBall* button = play.At(2)->GetElement<ButtonBall>();
+    ASSERT_TRUE(button);
+    EXPECT_EQ(button->GetCurLevel(), 3);
+}
+
 TEST(Balls, ATurnBallNeverPutsTwoIntoOneCell) {
     // In the middle of the board all neighbours rotate; at the edge a ball that can't move blocks those behind it.
     Play middle("r o b\n g k #\n # # #", "rrrrrr", {{'k', {25}}}, GameType::CleanAll);

@@ -159,11 +159,11 @@ void BallBase::ReplaceElements(ElementStack elements) {
     for (auto& element : elements) AddElementList(std::move(element));
 }
 
-void BallBase::RemoveElemExceptFetters() {
+void BallBase::RemoveElemExceptFetters(bool force) {
     RemoveLockEle();
-    FirstResult(_elements, [this](ElementBase& element) {
+    FirstResult(_elements, [this, force](ElementBase& element) {
         const bool stays = element.Fetters() == FettersType::Normal || element.Fetters() == FettersType::End;
-        if (!stays) TakeOff(element);
+        if (!stays && (force || element.IsRemove())) TakeOff(element);
         return 0;
     });
 }

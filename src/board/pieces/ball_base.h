@@ -75,7 +75,7 @@ public:
     void RemoveElement(ElementBase& element);                   // does nothing unless element.IsRemove()
     void ReplaceElements(ElementStack elements);                // mounts each of them
     ElementStack TakeElements() { return std::exchange(_elements, {}); }
-    void RemoveElemExceptFetters();  // ignores IsRemove()
+    void RemoveElemExceptFetters(bool force = false);  // `force` also removes those that refuse (IsRemove)
     ElementBase* GetElement(::BubbleType type) const;
     template <class T>
     T* GetElement() const;  // the innermost one of this class, or null

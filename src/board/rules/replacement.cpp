@@ -58,7 +58,7 @@ int GameBase::ReplacementId(size_t index) const {
 void GameBase::ReplaceBall(int index, int ballId) {
     BallBase* old = GetBallBaseByIndex(index);
     if (!old) return;
-    old->RemoveElemExceptFetters();
+    old->RemoveElemExceptFetters(true);  // a button would hide the bonus ball
     BallBase& ball = CreateNewBallData(ballId);
     _curScreenInfo.RemoveCanWipeBall(old->ColorType(), index);
     CollectWipeBubble(*old, SkillType::None);

@@ -186,6 +186,7 @@ struct MixedBoard {
 const MixedBoard MixedBoards[] = {
     {"a turn ball moves what a variant ball has made", "g . . U # # V", {28}},
     {"a button near a variant ball", "g . . . u # V", {28, 35}},
+    {"a variant ball replaces the stone under a button", "g . . . k # V", {28, 35}},
     {"an aircraft carries off the target of a gem's fairy", "g . . . . *\n . . . . a", {27}},
     {"a shot into a ghost's cell beside a wolf", "g . . . W F", {26, 27}},
     {"a subtract ball in a gift box", "g . . . . ?", {27}, 57},
@@ -199,10 +200,10 @@ const MixedBoard MixedBoards[] = {
 class MixedKinds : public testing::TestWithParam<size_t> {};
 
 TEST_P(MixedKinds, KeepOneViewForEachBallAndElement) {
-    const LevelSigns signs = {{'U', {25}},      {'V', {73}}, {'*', {63}},      {'W', {21}},
-                              {'?', {83}},      {'F', {78}}, {'a', {3, 1035}}, {'u', {3, 1039}},
-                              {'h', {1, 1036}}, {'H', {72}}, {'D', {68}},      {'2', {48}},
-                              {'y', {76}},      {'f', {31}}, {'T', {71}},      {'c', {16}}};
+    const LevelSigns signs = {{'U', {25}}, {'V', {73}},      {'*', {63}},      {'W', {21}},      {'?', {83}},
+                              {'F', {78}}, {'a', {3, 1035}}, {'u', {3, 1039}}, {'h', {1, 1036}}, {'H', {72}},
+                              {'D', {68}}, {'2', {48}},      {'y', {76}},      {'f', {31}},      {'T', {71}},
+                              {'c', {16}}, {'k', {11, 1039}}};
     const MixedBoard& board = MixedBoards[GetParam()];
     SCOPED_TRACE(board.name);
     LevelConf level = ReadLevel(Stones + board.rows, "rrrrrrrr", signs, GameType::CleanAll);
