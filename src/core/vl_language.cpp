@@ -129,8 +129,12 @@ bool VLLanguageManager::IsSupportLanguage(VLLanguageType language) {
     return std::ranges::count(State::Instance().supported, language) > 0;
 }
 
+std::string VLLocalizedFile::GetSuffix(VLLanguageType language) {
+    return "-" + std::string(VLLanguage::GetCode(language));
+}
+
 std::string VLLocalizedFile::GetLocalizedFile(const std::string& file, VLLanguageType language) {
-    const std::string suffix = "-" + std::string(VLLanguage::GetCode(language));
+    const std::string suffix = GetSuffix(language);
     if (file.find(suffix) != file.npos) return file;
     size_t dot = file.rfind('.');
     if (dot == file.npos) return file + suffix;

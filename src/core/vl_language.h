@@ -58,6 +58,7 @@ bool IsSupportLanguage(VLLanguageType language);
 
 namespace VLLocalizedFile {
 
+std::string GetSuffix(VLLanguageType language);  // "-Ko"
 // "BubbleText/BubbleText.xml" in Korean is "BubbleText/BubbleText-Ko.xml".
 std::string GetLocalizedFile(const std::string& file,
                              VLLanguageType language = VLLanguageManager::CurrentGameLanguage());

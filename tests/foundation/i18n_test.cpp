@@ -3,6 +3,7 @@
 #include "core/singleton.h"
 #include "core/vl_language.h"
 #include "engine/assets/assets.h"
+#include "engine/audio/audio.h"
 #include "engine/graphics/image.h"
 #include "engine/text/fonts.h"
 #include "engine/text/text.h"
@@ -70,6 +71,19 @@ TEST_F(Languages, OverridesHoldForTheirLanguageAlone) {
     EXPECT_EQ(state(), std::tuple(30.f, 0.8f, 2.f, "ui/card"));
     choose(French);
     EXPECT_EQ(state(), std::tuple(40.f, 1.f, 5.f, "ui/card"));
+}
+
+TEST_F(Languages, ASourcePlaysItsLanguagesClipOrElseItsOwn) {
+    WriteAsset("views/Voice.json", R"({"active": false, "I18NAudioSource": {"clips": {"German": "hallo.ogg"}}})");
+    const Ref<Node> node = Assets::Make("Voice", scene);
+    const Ref<AudioSource> source = node->Add<AudioSource>();
+    const AudioClipRef own = LoadAudioClip("hello.ogg");
+    source->SetClip(own);
+    node->SetOn(true);
+    I18N::SetLanguage(German);
+    EXPECT_EQ(source->Clip(), LoadAudioClip("hallo.ogg"));
+    I18N::SetLanguage(French);
+    EXPECT_EQ(source->Clip(), own);
 }
 
 }  // namespace
