@@ -58,7 +58,8 @@ void OpenGiftView::ShowTapOpen() {
 void OpenGiftView::WaitForSeconds(double seconds) {
     _wait.Kill();
     _wait = Wait(this, seconds).Then(this, [this, seconds] {
-        if (!node->IsActive() || _box->GiftStatus == GiftType::Opening) return WaitForSeconds(seconds);  // covered
+        const bool isCovered = IsFreeze() || !node->IsActive();  // it couldn't close now
+        if (isCovered || _box->GiftStatus == GiftType::Opening) return WaitForSeconds(seconds);
         OnBlankClicked();
     });
 }

@@ -335,10 +335,15 @@ public:
         Assets::Make(Effects[level - 1], _aniRoot);
         PropView::ReadyWebpIcon(PropID::BigGold);
         EffectMgr::PulseTapLabel(_tap);
-        node->Get<Clips>()->Play("Ani_PiggyReceive");
+        PlayStep("Ani_PiggyReceive");
         SoundBase::Play("build_box_fly");
     }
     void OnShowCompleted() override {}  // stays frozen until a clip event
+
+    // Hiding the popup stops the clip. Restart it, because the popup still waits for its event.
+    void OnEnable() override {
+        if (_stepClip) PlayStep(_stepClip);
+    }
 
     void OnCloseClicked() override {
         if (IsFreeze() || _state == PiggyState::Jump) return;
@@ -356,7 +361,13 @@ public:
 private:
     enum class PiggyState { Jump, Stay, Break };
 
+    void PlayStep(const char* clip) {
+        _stepClip = clip;
+        node->Get<Clips>()->Play(clip);
+    }
+
     void AwaitTap(PiggyState state) {
+        _stepClip = nullptr;
         _state = state;
         BaseView::OnShowCompleted();
     }
@@ -367,7 +378,7 @@ private:
             _tap->Get<Text>()->SetKey("^tap_open");
             EffectMgr::PulseTapLabel(_tap);
         });
-        node->Get<Clips>()->Play("Ani_PiggyReceive_Break");
+        PlayStep("Ani_PiggyReceive_Break");
     }
 
     void Collect() {
@@ -376,12 +387,13 @@ private:
             if (HomeView::Instance) HomeView::Instance->Run(ShowNextTier());
         });
         EnumEvent::Dispatch(EventDefine::PiggyBankLevelUp);
-        node->Get<Clips>()->Play("Ani_PiggyReceive_Close");
+        PlayStep("Ani_PiggyReceive_Close");
     }
 
     Part<Image> _pig{this, "Pig"};
     Part<Node> _aniRoot{this, "AniRoot"}, _reward{this, "BigImageProp"}, _tap{this, "Tap"};
     PiggyState _state = PiggyState::Jump;
+    const char* _stepClip = nullptr;  // null while it waits for a tap
     int _paid = 0;
 };
 const Registered<PiggyReceiveView> PiggyReceiveViewClass("PiggyReceiveView");

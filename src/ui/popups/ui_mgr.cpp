@@ -369,10 +369,11 @@ void UIMgr::DestoryParentView() {
     Resources().PushViewStack(top);
 }
 
+// Found by name, because another popup may have opened over its gift.
 void UIMgr::DestorySignView() {
-    const ViewInfo top = Resources().PopViewStack(), below = Resources().PopViewStack();
-    if (top) Resources().PushViewStack(top);
-    DealViewAndMask(below, true);
+    const std::vector<ViewInfo>& stack = Resources().ViewStack();
+    const auto sign = std::ranges::find(stack, "SignView", &ViewInfo::ViewName);
+    if (sign != stack.end()) DealViewAndMask(Resources().RemoveFromViewStack(sign->View.Get()), true);
 }
 
 void UIMgr::DestoryTopViewFreeze() {
