@@ -19,6 +19,11 @@ void ShowRedPointAni(const Node& redPoint) {
 
 }  // namespace
 
+void HomeIcon::Judge() {
+    node->SetOn(IsOpen());
+    if (HomeView::Instance) HomeView::Instance->FitLeftIcons();
+}
+
 void HomeIcon::OpenPopup(const HomePopup& popup) {
     if (MainView::Instance->IsInHomeView()) {
         HomeView::Instance->Open(popup);

@@ -10,7 +10,7 @@ class HomeIcon : public Component {
 public:
     virtual bool IsOpen() = 0;   // whether it is visible. First called when the page starts, before OnCreate
     virtual void OnPress() = 0;  // usually calls OpenPopup
-    void Judge() { node->SetOn(IsOpen()); }  // re-evaluates the visibility
+    void Judge();                // re-evaluates the visibility
 
 protected:
     static void OpenPopup(const HomePopup& popup);  // from any page; on the home page the UI slides out first

@@ -35,6 +35,7 @@ const Registered<HomeView> HomeViewClass("HomeView");
 
 constexpr float IconGap = 30;
 constexpr float IconsTop = -210, IconsBelowCollect = -363;
+constexpr float IconsBottom = 440;  // above the bottom of the page, clear of the tasks button
 
 std::string GetLevelBtnName(HardType hard) {
     return hard == HardType::Hard        ? "main_btn_003_01"
@@ -144,6 +145,7 @@ void HomeView::InitSpacingByOffset() {
         column->Get<Grid>()->fields.gap = {IconGap, IconGap * screen.height / screen.width * 9 / 16};
         column->MarkLayout();
     }
+    FitLeftIcons();
 }
 
 void HomeView::HideCollectProgress(bool isHide) {
@@ -152,6 +154,12 @@ void HomeView::HideCollectProgress(bool isHide) {
     for (Node* column : {&*_topLeftNode, &*_topRightNode}) {
         column->SetAt({column->At().x, (isHide ? IconsTop : IconsBelowCollect) - cutOut});
     }
+    FitLeftIcons();
+}
+
+void HomeView::FitLeftIcons() {
+    const float space = World::ScreenSize().height + _topLeftNode->At().y - IconsBottom;
+    _topLeftNode->SetScale(space / std::max(space, _topLeftNode->GetSize().height));
 }
 
 void HomeView::UpdateEneryBar() {

@@ -67,6 +67,7 @@ public:
     FlyTarget AtRest(Ref<Node> button) const;  // the button, with its position when nothing is slid out
     Ref<RoomView> GetRoom() const;
     void HideCollectProgress(bool isHide);  // the icon columns move up to close the gap
+    void FitLeftIcons();                    // shrinks the left column if it would reach the tasks button
     void RemoveRoleClothesGuide();          // the wardrobe tab was tapped
     void UpdateEneryBar();
     void CloseEnergyStatusChange();  // freezes the lives bar while a life flies to it
