@@ -134,7 +134,10 @@ void SceneNodes(int balls, int frames, WithoutAndWith& best) {
         text->fields.text = "Label " + std::to_string(i);
         text->fields.style = i % 2 ? TextStyle::Pop : TextStyle::Ink;
     }
-    World::RunFrame(0.01);
+    // Frames before the textures and glyphs exist draw nothing, and would be the fastest.
+    do {
+        World::RunFrame(0.01);
+    } while (Pictures::Finish(*renderer) || Painter::LastFrame().letters > 0);
     for (int frame = 0; frame < frames; frame++) {
         for (const bool shown : {false, true}) {
             labels->SetOn(shown);
