@@ -75,12 +75,13 @@ Routine BallFlyCtrl::MoveFlyAnimal() {
     GameTypeMgr::Instance().AddStandbyState(StandbyState::BallFly);
     co_await NextFrame();
     for (size_t i = 1; i < _flyLinePos.size(); i++) {
-        const Point end = _flyLinePos[i];
+        const Point begin = node->WorldPosition(), end = _flyLinePos[i];
         while (SquaredDistance(node->WorldPosition(), end) > Arrived) {
             MoveTowards(end, TimeDefine::Now.BallFlySpeed * float(GameTime().delta));
             co_await NextFrame();
         }
         node->SetWorldPosition(end);
+        EmptyBallRemove(begin, end);  // the steps may have stopped short of the end
     }
     FlyToTarget();
 }

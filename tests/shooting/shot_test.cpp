@@ -1,4 +1,5 @@
 // A shot from touch input to landing, in the level scene.
+#include "board/time_define.h"
 #include "board/views/create_ball.h"
 #include "core/event_bus.h"
 #include "core/log_help.h"
@@ -98,6 +99,27 @@ TEST_F(ShotTest, BalloonsOnTheWayBurst) {
     level.Run(0.4);
     const OrderedSet<int> left = level.Board().OccupiedCells();
     EXPECT_EQ(std::vector<int>(left.begin(), left.end()), (std::vector<int>{5, 7, 16}));
+}
+
+TEST_F(ShotTest, BalloonsTouchedAtTheVeryEndOfTheFlightBurst) {
+    const LevelScene level(
+        "r . . . . # \n"
+        " . . . . . # \n"
+        ". . . . . # \n"
+        " . . . . . # \n"
+        ". . . . . # \n"
+        " . . . . # # \n"
+        ". . . . @ . @");
+    level.UntilReady();
+    // One step takes the ball so close to its cell that it snaps into it.
+    const float way = Distance(BornBoxCtrl::Instance->LaunchBallPos(), CreateBall::Instance->GetSquareByIndex(68));
+    const float speed = std::exchange(TimeDefine::Now.BallFlySpeed, (way - 0.08f) * 60);
+    Finger(InputEvent::Press, 1);
+    Finger(InputEvent::Release, 1);
+    level.Run(0.4);
+    TimeDefine::Now.BallFlySpeed = speed;
+    EXPECT_TRUE(level.Board().IsHaveBallInIndex(68));
+    for (const int balloon : {67, 69}) EXPECT_FALSE(level.Board().IsHaveBallInIndex(balloon)) << balloon;
 }
 
 TEST_F(ShotTest, TheAimFindsABallBehindManyBalloons) {
