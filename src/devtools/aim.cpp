@@ -25,6 +25,10 @@ float Cross(Point a, Point b) {
     return a.x * b.y - a.y * b.x;
 }
 
+float DistanceToSegment(Point point, Point from, Point way) {
+    return Distance(point, from + way * std::clamp(Dot(point - from, way) / Dot(way, way), 0.f, 1.f));
+}
+
 }  // namespace
 
 Aim::Aim(const GameBase& board) : _board(board) {
@@ -178,11 +182,12 @@ std::vector<int> Aim::Crossed(int target, float angle) {
     path.points[path.count - 1] = CellMiddle(target);
     for (size_t i = 1; i < path.count; i++) {
         const Point from = path.points[i - 1], way = path.points[i] - from;
-        const float length = Length(way);
+        const std::array<Point, 3> sides = BallWideLines(way);
         for (const Disc& disc : _balloons) {
-            const float along = Dot(disc.middle - from, way) / length, off = Cross(disc.middle - from, way) / length;
-            if (along >= 0 && along <= length && std::abs(off) < Radius + BallRadius)
-                cells.push_back(disc.ball->Index());
+            const auto touches = [&](Point side) {
+                return DistanceToSegment(disc.middle, from + side, way) < BallRadius;
+            };
+            if (std::ranges::any_of(sides, touches)) cells.push_back(disc.ball->Index());
         }
     }
     return cells;

@@ -39,11 +39,12 @@ float FindAngle(int cell) {
         const Point way = CreateBall::Instance->GetSquareByIndex(cell) - BornBoxCtrl::Instance->LaunchBallPos();
         return std::atan2(way.x, way.y) * float(180 / M_PI);
     }
+    constexpr float step = 0.25f;
     struct Gap {
         float from = 0, to = -1;
         int bounces = 0;
     } best, now;
-    for (float degrees = -59.75f; degrees < 60; degrees += 0.25f) {
+    for (float degrees = -60 + step; degrees < 60; degrees += step) {
         const AimPath path = DrawLine::Instance->Trace(Toward(degrees));
         if (path.target != cell) {
             now = {};
@@ -56,7 +57,9 @@ float FindAngle(int cell) {
         if (best.to < best.from || isShorter || isWider) best = now;
     }
     if (best.to < best.from) Fail("no shot reaches cell {}", cell);
-    return (best.from + best.to) / 2;
+    // The middle may lie between two samples, where a ray can slip through a crack to another cell.
+    const float middle = (best.from + best.to) / 2;
+    return DrawLine::Instance->Trace(Toward(middle)).target == cell ? middle : middle - step / 2;
 }
 
 void SendFinger(InputEvent::Kind kind, Point position) {
