@@ -420,6 +420,8 @@ void UIMgr::TryStopTouchEnable(int64_t milliseconds) {
 
 bool UIMgr::OnEscapeClick() {
     if (Cache.Freeze) return true;
+    // The home's tasks start at the end of its first frame, and expect no popup to be open.
+    if (fields.isMainView && !node->Get<MainTaskController>()) return true;
     if (const Ref<BaseView> top = GetTopView()) {
         if (!top->IsFreeze() && top->IsAllowEscClick()) top->CloseViewOnIntercept();
     } else if (const std::string name = EscapeViewName(); !name.empty()) {

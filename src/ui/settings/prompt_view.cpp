@@ -21,8 +21,9 @@ public:
         UserModule& user = DataManager::Get<UserModule>();
         user.SetIsAcceptPrompt(true);
     }
-    void HideEndCallBack() override {  // the task queue releases this block when the home is back
-        UIMgr::Instance->SetTouchEnable(false, 3);
+    // The task queue releases this block when the home is back, which it won't be while a popup is open.
+    void HideEndCallBack() override {
+        if (UIMgr::ViewCount() == 0) UIMgr::Instance->SetTouchEnable(false, 3);
     }
 };
 
