@@ -4,6 +4,7 @@
 #include "core/game_theme.h"
 #include "engine/assets/assets.h"
 #include "engine/graphics/picture_parts.h"
+#include "engine/io/file_writer.h"
 #include "engine/io/thread_pool.h"
 #include "engine/scene/world.h"
 #include "support/expect_log.h"
@@ -17,6 +18,7 @@ class LogWatch : public testing::EmptyTestEventListener {
         for (const std::string& line : TakeErrors()) ADD_FAILURE() << "error in the log: " << line;
         FinishBackground();  // leftover tasks must not finish during the next test
         World::Reset();
+        SaveWriter().Finish();  // nor may its saves: the next test may simulate a full disk
         Assets::ReleaseAll();
         Pictures::ForgetRenderer();
     }
