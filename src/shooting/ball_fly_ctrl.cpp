@@ -17,7 +17,8 @@
 namespace {
 
 constexpr float LaserLength = 100, Bump = 35;
-constexpr float Arrived = 0.01f;  // squared distance
+constexpr float Arrived = 0.01f;      // squared distance
+constexpr double MaxSegmentTime = 2;  // seconds; a flight always ends
 
 }  // namespace
 
@@ -76,7 +77,8 @@ Routine BallFlyCtrl::MoveFlyAnimal() {
     co_await NextFrame();
     for (size_t i = 1; i < _flyLinePos.size(); i++) {
         const Point begin = node->WorldPosition(), end = _flyLinePos[i];
-        while (SquaredDistance(node->WorldPosition(), end) > Arrived) {
+        for (double time = 0; SquaredDistance(node->WorldPosition(), end) > Arrived && time < MaxSegmentTime;
+             time += GameTime().delta) {
             MoveTowards(end, TimeDefine::Now.BallFlySpeed * float(GameTime().delta));
             co_await NextFrame();
         }
