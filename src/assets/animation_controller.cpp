@@ -36,7 +36,8 @@ int AnimationController::FindClipEvent(const Clip* clip, std::string_view name) 
     return found == clip->events.end() ? -1 : int(found - clip->events.begin());
 }
 
-// Null, with an error in the log, when the clip can't be played.
+// Starts waiting for the clip's end; a null `clipName` means the default clip. Logs an error and returns null if the
+// clip can't be played.
 Ref<Clips> AnimationController::Watch(const std::string* clipName, Action callback) {
     const Ref<Clips> clips = node->Get<Clips>();
     const Clip* clip = clips ? clips->Find(clipName ? *clipName : clips->fields.play) : nullptr;

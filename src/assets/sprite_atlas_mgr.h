@@ -9,8 +9,8 @@
 
 namespace SpriteAtlasMgr {
 
-// On low-end devices the name of its "Low" variant: the same pictures, read at two thirds of their size. It is cached
-// under the name that was asked for.
+// Appends "Low" on low-end devices, which decode the same pictures at two thirds of their size. The other functions
+// take the name without that suffix.
 std::string GetAtlasName(std::string_view name);
 Picture GetSprite(std::string_view atlas, std::string_view name);  // null when the atlas has no such picture
 inline Picture GetGameSprite(std::string_view name) {              // of the board

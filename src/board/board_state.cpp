@@ -405,7 +405,7 @@ int BoardState::FreeCellBeside(int index, Point from) const {
 }
 
 bool BoardState::IsEmptyBall(const BallBase& ball) {
-    return ball.IsGhost() || (ball.BubbleType() == BubbleType::Empty && !ball.IsParcelElement());
+    return ball.IsGhost() || ball.IsFreeBalloon();
 }
 
 bool BoardState::IsBallAdjacent(int index) const {

@@ -8,7 +8,7 @@ bool IsSuperLow();
 bool IsMoveBottom();                    // fast enough to animate the home's page changes
 void SetScreen(int width, int height);  // in pixels; only between scenes
 bool ISWideScreen();                    // wider than 9:16
-bool IsGameLongScreen();                // at least 18:35 below the cut-out; cached at the first call
+bool IsGameLongScreen();                // at least 18:35 below the cut-out; cached until SetScreen
 int GetSafeOffset();                    // the largest cut-out ever seen at the top, in pixels; stored as "playerOffset"
 
 }  // namespace Device

@@ -25,8 +25,8 @@ private:
     std::unordered_map<EventDefine, Listeners<A...>> _listeners;
 };
 
-// Three independent buses: no argument, an int, an object. Read the object with std::any_cast<const
-// VersionParams>(&object), which returns null for another type.
+// Three independent buses: no argument, an int, an object. To read the object:
+//     std::any_cast<const VersionParams>(&object)  // null for another type
 using EnumEvent = EventBus<>;
 using EnumEventIntParam = EventBus<int>;
 using EnumEventParams = EventBus<const std::any&>;

@@ -16,6 +16,9 @@ class VLEncoder;
 class VLDecoder;
 
 template <class T>
+concept VLNumber = std::is_arithmetic_v<T>;
+
+template <class T>
 concept IVLCoding = requires(T& object, VLEncoder& encoder, const VLDecoder& decoder) {
     object.EncodeWithCoder(encoder);
     object.InitWithCoder(decoder);
@@ -35,9 +38,7 @@ private:
 class VLEncoder {
 public:
     // Overwriting a key keeps its position. An empty string isn't stored, so decoding it returns the default.
-    template <class T>
-    requires std::is_arithmetic_v<T>
-    void Encode(T value, std::string_view key) { Set(key, *ToJson(value)); }
+    void Encode(VLNumber auto value, std::string_view key) { Set(key, *ToJson(value)); }
     void Encode(std::string_view value, std::string_view key);
     void EncodeObjectForKey(const IVLCoding auto& object, std::string_view key) { Set(key, *ToJson(object)); }
     template <std::ranges::range List>
@@ -70,9 +71,10 @@ class VLDecoder {
 public:
     explicit VLDecoder(const Value& values) : _decodeData(values) {}
 
-    template <class T>
-    requires std::is_arithmetic_v<T> T Decode(std::string_view key, T otherwise)
-    const { return Json::TryToGetValue(_decodeData, key, otherwise); }
+    template <VLNumber T>
+    T Decode(std::string_view key, T otherwise) const {
+        return Json::TryToGetValue(_decodeData, key, otherwise);
+    }
     std::string Decode(std::string_view key, std::string otherwise) const {
         return Json::TryToGetValue(_decodeData, key, std::move(otherwise));
     }

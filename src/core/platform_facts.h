@@ -1,4 +1,5 @@
-// Device and application info: memory, screen, language, version. Filled in once at start-up.
+// Device and application info: memory, screen, language, version. Filled in at start-up; Device::SetScreen
+// updates the screen size.
 #pragma once
 #include <string>
 

@@ -48,7 +48,7 @@ public:
 private:
     void UseDeviceClock() {
         constexpr float SlowSeconds = 5;
-        const auto finish = [this] {  // asks again, so that a script can make a slow fetch fail
+        const auto finish = [this] {  // rereads the option, so that a script can make a slow fetch fail
             if (ServiceOption("time", "answered") == "failed") return Fail();
             Succeed(VLDate::Timestamp());
         };

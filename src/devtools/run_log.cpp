@@ -23,7 +23,6 @@
 #include "engine/scene/world.h"
 #include "foundation/cache.h"
 #include "foundation/neighbours.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/config_mgr.h"
 #include "foundation/tables/level_conf.h"
@@ -70,7 +69,7 @@ std::string DescribeException() {
 }
 
 std::string GetHead() {
-    if (World::SceneName() == "Main") return fmt::format("[Main]:{}", DataManager::Get<UserModule>().Level);
+    if (World::SceneName() == "Main") return fmt::format("[Main]:{}", User().Level);
     if (World::SceneName() != "Game") return "0";
     const auto level = ConfigMgr::Instance().LevelConf();
     return AskNeighbours().isLevelReady() ? fmt::format("[Game]:{}", GameDataMgr::Instance().Level)

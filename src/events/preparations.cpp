@@ -18,7 +18,7 @@ void PrepareDailyPopups() {
 }
 
 void PrepareRacerAvatars() {
-    if (!DataManager::Get<RaceModule>().IsOpen()) return;
+    if (!Race().IsOpen()) return;
     const auto prepare = [](const char* name) { Picture(std::string(AABDefine::AvatorGroup) + "/" + name).Prepare(); };
     std::ranges::for_each(PlayerAvatarHelper::FramePathList, prepare);
     std::ranges::for_each(PlayerAvatarHelper::AvatarPathList, prepare);

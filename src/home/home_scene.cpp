@@ -1,6 +1,5 @@
 // The home's loading and release steps (see wiring.cpp), including the dimmed room behind a level.
 #include "assets/res_mgr.h"
-#include "foundation/saves/data_manager.h"
 #include "home/install.h"
 #include "home/main_loader.h"
 #include "home/pages/main_view.h"
@@ -16,7 +15,7 @@ void SetHomeBackKey() {
 }
 
 Routine DimRoomForLevel() {
-    const std::string key = "AreaBg/Dim" + DataManager::Get<AreaModule>().GetCurAreaName();
+    const std::string key = "AreaBg/Dim" + AreaProgress().GetCurAreaName();
     if (!Picture::Exists(key + "Bg")) co_return;
     ResMgr::Instance->LoadBgTextureSyn(key + "Bg.bytes");
     Picture(key + "Awning").Prepare();

@@ -1,7 +1,6 @@
 #include "home/install.h"
 
 #include "foundation/neighbours.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/config_mgr.h"
 #include "home/main_loader.h"
@@ -12,7 +11,7 @@
 namespace {
 
 const RoleClothesConfBase& WornOutfit() {
-    return OutfitConf(DataManager::Get<UserModule>().GetRoleIndex());
+    return OutfitConf(User().GetRoleIndex());
 }
 
 FlyTarget ShowLevelFlyTarget(MainGame& level, PropID item) {

@@ -3,7 +3,6 @@
 #include "assets/res_mgr.h"
 #include "foundation/app_life_cycle.h"
 #include "foundation/cache.h"
-#include "foundation/saves/data_manager.h"
 #include "home/install.h"
 #include "home/room/area_module.h"
 #include "scenes/resident.h"
@@ -27,7 +26,7 @@ void MainLoader::Release() {
 }
 
 RoomLoader& MainLoader::CurRoomLoader() {
-    const int area = DataManager::Get<AreaModule>().Id;
+    const int area = AreaProgress().Id;
     if (_roomLoader && _roomLoader->Id() != area) EnterNewRoom(area);
     if (!_roomLoader) _roomLoader = std::make_unique<RoomLoader>(area);
     return *_roomLoader;

@@ -28,10 +28,6 @@ const char* TipOf(PropID booster) {
     }
 }
 
-int PlayerLevel() {
-    return DataManager::Get<UserModule>().Level;
-}
-
 }  // namespace
 
 void BoosterView::OnStart() {
@@ -51,8 +47,8 @@ PropID BoosterView::UsedId() const {
 }
 
 BoosterView::BoosterStatus BoosterView::SetStatus() const {
-    if (GlobalConf::IsLock(_id, PlayerLevel())) return BoosterStatus::Lock;
-    if (GameDataMgr::IsGuideFree(_id, PlayerLevel())) return BoosterStatus::Free;
+    if (GlobalConf::IsLock(_id, User().Level)) return BoosterStatus::Lock;
+    if (GameDataMgr::IsGuideFree(_id, User().Level)) return BoosterStatus::Free;
     return Inventory().GetInfiniteItemTime(_infiniteId) > 0 ? BoosterStatus::InfinityTime : BoosterStatus::Normal;
 }
 

@@ -109,7 +109,7 @@ private:
         const Offer offer = SelectedOffer();
         const int count = GetConfValue(offer, 2 * size), cost = GetConfValue(offer, 2 * size + 1);
         if (!PayGoldOrOpenShop(*this, cost)) return;
-        DataManager::Get<PropModule>().Add(offer.item, count, true);
+        Inventory().Add(offer.item, count, true);
         _isBuySuc = true;
         TAManager::CoinsChanged(
             {offer.consumeScene + (offer.consumeScene == TACoinConsume::Unknow ? 0 : int(size)), cost});

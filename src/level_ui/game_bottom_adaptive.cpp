@@ -1,7 +1,5 @@
 // The HUD's bottom bar: the boosters, a hint or cancel button while a skill is armed, and the tap prompt after a win.
 #include "board/board_hosts.h"
-#include "board/game_base.h"
-#include "board/game_type.h"
 #include "board/model.h"
 #include "core/event_bus.h"
 #include "core/log_help.h"

@@ -5,7 +5,6 @@
 #include "engine/scene/registered.h"
 #include "engine/ui/button.h"
 #include "foundation/cache.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "level/main_game.h"
 #include "ui/popups/ui_mgr.h"
@@ -15,7 +14,7 @@ namespace {
 class GameUIView final : public Component {
 public:
     void OnStart() override {
-        _pause->node->SetOn(Cache.IsPlayTest || DataManager::Get<UserModule>().Level != 1);
+        _pause->node->SetOn(Cache.IsPlayTest || User().Level != 1);
         _pause->onClick.Add({this, &GameUIView::OnPasueBtnClicked});
         MainGame::Instance->OnVictory.Add({this, &GameUIView::VictoryHideItemSkill});
     }

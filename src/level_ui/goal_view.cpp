@@ -1,8 +1,6 @@
 // HUD widget with the level's number, its goal and the progress towards it.
 #include "assets/dynamic_image.h"
 #include "assets/particle_pools.h"
-#include "board/game_base.h"
-#include "board/game_type.h"
 #include "board/model.h"
 #include "core/device.h"
 #include "core/event_bus.h"
@@ -11,7 +9,6 @@
 #include "engine/text/text.h"
 #include "foundation/cache.h"
 #include "foundation/neighbours.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "level/main_game.h"
 #include "level/run/game_data_mgr.h"
@@ -23,9 +20,7 @@ class GoalView final : public Component {
 public:
     void OnStart() override {
         const int treasure = AskNeighbours().treasureRound();
-        const int level = treasure           ? treasure
-                          : Cache.IsPlayTest ? GameDataMgr::Instance().Level
-                                             : DataManager::Get<UserModule>().Level;
+        const int level = treasure ? treasure : Cache.IsPlayTest ? GameDataMgr::Instance().Level : User().Level;
         _level->SetText("Lv." + std::to_string(level));
         ShowIcon();
         ShowProgress();

@@ -207,7 +207,7 @@ void LevelsReadyView::ShowFail() {
 // Shows the reward multiplier: hard levels pay more, and the double-reward item doubles that.
 void LevelsReadyView::ShowBonus() {
     const HardType hard = TreasureLevel() ? HardType::Normal : ConfigMgr::Instance().GetLevelHard();
-    const bool isDouble = DataManager::Get<PropModule>().HasInfiniteItem(PropID::DoubleReward);
+    const bool isDouble = Inventory().HasInfiniteItem(PropID::DoubleReward);
     const int multiple = (int(hard) + 1) * (isDouble ? 2 : 1);
     std::string sign;  // 1: extra coins and countdown, 2: countdown, 3: extra coins, 4: treasure room
     if (hard != HardType::Normal) {
@@ -253,7 +253,7 @@ void LevelsReadyView::StartClock(Ref<Node> sign) {
 }
 
 void LevelsReadyView::OnClockTick() {
-    if (!DataManager::Get<PropModule>().HasInfiniteItem(PropID::DoubleReward)) {
+    if (!Inventory().HasInfiniteItem(PropID::DoubleReward)) {
         EffectMgr::CloseTip(_multipleTip);
         return ShowBonus();
     }
@@ -262,8 +262,7 @@ void LevelsReadyView::OnClockTick() {
 }
 
 void LevelsReadyView::ShowBonusTime() {
-    _bonusTime->SetText(
-        TimeUtil::SecStringFormat(DataManager::Get<PropModule>().GetInfiniteItemTime(PropID::DoubleReward)));
+    _bonusTime->SetText(TimeUtil::SecStringFormat(Inventory().GetInfiniteItemTime(PropID::DoubleReward)));
 }
 
 void LevelsReadyView::ShowWinStreak() {

@@ -20,7 +20,7 @@
 namespace {
 
 struct Transition : Singleton<Transition> {
-    Ref<Node> outgoing;          // the outgoing scene
+    Ref<Node> outgoing;          // the scene being left
     Action whenClosed;           // leaves that scene
     PictureHold curtainPicture;  // keeps the curtain's texture loaded, even when memory is short
     double shownAt = 0;          // when the curtain was shown, in seconds since launch

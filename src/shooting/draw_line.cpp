@@ -21,6 +21,7 @@
 namespace {
 
 const Registered<DrawLine> DrawLineClass("DrawLine");
+const Registered<AimWall> AimWallClass("AimWall");
 
 constexpr float SteepestUp = 0.5f;  // cosine: 60 degrees to both sides
 constexpr float MostLean = 14;
@@ -37,8 +38,6 @@ std::array<Point, 2> BoardPose() {
 float Degrees(float y, float x) {
     return std::atan2(y, x) * float(180 / M_PI);
 }
-
-const Registered<AimWall> AimWallClass("AimWall");
 
 // The AimBoard of the level scene, based on physics ray casts.
 class SceneBoard : public AimBoard {

@@ -39,6 +39,7 @@ const SellerRules& RulesOf(Seller seller) {
     using enum TaskQueueUse;
     constexpr const char* NoProduct = "NoFind product OnBuyClick";
     constexpr const char* NoCake = "NoFind CakePack OnBuyClick";
+    // In the order of `Seller`.
     static constexpr SellerRules Rules[] = {
         {Keeps, NoProduct, true, nullptr, "ShopView", nullptr},
         {Keeps, NoProduct, false, nullptr, "ShopView", nullptr},

@@ -38,7 +38,7 @@ bool CakePackHelper::IsCakePageOpenByLevel(int level) {
     constexpr int OldFirst = 38, OldLast = 50, Every = 50;
     const auto& pack = DataManager::Get<CakePackModule>();
     const bool isOpenLevel =
-        DataManager::Get<UserModule>().CompatibleData.OldCakeOpen
+        User().CompatibleData.OldCakeOpen
             ? level >= OldFirst && level <= OldLast && !pack.IsOpenCakePack && pack.CakeFinishTime == 0
             : level == GlobalConf::GetInt(GlobalConfig::CakeOpenLevel);
     return isOpenLevel || level % Every == 0;

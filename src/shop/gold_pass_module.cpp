@@ -33,7 +33,7 @@ void GoldPassModule::SetNextGetTime() {
 
 void GoldPassModule::SubGoldPassNum() {
     if (!IsHaveGoldPassNum()) return LogHelp::LogWarning(LogLabel::System, "GoldPass Num < 0!!!");
-    DataManager::Get<PropModule>().Sub(PropID::GoldPass, 1);
+    Inventory().Sub(PropID::GoldPass, 1);
 }
 
 bool GoldPassModule::IsForSale() {
@@ -42,7 +42,7 @@ bool GoldPassModule::IsForSale() {
 }
 
 int GoldPassModule::GetGoldPassNum() const {
-    return std::max(DataManager::Get<PropModule>().GetPropNum(PropID::GoldPass), 0);
+    return std::max(Inventory().GetPropNum(PropID::GoldPass), 0);
 }
 
 bool GoldPassModule::CouldToGetEveryCoins() const {
@@ -56,7 +56,7 @@ bool GoldPassModule::IsClaimedToday() const {
 int GoldPassModule::ClaimToday() {
     if (!CouldToGetEveryCoins()) return 0;
     const int coins = GlobalConf::GetInt(GlobalConfig::GoldPassEveryRewards);
-    DataManager::Get<PropModule>().Add(PropID::Gold, coins);
+    Inventory().Add(PropID::Gold, coins);
     SetNextGetTime();
     SubGoldPassNum();
     EnumEvent::Dispatch(EventDefine::SplashGoldPassIcon);

@@ -87,7 +87,7 @@ constexpr HomePopup Receive = {.view = "GoldPassReceive", .slides = false};
 class GoldPassButton final : public HomeIcon {
 public:
     bool IsOpen() override {
-        const int level = DataManager::Get<UserModule>().Level;
+        const int level = User().Level;
         return Pass().IsDid || (Pass().IsPopGoldPass && level >= GlobalConf::GetInt(GlobalConfig::GoldPassOpenLevel));
     }
     void OnPress() override {
@@ -116,7 +116,7 @@ private:
 const Registered<GoldPassButton> GoldPassButtonClass("GoldPassButton");
 
 bool IsOfferDue() {
-    const int level = DataManager::Get<UserModule>().Level;
+    const int level = User().Level;
     return !Pass().IsPopGoldPass && !Pass().IsDid && level >= GlobalConf::GetInt(GlobalConfig::GoldPassOpenLevel);
 }
 void MarkOffered() {

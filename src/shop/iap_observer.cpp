@@ -103,7 +103,7 @@ void ReportEvents(const IAPTransaction& bought, const ShopBase& product, int coi
     TAEventPay pay = bought.EventPay.value_or(TAEventPay{.ProductID = int(product.ID), .PriceInUSD = product.Price()});
     pay.IsFirstPay = isFirst;
     pay.UserCoins = goldBefore;
-    pay.UserLevel = DataManager::Get<UserModule>().Level;
+    pay.UserLevel = User().Level;
     pay.Quantity = bought.Quantity;
     TAManager::Pay(pay);
     TAManager::CoinsChanged({TACoinBonus::Pay, coins});

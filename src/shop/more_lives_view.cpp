@@ -142,7 +142,7 @@ private:
     void OnRefillClick() {
         if (Cache.Freeze || User().IsFull()) return;
         const int price = GetBuyFullLivesCost();
-        if (!DataManager::Get<PropModule>().Sub(PropID::Gold, price)) {
+        if (!Inventory().Sub(PropID::Gold, price)) {
             DataManager::Runtime().ShopOpenScene = TAPayScene::OutOfLives;
             Style = PopupStyle::None;
             UIMgr::Instance->PopShopView();

@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "assets/aab_define.h"
 #include "assets/webp_async_loader.h"
 #include "board/game_type.h"
 #include "core/event_bus.h"
@@ -63,7 +64,7 @@ void NoShownController::PushPiggy() {
     LogHelp::LogDebug(LogLabel::System, "PushPiggy!!!");
     IsHavePiggy = true;
     auto& bank = DataManager::Get<PiggyBankData>();
-    WebpAsyncLoader::Instance().TryPrepare("PiggyBank/piggy_icon_20" + std::to_string(bank.PiggyLevel) + ".bytes");
+    WebpAsyncLoader::Instance().TryPrepare(AABDefine::BigPig + std::to_string(bank.PiggyLevel) + ".bytes");
     bank.SetIsBuyPiggySuceess(true);
 }
 

@@ -95,8 +95,8 @@ void PiggyBankData::SetPiggyLevelAndCoins(int level, int coins) {
 
 int PiggyBankData::PayOut() {
     const int coins = CurBankCoin;
-    DataManager::Get<PropModule>().AddPayCoins(coins);  // no limit on the amount
-    DataManager::Get<PropModule>().Save();
+    Inventory().AddPayCoins(coins);  // no limit on the amount
+    Inventory().Save();
     PiggyBankUpLevel();
     SetIsBuyPiggySuceess(false);
     return coins;

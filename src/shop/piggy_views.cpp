@@ -111,7 +111,7 @@ bool IsPayoutUnshown() {
 }
 
 bool IsStartDue() {
-    const int level = DataManager::Get<UserModule>().Level;
+    const int level = User().Level;
     if (Bank().IsOpenPiggy() || level < GlobalConf::GetInt(GlobalConfig::PiggyOpenLevel)) return false;
     Bank().InitPiggyBankValue();
     return true;

@@ -97,7 +97,7 @@ std::string SeasonalGift::Read(const Value& from) {
 }
 
 bool SeasonalGift::IsWanted() const {
-    if (DataManager::Get<UserModule>().Level < GlobalConf::GetInt(season.openLevel)) return false;
+    if (User().Level < GlobalConf::GetInt(season.openLevel)) return false;
     if (IsRunning) return !IsBuyGift1 && !IsBuyGift2 && NextPopTime < TimeUtil::Now();
     return RoleClothesConfig::IsInSeason(season.outfit) && !(IsBuyGift1 && IsBuyGift2);
 }
@@ -118,7 +118,7 @@ void SeasonalGift::Open() {
     BeginDate = TimeUtil::Now();
     EndDate = BeginDate + season.length;
     Save();
-    DataManager::Get<UserModule>().AddActivitiesClothes(Outfit());
+    User().AddActivitiesClothes(Outfit());
     SortWardrobe(Outfit());
     JudgeIcon(season.icon);
 }
@@ -147,7 +147,7 @@ void SeasonalGift::Finish() {
     NextPopTime = 0;
     Save();
     if (!IsBuyGift2) {
-        DataManager::Get<UserModule>().SubActivitiesClothes(Outfit());
+        User().SubActivitiesClothes(Outfit());
         SortWardrobe(Outfit());
     }
     EnumEvent::Dispatch(season.finishEvent);

@@ -134,7 +134,7 @@ public:
     void OnEnable() override {
         if (!_isStarted) return;
         if (!fields.isPop) ReinvokeInOnEnable();
-        if (_removeAds && DataManager::Get<UserModule>().HasRecharge) _removeAds->SetOn(false);
+        if (_removeAds && User().HasRecharge) _removeAds->SetOn(false);
         JudgeShowGoldPassList();
         JudgeShowShopPiggy();
     }
@@ -176,7 +176,7 @@ private:
     Ref<Node> AddBuyItem(const std::string& name) { return Assets::Make("ShopItems/" + name, _content); }
 
     void InitShopList() {
-        if (!DataManager::Get<UserModule>().HasRecharge) _removeAds = AddBuyItem("RemoveAbs");
+        if (!User().HasRecharge) _removeAds = AddBuyItem("RemoveAbs");
         _freeGoldItem = AddBuyItem("AdFreeGold");
         _piggyBankItem = AddBuyItem("PiggyShop");
         JudgeShowGoldPassList();

@@ -35,7 +35,7 @@ TAEventPay MakePayRecord(const ShopBase& product, TAPayScene scene) {
     if (const std::optional<int> round = AskNeighbours().joinedTreasureRound()) {
         pay.SetLevel(TALevelType::Treasure, *round);
     } else {
-        pay.SetLevel(TALevelType::Main, DataManager::Get<UserModule>().Level);
+        pay.SetLevel(TALevelType::Main, User().Level);
     }
     return pay;
 }

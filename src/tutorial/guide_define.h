@@ -21,7 +21,7 @@ enum class GuideAimType {
 
 struct GuideItemDefine {
     GuideAimType GuideAim;
-    int GuideSwitch;  // a set bit locks that function
+    int GuideSwitch;  // bits of the enum GuideSwitch; a set bit locks that input
     SkillType GuideSkill{};
     std::vector<int> TargetIndexs;
 };

@@ -32,7 +32,7 @@ void ReadyGuide::JudgeGuideEnterLv2() {
 Routine ReadyGuide::ShowBoosters() {
     const TouchBlock block = BlockTouches();
     co_await Seconds(0.2);
-    DataManager::Get<UserModule>().SetIsFinishSkillGuide(true);
+    User().SetIsFinishSkillGuide(true);
     RemoveGuideView();
     _guideView = GuideMainView::Add();
     if (!_guideView) co_return;

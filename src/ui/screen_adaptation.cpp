@@ -52,6 +52,7 @@ public:
     void OnEnable() override {
         EnumEvent::Register(EventDefine::SafeAreaChange, {this, &SafeAreaOffset::OnSafeAreaOffSetChange});
         const int bottom = Platform().safeBottom;
+        // GetSafeOffset stores a larger cut-out, so the old value must be read first.
         if (const int known = StoredSettings().Int(OffsetKey); Device::GetSafeOffset() > known) {
             StoredSettings().Flush();
             EnumEvent::Dispatch(EventDefine::SafeAreaChange);

@@ -90,20 +90,6 @@ void Shoot(Arguments& arguments) {
     ShootAt(int(arguments.Number()));
 }
 
-// The size of the same-coloured group that a shot into this cell would join.
-size_t GroupAt(int cell) {
-    const GameBase& board = GameTypeMgr::Instance().GameModel();
-    std::vector<int> group = {cell};
-    for (size_t i = 0; i < group.size(); i++) {
-        for (const int next : ConvertCoord::Neighbors(group[i])) {
-            const BallBase* ball = board.GetBallBaseByIndex(next);
-            const bool fits = ball && ball->ColorType() == BornBoxMgr::Instance().GetFirstBabyColor();
-            if (fits && std::ranges::find(group, next) == group.end()) group.push_back(next);
-        }
-    }
-    return group.size();
-}
-
 // Shoots at the largest reachable group until the level is over.
 void PlayShots(Arguments& arguments) {
     for (int shots = int(arguments.Number(1000)); shots > 0; shots--) {
@@ -112,7 +98,7 @@ void PlayShots(Arguments& arguments) {
         for (float degrees = -59; degrees < 60; degrees += 1) {
             const AimPath path = DrawLine::Instance->Trace(Toward(degrees));
             const int cell = BallFlyCtrl::CanStart(path) ? path.target : -1;
-            if (cell >= 0 && (best < 0 || GroupAt(cell) > GroupAt(best))) best = cell;
+            if (cell >= 0 && (best < 0 || SizeOfGroupAt(cell) > SizeOfGroupAt(best))) best = cell;
         }
         if (best < 0) Fail("no cell can be reached");
         ShootAt(best);
@@ -166,3 +152,16 @@ const DriveCommand BoardCommands[] = {
 };
 
 }  // namespace
+
+size_t SizeOfGroupAt(int cell) {
+    const GameBase& board = GameTypeMgr::Instance().GameModel();
+    std::vector<int> group = {cell};
+    for (size_t i = 0; i < group.size(); i++) {
+        for (const int next : ConvertCoord::Neighbors(group[i])) {
+            const BallBase* ball = board.GetBallBaseByIndex(next);
+            const bool fits = ball && ball->ColorType() == BornBoxMgr::Instance().GetFirstBabyColor();
+            if (fits && std::ranges::find(group, next) == group.end()) group.push_back(next);
+        }
+    }
+    return group.size();
+}

@@ -11,7 +11,7 @@
 struct Course {
     struct Shot {
         int cell;
-        float angle;       // degrees clockwise from straight up
+        float angle;       // radians clockwise from straight up
         std::string left;  // the board after the shot, as text
         std::vector<FlowerTurn> turns;
     };

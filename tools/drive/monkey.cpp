@@ -126,18 +126,6 @@ int Level() {
     return DataManager::Get<UserModule>().Level;
 }
 
-size_t SizeOfGroupAt(int cell) {
-    std::vector<int> group = {cell};
-    for (size_t i = 0; i < group.size(); i++) {
-        for (const int next : ConvertCoord::Neighbors(group[i])) {
-            const BallBase* ball = GameTypeMgr::Instance().GameModel().GetBallBaseByIndex(next);
-            const bool fits = ball && ball->ColorType() == BornBoxMgr::Instance().GetFirstBabyColor();
-            if (fits && std::ranges::find(group, next) == group.end()) group.push_back(next);
-        }
-    }
-    return group.size();
-}
-
 void ShootAtRandom(bool isCareful) {
     const auto toward = [](int degrees) {
         return Point{float(std::sin(degrees * M_PI / 180)), float(std::cos(degrees * M_PI / 180))};

@@ -108,8 +108,12 @@ private:
         const int balls = BornBoxMgr::Instance().PayFor(*_curBall);
         for (int i = 0; i < balls; i++) {
             const Ref<ClockBallFairy> fairy = MakeFairy<ClockBallFairy>("ClockBallFairy", *node);
-            if (fairy && i == 0) fairy->FlyFairyBethelPathFirst(before);
-            if (fairy && i > 0) fairy->FlyFairyBethelPathNoFirst();
+            if (!fairy) continue;
+            if (i == 0) {
+                fairy->FlyFairyBethelPathFirst(before);
+            } else {
+                fairy->FlyFairyBethelPathNoFirst();
+            }
         }
     }
     void ClockBallCtrlInitative() {

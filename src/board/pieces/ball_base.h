@@ -86,6 +86,7 @@ public:
     bool IsLockOrClose() const { return IsLocked() || IsForbidWipe(); }
     bool IsCloseSwitchEle() const;
     bool IsParcelElement() const { return IsCloseSwitchEle() || ElementFettersType() != FettersType::None; }
+    bool IsFreeBalloon() const { return BubbleType() == ::BubbleType::Empty && !IsParcelElement(); }
     bool EliNormalEliminate() const;  // no element keeps it out of colour groups
     ElementBase* GetElementFetters() const;
     bool RemoveFettersEle();  // these three return whether there was one

@@ -13,10 +13,6 @@ namespace {
 
 constexpr size_t LeastMatch = 3;
 
-bool IsFreeBalloon(const BallBase& ball) {
-    return ball.BubbleType() == BubbleType::Empty && !ball.IsParcelElement();
-}
-
 bool IsFairyHit(SkillType skill) {  // a fairy wipes groups of any size
     return skill == SkillType::FairySkill || skill == SkillType::NebulaFairy;
 }
@@ -46,12 +42,12 @@ bool GameBase::IsAimShown(int target, bool isCut) const {
     if (target < 0 || _ballSkill == SkillType::LineLaser) return false;
     if (_ballSkill != SkillType::None) return true;
     const BallBase* ball = GetBallBaseByIndex(target);
-    return !isCut && !(ball && IsFreeBalloon(*ball));
+    return !isCut && !(ball && ball->IsFreeBalloon());
 }
 
 bool GameBase::IsRemoveEmptyBall(int index) {
     BallBase* ball = GetBallBaseByIndex(index);
-    if (!ball || ball->IsWiped() || !IsFreeBalloon(*ball)) return false;
+    if (!ball || ball->IsWiped() || !ball->IsFreeBalloon()) return false;
     RemoveEmptyBallData(ball->Id());
     EnumEventIntParam::Dispatch(EventDefine::EmptyBallWipe, index);
     return true;

@@ -5,7 +5,6 @@
 #include "board/grid/convert_coord.h"
 #include "board/roles.h"
 #include "core/list_ex.h"
-#include "core/random_helper.h"
 #include "engine/base/log.h"
 
 namespace {

@@ -3,14 +3,13 @@
 #include <algorithm>
 
 #include "engine/base/geometry.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/level_conf_mgr.h"
 
 namespace {
 
 bool IsInGroupB() {
-    return DataManager::Get<UserModule>().ABTestData.TestLevel == ABTestLevel::LevelB_New;
+    return User().ABTestData.TestLevel == ABTestLevel::LevelB_New;
 }
 
 }  // namespace

@@ -23,13 +23,13 @@ template <class Group>
 void Swap(Group& group, Group one, Group other) {
     if (group == one || group == other) {
         group = group == one ? other : one;
-        DataManager::Get<UserModule>().Save();
+        User().Save();
     }
     CloseGmPanel();
 }
 
 ABTestData& Groups() {
-    return DataManager::Get<UserModule>().ABTestData;
+    return User().ABTestData;
 }
 
 void OnChangeABTest() {

@@ -98,7 +98,7 @@ void BuyGift2(SeasonalGift& gift) {
     if (row->Coins > 0) shown.insert(shown.begin(), {PropID::Gold, row->Coins});
     ShowRewardsAndClothes(shown, PopType::CloseAll);
 
-    auto& user = DataManager::Get<UserModule>();
+    UserModule& user = User();
     const int outfit = gift.Outfit();
     user.SetNewClothesIndex(outfit);
     if (!user.IsHaveActivityClothes(outfit)) return;

@@ -7,9 +7,7 @@
 #include "devtools/file_server.h"
 #include "devtools/run_log.h"
 #include "engine/scene/registered.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
-#include "inventory/prop_module.h"
 #include "ui/popups/ui_mgr.h"
 
 namespace {
@@ -55,7 +53,7 @@ void GmClock::OnDisable() {
 }
 
 void GmClock::SetDateTime() {
-    const int saved = DataManager::Get<UserModule>().LocalZone;
+    const int saved = User().LocalZone;
     const int zone = saved < -12 || saved > 12 ? 0 : saved;
     const std::tm time = VLDate::DateUtcFromTimestamp(double(UtcTimeUtil::Now() + zone * UtcTimeUtil::HourSecond));
     _zone->SetText(fmt::format("时区：{}", zone));

@@ -5,8 +5,6 @@
 #include "engine/text/text.h"
 #include "ui/popups/base_view.h"
 
-class PropModule;
-
 struct GmButton {
     std::string caption;  // also the node's name
     std::function<void()> press;

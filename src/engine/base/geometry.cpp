@@ -1,8 +1,5 @@
 #include "engine/base/geometry.h"
 
-#include <fmt/core.h>
-
-#include <algorithm>
 #include <charconv>
 
 std::optional<Color> ParseColor(std::string_view text) {

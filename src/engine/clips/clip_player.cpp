@@ -172,8 +172,8 @@ void ClipPlayer::RestorePose() {
 void ClipPlayer::Show(double time) {
     const int generation = _generation;
     std::vector<BoundTrack>& tracks = _bound[_current].tracks;
-    for (size_t i = 0; generation == _generation && i < tracks.size();
-         i++) {  // switching a node on may play another clip
+    // Switching a node on may play another clip.
+    for (size_t i = 0; generation == _generation && i < tracks.size(); i++) {
         if (tracks[i].node) Show(tracks[i], time);
     }
 }

@@ -21,7 +21,7 @@ public:
     void Add(Part part, float more) { Set(part, Rest(part) + more); }
     void Multiply(Part part, float by) { Set(part, Rest(part) * by); }
     void Show(const Picture& picture);
-    void RestorePose();  // restores the rest pose
+    void RestorePose();
 
 private:
     float Rest(Part part);

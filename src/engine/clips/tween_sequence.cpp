@@ -50,8 +50,8 @@ private:
             return;
         }
         _at = to;
-        for (size_t i = 0; i < _steps.size() && _steps[i].start <= to + TimeEpsilon;
-             i++) {  // callbacks may append steps
+        // By index, since callbacks may append steps.
+        for (size_t i = 0; i < _steps.size() && _steps[i].start <= to + TimeEpsilon; i++) {
             TweenBody& step = *_steps[i].body;
             if (!step.IsGone() && !step.HasEnded()) step.Go(to - _steps[i].start);
             if (IsGone()) return;

@@ -8,7 +8,7 @@
 namespace {
 
 constexpr float Narrowest = 9 / 22.f, Widest = 3 / 4.f;
-constexpr float Noticeable = 0.02f;  // difference in width by height
+constexpr float Noticeable = 0.02f;  // difference in aspect ratio
 
 float Aspect = 9 / 16.f;
 Size Margins;  // of both sides together

@@ -16,7 +16,7 @@ bool HasTextureArrays();
 void SetClearColor(const Color& color);
 void Invalidate();                // draws the next frame even if it equals the last
 void SetDryRun(bool isDryRun);    // for benchmarks: does everything but fill pixels
-void SetCulling(bool isCulling);  // for comparing pictures with and without occlusion culling
+void SetCulling(bool isCulling);  // for comparing pictures with and without occlusion culling and batching
 // Sets the callback that paints the letterbox margins (letterbox.h), in window pixels.
 void SetMargins(void (*paint)(DrawList& list, const Box& frame));
 // Screenshot: waits for all pictures to load, draws the scene and saves it as PNG or JPEG.

@@ -186,7 +186,7 @@ public:
     void UnloadLarge() {
         for (PictureSource* source : _present) {
             if (!source->form.mipmaps) source->dropAt = Frame + 2;   // so that one full frame is drawn first
-            source->lastDrawn = Frame + 2 - FramesToSpare(*source);  // no grace period for the old scene's
+            source->lastDrawn = Frame + 2 - FramesToSpare(*source);  // no grace period for the old scene's pictures
         }
     }
 

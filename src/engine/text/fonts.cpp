@@ -187,8 +187,8 @@ bool BreaksAnywhere() {
     return CurrentFonts().breaksAnywhere;
 }
 float BaseDrop() {
-    return 0.35f * CurrentTheme.fonts[CurrentFonts().fonts[0]].scale;
-}  // centres capitals in their line
+    return 0.35f * CurrentTheme.fonts[CurrentFonts().fonts[0]].scale;  // centres capitals in their line
+}
 int Version() {
     return Changes;
 }

@@ -24,7 +24,7 @@ bool BreaksAnywhere();  // lines may break between any two characters
 float BaseDrop();       // how far the baseline is below the middle of a line
 int Version();          // changes when all layouts become stale
 
-// Appends the text's glyphs in text order and returns its width.
+// Appends the text's glyphs in text order and returns its width. An empty `language` means the current one.
 float Shape(std::string_view text, std::vector<Glyph>& glyphs, std::string_view language = "");
 
 // Rasterises the glyph on first use (about a millisecond) unless Prepare has. `fine` is for very large text. Spaces

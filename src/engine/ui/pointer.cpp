@@ -12,7 +12,7 @@ namespace {
 
 const Registered<EventSystem> EventSystemClass("EventSystem");
 
-constexpr float DragThreshold = 20;  // drag threshold, in canvas units
+constexpr float DragThreshold = 20;  // in canvas units
 
 // --- Hit testing
 

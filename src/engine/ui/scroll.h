@@ -38,7 +38,7 @@ public:
 
 private:
     Box ContentBox() const;    // relative to the viewport's pivot; at least the viewport's size
-    Point Overscroll() const;  // overscroll distance
+    Point Overscroll() const;  // how far the content is beyond its scroll range
     void Shift(Point by);
     void Glide(float seconds);
 

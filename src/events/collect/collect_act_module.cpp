@@ -82,7 +82,7 @@ int CollectActModule::OpenLevel() {
 }
 
 bool CollectActModule::IsOpened() const {
-    return PeriodsBeginTime > 0 || DataManager::Get<UserModule>().Level >= OpenLevel();
+    return PeriodsBeginTime > 0 || User().Level >= OpenLevel();
 }
 
 bool CollectActModule::IsInCollectAct() const {

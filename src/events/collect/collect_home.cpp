@@ -7,7 +7,6 @@
 #include "events/collect/collect_progress.h"
 #include "events/install.h"
 #include "foundation/neighbours.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "home/pages/home_view.h"
 #include "ui/main_task.h"
@@ -16,10 +15,6 @@
 namespace {
 
 const Registered<CollectHome> CollectHomeClass("CollectHome");
-
-int PlayerLevel() {
-    return DataManager::Get<UserModule>().Level;
-}
 
 void DispatchNewPeriod() {
     EnumEvent::Dispatch(EventDefine::CollectStartNewAct);
@@ -35,14 +30,14 @@ std::optional<CollectGoal> GoalWithin(int more) {
 
 bool HasPendingItems() {
     const CollectActModule& event = CollectActModule::Get();
-    const bool isOpen = PlayerLevel() > event.OpenLevel() || event.PeriodsBeginTime > 0;
+    const bool isOpen = User().Level > event.OpenLevel() || event.PeriodsBeginTime > 0;
     return isOpen && !event.IsEndCollectAct() && event.CacheNum > 0;
 }
 
 bool IsPeriodDue() {
     const CollectActModule& event = CollectActModule::Get();
     if (event.IsEndCollectAct()) return event.IsCanStarNewCollectAct();
-    if (PlayerLevel() == event.OpenLevel() && event.IsStartNewCollectForMainTask()) return true;
+    if (User().Level == event.OpenLevel() && event.IsStartNewCollectForMainTask()) return true;
     return event.IsCanStarNewCollectActForMainTask();  // the preceding home task claims any pending items
 }
 
@@ -62,7 +57,7 @@ bool IsHomeIdle() {
 void CollectHome::OnStart() {
     constexpr int FirstLevel = 27;  // the locked bar appears a few levels before the event unlocks
     const CollectActModule& event = CollectActModule::Get();
-    const bool isNear = event.PeriodsBeginTime > 0 || PlayerLevel() >= FirstLevel;
+    const bool isNear = event.PeriodsBeginTime > 0 || User().Level >= FirstLevel;
     HomeView::Instance->HideCollectProgress(!isNear || event.IsEndCollectAct());
     EnumEvent::Register(EventDefine::ANewDay, {this, &CollectHome::OnNewDayJudegCollect});
 }
@@ -94,7 +89,7 @@ void CollectHome::PlayCollectStartView(Action done) {
     if (!event.StartNewCollectAct()) return done();
     if (wasComplete) {
         StartAfterComplete();
-    } else if (PlayerLevel() == event.OpenLevel()) {
+    } else if (User().Level == event.OpenLevel()) {
         _done = std::move(done);
         Run(Unlock());
         return;

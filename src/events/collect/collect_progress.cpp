@@ -12,7 +12,6 @@
 #include "events/collect/collect_home.h"
 #include "events/collect/collect_obj_fly_view.h"
 #include "events/collect/collect_reward_view.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "home/pages/home_view.h"
 #include "rewards/effect_mgr.h"
@@ -34,8 +33,7 @@ void Log(fmt::format_string<A...> text, A&&... values) {
 }
 
 bool IsLocked() {
-    return CollectActModule::Get().PeriodsBeginTime == 0 &&
-           DataManager::Get<UserModule>().Level <= CollectActModule::OpenLevel();
+    return CollectActModule::Get().PeriodsBeginTime == 0 && User().Level <= CollectActModule::OpenLevel();
 }
 
 // The locked bar previews the period that would start now.

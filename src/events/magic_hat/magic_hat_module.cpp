@@ -51,8 +51,7 @@ void MagicHatModule::Validate() {
 bool MagicHatModule::IsCanOpenMagicGame() const {
     const bool isKnown = PeriodsBeginTime != 0;
     if (IsStartMagicHat) return false;
-    if (!isKnown && DataManager::Get<UserModule>().Level < GlobalConf::GetInt(GlobalConfig::MagicOpenLevel))
-        return false;
+    if (!isKnown && User().Level < GlobalConf::GetInt(GlobalConfig::MagicOpenLevel)) return false;
     return !IsInCoolTime();
 }
 
@@ -98,7 +97,7 @@ bool MagicHatModule::IsRedPoint() const {
 
 void MagicHatModule::SetOldFreeOpen() {
     if (IsSetOldPlayer) return;
-    const bool isOld = DataManager::Get<UserModule>().CompatibleData.OldMagicHat;
+    const bool isOld = User().CompatibleData.OldMagicHat;
     OldPlayerFreeOpen = isOld && IsFinishGuide && IsStartMagicHat && MagicHatStarNum == 0;
     IsSetOldPlayer = true;
     Save();
@@ -136,8 +135,7 @@ bool MagicHatModule::PayStart() {
 void MagicHatModule::CountStart(TAMagicHatOpenType type) {
     MagicHatStarNum++;
     MagicHatOpenType = type;
-    TAManager::MagicHatStart(type, DataManager::Get<UserModule>().Level,
-                             DataManager::Get<PropModule>().GetPropNum(PropID::Gold));
+    TAManager::MagicHatStart(type, User().Level, DataManager::Get<PropModule>().GetPropNum(PropID::Gold));
     if (type == TAMagicHatOpenType::Free) OldPlayerFreeOpen = false;
     if (type == TAMagicHatOpenType::Coins) {
         ConsumeCoins += StartCost;
@@ -247,7 +245,7 @@ void MagicHatModule::Claim() {
 bool MagicHatModule::ResetMagicState() {
     LogHelp::LogDebug(LogLabel::MagicHat, "ResetMagicState");
     if (IsEndMagic()) CloseMagicHat();
-    if (DataManager::Get<UserModule>().Level < SettleLevel) return false;
+    if (User().Level < SettleLevel) return false;
     SetOldFreeOpen();
     return IsInMagicHat && !IsStartMagicHat && Leave();
 }

@@ -66,7 +66,7 @@ const Registered<MagicLadder> MagicLadderClass("MagicLadder");
 const Registered<MagicHatListItem> MagicHatListItemClass("MagicHatListItem");
 
 constexpr int LastLevel = MagicHatModule::LastLevel;
-constexpr int PointerLevels = 7, VisibleRows = 8;  // levels
+constexpr int PointerLevels = 7, VisibleRows = 8;  // above level PointerLevels the list scrolls
 constexpr float Step = 78, LastStep = 93, ListY = 1143, PointerY = 22.5f;
 constexpr double MoveTime = 0.5;
 

@@ -3,7 +3,6 @@
 #include "engine/text/text.h"
 #include "events/newcomer/newcome_gift_helper.h"
 #include "events/newcomer/newcome_home.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "home/pages/home_view.h"
 #include "rewards/rewards_tip.h"

@@ -4,7 +4,6 @@
 
 #include "engine/scene/registered.h"
 #include "events/newcomer/newcome_gift_helper.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/rewards_tip.h"
@@ -26,13 +25,13 @@ void NewcomeGiftCtrl::ViewInit() {
 }
 
 bool NewcomeGiftCtrl::IsShowNewcomeGift() {
-    node->SetOn(DataManager::Get<UserModule>().IsInNewcomeGift());
+    node->SetOn(User().IsInNewcomeGift());
     return node->IsOn();
 }
 
 void NewcomeGiftCtrl::UpdateNewcomeGiftCtrl() {
     if (!IsShowNewcomeGift()) return;
-    const int won = DataManager::Get<UserModule>().NewcomeTotalLv, need = NewcomeGiftHelper::GetCurConfigMaxInt();
+    const int won = User().NewcomeTotalLv, need = NewcomeGiftHelper::GetCurConfigMaxInt();
     _progressText->SetText(std::to_string(won) + "/" + std::to_string(need));
     _giftIcon->SetOn(true);
     _giftEffect->SetOn(false);

@@ -18,7 +18,7 @@ constexpr std::array ConfigKey = {GlobalConfig::NewcomeGift_1, GlobalConfig::New
 constexpr std::array OldGiftMaxInt = {3, 5, 7};
 
 int CurStage() {
-    return DataManager::Get<UserModule>().NewcomeGiftIndex;
+    return User().NewcomeGiftIndex;
 }
 
 const char* GetConfigKeyByIndex(int stage) {  // null for a stage that doesn't exist
@@ -39,7 +39,7 @@ int Progress(int count, int goal) {
 
 int NewcomeGiftHelper::GetCurConfigMaxIntByIndex(int stage) {
     const size_t index = stage < 0 || stage >= Stages ? 0 : size_t(stage);
-    const bool old = DataManager::Get<UserModule>().CompatibleData.OldNewGift;
+    const bool old = User().CompatibleData.OldNewGift;
     return old ? OldGiftMaxInt[index] : GlobalConf::GetInt(ConfigKey[index]);
 }
 
@@ -50,7 +50,7 @@ int NewcomeGiftHelper::GetAllMaxIntByIndex(int stage) {
 }
 
 int NewcomeGiftHelper::ReturnCurAllTotalLevel() {
-    const auto& user = DataManager::Get<UserModule>();
+    const auto& user = User();
     const bool isUnderway = user.NewcomeGiftIndex > 0 && user.NewcomeGiftIndex < Stages;
     return user.NewcomeTotalLv + (isUnderway ? GetAllMaxIntByIndex(user.NewcomeGiftIndex - 1) : 0);
 }
@@ -102,7 +102,7 @@ RewardList NewcomeGiftHelper::GetCurRemainAward() {
 }
 
 void NewcomeGiftHelper::GetNewcomeGiftAwardByIndex(int stage) {
-    auto& user = DataManager::Get<UserModule>();
+    auto& user = User();
     const int need = GetCurConfigMaxIntByIndex(stage);
     if (!user.IsInNewcomeGift() || user.NewcomeTotalLv < need || AwardNumbers(stage).empty()) return;
     const auto rewards = GetConfigAwardByIndex(stage);  // a malformed list pays nothing, but doesn't block later gifts

@@ -5,7 +5,6 @@
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "events/newcomer/newcome_gift_helper.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "home/pages/home_icon.h"
 #include "home/pages/home_view.h"
@@ -24,7 +23,7 @@ void PopGiftBox(const RewardList& rewards, const Action& done) {
     const Ref<Node> popup = UIMgr::Instance->PopView("NewcomeGiftView", PopType::CloseAll, PopupStyle::BgFade);
     if (!popup) return done();
     const Ref<OpenGiftView> gift = popup->Get<OpenGiftView>();
-    // As in HomeChallengeView.
+    // The same boxes that HomeChallengeView shows for the stages.
     constexpr const char* Boxes[Stages] = {"Gift/gift-green", "Gift/gift-blue", "Gift/gift-gold"};
     const std::string box = Boxes[std::clamp(User().NewcomeGiftIndex - 1, 0, Stages - 1)];  // the last one granted
     popup->Find("GiftBox/Box/Closed")->Get<Image>()->SetPicture(box);

@@ -9,7 +9,6 @@
 #include "engine/base/random.h"
 #include "events/race/race_conf.h"
 #include "events/race/race_module.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/tables/config_mgr.h"
 
 namespace {
@@ -125,7 +124,7 @@ int RaceAIHelp::GetRaceStartLevel() {
 }
 
 bool RaceAIHelp::IsShowAirShipTip() {
-    const RaceRound& round = DataManager::Get<RaceModule>().RaceRound;
+    const RaceRound& round = Race().RaceRound;
     return round.GetLevels() == round.GetRacePlayerYou().Levels + 3;
 }
 

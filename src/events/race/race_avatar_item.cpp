@@ -4,7 +4,6 @@
 #include "core/log_help.h"
 #include "engine/scene/registered.h"
 #include "events/race/race_module.h"
-#include "foundation/saves/data_manager.h"
 
 namespace {
 
@@ -33,7 +32,7 @@ void RaceAvatarItem::InitRaceAvatarItem(size_t index) {
 
 void RaceAvatarItem::UpdateRaceAvatarItem() {
     if (!_index) return;
-    const RacePlayer& player = DataManager::Get<RaceModule>().RaceRound.RacePlayers[*_index];
+    const RacePlayer& player = Race().RaceRound.RacePlayers[*_index];
     LogHelp::LogDebug(LogLabel::System, "UpdateRaceAvatarItem!!!!");
     LogHelp::LogDebug(LogLabel::System, "avatarPath:{}", player.GetAvatarID());
     BindAvatar(_avatar, player.GetAvatarID(), _avatarImg);

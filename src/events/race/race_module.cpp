@@ -60,7 +60,7 @@ std::string RaceModule::Read(const Value& from) {
 // --- The event period
 
 bool RaceModule::IsConfigEnable() const {
-    return DataManager::Get<UserModule>().Level >= RaceAIHelp::GetRaceStartLevel();
+    return User().Level >= RaceAIHelp::GetRaceStartLevel();
 }
 
 int64_t RaceModule::GetCoolTimeSeconds() {
@@ -101,7 +101,7 @@ bool RaceModule::IsInRaceRound() const {
 
 void RaceModule::CheckType() {
     OpenType = JoinNum % 2 == 1 || JoinNum == 0 ? RaceChallengeType::AirShip : RaceChallengeType::Balloon;
-    LogHelp::LogDebug(LogLabel::System, "CheckType:{}", OpenType == RaceChallengeType::AirShip ? "AirShip" : "Balloon");
+    LogHelp::LogDebug(LogLabel::System, "CheckType:{}", IsAirShip() ? "AirShip" : "Balloon");
 }
 
 void RaceModule::OpenNewRace() {

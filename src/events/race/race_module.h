@@ -36,7 +36,7 @@ public:
     int64_t GetLeftTime() const;
     bool IsExpired() const;
     bool IsOpenAndActive() const { return IsOpen() && !IsExpired(); }
-    bool IsAllRaceComplete() const { return !IsOpen(); }  // rounds continue until the race ends
+    bool IsAllRaceComplete() const { return !IsOpen(); }  // there is no last round, only the race's end
     bool IsFinished() const { return IsOpen() && IsExpired() && !HasRewardToClaim(); }
     bool HasRewardToClaim() const { return IsOpen() && RaceRound.IsJoined() && RaceRound.HasRewardToClaim(); }
     bool IsInRaceRound() const;  // a round is running, or its prize is unclaimed

@@ -309,7 +309,7 @@ bool IsSignWanted() {
 }
 
 void SnoozeUntilTomorrow() {
-    DataManager::Get<SettingData>().SetSignIconTipTime(TimeUtil::Tomorrow());
+    Setting().SetSignIconTipTime(TimeUtil::Tomorrow());
 }
 
 const HomeTask MainTaskDailySign(EMainTaskType::DailySign, IsSignWanted, Popup, {.dismissed = SnoozeUntilTomorrow});

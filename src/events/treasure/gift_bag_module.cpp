@@ -62,13 +62,11 @@ int64_t GiftBagModule::TimeLeft() const {
 }
 
 void GiftBagModule::SetEndTime(int64_t endTime) {
-    EndTime = endTime;
-    Save();
+    Store(EndTime, endTime);
 }
 
 void GiftBagModule::SetTreasureState(::TreasureState treasureState) {
-    TreasureState = treasureState;
-    Save();
+    Store(TreasureState, treasureState);
 }
 
 void GiftBagModule::SetJoinTreasure() {
@@ -81,13 +79,11 @@ void GiftBagModule::SetJoinTreasure() {
 
 void GiftBagModule::SetIsInTreasureRoom(bool isIn) {
     LogHelp::LogDebug(LogLabel::Treasure, "SetIsInTreasureRoom : {}", isIn ? "True" : "False");
-    IsInTreasureRoom = isIn;
-    Save();
+    Store(IsInTreasureRoom, isIn);
 }
 
 void GiftBagModule::SetIsAllowOpenTreasure(bool isAllow) {
-    IsAllowOpenTreasure = isAllow;
-    Save();
+    Store(IsAllowOpenTreasure, isAllow);
 }
 
 void GiftBagModule::Reset() {
@@ -286,8 +282,7 @@ void GiftBagModule::SetLastGiftLevel() {
 }
 
 void GiftBagModule::GmSetGiftLevel(int level) {
-    GiftLevel = level;
-    Save();
+    Store(GiftLevel, level);
 }
 
 void GiftBagModule::GmResetGift() {

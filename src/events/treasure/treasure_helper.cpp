@@ -7,7 +7,6 @@
 #include "core/time_util.h"
 #include "core/vl_string.h"
 #include "events/treasure/gift_bag_module.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/global_conf.h"
 #include "foundation/tables/global_config.h"
@@ -19,7 +18,7 @@ int64_t TreasureHelper::OfferEnd() {
 }
 
 bool TreasureHelper::IsPastLastLevel() {
-    return LevelConfMgr::IsLevelMax(DataManager::Get<UserModule>().Level);
+    return LevelConfMgr::IsLevelMax(User().Level);
 }
 
 bool TreasureHelper::JudgeOpenTreasure() {
@@ -29,7 +28,7 @@ bool TreasureHelper::JudgeOpenTreasure() {
 bool TreasureHelper::JudgeInitInTreasure() {
     const GiftBagModule& garden = GiftBagModule::Get();
     LogHelp::LogDebug(LogLabel::Treasure, "JudgeInitInTreasure: {} {} {}", garden.IsInTreasureRoom,
-                      garden.IsOpenTreasure, DataManager::Get<UserModule>().Level);
+                      garden.IsOpenTreasure, User().Level);
     return garden.IsInTreasureRoom || (garden.IsOpenTreasure && IsPastLastLevel());
 }
 

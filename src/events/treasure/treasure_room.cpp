@@ -73,7 +73,7 @@ void TreasureRoom::OnStart() {
 void TreasureRoom::JudgeTreasureOpen() {
     if (TreasureHelper::JudgeInitInTreasure()) {
         if (GiftBagModule::Get().IsInTreasureRoom || !GameDataMgr::Instance().IsGameBack) return GiftRoomInitInHome();
-        // the last level's rewards come first
+        // Stay in the room for now, so that the last level's rewards are shown there.
         LogHelp::LogDebug(LogLabel::Treasure, "Delay TreasureTime OpenTreasure!");
     }
     const bool isOpen = TreasureHelper::JudgeOpenTreasure();

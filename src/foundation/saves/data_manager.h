@@ -47,8 +47,8 @@ private:
     RuntimeData _runtimeData;
 };
 
-// In the record's .cpp: const RegisterRecord<RaceModule> Registered(RecordOwner::Player, 13);
-// The player's records load first, each owner's by `order`.
+// In the record's .cpp: const RegisterRecord<RaceModule> RaceModuleRecord(RecordOwner::Player, 13);
+// The player's records load before the app's; within each group, by ascending `order`.
 template <class Record>
 struct RegisterRecord {
     RegisterRecord(RecordOwner owner, int order) {

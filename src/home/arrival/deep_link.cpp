@@ -5,7 +5,6 @@
 #include "engine/clips/tween.h"
 #include "foundation/in_app_event.h"
 #include "foundation/neighbours.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/global_conf.h"
 #include "foundation/tables/global_config.h"
@@ -29,12 +28,12 @@ bool IsPending() {
 }
 
 bool IsIgnoreInAppAction() {
-    const bool isAttireNew = !DataManager::Get<UserModule>().IsFinishRoleGuide;
+    const bool isAttireNew = !User().IsFinishRoleGuide;
     return GuideMainData::IsHaveGuide || (isAttireNew && MainView::Instance->IsInClothesView());
 }
 
 void CheckInAppEventRoom(const Action& done) {
-    auto& area = DataManager::Get<AreaModule>();
+    auto& area = AreaProgress();
     const int room = Link().GetEventRoomID();
     if (room == 0) return done();
     const bool isHere = room == area.Id && !AskNeighbours().isInGarden();
@@ -62,7 +61,7 @@ void CheckInAppNewEvent(const Action& done) {
     const std::string event = std::exchange(Link().EventName, "");
     const int64_t end = VLString::Int64Value(GlobalConf::GetString(GlobalConfig::TreasureEndTime));
     if (event != "treasure" || IsIgnoreInAppAction() || AskNeighbours().isInGarden() || UtcTimeUtil::Now() >= end ||
-        !LevelConfMgr::IsLevelMax(DataManager::Get<UserModule>().Level)) {
+        !LevelConfMgr::IsLevelMax(User().Level)) {
         return done();
     }
     MainView::Instance->OnBackMain();

@@ -3,7 +3,6 @@
 #include "engine/base/log.h"
 #include "engine/platform/settings.h"
 #include "foundation/cache.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/global_conf.h"
 #include "foundation/tables/global_config.h"

@@ -3,7 +3,6 @@
 #include "core/vl_date_online.h"
 #include "foundation/analytics/ta_manager.h"
 #include "foundation/neighbours.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/global_conf.h"
 #include "foundation/tables/global_config.h"
@@ -43,7 +42,7 @@ void ShowGift(const Action& done) {
         gift ? UIMgr::Instance->PopView("RewardsAndTopReward", PopType::CloseAll, PopupStyle::None) : nullptr;
     if (!popup) return done();
     const Ref<RewardsAllShowView> view = popup->Get<RewardsAllShowView>();
-    auto& inventory = DataManager::Get<PropModule>();
+    auto& inventory = Inventory();
     const RewardList rewards = ParseRewards(*gift);
     TAManager::CoinsChanged({TACoinBonus::ReturnGift, inventory.AddRewards(rewards)});
     if (User().ReturnGiftLevel > 1) {

@@ -10,7 +10,6 @@
 #include "engine/scene/registered.h"
 #include "foundation/cache.h"
 #include "foundation/remote_config/fire_base_helper.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/setting_data.h"
 #include "foundation/saves/user_module.h"
 #include "home/arrival/home_task.h"
@@ -88,5 +87,5 @@ const HomeTask MainTaskVersionTip(EMainTaskType::VersionTip, IsUpdateNoticeDue, 
 }  // namespace
 
 bool IsTooNewForUpdateNotice() {
-    return DataManager::Get<UserModule>().Level < 21;
+    return User().Level < 21;
 }

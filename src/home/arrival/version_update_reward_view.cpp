@@ -2,7 +2,6 @@
 #include "core/platform_facts.h"
 #include "core/vl_version.h"
 #include "engine/scene/registered.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/setting_data.h"
 #include "foundation/tables/global_conf.h"
 #include "foundation/tables/global_config.h"
@@ -15,7 +14,7 @@
 namespace {
 
 void SetRewardsVersion() {
-    auto& setting = DataManager::Get<SettingData>();
+    auto& setting = Setting();
     if (setting.RewardsVesion != Platform().version) setting.SetRewardsVesion(Platform().version);
 }
 
@@ -44,7 +43,7 @@ private:
             const TouchBlock block = BlockTouches();
             co_await EffectMgr::Instance->RewardLifeFly({}, LifeSeconds);
         }
-        DataManager::Get<PropModule>().Add(PropID::InfiniteLife, LifeSeconds);
+        Inventory().Add(PropID::InfiniteLife, LifeSeconds);
         SetRewardsVersion();
         if (HomeView::Instance) HomeView::Instance->UpdateEneryBar();
         done();
@@ -55,7 +54,7 @@ private:
 const Registered<VersionUpdateRewardView> VersionUpdateRewardViewClass("VersionUpdateRewardView");
 
 bool IsUpdateRewardDue() {
-    const auto& setting = DataManager::Get<SettingData>();
+    const auto& setting = Setting();
     if (setting.RewardsVesion.empty() || IsTooNewForUpdateNotice()) SetRewardsVersion();
     return VLVersion(Platform().version).HigherThanTwo(VLVersion(setting.RewardsVesion));
 }

@@ -8,7 +8,6 @@
 #include "engine/scene/registered.h"
 #include "engine/ui/toggle.h"
 #include "foundation/player_avatar_helper.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "ui/popups/base_view.h"
 
@@ -38,7 +37,7 @@ public:
 
     void StartInit() override {
         BaseView::StartInit();
-        const auto& user = DataManager::Get<UserModule>();
+        const auto& user = User();
         InitScroll(_avatar, AvatarPathList, user.GetPlayerAvatar());
         InitScroll(_frame, FramePathList, user.GetPlayerFrame());
         InitButton("AvatarGaryBtn", [this] { ShowScroll(true); });
@@ -81,7 +80,7 @@ private:
     }
 
     void SaveAvatar() {
-        auto& user = DataManager::Get<UserModule>();
+        auto& user = User();
         user.SetPlayerAvatar(_avatar.chosen);
         user.SetPlayerFrame(_frame.chosen);
         EnumEvent::Dispatch(EventDefine::PlayerAvatarChange);

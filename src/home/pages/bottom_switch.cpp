@@ -5,7 +5,6 @@
 #include "engine/scene/registered.h"
 #include "engine/ui/button.h"
 #include "foundation/cache.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/global_conf.h"
 #include "foundation/tables/global_config.h"
@@ -116,7 +115,7 @@ void BottomSwitch::OnDragCancel() {
 // --- The wardrobe tab's badge
 
 void BottomSwitch::ShowNewClothesRedTip() {
-    if (DataManager::Get<UserModule>().NewClothesIndex > 0 || IsRoleGuideDue()) ShowRoleClothesGuide();
+    if (User().NewClothesIndex > 0 || IsRoleGuideDue()) ShowRoleClothesGuide();
 }
 
 void BottomSwitch::ShowRoleClothesGuide() {
@@ -125,6 +124,6 @@ void BottomSwitch::ShowRoleClothesGuide() {
 }
 
 bool BottomSwitch::IsRoleGuideDue() {
-    const auto& user = DataManager::Get<UserModule>();
+    const auto& user = User();
     return !user.IsFinishRoleGuide && user.Level >= GlobalConf::GetInt(GlobalConfig::RoleClothesOpenLevel);
 }

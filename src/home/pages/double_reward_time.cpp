@@ -5,7 +5,6 @@
 #include "engine/scene/part.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
-#include "foundation/saves/data_manager.h"
 #include "inventory/prop_module.h"
 
 namespace {
@@ -25,7 +24,7 @@ public:
 private:
     void OnPropAdd(int) { TimeClick(); }
     void TimeClick() {
-        const int64_t left = DataManager::Get<PropModule>().GetInfiniteItemTime(PropID::DoubleReward);
+        const int64_t left = Inventory().GetInfiniteItemTime(PropID::DoubleReward);
         _showTime->SetOn(left > 0);
         if (left <= 0) return;
         const std::string text = TimeUtil::SecStringFormat(left);

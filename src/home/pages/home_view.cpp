@@ -261,7 +261,7 @@ void HomeView::OnPropUseEvent(int id) {
 
 void HomeView::OnTasksClick() {
     RemoveGuideView();
-    auto& area = DataManager::Get<AreaModule>();
+    auto& area = AreaProgress();
     if (!area.IsFinishAndReceived()) return OpenByTap({"BuildView", PopType::Normal, PopupStyle::Custom});
     OpenByTap({.view = area.IsLastArea() ? "LevelMax" : "UnlockView", .type = PopType::Normal, .slides = false});
 }

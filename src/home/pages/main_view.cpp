@@ -36,7 +36,7 @@ void MainView::OnStart() {
 }
 
 void MainView::OnEnable() {
-    Run(FollowWindowShape());  // a room's replay deactivates the pager, which cancels it
+    Run(FollowWindowShape());  // not in OnStart: a room's replay deactivates the pager, ending the coroutine
 }
 
 void MainView::InitOffset() {

@@ -33,7 +33,7 @@ std::string AreaModule::GetKey() const {
 void AreaModule::Validate() {
     const auto& areas = ConfigMgr::Get<AreaConf>();
     if (areas.Find(Id) || areas.Rows().empty()) return;
-    ResetData(Id < 1 ? 1 : int(areas.Rows().size()));  // the saved area is not in the table
+    ResetData(Id < 1 ? 1 : areas.Count());  // the saved area is not in the table
 }
 
 void AreaModule::InitDefaultData() {
@@ -112,7 +112,7 @@ void AreaModule::FinishTask(int id) {
 
 void AreaModule::PayTask(int id) {
     FinishTask(id);
-    DataManager::Get<PropModule>().Sub(PropID::Star, GetTaskCost(id));
+    Inventory().Sub(PropID::Star, GetTaskCost(id));
 }
 
 std::vector<int> AreaModule::PeekNextTasks() {
@@ -191,7 +191,7 @@ void AreaModule::RefundOldPrices() {
             if (task && (old.area < Id || TaskIsFinish(id))) refund += old.costs[id - 1] - task->Cost;
         }
     }
-    if (refund > 0) DataManager::Get<PropModule>().Add(PropID::Star, refund);
+    if (refund > 0) Inventory().Add(PropID::Star, refund);
     Save();
 }
 

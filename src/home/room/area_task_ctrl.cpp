@@ -4,7 +4,6 @@
 
 #include "assets/webp_async_loader.h"
 #include "core/event_bus.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/tables/config_mgr.h"
 #include "home/room/area_conf.h"
 #include "home/room/area_module.h"
@@ -71,7 +70,6 @@ int AreaTaskCtrl::GetCanBuildNum() {
     open.insert(open.end(), AreaProgress().CurTaskIds.begin(), AreaProgress().CurTaskIds.end());
     return int(std::ranges::count_if(open, [](int id) {
         const int cost = AreaProgress().GetTaskCost(id);
-        return id != AreaProgress().CurFinishId && cost > 0 &&
-               DataManager::Get<PropModule>().IsEnough(PropID::Star, cost);
+        return id != AreaProgress().CurFinishId && cost > 0 && Inventory().IsEnough(PropID::Star, cost);
     }));
 }

@@ -6,7 +6,6 @@
 #include "core/log_help.h"
 #include "engine/scene/registered.h"
 #include "foundation/neighbours.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/tables/config_mgr.h"
 #include "home/main_loader.h"
 #include "home/room/area_conf.h"

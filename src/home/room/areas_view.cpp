@@ -6,7 +6,6 @@
 #include "engine/scene/registered.h"
 #include "engine/scene/world.h"
 #include "foundation/in_app_event.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/tables/config_mgr.h"
 #include "home/room/area_conf.h"
 #include "home/room/area_module.h"
@@ -34,7 +33,7 @@ void AreasView::OnStart() {
 int AreasView::GetMiddleIndex() const {
     const int linked = InAppEvent::Instance().GetEventRoomID();
     InAppEvent::Instance().SetEventRoom("");
-    return linked ? linked : DataManager::Get<AreaModule>().Id;
+    return linked ? linked : AreaProgress().Id;
 }
 
 void AreasView::ResetShowItem() {

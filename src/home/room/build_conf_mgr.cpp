@@ -6,7 +6,6 @@
 #include "engine/io/files.h"
 #include "foundation/application_helper.h"
 #include "foundation/cache.h"
-#include "foundation/saves/data_manager.h"
 #include "home/room/area_module.h"
 
 namespace {
@@ -39,7 +38,7 @@ bool BuildConfMgr::SavePresistentFile(const BuildConf& conf) {
 }
 
 const BuildConf* BuildConfMgr::CurBuildConf() {
-    const int area = DataManager::Get<AreaModule>().Id;
+    const int area = AreaProgress().Id;
     if (_area == area) return _conf.get();
     _area = area;
     std::string error;

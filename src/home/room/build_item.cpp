@@ -3,7 +3,6 @@
 #include "core/log_help.h"
 #include "engine/clips/tween.h"
 #include "engine/scene/registered.h"
-#include "foundation/saves/data_manager.h"
 #include "home/main_loader.h"
 #include "home/room/area_module.h"
 #include "home/room/area_task_conf.h"
@@ -19,7 +18,7 @@ constexpr double LightTime = 2;
 
 void BuildItem::SetTaskId(int task) {
     _taskId = task;
-    _starNum->SetText(std::to_string(DataManager::Get<AreaModule>().GetTaskCost(task)));
+    _starNum->SetText(std::to_string(AreaProgress().GetTaskCost(task)));
     SetIcon();
     if (const BuildConf* positions = BuildConfMgr::Instance().CurBuildConf()) {
         node->SetWorldPosition(positions->ReturnBuildPos(task - 1));

@@ -9,7 +9,6 @@
 #include "engine/time/clocks.h"
 #include "engine/ui/pointer.h"
 #include "foundation/analytics/ta_manager.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/config_mgr.h"
 #include "home/main_loader.h"
@@ -49,15 +48,15 @@ bool WasPressed() {
 
 void GrantGift(bool reportsAttireCoins) {
     const RewardList rewards = AreaProgress().GetCurFinishRewards();
-    TAManager::CoinsChanged({TACoinBonus::RoomReward, DataManager::Get<PropModule>().AddRewards(rewards)});
+    TAManager::CoinsChanged({TACoinBonus::RoomReward, Inventory().AddRewards(rewards)});
     AreaProgress().ReceivedRewards();
-    TAManager::ClaimRoomGift({AreaProgress().Id, DataManager::Get<UserModule>().Level});
+    TAManager::ClaimRoomGift({AreaProgress().Id, User().Level});
     if (!reportsAttireCoins) return;
     TAManager::AttireCoinsChanged({TAAttireCoinBonus::BuildGift, PropModule::ReturnAttireCoinsNum(rewards)});
 }
 
 void IsShowTaskView() {
-    if (DataManager::Get<UserModule>().Level != 2) return;
+    if (User().Level != 2) return;
     LogHelp::LogDebug(LogLabel::System, "IsHaveGuide:{}", GuideMainData::IsHaveGuide);
     if (GuideMainData::IsHaveGuide) HomeView::Instance->OnLevelClick();
 }
@@ -65,11 +64,10 @@ void IsShowTaskView() {
 }  // namespace
 
 void BuildShow::OnStart() {
-    HomeView::Instance->GetRoom()->OnPlayClipEnd.Add({this, [] {
-                                                          if (HomeView::Instance &&
-                                                              !AreaProgress().IsFinishAndReceived())
-                                                              HomeView::Instance->ResumeTouch();
-                                                      }});
+    const auto resumeTouch = [] {
+        if (HomeView::Instance && !AreaProgress().IsFinishAndReceived()) HomeView::Instance->ResumeTouch();
+    };
+    HomeView::Instance->GetRoom()->OnPlayClipEnd.Add({this, resumeTouch});
     EnumEvent::Register(EventDefine::AreaTaskFinish, {this, &BuildShow::OnAreaTaskFinish});
     EnumEventIntParam::Register(EventDefine::AreaUnlock, {this, [this](int) { PlayStartBuild(); }});
     EnumEvent::Register(EventDefine::AreaReplayFinish, {this, &BuildShow::ShowContinue});

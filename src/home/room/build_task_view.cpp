@@ -5,7 +5,6 @@
 #include "core/platform_facts.h"
 #include "engine/scene/registered.h"
 #include "engine/scene/world.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "home/pages/home_view.h"
 #include "home/room/area_module.h"
@@ -34,7 +33,7 @@ float TallFactor() {
 }
 
 bool HasStars(int count) {
-    return DataManager::Get<PropModule>().IsEnough(PropID::Star, count);
+    return Inventory().IsEnough(PropID::Star, count);
 }
 
 }  // namespace
@@ -197,7 +196,7 @@ void BuildTaskView::OnDoitClick(Ref<BuildItem> item) {
     if (popup) popup->Get<EarnStarsView>()->IsGuide = isGuide;
 }
 
-// After ChangeAlpha, which fades only the items that are still listed.
+// Call after ChangeAlpha, which fades only the items in _taskList.
 void BuildTaskView::HideCurBuildItem(Ref<BuildItem> item) {
     _flyStar->SetPosition(item->node->Position());
     std::erase(_taskList, item);
@@ -208,7 +207,7 @@ Routine BuildTaskView::Build(Ref<BuildItem> item) {
     const TouchBlock block = BlockTouches();
     _isBusy = true;
     _pulsing.End();
-    if (_guideView) _guideView->GuideOver(false);  // raised by the tutorial, it would cover the stars
+    if (_guideView) _guideView->GuideOver(false);  // the highlighted marker would cover the flying stars
     co_await StarBar()->Get<TopBar>()->PlayUseStar(AreaProgress().GetTaskCost(task), item->Star());
 
     _isStarLeaving = false;
@@ -239,7 +238,7 @@ Tween BuildTaskView::FlyStarToPro() {
 // --- The guide
 
 void BuildTaskView::JudgeGuide() {
-    auto& user = DataManager::Get<UserModule>();
+    auto& user = User();
     if (user.Level == 1 || !GuideDefine::IsGuideOpen) return;
     if (GuideMainData::HasGuide(GuideID::Buid)) {
         GuideMainData::NextGuide();

@@ -7,7 +7,6 @@
 #include "assets/webp_image.h"
 #include "core/log_help.h"
 #include "engine/time/clocks.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/tables/config_mgr.h"
 #include "home/room/area_conf.h"
 #include "home/room/area_module.h"
@@ -20,7 +19,7 @@ RoomLoader::RoomLoader(int area) : _id(area) {
 }
 
 bool RoomLoader::IsCurRoom() const {
-    return _id == DataManager::Get<AreaModule>().Id;
+    return _id == AreaProgress().Id;
 }
 
 std::string RoomLoader::GetNodePrefab(int task) const {
@@ -80,7 +79,7 @@ void RoomLoader::OnCacheNodeFinished(const std::string& key) {
 }
 
 Routine RoomLoader::LoadSelectNodeSync() {
-    const std::vector<int> built = DataManager::Get<AreaModule>().FinishTaskIds;
+    const std::vector<int> built = AreaProgress().FinishTaskIds;
     std::vector<std::string> keys;
     for (int task : built) {
         if (const std::string key = GetNodePrefab(task); !key.empty()) keys.push_back(key);
@@ -115,7 +114,7 @@ void RoomLoader::EnterNewRoom() {
 }
 
 void RoomLoader::PrepareNextNodes() {
-    auto& area = DataManager::Get<AreaModule>();
+    auto& area = AreaProgress();
     std::vector<int> tasks = area.PeekNextTasks();
     tasks.insert(tasks.begin(), area.CurTaskIds.begin(), area.CurTaskIds.end());
     for (int task : tasks) {
@@ -167,7 +166,7 @@ Ref<Node> RoomLoader::FindCacheNode(const std::string& key) {
 }
 
 Picture RoomLoader::GetTaskIconAsset(int task) const {
-    const TaskConf* conf = DataManager::Get<AreaModule>().GetTaskConfById(task);
+    const TaskConf* conf = AreaProgress().GetTaskConfById(task);
     if (!conf) return {};
     const std::string key = _roomName + "Icon/" + conf->Icon;
     return Picture::Exists(key) ? Picture(key) : Picture();

@@ -6,7 +6,6 @@
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/config_mgr.h"
 #include "home/main_loader.h"
@@ -37,7 +36,7 @@ public:
         _taskId = id;
         _taskText->SetKey("^" + conf.TaskName);
         _starNum->SetText(std::to_string(conf.Cost));
-        _icon->SetPicture(ResMgr::GetAreaTaskIcon(DataManager::Get<AreaModule>().GetCurAreaName(), conf.Icon));
+        _icon->SetPicture(ResMgr::GetAreaTaskIcon(AreaProgress().GetCurAreaName(), conf.Icon));
         _tick->SetOn(false);
         _doIt->node->SetScale(1);
     }
@@ -194,7 +193,7 @@ private:
         if (IsFreeze() || AreaProgress().TaskIsFinish(item->TaskId())) return;
         RemoveGuideView();
         MainView::Instance->OnBackMain();
-        if (DataManager::Get<PropModule>().IsEnough(PropID::Star, AreaProgress().GetTaskCost(item->TaskId()))) {
+        if (Inventory().IsEnough(PropID::Star, AreaProgress().GetTaskCost(item->TaskId()))) {
             Run(Pay(item));
         } else {
             Style = PopupStyle::MoveOutLeft;
@@ -213,7 +212,7 @@ private:
     // --- The guide
 
     void JudgeGuide() {
-        if (DataManager::Get<UserModule>().Level == 1 || !GuideMainData::HasGuide(GuideID::Buid)) return;
+        if (User().Level == 1 || !GuideMainData::HasGuide(GuideID::Buid)) return;
         GuideMainData::NextGuide();
         _guideView = GuideMainView::Add();
         if (AreaProgress().CurFinishId < 1) BindGuide();

@@ -5,7 +5,6 @@
 #include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/tables/config_mgr.h"
 #include "home/main_loader.h"
 #include "home/room/area_conf.h"
@@ -27,7 +26,7 @@ public:
         BaseView::ReinvokeInOnEnable();
         MainLoader::Instance().InstantiateGroup.TryPrepare(BuildShow::StartSparks);
         const auto& areas = ConfigMgr::Get<AreaConf>();
-        int id = DataManager::Get<AreaModule>().Id + 1;
+        int id = AreaProgress().Id + 1;
         if (areas.Find(id)) {
             MainLoader::Instance().PrepareNextRoom(id);
         } else {
@@ -48,7 +47,7 @@ private:
 
     void OnUnlockClick() {
         OnCloseClicked();
-        DataManager::Get<AreaModule>().UnlockNewArea();
+        AreaProgress().UnlockNewArea();
         SoundBase::Play("build_unlock");
     }
 

@@ -9,7 +9,6 @@
 #include "engine/text/text.h"
 #include "engine/ui/pointer.h"
 #include "engine/ui/toggle.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/config_mgr.h"
 #include "home/wardrobe/rewards_and_clothes_view.h"
@@ -28,7 +27,7 @@ constexpr float BubbleMiddle = 16;                   // offset from the tooltip'
 constexpr float TipDistance = 300, TipFlipY = -100;  // distance from the cell; above this y it opens downwards
 
 bool IsOwned(int outfit) {
-    return DataManager::Get<UserModule>().IsHaveClothes(outfit);
+    return User().IsHaveClothes(outfit);
 }
 
 class AttireAtlasItem final : public Component {
@@ -87,7 +86,7 @@ private:
     void InitList() {
         _onOffer = User().InActivitiesClotehsList;
         _allTab->SetOn(true);
-        std::vector<int> owned = DataManager::Get<UserModule>().RoleClothesList;
+        std::vector<int> owned = User().RoleClothesList;
         std::vector<int> missing = RoleClothesConfig::ReturnAllClothesList();
         std::erase_if(missing, IsOwned);
         QuickSortByQuality(owned);

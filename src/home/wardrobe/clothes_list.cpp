@@ -2,7 +2,6 @@
 
 #include "engine/assets/assets.h"
 #include "engine/scene/registered.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "home/wardrobe/role_clothes_conf.h"
 #include "home/wardrobe/role_clothes_config.h"
@@ -12,7 +11,7 @@ namespace {
 const Registered<ClothesList> ClothesListClass("ClothesList");
 
 int SortValue(int outfit) {
-    const auto& user = DataManager::Get<UserModule>();
+    const auto& user = User();
     const RoleClothesConfBase& conf = OutfitConf(outfit);
     if (user.RoleIndex == outfit) return 10000000;
     if (conf.New == 1) return 1000000;

@@ -4,7 +4,6 @@
 #include "core/event_bus.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "home/wardrobe/role_clothes_conf.h"
 #include "home/wardrobe/role_cloths_view.h"

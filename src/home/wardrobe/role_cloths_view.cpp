@@ -171,7 +171,7 @@ Routine RoleClothsView::Like() {
 void RoleClothsView::RefreshButtons() {
     const RoleClothesConfBase& conf = OutfitConf(_roleIndex);
     const bool isWorn = _roleIndex == User().RoleIndex, has = User().IsHaveClothes(_roleIndex);
-    const bool canBuy = DataManager::Get<PropModule>().GetPropNum(PropID::AttireCoin) >= conf.Price;
+    const bool canBuy = Inventory().IsEnough(PropID::AttireCoin, conf.Price);
     const bool canGet = User().IsHaveActivityClothes(_roleIndex);
     const bool isSign = _roleIndex == RoleClothesConfig::SignClothes;
     if (!isWorn) _tipRoot->SetOn(false);
@@ -204,7 +204,7 @@ void RoleClothsView::OnSaveClick() {
 void RoleClothsView::OnBuyClick() {
     if (User().IsHaveClothes(_roleIndex)) return LogHelp::LogDebug(LogLabel::System, "Have This Clothes!!!!");
     const int price = OutfitConf(_roleIndex).Price;
-    if (!DataManager::Get<PropModule>().Sub(PropID::AttireCoin, price)) {
+    if (!Inventory().Sub(PropID::AttireCoin, price)) {
         LogHelp::LogDebug(LogLabel::System, "No RoleCoins Need: {}", price);
         return ShowTip("^attire_coin.insufficient");
     }

@@ -1,7 +1,6 @@
 #include "home/wardrobe/role_ui_controller.h"
 
 #include "engine/scene/registered.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "home/wardrobe/role_clothes_conf.h"
 
@@ -10,7 +9,7 @@ const Registered<RoleUIController> RoleUIControllerClass("RoleUIController");
 }
 
 void RoleUIController::OnEnable() {
-    Wear(DataManager::Get<UserModule>().GetRoleIndex());
+    Wear(User().GetRoleIndex());
 }
 
 void RoleUIController::Wear(int outfit) {

@@ -12,7 +12,7 @@ const GameMold<ChaseBossGameMold> ChaseBossMode(GameType::ChaseBoss);
 
 constexpr int LeastRows = 6;                // rows kept on the board below the boss
 constexpr int JumpLeast = 5, JumpMost = 6;  // rows
-constexpr int MostSearchRows = 30;          // further rows to search if those have no cell for it
+constexpr int MostSearchRows = 30;          // extra rows to search if the jump range has no cell for the boss
 constexpr int StartRows = 5;                // it stands at most this far above the lowest ball
 constexpr int GuideCell = 717;              // the tutorial points at it
 constexpr int Throws = 3;
@@ -57,7 +57,7 @@ void ChaseBossGameMold::CalculateBossPos() {
     }
 }
 
-// It doesn't fit into the top row, and stands below it instead.
+// The boss doesn't fit into the top row, and stands below it instead.
 int ChaseBossGameMold::StandingCell(int index) {
     const auto [col, row] = ConvertCoord::OffsetToMeshPoint(index);
     return row > 0 ? index : ConvertCoord::GetOffsetCoord(std::min(col, 8), 1);

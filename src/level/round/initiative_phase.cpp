@@ -62,7 +62,7 @@ Routine InitiativePhase::InitiaBallCtrip() {
     MainGame& stage = *MainGame::Instance;
     co_await VariantBallAction();
     co_await DyeColorAction();
-    for (const Ref<BallCtrl>& ball : stage.FollowModel()) {  // those that turn balls have moved
+    for (const Ref<BallCtrl>& ball : stage.FollowModel()) {  // the balls that a turn ball has moved
         KillTweens(ball->node);
         const Point cell = CreateBall::Instance->GetSquareByIndex(ball->GetBallIndex());
         Move(ball->node, ball->node->Parent()->FromWorld(cell).value_or(Point()), TimeDefine::TurnTime);

@@ -1,5 +1,4 @@
-// Title banners of the armed skills: a plaque at each edge of the screen over a coloured band, shown until the round
-// ends.
+// Title banners of the armed skills: a plaque at each screen edge over a coloured band, until the round ends.
 #pragma once
 #include <vector>
 

@@ -19,7 +19,7 @@ void TryShowAds(void (*goOn)()) {
 void ShowInterstitial(void (RuntimeData::*count)(int level), void (*goOn)()) {
     constexpr int TreasureWeight = 301;
     RuntimeData& runtime = DataManager::Runtime();
-    const UserModule& user = DataManager::Get<UserModule>();
+    const UserModule& user = User();
     if (user.HasRecharge || RuntimeData::InterstitialIsLock(user.Level)) return goOn();
     if (runtime.CanShowInterstitial()) return TryShowAds(goOn);
     (runtime.*count)(AskNeighbours().isInGarden() ? TreasureWeight : user.Level);

@@ -56,7 +56,7 @@ public:
     bool ShowATTConsentAlert() { return false; }
 
 private:
-    // Started: even if ads are off this session.
+    // `Started` is also reached when ads are off for this session.
     enum class State { Idle, WaitingForConsent, NetworkStarting, Started };
     struct Waterfall {
         std::unique_ptr<AdGroup> group;  // null until a network is started

@@ -17,7 +17,7 @@
 #include "services/ads/ads_mgr.h"
 #include "services/ads/ads_module.h"
 
-// The last two are up to subclasses to draw.
+// WatchAdsBtn has no look for Full and NoAds; subclasses draw them.
 enum class WatchBtnStatus { None, Normal, Loading, Cooldown, Full, NoAds };
 
 class WatchAdsBtn : public IWacthAds {

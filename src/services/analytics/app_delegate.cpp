@@ -5,7 +5,6 @@
 #include "foundation/analytics/analytics_service.h"
 #include "foundation/analytics/ta_manager.h"
 #include "foundation/cache.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/sdk.h"
 #include "inventory/prop_module.h"
@@ -16,9 +15,8 @@ namespace {
 struct AppDelegate final : Singleton<AppDelegate, VLApplication> {
     void ApplicationDidLaunch() override {
         TAManager::SetService(MakeSdk<AnalyticsService>());
-        TAManager::AppLaunch(Cache.IsFirstOpen, VLLanguageManager::CurrentGameLanguage(),
-                             DataManager::Get<UserModule>().Level,
-                             DataManager::Get<PropModule>().GetPropNum(PropID::Gold));
+        TAManager::AppLaunch(Cache.IsFirstOpen, VLLanguageManager::CurrentGameLanguage(), User().Level,
+                             Inventory().GetPropNum(PropID::Gold));
     }
     void ApplicationWillEnterForeground() override { TAManager::AppResume(); }
 };

@@ -5,7 +5,6 @@
 #include "engine/scene/registered.h"
 #include "engine/text/unicode.h"
 #include "engine/ui/text_input.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "ui/popups/base_view.h"
 
@@ -32,7 +31,7 @@ public:
     void StartInit() override {
         BaseView::StartInit();
         InitButton("SaveBtn", [this] { OnSaveBtnClick(); });
-        _input->SetWords(DataManager::Get<UserModule>().GetPlayerName());
+        _input->SetWords(User().GetPlayerName());
         _input->onChange.Add({this, &NameView::OnEnteringName});
         _input->onEndEdit.Add({this, &NameView::OnEditorNameExit});
         SwitchSaveBtn();
@@ -57,7 +56,7 @@ private:
         if (name.empty()) return;
         LogHelp::LogDebug(LogLabel::System, "SaveName!!!");
         if (name.back() == ' ') name.pop_back();
-        DataManager::Get<UserModule>().SetPlayerName(name);
+        User().SetPlayerName(name);
         EnumEvent::Dispatch(EventDefine::PlayerNameChange);
         OnCloseClicked();
     }

@@ -1,14 +1,13 @@
 // Rating popups: PraiseView1 asks whether the player likes the game, PraiseView2 leads to the store, PraiseView3 to
 // the support mail.
 #include "engine/scene/registered.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "ui/settings/shell_popup.h"
 
 namespace {
 
 void FinishPraise() {
-    DataManager::Get<UserModule>().SetFinishPraise();
+    User().SetFinishPraise();
 }
 
 void RateNow() {

@@ -1,6 +1,5 @@
 // Popup that asks the player to accept the terms of use and the privacy policy. Only its button closes it.
 #include "engine/scene/registered.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "ui/settings/shell_popup.h"
 
@@ -18,10 +17,10 @@ public:
     }
     void OnCloseClicked() override {
         ShellPopup::OnCloseClicked();
-        UserModule& user = DataManager::Get<UserModule>();
-        user.SetIsAcceptPrompt(true);
+        User().SetIsAcceptPrompt(true);
     }
-    // The task queue releases this block when the home is back, which it won't be while a popup is open.
+    // The task queue releases this block once the home slides back in. An open popup prevents that, so don't block
+    // then.
     void HideEndCallBack() override {
         if (UIMgr::ViewCount() == 0) UIMgr::Instance->SetTouchEnable(false, 3);
     }

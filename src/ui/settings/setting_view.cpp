@@ -52,7 +52,7 @@ private:
         DynamicStringImage::Show(*_frame->node, DynamicAtlasType::Avatar, "Avatar/" + user.GetPlayerFrame());
     }
     void ChangePlayerName() {
-        const std::string name = DataManager::Get<UserModule>().GetPlayerName();
+        const std::string name = User().GetPlayerName();
         _nameText->fields.size = StringUtil::UTF8len(name) < 8 ? 60 : 50;
         _nameText->SetText(name);
         _placeholder->SetOn(name.empty());

@@ -1,5 +1,5 @@
 // Countdown widget ("ui/TimerPill", "ui/OfferClock"): the first Text below the node shows the time left and the clock
-// hands spin. When time is up, an optional "Finished" child replaces the text.
+// hands spin. When time is up, an optional "Finished" or "FinishedTxt" child replaces the text.
 #pragma once
 #include <cstdint>
 #include <functional>

@@ -5,8 +5,6 @@
 
 #include "engine/scene/part.h"
 
-class TextInput;
-
 class InputDelEmoji final : public Component {
 public:
     struct Fields {

@@ -247,8 +247,7 @@ bool IsWheelWanted() {
 }
 
 void RestUntilTomorrow() {
-    auto& setting = DataManager::Get<SettingData>();
-    setting.SetTurntablePopTime(TimeUtil::Tomorrow());
+    Setting().SetTurntablePopTime(TimeUtil::Tomorrow());
 }
 
 const HomeTask MainTaskTurnTable(EMainTaskType::TurnTable, IsWheelWanted, Popup, {.dismissed = RestUntilTomorrow});
