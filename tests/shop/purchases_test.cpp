@@ -36,7 +36,7 @@ protected:
 TEST_F(Purchases, GrantCoinsAndItemsThatSurviveARestart) {
     Buy(202, 2);  // only coins count twice
     EXPECT_EQ(Has(PropID::Gold), 2 * Row(202).Coins);
-    EXPECT_EQ(Has(PropID::ThreeBallBooster), 3);
+    EXPECT_EQ(Has(PropID::ThreeBallBooster), 5);
     EXPECT_EQ(reports["qz_pay"]["is_first_pay"], Value(true));
     EXPECT_DOUBLE_EQ(reports["qz_pay"]["pay_money"].Real(), 2 * double(4.99f));
     EXPECT_EQ(reports["qz_pay"]["user_coins"].Int(), 0);
@@ -192,7 +192,7 @@ TEST_F(Purchases, CakePacksCostMoreThanWhatWasPaidBefore) {
     pack.CloseWhenOver();
     EXPECT_FALSE(pack.IsOpenCakePack);
 
-    EXPECT_TRUE(CakePackHelper::IsCakePageOpenByLevel(36));
+    EXPECT_TRUE(CakePackHelper::IsCakePageOpenByLevel(75));
     EXPECT_TRUE(CakePackHelper::IsCakePageOpenByLevel(150));
     EXPECT_FALSE(CakePackHelper::IsCakePageOpenByLevel(38));
     user.CompatibleData.OldCakeOpen = true;

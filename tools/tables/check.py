@@ -356,10 +356,6 @@ need(
     rising([price[i] for i in range(501, 506)]) and all(shop[i]["Coins"] for i in range(501, 506)),
     "Shop 501-505: prices must rise, each with gold",
 )
-need(
-    rising([shop[i]["Coins"] / price[i] for i in range(301, 307)]),
-    "Shop 301-306: more gold for a dollar in larger packs",
-)
 
 # piggy bank
 bank = table(
@@ -382,6 +378,31 @@ for i, t in bank.items():
         f"PiggyBankConf {i}: differs from Shop {400 + i}",
     )
     need(0 < t["PurchaseCoin"] < t["MaxRewards"] <= 300000 and t["Multiplier"] > 0, f"PiggyBankConf {i}: amounts")
+
+# What an offer claims must be true beside the plain gold packs. Boosters count at their price in the largest bundle,
+# unlimited lives and outfits as nothing.
+booster = {i: lst(k)[-1] / lst(k)[-2] for i, k in zip((50, 51, 52, 60, 61, 62), (8, 9, 10, 20, 21, 22))}
+worth = {i: s["Coins"] + sum(n * booster.get(item, 0) for item, n in pairs(s["Rewards"])) for i, s in shop.items()}
+worth |= {t["ShopId"]: t["MaxRewards"] for t in bank.values()}  # the bank shows its discount only when it is full
+for_a_dollar = {i: worth[i] / price[i] for i in shop}
+plain = lambda usd: usd * max(for_a_dollar[i] for i in range(301, 307) if price[i] <= usd)
+saved = {i: round(1 - plain(price[i]) / worth[i], 4) for i in shop if i >= 201 and worth[i]}
+hour = {i: price[i] / shop[i]["Rewards"][1] for i in (100, 101, 102)}
+saved |= {i: 1 - hour[i] / hour[100] for i in hour}
+for i, s in shop.items():
+    need(s["Discount"] <= 100 * saved.get(i, 0), f"Shop {i}: says -{s['Discount']} %, saves {saved.get(i, 0):.1%}")
+    need(not s["CornerMark"] or saved[i] >= 0, f"Shop {i}: {s['CornerMark']}, but plain gold gives more for this money")
+    need(
+        s["CornerMark"] != "^corner_best" or for_a_dollar[i] == max(for_a_dollar[j] for j in range(201, 307) if j in shop),
+        f"Shop {i}: another row of the list is the best value",
+    )
+for i, t in bank.items():
+    need(t["Discount"] == shop[t["ShopId"]]["Discount"], f"PiggyBankConf {i}: Discount differs from the shop's")
+for kind_ in (range(201, 207), range(301, 307), range(401, 405), range(501, 506)):
+    need(
+        rising([for_a_dollar[i] for i in kind_]),
+        f"Shop {kind_[0]}-{kind_[-1]}: a dearer pack must give more for a dollar",
+    )
 
 # daily sign-in: a day's list is the fixed part and one drawn pair; gold and lives are shown once
 sign = table("SignConf", Id=int, DayName=str, FixedBonus=list, RandomBonus=list)

@@ -63,10 +63,10 @@ TEST_F(CollectEvent, GrantsAndReportsEveryCompletedStage) {
         {39, 1, {1, 40}, {1}},
         {400, 140, {1, 60, 51, 1, 52, 1}, {6}},  // a gift is unpacked
         {390,
-         310,
-         {1, 140, 14, 1800, 51, 1, 52, 1},
-         {5, 6, 7}},  // also among other stages; the gold is summed and comes first
-        {880, 420, {5, 1800, 60, 1}, {9, 10}},
+         610,
+         {1, 140, 14, 1800, 51, 1, 52, 1, 10005, 60},
+         {5, 6, 7, 8}},  // also among other stages; the gold is summed and comes first
+        {1000, 750, {60, 1, 52, 2}, {9, 10}},
     };
     PropModule& items = DataManager::Get<PropModule>();
     for (const auto& [total, yield, rewards, stages] : cases) {

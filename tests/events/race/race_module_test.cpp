@@ -288,8 +288,8 @@ TEST_F(Race, PrizesRepeatEveryThreeRounds) {
             EXPECT_EQ(RaceAIHelp::GetRewards(type, 7, rank).empty(), rank > ranks);
         }
     }
-    EXPECT_EQ(RaceAIHelp::GetRewards(AirShip, 4, 2), ParseRewards(Ints{1, 110, 50, 1, 10005, 15}));
-    EXPECT_EQ(RaceAIHelp::GetRewards(Balloon, 5, 1), ParseRewards(Ints{1, 220, 61, 1, 10005, 50}));
+    EXPECT_EQ(RaceAIHelp::GetRewards(AirShip, 4, 2), ParseRewards(Ints{1, 75, 50, 1}));
+    EXPECT_EQ(RaceAIHelp::GetRewards(Balloon, 5, 1), ParseRewards(Ints{1, 140, 61, 1}));
 }
 
 }  // namespace

@@ -120,14 +120,14 @@ TEST_F(TreasureGarden, MedalsGrowAndPayOnce) {
     EXPECT_FALSE(event().RaiseMedal());
     EXPECT_EQ(event().MedalAwardLevel, 3);
     EXPECT_EQ(items().GetPropNum(Medal), 1);
-    items().AddMedal(35 + 55);
+    items().AddMedal(35 + 120);
     event().RaiseMedal();
     EXPECT_TRUE(event().IsMedalLevelMax());
     EXPECT_TRUE(event().GetMedalRewardsed());
     EXPECT_FALSE(event().GetMedalRewardsed());
     event().FinishTreasure();
     EXPECT_FALSE(event().GetMedalRewardsed()) << "or the next event's award would be gone";
-    EXPECT_EQ(items().GetPropNum(Gold), gold + 5000);
+    EXPECT_EQ(items().GetPropNum(Gold), gold + 3000);
 }
 
 TEST_F(TreasureGarden, FinishingResetsProgressForTheNextEvent) {
