@@ -64,12 +64,9 @@ int PropModule::Add(PropID id, int num, bool hasNotify, bool needSave) {
         AddInfiniteItem(id, num);
         return 0;
     }
-    if (id == PropID::Gold) {
-        if (num > MaxCoinsAtOnce) {
-            LogError("Add Coins Too Much! {}", num);
-            return 0;
-        }
-        DataManager::Runtime().GameBackGold = GetPropNum(id);
+    if (id == PropID::Gold && num > MaxCoinsAtOnce) {
+        LogError("Add Coins Too Much! {}", num);
+        return 0;
     }
     Prop& entry = Entry(id);
     entry.Num = SaturatingSum(entry.Num, num);

@@ -12,7 +12,6 @@
 #include "engine/particles/particles.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
-#include "foundation/saves/data_manager.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/pop_ui_effect.h"
 #include "ui/widgets/top_bar.h"
@@ -65,6 +64,8 @@ Tween AreaEffect::Shower(const Look& look, Point start, const FlyTarget& icon, i
     const Ref<TopBar> bar = icon ? icon.node->GetAbove<TopBar>() : nullptr;
     AddInFlight(bar, amount);
     const Tween shower = Sequence(this);
+    std::erase_if(_showers, [](const Tween& each) { return !each; });
+    _showers.push_back(shower);
     for (int i = 0; i < coins; i++) {
         const int share = i < coins - 1 ? amount / coins : amount - amount / coins * (coins - 1);
         const Ref<Node> coin = MakeCoin(look.coin, start + Point{float(LookRandom().Real(-Spread, Spread)), 0});
@@ -83,25 +84,26 @@ Tween AreaEffect::Shower(const Look& look, Point start, const FlyTarget& icon, i
     }
     const Ref<Node> text = look.text ? MakeText(look.text, start, amount) : nullptr;
     return shower.Then(this, [text] {
-        DataManager::Runtime().GameBackGold = -1;
         if (text) text->Destroy();
     });
 }
 
 void AreaEffect::AddInFlight(Ref<TopBar> bar, int amount) {
-    auto known = std::ranges::find(_inFlight, bar, &InFlight::bar);
-    if (known == _inFlight.end()) known = _inFlight.insert(known, {bar});
-    known->amount += amount;
-    _haveAmountsChanged = true;
+    if (!bar) return;
+    bar->AddInFlight(amount);
+    _changedBars.push_back(bar);
 }
 
 // Late in the frame, because some popups grant in a callback that follows the shower's start.
 void AreaEffect::OnLateFrame() {
-    if (!std::exchange(_haveAmountsChanged, false)) return;
-    for (const auto& [bar, amount] : _inFlight) {
-        if (bar) bar->SetNum(std::max(bar->GetNum() - amount, 0));
+    for (const Ref<TopBar>& bar : _changedBars) {
+        if (bar) bar->UpdateNum();
     }
-    std::erase_if(_inFlight, [](const InFlight& each) { return each.amount == 0; });
+    _changedBars.clear();
+}
+
+bool AreaEffect::AreCoinsFlying() const {
+    return std::ranges::any_of(_showers, [](const Tween& shower) { return bool(shower); });
 }
 
 Tween AreaEffect::PlayOneGoldCoin(Point start, Ref<Node> icon) {

@@ -21,6 +21,8 @@ public:
     Tween AttireCoinsEffectPopUI(Point start, FlyTarget icon, int amount, int coins = 8);
     Tween PlayOneGoldCoin(Point start, Ref<Node> icon);  // the caller changes the counter
 
+    bool AreCoinsFlying() const;
+
     // The caller destroys these.
     Ref<Node> ShowFlyText(Point at, int num) { return MakeText("View/AddGoldText", at, num); }
     Ref<Node> ShowFlyTextGreen(Point at, int num) { return MakeText("View/AddGoldTextGreen", at, num); }
@@ -37,15 +39,11 @@ public:
 
 private:
     struct Look;
-    struct InFlight {
-        Ref<TopBar> bar;
-        int amount = 0;
-    };
     Tween Shower(const Look& look, Point start, const FlyTarget& icon, int amount, int coins);
     void AddInFlight(Ref<TopBar> bar, int amount);
     Ref<Node> MakeCoin(const char* key, Point start);
     Ref<Node> MakeText(const char* key, Point at, int num);
 
-    std::vector<InFlight> _inFlight;  // amount still in flight to each bar; showers may overlap
-    bool _haveAmountsChanged = false;
+    std::vector<Ref<TopBar>> _changedBars;  // to be updated late in this frame
+    std::vector<Tween> _showers;
 };

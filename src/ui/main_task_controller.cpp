@@ -2,8 +2,6 @@
 
 #include "core/log_help.h"
 #include "engine/base/log.h"
-#include "engine/time/clocks.h"
-#include "foundation/neighbours.h"
 #include "ui/popups/ui_mgr.h"
 
 namespace {
@@ -60,13 +58,6 @@ void LogTaskStep(EMainTaskType type, const char* step) {
     LogHelp::LogDebug(LogLabel::System, "MainTask{} {}!!!", NameOf(type), step);
 }
 
-Routine BlockWhileRewardsFly() {
-    constexpr double Longest = 3;
-    const TouchBlock block = BlockTouches();
-    const double end = GameTime().now + Longest;
-    co_await Until([&] { return !AskNeighbours().areRewardsFlying() || GameTime().now > end; });
-}
-
 }  // namespace
 
 void MainTaskController::ClearTaskQueue() {
@@ -91,7 +82,6 @@ void MainTaskController::RunTasks() {
     const Ref<UIMgr> ui = UIMgr::Instance;
     ui->SetTouchEnable(true, 30);
     if (QueueIsNull()) {
-        if (AskNeighbours().areRewardsFlying()) Run(BlockWhileRewardsFly());
         std::exchange(OnCompletedAllTasks, {})();
         ui->SetAutoMoveIn(true);
         if (ui->ViewCount() == 0) ui->OnAllViewClosed();  // the last task may have led to another popup

@@ -38,7 +38,6 @@ TEST_F(Inventory, GrantsEveryRewardInItsOwnWay) {
     }
     EXPECT_TRUE(user().IsHaveClothes(7));
     EXPECT_EQ(user().GetInfiniteTime(), 1800);
-    EXPECT_EQ(DataManager::Runtime().GameBackGold, 300'000);
     EXPECT_TRUE(Logged("Add Coins Too Much! 400000"));
     EXPECT_TRUE(Logged("Add Coins Too Much! 2000000000"));
     EXPECT_TRUE(Logged("AddRewards format error!"));

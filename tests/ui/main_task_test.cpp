@@ -83,15 +83,11 @@ TEST_F(MainTasksTest, ComeInOrderWithPausesBetween) {
 }
 
 TEST_F(MainTasksTest, LeavingTheHomeSkipsTheRest) {
-    AskNeighbours().areRewardsFlying = [] { return true; };
     Start({{GameBack, Yes, Show<'a'>}, {DailySign, Yes, Show<'b'>}, {Praise, Yes, Show<'c'>}});
     MainTaskController::ClearTaskQueue();
     Take();
     Done();
     EXPECT_EQ(Take(), "all home ");
-    EXPECT_FALSE(EventSystem::TakesTouches()) << "rewards are still flying";
-    AskNeighbours().areRewardsFlying = [] { return false; };
-    RunFrames(1);
     EXPECT_TRUE(EventSystem::TakesTouches());
 }
 

@@ -6,8 +6,8 @@ class RuntimeData {
 public:
     int IsFnishDressNum = 0;
     TAPayScene ShopOpenScene{};
-    int GameBackGold = -1;  // the counter's start value on returning home; -1: the current amount
-    int GameBackStar = -1;
+    // Where the home's counters begin after a won level, whose coins and star then fly to them; -1: the current amount.
+    int GameBackGold = -1, GameBackStar = -1;
 
     // Medals won that the medal page and its button have not shown yet.
     void AddRunMedal(int medalNum) { _runMedal += medalNum; }

@@ -163,6 +163,7 @@ void GameDataMgr::GrantLevel() {
     User().NextLevel();
     User().Save();
     DataManager::Runtime().GameBackStar = Inventory().GetPropNum(PropID::Star);
+    DataManager::Runtime().GameBackGold = Inventory().GetPropNum(PropID::Gold);
     Inventory().Add(PropID::Star, 1, false, false);
     Inventory().Add(PropID::Gold, RewardGoldNum);
     TAManager::CoinsChanged({TACoinBonus::LevelCompleted, RewardGoldNum});

@@ -1,5 +1,6 @@
 #include "ui/widgets/top_bar.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 
@@ -18,26 +19,22 @@ constexpr size_t LongNumber = 7;
 
 }  // namespace
 
-void TopBar::OnEnable() {
-    EnumEventIntParam::Register(EventDefine::PropAdd, {this, &TopBar::OnCountChange});
-}
-
 void TopBar::OnStart() {
-    EnumEventIntParam::Register(EventDefine::PropUse, {this, &TopBar::OnCountChange});
+    // Until it is destroyed: the home's bars are inactive under a popup, and nothing else updates them afterwards.
+    for (const EventDefine change : {EventDefine::PropAdd, EventDefine::PropUse}) {
+        EnumEventIntParam::Register(change, {this, &TopBar::OnCountChange});
+    }
     RuntimeData& runtime = DataManager::Runtime();
     int* before = fields.item == PropID::Gold   ? &runtime.GameBackGold
                   : fields.item == PropID::Star ? &runtime.GameBackStar
                                                 : nullptr;
-    if (_isSet) return;  // SetNum already left out the rewards in flight
-    SetNum(fields.isHome && before && *before >= 0 ? std::exchange(*before, -1) : GetNum());
-}
-
-void TopBar::OnDisable() {
-    EnumEventIntParam::UnRegister(EventDefine::PropAdd, {this, &TopBar::OnCountChange});
+    SetNum(fields.isHome && before && *before >= 0 ? std::exchange(*before, -1) : GetLandedNum());
 }
 
 void TopBar::OnDestroy() {
-    EnumEventIntParam::UnRegister(EventDefine::PropUse, {this, &TopBar::OnCountChange});
+    for (const EventDefine change : {EventDefine::PropAdd, EventDefine::PropUse}) {
+        EnumEventIntParam::UnRegister(change, {this, &TopBar::OnCountChange});
+    }
 }
 
 void TopBar::OnCountChange(int id) {
@@ -48,12 +45,15 @@ int TopBar::GetNum() const {
     return DataManager::Get<PropModule>().GetPropNum(fields.item);
 }
 
+int TopBar::GetLandedNum() const {
+    return std::max(GetNum() - _inFlight, 0);
+}
+
 void TopBar::UpdateNum() {
-    SetNum(GetNum());
+    SetNum(GetLandedNum());
 }
 
 void TopBar::SetNum(int num) {
-    _isSet = true;
     _oldNum = num;
     _sequence.Finish();
     SetNumText(std::to_string(num));
@@ -77,7 +77,7 @@ void TopBar::FakeAddNum(int num) {
 
 void TopBar::DigitalAnimation(Action callback) {
     _sequence.Finish();
-    const int from = std::exchange(_oldNum, GetNum()), to = _oldNum;
+    const int from = std::exchange(_oldNum, GetLandedNum()), to = _oldNum;
     const auto show = [this, from, to](float share) {  // in doubles: a float can't hold every count
         SetNumText(std::to_string(int(std::floor(from + (double(to) - from) * share))));
     };

@@ -12,30 +12,29 @@ public:
         bool isHome = false;  // starts at the count from before the last level, then counts up
     } fields;
 
-    void OnEnable() override;
     void OnStart() override;
-    void OnDisable() override;
     void OnDestroy() override;
 
     Ref<Node> IconGo() const { return _icon; }  // where flights begin and end
-    void UpdateNum();                           // shows the inventory's count
+    void UpdateNum();                           // shows the inventory's count, without what is still in flight
+    void AddInFlight(int amount) { _inFlight += amount; }  // negative for what has landed; call UpdateNum afterwards
     int GetNum() const;
     void SetNum(int num);
     void SetNumText(const std::string& text);
     void FakeSubNum(int num);  // changes only the displayed number
     void FakeAddNum(int num);
-    void DigitalAnimation(Action callback = {});  // counts from the last set number to the inventory's count
+    void DigitalAnimation(Action callback = {});  // counts from the last set number to what UpdateNum shows
     // Coroutine: the bar swells, then `num` items fly to the target. Ends when they have landed.
     Routine PlayUse(int num, Ref<Node> target);
     Routine PlayUseStar(int num, Ref<Node> target);  // also lowers the displayed number at once
 
 private:
     void OnCountChange(int id);
+    int GetLandedNum() const;
     Routine Swell();
 
     Part<Text> _numText{this, "Number"};
     Part<Node> _icon{this, "Icon"};
     Tween _sequence, _starSequence;  // counting, swelling
-    int _oldNum = 0;
-    bool _isSet = false;
+    int _oldNum = 0, _inFlight = 0;
 };
