@@ -1,7 +1,11 @@
 #include "level_ui/double_coins_ads_btn.h"
 
+#include "engine/base/random.h"
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
+#include "foundation/analytics/ta_manager.h"
+#include "inventory/prop_module.h"
+#include "level/run/game_data_mgr.h"
 #include "services/ads/ad_manager.h"
 #include "ui/popups/ui_mgr.h"
 
@@ -19,6 +23,17 @@ void KeepPopupOpen(bool keep) {
     } else {
         view->AllowRaycast();
     }
+}
+
+// Returns what the coins have become.
+int MultiplyCoins(int won) {
+    const int total = won * RewardRandom().Between(2, 6), more = total - won;
+    GameDataMgr& attempt = GameDataMgr::Instance();
+    const bool isOnWayHome = attempt.IsGameBack;  // where the level's coins fly to the counter
+    if (isOnWayHome) attempt.RewardGoldNum += more;
+    Inventory().Add(PropID::Gold, more, !isOnWayHome);
+    TAManager::CoinsChanged({TACoinBonus::DoubleCoins, more});
+    return total;
 }
 
 }  // namespace
@@ -50,9 +65,17 @@ Routine DoubleCoinsAdsBtn::WatchAfterPause() {
 
 void DoubleCoinsAdsBtn::OnWatchCompleted() {
     KeepPopupOpen(false);
-    _settlementView.ShowCoinDouble();
+    const int won = GameDataMgr::Instance().RewardGoldNum;
+    _settlementView.ShowCoinDouble(won, MultiplyCoins(won));
     CountVideo(TAVideoAdScene::DoubleCoins);
     WatchAdsBtn::OnWatchCompleted();
+}
+
+Action DoubleCoinsAdsBtn::RewardWithoutWatcher() {
+    return [won = GameDataMgr::Instance().RewardGoldNum] {
+        MultiplyCoins(won);
+        CountVideo(FreeVideo::DoubleCoins, TAVideoAdScene::DoubleCoins);
+    };
 }
 
 void DoubleCoinsAdsBtn::OnWatchCancel() {

@@ -5,8 +5,9 @@
 class DoubleCoinsAdsBtn final : public WatchAdsBtn {
 public:
     DoubleCoinsAdsBtn() : WatchAdsBtn(FreeVideo::DoubleCoins) {}
-    struct Settlement {  // callbacks of the popup, which grants and shows the reward
-        Action ShowCoinDouble, CancelAdsSplashView;
+    struct Settlement {                           // callbacks of the popup
+        Delegate<void(int, int)> ShowCoinDouble;  // the coins won, and what they have become
+        Action CancelAdsSplashView;
     };
     void SetSettleMentView(Settlement view) { _settlementView = std::move(view); }
 
@@ -17,6 +18,7 @@ public:
     void OnWatchCompleted() override;
     void OnWatchCancel() override;
     void OnWatchFail() override;
+    Action RewardWithoutWatcher() override;
 
 private:
     Routine WatchAfterPause();

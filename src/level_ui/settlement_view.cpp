@@ -1,15 +1,12 @@
 // Results popup of a won level. Its star and coins have already been granted.
 #include "assets/sound_base.h"
-#include "engine/base/random.h"
 #include "engine/clips/clip_player.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
-#include "foundation/analytics/ta_manager.h"
 #include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/global_conf.h"
 #include "foundation/tables/global_config.h"
-#include "inventory/prop_module.h"
 #include "level/run/game_data_mgr.h"
 #include "level_ui/double_coins_ads_btn.h"
 #include "level_ui/win_view.h"
@@ -41,18 +38,9 @@ private:
     }
     void PlayMultiples() { _adsBtn->node->Get<Clips>()->Play("Ani_GetStars_MultiCoins"); }
 
-    // Deducts the coins and grants the new total in one step, so that the home's counter starts from the balance before
-    // the level.
-    void ShowCoinDouble() {
-        GameDataMgr& attempt = GameDataMgr::Instance();
-        const int won = attempt.RewardGoldNum, total = won * RewardRandom().Between(2, 6);
+    void ShowCoinDouble(int won, int total) {
         _adsBtn->node->SetOn(false);
-        attempt.RewardGoldNum = total;
-        PropModule& inventory = DataManager::Get<PropModule>();
-        if (won > 0 && !inventory.Sub(PropID::Gold, won)) return;
-        inventory.Add(PropID::Gold, total);
         Run(DelayShowCoinDouble(won, total));
-        TAManager::CoinsChanged({TACoinBonus::DoubleCoins, total - won});
     }
 
     Routine DelayShowCoinDouble(int from, int to) {

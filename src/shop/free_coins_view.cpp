@@ -19,9 +19,13 @@ namespace {
 constexpr int Coins = 50, DoubledCoins = 100;
 
 void GrantFreeCoins(int coins, bool updatesCounters) {
-    DataManager::Get<PropModule>().Add(PropID::Gold, coins, updatesCounters);
+    Inventory().Add(PropID::Gold, coins, updatesCounters);
     DataManager::Get<AdsModule>().Count(FreeVideo::Gold);
     TAManager::CoinsChanged({TACoinBonus::CoinStoreVideo, coins});
+}
+
+void ReportVideo(TAVideoAdScene scene) {
+    TAManager::VideoAdCompleted({scene, DataManager::Get<AdsModule>().FreeGoldNum});
 }
 
 // The rewarded ad button that opens the popup.
@@ -34,16 +38,23 @@ public:
     }
     void OnWatchCompleted() override {
         WatchAdsBtn::OnWatchCompleted();
-        TAManager::VideoAdCompleted({TAVideoAdScene::MainCoinStore, DataManager::Get<AdsModule>().FreeGoldNum});
         // A late reward may arrive on the loading screen or in the next scene, where the popup has no place.
-        if (LoadingMgr::HasLeft(_scene)) return GrantFreeCoins(Coins, true);
+        if (LoadingMgr::HasLeft(_scene)) return GrantWithoutPopup();
+        ReportVideo(TAVideoAdScene::MainCoinStore);
         const Ref<UIMgr> ui = UIMgr::Instance;
         if (!ui->HasPopView() && MainView::Instance) MainView::Instance->OnBackMain();
         if (Cache.IsGameScene()) ui->ChangeTopViewStyle(PopupStyle::None);
         ui->PopView("FreeCoins", Cache.IsGameScene() ? PopType::Overlay : PopType::CloseAll, PopupStyle::Bounce);
     }
 
+    Action RewardWithoutWatcher() override { return &GrantWithoutPopup; }
+
 private:
+    static void GrantWithoutPopup() {
+        ReportVideo(TAVideoAdScene::MainCoinStore);
+        GrantFreeCoins(Coins, true);
+    }
+
     Ref<Node> _scene;  // in which the video was started
 };
 
@@ -74,6 +85,7 @@ public:
         if (coins == 0) return;
         GrantFreeCoins(coins, false);
         AreaEffect::Instance->Run(Fly(_coins->WorldPosition(), coins));
+        _coins->SetOn(false);               // the shower's "+N" grows in its place
         UIMgr::Instance->CloseView(*this);  // it may be outside the view stack
     }
 
@@ -87,7 +99,7 @@ private:
         Scale(_coins, 1, 0.5);
     }
 
-    // Static, since it outlives the popup. The home reopens a pending joker popup after it.
+    // Static, since it outlives the popup. The home reopens a pending joker popup when the coins have landed.
     static Routine Fly(Point start, int coins) {
         const Ref<UIMgr> ui = UIMgr::Instance;
         const bool isShop = Cache.IsGameScene() && ui->ShopGoldGo;
@@ -111,8 +123,19 @@ public:
         node->SetOn(false);
         const Ref<FreeCoinsView> view = node->GetAbove<FreeCoinsView>();
         if (!view) return;
+        if (view->GetFreeCoinNum() == 0) return GrantRest();  // it is closing
         view->OnWatchCompleted();
-        TAManager::VideoAdCompleted({TAVideoAdScene::MainCoinStoreDouble, DataManager::Get<AdsModule>().FreeGoldNum});
+        ReportVideo(TAVideoAdScene::MainCoinStoreDouble);
+    }
+    Action RewardWithoutWatcher() override { return &GrantRest; }
+
+private:
+    // The first coins have been collected, and counted against the limit.
+    static void GrantRest() {
+        constexpr int Rest = DoubledCoins - Coins;
+        Inventory().Add(PropID::Gold, Rest, true);
+        TAManager::CoinsChanged({TACoinBonus::CoinStoreVideo, Rest});
+        ReportVideo(TAVideoAdScene::MainCoinStoreDouble);
     }
 };
 

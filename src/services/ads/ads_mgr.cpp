@@ -48,6 +48,7 @@ void AdsMgr::RemoveWatcher(Ref<IWacthAds> watcher) {
 
 void AdsMgr::ShowAd(Ref<IWacthAds> watcher) {
     _curWatcher = watcher;
+    _rewardWithoutWatcher = watcher->RewardWithoutWatcher();
     if (AdManager::Instance().ShowVideo(true)) {
         Cache.Freeze = true;
     } else {
@@ -74,12 +75,17 @@ void AdsMgr::OnVideoDidCache() {
 void AdsMgr::OnVideoCompleted(AdRewardItem& ticket) {
     Cache.Freeze = false;
     const Ref<IWacthAds> watcher = std::exchange(_curWatcher, nullptr);
-    if (!watcher) return;
+    const Action rewardWithoutWatcher = std::exchange(_rewardWithoutWatcher, {});
+    if (!watcher && !rewardWithoutWatcher) return;
     if (ticket.IsRewarded) {
         LogError("[E]: ad reward lost!!!");
     } else {
         ticket.MarkRewarded();
-        watcher->OnWatchCompleted();
+        if (watcher) {
+            watcher->OnWatchCompleted();
+        } else {
+            rewardWithoutWatcher();
+        }
     }
     if (IsVideoReady()) return;
     ResetStatus();
@@ -97,6 +103,7 @@ void AdsMgr::OnVideoDidDismiss() {
 void AdsMgr::OnVideoShowFailed() {
     OnVideoDidDismiss();
     _curWatcher = nullptr;
+    _rewardWithoutWatcher = {};
 }
 
 void AdsMgr::OnConsentDidObtain() {

@@ -14,6 +14,9 @@ public:
     virtual void OnWatchCompleted() = 0;  // grant the reward. May follow OnWatchCancel
     virtual void OnWatchCancel() = 0;     // the video was closed, or failed to open
     virtual void OnWatchFail() = 0;       // no video started. Sent to every registered watcher
+    // Asked when the video starts: grants the reward if the watcher has been destroyed by the time it arrives. Needed
+    // by buttons in a scene or in a popup that isn't cached.
+    virtual Action RewardWithoutWatcher() { return {}; }
 };
 
 class AdsMgr : public Singleton<AdsMgr> {
@@ -39,4 +42,5 @@ private:
 
     std::vector<Ref<IWacthAds>> _watchers;
     Ref<IWacthAds> _curWatcher;  // the watcher that started the last video
+    Action _rewardWithoutWatcher;
 };

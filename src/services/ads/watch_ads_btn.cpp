@@ -146,7 +146,7 @@ void WatchAdsBtn::OnWatchFail() {
     _inWatchAds = false;
 }
 
-void WatchAdsBtn::CountVideo(TAVideoAdScene scene) {
-    Counters().Count(_kind);
-    TAManager::VideoAdCompleted({scene, Counters().Watched(_kind)});
+void WatchAdsBtn::CountVideo(FreeVideo kind, TAVideoAdScene scene) {
+    Counters().Count(kind);
+    TAManager::VideoAdCompleted({scene, Counters().Watched(kind)});
 }

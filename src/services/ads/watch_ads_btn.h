@@ -41,8 +41,10 @@ protected:
     virtual void OnEnterNormal();
     virtual void OnEnterLoading();
     virtual void OnEnterCoolDown();
-    virtual void UpdateCDTime();            // each second of a cooldown
-    void CountVideo(TAVideoAdScene scene);  // updates the saved counter and sends the analytics event
+    virtual void UpdateCDTime();  // each second of a cooldown
+    // Updates the saved counter and sends the analytics event.
+    void CountVideo(TAVideoAdScene scene) { CountVideo(_kind, scene); }
+    static void CountVideo(FreeVideo kind, TAVideoAdScene scene);
 
     Part<Node> _normal{this, "WatchBtn"}, _gray{this, "WatchBtn-Ash"};
     Part<Node> _waiting{this, "WatchBtn-Ash/Waiting"}, _coolDown{this, "WatchBtn-Ash/CoolDown"};
