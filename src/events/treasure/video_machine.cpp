@@ -89,27 +89,42 @@ bool VideoMachineIcon::IsOpen() {
 }
 
 void VideoMachineIcon::OnEnable() {
-    SecClock::AddListener({this, &VideoMachineIcon::UpdateButton});
-    EnumEvent::Register(EventDefine::UpdateGachaBtnState, {this, &VideoMachineIcon::UpdateButton});
+    SecClock::AddListener({this, &VideoMachineIcon::UpdateCountdown});
+    for (const EventDefine change : {EventDefine::UpdateGachaBtnState, EventDefine::ANewDay}) {
+        EnumEvent::Register(change, {this, &VideoMachineIcon::UpdateButton});
+    }
     UpdateButton();
 }
 
 void VideoMachineIcon::OnDisable() {
-    SecClock::RemoveListener({this, &VideoMachineIcon::UpdateButton});
-    EnumEvent::UnRegister(EventDefine::UpdateGachaBtnState, {this, &VideoMachineIcon::UpdateButton});
+    SecClock::RemoveListener({this, &VideoMachineIcon::UpdateCountdown});
+    for (const EventDefine change : {EventDefine::UpdateGachaBtnState, EventDefine::ANewDay}) {
+        EnumEvent::UnRegister(change, {this, &VideoMachineIcon::UpdateButton});
+    }
 }
 
 void VideoMachineIcon::UpdateButton() {
-    auto& ads = Ads();
-    const bool hasVideo = AdsMgr::Instance().IsVideoReady();
-    const int64_t wait = (ads.HasLeft(_kind) ? ads.WaitsUntil(_kind) : ads.NextTime) - TimeUtil::Now();
-    _showTime->SetOn(hasVideo && wait > 0);
-    if (wait > 0) _cdTime->SetText(TimeUtil::SecStringFormat(wait));
-    const bool isReady = hasVideo && wait <= 0;
+    const AdsModule& ads = Ads();
+    const bool hasVideo = AdsMgr::Instance().IsVideoReady(), hasLeft = ads.HasLeft(_kind);
+    if (!hasVideo && IsOpen()) AdsMgr::Instance().TryPrepareVideo();  // the last one may have expired
+    _nextTime = hasLeft ? ads.WaitsUntil(_kind) : ads.NextTime;
+    const bool isReady = hasVideo && hasLeft && TimeUtil::Now() >= _nextTime;
+    _showTime->SetOn(hasVideo && !isReady);
     if (isReady) {
         _redPoint->SetNum(ads.Limit(_kind) - ads.Watched(_kind));
     } else {
         _redPoint->Hide();
     }
     OnReady(isReady);
+    ShowCountdown();
+}
+
+void VideoMachineIcon::UpdateCountdown() {
+    if (!_showTime->IsOn()) return;
+    if (TimeUtil::Now() >= _nextTime) return UpdateButton();
+    ShowCountdown();
+}
+
+void VideoMachineIcon::ShowCountdown() {
+    if (_showTime->IsOn()) _cdTime->SetText(TimeUtil::SecStringFormat(_nextTime - TimeUtil::Now()));
 }

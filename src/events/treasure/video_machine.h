@@ -67,14 +67,17 @@ public:
     void OnDisable() override;
 
 protected:
-    virtual void OnReady(bool) {}  // called every second with whether a video can be watched now
+    virtual void OnReady(bool) {}  // whether a video can be watched now
 
 private:
     void UpdateButton();
+    void UpdateCountdown();  // every second
+    void ShowCountdown();
 
     FreeVideo _kind;
     HomePopup _popup;
     Part<RedPoint> _redPoint{this, "GameObject/RedPoint"};
     Part<Node> _showTime{this, "ShowTime"};
     Part<Text> _cdTime{this, "ShowTime/CdTime"};
+    int64_t _nextTime = 0;  // that the countdown runs to
 };
