@@ -72,7 +72,7 @@ void CheckInAppNewEvent(const Action& done) {
 void CheckOutsideQueue(void (*check)(const Action&)) {
     if (!HomeView::Instance || IsIgnoreInAppAction()) return;
     if (!MainTaskController::IsCompletedAllTasks()) {
-        MainTaskController::Instance->OnCompletedAllTasks = [check] { check({}); };
+        MainTaskController::Instance->OnCompletedAllTasks = [check] { CheckOutsideQueue(check); };
         return;
     }
     Wait(HomeView::Instance, 0.05).Then([check] {
