@@ -158,7 +158,8 @@ bool AdManager::IsVideoCached(bool includeConsent) const {
 }
 
 bool AdManager::IsLoading(const Waterfall& waterfall) const {
-    return IsInited() ? waterfall.group && waterfall.group->IsLoading() : waterfall.isRequestWaiting;
+    // After a failed start the next request retries it.
+    return IsInited() ? waterfall.group && waterfall.group->IsLoading() : waterfall.isRequestWaiting && IsIniting();
 }
 
 void AdManager::Prepare(Waterfall& waterfall) {

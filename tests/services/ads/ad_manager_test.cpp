@@ -7,8 +7,10 @@
 #include "foundation/saves/app_info.h"
 #include "foundation/saves/file_config.h"
 #include "foundation/saves/setting_data.h"
+#include "foundation/saves/user_module.h"
 #include "services/ads/ad_data.h"
 #include "services/ads/ad_start.h"
+#include "services/ads/ads_mgr.h"
 #include "services/ads/ads_module.h"
 #include "services/ads/ads_test.h"
 #include "services/install.h"
@@ -139,12 +141,17 @@ TEST_F(Ads, TheFillChoosesTheUnits) {
 TEST_F(Ads, TheSecondNetworkIsStartedAgainAfterAFailure) {
     SetRemoteValues(Value::Map{{kConfigKeyAdMediation, 2}, {kConfigKeyAdAutoCacheDisabled, true}});
     SetServiceOption("ads.video", "offline");
+    DataManager::Get<UserModule>().Level = 21;
     Listen();
-    LoadVideo();
+    const auto ask = [this] {  // as each video button does
+        AdsMgr::Instance().TryPrepareVideo();
+        PlayOn(4);
+    };
+    ask();
     EXPECT_FALSE(ads().IsInited() || ads().IsIniting());
     EXPECT_EQ(Calls(), "second init paid true auto-cache false; ");
     SetServiceOption("ads.video", "watched");
-    LoadVideo();
+    ask();
     EXPECT_FALSE(ads().IsInterstitialCached(true));  // not requested yet
     clock->Advance(4000);                            // the plugin handles expiry
     EXPECT_TRUE(ads().ShowVideo(true));
