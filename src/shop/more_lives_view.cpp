@@ -62,7 +62,6 @@ public:
         PopUIEffect::Instance->GetEnergyFly(from, PopMask->Find("Top/TopNode/TopEnergy/Icon")).Then(this, [this] {
             _isFlying = false;
             UpdateEnergy();
-            _watchAd->Get<WatchAdsBtn>()->OnResetStatus();
         });
     }
 
@@ -113,6 +112,7 @@ private:
         _unlimited->SetOn(status == LifeStatus::Unlimited);
         _lives->node->SetOn(status != LifeStatus::Unlimited);
         _tip->SetKey(isRecovering ? "^life_cd_tip" : "^life_full");
+        _watchAd->Get<WatchAdsBtn>()->OnResetStatus();
     }
 
     void ShowWatchADBtn() {
