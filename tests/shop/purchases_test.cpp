@@ -38,7 +38,7 @@ TEST_F(Purchases, GrantCoinsAndItemsThatSurviveARestart) {
     EXPECT_EQ(Has(PropID::Gold), 2 * Row(202).Coins);
     EXPECT_EQ(Has(PropID::ThreeBallBooster), 5);
     EXPECT_EQ(reports["qz_pay"]["is_first_pay"], Value(true));
-    EXPECT_DOUBLE_EQ(reports["qz_pay"]["pay_money"].Real(), 2 * double(4.99f));
+    EXPECT_EQ(reports["qz_pay"]["pay_money"], Value(9.98));
     EXPECT_EQ(reports["qz_pay"]["user_coins"].Int(), 0);
     Buy(301);
     EXPECT_EQ(reports["qz_pay"]["is_first_pay"], Value(false));

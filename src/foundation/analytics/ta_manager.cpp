@@ -1,5 +1,6 @@
 #include "foundation/analytics/ta_manager.h"
 
+#include <cmath>
 #include <utility>
 
 #include "core/phone.h"
@@ -177,7 +178,7 @@ void TAManager::LevelEnd(const TAEventLevel& level, int userCoins, int unlockLev
 
 void TAManager::Pay(const TAEventPay& pay) {
     if (IsSilent()) return;
-    const double money = pay.PriceInUSD * float(pay.Quantity);
+    const double money = std::round(double(pay.PriceInUSD) * pay.Quantity * 100) / 100;  // 4.99f is 4.98999977
     const int payCoins = pay.PayCoins * pay.Quantity;
     if (pay.PriceInUSD > 0) {
         SetUser(TA_USER_PROPERTY_PAY_TOTAL, money, UserChange::Add);
