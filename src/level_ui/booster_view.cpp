@@ -12,6 +12,7 @@
 #include "level/run/game_data_mgr.h"
 #include "rewards/effect_mgr.h"
 #include "ui/popups/ui_mgr.h"
+#include "ui/widgets/count_badge.h"
 
 namespace {
 
@@ -101,6 +102,7 @@ void BoosterView::Show() {
 void BoosterView::ShowNumber(int count) {
     _numText->fields.size = count < 100 ? 45 : count < 1000 ? 35 : 30;
     _numText->SetText(std::to_string(count));
+    FitBadge(*_badge, *_numText);
 }
 
 void BoosterView::UpdataTimeTxt() {

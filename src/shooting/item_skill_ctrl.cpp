@@ -14,6 +14,7 @@
 #include "rewards/effect_mgr.h"
 #include "shooting/born_box_ctrl.h"
 #include "ui/popups/ui_mgr.h"
+#include "ui/widgets/count_badge.h"
 
 namespace {
 
@@ -79,6 +80,7 @@ void ItemSkillCtrl::SetItemNumImg() {
     _infinityEffect->SetOn(false);
     _numText->fields.size = count < 100 ? 35 : count < 1000 ? 30 : 25;
     _numText->SetText(std::to_string(count));
+    FitBadge(*_numBgImg, *_numText);
     if (Hosts().level->ItemSkillIsFree(Skill())) SetItemInfinity();
 }
 
