@@ -20,8 +20,9 @@ inline Theme GameTheme() {
     enum : size_t { Latin, Round, Thai, Japanese, Korean, Chinese, Traditional };
     static constexpr Theme::FontFile Fonts[] = {
         {"PoetsenOne_400Regular.ttf"},
-        {"Comfortaa_700Bold.ttf", 0, 0.88f, 0.09f},  // Cyrillic, Vietnamese
-        {"Itim_400Regular.ttf", 0, 1.06f, 0.05f},
+        // In these two, much bolder strokes would close the gaps of "i" and the loops of Thai letters.
+        {"Comfortaa_700Bold.ttf", 0, 0.88f, 0.05f},  // Cyrillic, Vietnamese
+        {"Itim_400Regular.ttf", 0, 1.06f, 0.02f},
         {"NotoSansCJK-Bold.ttc", 0, 0.9f, 0.02f},  // one face per region's glyph forms
         {"NotoSansCJK-Bold.ttc", 1, 0.9f, 0.02f},
         {"NotoSansCJK-Bold.ttc", 2, 0.9f, 0.02f},

@@ -55,6 +55,8 @@ public:
     Font& operator=(const Font&) = delete;
 
     bool Has(uint32_t letter) const {
+        // Thicker strokes would close the gap in these, so a font without boldness draws them.
+        if (_choice.boldness > 0 && (letter == '!' || letter == '?')) return false;
         hb_codepoint_t glyph = 0;
         return _shaper && hb_font_get_nominal_glyph(_shaper, letter, &glyph);
     }

@@ -78,6 +78,14 @@ TEST_F(TextTest, EveryScriptHasAFont) {
     }
 }
 
+TEST_F(TextTest, ThickenedFontsLeaveExclamationMarksToOthers) {
+    Fonts::SetLanguage("Vi");
+    std::vector<Glyph> glyphs;
+    Fonts::Shape("i!i", glyphs);
+    EXPECT_NE(glyphs[1].font, glyphs[0].font);
+    EXPECT_EQ(glyphs[2].font, glyphs[0].font);
+}
+
 TEST_F(TextTest, NodesAreAsLargeAsTheirWords) {
     const Ref<Text> text = Add();
     text->SetText("one");
