@@ -55,7 +55,7 @@ public:
             const float size = _text.size * float(percent) / 100, maxWidth = _text.box.width / size - 2 * _text.edge;
             Wrap(maxWidth + Tolerance);
             const auto lines = int(_lines.size());
-            const bool high = lines > 1 && Height(lines) * size > _text.box.height + 1;
+            const bool high = lines > 1 && (Height(lines) + 2 * _text.edge) * size > _text.box.height + 1;
             const bool fits = lines <= _text.lines && Widest() <= maxWidth + Tolerance && !high;
             if (!fits && percent > LastPercent) continue;
             if (lines > 1 && _paragraphs == 1) EvenOut(maxWidth);

@@ -39,7 +39,8 @@ TEST_F(TextTest, WrapsThenShrinks) {
     for (const Case& c :
          {Case{{words, 100, 1, 0, {width, 120}}, 100, 1}, Case{{words, 100, 2, 0, {width * 0.7f, 300}}, 100, 2},
           Case{{words, 100, 1, 0, {width * 0.8f, 120}}, 80, 1},
-          Case{{words, 100, 2, 0, {width * 0.7f, 200}}, 86, 2},  // not high enough for two large ones
+          Case{{words, 100, 2, 0, {width * 0.7f, 200}}, 86, 2},      // not high enough for two large ones
+          Case{{words, 100, 2, 0.09f, {width * 0.9f, 231}}, 92, 2},  // nor for the outline
           Case{{words, 100, 1, 0, {width * 0.5f, 120}}, 50, 1, false},
           Case{{"one\ntwo three\nfour", 100, 3, 0, {width, 400}}, 100, 3}}) {
         const auto layout = LayOut(c.text);
