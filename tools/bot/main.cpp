@@ -1,7 +1,10 @@
 // Lets a bot play levels and prints its win rates. Fails if a level is never won, or if the hard levels aren't
 // harder.
 //     levels [-g GAMES] [-s SEED] [-j JOBS] [-v] [-p] [LEVEL ...]
-// LEVEL is 21, or B6 for the variant of the second test group. Default: all levels.
+// LEVEL is 21, or B6 for the variant of the second test group. Default: all levels. The columns, per game:
+//     shots; empty: the share of them that take nothing; dry: the longest series that take three balls or fewer;
+//     drops: shots that take 15 balls or more; near: the share of lost games with two pets or one hit missing;
+//     filled: the share of the first screen that holds balls
 //     -v shows the games
 //     -p plays each game until it is won and prints the balls needed, one line per level, for tools/levels/tune.py
 #include <fmt/core.h>
@@ -11,9 +14,9 @@
 
 #include <algorithm>
 #include <atomic>
-#include <chrono>
 #include <thread>
 
+#include "board/grid/convert_coord.h"
 #include "bot/bot.h"
 #include "engine/base/log.h"
 #include "engine/io/files.h"
@@ -34,7 +37,11 @@ struct Options {
 
 struct Result {  // of all games of a level, written by the process that played it
     int games, won, shots;
-    float seconds;
+    int emptyShots;         // shots that took nothing
+    int drySpells;          // sum of each game's longest series of shots that took next to nothing
+    int bigDrops;           // shots that took many balls
+    int nearMisses;         // lost games that ended near the goal
+    float filled;           // share of the first screen's cells that hold a ball
     int needed[MostGames];  // balls
 };
 
@@ -65,26 +72,57 @@ std::shared_ptr<LevelConf> ReadLevel(const std::string& key) {
     return LevelConfMgr::LoadFile(std::atoi(key.c_str() + second), second);
 }
 
+float FilledShare(const GameBase& board) {
+    const int last = std::max(ConvertCoord::Row(board.GetMaxDicIndex()), GameBase::ScreenRow);
+    int cells = 0, balls = 0;
+    for (int i = ConvertCoord::GetOffsetCoord(0, last - GameBase::ScreenRow); i <= ConvertCoord::GetColMaxOffset(last);
+         i++) {
+        cells++;
+        balls += board.GetBallBaseByIndex(i) != nullptr;
+    }
+    return float(balls) / float(cells);
+}
+
+// Two pets or one hit are missing: a player who loses here tries again.
+bool IsNearGoal(const GameBase& board) {
+    const int missing = board.GetMaxProgress() - board.GetCurProgress();
+    return missing <= (board.Level().gameMold == GameType::SavePet ? 2 : 1);
+}
+
+void PlayGame(HeadlessGame& game, Bot& bot, const Options& options, Result& result) {
+    constexpr int Few = 3, Many = 15;  // balls
+    int dry = 0, longestDry = 0;
+    result.filled = FilledShare(game.Board());
+    if (options.show) fmt::print("{}", game.Text());
+    while (!game.IsOver()) {
+        const int before = game.Board().GameBallNum();
+        if (!bot.Shoot()) break;
+        const int taken = before + 1 - game.Board().GameBallNum();  // with the shot itself
+        result.shots++;
+        result.emptyShots += taken <= 0;
+        result.bigDrops += taken >= Many;
+        dry = taken <= Few ? dry + 1 : 0;
+        longestDry = std::max(longestDry, dry);
+        if (options.show) fmt::print("{}", game.Text());
+    }
+    result.drySpells += longestDry;
+    result.won += game.IsWon();
+    result.nearMisses += !game.IsWon() && IsNearGoal(game.Board());
+}
+
 void PlayLevel(const std::string& key, const Options& options, Result& result) {
     const auto conf = ReadLevel(key);
     if (!conf) return;
     LevelConf& level = *conf;
     if (options.patient) level.BallList.resize(PatientBalls, BallConfig::DefaultBall);
-    const auto start = std::chrono::steady_clock::now();
     for (int seed = options.seed; seed < options.seed + options.games; seed++) {
         SeedRandom(uint64_t(seed));
         HeadlessGame game(level);
         Bot bot(game, uint64_t(seed) + MostGames);
-        if (options.show) fmt::print("{}", game.Text());
-        while (!game.IsOver() && bot.Shoot()) {
-            result.shots++;
-            if (options.show) fmt::print("{}", game.Text());
-        }
+        PlayGame(game, bot, options, result);
         const int needed = int(level.BallList.size()) - BornBoxMgr::Instance().GetRemainNum();
         result.needed[result.games++] = game.IsWon() ? std::max(needed, 1) : Never;
-        result.won += game.IsWon();
     }
-    result.seconds = std::chrono::duration<float>(std::chrono::steady_clock::now() - start).count();
 }
 
 // Memory shared with the worker processes.
@@ -128,13 +166,37 @@ bool IsInBand(const LevelConf& level, int won, int games) {
     return 100 * won >= band.least * games && 100 * won <= band.most * games;
 }
 
+// Averages over one or more levels, each of which counts the same
+struct Averages {
+    float levels = 0, balls = 0, won = 0, shots = 0, empty = 0, drySpell = 0, bigDrops = 0, nearMisses = 0, filled = 0;
+
+    void Add(const LevelConf& level, const Result& result) {
+        const float games = float(result.games);
+        levels++;
+        balls += float(level.BallList.size());
+        won += float(result.won) / games;
+        shots += float(result.shots) / games;
+        empty += float(result.emptyShots) / float(std::max(result.shots, 1));
+        drySpell += float(result.drySpells) / games;
+        bigDrops += float(result.bigDrops) / games;
+        nearMisses += float(result.nearMisses) / float(std::max(result.games - result.won, 1));
+        filled += result.filled;
+    }
+    void Print(std::string_view name, std::string_view mode, std::string_view difficulty) const {
+        const auto share = [&](float sum) { return fmt::format("{:.0f}%", 100 * sum / levels); };
+        fmt::print("{:6} {:6} {:6} {:5.0f} {:>5} {:6.1f} {:>6} {:4.1f} {:6.1f} {:>5} {:>7}\n", name, mode, difficulty,
+                   balls / levels, share(won), shots / levels, share(empty), drySpell / levels, bigDrops / levels,
+                   difficulty.empty() ? "" : share(nearMisses), share(filled));
+    }
+};
+
 bool PrintTable(const Options& options, const Result* results) {
     constexpr const char* modes[] = {"clear", "pets", "climb", "boss", "flower"};
     constexpr const char* difficulties[] = {"", "hard", "super"};
     bool fine = true;
-    float rates[3] = {}, levels[3] = {};
+    Averages averages[3];
     int won = 0, outside = 0;
-    fmt::print("level mode          balls  won  shots  ms a game\n");
+    fmt::print("level  mode          balls   won  shots  empty  dry  drops  near  filled\n");
     for (size_t i = 0; i < options.levels.size(); i++) {
         const Result& result = results[i];
         const auto conf = ReadLevel(options.levels[i]);
@@ -144,10 +206,10 @@ bool PrintTable(const Options& options, const Result* results) {
             continue;
         }
         const LevelConf& level = *conf;
-        const float games = float(result.games), rate = float(result.won) / games;
-        fmt::print("{:5} {:6} {:6} {:5} {:3.0f}% {:6.1f} {:10.0f}\n", options.levels[i], modes[int(level.gameMold)],
-                   difficulties[int(level.HardType)], level.BallList.size(), rate * 100, float(result.shots) / games,
-                   result.seconds * 1000 / games);
+        Averages own;
+        own.Add(level, result);
+        own.Print(options.levels[i], modes[int(level.gameMold)], difficulties[int(level.HardType)]);
+        averages[int(level.HardType)].Add(level, result);
         if (result.won == 0) fmt::print("{:5} was never won\n", options.levels[i]);
         fine = fine && result.won > 0;
         won += result.won > 0;
@@ -155,14 +217,11 @@ bool PrintTable(const Options& options, const Result* results) {
             fmt::print("{:5} is outside its target win rate\n", options.levels[i]);
             outside++;
         }
-        rates[int(level.HardType)] += rate;
-        levels[int(level.HardType)]++;
     }
-    if (levels[0] && levels[1] && levels[2]) {
-        for (int hard = 0; hard < 3; hard++) rates[hard] /= levels[hard];
-        fmt::print("won: normal {:.0f}%, hard {:.0f}%, super hard {:.0f}%\n", rates[0] * 100, rates[1] * 100,
-                   rates[2] * 100);
-        fine = fine && rates[0] > rates[1] && rates[1] > rates[2];
+    if (std::ranges::all_of(averages, [](const Averages& of) { return of.levels > 0; })) {
+        for (int hard = 0; hard < 3; hard++) averages[hard].Print("all", hard ? "" : "normal", difficulties[hard]);
+        const auto rate = [&](int hard) { return averages[hard].won / averages[hard].levels; };
+        fine = fine && rate(0) > rate(1) && rate(1) > rate(2);
     }
     fmt::print("{} of {} levels were won; {} are outside their target win rate\n", won, options.levels.size(), outside);
     return fine;

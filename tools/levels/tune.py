@@ -16,8 +16,8 @@ def wanted(lv):
         return 0.995
     if lv.id <= 20:
         return 0.95
-    # a difficulty curve over every ten levels: the new mechanic starts easy, then it gets harder
-    rate = (0.90, 0.95, 0.93, 0.90, 0.87, 0.90, 0.95, 0.90, 0.88, 0.86)[lv.id % 10]
+    # a difficulty curve over every ten levels: the new mechanic starts easy, and two levels are exciting
+    rate = (0.90, 0.95, 0.93, 0.90, 0.84, 0.90, 0.95, 0.90, 0.78, 0.86)[lv.id % 10]
     return max(rate, 0.94) if 111 <= lv.id <= 140 else rate  # these come back in an event, with a tenth fewer balls
 
 
