@@ -28,14 +28,26 @@ float SlideWidth() {
 
 }  // namespace
 
+float BaseView::Darkness() const {
+    const Ref<Image> image = PopMask ? PopMask->Get<Image>() : nullptr;
+    return image && image->IsEnabled() ? image->fields.color.alpha : 0;
+}
+
 void BaseView::SetMaskAlpha(float alpha) {
     const Ref<Image> image = PopMask ? PopMask->Get<Image>() : nullptr;
-    if (image) image->fields.color.alpha = alpha;
+    if (image && !UIMgr::Instance->_keeper) image->fields.color.alpha = std::max(alpha, UIMgr::Instance->_darkness);
 }
 
 Tween BaseView::FadeMask(float alpha, double seconds) {
     const Ref<Image> image = PopMask ? PopMask->Get<Image>() : nullptr;
-    return image ? ::Fade(image, alpha, seconds) : Wait(this, seconds);
+    if (!image) return Wait(this, seconds);
+    const auto step = [this, image, from = -1.f, to = std::max(alpha, UIMgr::Instance->_darkness)](float part) mutable {
+        const float alpha = image->fields.color.alpha;
+        if (from < 0) from = alpha;
+        const float next = from + (to - from) * part;
+        if (to < from || next > alpha) SetMaskAlpha(next);  // it may have got another mask's darkness meanwhile
+    };
+    return TweenValue(image, 0, 1, seconds, {this, step});
 }
 
 bool BaseView::IsOnStack() const {
@@ -149,8 +161,12 @@ void BaseView::Show() {
 
 void BaseView::Hide() {
     HideAllBar();
+    UIMgr::Instance->PassDarknessOn(*this);
     if (PopMask) PopMask->SetOn(false);
     node->SetOn(false);
+    if (node->Scale().x == 0) return;  // it bounces in again
+    node->SetScale(1);                 // it may have been covered while it opened
+    node->SetAlpha(1);
 }
 
 // --- Showing
@@ -207,6 +223,7 @@ void BaseView::ShowPopupStyle(bool) {
     switch (Style) {
         case PopupStyle::Bounce:
             SoundBase::Play("alert_show");
+            SetMaskAlpha(0);
             node->SetScale(0);
             node->SetAlpha(0);
             _motion = Sequence(this)
@@ -221,6 +238,7 @@ void BaseView::ShowPopupStyle(bool) {
             _motion = Sequence(this).Append(FadeMask(0.5f, 0.14)).Append(FadeMask(0.82f, 0.16)).Then(this, end);
             break;
         case PopupStyle::MoveInLeft:
+            SetMaskAlpha(MaskAlpha);
             _motion = MoveX(node, 0, SlideTime).Ease(Ease::InOutBack).Then(this, end);
             break;
         case PopupStyle::MoveInRight:
@@ -251,6 +269,7 @@ void BaseView::BeginHide(std::function<void()> callBack) {
     _viewState = ViewState::Freeze;
     _isCovered = IsOnStack();
     _hideCallBack = std::move(callBack);
+    UIMgr::Instance->OnHiding(*this);
     if (!node->IsActive()) return FinishHide();  // it is hidden already
     HidePopupStyle([self = Ref<BaseView>(this), count = _hideCount] {
         if (self && self->_hideCount == count) self->FinishHide();
@@ -270,9 +289,10 @@ void BaseView::HidePopupStyle(std::function<void()> end) {
                           .Insert(0, Scale(node, 0, 0.3).Ease(Ease::InBack))
                           .Insert(0, ::Fade(node, 0.82f, 0.2))
                           .InsertCall(0.2, this, [this] { HideInFade(); })
-                          .Insert(0.2, ::Fade(node, 0, 0.1));
-            if (UIMgr::ViewCount() <= 1) _motion.Insert(0, FadeMask(0.5f, 0.14)).Insert(0.14, FadeMask(0, 0.16));
-            _motion.Then(this, end);
+                          .Insert(0.2, ::Fade(node, 0, 0.1))
+                          .Insert(0, FadeMask(0.5f, 0.14))
+                          .Insert(0.14, FadeMask(0, 0.16))
+                          .Then(this, end);
             break;
         case PopupStyle::BgFade:
             _motion = FadeMask(0, 0.14).Then(this, end);

@@ -81,11 +81,13 @@ public:
 
 protected:
     void BindingCloseEvent();
+    // These change nothing while one popup's mask keeps the screen dark for the next.
     void SetMaskAlpha(float alpha);
     Tween FadeMask(float alpha, double seconds);
 
 private:
     friend class UIMgr;
+    float Darkness() const;       // opacity of its mask
     void BeginDelayAppleImage();  // batches atlas updates while the popup is activated
     void StartDelayApplyImage();
     Routine ApplyImagesAtFrameEnd();

@@ -20,6 +20,7 @@ namespace {
 const Registered<UIMgr> UIMgrClass("UIMgr");
 
 constexpr int MostClosedAtOnce = 11;
+constexpr float Dark = 0.7f;  // a mask that is still fading in keeps nothing dark
 constexpr char MaskKey[] = "View/BlackMask.prefab";
 
 std::string KeyOf(const std::string& name) {
@@ -70,6 +71,11 @@ Routine UIMgr::StartTasks() {
     if (MainTaskController::IsCompletedAllTasks()) co_return;
     TryStopTouchEnable(1000);
     tasks->RunTasks();
+}
+
+void UIMgr::OnLateFrame() {
+    std::exchange(_pendingCallbacks, {})();
+    _darkness = 0;
 }
 
 void UIMgr::OnDisable() {
@@ -127,6 +133,7 @@ Ref<Node> UIMgr::PopView(const std::string& name, PopType type, PopupStyle style
     opened->SetSiblingIndex(opened->Parent()->ChildCount());
     opened->SetName(name);
     _currentView = {view, name};
+    KeepDarkFor(*view);
     view->ShowPopupStyle(false);
     Resources().PushViewStack({view, name});
     return opened;
@@ -154,6 +161,7 @@ Ref<Node> UIMgr::LoadView(const std::string& name, Ref<Node> mask) {
     const Ref<Node> view = Resources().InstantiateGroup.GetOrWait(KeyOf(name));
     view->SetParent(mask, Keep::Local);
     view->SetPosition({0, 0});
+    view->SetScale(1);
     view->SetAlpha(1);
     return view;
 }
@@ -191,7 +199,6 @@ void UIMgr::PopGetAdsGoldView() {
     view->Style = PopupStyle::None;
     LoadView("FreeCoins", mask)->SetOn(true);
     view->node->SetName("FreeCoins");
-    view->node->SetScale(1);
     view->ReinvokeInOnEnable();
     view->ShowPopupStyle(false);  // darkens the mask: a pooled one has faded out
 }
@@ -235,12 +242,36 @@ Ref<Node> UIMgr::AddGuideView(Ref<Node> parent) {
     return guide ? guide->Copy(parent ? parent : GetUICanvasRoot()) : nullptr;
 }
 
+// --- The dimmer
+
+void UIMgr::OnHiding(BaseView& view) {
+    _hiding = &view;
+    if (view.IsOnStack() || view.Darkness() < Dark || view.Style == PopupStyle::MoveOutRight) return;
+    const Ref<BaseView> below = StackTop().View;
+    const bool isBack = below && IsShownNext(below) && !below->node->IsActive() && below->IsShowBlackMark();
+    if (isBack || _popViewCallBack.Size() > 0) _keeper = &view;
+}
+
+void UIMgr::KeepDarkFor(const BaseView& opening) {
+    if (_keeper || !_hiding || !opening.IsShowBlackMark()) return;
+    if (_hiding->IsHiding() && _hiding->Darkness() >= Dark) _keeper = _hiding;
+}
+
+void UIMgr::PassDarknessOn(const BaseView& gone) {
+    _darkness = std::max(_darkness, gone.Darkness());
+    if (_keeper.Get() != &gone) return;
+    _keeper = {};
+    const Ref<BaseView> next = _currentView.View;
+    if (next && next.Get() != &gone && !next->IsHiding()) next->SetMaskAlpha(_darkness);
+}
+
 // --- Closing
 
 void UIMgr::RecycleView(const ViewInfo& info) {
     const Ref<BaseView> view = info.View;
     if (!view) return;
     view->DropMotion();
+    PassDarknessOn(*view);
     view->HideAllBar();
     view->OnBeforeRecycle();
     if (Action done = view->TakeMainTask()) _pendingCallbacks.Add(std::move(done));
@@ -292,11 +323,15 @@ void UIMgr::DealViewAndMask(const ViewInfo& info, bool isClose) {
     RecycleView(info);
     std::exchange(_popViewCallBack, {})();
     if (_currentView.View) return;  // opened while this one was hiding; shown again it would bounce in a second time
-    const ViewInfo next = StackTop();
-    if (_isPopNext || (next && std::ranges::count(_savedViews, next.View) == 0)) ShowPopView(isClose);
+    if (IsShownNext(StackTop().View)) ShowPopView(isClose);
+}
+
+bool UIMgr::IsShownNext(Ref<BaseView> below) const {
+    return _isPopNext || (below && std::ranges::count(_savedViews, below) == 0);
 }
 
 void UIMgr::ShowAgain(const ViewInfo& info) {
+    if (info.View->node->IsActive()) _darkness = std::max(_darkness, info.View->Darkness());
     _currentView = info;
     info.View->Resume();
 }

@@ -16,7 +16,7 @@ public:
     void OnCreate() override;
     void OnEnable() override;
     void OnStart() override;
-    void OnLateFrame() override { std::exchange(_pendingCallbacks, {})(); }
+    void OnLateFrame() override;
     void OnDisable() override;
 
     // Opens the template "PopView/" + name. Returns null and changes nothing if it can't be loaded. A name is on the
@@ -77,9 +77,11 @@ public:
     bool OnEscapeClick() override;
 
 private:
+    friend class BaseView;
     Ref<Node> GetMaskGo();
     Ref<Node> LoadView(const std::string& name, Ref<Node> mask);
     void RecycleView(const ViewInfo& info);
+    bool IsShownNext(Ref<BaseView> below) const;  // when the popup above it closes
     void ShowAgain(const ViewInfo& info);
     void CloseAll(bool isClose);
     void OnAllViewClose();
@@ -87,8 +89,17 @@ private:
 
     void OnGoldBarClick();
 
+    // Each popup has its own mask, but the screen stays evenly dark when one follows another: the first one's mask
+    // doesn't fade, and passes its darkness on when it goes.
+    void OnHiding(BaseView& view);
+    void KeepDarkFor(const BaseView& opening);
+    void PassDarknessOn(const BaseView& gone);
+
     Ref<Node> _mainView, _replayGo, _guideGo;
     ViewInfo _currentView;
+    Ref<BaseView> _hiding;  // the last one that began to hide
+    Ref<BaseView> _keeper;  // hides, and keeps the screen dark for the next one
+    float _darkness = 0;    // of the masks that went in this frame; the next one is no lighter
     Listeners<> _popViewCallBack;
     // Pending callbacks of recycled popups; they run late in the frame, once the stack has settled.
     Listeners<> _pendingCallbacks;

@@ -2,6 +2,7 @@
 #include <fmt/core.h>
 
 #include "assets/res_mgr.h"
+#include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
 #include "foundation/cache.h"
 #include "foundation/saves/data_manager.h"
@@ -53,6 +54,13 @@ protected:
     static std::string Take() { return std::exchange(Trace, {}); }
     Ref<Node> Open(const char* name, PopType type = PopType::Normal, PopupStyle style = PopupStyle::Bounce) {
         return ui->PopView(name, type, style);
+    }
+    static float Darkness() {  // of all masks together
+        float light = 1;
+        for (const Ref<Node>& mask : World::FindTagged("PopCanvas")->Children()) {
+            if (mask->IsOn()) light *= 1 - mask->Get<Image>()->fields.color.alpha;
+        }
+        return 1 - light;
     }
     static void PressBack() {
         SendInput({InputEvent::Back});
@@ -154,6 +162,46 @@ TEST_F(Popups, AReplacementAnimatesInOnce) {
         }
         EXPECT_GT(b->Scale().x, 0.8f) << "its animation restarted";
         ui->ClearAllViewStack();
+    }
+}
+
+TEST_F(Popups, OneCoveredWhileItOpensComesBackWhole) {
+    const Ref<Node> a = Open("A");
+    RunFrames(2);
+    ui->ChangeTopViewStyle(PopupStyle::MoveOutLeft);
+    Open("B", PopType::HideParent, PopupStyle::MoveInRight);
+    RunFrames(15);
+    ui->ChangeTopViewStyle(PopupStyle::MoveOutRight);
+    ui->DestoryTopView(true);
+    RunFrames(15);
+    EXPECT_TRUE(a->IsActive());
+    EXPECT_EQ(a->Scale(), (Point{1, 1}));
+    EXPECT_EQ(a->Alpha(), 1);
+    EXPECT_NEAR(Darkness(), 0.82, 0.01);
+}
+
+TEST_F(Popups, TheScreenStaysEvenlyDarkWhenOneFollowsAnother) {
+    const auto expectDark = [&](const char* when) {
+        for (int i = 0; i < 15; i++, RunFrames(1)) EXPECT_NEAR(Darkness(), 0.82, 0.01) << when << ", frame " << i;
+    };
+    for (const PopupStyle style : {PopupStyle::None, PopupStyle::Bounce, PopupStyle::BgFade, PopupStyle::Custom}) {
+        for (const PopType type : {PopType::Normal, PopType::CloseParent, PopType::CloseAll, PopType::None}) {
+            SCOPED_TRACE(fmt::format("style {}, type {}", int(style), int(type)));
+            Open("A");
+            RunFrames(8);
+            ui->ChangeTopViewStyle(style);
+            if (type == PopType::None) ui->DestoryTopView(true);  // the caller closes it first
+            Open("B", type);
+            expectDark("opening");
+            if (type == PopType::Normal) {
+                ui->ChangeTopViewStyle(style);
+                ui->DestoryTopView(true);
+                expectDark("coming back");
+            }
+            ui->DestoryTopView(true);
+            RunFrames(8);
+            EXPECT_EQ(Darkness(), 0);
+        }
     }
 }
 
