@@ -1,8 +1,8 @@
 // Tooltips: EffectMgr::OpenTip and CloseTip.
 #include "engine/scene/draw_order.h"
 #include "rewards/effect_mgr.h"
-#include "ui/popups/base_view.h"
 #include "ui/popups/blank_click.h"
+#include "ui/popups/ui_mgr.h"
 
 namespace {
 
@@ -20,16 +20,19 @@ public:
         _blank = known ? known : node->Add<BlankClick>();
         _blank->SetEnabled(true);
         _blank->SetAnyClick(true);
-        _blank->OnBlackClicked = {this, &OpenedTip::Close};
+        _blank->OnBlackClicked = {this, [this] {
+                                      Close();
+                                      return true;
+                                  }};
+        if (UIMgr::Instance) UIMgr::Instance->OnOpening.AddOnce({this, &OpenedTip::OnPopupOpens});
         BringToFront(node);
         EffectMgr::PopViewEffect(node);
     }
 
-    bool Close() {
-        if (!_isOpen || !_blank->IsEnabled()) return true;
+    void Close() {
+        if (!_isOpen || !_blank->IsEnabled()) return;
         _blank->SetEnabled(false);
         EffectMgr::CloseViewEffect(node, {this, [this] { node->SetOn(false); }});
-        return true;
     }
 
     // Also runs when its popup closes: a cached popup must not reopen with the tip open and the button disabled.
@@ -41,6 +44,11 @@ public:
     }
 
 private:
+    void OnPopupOpens() {
+        if (!_isOpen) return;
+        PutBack(node);  // the popup covers it while it closes
+        Close();
+    }
     void Release() {
         if (!std::exchange(_isOpen, false)) return;
         PutBack(node);

@@ -99,6 +99,7 @@ Ref<Node> UIMgr::PopView(const std::string& name, PopType type, PopupStyle style
     view->EndHide();
     const bool closesTop = type == PopType::CloseParent || type == PopType::CloseAll;
     if (view && StackTop().View == view && view->node->IsActive() && !closesTop) return view->node;
+    OnOpening();
     switch (type) {
         case PopType::Normal:
         case PopType::HideParent:
@@ -191,6 +192,7 @@ void UIMgr::OnGoldBarClick() {
 void UIMgr::PopGetAdsGoldView() {
     const Ref<BaseView> view = InstanceOf("FreeCoins");
     if (!view || view->node->IsActive()) return;
+    OnOpening();
     if (const Ref<BaseView> below = GetTopView()) below->ShowGoldBar();
     const Ref<Node> mask = GetMaskGo();
     mask->SetOn(true);

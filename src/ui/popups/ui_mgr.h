@@ -58,6 +58,7 @@ public:
 
     void SetAutoMoveIn(bool on) { _isAutoMoveIn = on; }
     bool IsAutoMoveIn() const { return _isAutoMoveIn; }
+    Listeners<> OnOpening;                   // a popup is about to open; tips close
     Action OnAllViewClosed;                  // slides the home's UI back in
     Delegate<std::string()> EscapeViewName;  // the popup that the back key opens when no popup is open, or ""
     Ref<Node> GetUICanvasRoot() const { return node; }
