@@ -1,5 +1,7 @@
 #include "tutorial/guide_main_view.h"
 
+#include <cmath>
+
 #include "engine/clips/tween.h"
 #include "engine/platform/input.h"
 #include "engine/scene/draw_order.h"
@@ -15,10 +17,13 @@ constexpr double FadeTime = 0.2, FingerDelay = 0.4, ArrowDelay = 0.1;
 
 }  // namespace
 
-Ref<GuideMainView> GuideMainView::Add(bool overPopups) {
+Ref<GuideMainView> GuideMainView::Add(const Component& explained, bool overPopups) {
     const Ref<UIMgr> ui = UIMgr::Instance;
     const Ref<Node> view = ui->AddGuideView(overPopups ? ui->GetPopUICanvasRoot() : nullptr);
-    return view ? view->Get<GuideMainView>() : nullptr;
+    if (!view) return nullptr;
+    const Ref<GuideMainView> overlay = view->Get<GuideMainView>();
+    overlay->_explained = explained.node;
+    return overlay;
 }
 
 // --- Highlighting a widget
@@ -91,12 +96,25 @@ void GuideMainView::HideGuideExplainTxt() {
 
 // --- Ending
 
+void GuideMainView::SwitchOff(Ref<Component> part) {
+    part->SetEnabled(false);
+    _switchedOff.push_back(part);
+}
+
+// The popup has closed or is covered, or the pager turns to another page.
+bool GuideMainView::IsLeft() const {
+    if (!_explained || !_explained->IsActive()) return true;
+    const Ref<BaseView> popup = _explained->Get<BaseView>();
+    return popup ? popup->IsHiding() : std::abs(_explained->WorldPosition().x) > 1;
+}
+
 void GuideMainView::SetTouchEndGuide(Action callback) {
     _callBack = std::move(callback);
     _isTouchEndGuide = true;
 }
 
 void GuideMainView::OnFrame() {
+    if (IsLeft()) return EndGuide();
     if (!_isTouchEndGuide || !GameInput().First()) return;
     _isTouchEndGuide = false;
     _callBack();
@@ -118,4 +136,7 @@ void GuideMainView::EndGuide(bool enable) {
 
 void GuideMainView::OnDisable() {
     for (const Ref<Node>& target : _guideBtnList) PutBack(target);
+    for (const Ref<Component>& part : _switchedOff) {
+        if (part) part->SetEnabled(true);
+    }
 }

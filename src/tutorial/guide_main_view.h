@@ -9,8 +9,9 @@
 
 class GuideMainView final : public Component {
 public:
-    // Creates the overlay above the popups, or only above the pages. Returns null outside the home.
-    static Ref<GuideMainView> Add(bool overPopups = true);
+    // Creates the overlay above the popups, or only above the pages. It ends by itself when `explained`, a popup or a
+    // page, is left. Returns null outside the home.
+    static Ref<GuideMainView> Add(const Component& explained, bool overPopups = true);
 
     // --- Highlighting a widget
     void SetGuideBtn(Ref<Node> target) { PointAt(target, 1); }
@@ -26,6 +27,8 @@ public:
     void SetExplainTxtPos(Point pos) { _explainBg->SetPosition(pos); }
     void HideGuideExplainTxt();
 
+    void SwitchOff(Ref<Component> part);  // until the overlay ends
+
     // --- Ending
     void SetTouchEndGuide(Action callback = {});  // the next touch ends it
     void GuideOver(bool enable);                  // releases the widget; `enable` restores the back key and paging
@@ -35,6 +38,7 @@ public:
     void OnDisable() override;
 
 private:
+    bool IsLeft() const;
     void Lift(Ref<Node> target);
     void PointAt(Ref<Node> target, float side);
     Routine ShowFinger(float side);
@@ -45,8 +49,9 @@ private:
     Part<Node> _explainBg{this, "ExplainBg"}, _arrow{this, "GuideArrow"};
     Part<Text> _explain{this, "ExplainBg/titleguide"};
     Part<GuideFingerCtrl> _guideFinger{this, "GuideFinger"};
-    Ref<Node> _guideBtn;
+    Ref<Node> _explained, _guideBtn;
     std::vector<Ref<Node>> _guideBtnList;  // lifted without a finger
+    std::vector<Ref<Component>> _switchedOff;
     RoutineHandle _pointing;
     Action _callBack;
     bool _isTouchEndGuide = false;

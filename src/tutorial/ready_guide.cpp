@@ -25,7 +25,7 @@ void ReadyGuide::JudgeGuide() {
 }
 
 void ReadyGuide::JudgeGuideEnterLv2() {
-    if (!_guideView) _guideView = GuideMainView::Add();
+    if (!_guideView) _guideView = GuideMainView::Add(*this);
     if (_guideView) _guideView->SetGuideBtn(_playBtn);
 }
 
@@ -34,7 +34,7 @@ Routine ReadyGuide::ShowBoosters() {
     co_await Seconds(0.2);
     User().SetIsFinishSkillGuide(true);
     RemoveGuideView();
-    _guideView = GuideMainView::Add();
+    _guideView = GuideMainView::Add(*this);
     if (!_guideView) co_return;
     _guideView->SetTouchEndGuide();
     _guideView->SetGuideExplainTxt("^guide_base_100030");

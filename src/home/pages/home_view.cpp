@@ -277,7 +277,7 @@ void HomeView::JudgeGuide() {
 Routine HomeView::DelayShowGuideView(GuideID step, Ref<Node> button) {
     co_await Until([this] { return !IsBusy() && !_isUIOut && MainView::Instance->IsInHomeView(); });
     if (!GuideMainData::HasGuide(step) || !button->IsActive()) co_return;
-    _guideView = GuideMainView::Add(false);
+    _guideView = GuideMainView::Add(*this, false);
     if (!_guideView) co_return;
     _guideView->SetGuideBtn(button);
     _guideView->SetGuideExplain(step);

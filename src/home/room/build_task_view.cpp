@@ -252,7 +252,7 @@ void BuildTaskView::JudgeGuide() {
 }
 
 void BuildTaskView::ShowGuide(float explainY) {
-    _guideView = _taskList.empty() ? nullptr : GuideMainView::Add();
+    _guideView = _taskList.empty() ? nullptr : GuideMainView::Add(*this);
     if (!_guideView) {  // an overlay without a target would take every touch
         GuideMainData::IsHaveGuide = false;
         return;

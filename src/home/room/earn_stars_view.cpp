@@ -17,7 +17,7 @@ void EarnStarsView::StartInit() {
 
 void EarnStarsView::OnStart() {
     BaseView::OnStart();
-    if (IsGuide) _guideView = GuideMainView::Add();
+    if (IsGuide) _guideView = GuideMainView::Add(*this);
     if (_guideView) _guideView->SetGuideBtn(_continueBtn);
 }
 

@@ -214,7 +214,7 @@ private:
     void JudgeGuide() {
         if (User().Level == 1 || !GuideMainData::HasGuide(GuideID::Buid)) return;
         GuideMainData::NextGuide();
-        _guideView = GuideMainView::Add();
+        _guideView = GuideMainView::Add(*this);
         if (AreaProgress().CurFinishId < 1) BindGuide();
     }
 

@@ -332,7 +332,7 @@ Routine RoleClothsView::ShowGuideView1() {
     co_await Seconds(0.5);
     if (!MainView::Instance->IsInClothesView() || UIMgr::Instance->HasPopView() || !_iconBg->IsOn()) co_return;
     LogHelp::LogDebug(LogLabel::System, "ShowGuideView1!!");
-    _guideView = GuideMainView::Add();
+    _guideView = GuideMainView::Add(*this);
     if (!_guideView) co_return;
     const Ref<Node> button = ButtonOf(1);
     _guideView->SetGuideExplainTxt("^attire_guide02");
@@ -344,7 +344,7 @@ void RoleClothsView::ShowGuideView2() {
     LogHelp::LogDebug(LogLabel::System, "ShowGuideView2!!");
     const Ref<Node> cell = _list1->Cell(GuideCell);
     if (!cell) return _guideView->EndGuide();
-    _list1->Closer()->SetEnabled(false);
+    _guideView->SwitchOff(_list1->Closer());
     _guideView->SetGuideExplainTxt("^attire_guide03");
     _guideView->SetExplainTxtPos({-7, -300});
     _guideView->SetGuideBtnWithArrow(cell, cell->WorldPosition() + Point{-2, -1}, {20, 20}, 300);
@@ -354,12 +354,10 @@ Routine RoleClothsView::ShowGuideView3() {
     LogHelp::LogDebug(LogLabel::System, "ShowGuideView3");
     _guideView->GuideOver(false);
     co_await Seconds(0.2);
+    if (!_guideView) co_return;  // the player was led to another page
     LogHelp::LogDebug(LogLabel::System, "ShowGuideView3!!");
     const Ref<Node> save = _saveBtn->node;
     _guideView->HideGuideExplainTxt();
     _guideView->SetGuideBtnWithArrow(save, save->WorldPosition() + Point{-1.5f, 2}, {10, -20}, 220);
-    _guideView->SetTouchEndGuide({this, [this] {
-                                      User().FinishRoleGuide();
-                                      _list1->Closer()->SetEnabled(true);
-                                  }});
+    _guideView->SetTouchEndGuide({this, [] { User().FinishRoleGuide(); }});
 }
