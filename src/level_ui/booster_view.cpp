@@ -118,6 +118,8 @@ void BoosterView::OnDisable() {
 }
 
 void BoosterView::OnClicked() {
+    const Ref<BaseView> popup = node->GetAbove<BaseView>();
+    if (popup && popup->IsFreeze()) return;
     if (_status == BoosterStatus::Lock) return ShowUnlockTip();
     if (_status != BoosterStatus::Normal) return;
     if (Inventory().GetPropNum(_id) > 0) {

@@ -3,11 +3,11 @@
 #include <initializer_list>
 
 #include "engine/ui/button.h"
-#include "tutorial/guide_define.h"
+#include "tutorial/guide_main_data.h"
 
-// Enables or disables a popup's buttons, for FreezeOperation and RecoverOperation. While tutorials are on, buttons are
-// never disabled, since a tutorial may raise them above the popup's mask.
+// Enables or disables a popup's buttons, for FreezeOperation and RecoverOperation. They aren't disabled under a
+// tutorial's overlay, which may have raised one of them above itself.
 inline void EnableButtonsUnlessGuided(const Node& view, std::initializer_list<const char*> paths, bool enable) {
-    if (GuideDefine::IsGuideOpen && !enable) return;
+    if (GuideMainData::IsHaveGuide && !enable) return;
     for (const char* path : paths) view.Find(path)->Get<Button>()->interactable = enable;
 }

@@ -9,6 +9,7 @@
 #include "foundation/analytics/ta_manager.h"
 #include "foundation/cache.h"
 #include "foundation/saves/data_manager.h"
+#include "ui/popups/base_view.h"
 
 namespace {
 
@@ -29,7 +30,7 @@ void WatchAdsBtn::OnEnable() {
 }
 
 void WatchAdsBtn::OnStart() {
-    _normal->Get<Button>()->onClick.Add({this, &WatchAdsBtn::OnWatchClicked});
+    _normal->Get<Button>()->onClick.Add({this, &WatchAdsBtn::OnTapped});
     OnResetStatus();
     _isStart = true;
 }
@@ -126,6 +127,11 @@ void WatchAdsBtn::UpdateCDTime() {
 }
 
 // --- The video
+
+void WatchAdsBtn::OnTapped() {
+    const Ref<BaseView> popup = node->GetAbove<BaseView>();
+    if (!popup || !popup->IsFreeze()) OnWatchClicked();
+}
 
 void WatchAdsBtn::OnWatchClicked() {
     if (_inWatchAds || Cache.Freeze) return;

@@ -51,6 +51,7 @@ protected:
     Part<Node> _interval{this, "WatchBtn-Ash/Interval", Need::Optional};
 
 private:
+    void OnTapped();
     void OnClolkUpdate();
     void UpdateClock();
     bool ShowGrayButton(Ref<Node> label);
