@@ -213,7 +213,8 @@ void Victory::ShowGetStars() {
 
 Routine Victory::CheckPiggyGoldAni() {
     co_await Seconds(6);
-    ContinueTryWinAd();
+    if (_waitsForPiggy) UIMgr::Instance->CloseTopView(true);  // the popup continues the win
+    ContinueTryWinAd();                                       // unless it was closing already
 }
 
 void Victory::ContinueTryWinAd() {
