@@ -27,7 +27,5 @@ void FreeRewardsView::FreeRewardsShowAniEvent() {
 }
 
 void FreeRewardsView::EnterGameAniEvent() {
-    _callBack();
-    UIMgr::Instance->ClearAllViewStack();
     LoadingMgr::LoadGame();
 }

@@ -317,17 +317,12 @@ void LevelsReadyView::OnPlayClicked() {
     if (User().EnergyEmpty()) return OpenMoreLives();
     if (_isFail) SoundBase::StopSound();
     if (!ReadyNextLevel(GetUseProp(*node))) return;
-    Style = PopupStyle::None;
-    if (const ViewInfo top = ResMgr::Instance->PopViewStack()) UIMgr::Instance->DealViewAndMask(top, false);
     LoadingMgr::LoadGame();
 }
 
 void LevelsReadyView::OnCloseClicked() {
-    if (_isFail && !IsFreeze()) {
-        Style = PopupStyle::None;
-        UIMgr::Instance->RegisterCloseEvent([] { LoadingMgr::LoadMain(); });
-    }
-    BaseView::OnCloseClicked();
+    if (!_isFail) return BaseView::OnCloseClicked();
+    if (!IsFreeze()) LoadingMgr::LoadMain();
 }
 
 void LevelsReadyView::PopWinStreakView() {

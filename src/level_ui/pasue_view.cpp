@@ -70,7 +70,6 @@ private:
         }
         UserModule::ClearCacheWinNum();
         LogHelp::LogDebug(LogLabel::Umeng, "LevelExit");
-        UIMgr::Instance->DealViewAndMask(ResMgr::Instance->PopViewStack(), false);
         LoadingMgr::LoadMain();
     }
 

@@ -37,9 +37,9 @@ private:
         GameDataMgr& attempt = GameDataMgr::Instance();
         LogHelp::LogDebug(LogLabel::System, "OnQuitClick!!!!");
         if (attempt.IsStartPaly && _leave.Retain()) return;
-        UIMgr::Instance->DealViewAndMask(ResMgr::Instance->PopViewStack(), true);
         LogHelp::LogDebug(LogLabel::Umeng, "{}", attempt.IsStartPaly ? "LevelFailed" : "LevelExit");
         if (!attempt.IsStartPaly) return LoadingMgr::LoadMain();
+        UIMgr::Instance->DealViewAndMask(ResMgr::Instance->PopViewStack(), true);
         // No popup covers the board for a moment after an interstitial ad, and a tap would fire a shot.
         GameTypeMgr::Instance().SetGameState(GameState::GameFail);
         attempt.OnLeave(TALevelEndStatus::Exit);

@@ -46,7 +46,5 @@ void WinView::OnShowCompleted() {
 }
 
 void WinView::OnCloseClicked() {
-    if (!_isAllowBlankClick) return;
-    UIMgr::Instance->DealViewAndMask(ResMgr::Instance->PopViewStack(), false);
-    LoadingMgr::LoadMain();
+    if (_isAllowBlankClick && !IsFreeze()) LoadingMgr::LoadMain();
 }

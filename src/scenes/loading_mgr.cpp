@@ -76,6 +76,8 @@ void Open(const char* scene) {
 // `leave` tears down the old scene, so it waits until the curtain hides that.
 void Begin(const char* to, Action leave) {
     if (IsChanging()) return LogWarning("{} is not opened: another scene is on its way", to);
+    const Ref<BaseView> popup = UIMgr::Instance ? UIMgr::Instance->GetTopView() : nullptr;
+    if (popup) popup->ChangeViewState(ViewState::Freeze);  // it stays until the curtain hides it
     const bool isFalling = Cache.CurScene != SceneType::LevelEditor && DropCurtain();
     Cache.NextSceneName = to;
     Transition::Instance().outgoing = World::Scene();
