@@ -5,8 +5,6 @@
 enum class SceneType { None, Splash, Main, Game, Loading, LevelEditor };
 
 struct RunCache {
-    bool Freeze = false;                                // disables some buttons during a video ad or a tutorial step
-    bool EscEnable = true;                              // the back key is enabled
     std::string NextSceneName = "Main", LastSceneName;  // the scenes after and before the loading scene
     bool IsFirstOpen = false;                           // there was no save when the session began
     bool IsFirstMain = false;                           // until the player first leaves home for a level

@@ -7,7 +7,6 @@
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "foundation/analytics/ta_manager.h"
-#include "foundation/cache.h"
 #include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "level/main_game.h"
@@ -17,6 +16,7 @@
 #include "level_ui/ready_panel.h"
 #include "rewards/pay_gold.h"
 #include "services/ads/watch_ads_btn.h"
+#include "ui/input_block.h"
 #include "ui/popups/ui_mgr.h"
 
 namespace {
@@ -152,7 +152,7 @@ private:
     }
 
     Routine DelayShowAddBallAni() {
-        const TouchBlock block = BlockTouches();
+        const InputBlock block = Block(Input::Touches);
         co_await Seconds(0.5);
         _isBonusShown = true;
         _bonus->SetText("+" + std::to_string(FailBonus()));
@@ -212,7 +212,8 @@ public:
     BuyMovesAdsBtn() : WatchAdsBtn(FreeVideo::FiveMoves) {}
 
     void OnWatchClicked() override {
-        if (Cache.Freeze || !HasWatchNum()) return;  // no video would start, and nothing would show the popup again
+        if (IsBlocked(Input::Buttons) || !HasWatchNum())
+            return;  // no video would start, and nothing would show the popup again
         ShowView(false);
         WatchAdsBtn::OnWatchClicked();
     }

@@ -6,7 +6,6 @@
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "foundation/analytics/ta_manager.h"
-#include "foundation/cache.h"
 #include "foundation/saves/data_manager.h"
 #include "foundation/saves/setting_data.h"
 #include "foundation/tables/config_mgr.h"
@@ -17,6 +16,7 @@
 #include "services/ads/watch_ads_btn.h"
 #include "shooting/ball_skill_ctrl.h"
 #include "tutorial/guide_game_data.h"
+#include "ui/input_block.h"
 #include "ui/popups/ui_mgr.h"
 
 namespace {
@@ -150,7 +150,7 @@ public:
 private:
     Ref<BuySkillView> View() const { return node->GetAbove<BuySkillView>(); }
     void OnWatchClicked() override {
-        if (Cache.Freeze) return;
+        if (IsBlocked(Input::Buttons)) return;
         View()->isADWatching = true;
         _skill = BallSkillCtrl::Buying;
         WatchAdsBtn::OnWatchClicked();

@@ -81,7 +81,7 @@ private:
     Routine ShowAnimation() {
         const size_t watched = size_t(Watched());
         if (watched < 1 || watched > Steps.size()) co_return;
-        const TouchBlock block = BlockTouches();
+        const InputBlock block = Block(Input::Touches);
         co_await Seconds(0.3);
         Light(Step(watched - 1), true);
         Step(watched - 1)->Get<Clips>()->Play("Ani_ExtraMoves_Get");

@@ -2,7 +2,6 @@
 #include "engine/base/random.h"
 #include "engine/scene/registered.h"
 #include "engine/scene/world.h"
-#include "foundation/cache.h"
 #include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "level_ui/booster_view.h"
@@ -10,6 +9,7 @@
 #include "level_ui/levels_ready_view.h"
 #include "scenes/loading_mgr.h"
 #include "services/ads/watch_ads_btn.h"
+#include "ui/input_block.h"
 #include "ui/popups/ui_mgr.h"
 
 namespace {
@@ -33,7 +33,7 @@ public:
 
     void OnWatchClicked() override {
         if (DataManager::Get<UserModule>().EnergyEmpty()) return OpenMoreLives();
-        if (Cache.Freeze) return;
+        if (IsBlocked(Input::Buttons)) return;
         Page()->StopRaycast();
         _chosen = GetUseProp(*Page()->node);
         _scene = World::Scene();

@@ -44,7 +44,7 @@ Tween AreaEffect::GoldEffectPopUINoText(Point start, FlyTarget icon, int amount,
 }
 
 Tween AreaEffect::GoldEffectPopUITurnTable(Point start, FlyTarget icon, int amount, int coins) {
-    return PopUIEffect::Instance->FreezeDuring(GoldEffectPopUINoText(start, icon, amount, coins));
+    return EffectMgr::BlockDuring(Input::Buttons, GoldEffectPopUINoText(start, icon, amount, coins));
 }
 
 Tween AreaEffect::PlayAttireCoinsEffect(Point start, FlyTarget icon, int amount, int coins, bool isPopUI) {

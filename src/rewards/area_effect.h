@@ -16,7 +16,7 @@ public:
     Tween PlayGoldEffect(Point start, FlyTarget icon, int amount, int coins = 8);
     Tween GoldEffectPopUI(Point start, FlyTarget icon, int amount, int coins = 8);
     Tween GoldEffectPopUINoText(Point start, FlyTarget icon, int amount, int coins = 6);
-    Tween GoldEffectPopUITurnTable(Point start, FlyTarget icon, int amount, int coins = 6);  // sets Cache.Freeze
+    Tween GoldEffectPopUITurnTable(Point start, FlyTarget icon, int amount, int coins = 6);  // blocks buttons
     Tween PlayAttireCoinsEffect(Point start, FlyTarget icon, int amount, int coins = 8, bool isPopUI = false);
     Tween AttireCoinsEffectPopUI(Point start, FlyTarget icon, int amount, int coins = 8);
     Tween PlayOneGoldCoin(Point start, Ref<Node> icon);  // the caller changes the counter

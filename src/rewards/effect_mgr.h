@@ -8,6 +8,7 @@
 #include "engine/clips/tween.h"
 #include "foundation/prop_id.h"
 #include "rewards/fly_target.h"
+#include "ui/input_block.h"
 
 class Button;
 class PropView;
@@ -56,7 +57,7 @@ public:
     static Tween CreateBigProp(Ref<Node> parent, PropID id, int num, Point start, Point end, float startScale);
     Ref<Node> CreateBigPropTest(PropID id, int num, Action shown = {});
 
-    static Tween BlockTouchesDuring(Tween effect);
+    static Tween BlockDuring(Input what, Tween effect);
 
     void OnCreate() override { Instance = this; }
 

@@ -143,7 +143,7 @@ Routine GotRewardsEffect::Show(int gold, RewardList rewards, Point goldPos) {
     _playingCount++;
     _blockingCount++;
     const Tween watchdog =
-        EffectMgr::BlockTouchesDuring(Wait(this, BlockSeconds).Then(this, [this] { _blockingCount--; }));
+        EffectMgr::BlockDuring(Input::Touches, Wait(this, BlockSeconds).Then(this, [this] { _blockingCount--; }));
 
     Tween coins;
     if (gold > 0) {

@@ -5,8 +5,8 @@
 #include "engine/graphics/image.h"
 #include "engine/particles/particles.h"
 #include "engine/scene/registered.h"
-#include "foundation/cache.h"
 #include "rewards/effect_mgr.h"
+#include "ui/input_block.h"
 #include "ui/popups/base_view.h"
 #include "ui/popups/ui_mgr.h"
 #include "ui/widgets/top_bar.h"
@@ -24,7 +24,7 @@ constexpr float ShadowDrop = 0.14f;  // world units
 struct PopUIEffect::Style {
     float swell;            // scale before it leaves; 0: it leaves at once
     float midway, landing;  // scales
-    bool hasShadow, freezes;
+    bool hasShadow, blocksButtons;
 };
 
 Tween PopUIEffect::GetEnergyFly(Ref<Node> source, Ref<Node> icon) {
@@ -90,36 +90,20 @@ Tween PopUIEffect::Fly(Ref<Node> icon, const FlyTarget& target, const Style& sty
     }
     const Ref<TopEnergyBar> livesBar = target ? target.node->GetAbove<TopEnergyBar>() : nullptr;
     if (livesBar) livesBar->CloseChange();
-    if (style.freezes) Freeze();
-    return flight.Then(this, [=, this, freezes = style.freezes] {
+    InputBlock buttons;
+    if (style.blocksButtons) buttons = Block(Input::Buttons);
+    return flight.Then(this, [=, this]() mutable {
         icon->Destroy();
         if (shadow) shadow->Destroy();
         if (livesBar) livesBar->Init();
         if (const Ref<TopBar> bar = target ? target.node->GetAbove<TopBar>() : nullptr) bar->UpdateNum();
-        // Not parented to the target: under a hidden bar the burst would never play, so the freeze would never end.
+        // Not parented to the target: under a hidden bar the burst would never play, so the block would never end.
         const Ref<Node> burst = Assets::Make("FX_GetObject", node);
         burst->SetWorldPosition(end);
-        burst->Find("Ring")->Get<EffectSource>()->ended.Add({this, [this, burst, freezes] {
-                                                                 burst->Destroy();
-                                                                 if (freezes) Unfreeze();
-                                                             }});
+        burst->Find("Ring")->Get<EffectSource>()->ended.Add(
+            {this, [burst, block = std::exchange(buttons, {})]() mutable {
+                 burst->Destroy();
+                 block.Release();
+             }});
     });
-}
-
-Tween PopUIEffect::FreezeDuring(Tween effect) {
-    Freeze();
-    return effect.Then(this, &PopUIEffect::Unfreeze);
-}
-
-void PopUIEffect::Freeze() {
-    _freezes++;
-    Cache.Freeze = true;
-}
-
-void PopUIEffect::Unfreeze() {
-    if (--_freezes == 0) Cache.Freeze = false;
-}
-
-void PopUIEffect::OnDestroy() {
-    if (_freezes > 0) Cache.Freeze = false;
 }

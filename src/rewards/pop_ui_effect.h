@@ -12,24 +12,17 @@ public:
     // frozen meanwhile. The caller has already added the lives, so quitting in mid-flight loses nothing.
     Tween GetEnergyFly(Ref<Node> source, Ref<Node> icon);
 
-    // These reparent the item view out of its popup and destroy it on landing. Cache.Freeze is set until the burst
+    // These reparent the item view out of its popup and destroy it on landing. Buttons are blocked until the burst
     // ends.
     Tween GetLifeFly(Ref<Node> prop, FlyTarget target);            // shrinks on its way, with a shadow
     Tween GetLifeFlySmallIcon(Ref<Node> prop, FlyTarget target);   // swells first, with a shadow
     Tween GetPropFlyInTreasure(Ref<Node> prop, FlyTarget target);  // swells first
 
-    Tween FreezeDuring(Tween effect);  // sets Cache.Freeze until the last such effect ends
-
     void OnCreate() override { Instance = this; }
-    void OnDestroy() override;
 
 private:
     struct Style;
     Tween FlyProp(Ref<Node> prop, const FlyTarget& target, const Style& style);
     Tween Fly(Ref<Node> icon, const FlyTarget& target, const Style& style);
     Ref<Node> MakeShadow(Ref<Node> icon);
-    void Freeze();
-    void Unfreeze();
-
-    int _freezes = 0;
 };

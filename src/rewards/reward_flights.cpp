@@ -8,7 +8,7 @@
 #include "rewards/effect_mgr.h"
 #include "rewards/got_rewards_effect.h"
 #include "rewards/prop_view.h"
-#include "ui/touch_block.h"
+#include "ui/input_block.h"
 #include "ui/widgets/top_energy_bar.h"
 
 namespace {
@@ -44,8 +44,8 @@ FlyTarget EffectMgr::FindFlyTarget(PropID item) {
     return AskNeighbours().flightTarget(item);
 }
 
-Tween EffectMgr::BlockTouchesDuring(Tween effect) {
-    return effect.Then([block = BlockTouches()]() mutable { block.Release(); });
+Tween EffectMgr::BlockDuring(Input what, Tween effect) {
+    return effect.Then([block = Block(what)]() mutable { block.Release(); });
 }
 
 // --- To the bars
@@ -66,7 +66,7 @@ Tween EffectMgr::RunRewardsFly(std::span<const Ref<PropView>> views) {
         view->node->SetWorldPosition(starts[i]);
         all.Insert(Stagger * double(i), RunFlyEffect(view));
     }
-    return BlockTouchesDuring(all);
+    return BlockDuring(Input::Touches, all);
 }
 
 Tween EffectMgr::PlayGoldGetEffect(Ref<PropView> view, Point start) {
@@ -98,7 +98,7 @@ Tween EffectMgr::BigPropFlyToTarget(Ref<Node> prop, PropID id, int num) {
     if (IsGold(id)) {
         GotRewardsEffect::Instance->GoldMainShow(num, prop->WorldPosition());
         prop->SetOn(false);
-        return BlockTouchesDuring(Wait(this, 1.5));
+        return BlockDuring(Input::Touches, Wait(this, 1.5));
     }
     const FlyTarget target = FindFlyTarget(id);
     if (!target) return Wait(this, 0);
@@ -115,7 +115,7 @@ Tween EffectMgr::BigPropFlyToTarget(Ref<Node> prop, PropID id, int num) {
                                  if (IsLife(id)) return ParentBounce(target.node);
                                  PulseTarget(target.node, 0.9f);
                              });
-    return BlockTouchesDuring(HoldLivesBar(flight, target));
+    return BlockDuring(Input::Touches, HoldLivesBar(flight, target));
 }
 
 Tween EffectMgr::ClothesFlyTo(Ref<Node> card, double scaleTime, double flyTime) {

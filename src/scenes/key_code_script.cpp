@@ -3,13 +3,13 @@
 #include "core/vl_language.h"
 #include "engine/platform/input.h"
 #include "engine/scene/registered.h"
-#include "foundation/cache.h"
 #include "foundation/i18n.h"
 #include "foundation/neighbours.h"
 #include "foundation/prop_id.h"
 #include "foundation/saves/data_manager.h"
 #include "foundation/saves/setting_data.h"
 #include "rewards/effect_mgr.h"
+#include "ui/input_block.h"
 #include "ui/popups/escape_mgr.h"
 
 namespace {
@@ -19,7 +19,8 @@ const Registered<KeyCodeScript> KeyCodeScriptClass("KeyCodeScript");
 }  // namespace
 
 void KeyCodeScript::OnFrame() {
-    if (GameInput().back && Cache.EscEnable && !AskNeighbours().isHomeGuideUp()) EscapeMgr::Instance().DispatchClick();
+    if (GameInput().back && !IsBlocked(Input::BackKey) && !AskNeighbours().isHomeGuideUp())
+        EscapeMgr::Instance().DispatchClick();
 }
 
 void KeyCodeScript::ChangeLanguage() {

@@ -145,7 +145,6 @@ bool LoadingMgr::HasLeft(Ref<Node> scene) {
 
 void LoadingMgr::ShowLoadingView() {
     if (IsChanging()) return;
-    Cache.EscEnable = false;
     Cache.LoadingStyle = LookRandom().Below(3);
     Transition::Instance().shownAt = DeviceTime().RealSeconds();
     const Ref<LoadingView> curtain = FindCurtain();
@@ -167,7 +166,6 @@ Routine LoadingMgr::HideLoadingViewByTime(double seconds) {
     const double rest = Transition::Instance().shownAt + seconds - DeviceTime().RealSeconds();
     if (rest > 0) co_await Seconds(rest);
     if (IsChanging()) co_return;  // the scene change still needs the curtain
-    Cache.EscEnable = true;
     RaiseCurtain();
 }
 

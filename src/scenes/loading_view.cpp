@@ -28,6 +28,7 @@ void LoadingView::OnEnable() {
             picture->SetOn(style == Cache.LoadingStyle);
     }
     _touchBlock->SetOn(true);
+    _backKey = Block(Input::BackKey);
     _animator->Sample(EndState());
 }
 

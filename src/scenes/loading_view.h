@@ -2,6 +2,7 @@
 #pragma once
 #include "engine/clips/clip_player.h"
 #include "engine/scene/part.h"
+#include "ui/input_block.h"
 
 class LoadingView final : public Component {
 public:
@@ -10,6 +11,7 @@ public:
     bool IsClosed() const { return node->IsActive() && !_animator->IsPlaying() && !_rising; }
 
     void OnEnable() override;
+    void OnDisable() override { _backKey.Release(); }
     void OnStartEndClip();
     void OnEndFinishClip();
 
@@ -18,4 +20,5 @@ private:
     Part<Animator> _animator{this, ""};
     Part<Node> _touchBlock{this, "TouchBlock"};
     RoutineHandle _rising;
+    InputBlock _backKey;  // until it has risen
 };

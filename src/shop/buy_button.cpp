@@ -14,6 +14,7 @@
 #include "shop/piggy_bank_data.h"
 #include "shop/shop_conf.h"
 #include "shop/store.h"
+#include "ui/input_block.h"
 #include "ui/main_task_controller.h"
 #include "ui/popups/ui_mgr.h"
 
@@ -63,7 +64,7 @@ void OpenSuccess(PopType type) {
 
 // For a purchase that completed after the player closed the offer.
 Routine OpenSuccessWhenIdle() {
-    co_await Until([] { return !HomeView::Instance->IsBusy() && !HomeView::Instance->IsUIOut(); });
+    co_await Until([] { return HomeView::Instance->IsIdle(); });
     if (!NoShownController::Instance().IsEmpty()) OpenSuccess(PopType::CloseAll);
 }
 
@@ -153,7 +154,7 @@ void BuyButton::CleanIAP() {
 
 void BuyButton::OnBuyClicked() {
     const Ref<BaseView> page = node->GetAbove<BaseView>();
-    if (Cache.Freeze || (page && page->IsFreeze())) return;
+    if (IsBlocked(Input::Buttons) || (page && page->IsFreeze())) return;
     const int64_t now = TimeUtil::Now();
     if (fields.seller == Seller::ShopItem && std::exchange(_cdTime, now) == now) return;
     if (!_isAddedListener) InitIAP();

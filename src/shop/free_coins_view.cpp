@@ -104,7 +104,7 @@ private:
         const Ref<UIMgr> ui = UIMgr::Instance;
         const bool isShop = Cache.IsGameScene() && ui->ShopGoldGo;
         const FlyTarget icon = isShop ? ui->ShopGoldGo->Find("Icon") : EffectMgr::FindFlyTarget(PropID::Gold);
-        const TouchBlock block = BlockTouches();
+        const InputBlock block = Block(Input::Touches);
         const Tween coinFlight = AreaEffect::Instance->GoldEffectPopUI(start, icon, coins);
         co_await coinFlight;
     }

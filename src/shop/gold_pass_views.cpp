@@ -139,7 +139,7 @@ public:
         _title->SetKey("^goldpass_remaining_1", {DaysLeft()});
         _coins = PropView::Show(_reward, PropID::HandfulGold, coins, true);
         node->Get<Clips>()->Play("Ani_GoldPass");
-        _block = BlockTouches();
+        _block = Block(Input::Touches);
         Wait(this, 3).Then(this, &GoldPassReceiveView::AnimationFinishEvent);  // in case the clip is interrupted
     }
     void PlayCoinsSound() { SoundBase::Play("Double-coins"); }
@@ -155,7 +155,7 @@ private:
     Part<Text> _title{this, "TitleTxt"};
     Part<Node> _reward{this, "ImageProp"};
     Ref<PropView> _coins;
-    TouchBlock _block;
+    InputBlock _block;
 };
 const Registered<GoldPassReceiveView> GoldPassReceiveViewClass("GoldPassReceiveView");
 const Operation<GoldPassReceiveView> GoldPassReceiveViewOperations[] = {

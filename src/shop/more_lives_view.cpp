@@ -16,6 +16,7 @@
 #include "services/ads/watch_ads_btn.h"
 #include "shop/buy_button.h"
 #include "shop/shop_conf.h"
+#include "ui/input_block.h"
 #include "ui/popups/ui_mgr.h"
 
 namespace {
@@ -140,7 +141,7 @@ private:
     }
 
     void OnRefillClick() {
-        if (Cache.Freeze || User().IsFull()) return;
+        if (IsBlocked(Input::Buttons) || User().IsFull()) return;
         const int price = GetBuyFullLivesCost();
         if (!Inventory().Sub(PropID::Gold, price)) {
             DataManager::Runtime().ShopOpenScene = TAPayScene::OutOfLives;

@@ -315,7 +315,7 @@ constexpr const char* GoldPiggyEff = "FX_Func_PigRec_Gold";
 constexpr const char* CrystalPiggyEff = "FX_Func_PigRec_Crystal";
 
 Routine ShowNextTier() {
-    co_await Until([] { return !HomeView::Instance->IsBusy(); });  // other animations and home tasks come first
+    co_await Until([] { return HomeView::Instance->IsIdle(); });
     if (!AskNeighbours().isJokerWaiting()) HomeView::Instance->Open({"PiggyPage"});
 }
 

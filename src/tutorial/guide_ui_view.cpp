@@ -13,7 +13,6 @@
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "engine/ui/button.h"
-#include "foundation/cache.h"
 #include "level/main_game.h"
 #include "level/round/magic_box.h"
 #include "shooting/aim_dots.h"
@@ -24,6 +23,7 @@
 #include "tutorial/guide_finger_ctrl.h"
 #include "tutorial/guide_game_data.h"
 #include "tutorial/install.h"
+#include "ui/input_block.h"
 #include "ui/popups/ui_mgr.h"
 
 namespace {
@@ -58,7 +58,8 @@ class GuideUIView final : public Component {
 public:
     void OnStart() override;
     void OnFrame() override;
-    void OnDestroy() override { Cache.EscEnable = true; }
+    void OnEnable() override { _backKey = Block(Input::BackKey); }
+    void OnDisable() override { _backKey.Release(); }
 
 private:
     Routine ShowAfterMagicBox();
@@ -86,6 +87,7 @@ private:
     Part<GuideFingerCtrl> _guideFinger{this, "GuideFinger"};
     Ref<Node> _line, _lineEnd;
     RoutineHandle _waiting;
+    InputBlock _backKey;
     bool _isTouchEndGuide = false;
 };
 

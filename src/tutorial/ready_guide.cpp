@@ -8,7 +8,7 @@
 #include "foundation/tables/global_conf.h"
 #include "tutorial/guide_define.h"
 #include "tutorial/guide_main_view.h"
-#include "ui/touch_block.h"
+#include "ui/input_block.h"
 
 namespace {
 const Registered<ReadyGuide> ReadyGuideClass("ReadyGuide");
@@ -30,7 +30,7 @@ void ReadyGuide::JudgeGuideEnterLv2() {
 }
 
 Routine ReadyGuide::ShowBoosters() {
-    const TouchBlock block = BlockTouches();
+    const InputBlock block = Block(Input::Touches);
     co_await Seconds(0.2);
     User().SetIsFinishSkillGuide(true);
     RemoveGuideView();

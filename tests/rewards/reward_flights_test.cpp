@@ -1,5 +1,4 @@
 #include "engine/text/text.h"
-#include "foundation/cache.h"
 #include "foundation/neighbours.h"
 #include "home/home_test.h"
 #include "inventory/prop_module.h"
@@ -10,6 +9,7 @@
 #include "rewards/prop_view.h"
 #include "rewards/reward_jump.h"
 #include "rewards/rewards_view.h"
+#include "ui/input_block.h"
 #include "ui/popups/ui_mgr.h"
 #include "ui/widgets/top_bar.h"
 
@@ -98,10 +98,10 @@ TEST_F(RewardFlights, ALifeInFlightFreezesTheGameOnlyUntilItsBurstEnds) {
     const Ref<PropView> life = PropView::Show(Assets::Make("ui/ItemSlot", World::Scene()), PropID::Life, 1);
     PopUIEffect::Instance->GetLifeFly(life->node, FlyTarget(button, ButtonAtRest));
     Play(0.3);
-    EXPECT_TRUE(Cache.Freeze);
+    EXPECT_TRUE(IsBlocked(Input::Buttons));
     Play(3);
     EXPECT_FALSE(life);
-    EXPECT_FALSE(Cache.Freeze);
+    EXPECT_FALSE(IsBlocked(Input::Buttons));
 }
 
 TEST_F(RewardFlights, ARowOfDoubledRewardsEndsAtItsFirstLandingAndHasNoCap) {
@@ -158,10 +158,10 @@ TEST_F(RewardFlights, TheWheelsGoldIsCollectedOnceAfterItsJump) {
     EXPECT_EQ(collected, 1);
     Play(1.25);
     EXPECT_FALSE(view);
-    EXPECT_TRUE(Cache.Freeze);
+    EXPECT_TRUE(IsBlocked(Input::Buttons));
     EXPECT_EQ(ShownGold(), "10");
     Play(0.6);
-    EXPECT_FALSE(Cache.Freeze);
+    EXPECT_FALSE(IsBlocked(Input::Buttons));
     EXPECT_EQ(ShownGold(), "60");
 }
 

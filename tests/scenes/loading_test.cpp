@@ -5,7 +5,6 @@
 #include "engine/io/thread_pool.h"
 #include "engine/time/clocks.h"
 #include "foundation/app_life_cycle.h"
-#include "foundation/cache.h"
 #include "scenes/loading_mgr.h"
 #include "support/baked_assets.h"
 #include "support/player_test.h"
@@ -70,7 +69,6 @@ TEST_F(Scenes, ALevelOpensWhenAllOfItIsLoaded) {
     Run(1);
     EXPECT_EQ(World::SceneName(), "Game");
     EXPECT_EQ(std::exchange(Phases, {}), "level, ");
-    EXPECT_TRUE(Cache.EscEnable);
 
     LoadingMgr::LoadGame();
     Run(0.7);

@@ -56,6 +56,7 @@ Ref<Node> NeedNode(const std::string& path);  // fails if there is no such node
 std::string WhyHidden(const Node& node);      // "" if it is active, on the screen and not transparent
 std::string TextOf(const Node& node);         // its text, or that of its first descendant with one
 std::string DescribeTree(const Node& top);
+std::vector<std::string> WhatBlocks();  // every reason why a tap or the back key may be ignored now
 
 // In a level: the size of the same-coloured group that a shot into this cell would join.
 size_t SizeOfGroupAt(int cell);

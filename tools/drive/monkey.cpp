@@ -287,17 +287,9 @@ void GoOn(int tries) {
 
 std::string Where() {
     std::string text = fmt::format("scene {}, {} popups", World::SceneName(), UIMgr::ViewCount());
-    if (UIMgr::Instance && UIMgr::Instance->GetTopView())
-        text += " under " + UIMgr::Instance->GetTopView()->node->Name();
     if (Cache.IsMainScene() && UIMgr::ViewCount() == 0 && Targets().empty()) text += ", nothing to tap";
-    if (!MainTaskController::IsCompletedAllTasks() && MainTaskController::Instance->RunningTask()) {
-        text += fmt::format(", task {}", NameOf(MainTaskController::Instance->RunningTask()->TaskType));
-    }
-    if (Cache.IsGameScene())
-        text += fmt::format(", state {} busy {}", int(GameTypeMgr::Instance().GameState()),
-                            int(GameTypeMgr::Instance().CurStandby()));
-    return text + fmt::format("{}{}{}", EventSystem::TakesTouches() ? "" : ", touches blocked",
-                              Cache.Freeze ? ", frozen" : "", Cache.EscEnable ? "" : ", back key off");
+    for (const std::string& reason : WhatBlocks()) text += ", " + reason;
+    return text;
 }
 
 bool ShootsOnce() {

@@ -58,7 +58,6 @@ void LevelEditor::OnCreate() {
     Cache.LastSceneName = "LevelEditor";
     Cache.CurScene = SceneType::LevelEditor;
     Cache.IsPlayTest = false;
-    Cache.EscEnable = true;
     BallConfMgr::Instance().Init();
     BallConfMgr::Instance().IsInPreview = false;  // leaving the preview reloads this scene
     _curLevel = LevelEditorMgr::Instance().GetCurLevel();

@@ -50,10 +50,6 @@ const RegisterMainTask MainTaskCollectPopStart({EMainTaskType::CollectPopStart, 
 
 }  // namespace
 
-bool IsHomeIdle() {
-    return !HomeView::Instance->IsBusy() && !HomeView::Instance->IsUIOut() && !AskNeighbours().areRewardsFlying();
-}
-
 void CollectHome::OnStart() {
     constexpr int FirstLevel = 27;  // the locked bar appears a few levels before the event unlocks
     const CollectActModule& event = CollectActModule::Get();
@@ -108,14 +104,14 @@ void CollectHome::StartAfterComplete() {
 
 void CollectHome::OnNewDayJudegCollect() {
     CollectActModule& event = CollectActModule::Get();
-    if (!IsHomeIdle() || !event.IsEndCollectAct() || !event.StartNewCollectAct()) return;
+    if (!HomeView::Instance->IsIdle() || !event.IsEndCollectAct() || !event.StartNewCollectAct()) return;
     StartAfterComplete();
     UIMgr::Instance->PopView("CollectStartView", PopType::Normal, PopupStyle::Bounce);
 }
 
 Routine CollectHome::Unlock() {
     const Action done = std::exchange(_done, {});
-    const TouchBlock block = BlockTouches();
+    const InputBlock block = Block(Input::Touches);
     HomeView::Instance->HideCollectProgress(false);
     HomeView::Instance->UIMoveIn();
     DispatchNewPeriod();

@@ -24,5 +24,3 @@ private:
     Part<CollectProgress> _bar{this, "TopNode/Collectionprogress"};
     Action _done;  // handed to the coroutine that is about to start
 };
-
-bool IsHomeIdle();  // whether a popup may open automatically

@@ -152,7 +152,7 @@ void CollectProgress::OnClolkUpdate() {
     ShowCountdown(_time, end - now, true);  // the period includes its last second
     if (now <= end || end == 0) return;
     Log("ShowFInish!!!!!!!!!");
-    if (IsHomeIdle()) CollectHome::Instance->PlayCollectStartView();
+    if (HomeView::Instance->IsIdle()) CollectHome::Instance->PlayCollectStartView();
 }
 
 Routine CollectProgress::Unlock() {
@@ -200,7 +200,7 @@ Routine CollectProgress::PlayOut() {
     } else if (targetLevel > _curLevel) {
         co_await PayAll(target);
     } else {
-        const TouchBlock block = BlockTouches();
+        const InputBlock block = Block(Input::Touches);
         co_await UpdateCollect(target);
         Claim();
         Log("FinishUpdateCollect");
@@ -210,7 +210,7 @@ Routine CollectProgress::PlayOut() {
 }
 
 Routine CollectProgress::CollectObjFlyToPro(int count) {
-    const TouchBlock block = BlockTouches();
+    const InputBlock block = Block(Input::Touches);
     const Ref<Node> popup = UIMgr::Instance->PopView("FlyToProgress", PopType::Normal, PopupStyle::BgFade);
     if (!popup) co_return;
     Signal arrived;
@@ -222,7 +222,7 @@ Routine CollectProgress::CollectObjFlyToPro(int count) {
 Routine CollectProgress::UpdateCollect(int target) {
     Log("UpdateCollect");
     Log("_targetLevel: {} _curLevel: {}", Stages().CollectCompleteLevel(target) + 1, _curLevel);
-    const TouchBlock block = BlockTouches();
+    const InputBlock block = Block(Input::Touches);
     constexpr double FillTime = 0.75;
     const int from = _curCollectNum - _stageStart, to = std::min(target - _stageStart, _stageSize);
     TweenValue(this, Percent(from), Percent(to), FillTime, {this, &CollectProgress::ShowFill});
@@ -245,7 +245,7 @@ Routine CollectProgress::PayOne(int target) {
         HomeView::Instance->HideCollectProgress(true);
         co_return;
     }
-    const TouchBlock block = BlockTouches();
+    const InputBlock block = Block(Input::Touches);
     Log("ShowRewardJumpIn!!!!");
     SetCollectNum(_curCollectNum);
     co_await ShowRewardJumpIn();
@@ -282,7 +282,7 @@ Routine CollectProgress::ShowRewardPopup() {
 Routine CollectProgress::PayAll(int target) {
     const int last = Stages().GetMaxTotalCollect();
     while (_curCollectNum < last) {
-        const TouchBlock block = BlockTouches();  // one per stage: all stages together exceed a block's timeout
+        const InputBlock block = Block(Input::Touches);  // one per stage: all stages together exceed a block's timeout
         co_await UpdateCollect(target);
         if (_curCollectNum < _stageStart + _stageSize) break;
         co_await ShowRewardHide();
@@ -302,7 +302,7 @@ Routine CollectProgress::PayAll(int target) {
         popup->Get<BaseView>()->OnDidDismiss.Add(closed.Raiser());
         co_await closed.Wait();
     }
-    const TouchBlock block = BlockTouches();
+    const InputBlock block = Block(Input::Touches);
     Claim();  // in case the popup was closed from elsewhere
     Log("FinishUpdateCollect");
     Log("StartIECallBac!!!");

@@ -46,7 +46,7 @@ constexpr float Grey = 0.45f;
 constexpr double PopTime = 0.33;  // until something comes out of a hat, or is back in it
 
 Routine BlockWhilePlaying(Ref<Clips> clips) {
-    const TouchBlock block = BlockTouches();
+    const InputBlock block = Block(Input::Touches);
     co_await Until([clips] { return !clips->IsPlaying(); });
 }
 
@@ -127,7 +127,7 @@ void MagicHatItem::SetReplayState() {
 }
 
 Routine MagicHatItem::ShowPopRewardAni() {
-    const TouchBlock block = BlockTouches();
+    const InputBlock block = Block(Input::Touches);
     _itemAni->Play("Ani_MHat_Reward");
     if (!IsJoker) SoundBase::Play("hattreasures_hat_open");
     co_await Seconds(PopTime);
@@ -330,5 +330,5 @@ void MagicHatItem::MoveToReplayPos(Point target) {
     ShowEar();
     MagicHatItemAniIdle();
     PlayMoveSound();
-    Move(node, target, 0.8).Then([block = BlockTouches()] {});  // the tween holds the block
+    Move(node, target, 0.8).Then([block = Block(Input::Touches)] {});  // the tween holds the block
 }

@@ -61,7 +61,7 @@ void MagicHatView::AllMagicHatMoveIN() {
 }
 
 Routine MagicHatView::DelayMoveIn() {
-    const TouchBlock block = BlockTouches();
+    const InputBlock block = Block(Input::Touches);
     const auto movePair = [this](size_t left, size_t right) {
         for (const size_t i : {left, right}) _magicHatItems[i]->MoveIn(InitPos[i]);
         _magicHatItems[left]->PlayMoveToRight();
@@ -89,7 +89,7 @@ void MagicHatView::HideAllProp() {
 }
 
 Routine MagicHatView::AllPropJumpIn() {
-    const TouchBlock block = BlockTouches();
+    const InputBlock block = Block(Input::Touches);
     co_await Seconds(0.9);
     if (MagicHatHelper::IsInNewStage()) {
         Run(DelayShowNewStage());
@@ -101,7 +101,7 @@ Routine MagicHatView::AllPropJumpIn() {
 
 Routine MagicHatView::DelayShowNewStage() {
     LogHelp::LogDebug(LogLabel::MagicHat, "ShowNewStage!!!!");
-    const TouchBlock block = BlockTouches();
+    const InputBlock block = Block(Input::Touches);
     for (const Ref<MagicHatItem>& hat : _magicHatItems) EffectMgr::CloseTFEffect(hat->node);
     co_await Seconds(0.2);
     _newStage->SetOn(true);
@@ -123,7 +123,7 @@ void MagicHatView::HideThreeProp() {
 
 // The joker's hat jumps out, and the other hats jump back in, closed.
 Routine MagicHatView::DelayShowJokerReturn() {
-    const TouchBlock block = BlockTouches();
+    const InputBlock block = Block(Input::Touches);
     SetThreeMagicHatAndAjoker();
     _pot->AllPropShowAni();
     co_await Seconds(0.5);

@@ -170,7 +170,7 @@ void MagicHatView::InitFinishReward() {
 }
 
 Routine MagicHatView::FinishRewardAni() {
-    const TouchBlock block = BlockTouches();
+    const InputBlock block = Block(Input::Touches);
     co_await Seconds(1);
     _finishAni->Play("Ani_MHat_Imageroot");
     SoundBase::Play("build_open_gift");

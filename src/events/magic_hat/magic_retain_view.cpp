@@ -23,7 +23,7 @@ public:
 
     void OnShowCompleted() override {
         BaseView::OnShowCompleted();
-        _block = BlockTouches();
+        _block = Block(Input::Touches);
         _clips->Play("Ani_Magicretain");
     }
     void AniSetTouchToTrue() { _block.Release(); }
@@ -43,7 +43,7 @@ private:
     Part<Clips> _clips{this, ""};
     Part<Node> _grayCoin{this, "PosterImage/Image (1)_1"}, _loseCoin{this, "PosterImage/Image (2)"};
     Ref<MagicHatView> _magicHatView;
-    TouchBlock _block;
+    InputBlock _block;
 };
 const Registered<MagicRetainView> MagicRetainViewClass("MagicRetainView");
 const Operation<MagicRetainView> MagicRetainViewOperations[] = {

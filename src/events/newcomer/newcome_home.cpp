@@ -42,7 +42,7 @@ void AddCallBackInNewcomeGift(const Action& done) {
 }
 
 void RunFinalGift(const Action& done) {
-    const TouchBlock block = BlockTouches();
+    const InputBlock block = Block(Input::Touches);
     ClaimNewcomeGifts(done);
     Wait(UIMgr::Instance, 0).Then([block] {});  // until the box is set up, in the next frame
 }

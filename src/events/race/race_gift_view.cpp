@@ -73,7 +73,7 @@ private:
                 view->node, hasBar ? EffectMgr::FindFlyTarget(view->Id()) : levelButton);
             all.Insert(0, hasBar ? flight : flight.Then(std::exchange(landed, {})));
         }
-        EffectMgr::BlockTouchesDuring(all).Then(landed);  // still set when nothing flies to the level button
+        EffectMgr::BlockDuring(Input::Touches, all).Then(landed);  // still set when nothing flies to the level button
     }
 
     Part<OpenGift> _box{this, "BreakthroughBox"};

@@ -79,7 +79,7 @@ public:
     }
 
     Routine ShowRaceIconAni() {
-        const TouchBlock block = BlockTouches();
+        const InputBlock block = Block(Input::Touches);
         co_await PlayGetRewardJump(Race().IsAirShip() ? "Other/OneAirShip" : "Other/OneBalloon", GetRacePostion(),
                                    Ref<Node>(node), 1);
         SplashIconRanking();

@@ -26,7 +26,7 @@ std::map<RaceChallengeType, Ref<Node>> ShownScreens;
 
 // If a home task opened the race screen, `done` completes it when the start popup closes.
 void DelayPopRaceStartView(const Action& done) {
-    Wait(HomeView::Instance, 0.2).Then([done, block = BlockTouches()]() mutable {
+    Wait(HomeView::Instance, 0.2).Then([done, block = Block(Input::Touches)]() mutable {
         block.Release();
         HomeView::Instance->Open({"RaceStartView", PopType::CloseParent}, done);
     });
@@ -281,7 +281,7 @@ Tween RaceView::CountLevels(const Racer& racer, int from, int to, double seconds
 
 Routine RaceView::DelayAirShipMove() {
     const RaceRound& round = Race().RaceRound;
-    const TouchBlock block = BlockTouches();
+    const InputBlock block = Block(Input::Touches);
     HideAllRanking();
     JudgeShowRanking();
     co_await Seconds(0.3);

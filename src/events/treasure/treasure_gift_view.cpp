@@ -54,7 +54,7 @@ private:
             all.Insert(0, PopUIEffect::Instance->GetPropFlyInTreasure(view->node, target));
             if (isMedal) all.Then(MedalBtn::Instance.Get(), &MedalBtn::UpdateProgress);
         }
-        EffectMgr::BlockTouchesDuring(all).Then([afterBox = TakeMainTask()] {
+        EffectMgr::BlockDuring(Input::Touches, all).Then([afterBox = TakeMainTask()] {
             LogHelp::LogDebug(LogLabel::Treasure, "PropFlyCallBack");
             afterBox();
         });

@@ -169,7 +169,7 @@ void TreasureRoom::ShowTreasureReward(Action done) {
 
 Routine TreasureRoom::FlyRoundKey(bool isDouble) {
     const Action done = std::exchange(_onRoundShown, {});
-    const TouchBlock block = BlockTouches();
+    const InputBlock block = Block(Input::Touches);
     co_await FlyKeys(1, isDouble);
     _gift->ProgressUp([done, block] { done(); });
 }
@@ -229,7 +229,7 @@ void TreasureRoom::PopFinishViewSoon() {
 }
 
 Routine TreasureRoom::DelayFinishView() {
-    const TouchBlock block = BlockTouches();
+    const InputBlock block = Block(Input::Touches);
     co_await Seconds(1.5);
     LogHelp::LogDebug(LogLabel::Treasure, "PopFinishView");
     if (GiftBagModule::Get().IsOpenTreasure) HomeView::Instance->Open(FinishPopup);

@@ -20,7 +20,7 @@ Routine ShowGameRewards() {
     const Ref<HomeView> home = HomeView::Instance;
     const Ref<TopBar> stars = home->node->Find("TopNode/TopStar")->Get<TopBar>();
     const Ref<TopBar> gold = home->node->Find("TopNode/TopGold")->Get<TopBar>();
-    const TouchBlock block = BlockTouches();
+    const InputBlock block = Block(Input::Touches);
     co_await Seconds(0.2);
     const RoutineHandle star = home->Run(EffectMgr::Instance->FlyStar(stars->IconGo()));
     co_await Seconds(0.4);

@@ -40,7 +40,7 @@ private:
         const Action done = TakeMainTask();  // the popup is destroyed before the animation ends
         if (HomeView::Instance) HomeView::Instance->CloseEnergyStatusChange();
         {
-            const TouchBlock block = BlockTouches();
+            const InputBlock block = Block(Input::Touches);
             co_await EffectMgr::Instance->RewardLifeFly({}, LifeSeconds);
         }
         Inventory().Add(PropID::InfiniteLife, LifeSeconds);

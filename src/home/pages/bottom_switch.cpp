@@ -4,12 +4,12 @@
 #include "core/event_bus.h"
 #include "engine/scene/registered.h"
 #include "engine/ui/button.h"
-#include "foundation/cache.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/global_conf.h"
 #include "foundation/tables/global_config.h"
 #include "home/pages/bottom_btn_behavior.h"
 #include "home/pages/home_view.h"
+#include "ui/input_block.h"
 #include "ui/main_task_controller.h"
 
 namespace {
@@ -57,7 +57,7 @@ void BottomSwitch::InitPos() {
 // --- Selection
 
 void BottomSwitch::OnSelectIndex(int index) {
-    if (Cache.Freeze || index == _curIndex || (_isMove && !Device::IsMoveBottom())) return;
+    if (IsBlocked(Input::Buttons) || index == _curIndex || (_isMove && !Device::IsMoveBottom())) return;
     if (!MainTaskController::IsCompletedAllTasks()) return;
     if (index == HomePage::Attire && HomeView::Instance) HomeView::Instance->RemoveRoleClothesGuide();
     _isMove = true;

@@ -25,6 +25,7 @@
 #include "services/ads/ads_mgr.h"
 #include "services/ads/ads_module.h"
 #include "tutorial/guide_main_view.h"
+#include "ui/input_block.h"
 #include "ui/main_task_controller.h"
 #include "ui/popups/ui_mgr.h"
 #include "ui/widgets/button_effects.h"
@@ -68,7 +69,6 @@ void HomeView::OnStart() {
 }
 
 void HomeView::OnDestroy() {
-    if (_isMovingOut) Cache.Freeze = false;  // the tween callback that clears it will never run
     GuideMainData::IsHaveGuide = false;
     EscapeMgr::Instance().RemoveListener(this);
 }
@@ -85,7 +85,11 @@ bool HomeView::IsMoving() const {
 
 bool HomeView::IsBusy() const {
     const bool hasPopup = UIMgr::Instance && UIMgr::Instance->HasPopView();
-    return IsMoving() || Cache.Freeze || hasPopup || !MainTaskController::IsCompletedAllTasks();
+    return IsMoving() || IsBlocked(Input::Buttons) || hasPopup || !MainTaskController::IsCompletedAllTasks();
+}
+
+bool HomeView::IsIdle() const {
+    return !IsBusy() && !_isUIOut && !_isHeld && !AskNeighbours().areRewardsFlying();
 }
 
 void HomeView::Open(HomePopup popup, Action whenClosed) {
@@ -275,7 +279,7 @@ void HomeView::JudgeGuide() {
 
 // Waits for the last level's rewards and for automatic popups: the highlighted button would be drawn over them.
 Routine HomeView::DelayShowGuideView(GuideID step, Ref<Node> button) {
-    co_await Until([this] { return !IsBusy() && !_isUIOut && MainView::Instance->IsInHomeView(); });
+    co_await Until([this] { return IsIdle() && MainView::Instance->IsInHomeView(); });
     if (!GuideMainData::HasGuide(step) || !button->IsActive()) co_return;
     _guideView = GuideMainView::Add(*this, false);
     if (!_guideView) co_return;
@@ -311,13 +315,14 @@ Tween HomeView::SlidingPanel::SlideTo(Point position, double seconds) const {
 
 void HomeView::UIMoveOut(Action callback, double atPosition) {
     if (_isUIOut && !_isMovingIn) return;
-    _isMovingOut = _isUIOut = Cache.Freeze = true;
+    _isMovingOut = _isUIOut = true;
+    _buttons = Block(Input::Buttons);
     if (MainView::Instance) MainView::Instance->StopDrag();
     if (!std::exchange(_isMovingIn, false)) SaveRestPositions();
     _movingSequence.Kill();
     _movingSequence = Sequence(this);
-    _movingSequence.InsertCall(atPosition, this, [callback] {
-        Cache.Freeze = false;
+    _movingSequence.InsertCall(atPosition, this, [this, callback] {
+        _buttons.Release();
         callback();
     });
     for (const SlidingPanel& panel : _panels) {
@@ -333,7 +338,8 @@ void HomeView::UIMoveOut(Action callback, double atPosition) {
 void HomeView::UIMoveIn(Action callback) {
     if (isPlayBuildCompleted) return LogHelp::LogDebug(LogLabel::System, "UIMoveIN _isPlayBuildCompleted");
     if (!_isUIOut || _isMovingIn || Cache.IsGameScene()) return;
-    _isMovingOut = Cache.Freeze = false;  // the slide-out may not have cleared the freeze yet
+    _isMovingOut = false;
+    _buttons.Release();  // the slide-out may still hold them
     _isMovingIn = true;
     if (MainView::Instance) MainView::Instance->AllowDrag();
     _movingSequence.Kill();

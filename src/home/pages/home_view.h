@@ -5,6 +5,7 @@
 #include "engine/scene/part.h"
 #include "engine/ui/button.h"
 #include "rewards/fly_target.h"
+#include "ui/input_block.h"
 #include "ui/popups/escape_mgr.h"
 #include "ui/popups/pop_type.h"
 #include "ui/widgets/red_point.h"
@@ -39,6 +40,7 @@ public:
     // Whether taps are ignored: something slides, a popup is open, or a home task is queued or running. MainView
     // applies this to all buttons on the pages.
     bool IsBusy() const;
+    bool IsIdle() const;  // on any page: nothing moves, flies or is due, so a popup may open by itself
 
     // --- The next level
     void OnLevelClick();
@@ -115,6 +117,7 @@ private:
     Part<Node> _goldPassBtn{this, "TopRightNode/GoldPassButton"};
     std::vector<SlidingPanel> _panels;
     Tween _movingSequence;
+    InputBlock _buttons;  // until the slide-out has opened its popup
     Ref<GuideMainView> _guideView;
     bool _isUIOut = false, _isMovingOut = false, _isMovingIn = false, _isHeld = false;
 };

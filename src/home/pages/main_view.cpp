@@ -168,8 +168,7 @@ void MainView::HideOtherView() {
 
 bool MainView::IsAtRest() const {
     const Ref<HomeView> home = HomeView::Instance;
-    return IsInHomeView() && !InLoading() && home && !home->IsBusy() && !home->IsUIOut() && !home->IsHeld() &&
-           !AskNeighbours().areRewardsFlying() && GameInput().touches.empty();
+    return IsInHomeView() && !InLoading() && home && home->IsIdle() && GameInput().touches.empty();
 }
 
 // The home is built again for the new shape, as soon as that interrupts nothing.

@@ -6,9 +6,9 @@
 #include "engine/scene/registered.h"
 #include "engine/time/clocks.h"
 #include "engine/ui/pointer.h"
-#include "foundation/cache.h"
 #include "home/pages/main_view.h"
 #include "tutorial/guide_main_data.h"
+#include "ui/input_block.h"
 #include "ui/main_task_controller.h"
 
 namespace {
@@ -21,7 +21,7 @@ public:
     bool CatchesTouch(Point) override { return true; }
 
     void OnBeginDrag(const PointerEvent& event) override {
-        if (GuideMainData::IsHaveGuide || Cache.Freeze || _mainView->IsStopDrag()) return;
+        if (GuideMainData::IsHaveGuide || IsBlocked(Input::Buttons) || _mainView->IsStopDrag()) return;
         if (!MainTaskController::IsCompletedAllTasks() || event.moved.x == 0) return;
         _moving = true;
         _beginX = _viewNode->Position().x;

@@ -19,7 +19,7 @@ namespace {
 
 const Registered<AreasListItem> AreasListItemClass("AreasListItem");
 
-// The loading overlay blocks taps and the back key. A TouchBlock would enable the back key again when it ends.
+// The curtain over it blocks all input.
 Routine LoadReplayResource() {
     co_await PhysicsStep();
     RoomLoader* loader = MainLoader::Instance().GetReplayLoader();

@@ -168,7 +168,7 @@ Routine BuildTaskView::UpdateProgress(int before) {
 }
 
 Routine BuildTaskView::OpenGift(double delay) {
-    const TouchBlock block = BlockTouches();
+    const InputBlock block = Block(Input::Touches);
     co_await Seconds(delay);
     Style = PopupStyle::None;
     BuildShow::Instance->OpenGift(true);
@@ -204,7 +204,7 @@ void BuildTaskView::HideCurBuildItem(Ref<BuildItem> item) {
 
 Routine BuildTaskView::Build(Ref<BuildItem> item) {
     const int task = item->TaskId();
-    const TouchBlock block = BlockTouches();
+    const InputBlock block = Block(Input::Touches);
     _isBusy = true;
     _pulsing.End();
     if (_guideView) _guideView->GuideOver(false);  // the highlighted marker would cover the flying stars

@@ -132,7 +132,7 @@ private:
 
     // The finished task is ticked off, the others move up, new ones fade in.
     Routine RemoveTask() {
-        const TouchBlock block = BlockTouches();
+        const InputBlock block = Block(Input::Touches);
         const auto done = std::ranges::find(_taskList, AreaProgress().CurFinishId, &TaskItemView::TaskId);
         if (done != _taskList.end()) {
             const Ref<TaskItemView> row = *done;
@@ -177,7 +177,7 @@ private:
     }
 
     Routine OpenGift(double delay) {
-        const TouchBlock block = BlockTouches();
+        const InputBlock block = Block(Input::Touches);
         co_await Seconds(delay);
         Style = PopupStyle::None;
         BuildShow::Instance->OpenGift(false);
@@ -202,7 +202,7 @@ private:
     }
 
     Routine Pay(Ref<TaskItemView> item) {
-        const TouchBlock block = BlockTouches();
+        const InputBlock block = Block(Input::Touches);
         const Ref<TopBar> stars = PopMask->Find("Top/TopNode/TopStar")->Get<TopBar>();
         co_await stars->PlayUseStar(AreaProgress().GetTaskCost(item->TaskId()), item->node->Find("DoIt/Image"));
         _buildTaskId = item->TaskId();

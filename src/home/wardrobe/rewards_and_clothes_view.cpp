@@ -50,7 +50,7 @@ private:
         if (!_hasOutfit) return all;
         SettleTop(_card);
         const Tween outfit = EffectMgr::Instance->ClothesFlyTo(_card, _scaleTime, _flyTime);
-        return all.Insert(0, EffectMgr::BlockTouchesDuring(outfit));
+        return all.Insert(0, EffectMgr::BlockDuring(Input::Touches, outfit));
     }
 
     Part<Node> _card{this, "AtlasItemroot"}, _outfit{this, "AtlasItemroot/AtlasItem"};

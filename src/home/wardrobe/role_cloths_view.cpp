@@ -217,7 +217,7 @@ void RoleClothsView::OnBuyClick() {
 }
 
 Routine RoleClothsView::ShowPurchase(int outfit) {
-    const TouchBlock block = BlockTouches();
+    const InputBlock block = Block(Input::Touches);
     co_await _attireCoinBar->PlayUse(CoinCount, _buyBtn->node);
     co_await Seconds(0.5);
     ShowBoughtOutfit(outfit, {this, [this] {
@@ -328,7 +328,7 @@ void RoleClothsView::JudgeShowClothesGuide() {
 }
 
 Routine RoleClothsView::ShowGuideView1() {
-    const TouchBlock block = BlockTouches();
+    const InputBlock block = Block(Input::Touches);
     co_await Seconds(0.5);
     if (!MainView::Instance->IsInClothesView() || UIMgr::Instance->HasPopView() || !_iconBg->IsOn()) co_return;
     LogHelp::LogDebug(LogLabel::System, "ShowGuideView1!!");

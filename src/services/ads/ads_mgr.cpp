@@ -4,7 +4,6 @@
 
 #include "core/event_bus.h"
 #include "core/log_help.h"
-#include "foundation/cache.h"
 #include "foundation/remote_config/fire_base_helper.h"
 #include "foundation/saves/app_info.h"
 #include "foundation/saves/data_manager.h"
@@ -12,6 +11,7 @@
 #include "services/ads/ad_manager.h"
 #include "services/ads/ad_start.h"
 #include "services/ads/ads_module.h"
+#include "ui/input_block.h"
 
 AdsMgr::AdsMgr() {
     AdManager& ads = AdManager::Instance();
@@ -49,12 +49,11 @@ void AdsMgr::RemoveWatcher(Ref<IWacthAds> watcher) {
 void AdsMgr::ShowAd(Ref<IWacthAds> watcher) {
     _curWatcher = watcher;
     _rewardWithoutWatcher = watcher->RewardWithoutWatcher();
-    if (AdManager::Instance().ShowVideo(true)) {
-        Cache.Freeze = true;
-    } else {
-        NotifyWatchers(&IWacthAds::OnWatchFail);
-        ResetStatus();
-    }
+    _buttons = Block(Input::Buttons);
+    if (AdManager::Instance().ShowVideo(true)) return;
+    _buttons.Release();
+    NotifyWatchers(&IWacthAds::OnWatchFail);
+    ResetStatus();
 }
 
 void AdsMgr::NotifyWatchers(void (IWacthAds::*callback)()) {
@@ -73,7 +72,7 @@ void AdsMgr::OnVideoDidCache() {
 }
 
 void AdsMgr::OnVideoCompleted(AdRewardItem& ticket) {
-    Cache.Freeze = false;
+    _buttons.Release();
     const Ref<IWacthAds> watcher = std::exchange(_curWatcher, nullptr);
     const Action rewardWithoutWatcher = std::exchange(_rewardWithoutWatcher, {});
     if (!watcher && !rewardWithoutWatcher) return;
@@ -94,7 +93,7 @@ void AdsMgr::OnVideoCompleted(AdRewardItem& ticket) {
 
 // Keeps the watcher: the reward may still come.
 void AdsMgr::OnVideoDidDismiss() {
-    Cache.Freeze = false;
+    _buttons.Release();
     if (!_curWatcher) return;
     ResetStatus();
     if (_curWatcher) _curWatcher->OnWatchCancel();

@@ -4,10 +4,11 @@
 
 #include "core/singleton.h"
 #include "engine/scene/component.h"
+#include "ui/input_block.h"
 
 struct AdRewardItem;
 
-// Listener interface of AdsMgr. `Cache.Freeze` is cleared before a result is delivered.
+// Listener interface of AdsMgr. Buttons work again before a result is delivered.
 class IWacthAds : public Component {
 public:
     virtual void OnResetStatus() = 0;     // video availability may have changed
@@ -43,4 +44,5 @@ private:
     std::vector<Ref<IWacthAds>> _watchers;
     Ref<IWacthAds> _curWatcher;  // the watcher that started the last video
     Action _rewardWithoutWatcher;
+    InputBlock _buttons;  // while it is shown
 };

@@ -7,8 +7,8 @@
 #include "engine/clips/clip_player.h"
 #include "engine/text/text.h"
 #include "foundation/analytics/ta_manager.h"
-#include "foundation/cache.h"
 #include "foundation/saves/data_manager.h"
+#include "ui/input_block.h"
 #include "ui/popups/base_view.h"
 
 namespace {
@@ -134,7 +134,7 @@ void WatchAdsBtn::OnTapped() {
 }
 
 void WatchAdsBtn::OnWatchClicked() {
-    if (_inWatchAds || Cache.Freeze) return;
+    if (_inWatchAds || IsBlocked(Input::Buttons)) return;
     _inWatchAds = true;
     AdsMgr::Instance().ShowAd(this);
 }

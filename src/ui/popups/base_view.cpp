@@ -11,7 +11,7 @@
 #include "engine/platform/input.h"
 #include "engine/scene/registered.h"
 #include "engine/scene/world.h"
-#include "foundation/cache.h"
+#include "ui/input_block.h"
 #include "ui/popups/blank_click.h"
 #include "ui/popups/ui_mgr.h"
 
@@ -90,7 +90,9 @@ void BaseView::OnStart() {
 void BaseView::OnFrame() {
     const Touch* touch = GameInput().First();
     if (!touch || touch->phase != TouchPhase::Began) return;
-    if (Cache.Freeze || IsFreeze() || !IsAllowBlankClick() || !_isNeedRaycast || !EventSystem::TakesTouches()) return;
+    if (IsBlocked(Input::Buttons) || IsFreeze() || !IsAllowBlankClick() || !_isNeedRaycast ||
+        !EventSystem::TakesTouches())
+        return;
     if (!_isAnyClick && TopmostAt(touch->position) != PopMask) return;
     for (const Ref<BlankClick>& tip : node->GetAllBelow<BlankClick>()) {
         if (tip->node->IsActive()) return;  // the tap closes only the tip
@@ -277,7 +279,7 @@ void BaseView::BeginHide(std::function<void()> callBack) {
 }
 
 void BaseView::OnBeforeHideView() {
-    if (IsNeedStopEventSystem()) _hideBlock = BlockTouches();
+    if (IsNeedStopEventSystem()) _hideBlock = Block(Input::Touches);
 }
 
 void BaseView::HidePopupStyle(std::function<void()> end) {
@@ -337,7 +339,7 @@ void BaseView::FinishHide() {
     _motion = {};
     _hideCount++;
     const auto callBack = std::exchange(_hideCallBack, nullptr);
-    TouchBlock block = std::exchange(_hideBlock, {});
+    InputBlock block = std::exchange(_hideBlock, {});
     _isEndingHide = true;
     callBack();  // may destroy the popup; its memory stays until the end of the frame
     _isEndingHide = false;

@@ -7,8 +7,8 @@
 #include "engine/clips/tween.h"
 #include "engine/scene/part.h"
 #include "engine/ui/button.h"
+#include "ui/input_block.h"
 #include "ui/popups/pop_type.h"
-#include "ui/touch_block.h"
 #include "ui/widgets/top_bars.h"
 
 class BaseView : public Component {
@@ -103,7 +103,7 @@ private:
     Action _mainTaskCallBack;
     std::function<void()> _hideCallBack;  // set during the hide animation
     int _hideCount = 0;                   // identifies the current hide, so stale callbacks are ignored
-    TouchBlock _hideBlock;
+    InputBlock _hideBlock;
     Tween _motion;
     ViewState _viewState = ViewState::Normal;
     bool _isInit = false, _isNeedRaycast = true, _isAnyClick = false;

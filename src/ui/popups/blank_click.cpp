@@ -3,7 +3,7 @@
 #include "engine/platform/input.h"
 #include "engine/scene/registered.h"
 #include "engine/ui/pointer.h"
-#include "foundation/cache.h"
+#include "ui/input_block.h"
 #include "ui/popups/ui_mgr.h"
 
 namespace {
@@ -14,7 +14,8 @@ const Registered<BlankClick> BlankClickClass("BlankClick");
 
 void BlankClick::OnFrame() {
     const Touch* touch = GameInput().First();
-    if (!touch || touch->phase != TouchPhase::Began || Cache.Freeze || !EventSystem::TakesTouches()) return;
+    if (!touch || touch->phase != TouchPhase::Began || IsBlocked(Input::Buttons) || !EventSystem::TakesTouches())
+        return;
     if (_isAnyClick || !TopmostAt(touch->position, node)) CloseBlank();
 }
 

@@ -8,10 +8,10 @@
 #include "engine/scene/registered.h"
 #include "engine/scene/world.h"
 #include "engine/ui/pointer.h"
-#include "foundation/cache.h"
 #include "foundation/neighbours.h"
 #include "foundation/saves/data_manager.h"
 #include "ui/event_system_helper.h"
+#include "ui/input_block.h"
 #include "ui/main_task_controller.h"
 #include "ui/popups/pop_view_mgr.h"
 
@@ -54,7 +54,6 @@ void UIMgr::OnEnable() {
 }
 
 void UIMgr::OnStart() {
-    Cache.Freeze = false;  // may be left set by the previous scene
     if (!fields.isMainView) return;
     const Ref<Template> pager = Resources().PrefabGroup.GetOrWait("View/MainView.prefab");
     if (!pager) return;
@@ -182,7 +181,8 @@ Ref<Node> UIMgr::PopShopView() {
 
 void UIMgr::OnGoldBarClick() {
     const Ref<BaseView> top = GetTopView();
-    if (Cache.Freeze || (top && (top->IsFreeze() || top->IsInShow()))) return;  // hiding would cut its animation
+    if (IsBlocked(Input::Buttons) || (top && (top->IsFreeze() || top->IsInShow())))
+        return;  // hiding would cut its animation
     ChangeTopViewStyle(PopupStyle::None);
     PopShopView();
 }
@@ -230,11 +230,9 @@ void UIMgr::IsShowGuideView() {
         if (!_guideGo) _guideGo = Resources().GameGuideObj();
         if (!_guideGo) return;
         if (_guideGo->Parent() != node) _guideGo->SetParent(node, Keep::Local);
-        Cache.EscEnable = false;
         _guideGo->SetOn(true);
     } else if (_guideGo) {
         Resources().RemoveGuidView();
-        Cache.EscEnable = true;
     }
 }
 
@@ -369,7 +367,7 @@ void UIMgr::CloseTopView(bool triggerEvent) {
 }
 
 void UIMgr::OnCloseClicked() {
-    if (!Cache.Freeze) DestoryTopView(true);
+    if (!IsBlocked(Input::Buttons)) DestoryTopView(true);
 }
 
 void UIMgr::ClosePopParent() {
@@ -456,7 +454,7 @@ void UIMgr::TryStopTouchEnable(int64_t milliseconds) {
 }
 
 bool UIMgr::OnEscapeClick() {
-    if (Cache.Freeze) return true;
+    if (IsBlocked(Input::Buttons)) return true;
     // The home's tasks start at the end of its first frame, and expect no popup to be open.
     if (fields.isMainView && !node->Get<MainTaskController>()) return true;
     if (const Ref<BaseView> top = GetTopView()) {

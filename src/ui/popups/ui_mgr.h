@@ -52,7 +52,7 @@ public:
     void ChangeTopViewStyle(PopupStyle style);
     void RegisterCloseEvent(Action callBack) { _popViewCallBack.Add(std::move(callBack)); }  // at the next close, once
 
-    // Input blocks that must be paired by hand and log an error on timeout. Prefer a TouchBlock.
+    // Input blocks that must be paired by hand and log an error on timeout. Prefer an InputBlock.
     void SetTouchEnable(bool enable, float seconds);
     void TryStopTouchEnable(int64_t milliseconds);
 

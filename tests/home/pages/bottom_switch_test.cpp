@@ -4,6 +4,7 @@
 #include "engine/ui/button.h"
 #include "foundation/saves/user_module.h"
 #include "home/home_test.h"
+#include "ui/input_block.h"
 
 namespace {
 
@@ -56,7 +57,7 @@ TEST_F(BottomSwitchTest, OnlyTapsAndSwipesCallListeners) {
     bar->ChangeMoveState(false);
     bar->DragMove(2);
     bar->Select(4);
-    Cache.Freeze = true;
+    const InputBlock block = Block(Input::Buttons);
     Tap(0);
     EXPECT_EQ(taps, std::vector{1});
     EXPECT_EQ(swipes, std::vector{2});

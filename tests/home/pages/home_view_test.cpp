@@ -7,6 +7,7 @@
 #include "home/pages/main_view.h"
 #include "home/room/area_module.h"
 #include "inventory/prop_module.h"
+#include "ui/input_block.h"
 #include "ui/popups/ui_mgr.h"
 
 namespace {
@@ -42,12 +43,12 @@ TEST_F(HomeViewTest, TheUiSlidesOutAndBackIn) {
     home->UIMoveOut(record("no "));
     Play(0.15);
     EXPECT_EQ(trace, "");
-    EXPECT_TRUE(Cache.Freeze);
+    EXPECT_TRUE(IsBlocked(Input::Buttons));
     EXPECT_TRUE(home->IsBusy());
     EXPECT_TRUE(MainView::Instance->IsStopDrag());
     Play(0.15);
     EXPECT_EQ(trace, "popup ");
-    EXPECT_FALSE(Cache.Freeze);
+    EXPECT_FALSE(IsBlocked(Input::Buttons));
     Play(0.4);
     for (const Ref<Node>& part : parts) EXPECT_FALSE(part->IsOn());
     EXPECT_TRUE(home->IsUIOut());
@@ -67,7 +68,7 @@ TEST_F(HomeViewTest, TheUiSlidesOutAndBackIn) {
     Play(0.1);
     home->UIMoveIn();
     Play(0.7);
-    EXPECT_FALSE(Cache.Freeze);
+    EXPECT_FALSE(IsBlocked(Input::Buttons));
     EXPECT_EQ(trace, "popup back completed once completed ");
     for (size_t i = 0; i < parts.size(); i++) EXPECT_EQ(parts[i]->Position(), rest[i]);
 }

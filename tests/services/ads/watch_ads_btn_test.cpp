@@ -7,6 +7,7 @@
 #include "foundation/saves/user_module.h"
 #include "services/ads/ad_manager.h"
 #include "services/ads/ads_test.h"
+#include "ui/input_block.h"
 
 namespace {
 
@@ -50,13 +51,13 @@ protected:
 TEST_F(VideoButton, PaysOnceForAVideoThatWasWatched) {
     ASSERT_TRUE(Shows("WatchBtn"));
     Watch("watched");
-    EXPECT_TRUE(Cache.Freeze);
+    EXPECT_TRUE(IsBlocked(Input::Buttons));
     EXPECT_EQ(GameTime().scale, 0);  // the game is paused behind it
     EXPECT_EQ(Watched(), 0);
     PlayOn(6);
     EXPECT_EQ(Watched(), 1);
     EXPECT_EQ(button->canceled, 0);
-    EXPECT_FALSE(Cache.Freeze);
+    EXPECT_FALSE(IsBlocked(Input::Buttons));
     EXPECT_EQ(GameTime().scale, 1);
     EXPECT_TRUE(Shows("WatchBtn"));
 }
@@ -91,7 +92,7 @@ TEST_F(VideoButton, GivesNothingForOneThatWasnt) {
     Watch("failed");
     EXPECT_EQ(button->canceled, 2);
     EXPECT_EQ(Watched(), 0);
-    EXPECT_FALSE(Cache.Freeze);
+    EXPECT_FALSE(IsBlocked(Input::Buttons));
     PlayOn(4);
     Watch("watched");  // there are new ones, and the button still works
     PlayOn(6);

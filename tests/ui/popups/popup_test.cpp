@@ -11,6 +11,7 @@
 #include "support/expect_log.h"
 #include "support/touch_test.h"
 #include "ui/event_system_helper.h"
+#include "ui/input_block.h"
 #include "ui/popups/ui_mgr.h"
 
 namespace {
@@ -304,7 +305,7 @@ TEST_F(Popups, OneBelowTheTopClosesOnlyItself) {
 
 TEST_F(Popups, AScopedBlockEndsWithItsCoroutineOrByTheWatchdog) {
     const auto show = []() -> Routine {
-        const TouchBlock block = BlockTouches();
+        const InputBlock block = Block(Input::Touches);
         co_await Seconds(100);
     };
     RoutineHandle running = ui->Run(show());
@@ -317,7 +318,7 @@ TEST_F(Popups, AScopedBlockEndsWithItsCoroutineOrByTheWatchdog) {
     running = ui->Run(show());
     while (!EventSystem::TakesTouches()) RunFrames(1);
     EXPECT_TRUE(Logged("DelayResume TimeOut!!!!"));
-    const TouchBlock later = BlockTouches();
+    const InputBlock later = Block(Input::Touches);
     running.End();
     EXPECT_FALSE(EventSystem::TakesTouches()) << "the late one lifted another block";
 }
@@ -345,13 +346,32 @@ TEST_F(Popups, RewardsKeepTheOneBelowAway) {
     EXPECT_TRUE(a->IsActive());
 }
 
+TEST_F(Popups, WhatBlocksOneKindOfInputLiftsNoOther) {
+    InputBlock tutorial = Block(Input::BackKey), video = Block(Input::Buttons);
+    EXPECT_TRUE(EventSystem::TakesTouches());
+    Open("A");
+    RunFrames(8);
+    PressBack();
+    EXPECT_TRUE(ui->HasPopView());
+    Block(Input::Touches).Release();
+    EXPECT_TRUE(IsBlocked(Input::BackKey));
+    tutorial.Release();
+    PressBack();
+    RunFrames(16);
+    EXPECT_TRUE(ui->HasPopView()) << "a video is shown";
+    video.Release();
+    PressBack();
+    RunFrames(16);
+    EXPECT_FALSE(ui->HasPopView());
+}
+
 TEST_F(Popups, TouchBlocksAreCountedAndEnd) {
     EventSystemHelper& events = *EventSystemHelper::Instance;
     ui->SetTouchEnable(false, 30);
     ui->SetTouchEnable(false, 5);
     ui->SetTouchEnable(true, 30);
     EXPECT_FALSE(events.IsEventSystemEnable());
-    EXPECT_FALSE(Cache.EscEnable);
+    EXPECT_TRUE(IsBlocked(Input::BackKey));
     ui->SetTouchEnable(true, 30);
     EXPECT_TRUE(events.IsEventSystemEnable());
     ui->SetTouchEnable(true, 30);

@@ -1,0 +1,62 @@
+// `blocked`: why a tap or the back key may be ignored now.
+#include <cstdio>
+
+#include "board/game_type.h"
+#include "driver.h"
+#include "engine/ui/pointer.h"
+#include "foundation/cache.h"
+#include "foundation/neighbours.h"
+#include "home/pages/home_view.h"
+#include "ui/input_block.h"
+#include "ui/main_task_controller.h"
+#include "ui/popups/ui_mgr.h"
+
+namespace {
+
+void ListPopups(std::vector<std::string>& reasons) {
+    const Ref<BaseView> top = UIMgr::Instance ? UIMgr::Instance->GetTopView() : nullptr;
+    if (!top) return;
+    reasons.push_back(fmt::format("the popup {} is {}", top->node->Name(), top->IsFreeze() ? "frozen" : "open"));
+}
+
+void ListHome(std::vector<std::string>& reasons) {
+    const Ref<HomeView> home = HomeView::Instance;
+    if (!home) return;
+    if (home->IsMoving()) reasons.push_back("the home slides");
+    if (home->IsUIOut()) reasons.push_back("the home's buttons are slid out");
+    if (home->IsHeld()) reasons.push_back("HomeView::StopTouch");
+    if (!MainTaskController::IsCompletedAllTasks()) {
+        const auto& task = MainTaskController::Instance->RunningTask();
+        reasons.push_back(fmt::format("home task {}", task ? NameOf(task->TaskType) : "due"));
+    }
+    if (AskNeighbours().isHomeGuideUp()) reasons.push_back("the home's tutorial");
+}
+
+void ListLevel(std::vector<std::string>& reasons) {
+    if (!Cache.IsGameScene()) return;
+    const GameTypeMgr& game = GameTypeMgr::Instance();
+    if (!game.StateIsPlayGame()) reasons.push_back(fmt::format("GameState {}", int(game.GameState())));
+    constexpr const char* Busy[] = {"BallFly",  "PlayEffect", "SwitchBornBall",  "FlowerMove",
+                                    "DrawLine", "MeshesMove", "RotateWipeEffect"};
+    for (size_t bit = 0; bit < std::size(Busy); bit++) {
+        if (game.IsStandHaveState(StandbyState(1 << bit))) reasons.push_back(std::string("StandbyState ") + Busy[bit]);
+    }
+}
+
+const DriveCommand Blocked("blocked", "", [](Arguments&) {
+    RequireStarted();
+    const std::vector<std::string> reasons = WhatBlocks();
+    for (const std::string& reason : reasons) std::puts(reason.c_str());
+    if (reasons.empty()) std::puts("nothing is blocked");
+});
+
+}  // namespace
+
+std::vector<std::string> WhatBlocks() {
+    std::vector<std::string> reasons = InputBlocks();
+    if (EventSystem::alone) reasons.push_back("only " + EventSystem::alone->Name() + " gets touches");
+    ListPopups(reasons);
+    ListHome(reasons);
+    ListLevel(reasons);
+    return reasons;
+}
