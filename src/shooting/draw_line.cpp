@@ -17,6 +17,7 @@
 #include "shooting/born_box_ctrl.h"
 #include "shooting/born_box_mgr.h"
 #include "shooting/effect_define.h"
+#include "ui/popups/popup_touch.h"
 
 namespace {
 
@@ -128,7 +129,7 @@ void DrawLine::OnFrame() {
     const bool isFree = busy == StandbyState::Normal || busy == StandbyState::DrawLine;
     if (game.GameState() != GameState::Playing || !isFree || !EventSystem::TakesTouches()) return;
     const Touch* touch = GameInput().First();
-    if (!touch || !Hosts().level->IsUseFuction(GuideSwitch::Launch)) return;
+    if (!touch || BelongsToPopup(*touch) || !Hosts().level->IsUseFuction(GuideSwitch::Launch)) return;
     if (touch->phase == TouchPhase::Began || touch->phase == TouchPhase::Ended) {
         if (IsOverUi(*touch)) return OnCancleLaunch();
         if (touch->phase == TouchPhase::Ended) return StartFlyBall();

@@ -10,8 +10,13 @@ public:
 
     void SetBlackCallback(Delegate<bool()> call) { OnBlackClicked = std::move(call); }
     void CloseBlank();
+    static bool IsAnyOpen() { return _open > 0; }
+
+    void OnEnable() override { _open++; }
     void OnFrame() override;
+    void OnDisable() override { _open--; }
 
 private:
+    static inline int _open = 0;
     bool _isAnyClick = false;
 };
