@@ -5,6 +5,7 @@
 #include "core/log_help.h"
 #include "engine/scene/part.h"
 #include "engine/scene/registered.h"
+#include "engine/time/clocks.h"
 #include "engine/ui/button.h"
 #include "foundation/cache.h"
 #include "level/main_game.h"
@@ -43,6 +44,7 @@ private:
         } else if (SkillProp(skill) != PropID::None) {
             const bool isGuided = Hosts().level->IsHaveGuide();
             Show(isGuided ? Dimmed : 0, false, !isGuided);
+            _armedAt = GameTime().now;
         } else if (skill == Model().Level().BaseSkill) {
             Show(Dimmed, false, false);
         } else {
@@ -51,7 +53,8 @@ private:
     }
 
     void CancelPropSkill() {
-        if (!Model().RemovePropSkill()) return;
+        constexpr double DoubleTap = 0.3;  // the button appears under the finger that armed the middle booster
+        if (GameTime().now < _armedAt + DoubleTap || !Model().RemovePropSkill()) return;
         BornBoxCtrl::Instance->DestroySkillBall();
         MainGame::Instance->CleanBallSkill();
         EnumEvent::Dispatch(EventDefine::GameCleanSkill);
@@ -61,6 +64,7 @@ private:
 
     Part<Node> _skills{this, "SkillPanel"}, _explain{this, "Explain"}, _victory{this, "VictoryText"};
     Part<Button> _cancel{this, "CancelBtn"};
+    double _armedAt = 0;  // game time
 };
 
 const Registered<GameBottomAdaptive> GameBottomAdaptiveClass("GameBottomAdaptive");
