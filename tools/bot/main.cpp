@@ -91,7 +91,8 @@ bool IsNearGoal(const GameBase& board) {
 
 void PlayGame(HeadlessGame& game, Bot& bot, const Options& options, Result& result) {
     constexpr int Few = 3, Many = 15;  // balls
-    int dry = 0, longestDry = 0;
+    const int balls = int(game.Board().Level().BallList.size());
+    int dry = 0, longestDry = 0, needed = 1;
     result.filled = FilledShare(game.Board());
     if (options.show) fmt::print("{}", game.Text());
     while (!game.IsOver()) {
@@ -103,10 +104,13 @@ void PlayGame(HeadlessGame& game, Bot& bot, const Options& options, Result& resu
         result.bigDrops += taken >= Many;
         dry = taken <= Few ? dry + 1 : 0;
         longestDry = std::max(longestDry, dry);
+        // A ball that the player wins later doesn't help him over an empty launcher.
+        needed = std::max(needed, balls - BornBoxMgr::Instance().GetRemainNum() + !game.IsOver());
         if (options.show) fmt::print("{}", game.Text());
     }
     result.drySpells += longestDry;
     result.won += game.IsWon();
+    result.needed[result.games++] = game.IsWon() ? needed : Never;
     result.nearMisses += !game.IsWon() && IsNearGoal(game.Board());
 }
 
@@ -120,8 +124,6 @@ void PlayLevel(const std::string& key, const Options& options, Result& result) {
         HeadlessGame game(level);
         Bot bot(game, uint64_t(seed) + MostGames);
         PlayGame(game, bot, options, result);
-        const int needed = int(level.BallList.size()) - BornBoxMgr::Instance().GetRemainNum();
-        result.needed[result.games++] = game.IsWon() ? std::max(needed, 1) : Never;
     }
 }
 
