@@ -3,10 +3,12 @@
 #include <fmt/core.h>
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/base/log.h"
 #include "engine/data/records.h"
 #include "engine/io/file_writer.h"
+#include "engine/text/fonts.h"
 #include "foundation/neighbours.h"
 #include "foundation/saves/app_purchase.h"
 #include "foundation/saves/data_manager.h"
@@ -52,8 +54,11 @@ IAPTransaction TransactionOf(const StoreOrder& order, const ShopBase& product) {
 Store::Store() : _service(MakeSdk<PurchaseService>()) {}
 
 std::string Store::PriceText(const ShopBase& product) const {
-    if (_prices && _prices->contains(product.ProductID)) return _prices->at(product.ProductID);
-    return fmt::format("${:.2f}", product.Price());
+    if (!_prices || !_prices->contains(product.ProductID)) return fmt::format("${:.2f}", product.Price());
+    const StorePrice& price = _prices->at(product.ProductID);
+    if (Fonts::CanDraw(price.Text)) return price.Text;
+    const int decimals = price.Amount == std::floor(price.Amount) ? 0 : 2;
+    return fmt::format("{} {:.{}f}", price.Currency, price.Amount, decimals);
 }
 
 void Store::RequestPrices() {

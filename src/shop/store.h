@@ -16,8 +16,9 @@ public:
     using Callback = Delegate<void(VLIAPErrorCode)>;
     Store();
 
-    std::string PriceText(const ShopBase& product) const;  // the store's price, or else US dollars: "$4.99"
-    void RequestPrices();                                  // unless they are known or being fetched
+    // The store's price; "AED 109.99" if the fonts lack its currency sign or digits; US dollars until it is known.
+    std::string PriceText(const ShopBase& product) const;
+    void RequestPrices();  // unless they are known or being fetched
     bool HasPrices() const { return _prices.has_value(); }
     Listeners<> OnPricesReceived;
 

@@ -161,14 +161,6 @@ size_t FontFor(uint32_t letter, const LanguageFonts& language) {
     return language.fonts[0];  // draws its missing-glyph box
 }
 
-// The space in "13 000" is drawn thin, so that grouped and plain numbers look alike. Only a space before
-// exactly three digits groups; the one between a date and a time doesn't.
-bool GroupsDigits(std::string_view text, size_t at) {
-    const auto isDigit = [text](size_t i) { return i < text.size() && text[i] >= '0' && text[i] <= '9'; };
-    return text[at] == ' ' && isDigit(at - 1) && isDigit(at + 1) && isDigit(at + 2) && isDigit(at + 3) &&
-           !isDigit(at + 4);
-}
-
 const FrameStep StartAgainWhenFull(FramePhase::Canvases, [] {
     if (AllGlyphPages().Count() <= MaxPages) return;
     AllGlyphPages().Clear();
@@ -210,6 +202,8 @@ float Shape(std::string_view text, std::vector<Glyph>& glyphs, std::string_view 
         hb_buffer_reset(buffer);
         hb_buffer_add_utf8(buffer, text.data(), int(text.size()), unsigned(start), int(end - start));
         hb_buffer_guess_segment_properties(buffer);
+        hb_buffer_set_direction(buffer,
+                                HB_DIRECTION_LTR);  // else an Arabic letter would turn the digits beside it round
         hb_shape(font->Shaper(), buffer, nullptr, 0);
         unsigned count = 0;
         const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, &count);
@@ -218,10 +212,16 @@ float Shape(std::string_view text, std::vector<Glyph>& glyphs, std::string_view 
             const Point pen = {width + float(positions[i].x_offset) * font->Unit(),
                                float(positions[i].y_offset) * font->Unit()};
             glyphs.push_back({infos[i].codepoint, uint16_t(name), infos[i].cluster, pen});
-            width += float(positions[i].x_advance) * font->Unit() * (GroupsDigits(text, infos[i].cluster) ? 0.3f : 1);
+            width += float(positions[i].x_advance) * font->Unit();
         }
     }
     return width;
+}
+
+bool CanDraw(std::string_view text) {
+    std::vector<Glyph> glyphs;
+    Shape(text, glyphs);
+    return std::ranges::none_of(glyphs, [](const Glyph& glyph) { return glyph.index == 0; });
 }
 
 const GlyphQuad* Find(const Glyph& glyph, bool fine) {

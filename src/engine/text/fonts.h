@@ -17,15 +17,17 @@ struct Glyph {
 
 namespace Fonts {
 
-// "En", "Zht". Visible texts update in the next frame. The language's fonts come first, then all others as fallbacks,
-// so that a name in any script can be shown.
+// "En", "Zht". Visible texts update in the next frame. The language's fonts come first, then all others as fallbacks:
+// together they have Latin, Cyrillic, Greek, Thai, Chinese, Japanese and Korean.
 void SetLanguage(std::string_view code);
 bool BreaksAnywhere();  // lines may break between any two characters
 float BaseDrop();       // how far the baseline is below the middle of a line
 int Version();          // changes when all layouts become stale
 
-// Appends the text's glyphs in text order and returns its width. An empty `language` means the current one.
+// Appends the text's glyphs from left to right and returns its width; scripts written from right to left aren't
+// supported. An empty `language` means the current one.
 float Shape(std::string_view text, std::vector<Glyph>& glyphs, std::string_view language = "");
+bool CanDraw(std::string_view text);  // false if a character is in none of the fonts
 
 // Rasterises the glyph on first use (about a millisecond) unless Prepare has. `fine` is for very large text. Spaces
 // have no region. Null if this frame's budget for new glyphs is spent.

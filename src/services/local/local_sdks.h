@@ -9,7 +9,8 @@
 //                responds, "unsupported": no consent platform, "second-only": the device lacks the first ad network
 //   remote       "ok", "unavailable": the dependency check fails, "failed": the fetch fails, "stall": it never ends
 //   store.purchase  "bought", "cancelled", "offline", "failed"; otherwise the player decides on a sheet
-//   store.prices    "failed", or the price text returned for every product; by default no prices are returned
+//   store.prices    "failed", or the price returned for every product: "9,99 zł", or with its currency and amount,
+//                   "109.99 د.إ. = AED 109.99"; by default no prices are returned
 // The ad and consent stand-ins log their calls as debug lines that begin with "sdk: ".
 #pragma once
 #include <memory>

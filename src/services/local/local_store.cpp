@@ -2,6 +2,7 @@
 #include <fmt/core.h>
 
 #include <algorithm>
+#include <sstream>
 
 #include "core/time_util.h"
 #include "core/vl_thread.h"
@@ -34,7 +35,10 @@ public:
         std::optional<Prices> prices;
         if (option != "failed") prices.emplace();
         if (prices && !option.empty()) {
-            for (const std::string& product : products) (*prices)[product] = option;
+            const size_t end = option.find(" = ");
+            StorePrice price = {option.substr(0, end)};
+            if (end != std::string::npos) std::istringstream(option.substr(end + 3)) >> price.Currency >> price.Amount;
+            for (const std::string& product : products) (*prices)[product] = price;
         }
         VLThread::RunOnMainThread([done, prices] { done(prices); }, AnswerTime);
     }

@@ -15,9 +15,15 @@ struct StoreOrder {
     std::string Payload;  // as it was given to Buy
 };
 
+struct StorePrice {
+    std::string Text;      // localised: "9,99 zł"
+    std::string Currency;  // "PLN"
+    double Amount = 0;     // 9.99
+};
+
 class PurchaseService {
 public:
-    using Prices = std::map<std::string, std::string>;  // localised texts by product
+    using Prices = std::map<std::string, StorePrice>;  // by product
     virtual ~PurchaseService() = default;
 
     virtual void RequestPrices(const std::vector<std::string>& products,
