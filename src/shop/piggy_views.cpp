@@ -261,7 +261,9 @@ private:
         const int tier = Bank().PiggyLevel;
         _title->SetKey(PiggyTitle());
         _pig->SetPicture("PiggyBank/" + PigName(OnPage));
-        _purchaseCoin->SetText(std::to_string(PiggyTiers().GetPurchaseCoin(tier)));
+        const int enough = PiggyTiers().GetPurchaseCoin(tier), most = std::max(PiggyTiers().GetMaxRewards(tier), 1);
+        _purchaseCoin->SetText(std::to_string(enough));
+        _purchaseMark->SetAt({_progress->node->GetSize().width * float(enough) / float(most), _purchaseMark->At().y});
         _maxCoin->SetText(std::to_string(PiggyTiers().GetMaxRewards(tier)));
         _buy->Sell(PiggyTiers().GetShopId(tier), TAPayScene::BuyPiggyBank);
         _discount->SetKey("^piggybank_off", {std::to_string(PiggyTiers().GetDiscount(tier))});
@@ -287,6 +289,7 @@ private:
     Part<Image> _pig{this, "PigRoot/Pig"}, _progress{this, "PigProBg/progress"};
     Part<BuyButton> _buy{this, "BuyBtn"};
     Part<Node> _normalBtn{this, "BuyBtn/NormalBtn"}, _grayBtn{this, "BuyBtn/GrayBtn"};
+    Part<Node> _purchaseMark{this, "PigProBg/PurchaseCoin"};
     int _shown = 0;
 };
 const Registered<PiggyPageView> PiggyPageViewClass("PiggyPageView");

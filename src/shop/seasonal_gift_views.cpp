@@ -100,6 +100,7 @@ private:
         const ShopBase* product = ConfigMgr::Get<ShopConf>().GetPropBase(id);
         buy->SetOn(!isSold && product);
         discount->SetOn(!isSold && product);
+        node->Find("Sold" + pack)->SetOn(isSold);
         if (!product) return;
         buy->Get<BuyButton>()->Sell(id, GiftOf(fields.season).season.payScene);
         discount->Find("DiscountTxt")->Get<Text>()->SetKey("^piggybank_off", {std::to_string(product->Discount)});
