@@ -1,4 +1,6 @@
 // MagicHatView: the animation sequences that move the four hats on and off the screen.
+#include <algorithm>
+
 #include "assets/sound_base.h"
 #include "core/log_help.h"
 #include "events/magic_hat/magic_hat_helper.h"
@@ -14,6 +16,12 @@ constexpr Point ReplayPos[] = {{-375, -185}, {0, -185}, {375, -185}};
 
 bool IsInner(size_t hat) {
     return hat == 1 || hat == 2;
+}
+
+// MoveOutPos is outside a screen 1080 wide.
+Point PlaceOutside(size_t hat, float screenWidth) {
+    const float further = std::max(screenWidth - 1080, 0.0f) / 2;
+    return MoveOutPos[hat] + Point{hat < 2 ? -further : further, 0};
 }
 
 void Place(MagicHatItem& hat, Point position) {
@@ -52,7 +60,7 @@ void MagicHatView::ResetAllMagicHatPos() {
 void MagicHatView::AllMagicHatMoveIN() {
     for (size_t i = 0; i < _magicHatItems.size(); i++) {
         MagicHatItem& hat = *_magicHatItems[i];
-        Place(hat, MoveOutPos[i]);
+        Place(hat, PlaceOutside(i, node->GetSize().width));
         hat.ShowMagicHat();
         hat.ResetJumpInState();
         if (IsInner(i)) hat.SetLowTableBottomPos();
@@ -78,7 +86,8 @@ Routine MagicHatView::DelayMoveIn() {
 
 void MagicHatView::TableMoveOut() {
     for (size_t i = 0; i < _magicHatItems.size(); i++) {
-        Move(_magicHatItems[i]->node, MoveOutPos[i], 0.6).Delay(IsInner(i) ? 0.1 : 0);
+        const Point outside = PlaceOutside(i, node->GetSize().width);
+        Move(_magicHatItems[i]->node, outside, 0.6).Delay(IsInner(i) ? 0.1 : 0);
     }
 }
 
@@ -97,6 +106,7 @@ Routine MagicHatView::AllPropJumpIn() {
         for (const Ref<MagicHatItem>& hat : _magicHatItems) hat->JumpIn();
     }
     co_await Seconds(0.4);
+    if (!MagicHatModule::Get().IsFinishGuide) PointAtHats();
 }
 
 Routine MagicHatView::DelayShowNewStage() {

@@ -190,11 +190,15 @@ void MagicHatView::ShowGuideText(const char* key) {
     _guideLabel->SetKey(key);
     RestoreNode(_guideTxt);
     EffectMgr::PopViewEffect(_guideTxt);
+}
+
+void MagicHatView::PointAtHats() {
     for (const Ref<MagicHatItem>& hat : _magicHatItems) hat->ShowGuideArrowAni();
 }
 
 void MagicHatView::ShowGuide1() {
     ShowGuideText("^hattreasures_guide01");
+    PointAtHats();
 }
 
 void MagicHatView::ShowGuide2() {

@@ -115,6 +115,7 @@ void MagicHatView::ResumeMagicHatInNormal() {
             ShowGuide1();
         } else if (hats.MagicHatLevel == 2) {
             ShowGuide2();
+            PointAtHats();
         } else {
             hats.FinishGuide();
             ShowRoundButtons();

@@ -77,8 +77,9 @@ private:
     void InitFinishReward();
     Routine FinishRewardAni();  // plays the grand prize, then ends the round
     void ShowGuide1();
-    void ShowGuide2();
+    void ShowGuide2();  // call PointAtHats when the hats are closed again
     void ShowGuideText(const char* key);
+    void PointAtHats();
 
     void ResetMagicHatItemData();
     void MagicHatToNormal();

@@ -1,7 +1,9 @@
 // Popup that asks whether to quit the magic hat round or stay.
 #include "assets/sound_base.h"
+#include "engine/graphics/image.h"
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
+#include "engine/text/text.h"
 #include "events/magic_hat/magic_hat_view.h"
 #include "events/magic_hat/magic_popups.h"
 #include "ui/popups/ui_mgr.h"
@@ -19,6 +21,15 @@ public:
             _magicHatView = nullptr;  // its hats stay hidden
             CloseMagicHatWithReward(false);
         });
+    }
+
+    // Quitting pays the treats out during a round, and loses them to the joker.
+    void ReinvokeInOnEnable() override {
+        BaseView::ReinvokeInOnEnable();
+        const bool isLost = MagicHatModule::Get().MagicState == MagicHatState::InJoker;
+        _text->SetKey(isLost ? "^hat_leave_lost" : "^hat_leave_text");
+        for (const Ref<Image>& treat : _grayCoin->GetAllBelow<Image>()) treat->fields.grey = isLost;
+        _loseCoin->Get<Image>()->SetEnabled(isLost);
     }
 
     void OnShowCompleted() override {
@@ -41,6 +52,7 @@ public:
 
 private:
     Part<Clips> _clips{this, ""};
+    Part<Text> _text{this, "Text"};
     Part<Node> _grayCoin{this, "PosterImage/Image (1)_1"}, _loseCoin{this, "PosterImage/Image (2)"};
     Ref<MagicHatView> _magicHatView;
     InputBlock _block;
