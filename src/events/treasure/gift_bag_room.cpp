@@ -31,7 +31,7 @@ public:
 private:
     static void InitEndTime() {  // a different end time means a new event
         GiftBagModule& garden = GiftBagModule::Get();
-        const int64_t end = TreasureHelper::OfferEnd();
+        const int64_t end = GlobalConf::GetTreasureEnd();
         if (garden.IsOpenTreasure || end == 0 || end == garden.EndTime) return;
         garden.SetEndTime(end);
         garden.SetTreasureState(TreasureState::Unlock);

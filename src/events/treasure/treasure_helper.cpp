@@ -13,16 +13,12 @@
 #include "foundation/tables/level_conf_mgr.h"
 #include "level/run/game_data_mgr.h"
 
-int64_t TreasureHelper::OfferEnd() {
-    return VLString::Int64Value(GlobalConf::GetString(GlobalConfig::TreasureEndTime));
-}
-
 bool TreasureHelper::IsPastLastLevel() {
     return LevelConfMgr::IsLevelMax(User().Level);
 }
 
 bool TreasureHelper::JudgeOpenTreasure() {
-    return IsPastLastLevel() && UtcTimeUtil::Now() < OfferEnd();
+    return IsPastLastLevel() && UtcTimeUtil::Now() < GlobalConf::GetTreasureEnd();
 }
 
 bool TreasureHelper::JudgeInitInTreasure() {
@@ -35,7 +31,7 @@ bool TreasureHelper::JudgeInitInTreasure() {
 void TreasureHelper::InitEndTime() {
     if (GiftBagModule::Get().IsOpenTreasure) return;
     GameDataMgr::Instance().ResetGameBack();
-    int64_t end = OfferEnd();
+    int64_t end = GlobalConf::GetTreasureEnd();
     if (end == 0) return;
     const int64_t now = UtcTimeUtil::Now();
     if (end > now && end < now + UtcTimeUtil::HourSecond) {

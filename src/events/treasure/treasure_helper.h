@@ -4,7 +4,6 @@
 
 namespace TreasureHelper {
 
-int64_t OfferEnd();  // Unix time until which players may join; 0 if there is no event
 bool IsPastLastLevel();
 bool JudgeOpenTreasure();    // whether the player may join now
 bool JudgeInitInTreasure();  // whether the home starts in the garden

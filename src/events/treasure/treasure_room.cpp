@@ -33,7 +33,7 @@ constexpr HomePopup MedalPopup = {"MedalView", PopType::Normal}, FinishPopup = {
 // Still true after the offer ends if the player has an unclaimed medal reward.
 bool MayEnter() {
     const GiftBagModule& garden = GiftBagModule::Get();
-    return UtcTimeUtil::Now() <= TreasureHelper::OfferEnd() || (garden.IsOpenTreasure && !garden.IsGetMedalRewards);
+    return UtcTimeUtil::Now() <= GlobalConf::GetTreasureEnd() || (garden.IsOpenTreasure && !garden.IsGetMedalRewards);
 }
 
 Routine Fly(const char* key, Ref<Node> target, float fromSide, int count, bool isDouble) {
@@ -116,12 +116,12 @@ void TreasureRoom::Show(Mode mode) {
 
 void TreasureRoom::OnBonusClick() {
     LogHelp::LogDebug(LogLabel::Treasure, "OnBonusClick");
-    if (TreasureHelper::OfferEnd() == 0) return;
+    if (GlobalConf::GetTreasureEnd() == 0) return;
     HomeView::Instance->Open({MayEnter() ? "TreasureView" : "TreasureFinishView"});
 }
 
 void TreasureRoom::OnTreasureViewBtnCick() {
-    if (TreasureHelper::OfferEnd() == 0) return;
+    if (GlobalConf::GetTreasureEnd() == 0) return;
     if (!MayEnter()) return HomeView::Instance->Open({"TreasureFinishView"});
     TreasureHelper::InitEndTime();
     GiftBagModule::Get().SetJoinTreasure();

@@ -1,8 +1,10 @@
 #include "foundation/tables/global_conf.h"
 
+#include "core/time_util.h"
 #include "foundation/prop_id.h"
 #include "foundation/tables/config_mgr.h"
 #include "foundation/tables/config_rows.h"
+#include "foundation/tables/global_config.h"
 
 namespace {
 
@@ -41,6 +43,14 @@ const std::vector<int>* GlobalConf::GetArray(const std::string& key) {
     if (found != lists.end()) return &found->second;
     if (SettingRow(key)) LogError("GlobalConf Key:{} Str No Int Array", key);
     return nullptr;
+}
+
+int64_t GlobalConf::GetTreasureEnd() {
+    const int64_t end = VLString::Int64Value(GetString(GlobalConfig::TreasureEndTime));
+    const int64_t length = GetInt(GlobalConfig::TreasureEndTime) * UtcTimeUtil::DaySecond;
+    if (end == 0 || length <= 0) return end;
+    const int64_t now = UtcTimeUtil::Now(), left = (end - now) % length;
+    return now + (left > 0 ? left : left + length);
 }
 
 int GlobalConf::GetPropUnlockLv(PropID item) {

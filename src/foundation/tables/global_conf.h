@@ -23,6 +23,9 @@ public:
     // Parses "1,50,3"; an invalid entry reads as 0. Null for a missing key.
     static const std::vector<int>* GetArray(const std::string& key);
 
+    // Unix time at which the garden's present event ends; 0 if there is none. Players join until then.
+    static int64_t GetTreasureEnd();
+
     static int GetPropUnlockLv(PropID item);  // the unlock level; 0 if the item is never locked
     static bool IsLock(PropID item, int level) { return level < GetPropUnlockLv(item); }
 

@@ -59,7 +59,7 @@ void CheckInAppEventRoom(const Action& done) {
 
 void CheckInAppNewEvent(const Action& done) {
     const std::string event = std::exchange(Link().EventName, "");
-    const int64_t end = VLString::Int64Value(GlobalConf::GetString(GlobalConfig::TreasureEndTime));
+    const int64_t end = GlobalConf::GetTreasureEnd();
     if (event != "treasure" || IsIgnoreInAppAction() || AskNeighbours().isInGarden() || UtcTimeUtil::Now() >= end ||
         !LevelConfMgr::IsLevelMax(User().Level)) {
         return done();
