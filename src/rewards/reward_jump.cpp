@@ -34,9 +34,20 @@ constexpr SquashStep Impact[] = {{{0.82f, 0.82f}, 0.08, Ease::OutQuad},
                                  {{0.94f, 0.94f}, 0.06, Ease::InOutQuad},
                                  {{1, 1}, 0.06, Ease::InOutSine}};
 
-void Squash(Ref<Node> node, std::span<const SquashStep> steps) {
+Tween Squash(Ref<Node> node, std::span<const SquashStep> steps) {
     const Tween all = Sequence(node);
     for (const SquashStep& step : steps) all.Append(Scale(node, step.scale, step.seconds).Ease(step.ease));
+    return all;
+}
+
+// The next landing interrupts the last one's squash, but none of the target's other tweens.
+void HitTarget(Ref<Node> target) {
+    static std::vector<std::pair<Ref<Node>, Tween>> Hits;
+    std::erase_if(Hits, [target](const auto& hit) {
+        if (hit.first == target) hit.second.Kill();
+        return !hit.first || hit.first == target;
+    });
+    Hits.emplace_back(target, Squash(target, Impact));
 }
 
 Ref<RewardJump> Make(const std::string& key) {
@@ -97,8 +108,7 @@ Routine RewardJump::PlayJumpAni(Point start, Ref<Node> target, bool isLast) {
     if (!target) co_return;
     if (isLast) EffectMgr::Instance->CreateSparks("Other/GetSparks_Large", target->WorldPosition());
     SoundBase::Play("build_stars_fall");
-    KillTweens(target);
-    Squash(target, Impact);
+    HitTarget(target);
 }
 
 Routine PlayGetRewardJump(std::string key, Point start, Ref<Node> target, int count, bool isJump) {
