@@ -190,7 +190,7 @@ RewardList GiftBagModule::ReturnTreasureAward() {
     const auto& table = ConfigMgr::Get<TreasureGiftConf>();
     if (GiftAwardLevel <= LastFixedBox) {
         const TreasureGiftBaseConf* row = table.Find(GiftAwardLevel);
-        return row ? row->Rewards : RewardList();
+        return row ? RewardList(row->Rewards) : RewardList();
     }
     if (RangeAwards.empty()) {  // all candidates except a random one
         const TreasureGiftBaseConf* row = table.Find(LastFixedBox + 1 + GiftAwardLevel % 2);

@@ -2,6 +2,14 @@
 
 #include "foundation/tables/config_rows.h"
 
+bool ReadValue(const Value& from, BoxContents& to) {
+    std::vector<int> flat;
+    if (!ReadRecord(from, flat).empty()) return false;
+    if (flat.size() % 2) flat.pop_back();
+    to = {ParseRewards(flat)};
+    return true;
+}
+
 std::string TreasureGiftConf::GetName() const {
     return "TreasureGiftConf";
 }

@@ -5,11 +5,14 @@
 #include "foundation/reward.h"
 #include "foundation/tables/config_base.h"
 
+struct BoxContents : RewardList {};  // unlike other reward lists, one of odd length only loses its last number
+bool ReadValue(const Value& from, BoxContents& to);
+
 struct TreasureGiftBaseConf {
     int Id = 0;
     int KeyNum = 0;  // needed to open the box
-    RewardList Rewards;
-    RewardList RandomBonus;  // candidates for the random contents of boxes after the 17th
+    BoxContents Rewards;
+    BoxContents RandomBonus;  // candidates for the random contents of boxes after the 17th
 };
 
 class TreasureGiftConf : public ConfigTable<int, TreasureGiftBaseConf> {

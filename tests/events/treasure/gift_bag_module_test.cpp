@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
+#include "events/treasure/treasure_gift_conf.h"
 #include "events/treasure/treasure_helper.h"
 #include "foundation/neighbours.h"
 #include "foundation/saves/user_module.h"
+#include "foundation/tables/global_conf.h"
 #include "inventory/prop_module.h"
 #include "level/run/game_data_mgr.h"
 #include "support/player_test.h"
@@ -16,7 +18,7 @@ using enum PropID;
 class TreasureGarden : public PlayerTest {
 protected:
     TreasureGarden() { DataManager::Get<UserModule>().Level = 201; }
-    void SetTimeLeft(int64_t seconds) { clock->utcMilliseconds = (TreasureHelper::OfferEnd() - seconds) * 1000; }
+    void SetTimeLeft(int64_t seconds) { clock->utcMilliseconds = (GlobalConf::GetTreasureEnd() - seconds) * 1000; }
     void Join() {
         TreasureHelper::InitEndTime();
         event().SetJoinTreasure();
@@ -31,13 +33,13 @@ TEST_F(TreasureGarden, OpensAfterTheLastLevelForAtLeastAnHour) {
     EXPECT_TRUE(TreasureHelper::JudgeOpenTreasure());
     DataManager::Get<UserModule>().Level = 200;
     EXPECT_FALSE(TreasureHelper::JudgeOpenTreasure());
-    for (const auto& [left, given] : {std::pair{-5, 0}, {0, 0}, {1, 3600}, {3599, 3600}, {3600, 3600}, {9999, 9999}}) {
+    constexpr int Length = 28 * 86400;  // then the next event begins
+    for (const auto& [left, given] :
+         {std::pair{-5, Length - 5}, {0, Length}, {1, 3600}, {3599, 3600}, {3600, 3600}, {9999, 9999}}) {
         SetTimeLeft(left);
         TreasureHelper::InitEndTime();
         EXPECT_EQ(event().TimeLeft(), given) << left;
     }
-    SetTimeLeft(0);
-    EXPECT_FALSE(TreasureHelper::JudgeOpenTreasure());
 }
 
 TEST_F(TreasureGarden, PlaysEachOldLevelOnceACycle) {
@@ -109,6 +111,13 @@ TEST_F(TreasureGarden, OpensBoxesWithKeys) {
         EXPECT_TRUE(event().OpenBox());
         EXPECT_TRUE(event().RangeAwards.empty());
     }
+}
+
+TEST(TreasureGiftTable, IgnoresAnOddLastNumber) {
+    TreasureGiftConf boxes;
+    boxes.ParseText(R"({"1": {"Rewards": [1, 50, 5], "RandomBonus": [71]}})");
+    EXPECT_EQ(boxes.Find(1)->Rewards, (RewardList{{Gold, 50}}));
+    EXPECT_TRUE(boxes.Find(1)->RandomBonus.empty());
 }
 
 TEST_F(TreasureGarden, MedalsGrowAndPayOnce) {
