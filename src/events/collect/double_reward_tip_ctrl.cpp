@@ -1,9 +1,10 @@
-// Tooltip before a hard level: its multiplier for the collect event's items.
+// Tooltip before a level: its multiplier for the collect event's items, and for the garden's.
 #include "engine/graphics/image.h"
 #include "engine/scene/part.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "events/collect/collect_act_module.h"
+#include "foundation/neighbours.h"
 #include "level_ui/multiple_tip.h"
 #include "rewards/prop_view.h"
 #include "rewards/rewards_tip.h"
@@ -25,10 +26,16 @@ public:
     void AddMultiple(int multiple) override {
         for (const Ref<Text> text : {_text.Get(), _text1.Get(), _text2.Get()})
             text->SetText("x" + std::to_string(multiple));
+        for (const Part<Node>& part : _gardenParts) part->SetOn(AskNeighbours().isInGarden());
     }
 
 private:
     Part<Image> _collectImg{this, "Rewards/CollectImg"};
+    Part<Node> _gardenParts[4] = {// only the garden pays keys and medals
+                                  {this, "Rewards/Key"},
+                                  {this, "Rewards/Text (1)"},
+                                  {this, "Rewards/Medal"},
+                                  {this, "Rewards/Text (2)"}};
     Part<Node> _middle{this, "Rewards/Middle"}, _left{this, "Rewards/Left"};
     Part<Text> _text{this, "Rewards/Text"}, _text1{this, "Rewards/Text (1)"}, _text2{this, "Rewards/Text (2)"};
 };

@@ -43,6 +43,8 @@ int CalcSignDayIndex() {
 
 class SignView final : public BaseView {
 public:
+    Listeners<> OnLastRewards;  // the rewards of the last day's gift have landed
+
     bool IsAllowBlankClick() const override { return false; }  // the panel handles it: a tap outside also signs in
 
     void StartInit() override {
@@ -260,7 +262,10 @@ private:
         const Ref<OpenGiftView> gift = opened->Get<OpenGiftView>();
         gift->style = GiftStyle::Blue;
         gift->SetRewards(rewards);
-        gift->OnFlyCompletedEvent.Add(TakeMainTask());
+        gift->OnFlyCompletedEvent.Add([landed = OnLastRewards, done = TakeMainTask()] {
+            landed();
+            done();
+        });
     }
 
     void CloseAwardEffect() {
