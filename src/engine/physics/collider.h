@@ -11,7 +11,9 @@ class Collider : public Component {
 public:
     void OnEnable() override;
     void OnDisable() override;
-    void SetTrigger(bool trigger);  // a trigger detects contacts but doesn't block
+    // A trigger detects contacts but doesn't block. Solid colliders of the same layer pass through each other, except
+    // on the first layer.
+    void SetTrigger(bool trigger);
 
 protected:
     struct Shape {                   // in canvas units, relative to the pivot

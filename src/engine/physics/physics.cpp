@@ -51,6 +51,12 @@ public:
         return world.CreateBody(&definition);
     }
 
+    static b2Filter FilterOf(const Collider& collider) {  // Box2D ignores contacts within a negative group
+        b2Filter filter;
+        if (!collider._trigger) filter.groupIndex = int16(-int(collider._layer));
+        return filter;
+    }
+
     void RebuildFixture(Collider& collider) {  // after a change of shape, scale, rotation or layer
         if (collider._fixture) collider._body->DestroyFixture(collider._fixture);
         collider._fixture = nullptr;
@@ -78,6 +84,7 @@ public:
             definition.shape = &polygon;
         }
         definition.isSensor = collider._trigger;
+        definition.filter = FilterOf(collider);
         definition.density = 1;
         definition.restitution = 0.3f;
         definition.userData.pointer = reinterpret_cast<uintptr_t>(&collider);
@@ -267,7 +274,9 @@ void Collider::OnDisable() {
 
 void Collider::SetTrigger(bool trigger) {
     _trigger = trigger;
-    if (_fixture) _fixture->SetSensor(trigger);
+    if (!_fixture) return;
+    _fixture->SetSensor(trigger);
+    _fixture->SetFilterData(PhysicsWorld::FilterOf(*this));
 }
 
 void Collider::Reshape() {

@@ -74,4 +74,15 @@ TEST_F(Physics, BodiesFallAndDetectContacts) {
     EXPECT_LT(ball->WorldPosition().y, -2);  // triggers let it through
 }
 
+TEST_F(Physics, SolidBallsBlockOnlyOtherLayers) {
+    const Ref<Node> ball = Ball("ball", {0, 3}), other = Ball("other", {0, 1.5f}), trigger = Ball("trigger", {0, 1.5f}),
+                    floor = Ball("floor", {0, 0}, CollisionLayer::None);
+    for (const Ref<Node>& solid : {ball, other, floor}) solid->Get<BoxCollider>()->SetTrigger(false);
+    const Ref<ContactRecorder> recorder = ball->Add<ContactRecorder>();
+    ball->Add<Body>()->SetGravity(1);
+    RunFrames(40);
+    EXPECT_EQ(recorder->touched.substr(0, 14), "trigger floor ");
+    EXPECT_NEAR(ball->WorldPosition().y, 0.98f, 0.05f);
+}
+
 }  // namespace
