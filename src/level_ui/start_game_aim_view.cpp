@@ -31,6 +31,10 @@ class StartGameAimView final : public BaseView {
 public:
     bool IsNeedConClude() const override { return false; }
 
+    void StartInit() override {
+        BaseView::StartInit();
+        SetAnyClick(true);
+    }
     void ReinvokeInOnEnable() override {
         BaseView::ReinvokeInOnEnable();
         const std::string key = GoalKey(GameTypeMgr::Instance().CurGameType());
