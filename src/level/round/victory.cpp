@@ -58,9 +58,6 @@ bool IsTreasureLevel() {
 Ref<Node> Panel(const char* path) {
     return MainGame::Instance->GamePanel()->Find(path);
 }
-void OpenSettlement() {
-    UIMgr::Instance->PopView(IsTreasureLevel() ? "GetKey" : "GetStars", PopType::Normal, PopupStyle::Bounce);
-}
 
 }  // namespace
 
@@ -203,7 +200,6 @@ void Victory::SkipAnimation() {
 void Victory::ShowGetStars() {
     if (std::exchange(_breakFinish, true)) return;
     _goldTweenList.clear();
-    _blackMask->SetOn(false);
     if (_levelComplete) _levelComplete->SetOn(false);
     const Action goOn{this, &Victory::ContinueTryWinAd};
     _waitsForPiggy = true;
@@ -222,5 +218,12 @@ void Victory::ContinueTryWinAd() {
 }
 
 void Victory::TryWinAd() {
-    ShowInterstitial(&RuntimeData::AddInterstitialWin, OpenSettlement);
+    ShowInterstitial(&RuntimeData::AddInterstitialWin,
+                     [] { MainGame::Instance->node->Get<Victory>()->OpenSettlement(); });
+}
+
+// The board stays dark until the popup's own mask has taken over, so that it never flashes up.
+void Victory::OpenSettlement() {
+    UIMgr::Instance->PopView(IsTreasureLevel() ? "GetKey" : "GetStars", PopType::Normal, PopupStyle::Bounce);
+    Sequence(this).Insert(0.2, Fade(_blackMask.Get(), 0, 0.2)).Then([mask = _blackMask.Get()] { mask->SetOn(false); });
 }

@@ -34,6 +34,7 @@ private:
     Routine CheckPiggyGoldAni();
     void ContinueTryWinAd();  // when the piggy bank popup closes or times out, whichever comes first
     void TryWinAd();
+    void OpenSettlement();
 
     Part<Node> _blackMask{this, "BlackMask"};
     int _balls = 0, _landed = 0;  // unused balls, and how many of their coins have landed
