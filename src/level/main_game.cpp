@@ -122,6 +122,13 @@ void MainGame::InitGameUI() {
     _gamePanel->SetName("GamePanel");
     _gamePanel->SetSiblingIndex(1);  // in front of the awning
     _gamePanel->SetOn(true);
+    CameraMoveCtrl::Instance->OnMoved.Add({this, &MainGame::FadeBottomBar});
+}
+
+// The launcher sinks below the bar while the camera is up.
+void MainGame::FadeBottomBar(float cameraHeight) {
+    constexpr float Hidden = 1.2f;
+    _gamePanel->Find("BottomImg")->SetAlpha(std::max(1 - cameraHeight / Hidden, 0.0f));
 }
 
 void MainGame::SetFuzzyBg() {

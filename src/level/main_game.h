@@ -72,6 +72,7 @@ private:
     void SetFuzzyBg();
     void ResetBoxPosition();
     void MoveBackground(float cameraHeight);
+    void FadeBottomBar(float cameraHeight);
     Routine IntervalRun();
     void OnGameFail() { Run(ShowBuyMoves()); }
     Routine ShowBuyMoves();

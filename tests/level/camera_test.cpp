@@ -28,6 +28,8 @@ TEST(LevelCamera, RisesToWhereAShotGoesAndNeverDownWithinARound) {
     EXPECT_NEAR(heightAfter(3), 4, 1e-3f);
     EXPECT_NEAR(heightAfter(4), 4, 1e-3f);
     EXPECT_NEAR(heightAfter(1), 6, 1e-3f);
+    const Ref<Node> boosters = MainGame::Instance->GamePanel()->Find("BottomImg");
+    EXPECT_EQ(boosters->Alpha(), 0) << "they would cover the launcher";
     bool home = false;
     camera.InitCameraPos([&] { home = true; });
     level.Run(0.4);
@@ -35,6 +37,7 @@ TEST(LevelCamera, RisesToWhereAShotGoesAndNeverDownWithinARound) {
     level.Run(0.6);
     EXPECT_TRUE(home);
     EXPECT_EQ(camera.node->WorldPosition().y, 0);
+    EXPECT_EQ(boosters->Alpha(), 1);
 }
 
 TEST(LevelCamera, TapsSpeedUpTheOpeningPan) {
