@@ -112,7 +112,7 @@ const GuideItemDefine* GuideDefine::GuideItems(int step) {
 
 const GuideViewDefine* GuideDefine::GuideViewConfig(int step) {
     static const std::map<int, GuideViewDefine> table = {
-        {3, {130, {{0, 779}}, {}, {{228, 524}, {490, 200}}, {{490, 200}, {228, 524}}}},
+        {3, {130, {{0, -800}}, {}, {{228, 524}, {490, 200}}, {{490, 200}, {228, 524}}}},
         {6, {224, {{0, 560}}, {{0, 255}}, {{0, 211}}}},
         {10, {364, {{0, 614}}, {{-197, 82}}, {{0, 125}}}},
         {19, {303, {{0, 659}}, {{11, 167}}, {{0, 231}}}},

@@ -1,10 +1,10 @@
-// The tutorial's pointing finger. The fingertip is at the node's position.
+// The tutorial's pointing finger.
 #pragma once
 #include "engine/scene/part.h"
 
 class GuideFingerCtrl final : public Component {
 public:
-    enum Kind { Taps, Aims };                          // Aims moves from side to side
+    enum Kind { Taps, Aims };  // taps at the position, or moves to and fro with an aim line that begins there
     void SetFingerPostion(Point position, Kind kind);  // world position; also activates it
     void SetFingerLocalPostion(Point position);
 

@@ -194,12 +194,20 @@ void GuideUIView::LoadTouchEndView(const GuideViewDefine* view) {
 }
 
 void GuideUIView::ShowEntry(const GuideViewDefine& view) {
-    if (view.ExplainPos) _explainBg->SetWorldPosition(*view.ExplainPos / 100);
+    if (view.ExplainPos) {
+        Point at = *view.ExplainPos / 100;
+        // Below the launcher, which stands lower on tall screens
+        if (at.y < BornBoxCtrl::Instance->LaunchBallPos().y)
+            at.y += MainGame::Instance->BottomGameTf()->WorldPosition().y;
+        _explainBg->SetWorldPosition(at);
+    }
     for (const Point light : view.LightPos) PickSkillMaterial(light / 100, view.Slider);
 }
 
 void GuideUIView::ShowFinger(const GuideViewDefine* view, GuideFingerCtrl::Kind kind) {
-    if (view && view->FingerPos) _guideFinger->SetFingerPostion(*view->FingerPos / 100, kind);
+    if (!view || !view->FingerPos) return;
+    const bool aims = kind == GuideFingerCtrl::Aims;
+    _guideFinger->SetFingerPostion(aims ? BornBoxCtrl::Instance->LaunchBallPos() : *view->FingerPos / 100, kind);
 }
 
 void GuideUIView::PickSkillMaterial(Point position, float radius) {
