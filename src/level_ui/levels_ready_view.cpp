@@ -1,5 +1,6 @@
 #include "level_ui/levels_ready_view.h"
 
+#include <algorithm>
 #include <array>
 
 #include "assets/music_base.h"
@@ -109,6 +110,7 @@ private:
     Part<Node> _playBtn{this, "Contain/PlayBtn"}, _playBtnBesideAd{this, "Contain/Play1Btn"};
     Part<Node> _watchAds{this, "Contain/WatchAds"}, _multipleTip{this, "Contain/TipUpDoubleRewards"};
     Part<Node> _signs{this, "Contain/AdditionalAllRoot"}, _signHook{this, "Contain/Pothook"};
+    Part<Node> _boosterTitle{this, "Contain/BoosterTitle"};
     Part<Node> _winStreak{this, "Contain/WinStreak"}, _streakBox{this, "Contain/WinStreak/MagicBox"};
     Part<Node> _streakLocked{this, "Contain/WinStreak/Unlock"};
     std::array<Ref<BoosterView>, std::size(BoosterSlots)> _boosters;
@@ -135,6 +137,8 @@ void LevelsReadyView::ReinvokeInOnEnable() {
     ConfigMgr::Instance().LoadCurLevelConf();
     EnumEventIntParam::Register(EventDefine::PropAdd, {this, &LevelsReadyView::OnPropAdd});
     for (size_t i = 0; i < _boosters.size(); i++) _boosters[i]->Init(BoosterSlots[i].booster, BoosterSlots[i].endless);
+    _boosterTitle->SetOn(!std::ranges::all_of(
+        BoosterSlots, [](const BoosterSlot& slot) { return GlobalConf::IsLock(slot.booster, User().Level); }));
     ShowBackground();
     ShowBonus();
     ShowPlayOrRetry();
