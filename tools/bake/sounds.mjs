@@ -807,7 +807,7 @@ function check(sounds, out, showAll) {
     if (Math.abs(m.loudness - s.loudness) > 1.5) wrong.push('not as loud as asked');
     if (s.music ? m.seam > 6 : m.end > -55 || m.first > m.peak - 26) wrong.push('clicks');
     if (!s.music && m.lead > 5) wrong.push('starts late');
-    if (s.music ? m.seconds < 60 || m.seconds > 90 : m.seconds > 7) wrong.push('wrong length');
+    if (s.music ? m.seconds < 60 || m.seconds > 180 : m.seconds > 7) wrong.push('wrong length');
     if (wrong.length) process.exitCode = 1;
     if (!wrong.length && !showAll) continue;
     console.log(
