@@ -4,6 +4,7 @@
 #include "board/model.h"
 #include "core/device.h"
 #include "core/event_bus.h"
+#include "engine/graphics/image.h"
 #include "engine/scene/part.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
@@ -38,8 +39,12 @@ private:
     void WatchAim() {
         DrawLine::Instance->OnAim.Add({this, [this](bool isAiming) { SetGoalImgCG(!isAiming); }});
     }
-    // Fades while the player aims, since the aim line may pass behind it. Not needed on tall screens.
-    void SetGoalImgCG(bool isShown) { node->SetAlpha(Device::IsGameLongScreen() ? 1 : isShown ? 0.85f : 0.3f); }
+    // While the player aims, the aim may end here, and the header fades, since the aim line may pass behind it. Tall
+    // screens have room for both.
+    void SetGoalImgCG(bool isShown) {
+        node->SetAlpha(Device::IsGameLongScreen() ? 1 : isShown ? 0.85f : 0.3f);
+        _catch->fields.hit = isShown;
+    }
 
     void ShowIcon() {
         const GameType mode = GameTypeMgr::Instance().CurGameType();
@@ -62,6 +67,7 @@ private:
     }
 
     Part<Text> _level{this, "GoalLeft/Level"}, _progress{this, "GoalRight/ProgressText"};
+    Part<Image> _catch{this, "Catch"};
     Part<DynamicStringImage> _icon{this, "GoalRight/MiniIcon"};
 };
 
