@@ -123,6 +123,7 @@ private:
             time += step;
             const double speed = std::min(time / SpeedUpTime, 1.) * MaxSpeed;
             _table->SetRotation(_table->Rotation() - float(speed * step));
+            BlurAt(speed);
             _clips->speed += Faster * float(step);
         }
         const float end = -45.f * float(_prize.slot);
@@ -130,10 +131,19 @@ private:
         while (std::abs(angle - end) > 1) {
             angle += (end - angle) * std::min(float(GameTime().delta) * Decelerate, 1.f);
             _table->SetRotation(angle);
+            BlurAt(std::abs(end - angle) * Decelerate);
             _clips->speed += Slower * float(GameTime().delta);
             co_await NextFrame();
         }
         EndSpin();
+    }
+
+    // Fast wedges would flicker, which can trigger seizures: a blurred disc hides them at more than three flashes a
+    // second, that is 270 degrees.
+    void BlurAt(double degreesPerSecond) {
+        constexpr double Slower = 10;  // the disc's pale streaks
+        _blur->SetAlpha(std::clamp(float(degreesPerSecond - 150) / 120, 0.f, 1.f));
+        _blur->node->SetRotation(_blur->node->Rotation() - float(degreesPerSecond / Slower * GameTime().delta));
     }
 
     float GetTempAngle() const { return std::fmod(360 - std::fmod(_table->Rotation(), 360.f), 360.f); }
@@ -143,6 +153,7 @@ private:
         _pointer->Stop();
         _pointer->Sample("FX_UI_Pointer");
         _button->SetOn(false);
+        BlurAt(0);
     }
 
     Routine ShowRewardPanel() {
@@ -200,6 +211,7 @@ private:
     Part<Clips> _main{this, "Main"}, _pointer{this, "Main/Pointer"};
     Part<Node> _table{this, "Main/MainTable"}, _bottom{this, "Main/Bottom"}, _tip{this, "Main/Bottom/Gift/TipRoot"};
     Part<Node> _giftPreview{this, "Main/Bottom/Gift/TipRoot/Preview/Rewards"};
+    Part<Image> _blur{this, "Main/Blur"};
     Part<Button> _gift{this, "Main/Bottom/Gift"}, _watch{this, "StartTurnBtn/WatchBtn"};
     Part<Button> _close{this, "TopTile/Close"}, _help{this, "TopTile/Help"};
     Part<WatchAdsBtn> _adsBtn{this, "StartTurnBtn"};
