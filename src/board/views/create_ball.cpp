@@ -126,6 +126,12 @@ Ref<ElementCtrl> CreateBall::CreateElementObject(ElementBase& element, BallCtrl&
     return view;
 }
 
+Ref<Node> CreateBall::PlaceOnBoard(const std::string& key, Point position) const {
+    const Ref<Node> made = AABUtil::InstantiateGamePrefab(key, GetBallParent());
+    if (made) made->SetWorldPosition(position);
+    return made;
+}
+
 // --- Cells
 
 Ref<Node> CreateBall::GetRotateParent(int flower) const {

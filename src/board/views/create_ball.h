@@ -21,6 +21,8 @@ public:
     Ref<BallCtrl> ShowBall(BallBase& ball, int index);  // creates its view and maps it to the cell
     Ref<BallCtrl> CreateNewBallObject(BallBase& ball, Ref<Node> parent, Point position);
     Ref<ElementCtrl> CreateElementObject(ElementBase& element, BallCtrl& ball);
+    // Creates an effect that scrolls and turns with the balls.
+    Ref<Node> PlaceOnBoard(const std::string& key, Point position) const;
 
     Point GetSquareByIndex(int index) const;      // world position of a cell's centre, also beyond the last row
     int GetMeshIndexByPos(Point position) const;  // the nearest free cell; -1 outside a flower

@@ -52,6 +52,7 @@ public:
         _flight = AABUtil::InstantiateGamePrefab(_look->flight, node);
         fairy->SetTrigEvent.Add({this, &FairyItemCtrl::FlyToTrigger});
     }
+    void OnLateFrame() override { node->SetWorldRotation(0); }  // while its flower turns
 
 private:
     void FlyToTrigger(FairySkill& fairy) {
@@ -153,18 +154,13 @@ private:
 };
 
 void CreatFairyCtrl(const Fairy& fairy, Point from) {
-    const Ref<Node> node = AABUtil::InstantiateGamePrefab("FairyCtrl", LevelStage::Instance->SkillEffectTf());
-    if (!node) return;
-    node->SetWorldPosition(from);
-    node->Get<FairyItemCtrl>()->SetFairyData(fairy);
+    const Ref<Node> node = CreateBall::Instance->PlaceOnBoard("FairyCtrl", from);
+    if (node) node->Get<FairyItemCtrl>()->SetFairyData(fairy);
 }
 
 void CreateNebulaFairyReady(std::vector<Fairy> gems, Point from) {
-    const Ref<Node> ready =
-        AABUtil::InstantiateGamePrefab("FX_Special_GemStarReady", LevelStage::Instance->SkillEffectTf());
-    if (!ready) return;
-    ready->SetWorldPosition(from);
-    ready->Add<GemStars>()->Wait(std::move(gems));
+    const Ref<Node> ready = CreateBall::Instance->PlaceOnBoard("FX_Special_GemStarReady", from);
+    if (ready) ready->Add<GemStars>()->Wait(std::move(gems));
 }
 
 }  // namespace

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <array>
 
-#include "assets/aab_util.h"
 #include "assets/particle_pools.h"
 #include "assets/sound_base.h"
 #include "board/model.h"
@@ -92,10 +91,8 @@ void InitiativePhase::MarkCell(int cell) {
         if (!isDirect) look = DyeLooks[size_t(*color)].marker;
     }
     if (!look || _markers.contains(cell)) return;
-    const Ref<Node> marker = AABUtil::InstantiateGamePrefab(look, MainGame::Instance->SkillEffectTf());
-    if (!marker) return;
-    marker->SetWorldPosition(CreateBall::Instance->GetSquareByIndex(cell));
-    _markers[cell] = marker;
+    const CreateBall& board = *CreateBall::Instance;
+    if (const Ref<Node> marker = board.PlaceOnBoard(look, board.GetSquareByIndex(cell))) _markers[cell] = marker;
 }
 
 bool InitiativePhase::TakeMarker(int cell) {

@@ -1,6 +1,7 @@
 // Fairies, from their release to their hit.
 #include <set>
 
+#include "board/views/create_ball.h"
 #include "support/level_scene.h"
 
 namespace {
@@ -10,6 +11,21 @@ struct Sender {
     int waiting;  // nodes visible before the launch
     int struck;   // minimum number of balls hit
 };
+
+int CountWaiting() {
+    int waiting = 0;
+    for (const Ref<Node>& node : CreateBall::Instance->GetBallParent()->Children()) {
+        waiting += node->Name().starts_with("FairyCtrl") || node->Name().starts_with("FX_Special_GemStar");
+    }
+    return waiting;
+}
+
+void Strike(GameBase& board, int cell) {
+    GameTypeMgr::Instance().AddStandbyState(StandbyState::PlayEffect);
+    board.CalculateBallSkill(*board.GetBallBaseByIndex(cell), SkillType::OneArea);
+    board.AddTargetBall(cell);
+    board.StayOverToWipe();
+}
 
 TEST(Fairies, StrikeTheirTargetsAndLeaveNothingBehind) {
     const Sender senders[] = {
@@ -24,21 +40,39 @@ TEST(Fairies, StrikeTheirTargetsAndLeaveNothingBehind) {
         level.UntilReady();
         GameBase& board = level.Board();
         const int balls = board.GameBallNum();
-        GameTypeMgr::Instance().AddStandbyState(StandbyState::PlayEffect);
-        board.CalculateBallSkill(*board.GetBallBaseByIndex(15), SkillType::OneArea);
-        board.AddTargetBall(15);
-        board.StayOverToWipe();
+        Strike(board, 15);
         level.Run(0.02);
-        const Ref<Node> effects = MainGame::Instance->SkillEffectTf();
-        int waiting = 0;
-        for (const Ref<Node>& node : effects->Children()) {
-            waiting += node->Name().starts_with("FairyCtrl") || node->Name().starts_with("FX_Special_GemStarReady");
-        }
-        EXPECT_EQ(waiting, sender.waiting);
+        EXPECT_EQ(CountWaiting(), sender.waiting);
         level.UntilReady();
         EXPECT_LE(board.GameBallNum(), balls - 1 - sender.struck);
         level.Run(3);
-        EXPECT_EQ(effects->ChildCount(), 0);
+        EXPECT_EQ(CountWaiting() + MainGame::Instance->SkillEffectTf()->ChildCount(), 0);
+    }
+}
+
+TEST(Fairies, WhatWaitsInACellMovesWithTheBoard) {
+    std::string rows;
+    for (int row = 0; row < 9; row++) rows += row % 2 ? "r b g r b g r b g r\n" : "g r b g r b g r b g r\n";
+    rows += ". . . . x . . . . .\n";  // the rows below hang from it
+    for (int pair = 0; pair < 2; pair++) rows += ". . . . r b . . . . .\n. . . . g . . . . .\n";
+    const std::pair<int, const char*> kinds[] = {{63, "FX_Special_GemStarReady"}, {73, "FX_Special_TBStar_Loop"}};
+    for (const auto& [ball, effect] : kinds) {
+        SCOPED_TRACE(effect);
+        const LevelScene level(rows, "rr", {{'x', {ball}}}, GameType::CleanAll);
+        level.UntilReady();
+        const int cell = 99;
+        const float before = CreateBall::Instance->GetSquareByIndex(cell).y;
+        float slid = 0;
+        Strike(level.Board(), cell);
+        for (int frame = 0; frame < 600 && !GameTypeMgr::Instance().StateIsPlayGame(); frame++) {
+            level.Run(0.01);
+            const Ref<Node> waiting = MainGame::Instance->fields.GameRoot->FindBelow(std::string(effect) + "(Clone)");
+            if (!waiting) continue;
+            const Point at = CreateBall::Instance->GetSquareByIndex(cell);
+            ASSERT_NEAR(Distance(waiting->WorldPosition(), at), 0, 0.01);
+            slid = before - at.y;
+        }
+        EXPECT_GT(slid, 3);
     }
 }
 
