@@ -51,9 +51,7 @@ Routine CameraMoveCtrl::ShowBoard() {
 }
 
 void CameraMoveCtrl::OnFrame() {
-    for (const Touch& touch : GameInput().touches) {
-        if (touch.phase == TouchPhase::Ended) _moveSpeed *= 3;
-    }
+    if (GameInput().HasReleased()) _moveSpeed *= 3;
 }
 
 void CameraMoveCtrl::MoveCamera(int index, Action then) {

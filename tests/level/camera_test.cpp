@@ -41,12 +41,12 @@ TEST(LevelCamera, RisesToWhereAShotGoesAndNeverDownWithinARound) {
 }
 
 TEST(LevelCamera, TapsSpeedUpTheOpeningPan) {
-    const auto wayOf = [](int taps) {
+    const auto wayOf = [](int taps, int pointer = 0) {
         const LevelScene level(FullRows(40));
         const float start = CameraMoveCtrl::Instance->node->WorldPosition().y;
         for (int tap = 0; tap < taps; tap++) {
-            SendInput({InputEvent::Press, 0, {500, 900}, {}});
-            SendInput({InputEvent::Release, 0, {500, 900}, {}});
+            SendInput({InputEvent::Press, pointer, {500, 900}, {}});
+            SendInput({InputEvent::Release, pointer, {500, 900}, {}});
         }
         level.Run(0.25);
         ResetInput();
@@ -54,6 +54,7 @@ TEST(LevelCamera, TapsSpeedUpTheOpeningPan) {
     };
     EXPECT_NEAR(wayOf(0), 15 * 0.25f, 0.5f);
     EXPECT_GT(wayOf(1), 2 * wayOf(0));
+    EXPECT_EQ(wayOf(1, RightButton), wayOf(0));
 }
 
 }  // namespace

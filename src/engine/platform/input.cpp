@@ -89,6 +89,10 @@ const Touch* InputState::Find(int id) const {
     return found == touches.end() ? nullptr : &*found;
 }
 
+bool InputState::HasFinger(TouchPhase phase) const {
+    return std::ranges::any_of(touches, [phase](const Touch& t) { return t.id >= 0 && t.phase == phase; });
+}
+
 const InputState& GameInput() {
     return State;
 }

@@ -24,6 +24,12 @@ struct InputState {
     // The oldest touch that isn't the right mouse button, or null.
     const Touch* First() const;
     const Touch* Find(int id) const;
+    // A finger or the left mouse button went down, or was released, in this frame.
+    bool HasPressed() const { return HasFinger(TouchPhase::Began); }
+    bool HasReleased() const { return HasFinger(TouchPhase::Ended); }
+
+private:
+    bool HasFinger(TouchPhase phase) const;
 };
 const InputState& GameInput();
 

@@ -177,10 +177,7 @@ Routine Victory::AllowSkip() {
     co_await Seconds(1.8);
     if (_breakFinish) co_return;
     MainGame::Instance->OnMaySkip();
-    co_await Until([this] {
-        return _breakFinish || std::ranges::any_of(GameInput().touches,
-                                                   [](const Touch& touch) { return touch.phase == TouchPhase::Began; });
-    });
+    co_await Until([this] { return _breakFinish || GameInput().HasPressed(); });
     SkipAnimation();
 }
 

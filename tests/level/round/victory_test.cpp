@@ -41,9 +41,9 @@ TEST_F(VictoryTest, EachBallThatWasLeftBecomesACoin) {
 }
 
 TEST_F(VictoryTest, ATouchEndsItOnceItHasBeenSeen) {
-    const auto touch = [&] {
+    const auto touch = [&](int pointer = 0) {
         for (const auto kind : {InputEvent::Press, InputEvent::Release}) {
-            SendInput({kind, 0, {540, 600}, {}});
+            SendInput({kind, pointer, {540, 600}, {}});
             level.Run(0.02);
         }
     };
@@ -51,6 +51,8 @@ TEST_F(VictoryTest, ATouchEndsItOnceItHasBeenSeen) {
     touch();
     EXPECT_FALSE(IsSettled());
     level.Run(1);
+    touch(RightButton);
+    EXPECT_FALSE(IsSettled());
     touch();
     EXPECT_TRUE(IsSettled());
     EXPECT_EQ(Gold(), Base() + 7);
