@@ -26,6 +26,7 @@ constexpr float FastScroll = 10, CalmScroll = 4;
 constexpr int RowsAbove = 4, LeastDepth = 5;  // the board moves when the puppy has left its lower rows
 constexpr int FirstUnseen = 11;               // rows below the uppermost
 constexpr float ScreenTop = 9;                // the board scrolls faster while the puppy is above this
+constexpr float HoverY = -2.2f;               // just below the lowest row at rest
 constexpr double FirstLook = 7;
 constexpr float DogRange = 145;  // the dog's x range to each side
 
@@ -60,11 +61,25 @@ void UpwardsGameView::OnCreate() {
     }
     EnumEvent::Register(EventDefine::InitGameDic, {this, &UpwardsGameView::InitGame});
     UpwardsMold().EndRoundEvent = {this, &UpwardsGameView::EndRound};
+    MainGame::Instance->MeshMoveBegin.Add({this, &UpwardsGameView::MeshMoveBegin});
+    MainGame::Instance->MeshMoveEnd.Add({this, &UpwardsGameView::MeshMoveEnd});
     InitGame();
 }
 
 void UpwardsGameView::OnStart() {
     if (_dog) _lookOut = Run(LookOut());
+}
+
+// After a shot that clears many rows, the puppy lets go of the board before it is carried down to the table.
+void UpwardsGameView::OnLateFrame() {
+    if (!_isOnSlidingBoard || _flyAnimal->WorldPosition().y >= HoverY) return;
+    _isOnSlidingBoard = false;
+    _flyAnimal->SetParent(MainGame::Instance->fields.GameRoot, Keep::World);
+}
+
+void UpwardsGameView::MeshMoveEnd() {
+    _isOnSlidingBoard = false;
+    if (_flyAnimal->Parent() != node) _flyAnimal->SetParent(node, Keep::World);
 }
 
 void UpwardsGameView::InitGame() {
@@ -113,7 +128,11 @@ Routine UpwardsGameView::MoveFlyAnimal() {
     _maxRow = ConvertCoord::Row(MainGame::Instance->GetMaxDicIndex());
     _dropRows = MainGame::Instance->CalculateDropUpBall();
     const std::vector<int> path = UpwardsMold().MovePath();
-    for (size_t i = 0; i < path.size(); i++) {
+    size_t i = 0;
+    if (const float y = _flyAnimal->WorldPosition().y; y > PositionOnCell(_movePos).y + 0.1f) {
+        while (i + 1 < path.size() && PositionOnCell(path[i]).y < y) i++;  // its cell has sunk: it joins the path here
+    }
+    for (; i < path.size(); i++) {
         const Hex cell = ConvertCoord::QoffsetToHex(path[i]);
         const Point to = PositionOnCell(path[i]);
         const double seconds = Distance(_flyAnimal->WorldPosition(), to) / TimeDefine::Now.BalloonSpeed;

@@ -18,9 +18,12 @@ public:
 
     void OnCreate() override;
     void OnStart() override;
+    void OnLateFrame() override;
 
 private:
     void InitGame();
+    void MeshMoveBegin() { _isOnSlidingBoard = true; }
+    void MeshMoveEnd();
     void LucencyFlyAni(bool isOpaque);
     void EndRound(std::function<void()> goOn);
     Routine ChgFlyAnimalPos();
@@ -41,6 +44,7 @@ private:
     RoundStage::Rows _dropRows;    // dropped as they leave the screen
     int _maxRow = 0;               // the lowest one on screen
     bool _isMoveFinish = false;    // the puppy is at the top
+    bool _isOnSlidingBoard = false;
     std::function<void()> _goOn;
     int _movePos = -1;  // the cell where it is shown
 };

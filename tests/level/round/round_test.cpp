@@ -264,6 +264,22 @@ TEST(BossChase, WhatTheBossThrowsIsSeenEvenOnTwoRows) {
     }
 }
 
+TEST(Upwards, ThePuppyIsNeverCarriedDownToTheTable) {
+    const LevelScene level(*LevelConfMgr::LoadFile(24));
+    level.UntilReady();
+    level.Run(1);
+    ArmSkill(level.Board(), SkillType(15));
+    level.Shoot(0);  // clears many rows, so the board slides far down
+    const Ref<Node> puppy = MainGame::Instance->fields.GameRoot->FindBelow("FlyAnimal");
+    float lowest = puppy->WorldPosition().y;
+    for (int frame = 0; frame < 600; frame++) {
+        World::RunFrame(1 / 60.0);
+        lowest = std::min(lowest, puppy->WorldPosition().y);
+    }
+    EXPECT_GT(lowest, -2.5);
+    ExpectAnimal(level.Board());
+}
+
 TEST(RotateMap, TheAimFollowsTheTurningBoard) {
     const LevelScene level(*LevelConfMgr::LoadFile(37));
     level.UntilReady();
