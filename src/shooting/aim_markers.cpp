@@ -14,7 +14,7 @@
 namespace {
 
 constexpr size_t UsualMarkers = 8, MostCells = 256;
-constexpr float LaserPreviewLength = 15;
+constexpr float LaserPreviewLength = 15, TableTop = -5;
 
 }  // namespace
 
@@ -73,6 +73,7 @@ void AimMarkers::FindSkillCells(SkillType skill) {
     for (const Hex& hex : BallSkillMgr::SkillCells(ConvertCoord::QoffsetToHex(_target), skill)) {
         const int cell = ConvertCoord::HexToOffset(hex);
         if (cell < 0 || (hasFlowers && FlowerLayout::FlowerOf(cell) != Model().GetCurProgress())) continue;
+        if (CreateBall::Instance->GetSquareByIndex(cell).y < TableTop) continue;
         if (std::ranges::find(_skillCells, cell) == _skillCells.end()) _skillCells.push_back(cell);
     }
 }
