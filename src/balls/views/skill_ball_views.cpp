@@ -74,8 +74,9 @@ public:
         const Ref<Node> launch = AABUtil::InstantiateGamePrefab("FX_Special_Rocket_Launch", node);
         if (!launch) return node->Destroy();
         node->Get<BoxCollider>()->SetEnabled(false);
-        for (const Ref<Node>& rocket : {_iconGo, _effectGo}) rocket->SetOn(false);  // the porthole stays
-        launch->SetRotation(GetDirection() + 180);                                  // the art points left
+        for (const Ref<Node>& rocket : {_iconGo, _effectGo}) rocket->SetOn(false);
+        Fade(node->Find("Bg"), 0, 0.4);             // the porthole would look like a ball
+        launch->SetRotation(GetDirection() + 180);  // the art points left
         launch->Get<AnimatorEvent>()->OnCallback.Add({this, [this](const std::string&) { node->Destroy(); }});
     }
 
