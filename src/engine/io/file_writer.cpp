@@ -33,9 +33,9 @@ FileWriter::~FileWriter() {
     if (_thread.joinable()) _thread.join();
 }
 
-void FileWriter::Write(std::string path, std::string bytes) {
+void FileWriter::Write(std::string path, std::string bytes, std::string_view task) {
     const std::lock_guard lock(_guard);
-    _frame[std::move(path)] = std::move(bytes);
+    _frame[std::move(path)] = {std::move(bytes), std::string(task)};
 }
 
 void FileWriter::NextFrame() {
@@ -76,23 +76,26 @@ void FileWriter::Run() {
 }
 
 bool FileWriter::WriteAll(const Files& files) {
-    const auto write = [this](const std::string& path, std::string_view bytes) {
+    const auto write = [this](const std::string& path, const File& file) {
         std::string error;
-        const bool isWritten = WriteFile(path, bytes, &error);
+        const bool isWritten = WriteFile(path, file.bytes, &error);
         if (isWritten) _loggedFailures.erase(path);
-        if (!isWritten && _loggedFailures.insert(path).second) LogError("{} could not be written: {}", path, error);
+        if (!isWritten && _loggedFailures.insert(path).second) {
+            LogError("{}{} could not be written: {}", file.task, path, error);
+        }
         return isWritten;
     };
     const std::string journal = JournalIn(FolderOf(files.begin()->first));
     if (files.size() > 1) {
         std::string all;
-        for (const auto& [path, bytes] : files) {
-            all += fmt::format("{}\n{}\n{}", std::filesystem::path(path).filename().string(), bytes.size(), bytes);
+        for (const auto& [path, file] : files) {
+            const std::string name = std::filesystem::path(path).filename().string();
+            all += fmt::format("{}\n{}\n{}", name, file.bytes.size(), file.bytes);
         }
-        if (!write(journal, all)) return false;
+        if (!write(journal, {std::move(all), files.begin()->second.task})) return false;
     }
     bool isWritten = true;  // one failure doesn't stop the other files
-    for (const auto& [path, bytes] : files) isWritten &= write(path, bytes);
+    for (const auto& [path, file] : files) isWritten &= write(path, file);
     std::error_code ignored;  // a leftover journal is just replayed at the next start
     if (isWritten) std::filesystem::remove(journal, ignored);
     return isWritten;
@@ -102,7 +105,7 @@ void FileWriter::Recover(const std::string& folder) {
     const std::string journal = JournalIn(folder);
     const auto all = ReadFile(journal);
     if (!all) return;
-    Files files;
+    std::map<std::string, std::string> files;
     for (size_t at = 0; at < all->size();) {
         const size_t name = all->find('\n', at), size = name == all->npos ? name : all->find('\n', name + 1);
         const size_t length = size == all->npos ? 0 : std::strtoull(&(*all)[name + 1], nullptr, 10);

@@ -16,15 +16,18 @@ public:
     FileWriter& operator=(const FileWriter&) = delete;
 
     // The writes of one frame are one transaction (say, a price and what it bought): even after a crash, all or none
-    // take effect. All files must be in the same folder.
-    void Write(std::string path, std::string bytes);
+    // take effect. All files must be in the same folder. The log line of a failure begins with `task`.
+    void Write(std::string path, std::string bytes, std::string_view task = "");
     void NextFrame();  // sends the writes so far to the thread; the frame loop calls it for SaveWriter()
     bool Finish();     // blocks until all is written; returns false if a write failed
     // Replays the journal of an interrupted transaction. Call it before reading from the folder.
     void Recover(const std::string& folder);
 
 private:
-    using Files = std::map<std::string, std::string>;  // path -> bytes
+    struct File {
+        std::string bytes, task;
+    };
+    using Files = std::map<std::string, File>;  // by path
     void SendFrame();
     void Run();
     bool WriteAll(const Files& files);

@@ -88,14 +88,14 @@ bool JsonEncryptData::LoadCopies(size_t first, size_t last, bool makeBackup) {
         VLEncryptRC4::Decrypt(text, key);
         decoded = Decode(text, &problem);
         if (decoded == Decoded::Unreadable) {
-            LogError("{} {}: {}", DecodeErrorPrefix(), path, problem);
+            LogError("{} {} ({})", DecodeErrorPrefix(), problem, path);
             TAManager::ExceptionReport(
                 {copy == OldBackup ? TAExceptionCode::BackupDamage : TAExceptionCode::ArchiveDamage});
         } else if (decoded == Decoded::Partly) {
             LogWarning("{}: the field {} has another type and comes from an older copy", path, problem);
             partial.push_back(std::move(text));
         } else if (makeBackup && (copy == Main || copy == OldMain)) {
-            SaveWriter().Write(CopyPath(GetKey(), Backup), std::move(*bytes));
+            SaveWriter().Write(CopyPath(GetKey(), Backup), std::move(*bytes), "BackupNew: ");
         }
     }
     for (const std::string& text : partial | std::views::reverse) Decode(text);

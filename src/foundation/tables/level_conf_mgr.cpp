@@ -70,7 +70,9 @@ bool LevelConfMgr::Exists(int level) {
 std::shared_ptr<LevelConf> LevelConfMgr::LoadAABFile(int level, bool secondSet, std::string* error) {
     const std::string key = (secondSet ? "Levels_B/" : "Levels/") + std::to_string(level) + ".txt";
     if (!secondSet) LogHelp::LogDebug(LogLabel::System, "LoadAABFile WaitForCompletion!!!!");
-    return ReadText(ReadAsset(key).value_or(""), key, error);
+    const std::optional<std::string> text = ReadAsset(key);
+    if (!text && !secondSet) LogWarning("LoadAABFile fail level = {}", level);
+    return ReadText(text.value_or(""), key, error);
 }
 
 std::string LevelConfMgr::GetDefaultPath(const std::string& name) {

@@ -95,7 +95,7 @@ TEST_F(SavedRecords, ADamagedFileFallsBackToItsBackup) {
         {"noise", noise, 20, "json.decode error"},
         {"one byte", "x", 20, "json.decode error"},
         {"another key", Encrypted(text, "another key"), 20, "json.decode error"},
-        {"no object", Encrypted("[30]"), 20, "json.decode error"},
+        {"no object", Encrypted("[30]"), 20, "json.decode error this is no record"},
         {"deep", Encrypted(std::string(100'000, '[')), 20, "json.decode error"},
         {"a field of another type", with("\"Level\":30", "\"Level\":\"30\""), 20, "the field Level has another type"},
         {"a field too large", with("\"Level\":30", "\"Level\":30000000000"), 20, "the field Level has another type"},
@@ -169,6 +169,15 @@ TEST_F(SavedRecords, DamageIsReported) {
         codes += event + PrintJson(properties["exception_code"]) + " ";
     EXPECT_EQ(codes, "qz_exception2 qz_exception2 qz_exception2 qz_exception3 ");
     EXPECT_EQ(TakeErrors().size(), 4u);
+}
+
+TEST_F(SavedRecords, AFailedBackupIsLoggedAsSuch) {
+    SaveWriter().Finish();
+    std::filesystem::remove(SavedFile("dbbk.user"));
+    std::filesystem::create_directories(SavedFile("dbbk.user") + "/in the way");
+    Restart();
+    SaveWriter().Finish();
+    EXPECT_TRUE(Logged("BackupNew: "));
 }
 
 TEST_F(SavedRecords, AFullDiskCostsNothingButTheLastSave) {

@@ -90,6 +90,7 @@ TEST_F(Levels, AnUnreadableLevelFailsToLoad) {
         levels().LoadLevelConf(2);
         levels().LoadLevelConf(2);  // isn't tried again
         EXPECT_TRUE(Logged(test.reason));
+        EXPECT_EQ(Logged("LoadAABFile fail level = 2"), !test.text);
         EXPECT_TRUE(TakeErrors().empty());
 
         levels().LoadLevelConf(1);
