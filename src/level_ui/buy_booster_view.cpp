@@ -53,8 +53,8 @@ Offer SelectedOffer() {
 
 int GetConfValue(const Offer& offer, size_t index) {
     constexpr int Missing = 9999;
-    const auto* bundles = GlobalConf::GetArray(offer.bundles);
-    return bundles && index < bundles->size() ? (*bundles)[index] : Missing;
+    const std::span<const int> bundles = GlobalConf::GetArray(offer.bundles);
+    return index < bundles.size() ? bundles[index] : Missing;
 }
 
 class BuyBoosterView final : public BaseView {

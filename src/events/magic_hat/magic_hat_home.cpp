@@ -51,8 +51,8 @@ public:
         _showTime->SetOn(!isPreview);
         _redPoint->SetOn(!isPreview && MagicHatModule::Get().IsRedPoint());
         if (isPreview) {
-            const std::vector<int>* levels = GlobalConf::GetArray(GlobalConfig::MagicHatPreviewLevel);
-            _previewText->SetKey("^icon_level", {std::to_string(levels->back())});
+            const std::span<const int> levels = GlobalConf::GetArray(GlobalConfig::MagicHatPreviewLevel);
+            _previewText->SetKey("^icon_level", {std::to_string(levels.back())});
             WebpAsyncLoader::Instance().TryPrepare(AABDefine::MagicHatPreview);
             return;
         }

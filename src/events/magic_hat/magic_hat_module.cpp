@@ -201,9 +201,8 @@ void MagicHatModule::RewardsDicToArray() {
 // --- Continuing after the joker
 
 int MagicHatModule::ReturnReplayCost() const {
-    const std::vector<int>* prices = GlobalConf::GetArray(GlobalConfig::JokerReplayCost);
-    if (!prices || prices->empty()) return StartCost;
-    return (*prices)[std::min(size_t(ReplayNum), prices->size() - 1)];
+    const std::span<const int> prices = GlobalConf::GetArray(GlobalConfig::JokerReplayCost);
+    return prices.empty() ? StartCost : prices[std::min(size_t(ReplayNum), prices.size() - 1)];
 }
 
 void MagicHatModule::FreeReplay() {

@@ -27,8 +27,7 @@ const char* GetConfigKeyByIndex(int stage) {  // null for a stage that doesn't e
 
 std::span<const int> AwardNumbers(int stage) {
     const char* key = GetConfigKeyByIndex(stage);
-    const auto* numbers = key ? GlobalConf::GetArray(key) : nullptr;
-    return numbers ? *numbers : std::span<const int>();
+    return key ? GlobalConf::GetArray(key) : std::span<const int>();
 }
 
 int Progress(int count, int goal) {

@@ -124,8 +124,8 @@ private:
         _airShip->SetOn(true);
         _balloon->SetOn(false);
         HideDisPlayRanking();
-        const std::vector<int>* levels = GlobalConf::GetArray(GlobalConfig::RacePreviewLevel);
-        _previewText->SetKey("^icon_level", {std::to_string(levels->back())});
+        const std::span<const int> levels = GlobalConf::GetArray(GlobalConfig::RacePreviewLevel);
+        _previewText->SetKey("^icon_level", {std::to_string(levels.back())});
         _redPoint->Hide();
         WebpAsyncLoader::Instance().TryPrepare(AABDefine::RacePreview);
     }

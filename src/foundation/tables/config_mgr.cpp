@@ -148,9 +148,10 @@ int ConfigMgr::GetAdditionalValue(HardType hardType) {
 int ConfigMgr::GetBuyPowerCost(int index) {
     constexpr int DefaultCost = 300;
     const bool old = DataManager::Get<UserModule>().CompatibleData.OldBuySkill;
-    const auto* prices = GlobalConf::GetArray(old ? GlobalConfig::BuyPowerPrice : GlobalConfig::NewBuyPowerPrice);
-    if (!prices) return DefaultCost;
-    return index >= 0 && size_t(index) < prices->size() ? (*prices)[size_t(index)] : prices->back();
+    const std::span<const int> prices =
+        GlobalConf::GetArray(old ? GlobalConfig::BuyPowerPrice : GlobalConfig::NewBuyPowerPrice);
+    if (prices.empty()) return DefaultCost;
+    return index >= 0 && size_t(index) < prices.size() ? prices[size_t(index)] : prices.back();
 }
 
 std::string ConfigMgr::GetISO() {

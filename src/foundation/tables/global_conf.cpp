@@ -37,12 +37,12 @@ std::string GlobalConf::GetString(const std::string& key) {
     return row ? row->Str.value_or("") : "";
 }
 
-const std::vector<int>* GlobalConf::GetArray(const std::string& key) {
+std::span<const int> GlobalConf::GetArray(const std::string& key) {
     const auto& lists = ConfigMgr::Get<GlobalConf>()._lists;
     const auto found = lists.find(key);
-    if (found != lists.end()) return &found->second;
+    if (found != lists.end()) return found->second;
     if (SettingRow(key)) LogError("GlobalConf Key:{} Str No Int Array", key);
-    return nullptr;
+    return {};
 }
 
 int64_t GlobalConf::GetTreasureEnd() {

@@ -1,6 +1,7 @@
 // Table of global tuning values, keyed by global_config.h: GlobalConf::GetInt(GlobalConfig::SignOpenLevel).
 #pragma once
 #include <optional>
+#include <span>
 #include <unordered_map>
 #include <vector>
 
@@ -20,8 +21,8 @@ public:
 
     static int GetInt(const std::string& key);             // 0 for a missing key
     static std::string GetString(const std::string& key);  // "" for a missing key
-    // Parses "1,50,3"; an invalid entry reads as 0. Null for a missing key.
-    static const std::vector<int>* GetArray(const std::string& key);
+    // The numbers of "1,50,3"; an invalid entry reads as 0. Empty for a missing key.
+    static std::span<const int> GetArray(const std::string& key);
 
     // Unix time at which the garden's present event ends; 0 if there is none. Players join until then.
     static int64_t GetTreasureEnd();

@@ -28,10 +28,10 @@ bool HasNoLives() {
 
 bool IsLevelReadyWanted() {
     auto& attempt = GameDataMgr::Instance();
-    const std::vector<int>* levels = GlobalConf::GetArray(GlobalConfig::AutoPopLevelView);
+    const std::span<const int> levels = GlobalConf::GetArray(GlobalConfig::AutoPopLevelView);
     const int level = User().Level;
-    if (!attempt.IsGameBack || User().EnergyEmpty() || PraiseHelper::IsLevelPassReview(attempt.Level) || !levels ||
-        levels->size() != 2 || level < levels->front() || level > levels->back()) {
+    if (!attempt.IsGameBack || User().EnergyEmpty() || PraiseHelper::IsLevelPassReview(attempt.Level) ||
+        levels.size() != 2 || level < levels.front() || level > levels.back()) {
         return false;
     }
     Cache.IsOpenLevelReady = false;

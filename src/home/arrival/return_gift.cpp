@@ -31,19 +31,19 @@ bool IsGiftWanted() {
     return user.ReturnGiftLevel > 0;
 }
 
-const std::vector<int>* Gift() {
+std::span<const int> Gift() {
     return GlobalConf::GetArray(User().ReturnGiftLevel > 1 ? GlobalConfig::ReturnReward2 : GlobalConfig::ReturnReward1);
 }
 
 void ShowGift(const Action& done) {
     UIMgr::Instance->SetAutoMoveIn(true);
-    const std::vector<int>* gift = User().ReturnGiftLevel > 0 ? Gift() : nullptr;
+    const std::span<const int> gift = User().ReturnGiftLevel > 0 ? Gift() : std::span<const int>();
     const Ref<Node> popup =
-        gift ? UIMgr::Instance->PopView("RewardsAndTopReward", PopType::CloseAll, PopupStyle::None) : nullptr;
+        gift.empty() ? nullptr : UIMgr::Instance->PopView("RewardsAndTopReward", PopType::CloseAll, PopupStyle::None);
     if (!popup) return done();
     const Ref<RewardsAllShowView> view = popup->Get<RewardsAllShowView>();
     auto& inventory = Inventory();
-    const RewardList rewards = ParseRewards(*gift);
+    const RewardList rewards = ParseRewards(gift);
     TAManager::CoinsChanged({TACoinBonus::ReturnGift, inventory.AddRewards(rewards)});
     if (User().ReturnGiftLevel > 1) {
         inventory.Add(PropID::Moves, Balls);

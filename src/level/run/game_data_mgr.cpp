@@ -30,9 +30,8 @@ bool IsInTreasureRoom() {
 
 // The array's entry at `count`, clamped to the last one.
 int ByCount(const char* key, int count, int otherwise) {
-    const auto* list = GlobalConf::GetArray(key);
-    if (!list || list->empty()) return otherwise;
-    return (*list)[std::min(size_t(count), list->size() - 1)];
+    const std::span<const int> list = GlobalConf::GetArray(key);
+    return list.empty() ? otherwise : list[std::min(size_t(count), list.size() - 1)];
 }
 
 }  // namespace

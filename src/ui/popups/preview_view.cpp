@@ -12,8 +12,8 @@ namespace {
 const Registered<PreviewView> PreviewViewClass("PreviewView");
 
 std::vector<int> Levels(const char* setting) {  // [first level, level after the last]
-    const std::vector<int>* known = GlobalConf::GetArray(setting);
-    std::vector<int> levels = known ? *known : std::vector<int>();
+    const std::span<const int> known = GlobalConf::GetArray(setting);
+    std::vector<int> levels(known.begin(), known.end());
     levels.resize(2);
     return levels;
 }

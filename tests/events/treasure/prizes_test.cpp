@@ -84,7 +84,7 @@ TEST_F(MachinePrizes, WheelGivesAGiftAfterFiveSpins) {
 }
 
 TEST_F(MachinePrizes, EveryFourthCapsuleIsDoubled) {
-    const std::vector<int>& table = *GlobalConf::GetArray(GlobalConfig::GachaRewards);
+    const std::span<const int> table = GlobalConf::GetArray(GlobalConfig::GachaRewards);
     for (const int factor : {1, 1, 1, 2, 1}) {
         const int before = items().GetPropNum(AttireCoin);
         const GachaPrize prize = Gacha::RandomRewards();
@@ -94,6 +94,14 @@ TEST_F(MachinePrizes, EveryFourthCapsuleIsDoubled) {
         EXPECT_EQ(ads().NeedToClearDoubleGacha, factor == 2);
         if (factor == 2) ads().ClearDoubleGacha();  // when the player has collected it
     }
+}
+
+TEST_F(MachinePrizes, ACapsuleIsEmptyWhenItsTableIsMissing) {
+    ProgramFolders().assets = folder / "assets";
+    WriteFile(folder / "assets/Config/GlobalConf.json", "{}");
+    EXPECT_EQ(Gacha::RandomRewards().num, 0);
+    EXPECT_TRUE(Logged("RandomByArray weight empty!!"));
+    EXPECT_TRUE(Logged("the capsule machine has no prize 0"));
 }
 
 }  // namespace

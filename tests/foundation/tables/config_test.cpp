@@ -87,12 +87,12 @@ TEST_F(Tables, AreReadOnce) {
               R"({"1": {"Num": 3, "Str": "1,x, 3"}, "2": {"Str": ""}, "3": {"Num": 1}})");
     EXPECT_EQ(GlobalConf::GetInt("1"), 3);
     WriteFile(folder / "assets/Config/GlobalConf.json", "{}");
-    EXPECT_EQ(*GlobalConf::GetArray("1"), (std::vector{1, 0, 3}));
-    EXPECT_EQ(*GlobalConf::GetArray("2"), std::vector{0});
-    EXPECT_EQ(GlobalConf::GetArray("4"), nullptr);
+    EXPECT_TRUE(std::ranges::equal(GlobalConf::GetArray("1"), std::vector{1, 0, 3}));
+    EXPECT_TRUE(std::ranges::equal(GlobalConf::GetArray("2"), std::vector{0}));
+    EXPECT_TRUE(GlobalConf::GetArray("4").empty());
     EXPECT_EQ(GlobalConf::GetInt("4"), 0);
     EXPECT_EQ(GlobalConf::GetString("4"), "");
-    EXPECT_EQ(GlobalConf::GetArray("3"), nullptr);
+    EXPECT_TRUE(GlobalConf::GetArray("3").empty());
     EXPECT_TRUE(Logged("GlobalConf Key:3 Str No Int Array"));
 }
 
@@ -122,8 +122,8 @@ TEST_F(Tables, OfTheGameAreComplete) {
 
 TEST_F(Tables, PricesDependOnTheVersionAPlayerComesFrom) {
     auto& user = DataManager::Get<UserModule>();
-    const auto& old = *GlobalConf::GetArray(GlobalConfig::BuyPowerPrice);
-    const auto& now = *GlobalConf::GetArray(GlobalConfig::NewBuyPowerPrice);
+    const auto old = GlobalConf::GetArray(GlobalConfig::BuyPowerPrice);
+    const auto now = GlobalConf::GetArray(GlobalConfig::NewBuyPowerPrice);
     EXPECT_EQ(ConfigMgr::GetBuyPowerCost(0), now[0]);
     EXPECT_EQ(ConfigMgr::GetBuyPowerCost(-1), now.back());
     EXPECT_EQ(ConfigMgr::GetBuyPowerCost(99), now.back());

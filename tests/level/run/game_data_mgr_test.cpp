@@ -94,11 +94,11 @@ TEST_F(LevelRun, PlayersKeepTheirRuleForGold) {
 }
 
 TEST_F(LevelRun, MoreBallsCostMoreEachTimeUpToTheLastPrice) {
-    const auto* costs = GlobalConf::GetArray(GlobalConfig::BuyMovesCost);
+    const std::span<const int> costs = GlobalConf::GetArray(GlobalConfig::BuyMovesCost);
     run().BuyMoveNum = 1;
-    EXPECT_EQ(run().GetBuyMoveCost(), costs->at(1));
+    EXPECT_EQ(run().GetBuyMoveCost(), costs[1]);
     run().BuyMoveNum = 99;
-    EXPECT_EQ(run().GetBuyMoveCost(), costs->back());
+    EXPECT_EQ(run().GetBuyMoveCost(), costs.back());
 }
 
 TEST_F(LevelRun, TheTreasureRoomPaysInItsOwnWay) {

@@ -1,6 +1,7 @@
 #include "events/treasure/gacha/gacha_prize.h"
 
 #include "core/random_helper.h"
+#include "engine/base/log.h"
 #include "foundation/analytics/ta_manager.h"
 #include "foundation/saves/data_manager.h"
 #include "foundation/tables/global_conf.h"
@@ -10,10 +11,14 @@
 
 GachaPrize Gacha::RandomRewards() {
     auto& ads = DataManager::Get<AdsModule>();
-    const RewardList prizes = ParseRewards(*GlobalConf::GetArray(GlobalConfig::GachaRewards));
-    const std::vector<int>& weights = *GlobalConf::GetArray(GlobalConfig::GachaWeight);
-    const int index = RandomHelper::RandomByArray(RewardRandom(), weights);
-    const Reward& drawn = prizes[size_t(index)];
+    const RewardList prizes = ParseRewards(GlobalConf::GetArray(GlobalConfig::GachaRewards));
+    const int index = RandomHelper::RandomByArray(RewardRandom(), GlobalConf::GetArray(GlobalConfig::GachaWeight));
+    Reward drawn = {PropID::AttireCoin, 0};
+    if (size_t(index) < prizes.size()) {
+        drawn = prizes[size_t(index)];
+    } else {
+        LogError("the capsule machine has no prize {}", index);
+    }
     GachaPrize prize = {index, drawn.id, drawn.count, ads.IsGachaDouble()};
     if (prize.isDouble) prize.num *= 2;
 
