@@ -17,6 +17,8 @@ namespace {
 
 constexpr double ShortestInterval = 0.0995;  // seconds; just under 0.1 to allow for rounding
 constexpr double Series = 0.6;               // seconds; a repeat within this time plays the next "_step" variant
+constexpr int Beginnings = 3;                // a series begins on one of the first steps, in turn
+constexpr int StepsBack = 3;                 // after the last step
 
 // Lets the clips of a view play sounds by name.
 class SoundCtrl final : public Component {
@@ -88,9 +90,9 @@ void SoundBase::PlayClip(const std::string& name, bool interval) {
     if (interval && pause < ShortestInterval) return;
     sound.lastPlay = now;
     if (pause > Series) {
-        sound.step = 1;
-    } else if (_dicAudios.contains(Step(name, sound.step + 1))) {
-        sound.step++;
+        sound.step = sound.beginning = sound.beginning % std::min(sound.steps, Beginnings) + 1;
+    } else {
+        sound.step = sound.step < sound.steps ? sound.step + 1 : std::max(1, sound.step - StepsBack);
     }
     const AudioClipEx& audio = _dicAudios[Step(name, sound.step)].audio;
     _source->PlayOnce(audio.clip, audio.volume > 0 ? audio.volume : 1);
@@ -115,6 +117,10 @@ void SoundBase::LoadGameSounds() {
 
 void SoundBase::LoadAudios(const AudioList& list) {
     for (const std::string& name : SoundNames(list.sounds)) _dicAudios[name] = {LoadSound(list, name)};
+    for (const std::string& name : SoundNames(list.sounds)) {
+        int& steps = _dicAudios[name].steps;
+        while (_dicAudios.contains(Step(name, steps + 1))) steps++;
+    }
 }
 
 void SoundBase::ReleaseAudios(const AudioList& list) {

@@ -27,7 +27,7 @@ public:
     static inline Ref<SoundBase> Instance;  // survives scenes; null if sound has been off since startup
 
     // Does nothing without an Instance, while sound is off, or for an unknown name. With `interval`, a repeat within
-    // 0.1 s is dropped. Quick repeats play the sound's rising "_step" variants, if it has any.
+    // 0.1 s is dropped. Quick repeats play the sound's "_step" variants, if it has any.
     static void Play(const std::string& name, bool interval = true);
     static void StopSound();
     // These sounds are released with the current scene.
@@ -44,7 +44,8 @@ private:
     struct Sound {
         AudioClipEx audio;
         double lastPlay = -1;  // seconds
-        int step = 1;
+        int steps = 1;
+        int step = 0, beginning = 0;  // the last one played, and the first one of its series
     };
     void PlayClip(const std::string& name, bool interval);
     void OnSoundOnOff();

@@ -3,6 +3,7 @@
 #include "assets/music_base.h"
 #include "assets/sound_base.h"
 #include "engine/assets/assets.h"
+#include "engine/audio/audio_watch.h"
 #include "engine/io/thread_pool.h"
 #include "engine/scene/world.h"
 #include "engine/ui/control.h"
@@ -20,10 +21,12 @@ protected:
         ProgramFolders().assets = folder / "assets";
         std::filesystem::create_directories(folder / "assets/sounds");
         for (const char* name : {"common_bubble", "alert_show", "get_props", "build_unlock", "game_shoot_bubble",
-                                 "music_level", "music_home", "music_christmas"}) {
+                                 "music_level", "music_home", "music_christmas", "pop", "pop_step2", "pop_step3",
+                                 "pop_step4", "pop_step5", "tick", "tick_step2"}) {
             std::filesystem::copy_file(press, folder / "assets/sounds/" + name + ".ogg");
         }
-        WriteFile(folder / "assets/sounds/groups.json", R"({"common": ["common_bubble", "alert_show", "get_props"],
+        WriteFile(folder / "assets/sounds/groups.json", R"({"common": ["common_bubble", "alert_show", "get_props",
+                "pop", "pop_step2", "pop_step3", "pop_step4", "pop_step5", "tick", "tick_step2"],
             "BuildSounds": ["build_unlock"], "GameSounds": ["game_shoot_bubble"],
             "music": ["music_level", "music_home", "music_christmas"]})");
         for (const std::string list : {"BuildSounds", "GameSounds", "ObstacleSounds", "TargetSounds"}) {
@@ -75,6 +78,33 @@ TEST_F(Sounds, AreNotRepeatedWithinATenthOfASecond) {
     SoundBase::StopSound();
     Control::anyPressed();
     EXPECT_TRUE(SoundBase::Instance->node->Get<AudioSource>()->IsPlaying());
+}
+
+TEST_F(Sounds, QuickRepeatsRarelySoundTheSame) {
+    const Ref<AudioSource> player = Make<SoundBase>("common");
+    std::string steps;
+    OnAudioPlayed().Add({player.Get(), [&](const std::string& file) {
+                             const size_t step = file.find("_step");
+                             steps += step == file.npos ? '1' : file[step + 5];
+                         }});
+    struct Case {
+        const char* name;
+        const char* steps;  // of four series, with a pause before each
+    };
+    for (const Case& c : {Case{"pop", "1234523 2345234 3452345 1234523"},
+                          {"tick", "1212121 2121212 1212121 2121212"},
+                          {"alert_show", "1111111 1111111 1111111 1111111"}}) {
+        steps.clear();
+        for (int series = 0; series < 4; series++) {
+            if (series) steps += ' ';
+            for (int i = 0; i < 7; i++) {
+                SoundBase::Play(c.name);
+                Wait(3);
+            }
+            Wait(20);
+        }
+        EXPECT_EQ(steps, c.steps) << c.name;
+    }
 }
 
 TEST_F(Sounds, FollowTheSettingAtOnce) {

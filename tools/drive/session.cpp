@@ -46,7 +46,10 @@ Session::Session(const Application& application, std::filesystem::path script)
         const std::lock_guard lock(LogGuard);
         _log.push_back(line);
     });
-    OnAudioPlayed().Add([this](const std::string& file) { _sounds.insert(file); });
+    OnAudioPlayed().Add([this](const std::string& file) {
+        const std::string name = std::filesystem::path(file).stem();
+        _sounds.insert(name.substr(0, name.find("_step")));  // quick repeats play "NAME_step2"
+    });
 }
 
 Session::~Session() {
@@ -147,7 +150,7 @@ std::string Session::TakeError() {
 }
 
 bool Session::TakeSound(const std::string& name) {
-    return bool(_sounds.extract("sounds/" + name + ".ogg"));
+    return bool(_sounds.extract(name));
 }
 
 void Session::ForgetLogAndSounds() {

@@ -45,6 +45,6 @@ private:
     SteppedClock* _clock;
     std::unique_ptr<Renderer> _renderer;  // opened on first use
     std::vector<LogLine> _log;
-    std::multiset<std::string> _sounds;  // their files
+    std::multiset<std::string> _sounds;  // their names
     bool _running = false, _isMeasuring = false;
 };
