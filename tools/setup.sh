@@ -19,6 +19,7 @@ libgl1-mesa-dri           compgen -G /usr/lib/*/dri/swrast_dri.so
 libegl-mesa0              compgen -G /usr/lib/*/libEGL_mesa.so.0
 libsdl2-dev               pkg-config --atleast-version 2.26 sdl2
 libsdl2-mixer-dev         pkg-config --atleast-version 2.6 SDL2_mixer
+libvorbis-dev             pkg-config --exists vorbisfile
 libgles-dev               pkg-config --exists glesv2
 libfreetype-dev           pkg-config --exists freetype2
 libharfbuzz-dev           pkg-config --exists harfbuzz

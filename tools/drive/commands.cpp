@@ -210,6 +210,11 @@ std::string WhyNotPlayed(Arguments& arguments) {
     return Session::Get().TakeSound(name) ? "" : fmt::format("the sound {} wasn't played", name);
 }
 
+std::string WhyOtherMusic(Arguments& arguments) {
+    const std::string &wanted = arguments.Word(), &music = Session::Get().Music();
+    return music == wanted ? "" : fmt::format("the music is {}, not {}", music, wanted);
+}
+
 std::string WhyMoreMemory(Arguments& arguments) {
     const double allowed = arguments.Number();
 #ifdef __SANITIZE_ADDRESS__
@@ -258,10 +263,15 @@ const DriveCommand GeneralCommands[] = {
 };
 
 const DriveCondition Conditions[] = {
-    {"visible", "PATH", WhyNotVisible}, {"hidden", "PATH", WhyNotHidden},
-    {"gone", "PATH", WhyNotGone},       {"text", "PATH \"TEXT\"", WhyNotText},
-    {"log", "\"TEXT\"", WhyNotLogged},  {"memory", "MB", WhyMoreMemory},
-    {"quit", "", WhyNotQuit},           {"sound", "NAME", WhyNotPlayed},
+    {"visible", "PATH", WhyNotVisible},
+    {"hidden", "PATH", WhyNotHidden},
+    {"gone", "PATH", WhyNotGone},
+    {"text", "PATH \"TEXT\"", WhyNotText},
+    {"log", "\"TEXT\"", WhyNotLogged},
+    {"memory", "MB", WhyMoreMemory},
+    {"quit", "", WhyNotQuit},
+    {"sound", "NAME", WhyNotPlayed},
+    {"music", "NAME | none", WhyOtherMusic},
 };
 
 }  // namespace

@@ -49,7 +49,9 @@ Session::Session(const Application& application, std::filesystem::path script)
     OnAudioPlayed().Add([this](const std::string& file) {
         const std::string name = std::filesystem::path(file).stem();
         _sounds.insert(name.substr(0, name.find("_step")));  // quick repeats play "NAME_step2"
+        if (name.starts_with("music_")) _music = name;
     });
+    OnAudioStopped().Add([this](const std::string&) { _music = "none"; });
 }
 
 Session::~Session() {

@@ -32,8 +32,9 @@ public:
     bool TakeLog(const std::string& words);   // consumes a log line that contains them, if any
     std::string TakeError();                  // consumes the first logged error, or returns ""
     bool TakeSound(const std::string& name);  // consumes one playback of it, if any
-    void ForgetLogAndSounds();                // but not errors
-    size_t forgottenReports = 0;              // analytics events that conditions skip
+    const std::string& Music() const { return _music; }
+    void ForgetLogAndSounds();    // but not errors
+    size_t forgottenReports = 0;  // analytics events that conditions skip
 
 private:
     void Stop();
@@ -46,5 +47,6 @@ private:
     std::unique_ptr<Renderer> _renderer;  // opened on first use
     std::vector<LogLine> _log;
     std::multiset<std::string> _sounds;  // their names
+    std::string _music = "none";         // what plays now
     bool _running = false, _isMeasuring = false;
 };

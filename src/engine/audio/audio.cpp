@@ -9,6 +9,7 @@
 #include <unordered_map>
 
 #include "engine/audio/audio_watch.h"
+#include "engine/audio/vorbis_stream.h"
 #include "engine/base/log.h"
 #include "engine/io/files.h"
 #include "engine/io/thread_pool.h"
@@ -20,6 +21,8 @@ namespace {
 constexpr int Channels = 32;
 constexpr float Loudness = 0.8f;      // several loud effects at once stay below full scale
 constexpr double LatestStart = 0.25;  // seconds; a one-shot sound that loads more slowly is dropped
+constexpr int FadeOut = 400;          // milliseconds; a sound that is cut off clicks
+constexpr size_t LongFile = 300'000;  // bytes; a longer file is decoded while it plays
 
 struct Playing {
     const AudioSource* source = nullptr;
@@ -39,6 +42,21 @@ void SetChannelVolume(int channel) {
     Mix_Volume(channel, int(volume * MIX_MAX_VOLUME));
 }
 
+// SDL_mixer itself streams only one piece of music at a time, and blocks the caller while that fades out. So a stream
+// replaces the samples of a channel that plays silence. It is read, and so decoded, in the mixer's thread.
+int PlayStream(std::unique_ptr<VorbisStream> stream, int milliseconds) {
+    static std::array<Uint8, 4096> samples{};
+    static Mix_Chunk silence{0, samples.data(), samples.size(), MIX_MAX_VOLUME};
+    const int channel = Mix_PlayChannelTimed(-1, &silence, -1, milliseconds);
+    if (channel < 0) return channel;
+    const auto read = [](int, void* out, int bytes, void* from) {
+        static_cast<VorbisStream*>(from)->Read(static_cast<char*>(out), bytes);
+    };
+    const auto close = [](int, void* ended) { delete static_cast<VorbisStream*>(ended); };
+    if (Mix_RegisterEffect(channel, read, close, stream.get())) stream.release();
+    return channel;
+}
+
 bool PlaysFor(const AudioSource* source, int channel) {
     return IsOpen && Voices[size_t(channel)].source == source && Mix_Playing(channel);
 }
@@ -56,8 +74,16 @@ public:
         if (!IsOpen) return;
         RunInBackground(
             [self] {
-                const std::optional<std::string> bytes = ReadAsset(self->_key);
+                std::optional<std::string> bytes = ReadAsset(self->_key);
                 if (!bytes) return;
+                if (bytes->size() > LongFile) {
+                    const auto file = std::make_shared<const std::string>(std::move(*bytes));
+                    VorbisStream stream(file, false);
+                    if (!stream.Open()) return;
+                    self->milliseconds = int(stream.Seconds() * 1000);
+                    self->file = file;
+                    return;
+                }
                 const auto decode = [&] {
                     self->_decoded = Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes->data(), int(bytes->size())), 1);
                 };
@@ -66,12 +92,14 @@ public:
             },
             [self] {
                 self->chunk = self->_decoded;
-                if (!self->chunk) LogWarning("sound {}: missing or damaged", self->_key);
+                if (!self->chunk && !self->file) LogWarning("sound {}: missing or damaged", self->_key);
                 self->isReady = true;
                 for (const Action& start : std::exchange(self->waiting, {})) start();
             });
     }
     Mix_Chunk* chunk = nullptr;
+    std::shared_ptr<const std::string> file;  // in place of the chunk, if it is long
+    int milliseconds = 0;                     // length of the file
     bool isReady = false;
     std::vector<Action> waiting;  // play requests waiting for the decode
 
@@ -128,8 +156,10 @@ void AudioSource::Start(const AudioClipRef& clip, float volume, bool loop) {
                                  }});
         return;
     }
-    if (!clip->chunk) return;
-    const int channel = Mix_PlayChannel(-1, clip->chunk, loop ? -1 : 0);
+    if (!clip->chunk && !clip->file) return;
+    const int channel =
+        clip->file ? PlayStream(std::make_unique<VorbisStream>(clip->file, loop), loop ? -1 : clip->milliseconds)
+                   : Mix_PlayChannel(-1, clip->chunk, loop ? -1 : 0);
     if (channel < 0) return;  // all channels are busy: drop the sound
     Voices[size_t(channel)] = {this, volume};
     SetChannelVolume(channel);
@@ -147,8 +177,11 @@ void AudioSource::Play() {
 
 void AudioSource::Stop() {
     _stops++;
+    if (_clip) OnAudioStopped()(_clip->Key());
     for (int channel = 0; channel < Channels; channel++) {
-        if (PlaysFor(this, channel)) Mix_HaltChannel(channel);
+        if (!PlaysFor(this, channel)) continue;
+        Voices[size_t(channel)] = {};
+        Mix_FadeOutChannel(channel, FadeOut);
     }
 }
 
@@ -167,6 +200,11 @@ void AudioSource::SetVolume(float volume) {
 }
 
 Listeners<const std::string&>& OnAudioPlayed() {
+    static Listeners<const std::string&> listeners;
+    return listeners;
+}
+
+Listeners<const std::string&>& OnAudioStopped() {
     static Listeners<const std::string&> listeners;
     return listeners;
 }

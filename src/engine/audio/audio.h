@@ -6,7 +6,9 @@
 
 #include "engine/scene/component.h"
 
-class AudioClip;  // decoded in the background; cached while it is referenced
+// Loaded in the background, and cached while it is referenced. Long files must be 44.1 kHz stereo Ogg Vorbis: they are
+// decoded while they play.
+class AudioClip;
 using AudioClipRef = std::shared_ptr<AudioClip>;
 AudioClipRef LoadAudioClip(const std::string& key);  // "sounds/get_props.ogg"; a missing one warns and is silent
 
@@ -25,7 +27,7 @@ public:
     const AudioClipRef& Clip() const { return _clip; }
     bool loops = false;
     void Play();
-    void Stop();  // one-shot sounds too
+    void Stop();  // one-shot sounds too; they fade out quickly
     bool IsPlaying() const;
     float Volume() const { return _volume; }
     void SetVolume(float volume);

@@ -1,10 +1,13 @@
 #include "engine/audio/audio.h"
 
 #include <SDL.h>
+#include <SDL_mixer.h>
 
+#include <atomic>
 #include <cmath>
 #include <filesystem>
 
+#include "engine/audio/vorbis_stream.h"
 #include "engine/io/files.h"
 #include "engine/io/thread_pool.h"
 #include "support/scene_test.h"
@@ -32,7 +35,7 @@ protected:
         SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
         SetBackgroundLockstep(true);
         ProgramFolders().assets = testing::TempDir() + "audio";
-        WriteFile(ProgramFolders().assets + "/tone.wav", Tone(441000));
+        WriteFile(ProgramFolders().assets + "/tone.wav", Tone(132300));
     }
     ~Audio() override {
         CloseAudio();
@@ -64,6 +67,55 @@ TEST_F(Audio, ASourcePlaysWhatWasLoadedUntilItIsStopped) {
     source->PlayOnce(LoadAudioClip("missing.wav"));
     RunFrames(1);
     source->node->Destroy();
+}
+
+// As it is baked
+const std::string& Music() {
+    static const auto folder = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+    static const std::string file = ReadFile((folder / "assets/sounds/music_christmas.ogg").string()).value_or("");
+    return file;
+}
+
+TEST_F(Audio, AStreamLoopsWithoutAGap) {
+    const auto read = [](bool loops, double rounds) {
+        VorbisStream stream(std::make_shared<const std::string>(Music()), loops);
+        EXPECT_TRUE(stream.Open());
+        const auto round = size_t(std::llround(stream.Seconds() * 44100)) * 4;
+        std::string samples(size_t(rounds * double(round)) / 4 * 4, '?');
+        for (size_t at = 0; at < samples.size(); at += 4096) {
+            stream.Read(&samples[at], int(std::min<size_t>(4096, samples.size() - at)));
+        }
+        return std::pair(samples.substr(0, round), samples.substr(round));
+    };
+    const auto [first, second] = read(true, 1.1);
+    EXPECT_TRUE(first.starts_with(second));
+    const auto [whole, rest] = read(false, 1.01);
+    EXPECT_TRUE(whole == first);
+    EXPECT_EQ(rest.find_first_not_of('\0'), rest.npos);
+    EXPECT_FALSE(VorbisStream(std::make_shared<const std::string>("damaged"), true).Open());
+}
+
+TEST_F(Audio, LongFilesPlayAsStreams) {
+    WriteFile(ProgramFolders().assets + "/music.ogg", Music());
+    ASSERT_TRUE(OpenAudio());
+    static std::atomic<bool> isHeard;  // in what the device gets
+    Mix_SetPostMix([](void*, Uint8* out, int size) { isHeard = std::any_of(out, out + size, std::identity()); },
+                   nullptr);
+    const auto becomes = [](bool heard) {
+        for (int i = 0; i < 200 && isHeard != heard; i++) SDL_Delay(10);
+        return isHeard == heard;
+    };
+    const Ref<AudioSource> source = scene->Add<AudioSource>();
+    source->loops = true;
+    source->SetClip(LoadAudioClip("music.ogg"));
+    source->Play();
+    RunFrames(1);
+    EXPECT_TRUE(source->IsPlaying());
+    EXPECT_TRUE(becomes(true));
+    source->Stop();
+    EXPECT_FALSE(source->IsPlaying());
+    EXPECT_TRUE(becomes(false));
+    Mix_SetPostMix(nullptr, nullptr);
 }
 
 }  // namespace
