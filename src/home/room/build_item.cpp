@@ -7,6 +7,7 @@
 #include "home/room/area_module.h"
 #include "home/room/area_task_conf.h"
 #include "home/room/build_conf_mgr.h"
+#include "inventory/prop_module.h"
 
 namespace {
 
@@ -18,11 +19,17 @@ constexpr double LightTime = 2;
 
 void BuildItem::SetTaskId(int task) {
     _taskId = task;
-    _starNum->SetText(std::to_string(AreaProgress().GetTaskCost(task)));
+    ShowPrice();
     SetIcon();
     if (const BuildConf* positions = BuildConfMgr::Instance().CurBuildConf()) {
         node->SetWorldPosition(positions->ReturnBuildPos(task - 1));
     }
+}
+
+void BuildItem::ShowPrice() {
+    const int cost = AreaProgress().GetTaskCost(_taskId);
+    _starNum->SetText(std::to_string(cost));
+    _price->fields.grey = !Inventory().IsEnough(PropID::Star, cost);
 }
 
 void BuildItem::SetIcon() {

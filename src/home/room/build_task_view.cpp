@@ -214,6 +214,7 @@ Routine BuildTaskView::Build(Ref<BuildItem> item) {
     AreaProgress().PayTask(task);  // starts the room's build animation
     ChangeAlpha(0);
     HideCurBuildItem(item);
+    for (const Ref<BuildItem>& other : _taskList) other->ShowPrice();
     co_await Until([this] { return _isStarLeaving; });
 
     item->node->SetOn(false);
