@@ -1,5 +1,7 @@
 #include "scenes/level_controller.h"
 
+#include <array>
+
 #include "assets/webp_async_loader.h"
 #include "engine/base/log.h"
 #include "foundation/neighbours.h"
@@ -35,6 +37,6 @@ Picture LevelController::GetTargetSprite() {
 void LevelController::ShowTarget(Image& target) {
     const std::optional<GameType> mode = ConfigMgr::Instance().GetConfGameType();
     target.SetPicture(GetTargetSprite());
-    target.node->Find("SavePet")->SetOn(mode == GameType::SavePet);
-    target.node->Find("CleanAll")->SetOn(mode == GameType::CleanAll);
+    constexpr std::array Names = {"CleanAll", "SavePet", "Upwards", "ChaseBoss", "RotateMap"};  // by GameType
+    for (size_t i = 0; i < Names.size(); i++) target.node->Find(Names[i])->SetOn(mode == GameType(i));
 }
