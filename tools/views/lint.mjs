@@ -4,7 +4,10 @@ import {SCREEN, isPiece} from './states.mjs';
 import {hasText} from './texts.mjs';
 import {COLLISION, LAYERS, each, find, flatten, problem} from './tree.mjs';
 
-const SMALLEST_TEXT = 26; // from the style guide
+const SMALLEST_TEXT = 33; // from the style guide
+const SMALLEST_TRANSLATION = 29; // of one that had to shrink
+const SMALLEST_BUTTON = 130; // at least in one direction: 8 mm on a phone
+const FOR_DEVELOPERS = /^(Tools|Scene\/LevelEditor|PopView\/(Gm|Test|Diagnostics))/;
 const LEADING = 0.35; // the part of a line's height that letters don't cover, in font sizes
 
 // Reports a problem once, however many states and languages have it.
@@ -42,6 +45,8 @@ export const checkTree = ({key, tree}) =>
       report(key, at, `"${node.Image.picture}" has no borders to be sliced by`);
   });
 
+const scaleOf = nodes => nodes.reduce((scale, node) => scale * (node.scale?.[1] ?? node.scale ?? 1), 1);
+
 // Boxes are [left, top, right, bottom].
 const intersect = (a, b) => a.map((value, i) => (i < 2 ? Math.max : Math.min)(value, b[i]));
 const contains = (outer, inner) => outer.every((value, i) => (i < 2 ? value <= inner[i] : value >= inner[i]));
@@ -50,6 +55,21 @@ const boxOfLetters = ({box: [left, top, right, bottom], text}, align) => {
   const height = text.extent[1] - LEADING * text.size;
   const x = {left, right: right - width}[align] ?? (left + right - width) / 2;
   return [x, (top + bottom - height) / 2, x + width, (top + bottom + height) / 2];
+};
+
+const union = (a, b) => a.map((value, i) => (i < 2 ? Math.min : Math.max)(value, b[i]));
+
+// What each button catches: its own box and the pictures in it
+const reachOfButtons = (nodes, measured) => {
+  const reach = new Map();
+  nodes.forEach(({node, at, ancestors}, i) => {
+    const {box, inactive} = measured[i];
+    const button = [...ancestors, node].findLast(one => one.Button);
+    if (inactive || !button || (node !== button && (!node.Image || node.Image.hit === false))) return;
+    const known = reach.get(button);
+    reach.set(button, {at: known?.at ?? at, box: known ? union(known.box, box) : box});
+  });
+  return [...reach.values()];
 };
 
 // `measured`: the engine's nodes for this view, language and screen size
@@ -61,15 +81,24 @@ export const checkLayout = ({key, name, tree}, {language, size: [width, height]}
     .filter(Boolean)
     .join(', ');
   const note = variant && ` (${variant})`;
+  if (!isPiece(key) && !FOR_DEVELOPERS.test(key))
+    for (const {at, box} of reachOfButtons(nodes, measured)) {
+      const sides = [box[2] - box[0], box[3] - box[1]].map(Math.round);
+      if (Math.max(...sides) < SMALLEST_BUTTON)
+        report(key, at, `only ${sides.join(' x ')} can be hit; ${SMALLEST_BUTTON} is the smallest`);
+    }
   const labels = [];
   const images = [];
   nodes.forEach(({node, at, ancestors}, index) => {
     const {box, text, inactive} = measured[index];
-    if (text && (!text.fits || (node.Text.key && text.size < SMALLEST_TEXT - 0.1))) {
+    if (text && (!text.fits || (node.Text.key && text.size < SMALLEST_TRANSLATION))) {
       const need = `${Math.round((100 * text.size) / text.wanted)} % (size ${Math.round(text.size)})`;
       const area = text.area.map(Math.round).join(' x ');
       report(key, at, `text too long for ${area}, would need ${need}: "${text.string}"${note}`, 'long ' + language);
     }
+    const shown = text && text.wanted * scaleOf([...ancestors, node]);
+    if (shown < SMALLEST_TEXT - 0.5 && (node.Text.key || !inactive) && !FOR_DEVELOPERS.test(key))
+      report(key, at, `text of size ${Math.round(shown)}; the smallest is ${SMALLEST_TEXT}`);
     if (inactive) return;
     if (node.Image?.picture) images.push({index, box});
     if (ancestors.some(above => above.Clip || above.Scroll)) return; // may be anywhere
