@@ -5,6 +5,7 @@
 #include "board/game_type.h"
 #include "core/event_bus.h"
 #include "engine/assets/assets.h"
+#include "engine/clips/clip_player.h"
 #include "engine/clips/tween.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/shapes.h"
@@ -88,7 +89,7 @@ private:
     Ref<Node> _line, _lineEnd;
     RoutineHandle _waiting;
     InputBlock _backKey;
-    bool _isTouchEndGuide = false;
+    bool _isTouchEndGuide = false, _isShown = false;
 };
 
 const Registered<GuideUIView> GuideUIViewClass("GuideUIView");
@@ -105,7 +106,7 @@ void GuideUIView::OnStart() {
 Routine GuideUIView::ShowAfterMagicBox() {
     InitGuideView();
     if (const Ref<MagicBox> box = MainGame::Instance->node->GetBelow<MagicBox>()) {
-        co_await Until([box] { return !box; });
+        co_await Until([box] { return !box || !box->node->Get<Clips>()->IsPlaying(); });
     }
     LoadGuideView();
 }
@@ -116,7 +117,7 @@ void GuideUIView::OnFrame() {
 
 void GuideUIView::InitGuideView() {
     _waiting.End();
-    _isTouchEndGuide = false;
+    _isTouchEndGuide = _isShown = false;
     _blackImg->SetAlpha(0);
     _mask->fields.lights.clear();
     KillTweens(_arrowsTf.Get());
@@ -130,7 +131,13 @@ void GuideUIView::InitGuideView() {
 void GuideUIView::LoadGuideView() {
     const GuideGameInfo* step = Step();
     if (!step) return UIMgr::Instance->IsShowGuideView();
+    const bool isFirst = !_isShown;
     InitGuideView();
+    _isShown = true;
+    if (isFirst) {
+        node->SetAlpha(0);
+        Fade(node, 1, 0.2);
+    }
     if (const char* key = GuideDefine::GuideExplain(step->CurGuideId)) {
         _explain->SetKey(key);
         _explainBg->SetOn(true);
