@@ -51,7 +51,7 @@ public:
     // Plays the close clip, whose last event closes the popup.
     void OnCloseClicked() override {
         if (std::exchange(_isClosing, true)) return;
-        SetMaskAlpha(0);
+        FadeMask(0, 0.2);
         _bottom->Play("ClosePasueView");
     }
     void OnPlayBackEnd() {
