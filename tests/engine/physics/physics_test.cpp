@@ -75,8 +75,9 @@ TEST_F(Physics, BodiesFallAndDetectContacts) {
 }
 
 TEST_F(Physics, SolidBallsBlockOnlyOtherLayers) {
-    const Ref<Node> ball = Ball("ball", {0, 3}), other = Ball("other", {0, 1.5f}), trigger = Ball("trigger", {0, 1.5f}),
+    const Ref<Node> ball = Ball("ball", {0, 3}), other = Ball("other", {0, 1.5f}),
                     floor = Ball("floor", {0, 0}, CollisionLayer::None);
+    Ball("trigger", {0, 1.5f});
     for (const Ref<Node>& solid : {ball, other, floor}) solid->Get<BoxCollider>()->SetTrigger(false);
     const Ref<ContactRecorder> recorder = ball->Add<ContactRecorder>();
     ball->Add<Body>()->SetGravity(1);
