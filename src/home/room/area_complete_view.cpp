@@ -40,6 +40,7 @@ private:
         co_await DogAnimation("Loop");
         CurtainAnimation("End");
         FadeAnimation();
+        Run(Clear());
         co_await DogAnimation("End");
         OnAnimationFinish();
     }
@@ -53,6 +54,14 @@ private:
 
     void FadeAnimation() {
         if (_title) Fade(_title, 0, 0.1).Delay(0.433);
+    }
+
+    // The finished room stands in full light before its replay begins.
+    Routine Clear() {
+        constexpr double Time = 0.35;
+        co_await Seconds(_dog->Find("End")->length - Time);
+        Fade(node, 0, Time);
+        HideMaskFade(Time);
     }
 
     void OnAnimationFinish() {  // BuildShow continues with the replay
