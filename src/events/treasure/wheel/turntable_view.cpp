@@ -47,6 +47,7 @@ public:
 
     void OnEnable() override {  // it may have been closed in mid-spin
         EndSpin();
+        _wedge->SetOn(false);
         _flyStar->SetOn(false);
         InitEnergy();
     }
@@ -96,6 +97,7 @@ private:
         Ads().SetTurnTime();  // the cooldown starts here
         _adsBtn->OnResetStatus();
         co_await ShowRewardPanel();
+        _wedge->SetOn(false);
         co_await TurnTableCallBack();
     }
 
@@ -108,11 +110,13 @@ private:
         JudgeGetSuperGift();
     }
 
-    // Accelerates, holds full speed, then eases out onto the prize. The lights' clip speed follows.
+    // Accelerates, holds full speed, then eases out onto the prize. The lights' clip speed follows. The last degrees
+    // take almost a second, so the slot lights up before.
     Routine Spin() {
         constexpr double SpeedUpTime = 1, FullTime = 3;
         constexpr float MaxSpeed = 1500, Decelerate = 3;  // degrees per second; fraction per second
         constexpr float Faster = 0.5f, Slower = -1.3f;    // change of the lights' clip speed per second
+        constexpr float Settled = 10;                     // degrees before the prize
         SoundBase::Play("wheel_turn");
         _button->SetOn(true);
         _pointer->Play("FX_UI_Pointer");
@@ -133,6 +137,7 @@ private:
             _table->SetRotation(angle);
             BlurAt(std::abs(end - angle) * Decelerate);
             _clips->speed += Slower * float(GameTime().delta);
+            if (std::abs(angle - end) < Settled) _wedge->SetOn(true);
             co_await NextFrame();
         }
         EndSpin();
@@ -209,7 +214,8 @@ private:
     }
 
     Part<Clips> _main{this, "Main"}, _pointer{this, "Main/Pointer"};
-    Part<Node> _table{this, "Main/MainTable"}, _bottom{this, "Main/Bottom"}, _tip{this, "Main/Bottom/Gift/TipRoot"};
+    Part<Node> _table{this, "Main/MainTable"}, _wedge{this, "Main/Wedge"};
+    Part<Node> _bottom{this, "Main/Bottom"}, _tip{this, "Main/Bottom/Gift/TipRoot"};
     Part<Node> _giftPreview{this, "Main/Bottom/Gift/TipRoot/Preview/Rewards"};
     Part<Image> _blur{this, "Main/Blur"};
     Part<Button> _gift{this, "Main/Bottom/Gift"}, _watch{this, "StartTurnBtn/WatchBtn"};
