@@ -5,11 +5,14 @@
 #include "assets/main_object_loader.h"
 #include "assets/res_mgr.h"
 #include "core/device.h"
+#include "engine/assets/assets.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
+#include "engine/clips/tween.h"
 #include "engine/graphics/letterbox.h"
 #include "engine/graphics/picture.h"
 #include "engine/scene/world.h"
+#include "engine/text/text.h"
 #include "engine/time/clocks.h"
 #include "foundation/app_life_cycle.h"
 #include "foundation/cache.h"
@@ -18,6 +21,23 @@
 #include "ui/popups/ui_mgr.h"
 
 namespace {
+
+// The splash picture over the first scene: it fades out once that scene's textures are loaded. Touches pass through.
+class SplashCover final : public Component {
+public:
+    void OnStart() override {
+        node->Find("Loading")->SetOn(true);
+        node->Find("Loading/Progress")->Get<Text>()->SetText("100%");
+        Run(Clear());
+    }
+
+private:
+    Routine Clear() {
+        co_await PicturesReady();
+        co_await Fade(node, 0, 0.4);
+        node->Destroy();
+    }
+};
 
 struct Transition : Singleton<Transition> {
     Ref<Node> outgoing;          // the scene being left
@@ -174,7 +194,14 @@ Ref<Node> LoadingMgr::OnLoadingViewEnter() {
 }
 
 void LoadingMgr::CoverScene(const Node& root) {
-    if (!Cache.LastSceneName.empty()) AddCurtain(root.Find("PopCanvas"));  // not after the splash
+    const Ref<Node> canvas = root.Find("PopCanvas");
+    if (!Cache.LastSceneName.empty()) return AddCurtain(canvas);
+    if (const Ref<Node> splash = Assets::Make("SplashView", canvas)) splash->Add<SplashCover>();
+}
+
+bool LoadingMgr::IsSceneCovered() {
+    const Ref<LoadingView> curtain = FindCurtain();
+    return (curtain && curtain->node->IsOn()) || (PopCanvas() && PopCanvas()->GetBelow<SplashCover>());
 }
 
 void PrepareCurtain() {

@@ -25,6 +25,7 @@ inline Routine HideLoadingView() {
 RoutineHandle DelayHideLoadingView(double seconds = 0.8);  // runs on UIMgr, so it outlives its caller
 Ref<Node> OnLoadingViewEnter();                            // a new curtain, owned by the caller
 
-void CoverScene(const Node& root);  // starts a new scene behind the closed curtain
+void CoverScene(const Node& root);  // starts a new scene behind the closed curtain, or the first one behind the splash
+bool IsSceneCovered();              // until the curtain has risen or the splash has faded
 
 }  // namespace LoadingMgr

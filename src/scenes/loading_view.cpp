@@ -40,13 +40,16 @@ void LoadingView::PlayEndAni() {
     if (!_rising) _rising = Run(Rise());
 }
 
+Routine PicturesReady() {
+    if (!Painter::IsDrawing()) co_return;
+    const double latest = GameTime().unscaledNow + 1;
+    co_await NextFrame();  // drawing a frame requests the textures
+    const auto isReady = [latest] { return !Pictures::IsLoading() || GameTime().unscaledNow > latest; };
+    co_await Until(isReady);
+}
+
 Routine LoadingView::Rise() {
-    if (Painter::IsDrawing()) {
-        const double latest = GameTime().unscaledNow + 1;
-        co_await NextFrame();  // drawing a frame requests the textures
-        const auto isReady = [latest] { return !Pictures::IsLoading() || GameTime().unscaledNow > latest; };
-        co_await Until(isReady);
-    }
+    co_await PicturesReady();
     _touchBlock->SetOn(false);
     _animator->Play(EndState());
 }

@@ -1,3 +1,5 @@
+Routine PicturesReady();  // waits until the scene's textures are loaded, at most a second
+
 // The curtain (loading screen) between two scenes. It is closed whenever it is activated.
 #pragma once
 #include "engine/clips/clip_player.h"

@@ -170,11 +170,13 @@ void TreasureRoom::ShowTreasureReward(Action done) {
 Routine TreasureRoom::FlyRoundKey(bool isDouble) {
     const Action done = std::exchange(_onRoundShown, {});
     const InputBlock block = Block(Input::Touches);
+    co_await Until([] { return !LoadingMgr::IsSceneCovered(); });
     co_await FlyKeys(1, isDouble);
     _gift->ProgressUp([done, block] { done(); });
 }
 
 Routine TreasureRoom::FlyRoundMedal(bool isDouble) {
+    co_await Until([] { return !LoadingMgr::IsSceneCovered(); });
     co_await FlyMedals(1, isDouble);
     _medalBtn->UpdateProgress();
 }

@@ -22,6 +22,7 @@
 #include "home/room/area_task_ctrl.h"
 #include "home/room/room_view.h"
 #include "home/wardrobe/role_cloths_view.h"
+#include "scenes/loading_mgr.h"
 #include "services/ads/ads_mgr.h"
 #include "services/ads/ads_module.h"
 #include "tutorial/guide_main_view.h"
@@ -279,7 +280,10 @@ void HomeView::JudgeGuide() {
 
 // Waits for the last level's rewards and for automatic popups: the highlighted button would be drawn over them.
 Routine HomeView::DelayShowGuideView(GuideID step, Ref<Node> button) {
-    co_await Until([this] { return IsIdle() && MainView::Instance->IsInHomeView(); });
+    const auto isSeen = [this] {
+        return IsIdle() && MainView::Instance->IsInHomeView() && !LoadingMgr::IsSceneCovered();
+    };
+    co_await Until(isSeen);
     if (!GuideMainData::HasGuide(step) || !button->IsActive()) co_return;
     _guideView = GuideMainView::Add(*this, false);
     if (!_guideView) co_return;
