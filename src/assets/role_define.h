@@ -1,4 +1,4 @@
-// The names of the girl's animations. The wardrobe plays the dress ones.
+// The names of the girl's animations. The wardrobe plays the dress ones, the room also the last.
 #pragma once
 
 namespace RoleDefine {
@@ -12,5 +12,6 @@ constexpr char GirlAcitonSurprise[] = "girl_base_surprise01", GirlAcitonSurprise
                GirlAcitonSurprise3[] = "girl_base_surprise03", GirlAcitonMistake[] = "girl_base_mistake01";
 constexpr char GirlActionDressGreet[] = "girl_dress_greet01", GirlActionDressLike[] = "girl_dress_like01",
                GirlActionDressStandupt[] = "girl_dress_standupt01";
+constexpr char GirlLookLeft[] = "girl_look_left", GirlLookRight[] = "girl_look_right", GirlSway[] = "girl_sway";
 
 }  // namespace RoleDefine

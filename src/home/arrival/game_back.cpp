@@ -2,6 +2,8 @@
 #include "core/coroutine_help.h"
 #include "foundation/neighbours.h"
 #include "home/pages/home_view.h"
+#include "home/room/room_girl.h"
+#include "home/room/room_view.h"
 #include "level/run/game_data_mgr.h"
 #include "rewards/area_effect.h"
 #include "rewards/effect_mgr.h"
@@ -16,13 +18,18 @@ bool IsBack() {
     return GameDataMgr::Instance().IsGameBack && !AskNeighbours().isInGarden();
 }
 
+Routine LandStar(Ref<Node> icon) {
+    co_await EffectMgr::Instance->FlyStar(icon);
+    if (const Ref<RoomGirl> girl = HomeView::Instance->GetRoom()->node->GetBelow<RoomGirl>()) girl->ShareStar();
+}
+
 Routine ShowGameRewards() {
     const Ref<HomeView> home = HomeView::Instance;
     const Ref<TopBar> stars = home->node->Find("TopNode/TopStar")->Get<TopBar>();
     const Ref<TopBar> gold = home->node->Find("TopNode/TopGold")->Get<TopBar>();
     const InputBlock block = Block(Input::Touches);
     co_await Seconds(0.2);
-    const RoutineHandle star = home->Run(EffectMgr::Instance->FlyStar(stars->IconGo()));
+    const RoutineHandle star = home->Run(LandStar(stars->IconGo()));
     co_await Seconds(0.4);
     co_await AreaEffect::Instance->PlayGoldEffect(GotRewardsEffect::Instance->GetRewardGoldPos(), gold->IconGo(),
                                                   GameDataMgr::Instance().RewardGoldNum);

@@ -10,8 +10,8 @@
 #include "engine/scene/operation.h"
 #include "engine/scene/part.h"
 #include "engine/scene/registered.h"
+#include "home/room/room_girl.h"
 #include "home/room/room_loader.h"
-#include "home/wardrobe/role_ui_controller.h"
 
 namespace {
 
@@ -149,7 +149,7 @@ Routine PlayBuild(Ref<Node> room, Ref<Node> piece) {
     ShowSkin(*piece, true);
     piece->SetOn(true);
     if (isFurniture) Puff(*picture);
-    if (const Ref<RoleUIController> girl = room->GetBelow<RoleUIController>()) girl->PlayCheer();
+    if (const Ref<RoomGirl> girl = room->GetBelow<RoomGirl>()) girl->WatchBuild(picture ? *picture : *piece);
     co_await PlayClip(room, piece->Get<AreaNodeInfo>()->fields.clip);
     if (!piece) co_return;
     if (masks) masks->MaskTurnToNone();

@@ -12,7 +12,9 @@ public:
     // These play once, then return to the idle animation.
     void PlayDressGreet() { _clips->Play(RoleDefine::GirlActionDressGreet); }
     void PlayDressLike() { _clips->Play(RoleDefine::GirlActionDressLike); }
-    void PlayCheer() { _clips->Play(RoleDefine::GirlAcitonCheer, {.loop = false}); }
+    void PlayCheer() { PlayOnce(RoleDefine::GirlAcitonCheer); }
+    void PlayOnce(const char* clip) { _clips->Play(clip, {.loop = false}); }
+    bool IsIdle() const { return _clips->Current() == RoleDefine::GirlActionDressStandupt; }
 
     void OnCreate() override { _clips->ended.Add({this, &RoleUIController::OnMoodComplete}); }
     void OnEnable() override;
