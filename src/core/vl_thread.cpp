@@ -2,6 +2,7 @@
 
 #include <thread>
 
+#include "core/singleton.h"
 #include "engine/io/thread_pool.h"
 #include "engine/scene/world.h"
 #include "engine/time/clocks.h"
@@ -12,14 +13,17 @@ struct Posted {
     Action action;
     double delay;
 };
-std::vector<Posted> Waiting;
+struct WaitingPosts : Singleton<WaitingPosts> {  // so that none outlives its session
+    std::vector<Posted> posts;
+};
 
 void RunDue() {
-    if (Waiting.empty()) return;
-    for (Posted& posted : Waiting) posted.delay -= GameTime().unscaledDelta;
-    const auto later = std::ranges::stable_partition(Waiting, [](const Posted& p) { return p.delay > 0; });
+    auto& waiting = WaitingPosts::Instance().posts;
+    if (waiting.empty()) return;
+    for (Posted& posted : waiting) posted.delay -= GameTime().unscaledDelta;
+    const auto later = std::ranges::stable_partition(waiting, [](const Posted& p) { return p.delay > 0; });
     const std::vector<Posted> due(std::move_iterator(later.begin()), std::move_iterator(later.end()));
-    Waiting.erase(later.begin(), later.end());
+    waiting.erase(later.begin(), later.end());
     for (const Posted& posted : due) Guarded([&] { posted.action(); });
 }
 
@@ -29,7 +33,7 @@ const std::thread::id MainThread = std::this_thread::get_id();
 }  // namespace
 
 void VLThread::RunOnMainThread(Action action, float delay) {
-    PostToMain([action = std::move(action), delay] { Waiting.push_back({action, delay}); });
+    PostToMain([action = std::move(action), delay] { WaitingPosts::Instance().posts.push_back({action, delay}); });
 }
 
 void VLThreadReal::RunOnMainThread(Action action) {

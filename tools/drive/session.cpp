@@ -85,9 +85,11 @@ void Session::Start(const std::string& saves) {
 
 void Session::Stop() {
     if (!std::exchange(_running, false)) return;
+    FinishBackground();  // a scene that is still loading must not open in the next run
     _application.stop();
     const Size screen = World::ScreenPixels();
     World::Reset();
+    DropPosts();
     World::SetScreenPixels(screen);
     ResetInput();
 }

@@ -31,6 +31,11 @@ public:
         const std::lock_guard lock(_guard);
         _posts.push_back(std::move(call));
     }
+    void DropPosts() {
+        std::vector<std::function<void()>> dropped;  // freed after the lock: a closure may own anything
+        const std::lock_guard lock(_guard);
+        dropped.swap(_posts);
+    }
     void CallBack() {
         std::vector<size_t> ended;
         std::vector<std::function<void()>> posts;
@@ -137,6 +142,10 @@ void PostToMain(std::function<void()> call) {
 
 void FinishBackground() {
     ThreadPool::Get().Finish();
+}
+
+void DropPosts() {
+    ThreadPool::Get().DropPosts();
 }
 
 void SetBackgroundLockstep(bool lockstep) {

@@ -12,5 +12,7 @@ void PostToMain(std::function<void()> call);
 
 // Blocks until all tasks have finished, and runs their callbacks.
 void FinishBackground();
+// Drops the calls that were posted to the main thread and haven't run, when the session that they belong to ends.
+void DropPosts();
 // Makes every frame wait for its background tasks, so that the driver and tests are deterministic.
 void SetBackgroundLockstep(bool lockstep);
