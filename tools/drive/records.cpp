@@ -98,6 +98,7 @@ const DriveCommand item("item", "ID COUNT", [](Arguments& arguments) {
     DataManager::Get<PropModule>().Add(PropID(id), int(arguments.Number()), true);
 });
 const DriveCommand reward("reward", "ID COUNT...", [](Arguments& arguments) {
+    if (!GotRewardsEffect::Instance) Fail("rewards are only shown at home and in a level");
     int gold = 0;
     RewardList others;
     while (!arguments.IsEmpty()) {
