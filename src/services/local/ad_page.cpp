@@ -12,7 +12,11 @@ namespace {
 
 const Registered<AdPage> AdPageClass("AdPage");
 
-constexpr double VideoTime = 5, InterstitialTime = 3, DismissedAfter = 1;  // seconds
+constexpr double InterstitialTime = 3, DismissedAfter = 1;  // seconds
+
+double VideoTime() {
+    return VLString::DoubleValue(ServiceOption("ads.length", "5"));
+}
 
 float LateRewardDelay() {
     return VLString::FloatValue(ServiceOption("ads.late", "0.2"));
@@ -41,7 +45,7 @@ void AdPage::OnFrame() {
     _left -= GameTime().unscaledDelta;
     ShowTime();
     const std::string outcome = AdOutcome();
-    if (outcome == "dismissed" && _left < VideoTime - DismissedAfter) return End();
+    if (outcome == "dismissed" && (_left < VideoTime() - DismissedAfter || _left <= 0)) return End();
     if (_left > 0) return;
     _time->node->SetOn(false);
     _done->SetOn(true);
@@ -57,7 +61,7 @@ bool AdPage::OnEscapeClick() {
 void AdPage::Begin(AdKind kind, const Events& events) {
     _events = events;
     _isVideo = kind == AdKind::Video;
-    _left = _isVideo ? VideoTime : InterstitialTime;
+    _left = _isVideo ? VideoTime() : InterstitialTime;
     _reward->SetOn(_isVideo);
     _close->onClick.Add({this, &AdPage::End});
     ShowTime();

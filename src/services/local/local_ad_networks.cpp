@@ -12,8 +12,9 @@
 
 namespace {
 
-constexpr float LoadTime = 0.9f;  // seconds
-
+float LoadTime() {
+    return VLString::FloatValue(ServiceOption("ads.delay", "0.9"));
+}
 float BlockTime() {
     return VLString::FloatValue(ServiceOption("ads.freeze", ""));
 }
@@ -60,7 +61,7 @@ public:
         NotifyBlockTime(_listener.onBlockTimeDetected);
         if (AdOutcome() == "stall") return;
         CallLater([=] { done(AdOutcome() == "none" ? nullptr : std::make_shared<LocalAdmobAd>(kind, unit)); },
-                  LoadTime);
+                  LoadTime());
     }
 
 private:
@@ -89,7 +90,7 @@ public:
         LogDebug("sdk: second load {}", NameOf(kind));
         _states[size_t(kind)] = State::Loading;
         NotifyBlockTime(_listener.onBlockTimeDetected);
-        if (AdOutcome() != "stall") VLThread::RunOnMainThread({this, [this, kind] { EndLoad(kind); }}, LoadTime);
+        if (AdOutcome() != "stall") VLThread::RunOnMainThread({this, [this, kind] { EndLoad(kind); }}, LoadTime());
         return true;
     }
 

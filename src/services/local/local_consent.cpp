@@ -1,4 +1,5 @@
 // Local stand-in for the ad consent platform. Asks with a ConsentPage and keeps the choice in the stored settings.
+#include "core/vl_string.h"
 #include "core/vl_thread.h"
 #include "engine/base/log.h"
 #include "engine/platform/application.h"
@@ -10,10 +11,11 @@
 namespace {
 
 using Status = AdUMPConsentStatus;
-constexpr float FormLoadTime = 1;  // seconds
-
 std::string Option() {
     return ServiceOption("ads.consent", "free");
+}
+float FormLoadTime() {
+    return VLString::FloatValue(ServiceOption("consent.delay", "1"));
 }
 
 class LocalConsentPlatform final : public ConsentPlatform, public Object {
@@ -26,7 +28,7 @@ public:
     }
 
     void Prepare() override {
-        if (Option() != "stall") VLThread::RunOnMainThread({this, &LocalConsentPlatform::OnPrepared}, FormLoadTime);
+        if (Option() != "stall") VLThread::RunOnMainThread({this, &LocalConsentPlatform::OnPrepared}, FormLoadTime());
     }
     bool IsCompleted() const override { return _isPrepared && !IsRequiredAndReady(); }
     bool IsReadyForAds() const override { return IsCompleted(); }

@@ -1,3 +1,5 @@
+#include "core/vl_string.h"
+#include "core/vl_thread.h"
 #include "engine/base/log.h"
 #include "engine/io/files.h"
 #include "engine/io/thread_pool.h"
@@ -19,7 +21,7 @@ Value ReadValues() {  // null when the file is damaged
     return {};
 }
 
-class LocalRemoteConfig final : public RemoteConfigService {
+class LocalRemoteConfig final : public RemoteConfigService, public Object {
 public:
     void CheckDependencies(std::function<void(std::string)> done) override {
         const std::string status(Option() == "unavailable" ? "UnavailableOther" : Available);
@@ -32,9 +34,12 @@ public:
     void Fetch(std::optional<int>, std::function<void()> done) override {
         _status = FetchStatus::Pending;
         if (Option() == "stall") return;
-        _fetched = Option() == "failed" ? Value() : ReadValues();
-        _status = _fetched.IsNull() ? FetchStatus::Failure : FetchStatus::Success;
-        PostToMain(done);
+        const auto answer = [this, done] {
+            _fetched = Option() == "failed" ? Value() : ReadValues();
+            _status = _fetched.IsNull() ? FetchStatus::Failure : FetchStatus::Success;
+            done();
+        };
+        VLThread::RunOnMainThread({this, answer}, VLString::FloatValue(ServiceOption("remote.delay", "0")));
     }
     FetchStatus LastFetchStatus() const override { return _status; }
     void Activate(std::function<void()> done) override {

@@ -2,6 +2,7 @@
 //   ads.video    "watched" to the end, "late": with the reward after the close, "dismissed" too soon, "failed" to open;
 //                "none": loads fail, "stall": loads never end, "expired": loaded ads can't be shown, "offline": the
 //                network doesn't start. In a window the player decides
+//   ads.length   seconds that a video lasts (default 5)
 //   ads.late     seconds between the close and a late reward (default 0.2)
 //   ads.freeze   seconds for which the network claims to have blocked the main thread, at its start and at each load
 //   ads.revenue  US dollars that each ad pays
@@ -11,6 +12,9 @@
 //   store.purchase  "bought", "cancelled", "offline", "failed"; otherwise the player decides on a sheet
 //   store.prices    "failed", or the price returned for every product: "9,99 zł", or with its currency and amount,
 //                   "109.99 د.إ. = AED 109.99"; by default no prices are returned
+//   ads.delay, consent.delay, remote.delay, store.delay
+//                seconds until an ad or the consent form has loaded, the remote values are fetched, the store answers
+//                (default 0.9, 1, 0 and 0.7)
 // The ad and consent stand-ins log their calls as debug lines that begin with "sdk: ".
 #pragma once
 #include <memory>

@@ -5,6 +5,7 @@
 #include <sstream>
 
 #include "core/time_util.h"
+#include "core/vl_string.h"
 #include "core/vl_thread.h"
 #include "engine/base/log.h"
 #include "engine/data/records.h"
@@ -40,7 +41,7 @@ public:
             if (end != std::string::npos) std::istringstream(option.substr(end + 3)) >> price.Currency >> price.Amount;
             for (const std::string& product : products) (*prices)[product] = price;
         }
-        VLThread::RunOnMainThread([done, prices] { done(prices); }, AnswerTime);
+        VLThread::RunOnMainThread([done, prices] { done(prices); }, AnswerTime());
     }
 
     void Buy(const std::string& product, const std::string& price, const std::string& payload,
@@ -49,7 +50,7 @@ public:
                                         if (answer == VLIAPErrorCode::None && !Pay(product, payload)) {
                                             answer = VLIAPErrorCode::Other;
                                         }
-                                        VLThread::RunOnMainThread([done, answer] { done(answer); }, AnswerTime);
+                                        VLThread::RunOnMainThread([done, answer] { done(answer); }, AnswerTime());
                                     }};
         if (const auto outcome = ScriptedOutcome()) return decided(*outcome);
         const Ref<Node> sheet = ServicePage::Open("View/StoreSheet");
@@ -67,7 +68,7 @@ public:
     }
 
 private:
-    static constexpr float AnswerTime = 0.7f;  // seconds
+    static float AnswerTime() { return VLString::FloatValue(ServiceOption("store.delay", "0.7")); }
     static std::string File() { return ProgramFolders().documents + "/store.json"; }
 
     static std::optional<VLIAPErrorCode> ScriptedOutcome() {
