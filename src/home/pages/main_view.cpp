@@ -17,6 +17,7 @@
 #include "level/run/game_data_mgr.h"
 #include "scenes/loading_mgr.h"
 #include "ui/popups/ui_mgr.h"
+#include "ui/widgets/top_bar.h"
 
 namespace {
 
@@ -36,7 +37,9 @@ void MainView::OnStart() {
 }
 
 void MainView::OnEnable() {
-    Run(FollowWindowShape());  // not in OnStart: a room's replay deactivates the pager, ending the coroutine
+    // Not in OnStart: a room's replay deactivates the pager, ending the coroutines.
+    Run(FollowWindowShape());
+    Run(CorrectCounters());
 }
 
 void MainView::InitOffset() {
@@ -183,6 +186,24 @@ Routine MainView::FollowWindowShape() {
     } while (window != Letterbox::Window());
     GameDataMgr::Instance().ResetGameBack();  // the last level's rewards have been shown
     LoadingMgr::ReloadMain();
+}
+
+// --- The counters
+
+// A popup grants before it shows the coins' flight, and some are left without one. Each time that nothing moves or
+// flies any more, the counters show what the player has.
+Routine MainView::CorrectCounters() {
+    constexpr double Grace = 0.5;  // seconds; the flight may begin a moment after the popup has gone
+    const auto isIdle = [] { return HomeView::Instance && HomeView::Instance->IsIdle(); };
+    while (true) {
+        co_await Until(isIdle);
+        co_await Seconds(Grace);
+        if (!isIdle()) continue;
+        for (const Ref<TopBar>& bar : node->GetAllBelow<TopBar>()) {
+            if (bar->node->IsActive()) bar->UpdateNum();
+        }
+        co_await Until([isIdle] { return !isIdle(); });
+    }
 }
 
 // --- Overlays

@@ -63,6 +63,7 @@ private:
     Routine StayCheck();
     bool IsAtRest() const;
     Routine FollowWindowShape();
+    Routine CorrectCounters();
     void DestroyLoading();
     void SwitchGmBtn(bool on);
 
