@@ -2,12 +2,16 @@
 #include <algorithm>
 
 #include "driver.h"
+#include "engine/scene/world.h"
 #include "foundation/in_app_event.h"
 #include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
+#include "home/pages/home_view.h"
 #include "home/room/area_module.h"
 #include "ui/main_task_controller.h"
 #include "ui/popups/ui_mgr.h"
+#include "ui/widgets/top_bar.h"
+#include "ui/widgets/top_energy_bar.h"
 
 namespace {
 
@@ -30,6 +34,30 @@ void OpenOnly(Arguments& arguments) {
         return std::ranges::find(wanted, task.part.empty() ? NameOf(task.TaskType) : task.part) == wanted.end();
     });
 }
+
+std::string WhyNotShown(const Node& node, const char* path, int saved) {
+    const Ref<Node> counter = node.Find(path);
+    if (!counter || !counter->IsActive() || TextOf(*counter) == std::to_string(saved)) return "";
+    return fmt::format("{} shows {}, not {}", counter->Path(), TextOf(*counter), saved);
+}
+
+std::string WhyWrongCounter(const Node& node) {
+    if (!node.IsOn()) return "";
+    auto& user = DataManager::Get<UserModule>();
+    std::string reason;
+    if (const Ref<TopBar> bar = node.Get<TopBar>()) reason = WhyNotShown(node, "Number", bar->GetNum());
+    if (node.Get<TopEnergyBar>()) reason = WhyNotShown(node, "Icon/NumText", user.GetEnergy());
+    if (node.Get<HomeView>()) reason = WhyNotShown(node, "BottomNode/LevelBtn/LevelText", user.Level);
+    for (const Node* child = node.FirstChild(); child && reason.empty(); child = child->Next()) {
+        reason = WhyWrongCounter(*child);
+    }
+    return reason;
+}
+
+// While anything moves or flies there, the counters may lag behind.
+const DriveCondition countersRight("counters", "", [](Arguments&) -> std::string {
+    return HomeView::Instance && HomeView::Instance->IsIdle() ? WhyWrongCounter(*World::Scene()) : "";
+});
 
 const DriveCommand HomeCommands[] = {
     {"tasks", "[NAME...]", OpenOnly},

@@ -169,6 +169,17 @@ void JumpClock() {
     Do(fmt::format("clock {} {}", text, OneOf({"+00:00", "+00:00", "-11:00", "+13:00", "+05:30"})));
 }
 
+// Fails if the idle home shows other numbers than those saved. They get a moment to count up.
+void CheckCounters() {
+    constexpr const char* Check = "expect counters";
+    try {
+        RunLine(Check);
+    } catch (const DriveFailure&) {
+        Do("wait 1.5");
+        Do(Check);
+    }
+}
+
 void Choose(const char* command, std::initializer_list<const char*> choices) {
     Do(fmt::format("{} {}", command, OneOf(choices)));
 }
@@ -191,7 +202,7 @@ const struct {
      }},
     {8,
      [] {
-         Choose("set ads.video", {"watched", "watched", "dismissed", "failed", "none", "ask"});
+         Choose("set ads.video", {"watched", "watched", "late", "dismissed", "failed", "none", "ask"});
      }},
     {8,
      [] {
@@ -259,6 +270,7 @@ void Monkey(Arguments& arguments) {
             if (count < 0) Fail("item {} has become {}", id, count);
         }
         if (Level() < level || Level() > level + 1) Fail("the level went from {} to {}", level, Level());
+        CheckCounters();
     }
 }
 
@@ -369,6 +381,7 @@ void Live(Arguments& arguments) {
             }
         }
         WaitFrames(60);
+        CheckCounters();
         if (Below(4) == 0) Do(fmt::format("away {}", OneOf({3600, 40000, 86400, 200000})));
         // What the driver keeps for `expect` and `stats` would count as the game's memory.
         Session::Get().ForgetLogAndSounds();

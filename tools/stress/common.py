@@ -105,6 +105,13 @@ def kind(err):
     return 'crash: ' + re.sub(r'\S*run.drive: |[\d:.]{8,}', '', last)[-200:]
 
 
+def answer_delays(chance):
+    """Lines that set how long the outside services take to answer. Videos are short, or they would mostly be left."""
+    services = ('ads', 'consent', 'remote', 'store')
+    lines = [f'set {service}.delay {chance.choice([0, 0.3, 1, 4])}' for service in services]
+    return lines + [f'set ads.length {chance.choice([0.2, 1])}', f'set ads.late {chance.choice([0.2, 3])}']
+
+
 def played(out):
     """What the simulated player did, as lines of a script."""
     return [line[2:] for line in out.split('\n') if line.startswith('> ')]

@@ -8,7 +8,7 @@ import re
 import shutil
 import threading
 
-from common import LAST_LEVEL, Outcome, arguments, campaign, played, read, run, scratch, write
+from common import LAST_LEVEL, Outcome, answer_delays, arguments, campaign, played, read, run, scratch, write
 from monkey import stage
 
 DOORS = {  # part of a file name -> the buttons that open the screens which use that record
@@ -128,7 +128,8 @@ def one(seed, folder):
     if failed:
         return failed
     name, what = damage(shutil.copytree(sound, folder + '/saves'), chance)
-    begin = [f'seed {seed}', clock[0], 'set store.purchase cancelled', 'lenient saves'] + clock[1:]
+    begin = [f'seed {seed}', clock[0], *answer_delays(chance)]
+    begin += ['set store.purchase cancelled', 'lenient saves'] + clock[1:]
     doors = [door for part, some in DOORS.items() if part in name for door in some]
     monkey = f'monkey {seed} {options.steps // 2}'
     lines = begin + ['try "wait 4"']

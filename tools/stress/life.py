@@ -1,13 +1,15 @@
 #!/usr/bin/env python3
 """New players follow the tutorial and play level after level while days pass. Fails if one is stuck or memory grows."""
 import collections
+import random
 import re
 
-from common import LAST_LEVEL, Outcome, arguments, campaign, count_inputs, played, run
+from common import LAST_LEVEL, Outcome, answer_delays, arguments, campaign, count_inputs, played, run
 
 
 def one(seed, folder):
-    begin = [f'seed {seed}', 'clock 2026-03-01T09:00', 'guide on', 'start fresh']
+    begin = [f'seed {seed}', 'clock 2026-03-01T09:00', 'guide on']
+    begin += answer_delays(random.Random(seed)) + ['start fresh']
     failure, out, err = run(options.driver, begin + ['lenient', f'live {seed} {options.levels}'], folder, 600)
     course = [tuple(map(int, found)) for found in re.findall(r'^= level (\d+) MB (\d+)', out, re.M)]
     errors = collections.Counter(re.findall(r'^error: (.*)', err, re.M))

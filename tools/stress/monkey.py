@@ -2,7 +2,7 @@
 """Random taps, keys, clock jumps and restarts from saves at many stages; afterwards a level must still be playable."""
 import random
 
-from common import LAST_LEVEL, Outcome, arguments, campaign, count_inputs, played, run
+from common import LAST_LEVEL, Outcome, answer_delays, arguments, campaign, count_inputs, played, run
 
 LEVELS = [1, 1, 5, 12, 13, 16, 25, 30, 45, 61, 120, LAST_LEVEL, LAST_LEVEL + 1, LAST_LEVEL + 1]
 DAYS = ['2026-03-04', '2023-12-20', '2024-01-01', '2024-02-12', '2030-12-30', '2026-06-06']  # some fall into seasonal events
@@ -14,6 +14,7 @@ def stage(seed):
     level = chance.choice(LEVELS + [chance.randint(2, LAST_LEVEL) for _ in range(8)])
     lines = [f'seed {seed}', f"clock {chance.choice(DAYS)}T{chance.choice(['09:00', '23:57'])}"]
     lines.append('screen ' + chance.choice(['1080 1920', '1080 2340', '1536 2048']))
+    lines += answer_delays(chance) + [f"set ads.consent {chance.choice(['free', 'free', 'ask'])}"]
     if level == 1 or chance.random() < 0.5:
         lines.append('guide on')
     lines.append('start fresh')

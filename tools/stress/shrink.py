@@ -9,7 +9,7 @@ import time
 
 from common import read, run, scratch
 
-SETUP = 'start|record|item|level|guide on|clock|seed|lenient|screen'
+SETUP = 'start|set|record|item|level|guide on|clock|seed|lenient|screen'
 
 
 def failure_of(lines):
