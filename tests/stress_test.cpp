@@ -33,6 +33,10 @@ INSTANTIATE_TEST_SUITE_P(Short, Stress,
                                          StressRun{"damage", "damage.py", {"--runs", "16", "--players", "5"}},
                                          StressRun{"boards", "boards.py", {"--runs", "8"}},
                                          StressRun{"wild_boards", "boards.py", {"--runs", "8", "--wild", "1"}},
+                                         StressRun{
+                                             "transitions",
+                                             "transitions.py",
+                                             {"--runs", "20", ProjectFolder() / "tools/stress/starts/room.drive"}},
                                          StressRun{"kills", "kills.py", {"--runs", "4"}},
                                          StressRun{"life", "life.py", {"--runs", "2", "--levels", "40"}}),
                          [](const auto& info) { return info.param.name; });

@@ -14,7 +14,6 @@
 #include "engine/io/files.h"
 #include "engine/platform/application.h"
 #include "engine/platform/input.h"
-#include "engine/scene/camera.h"
 #include "engine/scene/world.h"
 #include "engine/ui/pointer.h"
 #include "foundation/cache.h"
@@ -27,6 +26,7 @@
 #include "shooting/born_box_ctrl.h"
 #include "shooting/born_box_mgr.h"
 #include "shooting/draw_line.h"
+#include "targets.h"
 #include "tutorial/guide_game_data.h"
 #include "ui/main_task_controller.h"
 #include "ui/popups/ui_mgr.h"
@@ -66,35 +66,8 @@ void WaitFrames(int frames) {
     if (frames > 0) Do(fmt::format("wait {:.3f}", frames / 60.));
 }
 
-struct Target {
-    std::string path;
-    int x, y;
-};
-Point Canvas(Point world) {
-    return ScreenFromWorld(world) * (World::ScreenSize().width / World::ScreenPixels().width);
-}
-
-void Gather(Node& node, std::vector<Target>& found) {
-    if (!node.IsOn()) return;
-    if ((node.Get<ClickRole>() || node.Get<PressRole>()) && WhyHidden(node).empty() &&
-        (EventSystem::TakesTouches() || (EventSystem::alone && node.IsBelow(*EventSystem::alone)))) {
-        const Point middle = Transform(node.ToWorld(), node.LocalBox().Middle()) / 100, at = Canvas(middle);
-        const Ref<Node> hit = TopmostAt(middle, EventSystem::alone);
-        const bool isInside =
-            at.x >= 0 && at.y >= 0 && at.x < World::ScreenSize().width && at.y < World::ScreenSize().height;
-        if (hit && hit->IsBelow(node) && isInside) found.push_back({node.Path(), int(at.x), int(at.y)});
-    }
-    for (Node* child = node.FirstChild(); child; child = child->Next()) Gather(*child, found);
-}
-
-std::vector<Target> Targets() {
-    std::vector<Target> found;
-    for (const Ref<Node>& root : {World::Resident(), World::Scene()}) Gather(*root, found);
-    return found;
-}
-
 void TapTarget(const Target& target) {
-    Do(fmt::format("tap {} {} # {}", target.x, target.y, target.path));
+    Do(target.Line());
 }
 
 void TapAnywhere() {
@@ -137,7 +110,7 @@ void ShootAtRandom(bool isCareful) {
         const size_t group = BallFlyCtrl::CanStart(path) && path.target >= 0 ? SizeOfGroupAt(path.target) : 0;
         if (group > most) most = group, best = degrees;
     }
-    const Point at = Canvas(BornBoxCtrl::Instance->LaunchBallPos() + toward(best) * 5.5f);
+    const Point at = CanvasPoint(BornBoxCtrl::Instance->LaunchBallPos() + toward(best) * 5.5f);
     Do(fmt::format("tap {:.0f} {:.0f} # a shot", at.x, at.y));
 }
 
