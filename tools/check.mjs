@@ -27,6 +27,10 @@ const CHECKS = {
     run: ['python3', 'tools/tables/check.py'],
   },
   levels: {of: ['content/levels', 'content/tables', 'tools/levels'], run: ['python3', 'tools/levels/check.py']},
+  'levels as art': {
+    of: ['content/levels', 'content/tables', 'tools/levels'],
+    run: ['python3', 'tools/levels/import.py', '--check'],
+  },
   texts: {of: ['content', 'src', 'tools/texts'], run: ['python3', 'tools/texts/check.py']},
   sounds: {of: ['content/sounds', 'tools/bake'], run: ['node', 'tools/bake/sounds.mjs', '--check']},
   coroutines: {of: SOURCES, run: ['python3', 'tools/check_await.py', ...SOURCES]},

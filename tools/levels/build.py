@@ -102,6 +102,21 @@ def around(i, cols=11):
     ]
 
 
+def flower_rings(centre):
+    """The cells of a flower's four rings, each from the right of the centre, counter-clockwise; -1 off the board."""
+    steps = [(0, 1), (-1, 1), (-1, 0), (0, -1), (1, -1), (1, 0)]  # (row, axial column) of the six directions
+    row, column = rowcol(centre)
+    rings = []
+    for n in (1, 2, 3, 4):
+        r, q, ring = row, column - (row >> 1) + n, []
+        for d in (2, 3, 4, 5, 0, 1):
+            for _ in range(n):
+                ring.append(index(r, q + (r >> 1)))
+                r, q = r + steps[d][0], q + steps[d][1]
+        rings.append(ring)
+    return rings
+
+
 class Level:
     def __init__(self, name, head):
         self.key = name
@@ -275,7 +290,9 @@ def read_art(path, motifs):
                     pat = pattern(len(target), [pat[:-1], len(rows), col, k])
                     rows = [''.join(c if a == ch else a for a, c in zip(r, q)) for r, q in zip(rows, pat)]
             target.extend(rows * n)
-        elif w[0][0] == '@':  # @row cells: draws over a row ('_' keeps a cell); rows count from 0, or from the end with -1
+        elif (
+            w[0][0] == '@'
+        ):  # @row cells: draws over a row ('_' keeps a cell); rows count from 0, or from the end with -1
             cur.over.append((int(w[0][1:]), w[1:], where))
         elif w[0] == 'cut':
             cur.over.append((int(w[2]), list(motifs[w[1]]), where))
@@ -321,24 +338,14 @@ def place(lv):
             links.setdefault(lv.links[ch][1 if right else 0], []).append(i)
 
     if lv.mode == 'flower':
-        steps = [(0, 1), (-1, 1), (-1, 0), (0, -1), (1, -1), (1, 0)]  # (row, axial column) of the six directions
         for f, rings in enumerate(lv.flowers):
-            row = 6 + 14 * f
-            q0 = 5 - (row >> 1)
-            cells[index(row, 5)] = [28]
-            for n, ring in enumerate(rings, 1):
-                r, q = row, q0 + n
-                k = 0  # start right of the centre, go round counter-clockwise
-                for d in (2, 3, 4, 5, 0, 1):
-                    for _ in range(n):
-                        ch = ring[k % len(ring)]
-                        k += 1
-                        i = index(r, q + (r >> 1))
-                        if i < 0:
-                            raise SystemExit(f'level {lv.key}: flower {f} is too wide')
-                        put(i, ch, q + (r >> 1) > 5)
-                        r += steps[d][0]
-                        q += steps[d][1]
+            centre = index(6 + 14 * f, 5)
+            cells[centre] = [28]
+            for ring, places in zip(rings, flower_rings(centre)):
+                for k, i in enumerate(places):
+                    if i < 0:
+                        raise SystemExit(f'level {lv.key}: flower {f} is too wide')
+                    put(i, ring[k % len(ring)], rowcol(i)[1] > 5)
     else:
         for i, arts, where in lv.over:
             i += len(lv.rows) if i < 0 else 0

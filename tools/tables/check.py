@@ -393,7 +393,8 @@ for i, s in shop.items():
     need(s["Discount"] <= 100 * saved.get(i, 0), f"Shop {i}: says -{s['Discount']} %, saves {saved.get(i, 0):.1%}")
     need(not s["CornerMark"] or saved[i] >= 0, f"Shop {i}: {s['CornerMark']}, but plain gold gives more for this money")
     need(
-        s["CornerMark"] != "^corner_best" or for_a_dollar[i] == max(for_a_dollar[j] for j in range(201, 307) if j in shop),
+        s["CornerMark"] != "^corner_best"
+        or for_a_dollar[i] == max(for_a_dollar[j] for j in range(201, 307) if j in shop),
         f"Shop {i}: another row of the list is the best value",
     )
 for i, t in bank.items():
