@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/platform/input.h"
 #include "engine/scene/registered.h"
 #include "engine/time/clocks.h"
 
@@ -71,7 +72,12 @@ bool Scroll::OnTouch(const PointerEvent&) {
     return wasFast;
 }
 
+bool Scroll::IsWheelAcross(const PointerEvent& event) const {
+    return fields.axis == ScrollAxis::X && event.id == RightButton && std::abs(event.moved.y) > std::abs(event.moved.x);
+}
+
 bool Scroll::WantsDrag(const PointerEvent& event) const {
+    if (IsWheelAcross(event)) return true;
     const bool sideways = std::abs(event.moved.x) > std::abs(event.moved.y);
     return fields.axis == ScrollAxis::Both || (fields.axis == ScrollAxis::X) == sideways;
 }
@@ -84,7 +90,8 @@ void Scroll::OnDrag(const PointerEvent& event) {
     if (!_viewport || !_content) return;
     const Box view = _viewport->LocalBox(), content = ContentBox();
     const Point beyond = Overscroll();
-    Point by = event.moved / std::max(0.01f, ScaleOf(_viewport->ToWorld()));
+    const Point moved = IsWheelAcross(event) ? Point{-event.moved.y, 0} : event.moved;
+    Point by = moved / std::max(0.01f, ScaleOf(_viewport->ToWorld()));
     const auto resist = [](float& way, float outside, float range, float size) {  // rubber band
         if (range <= 0) way = 0;
         if (way * outside > 0) way *= std::max(0.f, 0.5f - std::abs(outside) / size);
