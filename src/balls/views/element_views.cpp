@@ -184,10 +184,9 @@ public:
 
 private:
     void ShowWhitchLevelButton() {
-        constexpr std::array<std::array<bool, 4>, 3> shown = {
-            {{true, true, false, false}, {true, false, true, false}, {true, false, true, true}}};
-        for (size_t i = 0; i < 4; i++) {
-            _elemPrefab->Find(fmt::format("Button0{}", i + 1))->SetOn(shown[size_t(std::clamp(_level, 1, 3)) - 1][i]);
+        for (int i = 1; i <= 5; i++) {  // 01 lies below, 02 is the last one; the others lie one over the other
+            const bool isShown = i == 1 || (_level <= 1 ? i == 2 : i >= 3 && i <= _level + 1);
+            _elemPrefab->Find(fmt::format("Button0{}", i))->SetOn(isShown);
         }
     }
     void ShowNextLink() {  // the thread points to the next one in its link
