@@ -174,6 +174,7 @@ public:
         } else {
             User().SetLevel(level);
             User().Save();
+            TreasureRoom::Instance->JudgeTreasureOpen();
         }
         HomeView::Instance->UpdateLevels();
         JudgeIcons();

@@ -14,6 +14,7 @@ public:
     void OnTreasureViewBtnCick();                    // joins the event if it is still open
     void EnterGiftRoom() { Run(ChangeRoom(true)); }  // from the room list, behind the loading screen
     void ReturnNormalRoom() { Run(ChangeRoom(false)); }
+    void JudgeTreasureOpen();  // shows the button to the next level, or to the garden
     void UpdateTreasureLevels();
     void UpdateGiftPro() {  // animates the key bar, then opens any box that is due
         _gift->ProgressUp({this, [this] { _gift->TreasureGiftTask({}); }});
@@ -36,7 +37,6 @@ public:
 private:
     enum class Mode { Normal, Bonus, Garden };
     void Show(Mode mode);
-    void JudgeTreasureOpen();
     void GiftRoomInitInHome();
     void CelebrateEntry();
     Routine ChangeRoom(bool toGarden);
