@@ -31,9 +31,12 @@ public:
     void Save(std::vector<BuildConf::Place> positions) {
         const int area = _buildConf.CurSceneIndex;
         _buildConf.BuildPos = std::move(positions);
-        if (!BuildConfMgr::Instance().SavePresistentFile(_buildConf)) LogError("area {} could not be saved", area);
+        const bool isSaved = BuildConfMgr::Instance().SavePresistentFile(_buildConf);
+        if (!isSaved) LogError("area {} could not be saved", area);
+        ShowSaved(isSaved ? "Saved" : "The file could not be written");
         FileServer::Post(fmt::format("area{}", area), PrintJson(WriteRecord(_buildConf)));
     }
+    void ShowSaved(const std::string& text) { _saved->SetText(text); }
 
 private:
     void LoadConf(int area) {
@@ -44,6 +47,7 @@ private:
 
     Part<Node> _choiceRoomView{this, "Panel/ChoiceBuildRoom"}, _buildView{this, "Panel/EditorBuildRoom"};
     Part<Sprite> _roomBg{this, "Panel/EditorBuildRoom/RoomBg"};
+    Part<Text> _saved{this, "Panel/EditorBuildRoom/Saved"};
     BuildConf _buildConf;
 };
 
@@ -118,6 +122,7 @@ void BuildEditor::ShowSceneBg(int area) {
     _buildView->SetOn(true);
     _roomBg->SetPicture(ConfigMgr::Get<AreaConf>().Find(area)->ResourceName + "Bg");
     LoadConf(area);
+    ShowSaved("");
     _buildView->Get<EditorBuildView>()->InitEditorBuildView();
 }
 
