@@ -31,8 +31,8 @@ public:
     } fields;
 
     void OnStart() override {
-        _total = GetTotalLevel();
-        _totalLevel->SetText("总关数: " + std::to_string(_total));
+        _total = LevelConfMgr::GetTotalLevel();
+        _totalLevel->SetText(fmt::format("总关数: {}{}", _total, std::exchange(_added, {})));
         InitPageSvroll();
         SetPageSelect(std::min(GetCurPageByLevel(Editor().GetCurLevel()), MaxPage - 1));
         InitLevelScroll();
@@ -42,6 +42,7 @@ public:
     void OnBackClick() { SceneLoading("Choice").Activate(); }
     void OnNew50Level() {
         LevelConfMgr::Copy50LevelFile();
+        _added = fmt::format(" (+{})", LevelConfMgr::GetTotalLevel() - _total);
         LoadingMgr::LoadEditorPage();
     }
 
@@ -55,11 +56,6 @@ private:
         return text;
     }
 
-    static int GetTotalLevel() {  // includes levels created in the editor
-        int level = LevelConfMgr::GetMaxLevel();
-        while (LevelConfMgr::Exists(level + 1)) level++;
-        return level;
-    }
     static int GetCurPageByLevel(int level) { return (level - 1) / PageLevelNum; }
     int GetStartLevel() const { return _page * PageLevelNum + 1; }
     int GetEndLevel() const { return std::min((_page + 1) * PageLevelNum, _total); }
@@ -114,6 +110,7 @@ private:
     Part<Node> _pages{this, "PageScroll/Viewport/Content"}, _levels{this, "ScrollView/Viewport/Content"};
     std::vector<Ref<Text>> _pageText;
     int _total = 0, _page = 0;
+    static inline std::string _added;  // shown once the scene has been loaded again
 };
 
 const Registered<LevelPageView> LevelPageViewClass("LevelPageView");

@@ -67,6 +67,12 @@ bool LevelConfMgr::Exists(int level) {
     return HasPersistentText(level) || !ReadAsset("Levels/" + std::to_string(level) + ".txt").value_or("").empty();
 }
 
+int LevelConfMgr::GetTotalLevel() {
+    int level = GetMaxLevel();
+    while (Exists(level + 1)) level++;
+    return level;
+}
+
 std::shared_ptr<LevelConf> LevelConfMgr::LoadAABFile(int level, bool secondSet, std::string* error) {
     const std::string key = (secondSet ? "Levels_B/" : "Levels/") + std::to_string(level) + ".txt";
     if (!secondSet) LogHelp::LogDebug(LogLabel::System, "LoadAABFile WaitForCompletion!!!!");
@@ -94,7 +100,8 @@ void LevelConfMgr::Copy50LevelFile() {
                   [](const auto& field) { return field.key == "GiftBallPools" || field.key == "ButtonLinkConf"; });
     const std::string blank = PrintJson(fields);
     if (!WriteFile(GetDefaultPath("default"), blank)) return;
-    for (int level = GetMaxLevel() + 1; level <= GetMaxLevel() + 50; level++) {
+    const int last = GetTotalLevel();
+    for (int level = last + 1; level <= last + 50; level++) {
         const std::string path = GetDefaultPath(std::to_string(level));
         if (FileExists(path) || !WriteFile(path, blank)) return;
     }

@@ -22,7 +22,8 @@ std::shared_ptr<LevelConf> ReadText(const std::string& text, const std::string& 
 std::string GetDefaultPath(const std::string& name);
 std::shared_ptr<LevelConf> LoadPersistentFile(int level, std::string* error = nullptr);
 bool SavePresistentFile(int level, const LevelConf& conf);
-void Copy50LevelFile();  // writes up to 50 blank levels after the last; stops at an existing file
+int GetTotalLevel();     // the last level that exists, including those created in the editor
+void Copy50LevelFile();  // writes 50 blank levels after that
 
 // The source files in content/levels. They work only if the program runs inside the project folder.
 std::shared_ptr<LevelConf> LoadResourceFile(int level);

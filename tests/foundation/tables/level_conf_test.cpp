@@ -168,9 +168,10 @@ TEST_F(Levels, TheEditorWritesWhatTheGameReads) {
     EXPECT_EQ(LevelConfMgr::LoadPersistentFile(57)->ChessList[0].Ids, (std::vector{1, 1001}));
     LevelConfMgr::SavePresistentFile(8, level);
     std::filesystem::remove(LevelConfMgr::GetDefaultPath("9"));
+    Cache.IsWithTools = true;
     LevelConfMgr::Copy50LevelFile();
-    EXPECT_FALSE(FileExists(LevelConfMgr::GetDefaultPath("9"))) << "it stops at the first that exists";
-    EXPECT_EQ(LevelConfMgr::LoadPersistentFile(58), nullptr);
+    EXPECT_TRUE(FileExists(LevelConfMgr::GetDefaultPath("9"))) << "it counts on from the last that exists";
+    EXPECT_EQ(LevelConfMgr::LoadPersistentFile(58), nullptr) << "and stops at the next that exists";
 
     std::filesystem::create_directories(ProgramFolders().assets + "/content/levels/Levels");
     EXPECT_TRUE(LevelConfMgr::SaveResourceFile(57, level));
