@@ -15,8 +15,6 @@
 
 namespace {
 
-constexpr int LastCell = 9999;  // beyond any real level
-
 // These kinds change colour all the time, so they don't count as colours on the board.
 bool HasOwnColor(const BallBase& ball) {
     return ball.BubbleType() != BubbleType::RoundRandom && ball.BubbleType() != BubbleType::MirrorBall;
@@ -34,7 +32,7 @@ BoardState::BoardState(const LevelConf& level) : _level(std::make_shared<const L
 void BoardState::InitAllBallData() {
     for (const BubbleConf& cell : Level().ChessList) {
         if (cell.Ids.empty()) continue;
-        if (cell.Index < 0 || cell.Index > LastCell) {
+        if (cell.Index < 0 || cell.Index > ConvertCoord::LastCell) {
             LogError("level {}: there is no cell {}", Level().Id, cell.Index);
             continue;
         }

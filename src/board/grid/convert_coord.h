@@ -12,6 +12,7 @@ public:
     static constexpr int HexSize = 6;             // sides of a cell
     static constexpr float Radius = 0.49f;        // of a cell, in world units
     static constexpr float RowHeight = 0.84868f;  // between two rows
+    static constexpr int LastCell = 9999;         // beyond any real level; damaged files may name others
     static int Columns() { return _columns; }     // of an even row: 11, on the rotating board 17
     static void SetColumns(int columns);          // global; set when a board is constructed
 

@@ -27,7 +27,8 @@ LevelEditor& Root() {
 class BallPanel : public Component {
 public:
     void OnDisable() override {
-        if (BrushView::Instance && BrushView::Instance->IsLive()) BrushView::Instance->InitAllBrush();
+        const bool isLeft = LevelEditor::Instance && !Root().HasPanelWithPalette();
+        if (isLeft && BrushView::Instance && BrushView::Instance->IsLive()) BrushView::Instance->InitAllBrush();
     }
 
 protected:

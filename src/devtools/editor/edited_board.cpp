@@ -2,9 +2,14 @@
 
 #include <algorithm>
 
+#include "board/grid/convert_coord.h"
 #include "board/pieces/ball_config.h"
 
 namespace {
+
+bool IsCell(int index) {
+    return index >= 0 && index <= ConvertCoord::LastCell;
+}
 
 int LayerOf(int id) {
     return BallConfMgr::Instance().GetLayer(id);
@@ -102,11 +107,15 @@ EditedBoard::EditedBoard(const LevelConf& level) {
 }
 
 int EditedBoard::GetLineNum(const std::vector<BubbleConf>& cells) {
-    return cells.empty() ? 0 : GetLineByIndex(std::ranges::max_element(cells, {}, &BubbleConf::Index)->Index) + 1;
+    int lines = 0;
+    for (const BubbleConf& cell : cells) {
+        if (IsCell(cell.Index)) lines = std::max(lines, GetLineByIndex(cell.Index) + 1);
+    }
+    return lines;
 }
 
 void EditedBoard::InitOneBubble(const BubbleConf& cell, int pool) {
-    if (cell.Index < 0 || cell.Ids.empty()) return;
+    if (!IsCell(cell.Index) || cell.Ids.empty()) return;
     EditedCell& edited = At(GetLineByIndex(cell.Index), GetBubbleIndexInLine(cell.Index)) = {cell.Ids, pool};
     edited.Ids.erase(std::remove(edited.Ids.begin() + 1, edited.Ids.end(), 0), edited.Ids.end());  // empty layers
 }

@@ -19,6 +19,7 @@
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
 #include "engine/ui/button.h"
+#include "events/treasure/gift_bag_module.h"
 #include "foundation/cache.h"
 #include "foundation/tables/config_mgr.h"
 #include "foundation/tables/level_conf_mgr.h"
@@ -58,6 +59,7 @@ void LevelEditor::OnCreate() {
     Cache.LastSceneName = "LevelEditor";
     Cache.CurScene = SceneType::LevelEditor;
     Cache.IsPlayTest = false;
+    GiftBagModule::Get().SetIsInTreasureRoom(false);  // or a play test would be a round of the garden
     BallConfMgr::Instance().Init();
     BallConfMgr::Instance().IsInPreview = false;  // leaving the preview reloads this scene
     _curLevel = LevelEditorMgr::Instance().GetCurLevel();
@@ -172,11 +174,15 @@ void LevelEditor::Save() {
 
 void LevelEditor::ShowPanel(const Ref<Node>& panel) {
     if (panel != _spriteView.Get() && !IsAllowToClose()) return ShowWarning();
+    panel->SetOn(true);  // first, so that a closing panel sees that the palette has a new owner
     for (const Part<Node>* other :
          {&_editorPanel, &_skillView, &_ballPoolView, &_buttonLinkView, &_spriteView, &_revertPanel}) {
         if (other->Get() != panel) (*other)->SetOn(false);
     }
-    panel->SetOn(true);
+}
+
+bool LevelEditor::HasPanelWithPalette() const {
+    return _editorPanel->IsOn() || _skillView->IsOn() || _ballPoolView->IsOn() || _spriteView->IsOn();
 }
 
 bool LevelEditor::IsAllowToClose() const {
@@ -210,8 +216,9 @@ void LevelEditor::Refuse(const std::string& reason) {
 
 // --- Copy, paste and restore
 
-void LevelEditor::Replace(const LevelConf& level) {
-    _conf = level;
+void LevelEditor::Replace(const std::shared_ptr<LevelConf>& level) {
+    if (level) _whyUnreadable.clear();  // a whole level repairs the damaged file
+    _conf = level ? *level : LevelConf();
     _conf.Id = _curLevel;
     Save();
     if (!_notice->IsOn()) LoadingMgr::LoadLevelEditor();
@@ -228,18 +235,18 @@ void LevelEditor::PasteLevelData() {
     std::string error;
     const auto level = LevelEditorMgr::Load(source, &error);
     if (!level && LevelConfMgr::Exists(source)) return Refuse("Nothing is pasted. " + error);
-    Replace(level ? *level : LevelConf());
+    Replace(level);
     if (level) LogHelp::LogDebug(LogLabel::Editor, "PasteLevelData!!!");
 }
 
 void LevelEditor::RestoreLevelData() {
     const auto level = LevelConfMgr::LoadAABFile(_curLevel, false);
-    Replace(level ? *level : LevelConf());
+    Replace(level);
     if (level) LogHelp::LogDebug(LogLabel::Editor, "RestoreLevelData!!!");
 }
 
 void LevelEditor::RestoreLevelB() {
-    if (const auto level = LevelConfMgr::LoadAABFile(_curLevel, true)) Replace(*level);
+    if (const auto level = LevelConfMgr::LoadAABFile(_curLevel, true)) Replace(level);
 }
 
 void LevelEditor::RestoreFromServer(bool isServer, const std::string& path) {
@@ -252,7 +259,7 @@ void LevelEditor::RestoreFromServer(bool isServer, const std::string& path) {
                 level = LevelConfMgr::ReadText(response.body, "the answer", &error);
         }
         if (!level) return Refuse("Nothing is restored. " + error);
-        Replace(*level);
+        Replace(level);
         LogHelp::LogDebug(LogLabel::Editor, "Restore From Server!!!");
     };
     if (!FileServer::Get(path, _curLevel, isServer, {this, take}))

@@ -36,6 +36,7 @@ public:
     void ShowButtonLinkView() { ShowPanel(_buttonLinkView); }
     void ShowSpriteView() { ShowPanel(_spriteView); }
     void ShowRevertView() { ShowPanel(_revertPanel); }
+    bool HasPanelWithPalette() const;
     bool IsAllowToClose() const;  // the fairy panel needs either zero or ten target balls
     void ShowWarning();           // opens the fairy panel with its warning
     void ChangeSpriteBtnState();
@@ -51,8 +52,9 @@ public:
 private:
     static constexpr size_t SpriteBallCount = 10;
     void LoadConf();
-    void Save();                           // to the local file, and to the developers' server if there is one
-    void Replace(const LevelConf& level);  // also reloads the editor scene
+    void Save();  // to the local file, and to the developers' server if there is one
+    // By an empty level if null. Also reloads the editor scene.
+    void Replace(const std::shared_ptr<LevelConf>& level);
     void Refuse(const std::string& reason);
     void ShowPanel(const Ref<Node>& panel);
     void ShowDifficulty();
