@@ -6,6 +6,7 @@ import {COLLISION, LAYERS, each, find, flatten, problem} from './tree.mjs';
 
 const SMALLEST_TEXT = 33; // from the style guide
 const SMALLEST_TRANSLATION = 29; // of one that had to shrink
+const LARGE_TEXT = 48; // needs less contrast
 const SMALLEST_BUTTON = 130; // at least in one direction: 8 mm on a phone
 const FOR_DEVELOPERS = /^(Tools|Scene\/LevelEditor|PopView\/(Gm|Test|Diagnostics))/;
 const LEADING = 0.35; // the part of a line's height that letters don't cover, in font sizes
@@ -44,6 +45,17 @@ export const checkTree = ({key, tree}) =>
     if (node.Image?.sliced && node.Image.picture && !pictures.hasBorders(node.Image.picture))
       report(key, at, `"${node.Image.picture}" has no borders to be sliced by`);
   });
+
+const INKS = {ink: '#4b2142', soft: '#7a4a5c'}; // the other style has an outline
+const rgb = colour => [1, 3, 5].map(i => parseInt(colour.slice(i, i + 2), 16) / 255);
+const luminance = colour =>
+  colour
+    .map(value => (value <= 0.04 ? value / 12.92 : ((value + 0.055) / 1.055) ** 2.4))
+    .reduce((sum, value, i) => sum + value * [0.2126, 0.7152, 0.0722][i], 0);
+const contrastOf = (a, b) => {
+  const [dark, light] = [a, b].map(luminance).sort((x, y) => x - y);
+  return (light + 0.05) / (dark + 0.05);
+};
 
 const scaleOf = nodes => nodes.reduce((scale, node) => scale * (node.scale?.[1] ?? node.scale ?? 1), 1);
 
@@ -120,4 +132,25 @@ export const checkLayout = ({key, name, tree}, {language, size: [width, height]}
       );
       if (!isCovered) report(key, front.at, `its text lies over that of "${back.at}"${note}`, 'over ' + back.at);
     }
+};
+
+// Reports texts without an outline that are hard to tell from the picture behind them
+export const checkContrast = async ({key, tree}, measured) => {
+  const nodes = flatten(tree);
+  const centreOf = ([left, top, right, bottom]) => [(left + right) / 2, (top + bottom) / 2];
+  for (const [i, {node, at, ancestors}] of nodes.entries()) {
+    const {box, text, inactive} = measured[i];
+    const colour = node.Text?.color ?? INKS[node.Text?.style ?? 'ink'];
+    if (!text || inactive || !colour || FOR_DEVELOPERS.test(key) || ancestors.some(above => above.Scroll)) continue;
+    const centre = [...centreOf(box), ...centreOf(box)];
+    const isBehind = (other, k) =>
+      k <= i && other.node.Image?.picture && !measured[k].inactive && contains(measured[k].box, centre);
+    const behind = nodes.findLast(isBehind);
+    const ground = behind && (await pictures.colourOf(behind.node.Image.picture));
+    if (!ground) continue;
+    const tint = rgb(behind.node.Image.color ?? '#ffffff');
+    const contrast = contrastOf(rgb(colour), ground.map((value, c) => value * tint[c]));
+    if (contrast < (text.wanted < LARGE_TEXT ? 4.5 : 3))
+      report(key, at, `its contrast to "${behind.node.Image.picture}" is only ${contrast.toFixed(1)}`);
+  }
 };

@@ -4,7 +4,7 @@ import path from 'node:path';
 import {parseArgs} from 'node:util';
 import {createCanvas, loadImage} from '@napi-rs/canvas';
 import {runEngine} from './engine.mjs';
-import {checkLayout, checkTree} from './lint.mjs';
+import {checkContrast, checkLayout, checkTree} from './lint.mjs';
 import {OUT} from './paths.mjs';
 import {contactSheet, savePng} from './sheet.mjs';
 import {SCREEN, isPiece, screenFor, stateFile, statesOf, viewInState} from './states.mjs';
@@ -65,17 +65,18 @@ const run = cases => {
   return results;
 };
 
-const check = keys => {
+const check = async keys => {
   // Clips move nodes off the screen on purpose, so they are checked but not applied.
   const views = keys.flatMap(key => statesOf(key).map(([name, state]) => viewInState(key, name, state)));
   for (const view of views) view.job.clips = [];
   const withText = views.filter(({tree}) => flatten(tree).some(({node}) => node.Text));
   const screens = views.filter(({key}) => !isPiece(key));
-  run([
+  const results = run([
     ...views.map(view => ({view, language: 'En', size: SCREEN})),
     ...OTHER_SCREENS.flatMap(size => screens.map(view => ({view, language: 'En', size}))),
     ...LANGUAGES.slice(1).flatMap(language => withText.map(view => ({view, language, size: SCREEN}))),
   ]);
+  for (const [i, view] of views.entries()) await checkContrast(view, results[i].nodes);
 };
 
 // The screen boxes of all pictures and texts that can be seen
@@ -180,7 +181,7 @@ try {
   const [part, parts] = (options.part ?? '1/1').split('/').map(Number);
   if (options.help || !(positionals.length || options.check || options.sheet)) console.log(HELP);
   else if (options.paths) findKeys().forEach(printPaths);
-  else if (options.check) check(findKeys().filter((_, i) => i % parts === part - 1));
+  else if (options.check) await check(findKeys().filter((_, i) => i % parts === part - 1));
   else await render(findKeys());
 } catch (error) {
   problems.push(error.message);
