@@ -66,6 +66,7 @@ private:
     Routine ShowAfterMagicBox();
     void LoadGuideView();
     void InitGuideView();
+    void FadeOut();
     void OnPlayGuide() { GuideGameData::Current()->CompleteHintAffirmGuide(); }
     void LoadRoundEndView(const GuideViewDefine* view);
     void LoadAddSkillView();
@@ -98,7 +99,7 @@ void GuideUIView::OnStart() {
     _playBtn->onClick.Add({this, &GuideUIView::OnPlayGuide});
     EnumEvent::Register(EventDefine::GuideChange, {this, &GuideUIView::LoadGuideView});
     EnumEvent::Register(EventDefine::GuideSkillChg, {this, &GuideUIView::UpdateSkillChg});
-    EnumEvent::Register(EventDefine::GuideLaunch, {this, &GuideUIView::InitGuideView});
+    EnumEvent::Register(EventDefine::GuideLaunch, {this, &GuideUIView::FadeOut});
     _waiting = Run(ShowAfterMagicBox());
 }
 
@@ -128,16 +129,27 @@ void GuideUIView::InitGuideView() {
     }
 }
 
+void GuideUIView::FadeOut() {
+    _waiting.End();
+    _isTouchEndGuide = false;
+    KillTweens(node);
+    Fade(node, 0, 0.15).Then(this, [this] {
+        InitGuideView();
+        if (!Step()) UIMgr::Instance->IsShowGuideView();
+    });
+}
+
 void GuideUIView::LoadGuideView() {
     const GuideGameInfo* step = Step();
-    if (!step) return UIMgr::Instance->IsShowGuideView();
-    const bool isFirst = !_isShown;
+    if (!step) {
+        _backKey.Release();
+        return FadeOut();
+    }
+    KillTweens(node);
+    if (!_isShown) node->SetAlpha(0);
     InitGuideView();
     _isShown = true;
-    if (isFirst) {
-        node->SetAlpha(0);
-        Fade(node, 1, 0.2);
-    }
+    Fade(node, 1, 0.2);
     if (const char* key = GuideDefine::GuideExplain(step->CurGuideId)) {
         _explain->SetKey(key);
         _explainBg->SetOn(true);
