@@ -97,6 +97,7 @@ void BallSkillCtrl::TryShowFillGo() {
 }
 
 void BallSkillCtrl::SetFullState() {
+    if (!_fullGo->IsOn()) SoundBase::Play("energy_full");
     SetHeight(1);
     _energyGo->SetOn(false);
     _fullGo->SetOn(true);

@@ -194,7 +194,10 @@ void BornBoxCtrl::SetRemainText(int count) {
     _redRemainText->SetText(std::to_string(count));
     if (_isRemainNumAni == (count <= FewBalls)) return;
     _isRemainNumAni = !_isRemainNumAni;
-    if (_isRemainNumAni) return BreatheRemainText();
+    if (_isRemainNumAni) {
+        if (GameTypeMgr::Instance().GameState() == GameState::Playing) SoundBase::Play("balls_low");
+        return BreatheRemainText();
+    }
     KillTweens(_remainText->node);
     KillTweens(_redRemainText.Get());
     _remainText->node->SetScale(1);

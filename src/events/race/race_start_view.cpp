@@ -1,4 +1,5 @@
 // Popup that announces a new race, its next round or its end.
+#include "assets/sound_base.h"
 #include "core/event_bus.h"
 #include "core/log_help.h"
 #include "engine/scene/registered.h"
@@ -45,6 +46,7 @@ private:
         MainTaskController::ClearTaskQueue();
         if (!Proceed()) return BaseView::OnCloseClicked();
         LogHelp::LogDebug(LogLabel::System, "RaceChallengeType():{}", Race().IsAirShip() ? "AirShip" : "Balloon");
+        SoundBase::Play("race_start");
         UIMgr::Instance->PopView(RaceViewName(Race().OpenType), PopType::CloseAll, PopupStyle::Bounce);
     }
 

@@ -6,6 +6,7 @@
 #include <map>
 
 #include "assets/dynamic_image.h"
+#include "assets/sound_base.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
 #include "engine/scene/world.h"
@@ -310,6 +311,8 @@ Routine RaceView::MoveRacer(size_t track) {
         co_await CountLevels(racer, shown, player.Levels, player.IsFinished ? FinishCountTime : MoveTime);
     }
     if (!player.IsFinished) {
+        const bool hasPassed = player.Ranking < player.RankingDisplayAlert;
+        if (hasPassed && player.PlayerType == PlayerType::You) SoundBase::Play("race_pass");
         ShowRanking(track, player.Ranking, true);
         co_return;
     }

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "assets/animation_controller.h"
+#include "assets/sound_base.h"
 #include "core/log_help.h"
 #include "engine/base/random.h"
 #include "engine/clips/clip_player.h"
@@ -148,7 +149,10 @@ Routine PlayBuild(Ref<Node> room, Ref<Node> piece) {
     if (masks) masks->MaskTurnInOutSide();
     ShowSkin(*piece, true);
     piece->SetOn(true);
-    if (isFurniture) Puff(*picture);
+    if (isFurniture) {
+        Puff(*picture);
+        SoundBase::Play("build_place");
+    }
     if (const Ref<RoomGirl> girl = room->GetBelow<RoomGirl>()) girl->WatchBuild(picture ? *picture : *piece);
     co_await PlayClip(room, piece->Get<AreaNodeInfo>()->fields.clip);
     if (!piece) co_return;

@@ -111,6 +111,7 @@ void Victory::PlayLevelComplete() {
 
 Routine Victory::PlayFireworks(double delay) {
     co_await Seconds(delay);
+    SoundBase::Play("firework");  // only the first of each chain
     const std::vector<Point> positions = fields.posLine->WorldPoints();
     while (!_breakFinish && !positions.empty()) {
         const Ref<Node> firework = AABUtil::InstantiateGamePrefab("FX_Scene_FireWork", node);
