@@ -30,10 +30,10 @@ LEAVE = ['leave', 'wait 4', 'rest 0.3'] * 3  # rewards may fly first
 ALWAYS = ['key back', 'tap 540 1900 # beside a popup', 'away 5']
 # What the driver's `rest` prints of a node, with the difference that nobody sees
 PROPERTIES = {'x': 4, 'y': 4, 'scale x': 0.03, 'scale y': 0.03, 'rotation': 3, 'alpha': 0.05, 'picture alpha': 0.05}
-# Nodes that are always moving, random, or show what the player chose: nothing below them is compared.
+# Nodes that are always moving, random, or show what the player chose or bought: nothing below them is compared.
 LIVELY = (
-    r'/(Girl|Role|Eff_|FX_|Clock|MagicBox|Meshes|LoungePrefab|Smoke|GachaRoot|Finger|Bulbs|Hint|'
-    r'Chosen|TopEnergy|Scroll View)[^/]*(/|$)'
+    r'/(Girl|Role|Eff_|FX_|Clock|MagicBox|Meshes|LoungePrefab|Smoke|GachaRoot|Finger|Bulbs|Hint|Hatroot|'
+    r'RedPoint|Badge|Chosen|Life|AdsRoot|TopEnergy|Scroll View)[^/]*(/|$)'
 )
 
 Trial = collections.namedtuple('Trial', 'name lines rests')
