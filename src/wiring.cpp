@@ -72,7 +72,7 @@ void ListAppSteps() {
     Steps(AppPhase::OnDataReadyOK) = {
         ControllerManager::Init,  // before the version change is announced
         MigratePlayerVersion,     // the steps after it read the flags that it sets
-        RefundRoomPrices,        VerifyHomeGuide, CloseAbandonedRaceLevel, ListenForDeepLinks, OpenStore,
+        VerifyHomeGuide,         CloseAbandonedRaceLevel, ListenForDeepLinks, OpenStore,
     };
 
     Steps(AppPhase::ToHome) = {LoadNextLevelFile, LoadRoomBackground, PrepareHomeAgain};

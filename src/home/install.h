@@ -5,7 +5,6 @@
 void InstallHome();
 
 void ListenForDeepLinks();
-void RefundRoomPrices();
 void WatchAreaUnlocks();
 Routine LoadWornOutfit();
 void PrepareWardrobe();

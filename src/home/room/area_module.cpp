@@ -8,7 +8,6 @@
 #include "foundation/saves/saved_fields.h"
 #include "foundation/tables/config_mgr.h"
 #include "foundation/tables/global_config.h"
-#include "home/install.h"
 #include "home/room/area_conf.h"
 #include "home/room/area_task_conf.h"
 #include "inventory/prop_module.h"
@@ -38,7 +37,6 @@ void AreaModule::Validate() {
 
 void AreaModule::InitDefaultData() {
     CurTaskIds = {1};
-    PaidOldPrices = false;
 }
 
 const AreaTaskConf& AreaModule::Tasks() {
@@ -158,7 +156,7 @@ bool AreaModule::IsLastArea() const {
 }
 
 void AreaModule::Clear() {
-    static_cast<AreaFields&>(*this) = {.Lock = Lock, .PaidOldPrices = false};
+    static_cast<AreaFields&>(*this) = {.Lock = Lock};
 }
 
 void AreaModule::UnlockNewArea() {
@@ -173,30 +171,6 @@ void AreaModule::ResetData(int area) {
     Id = area;
     InitConf();
     Save();
-}
-
-// Levels pay just enough stars for all rooms: without the refund an old save could never finish the new ones.
-void AreaModule::RefundOldPrices() {
-    if (!std::exchange(PaidOldPrices, false)) return;
-    constexpr struct {
-        int area;
-        int costs[8];
-    } OldPrices[] = {{2, {4, 4, 5, 5, 6, 7, 8, 9}}, {3, {10, 11, 12, 13, 14, 15, 16, 17}}};
-    int refund = 0;
-    for (const auto& old : OldPrices) {
-        AreaTaskConf tasks(old.area);
-        if (old.area > Id || !tasks.LoadFile()) continue;
-        for (int id = 1; id <= int(std::size(old.costs)); id++) {
-            const TaskConf* task = tasks.Find(id);
-            if (task && (old.area < Id || TaskIsFinish(id))) refund += old.costs[id - 1] - task->Cost;
-        }
-    }
-    if (refund > 0) Inventory().Add(PropID::Star, refund);
-    Save();
-}
-
-void RefundRoomPrices() {
-    DataManager::Get<AreaModule>().RefundOldPrices();
 }
 
 std::string AreaModule::GetCurAreaName() const {

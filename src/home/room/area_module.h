@@ -17,7 +17,6 @@ struct AreaFields {
     int CurFinishId = 0;             // a finished task whose successors are not open yet
     std::vector<int> CurTaskIds;     // open tasks, in the order of the list; CurFinishId is still among them
     std::vector<int> FinishTaskIds;  // in order of completion
-    bool PaidOldPrices = true;       // saves without this field predate the price cut
 };
 
 class AreaModule : public SavedFields<AreaFields> {
@@ -56,7 +55,6 @@ public:
     std::string GetCurAreaName() const;  // its ResourceName; "" for an area that the table lacks
     void Clear();                        // does not save
     void ResetData(int area);
-    void RefundOldPrices();  // once per old save: refunds the stars overpaid for finished tasks
 
 private:
     int Percent(int done);

@@ -1,9 +1,8 @@
 #include "home/room/area_module.h"
 
 #include "core/event_bus.h"
-#include "home/install.h"
+#include "foundation/saves/data_manager.h"
 #include "home/room/area_task_ctrl.h"
-#include "inventory/prop_module.h"
 #include "support/player_test.h"
 
 namespace {
@@ -34,23 +33,6 @@ TEST_F(AreaModuleTest, TasksOpenWhenAllBeforeThemAreDone) {
     Build(5);
     EXPECT_TRUE(Area().IsFinish());
     EXPECT_EQ(Area().GetProgress(), 100);
-}
-
-TEST_F(AreaModuleTest, ASaveFromBeforeThePriceCutGetsTheDifferenceBackOnce) {
-    const auto starsAfterStart = [] {
-        RefundRoomPrices();
-        return DataManager::Get<PropModule>().GetPropNum(PropID::Star);
-    };
-    Area().ResetData(3);
-    Build(1);
-    Build(3);
-    EXPECT_EQ(starsAfterStart(), 0);
-
-    Area().PaidOldPrices = AreaFields().PaidOldPrices;  // as read from a file without the field
-    constexpr int Kitchen = 48 - 30, Terrace = 10 + 12 - 4 - 4;
-    EXPECT_EQ(starsAfterStart(), Kitchen + Terrace);
-    Restart();
-    EXPECT_EQ(starsAfterStart(), Kitchen + Terrace);
 }
 
 TEST_F(AreaModuleTest, ATaskJustDoneWaitsForItsFollowersThroughARestart) {
