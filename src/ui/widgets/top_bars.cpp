@@ -16,10 +16,10 @@ struct Bar {
     float slide;                 // slide-in offset, in half screen widths
     std::optional<float> homeX;  // anchored x in the home scene
 };
-constexpr Bar Bars[] = {{"Top/TopNode/TopGold", -1, 197.f},
-                        {"Top/TopNode/TopStar", 1, -197.f},
+constexpr Bar Bars[] = {{"Top/TopNode/TopGold", -1, -343.f},
+                        {"Top/TopNode/TopStar", 1, 343.f},
                         {"Top/TopNode/TopAttireCoin", -1, {}},
-                        {"Top/TopNode/TopEnergy", -2, 540.f}};
+                        {"Top/TopNode/TopEnergy", -2, 0.f}};
 constexpr double BarSlideTime = 0.5;
 
 struct RestPositions : Singleton<RestPositions> {
