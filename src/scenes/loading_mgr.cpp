@@ -175,7 +175,7 @@ void LoadingMgr::ShowLoadingView() {
 
 Routine LoadingMgr::DropLoadingView() {
     if (!IsChanging() && !DropCurtain()) co_return;
-    co_await Until([] { return !FindCurtain() || !FindCurtain()->node->IsOn() || FindCurtain()->IsClosed(); });
+    co_await Until([] { return !IsLoadingViewOn() || FindCurtain()->IsClosed(); });
 }
 
 RoutineHandle LoadingMgr::DelayHideLoadingView(double seconds) {
@@ -187,6 +187,10 @@ Routine LoadingMgr::HideLoadingViewByTime(double seconds) {
     if (rest > 0) co_await Seconds(rest);
     if (IsChanging()) co_return;  // the scene change still needs the curtain
     RaiseCurtain();
+}
+
+bool LoadingMgr::IsLoadingViewOn() {
+    return FindCurtain() && FindCurtain()->node->IsOn();
 }
 
 Ref<Node> LoadingMgr::OnLoadingViewEnter() {

@@ -19,6 +19,7 @@ bool HasLeft(Ref<Node> scene);  // `scene` is gone, or a transition out of it ha
 void ShowLoadingView();                         // closed, without animation
 Routine DropLoadingView();                      // animated; ends when it has closed
 Routine HideLoadingViewByTime(double seconds);  // raises it no sooner than `seconds` after it was shown
+bool IsLoadingViewOn();                         // false once it has risen
 inline Routine HideLoadingView() {
     return HideLoadingViewByTime(0.8);
 }

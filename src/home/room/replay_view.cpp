@@ -38,6 +38,7 @@ void ReplayView::OnEnable() {
 
 Routine ReplayView::Play() {
     co_await LoadingMgr::DelayHideLoadingView();
+    co_await Until([] { return !LoadingMgr::IsLoadingViewOn(); });  // else the first piece is built behind it
     if (!_area) co_return;
     co_await PlayReplay(_area);
     AreaEffect::Instance->PlayAllFinishSparks(_area);
