@@ -99,11 +99,14 @@ void TextInput::ShowCaret() {
         line->fields.hit = false;
     }
     const Box box = _text->node->LocalBox();
-    const float width = std::min(box.width, _words.empty() ? 0 : _text->ContentSize()->width);
+    const Ref<Text> hint = _words.empty() && _placeholder ? _placeholder->Get<Text>() : nullptr;
+    const Ref<Text> shown = hint ? hint : _text.Get();
+    const float width = _words.empty() && !hint ? 0 : std::min(box.width, shown->ContentSize()->width);
     const float free = box.width - width;
     const Align align = _text->fields.align;
     const float start = align == Align::Start ? 0 : align == Align::End ? free : free / 2;
     _caret->SetSize({4, _text->fields.size});
-    _caret->SetPosition({box.x + start + width + 4, box.Middle().y});
+    const float gap = 4, end = hint ? -gap : width + gap;  // the hint follows the caret
+    _caret->SetPosition({box.x + start + end, box.Middle().y});
     _caret->SetOn(std::fmod(GameTime().unscaledNow, 1) < 0.6);
 }
