@@ -5,17 +5,25 @@
 
 enum class DrawLayer : uint8_t { None, SceneEffect, UIEffect, PopUI, PopUIEffect };
 enum class CollisionLayer : uint8_t { None, Ball, EmptyBall, RayBorder };
-enum class TextStyle : uint8_t { Ink, Soft, Pop };                   // Pop: white, with an outline
-enum class Tone : uint8_t { Ink, Green, Blue, Orange, Rose, Grey };  // pick the one that matches the background
+enum class TextStyle : uint8_t { Ink, Soft, Pop };  // Pop: white, with an outline
+// Pick the one that matches the background. The last two are for the names in the list of rooms.
+enum class Tone : uint8_t { Ink, Green, Blue, Orange, Rose, Grey, Room, LockedRoom };
 
 inline Theme GameTheme() {
     static constexpr std::string_view DrawLayers[] = {"None", "SceneEffect", "UIEffect", "PopUI", "PopUIEffect"};
     static constexpr std::string_view CollisionLayers[] = {"None", "Ball", "EmptyBall", "RayBorder"};
     static constexpr std::string_view StyleNames[] = {"ink", "soft", "pop"};
     static constexpr Theme::Style Styles[] = {{Rgb(0x4b2142), 0}, {Rgb(0x7a4a5c), 0}, {Rgb(0xffffff), 0.09f}};
-    static constexpr std::string_view ToneNames[] = {"ink", "green", "blue", "orange", "rose", "grey"};
-    static constexpr Color Tones[] = {Rgb(0x4b2142), Rgb(0x0c5633), Rgb(0x143d85),
-                                      Rgb(0x8d3409), Rgb(0x7d0a3c), Rgb(0x544766)};
+    static constexpr std::string_view ToneNames[] = {"ink",  "green", "blue", "orange",
+                                                     "rose", "grey",  "room", "locked-room"};
+    static constexpr Theme::Outline Tones[] = {{Rgb(0x4b2142)},
+                                               {Rgb(0x0c5633)},
+                                               {Rgb(0x143d85)},
+                                               {Rgb(0x8d3409)},
+                                               {Rgb(0x7d0a3c)},
+                                               {Rgb(0x544766)},
+                                               {Rgb(0x9d062a), Rgb(0xc90548)},
+                                               {Rgb(0x2f3c52), Rgb(0x384757)}};
 
     enum : size_t { Latin, Round, Thai, Japanese, Korean, Chinese, Traditional };
     static constexpr Theme::FontFile Fonts[] = {

@@ -74,7 +74,7 @@ export const COLLISION = ['Ball', 'EmptyBall', 'RayBorder'];
 const WORDS = {
   // enumerated fields
   'Text.style': ['ink', 'soft', 'pop'],
-  'Text.tone': ['green', 'blue', 'orange', 'rose', 'grey', 'ink'],
+  'Text.tone': ['green', 'blue', 'orange', 'rose', 'grey', 'ink', 'room', 'locked-room'],
   'Text.align': ['left', 'center', 'right'],
   'Image.fit': ['inside', 'cover', 'stretch'],
   'Button.press': ['scale', 'none'],

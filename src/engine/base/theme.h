@@ -18,6 +18,10 @@ struct Theme {
         Color color;
         float outline;  // width, as a fraction of the font size
     };
+    struct Outline {
+        Color color;
+        Color shadow = color;  // of the same outline, drawn again a little lower
+    };
     // Fonts differ in how large and how bold they look at one size; `scale` and `boldness` even that out.
     struct FontFile {
         const char* file;
@@ -33,7 +37,7 @@ struct Theme {
 
     std::span<const std::string_view> drawLayerNames, collisionLayerNames, styleNames, toneNames;  // in templates
     std::span<const Style> styles;
-    std::span<const Color> tones;
+    std::span<const Outline> tones;
     Color darkTextOutline;  // replaces the tone, with which dimmed text would merge
     Color backdrop;         // the clear colour, and the shade around spotlights
     Color particleShade;    // mixed into a particle's "deep" tint

@@ -139,9 +139,12 @@ void Text::Draw(DrawList& list, const Matrix& toScreen) {
     const Matrix matrix = Multiply(toScreen, TransformMatrix(box.Middle()));
     const auto& letters = _layout->Letters(_layout->size * ScaleOf(matrix) > FineFrom);
     if (look.outline > 0) {
-        Color ring = IsDark(color) ? CurrentTheme.darkTextOutline : CurrentTheme.tones[size_t(fields.tone)];
-        ring.alpha = color.alpha;
-        list.AddTextRing(matrix, letters, ring, {look.outline * _layout->size, RingDrop * _layout->size});
+        Theme::Outline ring = CurrentTheme.tones[size_t(fields.tone)];
+        if (IsDark(color)) ring = {CurrentTheme.darkTextOutline};
+        ring.color.alpha = ring.shadow.alpha = color.alpha;
+        const float width = look.outline * _layout->size, drop = RingDrop * _layout->size;
+        list.AddTextRing(matrix, letters, ring.shadow, {width, drop});
+        if (ring.color != ring.shadow) list.AddTextRing(matrix, letters, ring.color, {width, 0});
     }
     list.AddText(matrix, letters, color);
 }

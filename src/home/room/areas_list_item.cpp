@@ -90,7 +90,7 @@ void AreasListItem::SetGray(bool isGray) {
         image->fields.grey = isGray;
         image->fields.color = isGray ? tint : Color();
     }
-    _areaName->fields.tone = isGray ? Tone::Grey : Tone::Rose;
+    _areaName->fields.tone = isGray ? Tone::LockedRoom : Tone::Room;
 }
 
 void AreasListItem::SetSmallImage() {
