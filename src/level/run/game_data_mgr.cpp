@@ -173,6 +173,7 @@ void GameDataMgr::SendTALevelEnd() const {
 }
 
 void GameDataMgr::OnLeave(TALevelEndStatus status) {
+    if (Cache.IsPlayTest) return;
     Call(RunPhase::Lost, *this);
     Report.EndStatus = status;
     SendTALevelEnd();

@@ -44,7 +44,7 @@ public:
     bool ReadyGame(int level, std::vector<PropID> props = {}, PropID adProp = PropID::None);
     void OnPlay();                          // only the first call counts
     void GameOver(bool win);                // ends the attempt; a win grants and saves everything
-    void OnLeave(TALevelEndStatus status);  // lost, or quit after play had begun
+    void OnLeave(TALevelEndStatus status);  // lost, or quit after play had begun; a play test leaves no trace
     void FailSetTemp() { IsFailReturnMain = true; }
     void Clear();  // resets the last attempt's result
     void ResetGameBack() { IsGameBack = false; }
