@@ -39,9 +39,9 @@ public:
     }
 
     void OnEndDrag(const PointerEvent& event) override {
-        const Touch* touch = GameInput().Find(event.id);
-        if (!touch || touch->phase != TouchPhase::Ended) return OnFingerLost();
         if (!std::exchange(_moving, false)) return;
+        const Touch* touch = GameInput().Find(event.id);
+        if (!touch || touch->phase != TouchPhase::Ended) return OnFingerLost(touch && touch->IsDown());
         const float distance = Dragged();
         const bool isFlick = DeviceTime().RealSeconds() - _beginTime <= Flick;
         const bool turns = std::abs(distance) > (isFlick ? 0 : _mainView->ScreenWidth() * 0.5f);
@@ -59,9 +59,9 @@ public:
 private:
     float Dragged() const { return _viewNode->Position().x - _beginX; }
 
-    void OnFingerLost() {
-        if (!std::exchange(_moving, false)) return;
-        LogHelp::LogWarning(LogLabel::System, "拖动卡住啦!!!");
+    // `isBlocked`: the finger is still down, but the game has stopped taking touches, as it may at any time.
+    void OnFingerLost(bool isBlocked) {
+        LogHelp::Write(isBlocked ? LogLevel::Warning : LogLevel::Error, LogLabel::System, "拖动卡住啦!!!", {});
         Cancel();
     }
 
