@@ -11,18 +11,12 @@
 #include "foundation/tables/config_mgr.h"
 #include "foundation/tables/level_conf.h"
 #include "level/run/game_data_mgr.h"
-#include "ui/popups/ui_mgr.h"
 
 void GuideGameData::LoadGuideGameData() {
     _guideLev = ConfigMgr::Instance().LevelConf()->Id;
     for (const int id : GuideDefine::GuideLevels(_guideLev)) {
         if (const GuideItemDefine* step = GuideDefine::GuideItems(id)) _gameInfos.push_back({*step, id});
     }
-}
-
-void GuideGameData::CloseGuide() {
-    GuideDefine::IsGuideOpen = false;
-    UIMgr::Instance->IsShowGuideView();
 }
 
 GuideGameData* GuideGameData::Current() {

@@ -12,7 +12,6 @@ class GuideGameData final : public RunHost {
 public:
     GuideGameData() { LoadGuideGameData(); }
     static GuideGameData* Current();  // null until an attempt has been prepared
-    static void CloseGuide();         // disables all tutorials for this session
 
     int GuideLevel() const { return _guideLev; }
     const GuideGameInfo* GetCurGuideInfo() const;  // null when no step is left
