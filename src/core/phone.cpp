@@ -56,6 +56,9 @@ bool VLAppHelper::IsInstallApp(const std::string& urlScheme) {
 void VLAppHelper::OpenInstalledApp(const std::string& urlScheme) {
     ThePhone().OpenInstalledApp(urlScheme);
 }
+void VLAppHelper::ScanFile(const std::string& folder) {
+    ThePhone().ScanFile(folder);
+}
 
 std::string VLAppHelper::AddressOrAlert(const char* setting) {
     const std::string address = ServiceSettings().Text(setting);

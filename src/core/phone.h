@@ -26,6 +26,7 @@ public:
     virtual bool TryToShowReview() { return false; }
     virtual bool IsHapticAvailable() { return false; }
     virtual void HapticOccurred(VLHapticStyle) {}
+    virtual void ScanFile(const std::string& /*folder*/) {}
     virtual void ShowMessage(const std::string&) {}
     // `pressed` gets the button's index, on any thread.
     virtual void ShowAlert(const std::string& /*title*/, const std::string& /*message*/,
@@ -44,6 +45,7 @@ void ShowStoreRate();
 void ShowStore(const std::string& appID, bool openInApp);
 bool IsInstallApp(const std::string& urlScheme);
 void OpenInstalledApp(const std::string& urlScheme);
+void ScanFile(const std::string& folder);  // the phone's gallery then shows the new pictures in it
 // Returns an address from Config/Services.json. If it is empty, shows the player an alert.
 std::string AddressOrAlert(const char* setting);
 

@@ -7,6 +7,7 @@
 #include <fstream>
 
 #include "core/log_help.h"
+#include "core/phone.h"
 #include "core/time_util.h"
 #include "core/vl_date_online.h"
 #include "devtools/install.h"
@@ -84,7 +85,8 @@ private:
         co_await FrameEnd();
         std::error_code error;
         std::filesystem::create_directories(Folder(), error);
-        if (!Painter::SavePicture(Folder() + name)) _text->SetText("Not saved: " + Folder() + name);
+        if (!Painter::SavePicture(Folder() + name)) co_return _text->SetText("Not saved: " + Folder() + name);
+        VLAppHelper::ScanFile(ProgramFolders().documents);
     }
 
     Part<Text> _text{this, "Path"};

@@ -47,6 +47,8 @@ public:
     bool IsHapticAvailable() override { return ServiceOption("haptics", "off") == "on"; }
     void HapticOccurred(VLHapticStyle style) override { LogDebug("haptic feedback {}", int(style)); }
 
+    void ScanFile(const std::string& folder) override { LogDebug("the gallery scans {}", folder); }
+
     void ShowMessage(const std::string& message) override {
         LogDebug("message: {}", message);
         if (_message) _message->Destroy();
