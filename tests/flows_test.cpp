@@ -44,7 +44,7 @@ TEST(Driver, StopsAtTheFirstThingThatIsNotSo) {
         {"wait 1", "hasn't been started"},
         {"start\nopen PopView/NameView\nexpect hidden NameView/Title\nwait x", ":3: expect hidden NameView/Title"},
         {"start\nopen PopView/NameView\ntap SaveBtn", "SaveBtn can't be tapped: it is switched off"},
-        {"start\nopen Scene/LevelEditor\nswitch EditorPanel on\ntap SpriteBtn", "EditorPanel covers it"},
+        {"start\nopen Scene/LevelEditor\nswitch EditorPanel on\ntap SpriteBtn", "EditorPanel/BulletView/Box covers it"},
         {"start\nopen Scene/Choice\ntap ABtestGroup\ntap \"InputName\"\ntype \"x\"\nuntil text InputName/Text y 0.1",
          "after 0.1 seconds InputName/Text says \"x\""},
         {"jump", "jump is unknown"},

@@ -81,7 +81,7 @@ TEST_F(HomeViewTest, IconsReturnBelowACollectBarThatAppearedMeanwhile) {
     home->UIMoveIn();
     Play(0.7);
     EXPECT_EQ(Find("TopLeftNode")->At(), (Point{30, -363}));
-    EXPECT_EQ(Find("TopRightNode")->At(), (Point{-24, -363}));
+    EXPECT_EQ(Find("TopRightNode")->At(), (Point{-30, -363}));
 }
 
 TEST_F(HomeViewTest, ButtonsShowTheLevelAndAffordableTasks) {
