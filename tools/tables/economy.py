@@ -13,9 +13,9 @@ KINDS = {"casual": 3, "regular": 10, "eager": 30}  # levels won a day
 SESSION = 6  # attempts in one sitting
 
 # Difficulty d: 0 normal, 1 hard, 2 super hard. Measured with the level bot and the win streak's help.
-WIN, LEFT = (0.99, 0.93, 0.90), (7, 3, 3)  # chance to win an attempt, balls left after a win
+WIN, LEFT = (0.99, 0.93, 0.88), (6, 3, 3)  # chance to win an attempt, balls left after a win
 WEAK = (0.86, 0.68, 0.52)  # a player who needs many more balls
-RED, DROPPED, DROPPED_BY = (20, 44), (45, 110), (1, 1.5, 3)  # collected in a won level
+RED, DROPPED, DROPPED_BY = (17, 37), (42, 100), (1, 1.35, 2.6)  # collected in a won level
 
 
 def difficulty(level):
