@@ -8,6 +8,7 @@
 #include "rewards/area_effect.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/got_rewards_effect.h"
+#include "scenes/loading_mgr.h"
 #include "ui/main_task_controller.h"
 #include "ui/popups/ui_mgr.h"
 #include "ui/widgets/top_bar.h"
@@ -20,7 +21,7 @@ bool IsBack() {
 
 Routine LandStar(Ref<Node> icon) {
     co_await EffectMgr::Instance->FlyStar(icon);
-    if (const Ref<RoomGirl> girl = HomeView::Instance->GetRoom()->node->GetBelow<RoomGirl>()) girl->ShareStar();
+    if (const Ref<RoomGirl> girl = HomeView::Instance->GetRoom()->node->GetBelow<RoomGirl>()) girl->Clap();
 }
 
 Routine ShowGameRewards() {
@@ -29,6 +30,7 @@ Routine ShowGameRewards() {
     const Ref<TopBar> gold = home->node->Find("TopNode/TopGold")->Get<TopBar>();
     const InputBlock block = Block(Input::Touches);
     co_await Seconds(0.2);
+    co_await Until([] { return !LoadingMgr::IsSceneCovered(); });
     const RoutineHandle star = home->Run(LandStar(stars->IconGo()));
     co_await Seconds(0.4);
     co_await AreaEffect::Instance->PlayGoldEffect(GotRewardsEffect::Instance->GetRewardGoldPos(), gold->IconGo(),

@@ -2,6 +2,7 @@
 
 #include "engine/base/random.h"
 #include "engine/scene/registered.h"
+#include "home/pages/home_view.h"
 #include "level/run/game_data_mgr.h"
 #include "scenes/loading_mgr.h"
 
@@ -11,8 +12,8 @@ constexpr const char* Gestures[] = {RoleDefine::GirlLookLeft, RoleDefine::GirlLo
 }  // namespace
 
 Routine RoomGirl::Live() {
-    co_await Until([] { return !LoadingMgr::IsSceneCovered(); });
     const bool comesStar = GameDataMgr::Instance().IsGameBack;  // she will clap for it
+    co_await Until([] { return !LoadingMgr::IsSceneCovered() && HomeView::Instance && HomeView::Instance->IsIdle(); });
     if (!comesStar) _role->PlayDressGreet();
     while (true) {
         co_await Seconds(LookRandom().Real(8, 12));
@@ -20,7 +21,7 @@ Routine RoomGirl::Live() {
     }
 }
 
-void RoomGirl::ShareStar() {
+void RoomGirl::Clap() {
     _role->PlayOnce(RoleDefine::GirlAcitonApplaud);
 }
 

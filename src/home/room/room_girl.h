@@ -5,7 +5,7 @@
 
 class RoomGirl final : public Component {
 public:
-    void ShareStar();                 // a star has landed
+    void Clap();
     void WatchBuild(const Node& at);  // looks towards the new piece, then cheers
 
     void OnEnable() override { Run(Live()); }

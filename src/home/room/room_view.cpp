@@ -9,6 +9,7 @@
 #include "core/log_help.h"
 #include "engine/scene/registered.h"
 #include "home/main_loader.h"
+#include "home/room/room_girl.h"
 #include "home/room/room_res_info.h"
 #include "rewards/area_effect.h"
 #include "ui/settings/praise_helper.h"
@@ -140,6 +141,7 @@ Routine RoomView::Replay() {
     if (const Ref<Node> room = Loader().RoomGo()) {
         PraiseHelper::UnlockScenePrepare();
         co_await PlayReplay(room);
+        if (const Ref<RoomGirl> girl = room ? room->GetBelow<RoomGirl>() : nullptr) girl->Clap();
         if (room && AreaEffect::Instance->PlayAllFinishSparks(room, finish)) co_return;
     } else {
         LogHelp::LogError(LogLabel::System, "no room {}", _curAreaName);
