@@ -18,6 +18,7 @@
 #include "scenes/loading_mgr.h"
 #include "ui/popups/ui_mgr.h"
 #include "ui/widgets/top_bar.h"
+#include "ui/widgets/top_energy_bar.h"
 
 namespace {
 
@@ -201,6 +202,9 @@ Routine MainView::CorrectCounters() {
         if (!isIdle()) continue;
         for (const Ref<TopBar>& bar : node->GetAllBelow<TopBar>()) {
             if (bar->node->IsActive()) bar->UpdateNum();
+        }
+        for (const Ref<TopEnergyBar>& bar : node->GetAllBelow<TopEnergyBar>()) {
+            if (bar->node->IsActive()) bar->Init();  // a flight that was cut short leaves it standing still
         }
         co_await Until([isIdle] { return !isIdle(); });
     }
