@@ -104,6 +104,10 @@ private:
         if (!product) return;
         buy->Get<BuyButton>()->Sell(id, GiftOf(fields.season).season.payScene);
         discount->Find("DiscountTxt")->Get<Text>()->SetKey("^piggybank_off", {std::to_string(product->Discount)});
+        for (const Ref<Node>& things : node->Children()) {
+            const Ref<Node> coins = things->Find(pack + "/Coins/Num");
+            if (coins) coins->Get<Text>()->SetText(std::to_string(product->Coins));
+        }
     }
 
     // Opens the wardrobe with the offer's outfit tried on.
