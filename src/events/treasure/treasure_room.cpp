@@ -30,10 +30,11 @@ const Registered<TreasureRoom> TreasureRoomClass("TreasureRoom");
 
 constexpr HomePopup MedalPopup = {"MedalView", PopType::Normal}, FinishPopup = {"TreasureFinishView", PopType::Normal};
 
-// Still true after the offer ends if the player has an unclaimed medal reward.
+// Still true after the player's own event has ended if he has an unclaimed medal reward.
 bool MayEnter() {
     const GiftBagModule& garden = GiftBagModule::Get();
-    return UtcTimeUtil::Now() <= GlobalConf::GetTreasureEnd() || (garden.IsOpenTreasure && !garden.IsGetMedalRewards);
+    if (garden.IsOpenTreasure) return !garden.IsTreasureTimeEnd() || !garden.IsGetMedalRewards;
+    return UtcTimeUtil::Now() <= GlobalConf::GetTreasureEnd();
 }
 
 Routine Fly(const char* key, Ref<Node> target, float fromSide, int count, bool isDouble) {

@@ -14,10 +14,10 @@ public:
     void StartInit() override {
         BaseView::StartInit();
         InitButton("PlayBtn", [this] { OnOpenBtnClick(); });
-        TreasureHelper::InitEndTime();
     }
     void ReinvokeInOnEnable() override {
         BaseView::ReinvokeInOnEnable();
+        TreasureHelper::InitEndTime();
         TimeClick();
         ResetClock(_clock);
         SecClock::AddListener({this, &TreasureView::TimeClick});
