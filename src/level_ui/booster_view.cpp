@@ -96,6 +96,7 @@ void BoosterView::Show() {
     _timeText->node->SetOn(isEndless);
     if (isEndless) UpdataTimeTxt();
     _breatheAni->Stop();
+    node->SetScale(1);  // it may have stopped in mid-pulse
     if (isFree) _breatheAni->Play("pulse");
 }
 

@@ -166,7 +166,7 @@ private:
     }
 
     void OnPlayOn() {
-        if (_isBuySuc) return;
+        if (_isBuySuc || IsBlocked(Input::Buttons)) return;  // a video is open or about to report
         if (!MainGame::Instance) return OnCloseClicked();
         GameDataMgr& attempt = GameDataMgr::Instance();
         const int cost = attempt.GetBuyMoveCost(), balls = attempt.GetBuyMoveGetNum() + FailBonus();

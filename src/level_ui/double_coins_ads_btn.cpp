@@ -60,6 +60,8 @@ void DoubleCoinsAdsBtn::OnWatchClicked() {
 Routine DoubleCoinsAdsBtn::WatchAfterPause() {
     KeepPopupOpen(true);
     co_await Seconds(0.5);
+    const Ref<BaseView> popup = node->GetAbove<BaseView>();
+    if (popup && popup->IsFreeze()) co_return;  // the player has tapped "Continue" meanwhile
     WatchAdsBtn::OnWatchClicked();
 }
 
