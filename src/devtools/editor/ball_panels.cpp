@@ -225,6 +225,10 @@ public:
         BrushView::Instance->InitSkillBalls();
         InitCurrentPool();
     }
+    void OnDisable() override {  // also when another panel replaces this one
+        if (BallBrush::Instance) BallBrush::Instance->GiftPoolIndex = int(_group);  // for gifts painted from now on
+        BallPanel::OnDisable();
+    }
 
 private:
     void InitCurrentPool() {
@@ -297,7 +301,7 @@ private:
     void JudgeToClose() {
         Save();
         node->SetOn(false);
-        BallBrush::Instance->GiftPoolIndex = int(_group);  // for gift balls painted from now on
+        BallBrush::Instance->GiftPoolIndex = int(_group);  // refilling the palette may have reset it
         BallBrush::Instance->ChangeId(GiftBallId);
     }
 
