@@ -212,8 +212,8 @@ public:
     BuyMovesAdsBtn() : WatchAdsBtn(FreeVideo::FiveMoves) {}
 
     void OnWatchClicked() override {
-        if (IsBlocked(Input::Buttons) || !HasWatchNum())
-            return;  // no video would start, and nothing would show the popup again
+        // No video would start, and nothing would show the popup again.
+        if (IsBlocked(Input::Buttons) || !HasWatchNum()) return;
         ShowView(false);
         WatchAdsBtn::OnWatchClicked();
     }

@@ -290,9 +290,8 @@ def read_art(path, motifs):
                     pat = pattern(len(target), [pat[:-1], len(rows), col, k])
                     rows = [''.join(c if a == ch else a for a, c in zip(r, q)) for r, q in zip(rows, pat)]
             target.extend(rows * n)
-        elif (
-            w[0][0] == '@'
-        ):  # @row cells: draws over a row ('_' keeps a cell); rows count from 0, or from the end with -1
+        elif w[0][0] == '@':
+            # @row cells: draws over a row ('_' keeps a cell); rows count from 0, or from the end with -1
             cur.over.append((int(w[0][1:]), w[1:], where))
         elif w[0] == 'cut':
             cur.over.append((int(w[2]), list(motifs[w[1]]), where))

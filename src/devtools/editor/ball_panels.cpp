@@ -301,7 +301,6 @@ private:
     void JudgeToClose() {
         Save();
         node->SetOn(false);
-        BallBrush::Instance->GiftPoolIndex = int(_group);  // refilling the palette may have reset it
         BallBrush::Instance->ChangeId(GiftBallId);
     }
 

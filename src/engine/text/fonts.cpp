@@ -202,8 +202,8 @@ float Shape(std::string_view text, std::vector<Glyph>& glyphs, std::string_view 
         hb_buffer_reset(buffer);
         hb_buffer_add_utf8(buffer, text.data(), int(text.size()), unsigned(start), int(end - start));
         hb_buffer_guess_segment_properties(buffer);
-        hb_buffer_set_direction(buffer,
-                                HB_DIRECTION_LTR);  // else an Arabic letter would turn the digits beside it round
+        // An Arabic letter would turn the digits beside it round.
+        hb_buffer_set_direction(buffer, HB_DIRECTION_LTR);
         hb_shape(font->Shaper(), buffer, nullptr, 0);
         unsigned count = 0;
         const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, &count);

@@ -37,10 +37,10 @@ public:
     void OnDisable() override;
 
 private:
-    bool IsWheelAcross(
-        const PointerEvent& event) const;  // a mouse wheel, which turns a sideways list by its up and down
-    Box ContentBox() const;                // relative to the viewport's pivot; at least the viewport's size
-    Point Overscroll() const;              // how far the content is beyond its scroll range
+    // The mouse wheel's up and down also moves a list that only scrolls sideways.
+    bool IsWheelAcross(const PointerEvent& event) const;
+    Box ContentBox() const;    // relative to the viewport's pivot; at least the viewport's size
+    Point Overscroll() const;  // how far the content is beyond its scroll range
     void Shift(Point by);
     void Glide(float seconds);
 

@@ -31,11 +31,9 @@ public:
 
 private:
     Part<Image> _collectImg{this, "Rewards/CollectImg"};
-    Part<Node> _gardenParts[4] = {// only the garden pays keys and medals
-                                  {this, "Rewards/Key"},
-                                  {this, "Rewards/Text (1)"},
-                                  {this, "Rewards/Medal"},
-                                  {this, "Rewards/Text (2)"}};
+    // Only the garden pays keys and medals.
+    Part<Node> _gardenParts[4] = {
+        {this, "Rewards/Key"}, {this, "Rewards/Text (1)"}, {this, "Rewards/Medal"}, {this, "Rewards/Text (2)"}};
     Part<Node> _middle{this, "Rewards/Middle"}, _left{this, "Rewards/Left"};
     Part<Text> _text{this, "Rewards/Text"}, _text1{this, "Rewards/Text (1)"}, _text2{this, "Rewards/Text (2)"};
 };

@@ -181,8 +181,8 @@ Ref<Node> UIMgr::PopShopView() {
 
 void UIMgr::OnGoldBarClick() {
     const Ref<BaseView> top = GetTopView();
-    if (IsBlocked(Input::Buttons) || (top && (top->IsFreeze() || top->IsInShow())))
-        return;  // hiding would cut its animation
+    // Hiding the popup would cut its animation.
+    if (IsBlocked(Input::Buttons) || (top && (top->IsFreeze() || top->IsInShow()))) return;
     ChangeTopViewStyle(PopupStyle::None);
     PopShopView();
 }
