@@ -1,4 +1,4 @@
-#include "events/treasure/video_machine.h"
+#include "events/video_machines/video_machine.h"
 
 #include "core/event_bus.h"
 #include "core/sec_clock.h"

@@ -1,6 +1,6 @@
 // Popup that opens the lucky wheel's five-spin gift.
 #include "engine/scene/registered.h"
-#include "events/treasure/wheel/turntable_prize.h"
+#include "events/video_machines/turntable_prize.h"
 #include "rewards/area_effect.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/open_gift_view.h"

@@ -1,7 +1,7 @@
 #include <map>
 
-#include "events/treasure/gacha/gacha_prize.h"
-#include "events/treasure/wheel/turntable_prize.h"
+#include "events/video_machines/gacha_prize.h"
+#include "events/video_machines/turntable_prize.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/config_mgr.h"
 #include "foundation/tables/global_conf.h"

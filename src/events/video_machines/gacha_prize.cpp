@@ -1,4 +1,4 @@
-#include "events/treasure/gacha/gacha_prize.h"
+#include "events/video_machines/gacha_prize.h"
 
 #include "core/random_helper.h"
 #include "engine/base/log.h"

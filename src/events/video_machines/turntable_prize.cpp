@@ -1,4 +1,4 @@
-#include "events/treasure/wheel/turntable_prize.h"
+#include "events/video_machines/turntable_prize.h"
 
 #include <array>
 
