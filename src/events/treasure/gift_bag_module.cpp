@@ -5,12 +5,9 @@
 #include "core/log_help.h"
 #include "core/time_util.h"
 #include "engine/base/random.h"
-#include "events/install.h"
 #include "events/treasure/medal_conf.h"
 #include "events/treasure/treasure_gift_conf.h"
-#include "events/treasure/treasure_room.h"
 #include "foundation/analytics/ta_manager.h"
-#include "foundation/neighbours.h"
 #include "foundation/saves/data_manager.h"
 #include "foundation/saves/saved_fields.h"
 #include "foundation/tables/config_mgr.h"
@@ -18,7 +15,6 @@
 #include "foundation/tables/global_config.h"
 #include "foundation/tables/level_conf_mgr.h"
 #include "inventory/prop_module.h"
-#include "level/run/game_data_mgr.h"
 #include "tutorial/guide_define.h"
 
 namespace {
@@ -296,37 +292,4 @@ void GiftBagModule::GmResetMedal() {
     IsGetMedalRewards = false;
     TakeAll(PropID::Medal);
     Save();
-}
-
-// --- Level hooks
-
-void BeginTreasureLevel(GameDataMgr& run) {
-    GiftBagModule& garden = GiftBagModule::Get();
-    if (!garden.IsInTreasureRoom) return;
-    run.Report.JoinNum = garden.JoinNum;
-    run.Report.RoundId = garden.GiftLevel;
-    if (run.HasAdProp()) return;
-    garden.SetOldProgress(garden.GetKeyProgress());
-    DataManager::Runtime().ClaerRunMedalInBtn();
-}
-
-void PayTreasureWin(GameDataMgr& run) {
-    if (!GiftBagModule::Get().IsInTreasureRoom) return;
-    GiftBagModule::Get().AddGiftLevel();
-    const int count = run.IsDoubleReward() ? 2 : 1;
-    Inventory().AddMedal(count);
-    Inventory().Add(PropID::GiftKey, count);
-    DataManager::Runtime().SetDoubleTreasure(run.IsDoubleReward());
-}
-
-void InstallTreasure() {
-    AskNeighbours().returnToRoom = [] { TreasureRoom::Instance->ReturnNormalRoom(); };
-    constexpr auto isIn = [] { return GiftBagModule::Get().IsInTreasureRoom; };
-    AskNeighbours().isInGarden = isIn;
-    AskNeighbours().treasureLevel = [isIn] { return isIn() ? GiftBagModule::Get().ReturnGiftLevel() : 0; };
-    AskNeighbours().joinedTreasureRound = [] {
-        const GiftBagModule& garden = GiftBagModule::Get();
-        return garden.IsOpenTreasure ? std::optional(garden.GiftLevel) : std::nullopt;
-    };
-    AskNeighbours().treasureRound = [isIn] { return isIn() ? GiftBagModule::Get().GiftLevel : 0; };
 }

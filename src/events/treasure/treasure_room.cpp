@@ -1,12 +1,10 @@
 #include "events/treasure/treasure_room.h"
 
-#include "assets/main_object_loader.h"
 #include "assets/res_mgr.h"
 #include "assets/sprite_atlas_mgr.h"
 #include "core/log_help.h"
 #include "core/time_util.h"
 #include "engine/scene/registered.h"
-#include "events/install.h"
 #include "events/treasure/gift_bag_module.h"
 #include "events/treasure/medal_btn.h"
 #include "events/treasure/treasure_gift.h"
@@ -14,6 +12,7 @@
 #include "events/treasure/treasure_mgr.h"
 #include "foundation/saves/data_manager.h"
 #include "foundation/tables/config_mgr.h"
+#include "foundation/tables/global_conf.h"
 #include "home/pages/home_view.h"
 #include "home/pages/main_view.h"
 #include "home/room/build_show.h"
@@ -253,14 +252,4 @@ void TreasureRoom::FinishTreasure() {
         SpriteAtlasMgr::ReleaseAtlas("TreasureAtlasAtlas");
     }
     for (const char* view : {"MedalView", "TreasureView"}) UIMgr::Instance->RemoveViewInRecycle({}, view);
-}
-
-Routine LoadTreasureGarden() {
-    if (!TreasureHelper::JudgeInitInTreasure()) co_return PrepareTreasureGarden();  // in the background
-    const std::vector<std::string> keys = {MainObjectLoader::Garden};
-    co_await MainObjectLoader::Instance().WaitLoadGroup(keys);
-}
-
-void PrepareTreasureGarden() {
-    if (GiftBagModule::Get().IsOpenTreasure || TreasureHelper::JudgeOpenTreasure()) TreasureHelper::PrepareRes();
 }
