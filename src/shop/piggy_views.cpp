@@ -1,4 +1,5 @@
-// Piggy bank UI: the home button, the deposit animation after a level, the offer and help popups, and the payout.
+#include "shop/piggy_views.h"
+
 #include <cmath>
 
 #include "assets/dynamic_image.h"
@@ -27,12 +28,9 @@
 #include "rewards/got_rewards_effect.h"
 #include "rewards/prop_view.h"
 #include "shop/buy_button.h"
-#include "shop/cake_pack_module.h"
-#include "shop/install.h"
 #include "shop/no_shown_controller.h"
 #include "shop/piggy_bank_conf.h"
 #include "shop/piggy_bank_data.h"
-#include "shop/seasonal_gift.h"
 #include "ui/popups/help_view_base.h"
 #include "ui/popups/ui_mgr.h"
 
@@ -202,14 +200,6 @@ const Operation<PiggyGoldView> Filling[] = {{"GoldUpdateAni", &PiggyGoldView::Go
                                             {"PopCoinsTxtAni", &PiggyGoldView::PopCoinsTxtAni},
                                             {"CoinInSound", &PiggyGoldView::CoinInSound},
                                             {"CoinMaxInSound", &PiggyGoldView::CoinMaxInSound}};
-
-bool ShowPiggyGold(std::function<void()> done) {
-    if (!Bank().IsOpenPiggy() || TimeUtil::Now() < Bank().PiggyGoldTime) return false;
-    const Ref<Node> view = UIMgr::Instance->PopView("PiggyGold", PopType::Normal, PopupStyle::Bounce);
-    if (!view) return false;
-    view->Get<BaseView>()->OnDidDismiss.Add(std::move(done));
-    return true;
-}
 
 // --- Offer and help popups
 
@@ -409,12 +399,10 @@ const Operation<PiggyReceiveView> PiggyReceiveViewOperations[] = {
 
 }  // namespace
 
-void InstallShop() {
-    AskNeighbours().isSeasonalGiftOn = [](int outfit) {
-        return std::ranges::any_of(SeasonalGift::All(), [outfit](const SeasonalGift* gift) {
-            return gift->season.outfit == outfit && gift->IsRunning;
-        });
-    };
-    AskNeighbours().showPiggyBank = ShowPiggyGold;
-    AskNeighbours().onPlayerReturned = [] { DataManager::Get<CakePackModule>().SetCanShowInPlayOn(true); };
+bool ShowPiggyGold(std::function<void()> done) {
+    if (!Bank().IsOpenPiggy() || TimeUtil::Now() < Bank().PiggyGoldTime) return false;
+    const Ref<Node> view = UIMgr::Instance->PopView("PiggyGold", PopType::Normal, PopupStyle::Bounce);
+    if (!view) return false;
+    view->Get<BaseView>()->OnDidDismiss.Add(std::move(done));
+    return true;
 }

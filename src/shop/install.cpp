@@ -1,0 +1,29 @@
+#include "shop/install.h"
+
+#include <algorithm>
+
+#include "assets/res_mgr.h"
+#include "foundation/neighbours.h"
+#include "foundation/saves/data_manager.h"
+#include "shop/cake_pack_module.h"
+#include "shop/piggy_bank_data.h"
+#include "shop/piggy_views.h"
+#include "shop/seasonal_gift.h"
+
+void InstallShop() {
+    AskNeighbours().isSeasonalGiftOn = [](int outfit) {
+        return std::ranges::any_of(SeasonalGift::All(), [outfit](const SeasonalGift* gift) {
+            return gift->season.outfit == outfit && gift->IsRunning;
+        });
+    };
+    AskNeighbours().showPiggyBank = ShowPiggyGold;
+    AskNeighbours().onPlayerReturned = [] { DataManager::Get<CakePackModule>().SetCanShowInPlayOn(true); };
+}
+
+void PrepareShopItems() {
+    AssetsGroup<Template>& templates = ResMgr::Instance->PrefabGroup;
+    for (const std::string item : {"RemoveAbs", "AdFreeGold", "SpecialOffer", "PrinceTreasure", "BuyGoldItem"}) {
+        templates.TryPrepare("ShopItems/" + item + ".prefab");
+    }
+    if (DataManager::Get<PiggyBankData>().CanBuyPiggyBank()) templates.TryPrepare("ShopItems/PiggyShop.prefab");
+}
