@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/event_bus.h"
+#include "core/time_util.h"
 #include "core/vl_date_online.h"
 #include "engine/base/random.h"
 #include "foundation/analytics/ta_manager.h"
@@ -104,6 +105,10 @@ void SignActModule::RandomSignAward() {
 bool HasSignedToday() {
     const auto& user = DataManager::Get<UserModule>();
     return user.SignDayTime >= user.GetTodayZeroByZone();
+}
+
+int64_t TimeToNextSign() {
+    return User().SignDayTime + DaySeconds - UtcTimeUtil::Now();
 }
 
 bool SignInDaily() {

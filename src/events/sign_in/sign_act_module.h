@@ -52,6 +52,7 @@ private:
 inline constexpr int LastSignDay = 7;
 
 bool HasSignedToday();
+int64_t TimeToNextSign();  // in seconds; negative once it is due
 // Signs the player in for today and grants the day's rewards. Returns false if they already signed in, or while the
 // server time is unknown.
 bool SignInDaily();

@@ -1,4 +1,4 @@
-// The daily sign-in popup, with its home button and home task. Signing in requires the server time.
+// The daily sign-in popup. Signing in requires the server time.
 #include "core/event_bus.h"
 #include "core/log_help.h"
 #include "core/sec_clock.h"
@@ -12,12 +12,8 @@
 #include "events/sign_in/sign_act_module.h"
 #include "events/sign_in/sign_brand_view.h"
 #include "foundation/saves/data_manager.h"
-#include "foundation/saves/setting_data.h"
 #include "foundation/saves/user_module.h"
-#include "foundation/tables/global_conf.h"
-#include "foundation/tables/global_config.h"
-#include "home/arrival/home_task.h"
-#include "home/pages/home_icon.h"
+#include "home/pages/home_view.h"
 #include "home/wardrobe/rewards_and_clothes_view.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/got_rewards_effect.h"
@@ -29,10 +25,6 @@
 namespace {
 
 constexpr float ServerTimeout = 20;  // seconds
-
-int64_t TimeToNextSign() {
-    return User().SignDayTime + UtcTimeUtil::DaySecond - UtcTimeUtil::Now();
-}
 
 // The day to sign, or the one that was signed today.
 int CalcSignDayIndex() {
@@ -302,74 +294,5 @@ private:
 const Registered<SignView> SignViewClass("SignView");
 const Operation<SignView> PlayStart("PlayStartEffect", &SignView::PlayStartEffect);
 const Operation<SignView> EndEffect("EndEffectEvent", &SignView::EndEffectEvent);
-
-// --- Home task and button
-
-constexpr HomePopup Popup = {"SignView", PopType::CloseAll, PopupStyle::Custom};
-
-bool IsSignWanted() {
-    const int firstLevel = GlobalConf::GetInt(GlobalConfig::SignOpenLevel);
-    return VLDateOnline::IsUpdated() && User().Level >= firstLevel && !HasSignedToday() &&
-           TimeUtil::Now() >= DataManager::Get<SettingData>().SignIconTipTime;
-}
-
-void SnoozeUntilTomorrow() {
-    Setting().SetSignIconTipTime(TimeUtil::Tomorrow());
-}
-
-const HomeTask MainTaskDailySign(EMainTaskType::DailySign, IsSignWanted, Popup, {.dismissed = SnoozeUntilTomorrow});
-
-class SignIconBtn final : public HomeIcon {
-public:
-    bool IsOpen() override {
-        const bool isEarly = User().Level < GlobalConf::GetInt(GlobalConfig::SignOpenLevel);
-        _isShown |= isEarly ? User().CompatibleData.OldSignOpen : !VLDateOnline::IsUpdated() || !HasSignedToday();
-        return _isShown;  // stays for this visit, with a countdown after the sign-in
-    }
-    void OnPress() override { HomeView::Instance->Open(Popup); }
-
-    void OnEnable() override {
-        EnumEvent::Register(EventDefine::SignInSuc, {this, &SignIconBtn::InitSignState});
-        VLDateOnline::AddSuccessListener({this, &SignIconBtn::OnDataLoadCompleted});
-        InitSignState();
-    }
-    void OnDisable() override {
-        EnumEvent::UnRegister(EventDefine::SignInSuc, {this, &SignIconBtn::InitSignState});
-        VLDateOnline::RemoveSuccessListener({this, &SignIconBtn::OnDataLoadCompleted});
-        SecClock::RemoveListener({this, &SignIconBtn::UpdataTimeTxt});
-    }
-
-private:
-    void OnDataLoadCompleted(double) { InitSignState(); }
-
-    void InitSignState() {
-        const bool isKnown = VLDateOnline::IsUpdated(), isDue = isKnown && !HasSignedToday();
-        _redPoint->SetOn(isDue);
-        _claim->SetOn(isDue);
-        _showTime->SetOn(isKnown && !isDue);
-        SecClock::RemoveListener({this, &SignIconBtn::UpdataTimeTxt});
-        _attention.End();
-        node->Get<Clips>()->Sample("Ani_UI_IconBtnIdle");
-        if (isDue) {
-            _attention = Run(DrawAttention(_signImg));
-        } else if (isKnown) {
-            SecClock::AddListener({this, &SignIconBtn::UpdataTimeTxt});
-            UpdataTimeTxt();
-        }
-    }
-    void UpdataTimeTxt() {
-        const int64_t left = TimeToNextSign();
-        if (left < 0) return InitSignState();
-        _cdTime->SetText(TimeUtil::SecStringFormat(left));
-    }
-
-    Part<Node> _redPoint{this, "GameObject/RedPoint"}, _claim{this, "ShowChaim"}, _showTime{this, "ShowTime"};
-    Part<Text> _cdTime{this, "ShowTime/CdTime"};
-    Part<Image> _signImg{this, "SignImg"};
-    RoutineHandle _attention;
-    bool _isShown = false;
-};
-
-const Registered<SignIconBtn> SignIconBtnClass("SignIconBtn");
 
 }  // namespace
