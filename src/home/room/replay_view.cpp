@@ -5,6 +5,7 @@
 #include "engine/scene/registered.h"
 #include "engine/ui/button.h"
 #include "home/main_loader.h"
+#include "home/room/room_animations.h"
 #include "home/room/room_res_info.h"
 #include "rewards/area_effect.h"
 #include "scenes/loading_mgr.h"

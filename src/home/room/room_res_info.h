@@ -1,10 +1,10 @@
-// The components on rooms and their pieces, and the animations that build them.
+// What a room's template says of the room and of its pieces.
 #pragma once
 #include <map>
 #include <string>
 #include <vector>
 
-#include "engine/graphics/image.h"
+#include "engine/graphics/picture.h"
 #include "engine/scene/component.h"
 
 // On a room's root, beside its Clips.
@@ -34,31 +34,3 @@ public:
     void SetSkinGoActive(bool on);
     void SetNormalGoActive(bool on);
 };
-
-// On a piece whose clip moves a Mask: the sprites that the mask cuts while the clip plays.
-class MaskInoutController final : public Component {
-public:
-    struct Fields {
-        std::vector<Ref<Node>> toOut, toIn;
-    } fields;
-    void MaskTurnToNone();
-    void MaskTurnToInside() { MaskTurn(fields.toIn, MaskUse::Inside); }
-    void MaskTurnToOutside() { MaskTurn(fields.toOut, MaskUse::Outside); }
-    void MaskTurnInOutSide();
-
-private:
-    static void MaskTurn(const std::vector<Ref<Node>>& sprites, MaskUse use);
-};
-
-// On a room's root: switches the masks of all its pieces for a replay.
-class MaskReplayController final : public Component {
-public:
-    void ReplayTurnInOutSide() { ForPieces(&MaskInoutController::MaskTurnInOutSide); }
-    void ReplayTurnToNone() { ForPieces(&MaskInoutController::MaskTurnToNone); }
-
-private:
-    void ForPieces(void (MaskInoutController::*turn)());
-};
-
-Routine PlayBuild(Ref<Node> room, Ref<Node> piece);  // activates the piece and plays its build animation
-Routine PlayReplay(Ref<Node> room);

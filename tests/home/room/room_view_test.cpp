@@ -12,6 +12,8 @@
 #include "home/room/area_module.h"
 #include "home/room/area_task_conf.h"
 #include "home/room/build_conf_mgr.h"
+#include "home/room/room_animations.h"
+#include "home/room/room_masks.h"
 #include "home/room/room_res_info.h"
 #include "rewards/area_effect.h"
 
