@@ -18,13 +18,6 @@ constexpr float FlowerTop = 9.3f;
 // Half extents of a bar. LongBar applies on a side whose neighbouring bar has a different rotation.
 constexpr float BarThickness = 0.26f, BarLength = 0.59f, LongBar = 0.72f;
 
-float Dot(Point a, Point b) {
-    return a.x * b.x + a.y * b.y;
-}
-float Cross(Point a, Point b) {
-    return a.x * b.y - a.y * b.x;
-}
-
 float DistanceToSegment(Point point, Point from, Point way) {
     return Distance(point, from + way * std::clamp(Dot(point - from, way) / Dot(way, way), 0.f, 1.f));
 }

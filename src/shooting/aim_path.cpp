@@ -13,16 +13,6 @@ constexpr int MostBounces = 1000;
 constexpr float ClosePoints = 0.3f;  // squared
 constexpr float BallGap = 0.35f;     // gap between the end of the line and the ball it hits
 
-float Dot(Point a, Point b) {
-    return a.x * b.x + a.y * b.y;
-}
-float Cross(Point a, Point b) {
-    return a.x * b.y - a.y * b.x;
-}
-Point Normalized(Point p) {
-    const float length = Length(p);
-    return length > 0 ? p / length : Point();
-}
 Point Turned(Point p, float degrees) {
     return TransformDirection(TransformMatrix({}, degrees), p);
 }

@@ -58,7 +58,3 @@ void StartWipeLineSkill(Point from, Point direction, float reach, std::vector<in
 
 // The offsets of three parallel lines that together are as wide as a ball: its middle and its two sides.
 std::array<Point, 3> BallWideLines(Point direction);
-
-inline float SquaredDistance(Point a, Point b) {
-    return (b.x - a.x) * (b.x - a.x) + (b.y - a.y) * (b.y - a.y);
-}

@@ -72,11 +72,24 @@ inline Matrix TransformMatrix(Point at, float degrees = 0, Point scale = {1, 1})
 }
 std::optional<Matrix> Invert(const Matrix& m);  // nullopt if it is singular, e.g. at scale 0
 
+inline float Dot(Point a, Point b) {
+    return a.x * b.x + a.y * b.y;
+}
+inline float Cross(Point a, Point b) {  // positive if b points to the left of a
+    return a.x * b.y - a.y * b.x;
+}
 inline float Length(Point p) {
-    return std::sqrt(p.x * p.x + p.y * p.y);
+    return std::sqrt(Dot(p, p));
+}
+inline Point Normalized(Point p) {  // (0, 0) stays as it is
+    const float length = Length(p);
+    return length > 0 ? p / length : Point();
 }
 inline float Distance(Point a, Point b) {
     return Length(b - a);
+}
+inline float SquaredDistance(Point a, Point b) {
+    return Dot(b - a, b - a);
 }
 // The scale along the matrix's x axis.
 inline float ScaleOf(const Matrix& m) {

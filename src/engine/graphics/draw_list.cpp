@@ -200,7 +200,7 @@ void DrawList::AddLine(const Matrix& matrix, const Region& picture, std::span<co
     auto joint = [&](size_t i, Point own) {  // miter joint, unless the corner is too sharp
         if (i == 0 || i + 1 == points.size()) return own;
         const Point sum = side(points[i - 1], points[i]) + side(points[i], points[i + 1]);
-        const float square = sum.x * sum.x + sum.y * sum.y, half = width * width / 4;
+        const float square = Dot(sum, sum), half = width * width / 4;
         return square * SharpestJoint > half * 2 ? sum * (2 * half / square) : own;
     };
     auto color = [&](float at) {

@@ -139,7 +139,7 @@ float FillOf(const DrawData& frame) {
                           std::clamp(vertex.y, 0.f, frame.screen.height)};
         }
         const Point one = corners[2] - corners[0], other = corners[3] - corners[1];
-        area += std::abs(one.x * other.y - one.y * other.x) / 2;
+        area += std::abs(Cross(one, other)) / 2;
     }
     return float(area / (frame.screen.width * frame.screen.height));
 }
