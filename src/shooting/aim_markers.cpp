@@ -10,6 +10,7 @@
 #include "board/views/level_stage.h"
 #include "shooting/ball_skill_mgr.h"
 #include "shooting/born_box_mgr.h"
+#include "shooting/scene_board.h"
 
 namespace {
 

@@ -3,9 +3,6 @@
 #include <algorithm>
 
 #include "board/grid/convert_coord.h"
-#include "board/model.h"
-#include "board/views/ball_ctrl.h"
-#include "core/game_theme.h"
 
 namespace {
 
@@ -128,20 +125,4 @@ AimPath InitSetLinePath(AimBoard& board, Point from, Point direction) {
 std::array<Point, 3> BallWideLines(Point direction) {
     const Point side = Normalized({-direction.y, direction.x}) * ConvertCoord::Radius;
     return {Point(), side, -side};
-}
-
-void StartWipeLineSkill(Point from, Point direction, float reach, std::vector<int>& cells) {
-    static std::array<Hit, 128> hits;
-    cells.clear();
-    const int first = Model().FirstScreenCell();
-    for (const Point& side : BallWideLines(direction)) {
-        const size_t count = CastRay(from + side, direction, reach, MaskOf(CollisionLayer::Ball), hits);
-        for (size_t i = 0; i < count; i++) {
-            const Ref<BallCtrl> ball = hits[i].node->Get<BallCtrl>();
-            const int cell = ball ? ball->GetBallIndex() : -1;
-            if (cell >= first && Model().IsHaveBallInIndex(cell) && std::ranges::find(cells, cell) == cells.end()) {
-                cells.push_back(cell);
-            }
-        }
-    }
 }

@@ -4,7 +4,6 @@
 #include <cstdint>
 #include <optional>
 #include <span>
-#include <vector>
 
 #include "engine/base/geometry.h"
 
@@ -52,9 +51,6 @@ struct AimPath {
 };
 
 AimPath InitSetLinePath(AimBoard& board, Point from, Point direction);
-
-// The cells of the on-screen balls that the laser strikes within `reach`, in the level's scene.
-void StartWipeLineSkill(Point from, Point direction, float reach, std::vector<int>& cells);
 
 // The offsets of three parallel lines that together are as wide as a ball: its middle and its two sides.
 std::array<Point, 3> BallWideLines(Point direction);

@@ -10,9 +10,9 @@
 #include "core/game_theme.h"
 #include "engine/clips/tween.h"
 #include "engine/time/clocks.h"
-#include "shooting/aim_path.h"
 #include "shooting/born_box_ctrl.h"
 #include "shooting/born_box_mgr.h"
+#include "shooting/scene_board.h"
 
 namespace {
 

@@ -8,26 +8,24 @@
 #include "board/views/create_ball.h"
 #include "core/game_theme.h"
 #include "engine/assets/assets.h"
-#include "engine/physics/physics.h"
 #include "engine/platform/input.h"
 #include "engine/scene/registered.h"
 #include "engine/ui/pointer.h"
-#include "shooting/aim_wall.h"
 #include "shooting/ball_fly_ctrl.h"
 #include "shooting/born_box_ctrl.h"
 #include "shooting/born_box_mgr.h"
 #include "shooting/effect_define.h"
+#include "shooting/scene_board.h"
 #include "ui/popups/popup_touch.h"
 
 namespace {
 
 const Registered<DrawLine> DrawLineClass("DrawLine");
-const Registered<AimWall> AimWallClass("AimWall");
 
 constexpr float SteepestUp = 0.5f;  // cosine: 60 degrees to both sides
 constexpr float MostLean = 14;
-constexpr float SameDirection = 1e-10f, SamePosition = 1e-10f;  // squared
-constexpr float LineDepth = 6, RayLength = 100;
+constexpr float SameDirection = 1e-10f;  // squared
+constexpr float LineDepth = 6;
 constexpr int AnyColor = 4, Blocked = 5;
 
 // Two points tell whether the board has moved or turned.
@@ -39,60 +37,6 @@ std::array<Point, 2> BoardPose() {
 float Degrees(float y, float x) {
     return std::atan2(y, x) * float(180 / M_PI);
 }
-
-// The AimBoard of the level scene, based on physics ray casts.
-class SceneBoard : public AimBoard {
-public:
-    SceneBoard() {
-        const GameBase& board = Model();
-        topThrowsBack = board.Level().gameMold == GameType::RotateMap;
-        turned = GetRotateMapAngle(board);
-        isLaser = BallFlyCtrl::IsRaySkillBall();
-    }
-
-    std::span<const AimHit> Cast(Point from, Point direction) override {
-        static std::array<Hit, MostHits> hits;
-        constexpr LayerMask walls = MaskOf(CollisionLayer::RayBorder);
-        constexpr LayerMask all = walls | MaskOf(CollisionLayer::Ball) | MaskOf(CollisionLayer::EmptyBall);
-        const size_t found = CastRay(from, direction, RayLength, isLaser ? walls : all, hits);
-        size_t count = 0;
-        for (size_t i = 0; i < found; i++) {
-            if (const auto hit = Read(hits[i], from)) _hits[count++] = *hit;
-        }
-        return {_hits.data(), count};
-    }
-    Point CellMiddle(int cell) const override { return CreateBall::Instance->GetSquareByIndex(cell); }
-    bool CanLand(int cell) const override { return Model().IsFree(cell); }
-    int IsTouchLinkBall(Point point) const override {
-        const int cell = CreateBall::Instance->GetMeshIndexByPos(point);
-        LogGame("IsTouchLinkBall: index={} pos=({:.2f}, {:.2f})", cell, point.x, point.y);
-        return cell >= 0 && Model().IsBallAdjacent(cell) ? cell : -1;
-    }
-
-private:
-    static std::optional<AimHit> Read(const Hit& hit, Point from) {
-        if (hit.node->collisionLayer == CollisionLayer::EmptyBall) return AimHit{AimHit::Balloon, hit.point, {}};
-        if (hit.node->collisionLayer == CollisionLayer::Ball) {
-            const Ref<BallCtrl> ball = hit.node->Get<BallCtrl>();
-            if (!ball || ball->IsLinePenetrate()) return {};
-            return AimHit{AimHit::Ball, hit.point, {}, ball->GetBallIndex(), hit.node->WorldPosition()};
-        }
-        if (SquaredDistance(hit.point, from) < SamePosition) return {};
-        if (hit.node->Tag() == "Ball") return AimHit{AimHit::Bar, hit.point, hit.normal};
-        const Ref<AimWall> wall = hit.node->Get<AimWall>();
-        if (!wall) return {};
-        static constexpr AimHit Walls[] = {// by WallSide
-                                           {AimHit::Side, {}, {1, 0}},
-                                           {AimHit::Side, {}, {-1, 0}},
-                                           {AimHit::Top, {}, {0, -1}},
-                                           {AimHit::Bottom}};
-        AimHit result = Walls[size_t(wall->fields.side)];
-        result.point = hit.point;
-        return result;
-    }
-    static constexpr size_t MostHits = 128;  // balloons count too, and must not crowd out the ball behind them
-    static inline std::array<AimHit, MostHits> _hits{};
-};
 
 }  // namespace
 
@@ -139,7 +83,7 @@ void DrawLine::OnFrame() {
     }
     if (!_touchBegin) return;
     const Point way = touch->position - BornBoxCtrl::Instance->LaunchBallPos();
-    const Point direction = Length(way) > 0 ? way / Length(way) : Point();
+    const Point direction = Normalized(way);
     if (direction.y < SteepestUp) return OnCancleLaunch();
     if (SquaredDistance(direction, _oldDirection) < SameDirection) return;
     _oldDirection = direction;
@@ -159,8 +103,7 @@ void DrawLine::FollowBoard() {
 }
 
 AimPath DrawLine::Trace(Point direction) const {
-    SceneBoard board;
-    return InitSetLinePath(board, BornBoxCtrl::Instance->LaunchBallPos(), direction);
+    return TraceInScene(BornBoxCtrl::Instance->LaunchBallPos(), direction);
 }
 
 void DrawLine::UpdateDrawLine(Point direction) {
