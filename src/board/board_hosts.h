@@ -72,7 +72,5 @@ public:
     virtual bool IsInTreasureRoom() { return false; }
 };
 
-struct BoardHosts {
-    std::unique_ptr<LevelHost> level = std::make_unique<LevelHost>();
-};
-BoardHosts& Hosts();
+LevelHost& Host();                              // of the current level
+void SetHost(std::unique_ptr<LevelHost> host);  // null: the defaults

@@ -13,11 +13,18 @@ std::array<GameMolds::Maker, 5>& MoldMakers() {
     return makers;
 }
 
+std::unique_ptr<LevelHost>& CurrentHost() {
+    static auto host = std::make_unique<LevelHost>();
+    return host;
+}
+
 }  // namespace
 
-BoardHosts& Hosts() {
-    static BoardHosts hosts;
-    return hosts;
+LevelHost& Host() {
+    return *CurrentHost();
+}
+void SetHost(std::unique_ptr<LevelHost> host) {
+    CurrentHost() = host ? std::move(host) : std::make_unique<LevelHost>();
 }
 
 void GameMolds::Register(GameType type, Maker maker) {
@@ -74,16 +81,16 @@ bool GameBase::AddBallSkillState(SkillType skill) {
     if (HasPropSkill()) return false;
     _ballSkill = _ballSkill | skill;
     EnumEvent::Dispatch(EventDefine::GameUseSkill);
-    Hosts().level->IsComAddSkillGuide(_ballSkill);
+    Host().IsComAddSkillGuide(_ballSkill);
     return true;
 }
 
 bool GameBase::AddPropSkill(SkillType skill) {
     const PropID item = SkillProp(skill);
-    if (_ballSkill != SkillType::None || item == PropID::None || Hosts().level->IsLock(item)) return false;
+    if (_ballSkill != SkillType::None || item == PropID::None || Host().IsLock(item)) return false;
     _ballSkill = skill;
     EnumEvent::Dispatch(EventDefine::GameUseSkill);
-    Hosts().level->IsComAddSkillGuide(_ballSkill);
+    Host().IsComAddSkillGuide(_ballSkill);
     return true;
 }
 
@@ -94,7 +101,7 @@ bool GameBase::RemovePropSkill() {
 }
 
 void GameBase::ConsumeSkillItem() {
-    if (HasPropSkill() && !Hosts().level->PayItem(_ballSkill, SkillProp(_ballSkill))) InitBallSkill();
+    if (HasPropSkill() && !Host().PayItem(_ballSkill, SkillProp(_ballSkill))) InitBallSkill();
 }
 
 void GameBase::ReleaseShot() {
@@ -102,7 +109,7 @@ void GameBase::ReleaseShot() {
     GameTypeMgr::Instance().AddStandbyState(StandbyState::PlayEffect);
     ConsumeSkillItem();
     EnumEvent::Dispatch(EventDefine::GameCleanSkill);
-    if (Hosts().level->IsHaveGuide()) Hosts().level->IsItemSkillGuide(_ballSkill);
+    if (Host().IsHaveGuide()) Host().IsItemSkillGuide(_ballSkill);
     AddGameRound();
 }
 

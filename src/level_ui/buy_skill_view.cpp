@@ -69,9 +69,8 @@ public:
         _cost->SetText(std::to_string(cost));
         _cost2->SetText(std::to_string(cost));
         const GameDataMgr& attempt = GameDataMgr::Instance();
-        const bool hasVideo = !Hosts().level->IsHaveGuide() && AdsMgr::Instance().IsVideoReady() &&
-                              !attempt.UseAdSkillPower && attempt.BuySkillPowerNum == 0 &&
-                              DataManager::Get<AdsModule>().HasLeft(FreeVideo::Skill);
+        const bool hasVideo = !Host().IsHaveGuide() && AdsMgr::Instance().IsVideoReady() && !attempt.UseAdSkillPower &&
+                              attempt.BuySkillPowerNum == 0 && DataManager::Get<AdsModule>().HasLeft(FreeVideo::Skill);
         _adsRoot->SetOn(hasVideo);
         _buyBtn->SetOn(!hasVideo);
     }

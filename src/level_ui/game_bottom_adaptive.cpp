@@ -42,7 +42,7 @@ private:
         if (Cache.IsMagicBoxRainBall) {
             Show(0, false, false);
         } else if (SkillProp(skill) != PropID::None) {
-            const bool isGuided = Hosts().level->IsHaveGuide();
+            const bool isGuided = Host().IsHaveGuide();
             Show(isGuided ? Dimmed : 0, false, !isGuided);
             _armedAt = GameTime().now;
         } else if (skill == Model().Level().BaseSkill) {

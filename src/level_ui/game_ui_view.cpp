@@ -29,7 +29,7 @@ public:
 
 private:
     void OnPasueBtnClicked() {
-        if (!GameTypeMgr::Instance().StateIsPlayGame() || Hosts().level->IsHaveGuide()) return;
+        if (!GameTypeMgr::Instance().StateIsPlayGame() || Host().IsHaveGuide()) return;
         UIMgr::Instance->PopView("PasueView2", PopType::Normal, PopupStyle::None);
     }
     void VictoryHideItemSkill() {

@@ -168,7 +168,7 @@ void BallSkillCtrl::OnGameRestart() {
 // --- Arming
 
 void BallSkillCtrl::OnTap() {
-    if (!GameTypeMgr::Instance().StateIsPlayGame() || !Hosts().level->IsUseFuction(GetGuideSwitch())) return;
+    if (!GameTypeMgr::Instance().StateIsPlayGame() || !Host().IsUseFuction(GetGuideSwitch())) return;
     GameBase& board = Model();
     if (!board.IsEnergyFull(GetColorType())) {
         if (board.HasBallSkill(Skill())) return;

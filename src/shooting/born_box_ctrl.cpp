@@ -321,7 +321,7 @@ void BornBoxCtrl::OnRoundEnd() {
 
 void BornBoxCtrl::OnTap() {
     const GameTypeMgr& game = GameTypeMgr::Instance();
-    if (!Hosts().level->IsUseFuction(GuideSwitch::Swap) || game.GameState() != GameState::Playing) return;
+    if (!Host().IsUseFuction(GuideSwitch::Swap) || game.GameState() != GameState::Playing) return;
     if (game.IsStandHaveState(ShotRuns)) return;
     if (_taps > 0) {
         ChangeSpeed(0.8f * float(++_taps));
@@ -333,7 +333,7 @@ void BornBoxCtrl::OnTap() {
     _taps = 1;
     GameTypeMgr::Instance().AddStandbyState(StandbyState::SwitchBornBall);
     OnSwitchBall();
-    Hosts().level->CompleteSwapBallGuide();
+    Host().CompleteSwapBallGuide();
 }
 
 void BornBoxCtrl::OnSwitchBall() {

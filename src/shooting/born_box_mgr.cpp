@@ -10,7 +10,7 @@
 namespace {
 
 bool HasChosen(PropID booster, PropID forAWhile = PropID::None) {
-    return Hosts().level->HasUseProp(booster) || (forAWhile != PropID::None && Hosts().level->HasUseProp(forAWhile));
+    return Host().HasUseProp(booster) || (forAWhile != PropID::None && Host().HasUseProp(forAWhile));
 }
 
 EColorType ConfigColor(int id) {
@@ -38,7 +38,7 @@ void BornBoxMgr::Init() {
 
 void BornBoxMgr::InitBalls(const std::vector<int>& ballList) {
     _ballQueue = ballList;
-    if (Hosts().level->IsInTreasureRoom()) _ballQueue.resize(ballList.size() - (ballList.size() + 9) / 10);
+    if (Host().IsInTreasureRoom()) _ballQueue.resize(ballList.size() - (ballList.size() + 9) / 10);
 }
 
 void BornBoxMgr::Take(int id) {

@@ -73,7 +73,7 @@ void DrawLine::OnFrame() {
     const bool isFree = busy == StandbyState::Normal || busy == StandbyState::DrawLine;
     if (game.GameState() != GameState::Playing || !isFree || !EventSystem::TakesTouches()) return;
     const Touch* touch = GameInput().First();
-    if (!touch || BelongsToPopup(*touch) || !Hosts().level->IsUseFuction(GuideSwitch::Launch)) return;
+    if (!touch || BelongsToPopup(*touch) || !Host().IsUseFuction(GuideSwitch::Launch)) return;
     if (touch->phase == TouchPhase::Began || touch->phase == TouchPhase::Ended) {
         if (IsOverUi(*touch)) return OnCancleLaunch();
         if (touch->phase == TouchPhase::Ended) return StartFlyBall();
@@ -129,7 +129,7 @@ void DrawLine::StartFlyBall() {
 }
 
 void DrawLine::LaunchBall() {
-    if (!BallFlyCtrl::CanStart(_path) || !Hosts().level->IsComBallArriveGuide(_path.target)) return;
+    if (!BallFlyCtrl::CanStart(_path) || !Host().IsComBallArriveGuide(_path.target)) return;
     const EColorType remove = _markers.SkillCacheColor();
     _markers.LockedAim();
     BallFlyCtrl::StartBall(_path, remove);

@@ -67,7 +67,7 @@ void ItemSkillCtrl::OnPropUseEvent(int item) {
 }
 
 void ItemSkillCtrl::UpdateGuide() {
-    if (!Hosts().level->IsHaveGuide()) SetItemNumImg();
+    if (!Host().IsHaveGuide()) SetItemNumImg();
 }
 
 void ItemSkillCtrl::SetItemNumImg() {
@@ -81,7 +81,7 @@ void ItemSkillCtrl::SetItemNumImg() {
     _numText->fields.size = count < 100 ? 35 : count < 1000 ? 30 : 25;
     _numText->SetText(std::to_string(count));
     FitBadge(*_numBgImg, *_numText);
-    if (Hosts().level->ItemSkillIsFree(Skill())) SetItemInfinity();
+    if (Host().ItemSkillIsFree(Skill())) SetItemInfinity();
 }
 
 void ItemSkillCtrl::SetItemInfinity() {
@@ -95,7 +95,7 @@ void ItemSkillCtrl::SetItemInfinity() {
 // --- Locked until a later level
 
 void ItemSkillCtrl::SetLockState() {
-    _isLock = Hosts().level->IsLock(ItemId());
+    _isLock = Host().IsLock(ItemId());
     _lockIcon->SetOn(_isLock);
     _iconImg->fields.grey = _isLock;
     _iconImg->SetAlpha(_isLock ? 0.6f : 1);
@@ -119,7 +119,7 @@ void ItemSkillCtrl::OnLockClicked() {
 void ItemSkillCtrl::OnTap() {
     if (_isLock) return OnLockClicked();
     const ItemSkill& skill = FindItemSkill(fields.CurSkillType);
-    if (!GameTypeMgr::Instance().StateIsPlayGame() || !Hosts().level->IsUseFuction(skill.guide)) return;
+    if (!GameTypeMgr::Instance().StateIsPlayGame() || !Host().IsUseFuction(skill.guide)) return;
     if (!CostItem() || !Model().AddPropSkill(skill.skill)) return;
     SoundBase::Play("game_skill_common04");
     BornBoxCtrl::Instance->ShowInitiateEffect(GetAddEffectGo());
@@ -132,7 +132,7 @@ Ref<Node> ItemSkillCtrl::GetAddEffectGo() const {
 
 // Returns whether the item is free or in stock; otherwise opens the purchase popup. Consumes nothing.
 bool ItemSkillCtrl::CostItem() {
-    if (Hosts().level->ItemSkillIsFree(Skill())) return true;
+    if (Host().ItemSkillIsFree(Skill())) return true;
     if (DataManager::Get<PropModule>().IsEnough(ItemId(), 1)) return true;
     SoundBase::Play("common_bubble");
     User().SetSelectBooster(ItemId());

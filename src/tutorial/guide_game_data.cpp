@@ -20,7 +20,7 @@ void GuideGameData::LoadGuideGameData() {
 }
 
 GuideGameData* GuideGameData::Current() {
-    return dynamic_cast<GuideGameData*>(Hosts().level.get());
+    return dynamic_cast<GuideGameData*>(&Host());
 }
 
 const GuideGameInfo* GuideGameData::GetCurGuideInfo() const {

@@ -278,6 +278,6 @@ void GuideUIView::ShowLine(std::vector<Point> path) {
 }  // namespace
 
 Routine LoadLevelGuide() {
-    if (Hosts().level->IsHaveGuide()) ResMgr::Instance->GameGuideObj();
+    if (Host().IsHaveGuide()) ResMgr::Instance->GameGuideObj();
     co_return;
 }

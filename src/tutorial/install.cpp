@@ -6,6 +6,6 @@
 
 void InstallTutorial() {
     AskNeighbours().makeLevelHost = [] { return std::make_unique<GuideGameData>(); };
-    AskNeighbours().hasLevelGuide = [] { return Hosts().level->IsHaveGuide(); };
+    AskNeighbours().hasLevelGuide = [] { return Host().IsHaveGuide(); };
     AskNeighbours().isHomeGuideUp = [] { return GuideMainData::IsHaveGuide; };
 }

@@ -20,9 +20,9 @@ protected:
     void SetUp() override {
         auto chosen = std::make_unique<Chosen>();
         _chosen = chosen.get();
-        Hosts().level = std::move(chosen);
+        SetHost(std::move(chosen));
     }
-    void TearDown() override { Hosts().level = std::make_unique<LevelHost>(); }
+    void TearDown() override { SetHost(nullptr); }
     static BornBoxMgr& Balls() { return BornBoxMgr::Instance(); }
     static std::string Colors() {
         std::string colors;

@@ -178,7 +178,7 @@ TEST_F(ShotTest, ASwapWhileTheThirdBallArrivesLeavesItInItsSlot) {
     struct ThreeBalls : LevelHost {
         bool HasUseProp(PropID item) override { return item == PropID::ThreeBallBooster; }
     };
-    Hosts().level = std::make_unique<ThreeBalls>();
+    SetHost(std::make_unique<ThreeBalls>());
     const LevelScene level("r b r b r b r b r b r", "rbrb");
     level.UntilReady();
     BornBoxCtrl& launcher = *BornBoxCtrl::Instance;

@@ -112,7 +112,7 @@ TEST(Skills, EachShotMarksItsAreaSoundsAndIsPaidFor) {
         const bool isItem = shot.item != PropID::None;
         if (isItem) DataManager::Get<PropModule>().Add(shot.item, 1);
         const std::string rows = fmt::format("{0}\n{0}\nr g r g r g r g r g r", Rows);
-        Hosts().level = std::make_unique<RunHost>();
+        SetHost(std::make_unique<RunHost>());
         const LevelScene level(LevelWithBoosters(rows));
         level.UntilReady();
         for (const EColorType color : shot.colors) FillEnergy(color);
@@ -151,7 +151,7 @@ TEST(Skills, AMergedFairyHitSoundsOnlyForThePartsThatAreSeen) {
 
 TEST(Skills, ALockedBoosterShowsItsTipAndArmsNothing) {
     DataManager::Get<PropModule>().Add(PropID::Whirlwind, 1);
-    Hosts().level = std::make_unique<RunHost>();
+    SetHost(std::make_unique<RunHost>());
     LevelConf conf = LevelWithBoosters(Rows);
     conf.Id = 18;
     const LevelScene level(conf);

@@ -21,7 +21,7 @@ protected:
     LevelHost& Begin(int level) {
         DataManager::Get<UserModule>().Level = level;
         EXPECT_TRUE(GameDataMgr::Instance().ReadyGame(level));
-        return *Hosts().level;
+        return Host();
     }
     std::string trace;
 };
@@ -57,7 +57,7 @@ TEST_F(LevelGuide, OnlyWhatAStepAsksForCanBeDone) {
 
 TEST_F(LevelGuide, OnlyShotsAtTargetCellsAreAllowed) {
     EXPECT_FALSE(Begin(21).IsComBallArriveGuide(243));
-    EXPECT_TRUE(Hosts().level->IsComBallArriveGuide(242));
+    EXPECT_TRUE(Host().IsComBallArriveGuide(242));
     EXPECT_EQ(trace, "next ");
     LevelHost& level = Begin(21);
     GameTypeMgr::Instance().GameModel().AddGuideIndex(7);  // the level file marks it

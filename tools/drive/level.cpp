@@ -43,7 +43,7 @@ std::string WhyNotReady(Arguments&) {
 // Forces a win or loss, whatever is still on the board.
 void End(GameState state, EventDefine event) {
     if (GameTypeMgr::Instance().GameState() != GameState::Playing) Fail("no level is being played");
-    if (state == GameState::GameVictory) Hosts().level->GameOver();
+    if (state == GameState::GameVictory) Host().GameOver();
     GameTypeMgr::Instance().SetGameState(state);
     EnumEvent::Dispatch(event);
 }

@@ -61,7 +61,7 @@ void GameBase::FinishRound() {
 }
 
 EColorType GameBase::AddDyeColorTarget(int index) {
-    const EColorType color = Hosts().level->IsHaveGuide() ? EColorType::Orange : RandomExistColor();
+    const EColorType color = Host().IsHaveGuide() ? EColorType::Orange : RandomExistColor();
     _dyeColorDic.insert({index, color});
     return color;
 }
@@ -84,7 +84,7 @@ void GameBase::ChangNeighborColor(int index, EColorType color) {
 }
 
 void GameBase::VariantNeighborBall(int index) {
-    const bool guided = Hosts().level->IsHaveGuide();
+    const bool guided = Host().IsHaveGuide();
     const EColorType other = guided ? RandomColor(EColorType::Green) : EColorType::None;
     EachAround(index, [&](BallBase& ball) {
         ball.RemoveElemExceptFetters();
@@ -127,11 +127,11 @@ void GameBase::GameRoundEnd() {
     InitBallSkill();
     ElemInfoDic.clear();
     _targetBallList.clear();
-    Hosts().level->CompleteRoundEndGuide();
+    Host().CompleteRoundEndGuide();
     RoundEndAction();
     _triggerBall = nullptr;
     const GameType type = Level().gameMold;
-    if (_isInvalid && type != GameType::ChaseBoss && type != GameType::RotateMap) Hosts().level->AddInvalidRound();
+    if (_isInvalid && type != GameType::ChaseBoss && type != GameType::RotateMap) Host().AddInvalidRound();
     if (EndRoundEvent) {
         EndRoundEvent([this] { EndRound(); });
     } else {
@@ -151,7 +151,7 @@ void GameBase::EndRound() {
 
 void GameBase::CheckGameOver() {
     if (CheckIsWin()) {
-        Hosts().level->GameOver();
+        Host().GameOver();
         GameTypeMgr::Instance().SetGameState(GameState::GameVictory);
         EnumEvent::Dispatch(EventDefine::GameVictory);
     } else if (CheckIsLose()) {

@@ -39,7 +39,7 @@ void ChaseBossGameMold::InitBallsDic() {
 
 void ChaseBossGameMold::CalculateBossPos() {
     _isChgPos = true;
-    if (Hosts().level->IsHaveGuide() && GetBallBaseByIndex(GuideCell)) {
+    if (Host().IsHaveGuide() && GetBallBaseByIndex(GuideCell)) {
         _bossPos = GuideCell;
         return;
     }

@@ -53,7 +53,7 @@ constexpr double GoalTimeout = 5, CoinTimeout = 4;
 constexpr int AboveMaskOrder = 71;  // draw order: above the dark overlay
 
 bool IsTreasureLevel() {
-    return Hosts().level->IsInTreasureRoom();
+    return Host().IsInTreasureRoom();
 }
 Ref<Node> Panel(const char* path) {
     return MainGame::Instance->GamePanel()->Find(path);

@@ -63,14 +63,14 @@ bool RunHost::IsInTreasureRoom() {
 }
 
 GameDataMgr::~GameDataMgr() {
-    Hosts().level = std::make_unique<LevelHost>();
+    SetHost(nullptr);
 }
 
 // --- The start
 
 bool GameDataMgr::ReadyGame(int level, std::vector<PropID> props, PropID adProp) {
     if (!ConfigMgr::Instance().LoadLevelReadyGame(level)) return false;
-    Hosts().level = AskNeighbours().makeLevelHost();
+    SetHost(AskNeighbours().makeLevelHost());
     Clear();
     IsReady = true;
     UseAdSkillPower = false;

@@ -22,13 +22,13 @@ TEST(Round, ShotsThatRemoveNothingAreCounted) {
     };
     auto owned = std::make_unique<Run>();
     Run& run = *owned;
-    Hosts().level = std::move(owned);
+    SetHost(std::move(owned));
     Play play("r r b b", "rrrrr", {}, GameType::CleanAll);
     EXPECT_TRUE(play.Shoot(-1));
     EXPECT_TRUE(play.Shoot(14));
     EXPECT_TRUE(play.Shoot(11));
     EXPECT_EQ(run.invalid, 2);
-    Hosts().level = std::make_unique<LevelHost>();
+    SetHost(nullptr);
 }
 
 TEST(Round, AShotInAFireflysCellIsRemovedOnce) {

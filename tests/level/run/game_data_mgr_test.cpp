@@ -46,8 +46,8 @@ TEST_F(LevelRun, CountsAsLostUntilItIsWon) {
 
     const int gold = props().GetPropNum(PropID::Gold);
     BallsLeft(12);
-    Hosts().level->GameOver();
-    Hosts().level->GameOver();
+    Host().GameOver();
+    Host().GameOver();
     const int base = ConfigMgr::GetAdditionalValue(ConfigMgr::Instance().GetLevelHard());
     EXPECT_EQ(run().RewardGoldNum, 12 + base);
     EXPECT_EQ(props().GetPropNum(PropID::Gold), gold + 12 + base);
