@@ -55,7 +55,7 @@ void AimMarkers::SetAimBallPos(int target, bool hasBoardMoved) {
     if (target == _target && !hasBoardMoved) return;
     if (target != _target) OnAimChange(target);
     FindSkillCells(Model().BallSkill());
-    if (Model().BallSkill() == SkillType::RemoveColor) GetRemoveColorTf(target);
+    if (Model().BallSkill() == SkillType::RemoveColor) _roundBall = GetRemoveColorTf(target);
 }
 
 void AimMarkers::UpdateLinerSkillAim(const AimPath& path) {
@@ -79,13 +79,14 @@ void AimMarkers::FindSkillCells(SkillType skill) {
     }
 }
 
-void AimMarkers::GetRemoveColorTf(int target) {
-    _roundBall.clear();
-    if (target < 0) return;
+std::vector<Ref<BallCtrl>> AimMarkers::GetRemoveColorTf(int target) {
+    std::vector<Ref<BallCtrl>> balls;
+    if (target < 0) return balls;
     for (const Hex& hex : Model().GetRemoveColorNeighbor(target)) {
         const Ref<BallCtrl> ball = LevelStage::Instance->GetBallCtrlByIndex(ConvertCoord::HexToOffset(hex));
-        if (ball) _roundBall.push_back(ball);
+        if (ball) balls.push_back(ball);
     }
+    return balls;
 }
 
 // The colour of the neighbour nearest to the end of the line.

@@ -30,7 +30,8 @@ private:
     void AddAimBall(const Ref<BallCtrl>& ball);
     void BreatheAimBall(std::span<const int> cells);
     void FindSkillCells(SkillType skill);
-    void GetRemoveColorTf(int target);  // fills _roundBall
+    // The target's neighbours that can give the rainbow ball its colour.
+    static std::vector<Ref<BallCtrl>> GetRemoveColorTf(int target);
     EColorType GetRemoveSkillColor(const AimPath& path) const;
 
     Ref<Node> _parent;
@@ -39,6 +40,6 @@ private:
     std::vector<Ref<BallCtrl>> _aimed;
     int _target = -1;
     std::vector<int> _skillCells;           // the skill's area around _target; for the laser the cells on its path
-    std::vector<Ref<BallCtrl>> _roundBall;  // the target's neighbours that can give the rainbow ball its colour
+    std::vector<Ref<BallCtrl>> _roundBall;  // from GetRemoveColorTf
     EColorType _skillCacheColor = EColorType::None;
 };
