@@ -32,7 +32,9 @@ FlyTarget ShowLevelFlyTarget(MainGame& level, PropID item) {
 
 void InstallHome() {
     AskNeighbours().makeMainLoader = [] { return std::make_unique<MainLoader>(); };
-    AskNeighbours().roomNode = [](const std::string& key) { return MainLoader::Instance().FindRoomNode(key); };
+    AskNeighbours().roomNode = [](const std::string& key) {
+        return MainLoader::Instance().CurRoomLoader().FindCacheNode(key);
+    };
     AskNeighbours().getClothesName = [] { return WornOutfit().Clothes; };
     AskNeighbours().getRoleName = [] { return WornOutfit().Role; };
     AskNeighbours().removeShowLevelReady = [] {

@@ -26,21 +26,21 @@ void MainLoader::Release() {
 }
 
 RoomLoader& MainLoader::CurRoomLoader() {
-    const int area = AreaProgress().Id;
-    if (_roomLoader && _roomLoader->Id() != area) EnterNewRoom(area);
-    if (!_roomLoader) _roomLoader = std::make_unique<RoomLoader>(area);
+    if (!_roomLoader) _roomLoader = std::make_unique<RoomLoader>(AreaProgress().Id);
     return *_roomLoader;
 }
 
-void MainLoader::EnterNewRoom(int area) {
+Routine MainLoader::WaitLoadRoomRes() {
+    EnterNewRoom();
+    return CurRoomLoader().LoadRoomRes();
+}
+
+void MainLoader::EnterNewRoom() {
+    const int area = AreaProgress().Id;
+    if (CurRoomLoader().Id() == area) return;
     _roomLoader->Release();
     _roomLoader = std::move(_nextRoomLoader);
     if (_roomLoader && _roomLoader->Id() != area) std::exchange(_roomLoader, {})->Release();
-}
-
-// Not through CurRoomLoader: a lookup must not release a room that is still on screen.
-Ref<Node> MainLoader::FindRoomNode(const std::string& key) {
-    return _roomLoader ? _roomLoader->FindCacheNode(key) : nullptr;
 }
 
 void MainLoader::PrepareNextRoom(int nextId) {

@@ -19,20 +19,16 @@ public:
     // Blocks until the instance is ready. It is inactive until the caller activates it.
     Ref<Node> GetSceneObject(const std::string& key) { return InstantiateGroup.GetOrWait(key); }
 
-    // The loader of the player's area. If the area has changed, releases the old room and switches to the preloaded
-    // one.
-    RoomLoader& CurRoomLoader();
-    Routine WaitLoadRoomRes() { return CurRoomLoader().LoadRoomRes(); }
-    Ref<Node> FindRoomNode(const std::string& key);  // null unless the current room has loaded it
+    RoomLoader& CurRoomLoader();  // changes only in EnterNewRoom
+    Routine WaitLoadRoomRes();    // loads the room of the player's area, unless it is loaded
     void PrepareNextRoom(int nextId);
+    void EnterNewRoom();  // if the player's area has changed, releases the old room and takes the preloaded one
 
     void SetReplayId(int area);
     RoomLoader* GetReplayLoader();  // null without a replay
     void ReleaseReplayRes();
 
 private:
-    void EnterNewRoom(int area);
-
     std::unique_ptr<RoomLoader> _roomLoader, _nextRoomLoader, _replayRoomLoader;
     int _replayId = 0;
 };

@@ -92,6 +92,7 @@ Routine RoomLoader::LoadSelectNodeSync() {
     for (int task : built) {
         const Ref<Node> piece = GetCacheNode(task);
         if (!piece) continue;
+        AddToRoom(piece);
         const int id = NodeNameToId(piece->Name());
         if (id == 0) {
             LogHelp::LogError(LogLabel::System, "{} node id error! {}", _roomName, piece->Name());
@@ -154,11 +155,13 @@ void RoomLoader::RebackRoomAtlas() {
 Ref<Node> RoomLoader::GetCacheNode(int task) {
     const std::string key = GetNodePrefab(task);
     const Ref<Node> piece = key.empty() ? nullptr : _cacheNodes.GetOrWait(key);
-    if (!piece) return nullptr;
-    piece->SetName(_roomGo->Get<RoomResInfo>()->GetNodeName(task));
+    if (piece) piece->SetName(_roomGo->Get<RoomResInfo>()->GetNodeName(task));
+    return piece;
+}
+
+void RoomLoader::AddToRoom(Ref<Node> piece) {
     piece->SetParent(_roomGo, Keep::Local);
     CreateWebpTexture(*piece);
-    return piece;
 }
 
 Ref<Node> RoomLoader::FindCacheNode(const std::string& key) {

@@ -26,7 +26,8 @@ public:
     void LoadRoomBg() const;  // its background becomes the shared one
     void RebackRoomAtlas();   // reloads its background and atlas textures after a level
 
-    Ref<Node> GetCacheNode(int task);                 // adds the task's piece to the room, inactive until built
+    Ref<Node> GetCacheNode(int task);                 // the task's piece, by its own name; blocks until it is loaded
+    void AddToRoom(Ref<Node> piece);                  // inactive until it is built
     Ref<Node> FindCacheNode(const std::string& key);  // null unless it is loaded
     Picture GetTaskIconAsset(int task) const;         // null for an unknown task or a missing icon
     static int NodeNameToId(std::string_view name);   // "12_Sofa": 12; 0 without a leading digit

@@ -63,7 +63,8 @@ void RoomView::ReleaseBackdrops() const {
 
 void RoomView::OnAreaUnlock(int) {
     ReleaseBackdrops();
-    Loader().EnterNewRoom();  // Loader() has already released the old room
+    MainLoader::Instance().EnterNewRoom();
+    Loader().EnterNewRoom();
     LoadArea();
 }
 
@@ -112,6 +113,7 @@ void RoomView::UnLockNode(int task) {
 // Even if assets are missing, this dispatches BuildShowFlyStar and OnPlayClipEnd, so the player is never stuck.
 Routine RoomView::Build(int task) {
     const Ref<Node> room = Loader().RoomGo(), piece = Loader().GetCacheNode(task);
+    if (piece) Loader().AddToRoom(piece);
     Loader().PrepareNextNodes();
     co_await Seconds(ClearTime);
     if (!room) {

@@ -88,7 +88,9 @@ TEST_F(RoomViewTest, TheWholeRoomIsBuiltOnceMoreAndTheNextOneFollows) {
 }
 
 TEST_F(RoomViewTest, MasksAndRestingPartsAreSwitchedWhileAPieceIsBuilt) {
-    const Ref<Node> room = view->node->Child(0), piece = MainLoader::Instance().CurRoomLoader().GetCacheNode(1);
+    RoomLoader& loader = MainLoader::Instance().CurRoomLoader();
+    const Ref<Node> room = view->node->Child(0), piece = loader.GetCacheNode(1);
+    loader.AddToRoom(piece);
     const Ref<Node> picture = piece->Find("Picture"), resting = Node::Make("Resting", piece);
     piece->Add<MaskInoutController>()->fields.toIn = {picture};
     piece->Get<AreaNodeInfo>()->fields.normal = {resting};
