@@ -3,6 +3,7 @@
 #include <fmt/core.h>
 
 #include <algorithm>
+#include <chrono>
 #include <cmath>
 
 #include "core/vl_date_online.h"
@@ -30,9 +31,20 @@ int64_t StartOfDay(int64_t day) {
 }
 
 std::tm DateOf(double seconds) {
-    const std::time_t moment = std::time_t(std::floor(seconds));
+    using namespace std::chrono;
+    const sys_seconds moment(std::chrono::seconds(int64_t(std::floor(seconds))));
+    const sys_days day = floor<days>(moment);
+    const year_month_day date = day;
+    const hh_mm_ss time(moment - day);
     std::tm parts{};
-    gmtime_r(&moment, &parts);
+    parts.tm_year = int(date.year()) - 1900;
+    parts.tm_mon = int(unsigned(date.month())) - 1;
+    parts.tm_mday = int(unsigned(date.day()));
+    parts.tm_hour = int(time.hours().count());
+    parts.tm_min = int(time.minutes().count());
+    parts.tm_sec = int(time.seconds().count());
+    parts.tm_wday = int(weekday(day).c_encoding());
+    parts.tm_yday = int((day - sys_days(date.year() / January / 1)).count());
     return parts;
 }
 

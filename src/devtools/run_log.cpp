@@ -1,8 +1,5 @@
 #include "devtools/run_log.h"
 
-#include <cxxabi.h>
-#include <execinfo.h>
-
 #include <cstdlib>
 #include <exception>
 #include <filesystem>
@@ -17,6 +14,7 @@
 #include "devtools/install.h"
 #include "engine/base/log.h"
 #include "engine/io/files.h"
+#include "engine/os/os.h"
 #include "engine/platform/http.h"
 #include "engine/platform/settings.h"
 #include "engine/scene/component.h"
@@ -40,17 +38,6 @@ std::string LogServer() {
     return host.empty() ? "" : fmt::format("http://{}:{}/log", host, services.Int("log.port", 8100));
 }
 
-// One stack frame per line, with offsets for addr2line.
-std::string StackTrace() {
-    void* frames[48];
-    const int count = backtrace(frames, int(std::size(frames)));
-    char** names = backtrace_symbols(frames, count);
-    std::string trace;
-    for (int i = 1; names && i < count; i++) trace += fmt::format("{}\n", names[i]);
-    std::free(names);
-    return trace;
-}
-
 // Call only while an exception is being handled.
 std::string DescribeException() {
     std::string message;
@@ -60,12 +47,8 @@ std::string DescribeException() {
         message = error.what();
     } catch (...) {  // other types have no message
     }
-    const char* mangled = abi::__cxa_current_exception_type()->name();
-    char* type = abi::__cxa_demangle(mangled, nullptr, nullptr, nullptr);
-    const std::string body = fmt::format("exception_type: {} <br> exception_message: {} <br> stack_trace: {} <br> ",
-                                         type ? type : mangled, message, StackTrace());
-    std::free(type);
-    return body;
+    return fmt::format("exception_type: {} <br> exception_message: {} <br> stack_trace: {} <br> ", Os::ExceptionClass(),
+                       message, Os::Backtrace());
 }
 
 std::string GetHead() {
@@ -126,7 +109,7 @@ private:
         _file << line.text << std::endl;
         if (line.level != LogLevel::Error || !Cache.IsSendError) return;
         _errors.push_back(fmt::format("Version:{}\nuser:{}\ndevice:{}\nLogString:{}\nStackTrace:{}", Platform().version,
-                                      _userName, Platform().model, line.text, StackTrace()));
+                                      _userName, Platform().model, line.text, Os::Backtrace()));
     }
 
     const std::string _userName = StoredSettings().Text("EditorName");

@@ -1,7 +1,6 @@
 #include "foundation/in_app_event.h"
 
 #include <curl/curl.h>
-#include <strings.h>
 
 #include <memory>
 
@@ -24,7 +23,7 @@ std::string PartOf(const Link& link, CURLUPart part) {
 }
 
 bool IsSame(const std::string& text, const char* wanted) {
-    return strcasecmp(text.c_str(), wanted) == 0;
+    return curl_strequal(text.c_str(), wanted);
 }
 
 // Finds the last value of `key`, without decoding it. False if the query has no such "key=value" pair.

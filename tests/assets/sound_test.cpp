@@ -5,6 +5,7 @@
 #include "engine/assets/assets.h"
 #include "engine/audio/audio_watch.h"
 #include "engine/io/thread_pool.h"
+#include "engine/os/os.h"
 #include "engine/scene/world.h"
 #include "engine/ui/control.h"
 #include "foundation/saves/setting_data.h"
@@ -16,8 +17,7 @@ namespace {
 class Sounds : public PlayerTest {
 protected:
     Sounds() {
-        const auto press =
-            std::filesystem::read_symlink("/proc/self/exe").parent_path() / "assets/sounds/common_bubble.ogg";
+        const std::string press = Os::ProgramFolder() + "/assets/sounds/common_bubble.ogg";
         ProgramFolders().assets = folder / "assets";
         std::filesystem::create_directories(folder / "assets/sounds");
         for (const char* name : {"common_bubble", "alert_show", "get_props", "build_unlock", "game_shoot_bubble",

@@ -25,7 +25,7 @@ LevelConf FullLevel(int rows) {
 void LoadRecords() {
     if (!BallConfMgr::Instance().IsInited()) {
         InstallGame();
-        BallConfMgr::Instance().Init(ParseJson(ReadFile(ProgramFolders().assets + "/BallConfig.json").value_or("")));
+        BallConfMgr::Instance().Init(ParseJson(ReadAsset("BallConfig.json").value_or("")));
     }
 }
 

@@ -6,12 +6,14 @@
 
 #include <csignal>
 
+#include "engine/os/os.h"
+
 std::filesystem::path ProjectFolder() {
     return PROJECT_FOLDER;
 }
 
 std::filesystem::path BuildFolder() {
-    return std::filesystem::read_symlink("/proc/self/exe").parent_path();
+    return Os::ProgramFolder();
 }
 
 ChildProcess::ChildProcess(const std::vector<std::string>& command, const std::vector<std::string>& environment)

@@ -239,7 +239,7 @@ int main(int count, char** words) {
         for (int level = 1; level <= LevelConfMgr::GetMaxLevel(); level++)
             options.levels.push_back(std::to_string(level));
     }
-    BallConfMgr::Instance().Init(ParseJson(ReadFile(ProgramFolders().assets + "/BallConfig.json").value_or("")));
+    BallConfMgr::Instance().Init(ParseJson(ReadAsset("BallConfig.json").value_or("")));
     Result* results = Shared<Result>(options.levels.size());
     const bool fine = PlayAll(options, results);
     if (options.patient) {

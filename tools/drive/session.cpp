@@ -13,6 +13,7 @@
 #include "engine/graphics/painter.h"
 #include "engine/io/files.h"
 #include "engine/io/thread_pool.h"
+#include "engine/os/os.h"
 #include "engine/platform/input.h"
 #include "engine/scene/world.h"
 
@@ -23,12 +24,7 @@ std::mutex LogGuard;
 }  // namespace
 
 int MemoryInMegabytes() {
-    long all = 0, resident = 0;
-    if (FILE* file = std::fopen("/proc/self/statm", "r")) {
-        if (std::fscanf(file, "%ld %ld", &all, &resident) != 2) resident = 0;
-        std::fclose(file);
-    }
-    return int(resident * sysconf(_SC_PAGESIZE) >> 20);
+    return int(Os::MemoryInUse().resident >> 20);
 }
 
 Session::Session(const Application& application, std::filesystem::path script)

@@ -180,7 +180,6 @@ int main() {
         fmt::print(stderr, "draw_views: can't read the jobs: {}\n", error);
         return 1;
     }
-    ProgramFolders().assets = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "assets";
     SetConsoleLevel(LogLevel::Error);  // texts that don't fit are the caller's to report
     Painter::SetClearColor(Rgb(0x8d7aa6));
     std::unique_ptr<Renderer> renderer;  // opened for the first picture

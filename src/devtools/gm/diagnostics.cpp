@@ -1,7 +1,5 @@
 // The diagnostics popup and its tools: memory log, screenshots, simulated aspect ratios, sprite masks, graphics API.
 #include <fmt/ostream.h>
-#include <malloc.h>
-#include <unistd.h>
 
 #include <filesystem>
 #include <fstream>
@@ -15,6 +13,7 @@
 #include "engine/graphics/painter.h"
 #include "engine/graphics/picture.h"
 #include "engine/io/files.h"
+#include "engine/os/os.h"
 #include "engine/platform/settings.h"
 #include "engine/scene/camera.h"
 #include "engine/scene/operation.h"
@@ -50,12 +49,10 @@ private:
     }
 
     void LogMemoryUsage() {
-        int64_t all = 0, resident = 0;
-        std::ifstream("/proc/self/statm") >> all >> resident;
-        const struct mallinfo2 heap = mallinfo2();
+        const Os::Memory memory = Os::MemoryInUse();
         const size_t textures = Pictures::TextureBytes();
-        fmt::print(_writer, "{:.2f},{},{},{},{},{},{}\n", DeviceTime().RealSeconds(), resident * getpagesize(),
-                   heap.uordblks + heap.hblkhd, heap.fordblks, heap.arena + heap.hblkhd, textures, textures);
+        fmt::print(_writer, "{:.2f},{},{},{},{},{},{}\n", DeviceTime().RealSeconds(), memory.resident, memory.allocated,
+                   memory.unused, memory.heap, textures, textures);
         _writer.flush();
     }
 

@@ -1,11 +1,8 @@
 #include "engine/platform/application.h"
 
-#include <SDL.h>
-#include <malloc.h>
-
 #include <map>
 
-#include "engine/io/files.h"
+#include "engine/os/os.h"
 
 namespace {
 
@@ -21,14 +18,8 @@ auto& Options() {
 }  // namespace
 
 int RunApplication(int count, char** arguments, const Application& application) {
-#ifdef __GLIBC__
-    mallopt(M_MMAP_THRESHOLD, 256 << 10);  // a fixed threshold, or freed decode buffers would stay in the heap
-#endif
+    Os::ReturnFreedBuffers();
     Arguments.assign(arguments + 1, arguments + count);
-    if (char* folder = SDL_GetBasePath()) {
-        ProgramFolders().assets = folder + std::string("assets");
-        SDL_free(folder);
-    }
     const int code = Shell(application);
     return HasFailed && code == 0 ? 1 : code;
 }

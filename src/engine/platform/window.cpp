@@ -1,7 +1,5 @@
 // The SDL window and main loop: turns system events into input and runs at most 60 frames a second.
 #include <SDL.h>
-#include <fcntl.h>
-#include <sys/file.h>
 
 #include <algorithm>
 #include <cmath>
@@ -16,6 +14,7 @@
 #include "engine/io/file_writer.h"
 #include "engine/io/files.h"
 #include "engine/io/thread_pool.h"
+#include "engine/os/os.h"
 #include "engine/platform/application.h"
 #include "engine/platform/input.h"
 #include "engine/scene/world.h"
@@ -209,7 +208,7 @@ bool SetSaveFolder(const std::string& name) {
     return true;
 }
 
-// Two instances would overwrite each other's saves. The system releases the lock on exit, even after a crash.
+// Two instances would overwrite each other's saves.
 bool LockSaveFolder() {
     const std::string& folder = ProgramFolders().documents;
     std::error_code error;
@@ -218,8 +217,7 @@ bool LockSaveFolder() {
         LogError("there is no folder to save in: {}: {}", folder, error.message());
         return false;
     }
-    const int handle = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    if (handle < 0 || flock(handle, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return true;
+    if (Os::LockFolder(folder)) return true;
     LogError("the game is already running: another copy uses {}", folder);
     return false;
 }

@@ -5,6 +5,7 @@
 #pragma once
 #include <string>
 
+#include "engine/os/os.h"
 #include "engine/scene/component.h"
 
 enum class Need { Required, Optional };
@@ -35,8 +36,6 @@ private:
     Need _need;
 };
 
-std::string ClassName(const std::type_info& type);
-
 template <class T>
 class Part final : PartBase {
 public:
@@ -58,5 +57,5 @@ private:
             return at.Get<T>();
         }
     }
-    std::string TypeName() const override { return ClassName(typeid(T)); }
+    std::string TypeName() const override { return Os::ClassName(typeid(T)); }
 };

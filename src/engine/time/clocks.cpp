@@ -1,7 +1,8 @@
 #include "engine/time/clocks.h"
 
 #include <chrono>
-#include <ctime>
+
+#include "engine/os/os.h"
 
 namespace {
 
@@ -11,31 +12,21 @@ public:
         using namespace std::chrono;
         return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
     }
-    int ZoneSeconds(int64_t utcSeconds) const override { return static_cast<int>(Local(utcSeconds).tm_gmtoff); }
+    int ZoneSeconds(int64_t utcSeconds) const override { return Os::ZoneAt(utcSeconds).seconds; }
     int StandardZoneSeconds(int64_t utcSeconds) const override {
         // Daylight saving is off either now or half a year away.
         constexpr int64_t HalfYear = 182 * 86400;
         for (int64_t moment : {utcSeconds, utcSeconds + HalfYear, utcSeconds - HalfYear}) {
-            if (Local(moment).tm_isdst <= 0) return ZoneSeconds(moment);
+            if (const Os::Zone zone = Os::ZoneAt(moment); !zone.isDaylightSaving) return zone.seconds;
         }
         return ZoneSeconds(utcSeconds);
     }
-    int64_t BootMilliseconds() const override {
-        timespec time{};
-        clock_gettime(CLOCK_BOOTTIME, &time);
-        return int64_t(time.tv_sec) * 1000 + time.tv_nsec / 1'000'000;
-    }
+    int64_t BootMilliseconds() const override { return Os::BootMilliseconds(); }
     double RealSeconds() const override {
         return std::chrono::duration<double>(std::chrono::steady_clock::now() - _start).count();
     }
 
 private:
-    static std::tm Local(int64_t utcSeconds) {
-        const std::time_t moment = utcSeconds;
-        std::tm parts{};
-        localtime_r(&moment, &parts);
-        return parts;
-    }
     std::chrono::steady_clock::time_point _start = std::chrono::steady_clock::now();
 };
 

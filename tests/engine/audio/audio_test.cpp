@@ -10,6 +10,7 @@
 #include "engine/audio/vorbis_stream.h"
 #include "engine/io/files.h"
 #include "engine/io/thread_pool.h"
+#include "engine/os/os.h"
 #include "support/scene_test.h"
 
 namespace {
@@ -71,8 +72,7 @@ TEST_F(Audio, ASourcePlaysWhatWasLoadedUntilItIsStopped) {
 
 // As it is baked
 const std::string& Music() {
-    static const auto folder = std::filesystem::read_symlink("/proc/self/exe").parent_path();
-    static const std::string file = ReadFile((folder / "assets/sounds/music_christmas.ogg").string()).value_or("");
+    static const std::string file = ReadFile(Os::ProgramFolder() + "/assets/sounds/music_christmas.ogg").value_or("");
     return file;
 }
 

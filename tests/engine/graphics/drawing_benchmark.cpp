@@ -5,15 +5,14 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdlib>
-#include <filesystem>
 
 #include "core/game_theme.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/painter.h"
 #include "engine/graphics/renderer.h"
-#include "engine/io/files.h"
 #include "engine/scene/world.h"
 #include "engine/text/text.h"
+#include "support/baked_assets.h"
 
 namespace {
 
@@ -112,7 +111,7 @@ struct WithoutAndWith {
     double without = 1e9, with = 1e9;
 };
 void SceneNodes(int balls, int frames, WithoutAndWith& best) {
-    ProgramFolders().assets = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "assets";
+    const BakedAssets baked;
     const auto renderer = Renderer::Open({"", Width, Height, false});
     World::SetScreenPixels({Width, Height});
     Painter::SetRenderer(renderer.get());
