@@ -1,6 +1,7 @@
 #include "engine/graphics/renderer.h"
 
 #include <GLES2/gl2.h>
+#include <SDL.h>
 #include <png.h>
 #define STB_IMAGE_WRITE_IMPLEMENTATION
 #include <stb/stb_image_write.h>

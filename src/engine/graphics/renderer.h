@@ -1,13 +1,13 @@
 // Renderer: owns the window and draws a DrawList with OpenGL ES 2 or desktop OpenGL 2.1. Nothing else calls GL. Main
 // thread only.
 #pragma once
-#include <SDL.h>
-
 #include <memory>
 #include <string>
 #include <vector>
 
 #include "engine/graphics/draw_list.h"
+
+struct SDL_Window;
 
 struct WindowOptions {
     std::string title;
@@ -89,7 +89,7 @@ private:
 
     WindowOptions _options;
     SDL_Window* _window = nullptr;
-    SDL_GLContext _context = nullptr;
+    void* _context = nullptr;
     int _starts = 0, _largestTexture = 0, _textureChanges = 0;
     bool _mipmapsOfAnySize = false;
     Size _pixels, _screen;       // of the window, and of the frame that opacity groups cover

@@ -1,4 +1,4 @@
-// The SDL window and main loop: turns system events into input and runs at most 60 frames a second.
+// The game in an SDL window: turns system events into input and runs at most 60 frames a second.
 #include <SDL.h>
 
 #include <algorithm>
@@ -35,10 +35,8 @@ public:
         FitScreen();
     }
 
-    // Blocks while the window is hidden.
     void TakeEvents() {
         SDL_Event event;
-        if (_hidden && SDL_WaitEvent(&event)) Take(event);
         while (SDL_PollEvent(&event)) Take(event);
         if (_wheel && DeviceTime().RealSeconds() > _wheelEnd) {
             SendInput({InputEvent::Release, RightButton, *_wheel, {}});
@@ -222,32 +220,60 @@ bool LockSaveFolder() {
     return false;
 }
 
+class WindowedGame {
+public:
+    bool Open(const Application& application) {
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+        if (!SetSaveFolder(application.folder) || !LockSaveFolder()) return false;
+        _renderer = Renderer::Open(FittingWindow(application.title));
+        if (!_renderer) return false;
+        Painter::SetRenderer(_renderer.get());
+        OpenAudio();
+        _window.emplace(*_renderer);
+        application.start();
+        _last = _next = DeviceTime().RealSeconds();
+        return true;
+    }
+    // Sleeps until the next frame is due, or until something happens to a hidden window.
+    void Wait() const {
+        if (_window->IsHidden()) {
+            SDL_WaitEvent(nullptr);
+            return;
+        }
+        const double wait = _next - Early - DeviceTime().RealSeconds();
+        if (wait > 0) SDL_Delay(Uint32(std::ceil(wait * 1000)));
+    }
+    void Frame() {
+        _window->TakeEvents();  // after the wait, or the aim would trail the finger by a frame
+        if (_window->IsHidden()) return;
+        const double now = DeviceTime().RealSeconds();
+        _next = std::max(_next + FrameSeconds, now);
+        World::RunFrame(now - _last);
+        _last = now;
+    }
+    void Close(const Application& application) {
+        FinishBackground();  // tasks must not outlive the data they use
+        application.stop();
+        World::Reset();
+        CloseAudio();
+        Painter::SetRenderer(nullptr);
+    }
+
+private:
+    std::unique_ptr<Renderer> _renderer;
+    std::optional<Window> _window;
+    double _last = 0, _next = 0;  // when the last frame began, and when the next one should
+};
+
 }  // namespace
 
 int RunInWindow(const Application& application) {
-    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
-    if (!SetSaveFolder(application.folder) || !LockSaveFolder()) return 1;
-    const auto renderer = Renderer::Open(FittingWindow(application.title));
-    if (!renderer) return 1;
-    Painter::SetRenderer(renderer.get());
-    OpenAudio();
-    Window window(*renderer);
-    application.start();
-    double last = DeviceTime().RealSeconds(), next = last;
-    while (!IsQuitting()) {
-        const double wait = next - Early - DeviceTime().RealSeconds();
-        if (wait > 0) SDL_Delay(Uint32(std::ceil(wait * 1000)));
-        window.TakeEvents();  // after the wait, or the aim would trail the finger by a frame
-        if (window.IsHidden()) continue;
-        const double now = DeviceTime().RealSeconds();
-        next = std::max(next + FrameSeconds, now);
-        World::RunFrame(now - last);
-        last = now;
+    WindowedGame game;
+    if (!game.Open(application)) return 1;
+    while (!IsQuitting()) {  // phones and browsers have a loop of their own, which calls Frame
+        game.Wait();
+        game.Frame();
     }
-    FinishBackground();  // tasks must not outlive the data they use
-    application.stop();
-    World::Reset();
-    CloseAudio();
-    Painter::SetRenderer(nullptr);
+    game.Close(application);
     return 0;
 }
