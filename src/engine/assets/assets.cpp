@@ -203,7 +203,7 @@ namespace Assets {
 
 bool Exists(std::string_view key) {
     const std::string name(key);
-    return FileExists(ProgramFolders().assets + "/" + FileOf(name)) || ReadTemplateFile(TemplateKey(key))->exists;
+    return HasAsset(FileOf(name)) || ReadTemplateFile(TemplateKey(key))->exists;
 }
 
 template <class T>

@@ -150,8 +150,8 @@ int SideWithEdge(int side, int edge) {
     return edge ? (side + 2 * edge + 3) / 4 * 4 : side;
 }
 
-PictureFile ReadPicture(const std::string& file, const PictureForm& form) {
-    const std::optional<std::string> text = ReadFile(file);
+PictureFile ReadPicture(const std::string& key, const PictureForm& form) {
+    const std::optional<std::string> text = ReadAsset(key);
     if (!text) return {.error = "NoFile"};
     const auto* bytes = reinterpret_cast<const uint8_t*>(text->data());
     WebPDecoderConfig config;

@@ -1,4 +1,4 @@
-// Decodes WebP files, with mipmaps, edge padding and trimming. Safe on any thread.
+// Decodes WebP assets, with mipmaps, edge padding and trimming. Safe on any thread.
 #pragma once
 #include <string>
 #include <vector>
@@ -23,4 +23,4 @@ struct PictureFile {
 };
 int ScaledSide(int side, float detail);
 int SideWithEdge(int side, int edge);
-PictureFile ReadPicture(const std::string& file, const PictureForm& form);
+PictureFile ReadPicture(const std::string& key, const PictureForm& form);

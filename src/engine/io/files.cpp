@@ -5,8 +5,25 @@
 
 #include "engine/os/os.h"
 
+namespace {
+
+std::string FindContent() {
+    namespace fs = std::filesystem;
+    std::error_code ignored;
+    for (fs::path folder = Os::ProgramFolder(); folder.has_relative_path(); folder = folder.parent_path()) {
+        if (fs::is_directory(folder / "content/views", ignored)) return folder / "content";
+    }
+    return "";
+}
+
+std::string AssetFile(std::string_view key) {
+    return ProgramFolders().assets + "/" + std::string(key);
+}
+
+}  // namespace
+
 Folders& ProgramFolders() {
-    static Folders folders = {.assets = Os::ProgramFolder() + "/assets"};
+    static Folders folders = {.assets = Os::ProgramFolder() + "/assets", .content = FindContent()};
     return folders;
 }
 
@@ -35,5 +52,13 @@ bool FileExists(const std::string& path) {
 }
 
 std::optional<std::string> ReadAsset(std::string_view key) {
-    return ReadFile(ProgramFolders().assets + "/" + std::string(key));
+    return ReadFile(AssetFile(key));
+}
+
+bool HasAsset(std::string_view key) {
+    return FileExists(AssetFile(key));
+}
+
+std::shared_ptr<const std::string_view> MapAsset(std::string_view key) {
+    return Os::MapFile(AssetFile(key));
 }

@@ -34,12 +34,13 @@ using LanguageFonts = Theme::LanguageFonts;
 class Font {
 public:
     explicit Font(const Theme::FontFile& choice)
-        : _choice(choice), _file(ProgramFolders().assets + "/fonts/" + choice.file) {
-        hb_blob_t* blob = hb_blob_create_from_file_or_fail(_file.c_str());
-        if (!blob) {
-            LogError("there is no font {}", _file);
+        : _choice(choice), _file(MapAsset("fonts/" + std::string(choice.file))) {
+        if (!_file) {
+            LogError("there is no font {}", choice.file);
             return;
         }
+        hb_blob_t* blob =
+            hb_blob_create(_file->data(), unsigned(_file->size()), HB_MEMORY_MODE_READONLY, nullptr, nullptr);
         hb_face_t* face = hb_face_create(blob, unsigned(choice.face));
         _shaper = hb_font_create(face);
         _unit = choice.scale / float(hb_face_get_upem(face));
@@ -73,11 +74,12 @@ private:
     bool Open() {
         if (_face) return true;
         if (!_library && FT_Init_FreeType(&_library)) return false;
-        return !FT_New_Face(_library, _file.c_str(), _choice.face, &_face);
+        return _file && !FT_New_Memory_Face(_library, reinterpret_cast<const FT_Byte*>(_file->data()),
+                                            FT_Long(_file->size()), _choice.face, &_face);
     }
 
     const Theme::FontFile _choice;
-    const std::string _file;
+    const std::shared_ptr<const std::string_view> _file;
     hb_font_t* _shaper = nullptr;
     float _unit = 0;
     std::mutex _guard;  // guards the FreeType objects

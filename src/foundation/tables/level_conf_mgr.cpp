@@ -1,7 +1,5 @@
 #include "foundation/tables/level_conf_mgr.h"
 
-#include <filesystem>
-
 #include "core/log_help.h"
 #include "engine/data/records.h"
 #include "engine/io/files.h"
@@ -13,15 +11,9 @@
 
 namespace {
 
-// Empty unless the assets were baked somewhere inside the project.
 std::string ResourcePath(int level) {
-    namespace fs = std::filesystem;
-    std::error_code ignored;
-    for (fs::path folder = ProgramFolders().assets; folder.has_relative_path(); folder = folder.parent_path()) {
-        const fs::path levels = folder / "content/levels/Levels";
-        if (fs::is_directory(levels, ignored)) return levels / (std::to_string(level) + ".txt");
-    }
-    return "";
+    const std::string& content = ProgramFolders().content;
+    return content.empty() ? "" : content + "/levels/Levels/" + std::to_string(level) + ".txt";
 }
 
 bool HasPersistentText(int level) {

@@ -196,10 +196,10 @@ TEST_F(PainterTest, MasksShowOrHideWhatIsInside) {
 }
 
 TEST_F(PainterTest, SteadyFramesDoNotAllocate) {
-    const Picture red = "red";  // of this test's own pictures
-    const BakedAssets fonts;
+    std::filesystem::create_directory_symlink(Os::ProgramFolder() + "/assets/fonts",
+                                              ProgramFolders().assets + "/fonts");
     for (int i = 0; i < 10; i++) {
-        const Ref<Node> node = AddImage({float(i * 50 - 250), 0}, {200, 200}, red)->node;
+        const Ref<Node> node = AddImage({float(i * 50 - 250), 0}, {200, 200}, "red")->node;
         node->SetAlpha(i % 2 ? 0.5f : 1);
         node->Add<Clipping>();
         const Ref<Text> text = node->Add<Text>();

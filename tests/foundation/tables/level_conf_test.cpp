@@ -173,7 +173,7 @@ TEST_F(Levels, TheEditorWritesWhatTheGameReads) {
     EXPECT_TRUE(FileExists(LevelConfMgr::GetDefaultPath("9"))) << "it counts on from the last that exists";
     EXPECT_EQ(LevelConfMgr::LoadPersistentFile(58), nullptr) << "and stops at the next that exists";
 
-    std::filesystem::create_directories(ProgramFolders().assets + "/content/levels/Levels");
+    ProgramFolders().content = folder / "content";
     EXPECT_TRUE(LevelConfMgr::SaveResourceFile(57, level));
     EXPECT_EQ(LevelConfMgr::LoadResourceFile(57)->ChessList.size(), 1u);
 }
