@@ -14,13 +14,12 @@
 #include "engine/io/file_writer.h"
 #include "engine/io/files.h"
 #include "engine/platform/application.h"
-#include "engine/platform/http.h"
 #include "engine/platform/settings.h"
 #include "engine/scene/world.h"
 #include "foundation/cache.h"
 #include "foundation/i18n.h"
 #include "foundation/tables/global_config.h"
-#include "services/local/local_phone.h"
+#include "services/install.h"
 #include "ui/window_margins.h"
 #include "wiring.h"
 
@@ -56,9 +55,8 @@ void Start() {
     if (!IsDriven()) {
         std::random_device entropy;  // otherwise every session would get the same boards and prizes
         SeedRandom(uint64_t(entropy()) << 32 | entropy());
-        SetHttp(MakeHttpClient());
     }
-    SetPhone(MakeLocalPhone(!IsDriven()));
+    ConnectToOutside();
     InstallGame();
     Painter::SetMargins(PaintWindowMargins);
     Platform() = FindFacts();

@@ -1,6 +1,5 @@
 // Session log and error reporting. With the developer tools on, the log is written to "runtime.log". Logged errors and
-// unhandled exceptions are uploaded to the log server, if the service settings "log.host" and "log.port" (8100) name
-// one.
+// unhandled exceptions are uploaded to the log server, if Services.json names one ("log.host").
 #pragma once
 #include <string>
 

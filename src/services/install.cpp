@@ -2,11 +2,14 @@
 
 #include <fmt/core.h>
 
+#include "engine/platform/application.h"
+#include "engine/platform/http.h"
 #include "foundation/analytics/ta_manager.h"
 #include "foundation/neighbours.h"
 #include "foundation/remote_config/fire_base_helper.h"
 #include "foundation/sdk.h"
 #include "services/ads/ad_manager.h"
+#include "services/local/local_phone.h"
 #include "services/local/local_sdks.h"
 
 namespace {
@@ -21,7 +24,7 @@ std::string SupportCode() {
 }  // namespace
 
 void InstallServices() {
-    // To use a real SDK, replace its stand-in here.
+    // To use a real service, replace its stand-in here. services/sdk/README.md lists the interfaces.
     MakeSdk<AdmobSdk> = MakeLocalAdmob;
     MakeSdk<IronSourcePlugin> = MakeLocalIronSource;
     MakeSdk<ConsentPlatform> = MakeLocalConsentPlatform;
@@ -35,6 +38,11 @@ void InstallServices() {
     AskNeighbours().hasAdChoices = [] { return AdManager::Instance().IsUMPConsentOptionsRequired(); };
     AskNeighbours().isAdDisabled = [] { return AdManager::Instance().IsAdDisabled(); };
     AskNeighbours().supportCode = SupportCode;
+}
+
+void ConnectToOutside() {
+    SetPhone(MakeLocalPhone(!IsDriven()));
+    if (!IsDriven()) SetHttp(MakeHttpClient());
 }
 
 void FetchRemoteConfig() {

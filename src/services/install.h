@@ -2,6 +2,7 @@
 #pragma once
 
 void InstallServices();
+void ConnectToOutside();  // links, haptics, HTTP: apart, since tests do without them
 
 void FetchRemoteConfig();
 void ReportAppLaunch();
