@@ -22,7 +22,7 @@ public:
 
     void OnBeginDrag(const PointerEvent& event) override {
         if (GuideMainData::IsHaveGuide || IsBlocked(Input::Buttons) || _mainView->IsStopDrag()) return;
-        if (!MainTaskController::IsCompletedAllTasks() || event.moved.x == 0) return;
+        if (!MainTaskController::IsCompletedAllTasks() || std::abs(event.moved.x) <= std::abs(event.moved.y)) return;
         _moving = true;
         _beginX = _viewNode->Position().x;
         _beginTime = DeviceTime().RealSeconds();
