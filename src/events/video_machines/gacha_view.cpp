@@ -67,7 +67,10 @@ private:
         _topNode->SetAt({-World::ScreenSize().width, _topNode->At().y});
         SlideAttireBar(0);
     }
-    void OnLeave() override { SlideAttireBar(-World::ScreenSize().width); }
+    void OnLeave() override {
+        _lighting.End();  // its clips would replace the exit clip
+        SlideAttireBar(-World::ScreenSize().width);
+    }
     void SlideAttireBar(float x) { MoveAt(_topNode, {x, _topNode->At().y}, 0.5).Ease(Ease::InOutBack); }
 
     void Pay(const Action& countVideo) override {
@@ -96,16 +99,13 @@ private:
 
         LogHelp::LogDebug(LogLabel::System, "CloseRewardsView!!!");
         CloseRewardsView();
-        if (_prize.isDouble) {
-            Ads().ClearDoubleGacha();
-            ResetNormalView();
-        }
+        if (_prize.isDouble) ResetNormalView();
         const Point middle;
         const Ref<Node> icon = _bar->Get<TopBar>()->IconGo();
         co_await AreaEffect::Instance->AttireCoinsEffectPopUI(middle, icon, _prize.num);
         UpdateCounters();
         UpdateDoubleTxt();
-        if (!_prize.isDouble) Run(AddBulbLight(Ads().DoubleGachaNum));
+        if (!_prize.isDouble) _lighting = Run(AddBulbLight(Ads().DoubleGachaNum));
     }
 
     // The prize was granted silently, and the wardrobe behind this popup shows its count.
@@ -141,6 +141,8 @@ private:
     }
 
     void ResetNormalView() {
+        _lighting.End();
+        Ads().ClearDoubleGacha();
         ShowProgress();
         ShowGachaAni();
     }
@@ -200,6 +202,7 @@ private:
     Part<Text> _prizeNum{this, "AttireCoins/Num"};
     Part<Node> _doubleHint{this, "GachaBox/Text2"};
     GachaPrize _prize;
+    RoutineHandle _lighting;
 };
 const Registered<GachaView> GachaViewClass("GachaView");
 

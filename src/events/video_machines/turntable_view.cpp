@@ -185,7 +185,8 @@ private:
     }
 
     void OnNewDay() {
-        if (!IsFreeze()) InitEnergy();  // a running spin is counted already, but its star has yet to fill the bar
+        // A running spin is counted already, but its star has yet to fill the bar. A gift on offer has emptied them.
+        if (!IsFreeze() && !Ads().IsTurnGiftDue()) InitEnergy();
     }
 
     Tween FillBar(int index, float from, float to) {

@@ -47,8 +47,8 @@ void DataManager::Init() {
                 LogError("the record {} could not be loaded: {}", record->GetKey(), error.what());
             }
         }
-        EnumEvent::Register(EventDefine::ANewDay, {this, &DataManager::OnANewDay});
     }
+    EnumEvent::Register(EventDefine::ANewDay, {this, &DataManager::OnANewDay});
     auto& user = Get<UserModule>();
     if (user.InitZone()) user.Save();
 }

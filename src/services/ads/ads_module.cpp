@@ -166,4 +166,5 @@ void AdsModule::ResetData() {
     NextTurnTime = 0;
     IsGetTurnGift = NeedToClearDoubleGacha = false;
     Save();
+    EnumEvent::Dispatch(EventDefine::AdsWatchNumChange);
 }
