@@ -172,13 +172,17 @@ class MoreLivesAdsBtn final : public WatchAdsBtn {
 public:
     MoreLivesAdsBtn() : WatchAdsBtn(FreeVideo::Lives) {}
     void OnWatchCompleted() override {
-        User().AddEnergy(1, true);
-        CountVideo(TAVideoAdScene::FreeLife);
+        Grant();
         WatchAdsBtn::OnWatchCompleted();
         node->GetAbove<MoreLivesView>()->FlyLives(_tip);
     }
+    Action RewardWithoutWatcher() override { return &Grant; }
 
 private:
+    static void Grant() {
+        User().AddEnergy(1, true);
+        CountVideo(FreeVideo::Lives, TAVideoAdScene::FreeLife);
+    }
     WatchBtnStatus GetStatus() const override {
         return User().IsFull() ? WatchBtnStatus::Full : WatchAdsBtn::GetStatus();
     }

@@ -31,6 +31,12 @@ Picture BallPicture(bool isDouble, int ball) {
     return "Gacha/gacha_icon" + std::to_string(isDouble ? 2 : 1) + std::to_string(ball);
 }
 
+GachaPrize PayCapsule(const Action& countVideo) {
+    const GachaPrize prize = Gacha::RandomRewards();
+    countVideo();
+    return prize;
+}
+
 class GachaView final : public VideoMachineView {
 public:
     GachaView() : VideoMachineView({"Ani_GaCha_Start", 0.9167}, {"Ani_GaCha_Exit", 0.5833}) {}
@@ -73,10 +79,7 @@ private:
     }
     void SlideAttireBar(float x) { MoveAt(_topNode, {x, _topNode->At().y}, 0.5).Ease(Ease::InOutBack); }
 
-    void Pay(const Action& countVideo) override {
-        _prize = Gacha::RandomRewards();
-        countVideo();
-    }
+    void Pay(const Action& countVideo) override { _prize = PayCapsule(countVideo); }
 
     Routine Turn() override {
         constexpr double PrizeTime = 6.9167, EndTime = 7.6833;
@@ -208,7 +211,9 @@ const Registered<GachaView> GachaViewClass("GachaView");
 
 class GachaAdsBtn final : public VideoMachineBtn {
 public:
-    GachaAdsBtn() : VideoMachineBtn(FreeVideo::Gacha, TAVideoAdScene::Gacha) {}
+    GachaAdsBtn()
+        : VideoMachineBtn(FreeVideo::Gacha, TAVideoAdScene::Gacha,
+                          [](const Action& countVideo) { PayCapsule(countVideo); }) {}
 };
 const Registered<GachaAdsBtn> GachaAdsBtnClass("GachaAdsBtn");
 

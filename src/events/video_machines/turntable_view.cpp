@@ -30,6 +30,14 @@ namespace {
 constexpr int Bars = 5;
 constexpr double BarTime = 0.5;  // seconds
 
+TurntablePrize PaySpin(const Action& countVideo) {
+    const TurntablePrize prize = Turntable::GetRandomID(Ads().TurnProgress, DataManager::Get<UserModule>().Level);
+    LogHelp::LogDebug(LogLabel::TurnTable, "PropId: {}Nums: {}", prize.Name(), prize.num);
+    countVideo();
+    Turntable::RewardEffect(prize);
+    return prize;
+}
+
 class TurntableView final : public VideoMachineView {
 public:
     TurntableView() : VideoMachineView({"Ani_TurnTableOpen", 0.65}, {"FX_UI_TurntableExit", 0.5}) {}
@@ -84,12 +92,7 @@ private:
         EffectMgr::CloseTip(_tip);
     }
 
-    void Pay(const Action& countVideo) override {
-        _prize = Turntable::GetRandomID(Ads().TurnProgress, DataManager::Get<UserModule>().Level);
-        LogHelp::LogDebug(LogLabel::TurnTable, "PropId: {}Nums: {}", _prize.Name(), _prize.num);
-        countVideo();
-        Turntable::RewardEffect(_prize);
-    }
+    void Pay(const Action& countVideo) override { _prize = PaySpin(countVideo); }
 
     Routine Turn() override {
         co_await Spin();
@@ -241,7 +244,9 @@ const Operation<TurnTableMain> MainEvent("MainAnimationEvent", &TurnTableMain::M
 
 class TurnTableAdsBtn final : public VideoMachineBtn {
 public:
-    TurnTableAdsBtn() : VideoMachineBtn(FreeVideo::Turntable, TAVideoAdScene::LuckySpin) {}
+    TurnTableAdsBtn()
+        : VideoMachineBtn(FreeVideo::Turntable, TAVideoAdScene::LuckySpin,
+                          [](const Action& countVideo) { PaySpin(countVideo); }) {}
 };
 const Registered<TurnTableAdsBtn> TurnTableAdsBtnClass("TurnTableAdsBtn");
 

@@ -76,6 +76,10 @@ void VideoMachineBtn::OnWatchCompleted() {
     WatchAdsBtn::OnWatchCompleted();
 }
 
+Action VideoMachineBtn::RewardWithoutWatcher() {
+    return [kind = _kind, scene = _scene, pay = _pay] { pay([kind, scene] { CountVideo(kind, scene); }); };
+}
+
 void VideoMachineBtn::EnterStatus(WatchBtnStatus status) {
     WatchAdsBtn::EnterStatus(status);
     EnumEvent::Dispatch(EventDefine::UpdateGachaBtnState);  // the wheel's home icon listens too

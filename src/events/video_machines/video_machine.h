@@ -48,13 +48,17 @@ private:
 
 class VideoMachineBtn : public WatchAdsBtn {
 public:
-    VideoMachineBtn(FreeVideo kind, TAVideoAdScene scene) : WatchAdsBtn(kind), _scene(scene) {}
+    // `pay` draws and grants a prize for a player who has left the scene; it must call its argument like OnVideo.
+    VideoMachineBtn(FreeVideo kind, TAVideoAdScene scene, void (*pay)(const Action& countVideo))
+        : WatchAdsBtn(kind), _scene(scene), _pay(pay) {}
     void OnWatchCompleted() override;
+    Action RewardWithoutWatcher() override;
 
 private:
     void OnWatchClicked() override;
     void EnterStatus(WatchBtnStatus status) override;
     TAVideoAdScene _scene;
+    void (*_pay)(const Action&);
 };
 
 // Shows how many videos are left today, or the time until the next one.

@@ -13,6 +13,8 @@
 
 namespace {
 
+constexpr int RetryTime = 30;  // seconds
+
 AdsModule& Counters() {
     return DataManager::Get<AdsModule>();
 }
@@ -94,6 +96,8 @@ bool WatchAdsBtn::ShowGrayButton(Ref<Node> label) {
 // --- The countdown
 
 void WatchAdsBtn::OnClolkUpdate() {
+    // A load may have failed, or was never answered.
+    if (TimeUtil::Now() % RetryTime == 0) AdsMgr::Instance().TryPrepareVideo();
     if (TimeUtil::Now() >= Counters().NextTime) {
         Counters().ResetData();
         OnResetStatus();

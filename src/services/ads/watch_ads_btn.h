@@ -46,6 +46,7 @@ protected:
     void CountVideo(TAVideoAdScene scene) { CountVideo(_kind, scene); }
     static void CountVideo(FreeVideo kind, TAVideoAdScene scene);
 
+    const FreeVideo _kind;
     Part<Node> _normal{this, "WatchBtn"}, _gray{this, "WatchBtn-Ash"};
     Part<Node> _waiting{this, "WatchBtn-Ash/Waiting"}, _coolDown{this, "WatchBtn-Ash/CoolDown"};
     Part<Node> _interval{this, "WatchBtn-Ash/Interval", Need::Optional};
@@ -58,7 +59,6 @@ private:
     Ref<Node> CountdownLabel() const;
     void RestartClock();
 
-    FreeVideo _kind;
     WatchBtnStatus _curStatus{};
     bool _isStart = false, _isStartClock = false, _inWatchAds = false;
 };

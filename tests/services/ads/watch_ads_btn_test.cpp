@@ -107,6 +107,9 @@ TEST_F(VideoButton, WaitsUntilThereIsAVideo) {
         if (!Shows("WatchBtn")) break;
     }
     EXPECT_TRUE(Shows("WatchBtn-Ash/Waiting"));
+    SetServiceOption("ads.video", "watched");
+    PlayOn(34);
+    EXPECT_TRUE(Shows("WatchBtn"));
 }
 
 TEST_F(VideoButton, CountsDownToTheNextDay) {
