@@ -90,7 +90,7 @@ bool HomeView::IsBusy() const {
 }
 
 bool HomeView::IsIdle() const {
-    return !IsBusy() && !_isUIOut && !_isHeld && !AskNeighbours().areRewardsFlying();
+    return !IsBusy() && !_isUIOut && !_isHeld && !GuideMainData::IsHaveGuide && !AskNeighbours().areRewardsFlying();
 }
 
 void HomeView::Open(HomePopup popup, Action whenClosed) {

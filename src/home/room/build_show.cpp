@@ -93,7 +93,8 @@ Routine BuildShow::ShowStartSparks() {
     sparks->SetOn(true);
     co_await Until([sparks] { return !sparks; });
     group.ReleaseOne(StartSparks);
-    if (!EventSystem::TakesTouches()) co_await Until(EventSystem::TakesTouches);  // its popup would cancel a build
+    // Its popup would cancel a build, or close another popup.
+    co_await Until([] { return EventSystem::TakesTouches() && HomeView::Instance->IsIdle(); });
     PraiseHelper::UnlockSceneTryReview();
 }
 
