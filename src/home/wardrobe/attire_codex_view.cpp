@@ -130,8 +130,14 @@ private:
 
     bool CloseTipRoot() {
         if (TopmostAt(GameInput().First()->position, _buyBtn->node)) return true;  // its click closes the codex
-        EffectMgr::CloseViewEffect(_tipRoot, {this, [this] { _tipRoot->SetOn(false); }});
+        EffectMgr::CloseViewEffect(_tipRoot, {this, [this] { Run(HideTip()); }});
         return true;
+    }
+
+    // While the finger that closed the tip is down, its release must not click a cell.
+    Routine HideTip() {
+        co_await Until([] { return !GameInput().First() || !GameInput().First()->IsDown(); });
+        _tipRoot->SetOn(false);
     }
 
     void DressByIndexAndCloseView() {
