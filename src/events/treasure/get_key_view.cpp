@@ -3,6 +3,7 @@
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "events/treasure/gift_bag_module.h"
+#include "foundation/saves/data_manager.h"
 #include "level_ui/win_view.h"
 
 namespace {
@@ -13,11 +14,12 @@ public:
         WinView::ReinvokeInOnEnable();
         const int round = GiftBagModule::Get().GiftLevel - 1;
         _level->SetKey("^round", {std::to_string(round)});
+        _goldNum->SetText(DataManager::Runtime().ReturnIsDoubleTreasure() ? "2" : "1");
         _getKeyAni->Play("FX_UI_GetKey_Start");
     }
 
 private:
-    Part<Text> _level{this, "LevelImg/Level"};
+    Part<Text> _level{this, "LevelImg/Level"}, _goldNum{this, "GoldNum"};
     Part<Animator> _getKeyAni{this, ""};
 };
 const Registered<GetKeyView> GetKeyViewClass("GetKeyView");

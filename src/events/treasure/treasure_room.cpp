@@ -13,6 +13,7 @@
 #include "foundation/saves/data_manager.h"
 #include "foundation/tables/config_mgr.h"
 #include "foundation/tables/global_conf.h"
+#include "home/main_loader.h"
 #include "home/pages/home_view.h"
 #include "home/pages/main_view.h"
 #include "home/room/build_show.h"
@@ -140,6 +141,7 @@ Routine TreasureRoom::ChangeRoom(bool toGarden) {
     if (toGarden) {
         GiftRoomInitInHome();
     } else {
+        co_await MainLoader::Instance().WaitLoadRoomRes();  // or the curtain could rise before the room is there
         GiftBagModule::Get().SetIsInTreasureRoom(false);
         ConfigMgr::Instance().LoadCurLevelConf();
         Show(TreasureHelper::IsPastLastLevel() ? Mode::Bonus : Mode::Normal);
