@@ -18,12 +18,12 @@ public:
     } fields;
 
     void OnCreate() override {
-        const bool isTomato = CollectActModule::Get().IsTomato();
-        _collectImg->SetPicture(PropView::SmallPicture(isTomato ? PropID::Tomato : PropID::Juice));
         _middle->SetOn(fields.TipType == PropTipType::Middle);
         _left->SetOn(fields.TipType != PropTipType::Middle);
     }
     void AddMultiple(int multiple) override {
+        const bool isTomato = CollectActModule::Get().IsTomato();
+        _collectImg->SetPicture(PropView::SmallPicture(isTomato ? PropID::Tomato : PropID::Juice));
         for (const Ref<Text> text : {_text.Get(), _text1.Get(), _text2.Get()})
             text->SetText("x" + std::to_string(multiple));
         for (const Part<Node>& part : _gardenParts) part->SetOn(AskNeighbours().isInGarden());
