@@ -62,7 +62,6 @@ void MagicHatView::AllMagicHatMoveIN() {
         MagicHatItem& hat = *_magicHatItems[i];
         Place(hat, PlaceOutside(i, node->GetSize().width));
         hat.ShowMagicHat();
-        hat.ResetJumpInState();
         if (IsInner(i)) hat.SetLowTableBottomPos();
     }
     Run(DelayMoveIn());

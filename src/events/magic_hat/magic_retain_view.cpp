@@ -38,7 +38,9 @@ public:
         _clips->Play("Ani_Magicretain");
     }
     void AniSetTouchToTrue() { _block.Release(); }
-    void LoseSound() { SoundBase::Play("build_gift_down"); }
+    void LoseSound() {  // the cross is stamped on
+        if (_loseCoin->Get<Image>()->IsEnabled()) SoundBase::Play("build_gift_down");
+    }
     void OnDisable() override { _block.Release(); }
 
     void HideInFade() override {
