@@ -11,6 +11,7 @@
 #include "board/model.h"
 #include "board/views/game_res_mgr.h"
 #include "board/views/view_kinds.h"
+#include "core/log_help.h"
 #include "engine/clips/clip_player.h"
 #include "engine/scene/part.h"
 #include "shooting/effect_define.h"
@@ -189,6 +190,7 @@ class FireFlyBallCtrl final : public BallCtrl {
 public:
     void SetBallInfo(BallBase& ball) override {
         BallCtrl::SetBallInfo(ball);
+        if (!Body()) LogHelp::LogError(LogLabel::Game, "FireFlyBall not Normal!");
         _isGhost = ball.IsGhost();
         UpdateStatus();
     }
@@ -198,10 +200,11 @@ public:
         StatusChange();
     }
     void PlayIdle() override {
-        if (!_curBall->IsGhost() && !Body().IsPlaying()) Body().Play("Ani_FireFly_Idle");
+        const Ref<Clips> body = Body();
+        if (body && !_curBall->IsGhost() && !body->IsPlaying()) body->Play("Ani_FireFly_Idle");
     }
     void ChgBallColor() override {  // each colour has its own template
-        if (!std::exchange(_curBall->IsWaitChangeColor, false)) return;
+        if (!std::exchange(_curBall->IsWaitChangeColor, false) || !Body()) return;
         const Ref<Template> other = AABUtil::LoadGamePrefab(_curBall->BallConfig().Prefab());
         if (!other) return;
         node->Find("Normal")->Destroy();
@@ -224,11 +227,14 @@ public:
     Ref<Node> GetHideEffect() const override { return ParticlePools::Instance->GetParticleEffect(GetHitEffectName()); }
 
 private:
-    Clips& Body() const { return *node->Find("Normal")->Get<Clips>(); }
+    Ref<Clips> Body() const {
+        const Ref<Node> body = node->Find("Normal");
+        return body ? body->Get<Clips>() : nullptr;
+    }
     void UpdateStatus() { ShowStatus("Ani_FireFly_Invisible", "Ani_FireFly_Visible"); }
     void StatusChange() { ShowStatus("Ani_FireFly_ToInvisible", "Ani_FireFly_Tovisible"); }
     void ShowStatus(const char* ghost, const char* solid) {
-        Body().Play(_isGhost ? ghost : solid);
+        if (const Ref<Clips> body = Body()) body->Play(_isGhost ? ghost : solid);
         for (const Ref<ElementCtrl>& element : _elements) {
             if (_isGhost) {
                 element->OnInvisible();

@@ -148,6 +148,8 @@ void RoundStage::UpdateStatus(BallBase& hole) {
     if (dynamic_cast<AbsorbsShots&>(hole).AbsorbOne()) {
         SoundBase::Play("game_ball_blackhole");
         Model().StayOverToWipe();
+    } else if (const Ref<BallCtrl> view = GetBallCtrlById(hole.Id())) {
+        view->IsPlayBallEffect();  // shows its anger at once
     }
     BeginWipes();
 }
