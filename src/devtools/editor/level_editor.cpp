@@ -154,20 +154,26 @@ void LevelEditor::OnBallNumEdit(const std::string& text) {
     _ballNumInput->SetWords(std::to_string(BallNum()));
 }
 
-void LevelEditor::Save() {
-    if (!_whyUnreadable.empty()) return Refuse("The level is left as it is. " + _whyUnreadable);
+bool LevelEditor::Save() {
+    if (!_whyUnreadable.empty()) {
+        Refuse("The level is left as it is. " + _whyUnreadable);
+        return false;
+    }
     LogHelp::LogDebug(LogLabel::Editor, "Save");
     LevelEditorMgr::Instance().SetCurlevelHard(_curLevel, _conf.HardType);
     LevelEditorMgr::Instance().SetCurlevelSkill(_curLevel, int(_conf.BaseSkill) != 0);
     // A local copy of an unchanged level would hide the other A/B group's level and later changes in content/levels.
     const auto packaged = LevelEditorMgr::LoadPackaged(_curLevel);
+    bool isSaved = true;
     if (packaged && SavedText(*packaged, _curLevel) == SavedText(_conf, _curLevel)) {
         std::error_code ignored;
         std::filesystem::remove(LevelConfMgr::GetDefaultPath(std::to_string(_curLevel)), ignored);
     } else if (!LevelConfMgr::SavePresistentFile(_curLevel, _conf)) {
+        isSaved = false;
         Refuse(fmt::format("Level {} could not be saved.", _curLevel));
     }
     FileServer::Post(std::to_string(_curLevel), PrintJson(WriteRecord(_conf)));
+    return isSaved;
 }
 
 // --- Panels
@@ -218,10 +224,10 @@ void LevelEditor::Refuse(const std::string& reason) {
 
 void LevelEditor::Replace(const std::shared_ptr<LevelConf>& level) {
     if (level) _whyUnreadable.clear();  // a whole level repairs the damaged file
-    _conf = level ? *level : LevelConf();
+    const LevelConf before = std::exchange(_conf, level ? *level : LevelConf());
     _conf.Id = _curLevel;
-    Save();
-    if (!_notice->IsOn()) LoadingMgr::LoadLevelEditor();
+    if (Save()) return LoadingMgr::LoadLevelEditor();
+    _conf = before;  // which the board still shows
 }
 
 void LevelEditor::CopyLevelData() {

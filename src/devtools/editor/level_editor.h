@@ -52,7 +52,7 @@ public:
 private:
     static constexpr size_t SpriteBallCount = 10;
     void LoadConf();
-    void Save();  // to the local file, and to the developers' server if there is one
+    bool Save();  // to the local file, and to the developers' server if there is one
     // By an empty level if null. Also reloads the editor scene.
     void Replace(const std::shared_ptr<LevelConf>& level);
     void Refuse(const std::string& reason);

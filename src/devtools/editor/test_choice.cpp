@@ -27,7 +27,9 @@ public:
     }
 
     void OnEnterGame() {
-        if (!std::exchange(_isClick, true)) LoadingMgr::LoadMain();
+        if (std::exchange(_isClick, true)) return;
+        Cache.WinStreakNum = 0;  // chosen for play tests
+        LoadingMgr::LoadMain();
     }
     void OnEnterEditor() { Enter("LevelEditor"); }
     void OnEnterBuildEditor() { Enter("BuildEditor"); }

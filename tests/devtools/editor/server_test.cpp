@@ -7,6 +7,7 @@
 #include "engine/scene/world.h"
 #include "foundation/cache.h"
 #include "foundation/tables/level_conf_mgr.h"
+#include "scenes/loading_mgr.h"
 #include "support/baked_assets.h"
 #include "support/expect_log.h"
 #include "support/http_server.h"
@@ -59,6 +60,7 @@ TEST_F(EditorAndServer, OnlyALevelIsRestoredAndThenUploaded) {
     }
     LevelEditor::Instance->RestoreFromServer(false, "anne");
     ASSERT_TRUE(Await([&] { return !uploads.Asked().empty(); }));
+    EXPECT_TRUE(LoadingMgr::HasLeft(World::Scene()));  // to show the level, although a notice is still open
     EXPECT_TRUE(files.Asked().starts_with("GET /anne/1.txt"));
     EXPECT_EQ(LevelConfMgr::LoadPersistentFile(1)->ChessList.at(0).Index, 3);
     const std::string post = R"({"level":"1","name":")" + FileServer::DeviceIdentifier() + R"(","content":"{\"Id\":1,)";
