@@ -20,6 +20,6 @@ bool ConfigBase::ParseText(std::string_view text) {
     const Value table = ParseJson(text, &error);
     if (table.IsMap()) error = Parse(table);
     if (table.IsMap() && error.empty()) return true;
-    LogError("[E]:load file err ->{} {}", GetFilePath(), error);
+    LogError("[E]:load file err ->{}  {}", GetFilePath(), error);
     return false;
 }

@@ -48,11 +48,11 @@ TEST_F(Tables, StopAtTheFirstInvalidRowAndNameIt) {
     } Cases[] = {
         {R"({"5": {"Cups": 2, "Id": "unknown"}, "7": {}})", 2, 2, nullptr},
         {R"({"5": {"Cups": 2}, "5": {"Cups": 3}, "6": {}})", 1, 2,
-         "[E]:load file err ->Config/Tea.json row 5 comes twice"},
+         "[E]:load file err ->Config/Tea.json  row 5 comes twice"},
         {R"({"5": {"Cups": 2}, "05": {"Cups": 3}})", 1, 2, "row 05 comes twice"},
         {R"({"5": {"Cups": "2", "Rewards": [1, 2, 3]}})", 0, 0, "row 5 has a field of another type: Cups"},
         {R"({"5": {}, "6": {"Rewards": [1, "x"]}, "7": 7})", 1, 1, "row 6 has a field of another type: Rewards.1"},
-        {R"({"5": {"Cups": 2)", 0, 0, "[E]:load file err ->Config/Tea.json line 1"},
+        {R"({"5": {"Cups": 2)", 0, 0, "[E]:load file err ->Config/Tea.json  line 1"},
         {"[]", 0, 0, "[E]:load file err ->Config/Tea.json"},
         {"", 0, 0, "[E]:load file err ->Config/Tea.json"},
         {nullptr, 0, 0, "[E]:load ConfigBase file err ->Config/Tea.json"},
