@@ -51,11 +51,11 @@ public:
         const PropID free = DrawBooster(_chosen);
         _chosen.push_back(free);
         if (!ReadyNextLevel(_chosen, free)) return;
-        const Ref<Node> draw = UIMgr::Instance->PopView("FreeRewardView", PopType::Overlay, PopupStyle::None);
+        const auto draw = UIMgr::Instance->Open<FreeRewardsView>("FreeRewardView", PopType::Overlay, PopupStyle::None);
         if (!draw) return LoadingMgr::LoadGame();
         HideFreePropShow();
-        draw->Get<FreeRewardsView>()->SetFreePropID(free);
-        draw->Get<FreeRewardsView>()->SetCallBack({this, &LvReadyAdsStart::ResumeFreePropShow});
+        draw->SetFreePropID(free);
+        draw->SetCallBack({this, &LvReadyAdsStart::ResumeFreePropShow});
     }
     void OnWatchCancel() override {
         Page()->AllowRaycast();

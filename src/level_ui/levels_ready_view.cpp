@@ -352,6 +352,6 @@ bool ReadyNextLevel(std::vector<PropID> boosters, PropID adProp) {
 }
 
 void ShowRetry() {
-    const Ref<Node> view = UIMgr::Instance->PopView("LevelsReady", PopType::CloseAll, PopupStyle::Bounce);
-    if (view) view->Get<LevelsReadyView>()->ShowFail();
+    const auto view = UIMgr::Instance->Open<LevelsReadyView>("LevelsReady", PopType::CloseAll);
+    if (view) view->ShowFail();
 }

@@ -24,16 +24,15 @@
 namespace {
 
 bool ShowGoldPass(PopType type, const Action& done) {
-    const Ref<Node> popup = UIMgr::Instance->PopView("CollectRewards", type, PopupStyle::Bounce);
+    const auto popup = UIMgr::Instance->Open<RewardsAllShowView>("CollectRewards", type);
     if (!popup) return false;
-    popup->Get<RewardsAllShowView>()->ShowRewards(
-        ConfigMgr::Get<ShopConf>().GetPropBase(IAPProductID::GoldPass)->Rewards, {}, done);
+    popup->ShowRewards(ConfigMgr::Get<ShopConf>().GetPropBase(IAPProductID::GoldPass)->Rewards, {}, done);
     return true;
 }
 
 bool ShowPiggy(PopType type, const Action& done) {
-    const Ref<Node> popup = UIMgr::Instance->PopView("PiggyReceive", type, PopupStyle::None);
-    if (popup) popup->Get<BaseView>()->RegisterMainTaskCallBackEvent(done);
+    const auto popup = UIMgr::Instance->Open("PiggyReceive", type, PopupStyle::None);
+    if (popup) popup->RegisterMainTaskCallBackEvent(done);
     return bool(popup);
 }
 

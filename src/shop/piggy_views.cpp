@@ -401,8 +401,8 @@ const Operation<PiggyReceiveView> PiggyReceiveViewOperations[] = {
 
 bool ShowPiggyGold(std::function<void()> done) {
     if (!Bank().IsOpenPiggy() || TimeUtil::Now() < Bank().PiggyGoldTime) return false;
-    const Ref<Node> view = UIMgr::Instance->PopView("PiggyGold", PopType::Normal, PopupStyle::Bounce);
+    const auto view = UIMgr::Instance->Open("PiggyGold");
     if (!view) return false;
-    view->Get<BaseView>()->OnDidDismiss.Add(std::move(done));
+    view->OnDidDismiss.Add(std::move(done));
     return true;
 }

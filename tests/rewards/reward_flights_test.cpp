@@ -147,8 +147,7 @@ TEST_F(RewardFlights, InTheStandardAnimationOnlySkillsHaveTheirOwnTarget) {
 
 TEST_F(RewardFlights, TheWheelsGoldIsCollectedOnceAfterItsJump) {
     Inventory().Add(PropID::Gold, 60);
-    const Ref<RewardsView> view =
-        UIMgr::Instance->PopView("RewardsView", PopType::Overlay, PopupStyle::None)->Get<RewardsView>();
+    const auto view = UIMgr::Instance->Open<RewardsView>("RewardsView", PopType::Overlay, PopupStyle::None);
     int collected = 0;
     view->UpdateRewards(PropID::Gold, 60, {EffectMgr::Instance.Get(), [&] { collected++; }});
     view->OnGetRewards();

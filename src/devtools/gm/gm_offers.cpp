@@ -168,8 +168,8 @@ void BuyGoldPass() {
     const ShopBase* row = ShopRow(IAPProductID::GoldPass);
     if (!row) return;
     Inventory().AddRewards(row->Rewards);
-    const Ref<Node> popup = UIMgr::Instance->PopView("CollectRewards", PopType::CloseAll, PopupStyle::Bounce);
-    if (popup) popup->Get<RewardsAllShowView>()->ShowRewards(row->Rewards);
+    const auto popup = UIMgr::Instance->Open<RewardsAllShowView>("CollectRewards", PopType::CloseAll);
+    if (popup) popup->ShowRewards(row->Rewards);
     Pass().BuyGoldPass();
     JudgeIcon("GoldPassButton");
     EnumEvent::Dispatch(EventDefine::SplashGoldPassIcon);

@@ -211,10 +211,10 @@ Routine CollectProgress::PlayOut() {
 
 Routine CollectProgress::CollectObjFlyToPro(int count) {
     const InputBlock block = Block(Input::Touches);
-    const Ref<Node> popup = UIMgr::Instance->PopView("FlyToProgress", PopType::Normal, PopupStyle::BgFade);
+    const auto popup = UIMgr::Instance->Open<CollectObjFlyView>("FlyToProgress", PopType::Normal, PopupStyle::BgFade);
     if (!popup) co_return;
     Signal arrived;
-    popup->Get<CollectObjFlyView>()->ShowObjFly(node, _collectObj->node->WorldPosition(), count, arrived.Raiser());
+    popup->ShowObjFly(node, _collectObj->node->WorldPosition(), count, arrived.Raiser());
     co_await arrived.Wait();
     SoundBase::Play("build_stars_fall");
 }
@@ -261,16 +261,15 @@ Routine CollectProgress::ShowRewardPopup() {
     Signal landed;
     if (GiftContents(Stages().ReturnRewards(_curLevel)).empty()) {
         SoundBase::Play("alert_show");
-        const Ref<Node> popup = UIMgr::Instance->PopView("CollectRewardView", PopType::Normal, PopupStyle::BgFade);
-        if (!popup) co_return;
-        Log("collectRewardView: {}", popup->Name());
-        const Ref<CollectRewardView> view = popup->Get<CollectRewardView>();
+        const auto view =
+            UIMgr::Instance->Open<CollectRewardView>("CollectRewardView", PopType::Normal, PopupStyle::BgFade);
+        if (!view) co_return;
+        Log("collectRewardView: {}", view->node->Name());
         view->SetPropImg(rewards, Claim, landed.Raiser());
         view->ShowReward(_propShow->WorldPosition());
     } else {
-        const Ref<Node> popup = UIMgr::Instance->PopView("OpenGift", PopType::CloseAll, PopupStyle::BgFade);
-        if (!popup) co_return;
-        const Ref<OpenGiftView> gift = popup->Get<OpenGiftView>();
+        const auto gift = UIMgr::Instance->Open<OpenGiftView>("OpenGift", PopType::CloseAll, PopupStyle::BgFade);
+        if (!gift) co_return;
         gift->style = GiftStyle::Blue;
         gift->SetRewards(rewards);
         gift->OnReceivedRewards.Add(Claim);
@@ -296,10 +295,10 @@ Routine CollectProgress::PayAll(int target) {
         Log("MaxLevel!!!!! CurLevel: {}", _curLevel);
         HomeView::Instance->HideCollectProgress(true);
     }
-    if (const Ref<Node> popup = UIMgr::Instance->PopView("CollectRewards", PopType::Normal, PopupStyle::Bounce)) {
+    if (const auto popup = UIMgr::Instance->Open<RewardsAllShowView>("CollectRewards")) {
         Signal closed;
-        popup->Get<RewardsAllShowView>()->ShowRewards(CollectActModule::Get().CacheRewards(), Claim);
-        popup->Get<BaseView>()->OnDidDismiss.Add(closed.Raiser());
+        popup->ShowRewards(CollectActModule::Get().CacheRewards(), Claim);
+        popup->OnDidDismiss.Add(closed.Raiser());
         co_await closed.Wait();
     }
     const InputBlock block = Block(Input::Touches);

@@ -26,7 +26,7 @@ const Registered<HelpJokerView> HelpJokerViewClass("HelpJokerView");
 }  // namespace
 
 bool PopJokerHelp(Ref<MagicHatView> screen) {
-    const Ref<Node> popup = UIMgr::Instance->PopView("HelpJoker", PopType::Overlay, PopupStyle::None);
-    if (popup) popup->Get<HelpJokerView>()->SetMagicHatView(screen);
+    const auto popup = UIMgr::Instance->Open<HelpJokerView>("HelpJoker", PopType::Overlay, PopupStyle::None);
+    if (popup) popup->SetMagicHatView(screen);
     return bool(popup);
 }

@@ -151,6 +151,6 @@ bool IsJokerWaiting() {
 }
 
 void PopMagicClown(Ref<MagicHatView> screen) {
-    const Ref<Node> popup = UIMgr::Instance->PopView("Magicclown", PopType::None, PopupStyle::Bounce);
-    if (popup) popup->Get<JokerPopView>()->SetMagicHatView(screen);
+    const auto popup = UIMgr::Instance->Open<JokerPopView>("Magicclown", PopType::None);
+    if (popup) popup->SetMagicHatView(screen);
 }

@@ -15,8 +15,8 @@ void CloseMagicHatWithReward(bool hasFireworks) {
 }
 
 void ShowMagicPot(bool hasFireworks, Action whenClosed) {
-    const Ref<Node> popup = UIMgr::Instance->PopView("CollectRewards", PopType::CloseAll, PopupStyle::Bounce);
-    const Ref<RewardsAllShowView> view = popup->Get<RewardsAllShowView>();
+    const auto view = UIMgr::Instance->Open<RewardsAllShowView>("CollectRewards", PopType::CloseAll);
+    if (!view) return MagicHatModule::Get().Claim();
     view->SetIsShowRibbon(hasFireworks);
     view->ShowRewards(MagicHatModule::Get().Pot(), [] { MagicHatModule::Get().Claim(); });
     if (whenClosed) view->RegisterMainTaskCallBackEvent(std::move(whenClosed));

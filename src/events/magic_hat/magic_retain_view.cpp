@@ -66,7 +66,7 @@ const Operation<MagicRetainView> MagicRetainViewOperations[] = {
 }  // namespace
 
 bool PopMagicRetain(PopType type, Ref<MagicHatView> screen) {
-    const Ref<Node> popup = UIMgr::Instance->PopView("Magicretain", type, PopupStyle::Bounce);
-    if (popup) popup->Get<MagicRetainView>()->SetMagicHatView(screen);
+    const auto popup = UIMgr::Instance->Open<MagicRetainView>("Magicretain", type);
+    if (popup) popup->SetMagicHatView(screen);
     return bool(popup);
 }

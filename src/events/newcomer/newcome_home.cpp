@@ -20,14 +20,13 @@ using namespace NewcomeGiftHelper;
 
 // Only presents the rewards; the caller grants them. `done` runs when they have landed.
 void PopGiftBox(const RewardList& rewards, const Action& done) {
-    const Ref<Node> popup = UIMgr::Instance->PopView("NewcomeGiftView", PopType::CloseAll, PopupStyle::BgFade);
-    if (!popup) return done();
-    const Ref<OpenGiftView> gift = popup->Get<OpenGiftView>();
+    const auto gift = UIMgr::Instance->Open<OpenGiftView>("NewcomeGiftView", PopType::CloseAll, PopupStyle::BgFade);
+    if (!gift) return done();
     // The same boxes that HomeChallengeView shows for the stages.
     constexpr const char* Boxes[Stages] = {"Gift/gift-green", "Gift/gift-blue", "Gift/gift-gold"};
     const std::string box = Boxes[std::clamp(User().NewcomeGiftIndex - 1, 0, Stages - 1)];  // the last one granted
-    popup->Find("GiftBox/Box/Closed")->Get<Image>()->SetPicture(box);
-    popup->Find("GiftBox/Box/Open")->Get<Image>()->SetPicture(box + "-open");
+    gift->node->Find("GiftBox/Box/Closed")->Get<Image>()->SetPicture(box);
+    gift->node->Find("GiftBox/Box/Open")->Get<Image>()->SetPicture(box + "-open");
     gift->style = GiftStyle::Newcome;
     gift->IsAutoOpen = true;
     gift->SetRewards(rewards);

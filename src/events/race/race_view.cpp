@@ -375,9 +375,9 @@ void RaceView::OpenGiftView() {
     ShowRacers(false);
     Race().ClaimRewards();
     const Action rewardsCallBack = TakeMainTask();
-    const Ref<Node> box = UIMgr::Instance->PopView("RaceGift", PopType::CloseParent, PopupStyle::BgFade);
+    const auto box = UIMgr::Instance->Open("RaceGift", PopType::CloseParent, PopupStyle::BgFade);
     if (!box) return BaseView::OnCloseClicked();
-    box->Get<BaseView>()->RegisterMainTaskCallBackEvent([rewardsCallBack] {
+    box->RegisterMainTaskCallBackEvent([rewardsCallBack] {
         HideRaceIconRanking();
         if (HomeView::Instance) DelayPopRaceStartView(rewardsCallBack);
     });
@@ -389,5 +389,5 @@ void RaceView::OnCloseClicked() {
     if (Race().HasRewardToClaim()) return OpenGiftView();
     if (!Race().IsFinished() && !Race().RaceRound.IsFinished()) return BaseView::OnCloseClicked();
     ShowRacers(false);
-    HandMainTaskTo(UIMgr::Instance->PopView("RaceStartView", PopType::CloseParent, PopupStyle::Bounce));
+    HandMainTaskTo(UIMgr::Instance->Open("RaceStartView", PopType::CloseParent));
 }

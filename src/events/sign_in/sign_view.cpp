@@ -249,9 +249,8 @@ private:
             return;
         }
         PopMask->Get<Image>()->SetEnabled(false);
-        const Ref<Node> opened = UIMgr::Instance->PopView("OpenGift", PopType::Overlay, PopupStyle::None);
-        if (!opened) return;
-        const Ref<OpenGiftView> gift = opened->Get<OpenGiftView>();
+        const auto gift = UIMgr::Instance->Open<OpenGiftView>("OpenGift", PopType::Overlay, PopupStyle::None);
+        if (!gift) return;
         gift->style = GiftStyle::Blue;
         gift->SetRewards(rewards);
         gift->OnFlyCompletedEvent.Add([landed = OnLastRewards, done = TakeMainTask()] {

@@ -166,9 +166,8 @@ private:
 
     Routine ShowRewardPanel() {
         LogHelp::LogDebug(LogLabel::TurnTable, "ShowRewardPanel!!");
-        const Ref<Node> opened = UIMgr::Instance->PopView("RewardsView", PopType::Overlay, PopupStyle::None);
-        if (!opened) co_return;
-        const Ref<RewardsView> panel = opened->Get<RewardsView>();
+        const auto panel = UIMgr::Instance->Open<RewardsView>("RewardsView", PopType::Overlay, PopupStyle::None);
+        if (!panel) co_return;
         Signal collected;
         if (_prize.slot == TurntablePrize::SuperSlot) {
             panel->UpdateSuperGift(_prize.id, _prize.num, collected.Raiser());

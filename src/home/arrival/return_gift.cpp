@@ -38,10 +38,10 @@ std::span<const int> Gift() {
 void ShowGift(const Action& done) {
     UIMgr::Instance->SetAutoMoveIn(true);
     const std::span<const int> gift = User().ReturnGiftLevel > 0 ? Gift() : std::span<const int>();
-    const Ref<Node> popup =
-        gift.empty() ? nullptr : UIMgr::Instance->PopView("RewardsAndTopReward", PopType::CloseAll, PopupStyle::None);
-    if (!popup) return done();
-    const Ref<RewardsAllShowView> view = popup->Get<RewardsAllShowView>();
+    if (gift.empty()) return done();
+    const auto view =
+        UIMgr::Instance->Open<RewardsAllShowView>("RewardsAndTopReward", PopType::CloseAll, PopupStyle::None);
+    if (!view) return done();
     auto& inventory = Inventory();
     const RewardList rewards = ParseRewards(gift);
     TAManager::CoinsChanged({TACoinBonus::ReturnGift, inventory.AddRewards(rewards)});

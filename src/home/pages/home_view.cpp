@@ -95,8 +95,8 @@ bool HomeView::IsIdle() const {
 
 void HomeView::Open(HomePopup popup, Action whenClosed) {
     const auto open = [this, popup, whenClosed] {
-        if (const Ref<Node> view = UIMgr::Instance->PopView(popup.view, popup.type, popup.style)) {
-            if (whenClosed) view->Get<BaseView>()->RegisterMainTaskCallBackEvent(whenClosed);
+        if (const auto view = UIMgr::Instance->Open(popup.view, popup.type, popup.style)) {
+            if (whenClosed) view->RegisterMainTaskCallBackEvent(whenClosed);
         } else {
             whenClosed();
             UIMoveIn();

@@ -111,16 +111,15 @@ void BuildShow::LoadAreaComplete() {
 }
 
 void BuildShow::OpenGift(bool reportsAttireCoins) {
-    const Ref<Node> popup = UIMgr::Instance->PopView("OpenGift", PopType::CloseAll, PopupStyle::BgFade);
+    const auto gift = UIMgr::Instance->Open<OpenGiftView>("OpenGift", PopType::CloseAll, PopupStyle::BgFade);
     if (!ConfigMgr::Get<AreaConf>().Find(AreaProgress().Id)) {
         return LogHelp::LogError(LogLabel::System, "SetRewards area id valid ={}", AreaProgress().Id);
     }
-    if (!popup) {
+    if (!gift) {
         GrantGift(reportsAttireCoins);
         UIMgr::Instance->CloseAllPopView();
         return OnPlayAreaComplete();
     }
-    const Ref<OpenGiftView> gift = popup->Get<OpenGiftView>();
     gift->SetRewards(AreaProgress().GetCurFinishRewards());
     gift->OnReceivedRewards.Add([reportsAttireCoins] {
         GrantGift(reportsAttireCoins);

@@ -192,8 +192,8 @@ void BuildTaskView::OnDoitClick(Ref<BuildItem> item) {
     }
     const bool isGuide = bool(_guideView);
     CloseGuideView();
-    const Ref<Node> popup = UIMgr::Instance->PopView("EarnStars", PopType::Overlay, PopupStyle::Bounce);
-    if (popup) popup->Get<EarnStarsView>()->IsGuide = isGuide;
+    const auto popup = UIMgr::Instance->Open<EarnStarsView>("EarnStars", PopType::Overlay);
+    if (popup) popup->IsGuide = isGuide;
 }
 
 // Call after ChangeAlpha, which fades only the items in _taskList.

@@ -63,16 +63,14 @@ const Registered<RewardsAndClothesView> RewardsAndClothesViewClass("RewardsAndCl
 }  // namespace
 
 Ref<Node> ShowRewardsAndClothes(RewardList rewards, PopType type, Action landed) {
-    const Ref<Node> popup = UIMgr::Instance->PopView("RewardsAndClothes", type, PopupStyle::None);
-    if (!popup) return nullptr;
-    const Ref<RewardsAndClothesView> view = popup->Get<RewardsAndClothesView>();
+    const auto view = UIMgr::Instance->Open<RewardsAndClothesView>("RewardsAndClothes", type, PopupStyle::None);
+    if (!view) return nullptr;
     view->SetTime(0.8, 1);
     view->ShowRewards(std::move(rewards), std::move(landed), false);
-    return popup;
+    return view->node;
 }
 
 void ShowBoughtOutfit(int outfit, Action landed) {
-    const Ref<Node> popup = UIMgr::Instance->PopView("RewardsAndClothes", PopType::Normal, PopupStyle::Bounce);
-    if (popup)
-        popup->Get<RewardsAndClothesView>()->ShowRewards({{PropID::RoleClothes, outfit}}, std::move(landed), true);
+    const auto view = UIMgr::Instance->Open<RewardsAndClothesView>("RewardsAndClothes");
+    if (view) view->ShowRewards({{PropID::RoleClothes, outfit}}, std::move(landed), true);
 }

@@ -150,8 +150,8 @@ void BaseView::InvokeMainTaskCallBack() {
     callBack();
 }
 
-void BaseView::HandMainTaskTo(Ref<Node> next) {
-    if (next) next->Get<BaseView>()->_mainTaskCallBack = TakeMainTask();
+void BaseView::HandMainTaskTo(Ref<BaseView> next) {
+    if (next) next->_mainTaskCallBack = TakeMainTask();
 }
 
 void BaseView::Show() {

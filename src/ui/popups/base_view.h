@@ -70,7 +70,7 @@ public:
     void RegisterMainTaskCallBackEvent(Action callBack);
     Action TakeMainTask() { return std::exchange(_mainTaskCallBack, {}); }  // for animations that outlive it
     void InvokeMainTaskCallBack();
-    void HandMainTaskTo(Ref<Node> next);  // the next popup completes the task instead
+    void HandMainTaskTo(Ref<BaseView> next);  // the next popup completes the task instead
 
     void ShowGoldBar(bool = true) { TopBars::Show(PopMask, BarKind::Gold); }
     void ShowStarBar() { TopBars::Show(PopMask, BarKind::Star); }

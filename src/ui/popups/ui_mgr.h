@@ -22,6 +22,12 @@ public:
     // Opens the template "PopView/" + name. Returns null and changes nothing if it can't be loaded. A name is on the
     // stack at most once: the popup on top is returned as it is, one further down is closed first.
     Ref<Node> PopView(const std::string& name, PopType type, PopupStyle style);
+    // The same, but returns the popup's class.
+    template <class View = BaseView>
+    Ref<View> Open(const std::string& name, PopType type = PopType::Normal, PopupStyle style = PopupStyle::Bounce) {
+        const Ref<Node> popup = PopView(name, type, style);
+        return popup ? popup->Get<View>() : nullptr;
+    }
     void TryPrepareView(const std::string& name);  // loads it in the background
     Ref<Node> PopShopView();
     void PopGetAdsGoldView();  // the free coins popup, on its own mask outside the stack
