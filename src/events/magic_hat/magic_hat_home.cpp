@@ -1,7 +1,6 @@
 // The magic hat event on the home screen: its button, and the home tasks that announce it and settle an expired round.
 #include "assets/aab_define.h"
 #include "assets/res_mgr.h"
-#include "assets/webp_async_loader.h"
 #include "core/log_help.h"
 #include "core/sec_clock.h"
 #include "core/time_util.h"
@@ -13,12 +12,11 @@
 #include "events/magic_hat/magic_hat_module.h"
 #include "events/magic_hat/magic_popups.h"
 #include "foundation/neighbours.h"
-#include "foundation/tables/global_conf.h"
 #include "foundation/tables/global_config.h"
 #include "home/arrival/home_task.h"
 #include "home/pages/home_icon.h"
+#include "home/pages/preview_view.h"
 #include "ui/main_task_controller.h"
-#include "ui/popups/preview_view.h"
 #include "ui/popups/ui_mgr.h"
 
 namespace {
@@ -34,13 +32,7 @@ public:
     }
 
     void OnPress() override {
-        if (PreviewHelper::IsInMagicPreviewLevel()) {
-            HomeView::Instance->UIMoveOut([] {
-                const Ref<Node> preview = UIMgr::Instance->PopView("Preview", PopType::Normal, PopupStyle::Bounce);
-                preview->Get<PreviewView>()->ShowMagicHatPreview();
-            });
-            return;
-        }
+        if (PreviewHelper::IsInMagicPreviewLevel()) return PreviewHelper::Open(&PreviewView::ShowMagicHatPreview);
         AddShowIconTime();
         HomeView::Instance->Open({"MagicView", PopType::Normal});
     }
@@ -51,9 +43,7 @@ public:
         _showTime->SetOn(!isPreview);
         _redPoint->SetOn(!isPreview && MagicHatModule::Get().IsRedPoint());
         if (isPreview) {
-            const std::span<const int> levels = GlobalConf::GetArray(GlobalConfig::MagicHatPreviewLevel);
-            _previewText->SetKey("^icon_level", {std::to_string(levels.back())});
-            WebpAsyncLoader::Instance().TryPrepare(AABDefine::MagicHatPreview);
+            PreviewHelper::ShowOnIcon(*_previewText, GlobalConfig::MagicHatPreviewLevel, AABDefine::MagicHatPreview);
             return;
         }
         UpdataTimeTxt();

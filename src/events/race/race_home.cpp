@@ -2,7 +2,6 @@
 #include <algorithm>
 
 #include "assets/aab_define.h"
-#include "assets/webp_async_loader.h"
 #include "core/coroutine_help.h"
 #include "core/event_bus.h"
 #include "core/log_help.h"
@@ -15,16 +14,15 @@
 #include "events/race/race_view.h"
 #include "foundation/neighbours.h"
 #include "foundation/saves/data_manager.h"
-#include "foundation/tables/global_conf.h"
 #include "foundation/tables/global_config.h"
 #include "home/arrival/home_task.h"
 #include "home/pages/home_icon.h"
+#include "home/pages/preview_view.h"
 #include "level/run/game_data_mgr.h"
 #include "level_ui/leave_level.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/reward_jump.h"
 #include "ui/main_task_controller.h"
-#include "ui/popups/preview_view.h"
 #include "ui/popups/ui_mgr.h"
 #include "ui/widgets/red_point.h"
 
@@ -48,13 +46,7 @@ public:
     bool IsOpen() override { return PreviewHelper::IsInRacePreviewLevel() || Race().IsOpen(); }
 
     void OnPress() override {
-        if (PreviewHelper::IsInRacePreviewLevel()) {
-            HomeView::Instance->UIMoveOut([] {
-                const Ref<Node> preview = UIMgr::Instance->PopView("Preview", PopType::Normal, PopupStyle::Bounce);
-                preview->Get<PreviewView>()->ShowRacePreview();
-            });
-            return;
-        }
+        if (PreviewHelper::IsInRacePreviewLevel()) return PreviewHelper::Open(&PreviewView::ShowRacePreview);
         _redPoint->Hide();
         const bool isStart = IsNextRoundWaiting() || Race().IsFinished();
         HomeView::Instance->Open({isStart ? "RaceStartView" : RaceViewName(Race().OpenType)});
@@ -124,10 +116,8 @@ private:
         _airShip->SetOn(true);
         _balloon->SetOn(false);
         HideDisPlayRanking();
-        const std::span<const int> levels = GlobalConf::GetArray(GlobalConfig::RacePreviewLevel);
-        _previewText->SetKey("^icon_level", {std::to_string(levels.back())});
         _redPoint->Hide();
-        WebpAsyncLoader::Instance().TryPrepare(AABDefine::RacePreview);
+        PreviewHelper::ShowOnIcon(*_previewText, GlobalConfig::RacePreviewLevel, AABDefine::RacePreview);
     }
 
     void ShowWhitchIcon() {

@@ -1,15 +1,8 @@
-// Preview popup for an event that unlocks a few levels later.
+// Preview of an event that unlocks a few levels later: on its home icon, and as a popup.
 #pragma once
 #include "engine/graphics/image.h"
 #include "engine/text/text.h"
 #include "ui/popups/base_view.h"
-
-namespace PreviewHelper {
-
-bool IsInMagicPreviewLevel();
-bool IsInRacePreviewLevel();
-
-}  // namespace PreviewHelper
 
 class PreviewView final : public BaseView {
 public:
@@ -17,7 +10,7 @@ public:
     void StartInit() override;
     void ShowMagicHatPreview();
     void ShowRacePreview();
-    void ShowPiggyPreview() { ShowPreview("Preview/preview_bg_101", "^piggybankmany_preview", {}); }
+    void ShowPiggyPreview();
 
 private:
     void ShowPreview(const char* picture, const char* key, std::vector<std::string> values);
@@ -25,3 +18,13 @@ private:
     Part<Image> _priviewImg{this, "PreviewBg"};
     Part<Text> _showTxt{this, "Text"};
 };
+
+namespace PreviewHelper {
+
+bool IsInMagicPreviewLevel();
+bool IsInRacePreviewLevel();
+// The icon's label shows the level that unlocks the event; the popup's picture loads ahead.
+void ShowOnIcon(Text& label, const char* setting, const char* picture);
+void Open(void (PreviewView::*show)());
+
+}  // namespace PreviewHelper

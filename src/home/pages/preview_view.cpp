@@ -1,11 +1,14 @@
-#include "ui/popups/preview_view.h"
+#include "home/pages/preview_view.h"
 
 #include "assets/aab_define.h"
+#include "assets/webp_async_loader.h"
 #include "engine/scene/registered.h"
 #include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/global_conf.h"
 #include "foundation/tables/global_config.h"
+#include "home/pages/home_view.h"
+#include "ui/popups/ui_mgr.h"
 
 namespace {
 
@@ -33,6 +36,19 @@ bool PreviewHelper::IsInRacePreviewLevel() {
     return IsBefore(GlobalConfig::RacePreviewLevel);
 }
 
+void PreviewHelper::ShowOnIcon(Text& label, const char* setting, const char* picture) {
+    label.SetKey("^icon_level", {std::to_string(Levels(setting)[1])});
+    WebpAsyncLoader::Instance().TryPrepare(picture);
+}
+
+void PreviewHelper::Open(void (PreviewView::*show)()) {
+    HomeView::Instance->UIMoveOut([show] {
+        const auto preview = UIMgr::Instance->Open<PreviewView>("Preview");
+        if (!preview) return HomeView::Instance->UIMoveIn();
+        (*preview.*show)();
+    });
+}
+
 void PreviewView::StartInit() {
     BaseView::StartInit();
     InitButton("OkBtn", [this] { OnCloseClicked(); });
@@ -49,6 +65,10 @@ void PreviewView::ShowMagicHatPreview() {
 }
 
 void PreviewView::ShowRacePreview() {
-    ShowPreview("Preview/preview_bg_102", "^breakout_preview_space",
+    ShowPreview(AABDefine::RacePreview, "^breakout_preview_space",
                 {std::to_string(Levels(GlobalConfig::RacePreviewLevel)[1])});
+}
+
+void PreviewView::ShowPiggyPreview() {
+    ShowPreview(AABDefine::PiggyPreview, "^piggybankmany_preview", {});
 }
