@@ -21,6 +21,7 @@
 #include "foundation/tables/global_conf.h"
 #include "foundation/tables/global_config.h"
 #include "foundation/tables/level_conf.h"
+#include "foundation/tables/level_conf_mgr.h"
 #include "inventory/prop_module.h"
 #include "level/run/game_data_mgr.h"
 #include "level_ui/booster_view.h"
@@ -79,10 +80,6 @@ public:
     void OnBeforeHideView() override;
     void FreezeOperation() override { EnableButtons(false); }
     void RecoverOperation() override { EnableButtons(true); }
-    void OnShowCompleted() override {
-        BaseView::OnShowCompleted();
-        Style = PopupStyle::Bounce;
-    }
 
 private:
     Ref<Node> In(const std::string& path) const { return _contain->Find(path); }
@@ -333,11 +330,18 @@ void LevelsReadyView::PopWinStreakView() {
     if (!User().IsOpenWinStreak()) return;
     SoundBase::Play("alert_show");
     _race->SetOn(false);
-    Style = PopupStyle::MoveOutLeft;
-    UIMgr::Instance->PopView("WInStreakView", PopType::CloseAll, PopupStyle::MoveInRight);
+    SlideTo("WInStreakView");
 }
 
 }  // namespace
+
+bool IsPastLastLevel() {
+    return !AskNeighbours().isInGarden() && LevelConfMgr::IsLevelMax(User().Level);
+}
+
+const char* NextLevelPopup() {
+    return IsPastLastLevel() ? "LevelMax" : "LevelsReady";
+}
 
 void OpenMoreLives() {
     UIMgr::Instance->ChangeTopViewStyle(PopupStyle::MoveOutLeft);

@@ -5,6 +5,8 @@
 #include "foundation/prop_id.h"
 
 void ShowRetry();  // closes all other popups
+bool IsPastLastLevel();
+const char* NextLevelPopup();  // "LevelsReady", or "LevelMax" past the last level
 
 // --- Shared by the play button and the rewarded-video button
 void OpenMoreLives();

@@ -1,13 +1,12 @@
 // Popup that explains the win streak: its four reward boxes and the player's progress.
 #include "assets/sound_base.h"
 #include "engine/scene/registered.h"
-#include "foundation/neighbours.h"
 #include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
-#include "foundation/tables/level_conf_mgr.h"
+#include "level_ui/levels_ready_view.h"
 #include "level_ui/win_streak.h"
 #include "ui/main_task_controller.h"
-#include "ui/popups/ui_mgr.h"
+#include "ui/popups/base_view.h"
 
 namespace {
 
@@ -27,21 +26,13 @@ public:
         }
     }
 
-    void OnShowCompleted() override {
-        BaseView::OnShowCompleted();
-        Style = PopupStyle::Bounce;
-    }
-
     // However it is closed, the pre-level popup follows.
     void OnCloseClicked() override {
         if (IsFreeze()) return;
         MainTaskController::ClearTaskQueue();
         MainTaskCallBack();
         SoundBase::Play("alert_show");
-        Style = PopupStyle::MoveOutLeft;
-        const bool isPast =
-            !AskNeighbours().isInGarden() && LevelConfMgr::IsLevelMax(DataManager::Get<UserModule>().Level);
-        UIMgr::Instance->PopView(isPast ? "LevelMax" : "LevelsReady", PopType::CloseAll, PopupStyle::MoveInRight);
+        SlideTo(NextLevelPopup());
     }
 };
 

@@ -68,8 +68,7 @@ public:
 
     void OnShowCompleted() override {
         BaseView::OnShowCompleted();
-        const bool leadsBack = UIMgr::ViewCount() > 1 && Style == PopupStyle::Bounce;
-        if (leadsBack || Style == PopupStyle::MoveInRight) Style = PopupStyle::MoveOutRight;
+        if (UIMgr::ViewCount() > 1 && Style == PopupStyle::Bounce) Style = PopupStyle::MoveOutRight;  // leads back
     }
     void ShowPopupStyle(bool isHide) override {
         BaseView::ShowPopupStyle(isHide);

@@ -9,7 +9,6 @@
 #include "rewards/prop_view.h"
 #include "rewards/rewards_tip.h"
 #include "ui/popups/base_view.h"
-#include "ui/popups/ui_mgr.h"
 
 namespace {
 
@@ -57,8 +56,7 @@ public:
         BaseView::StartInit();
         InitButton("Image/InfoBtn", [this] {
             SoundBase::Play("alert_show");
-            Style = PopupStyle::MoveOutLeft;
-            UIMgr::Instance->PopView("CollectStartView", PopType::CloseAll, PopupStyle::MoveInRight);
+            SlideTo("CollectStartView");
         });
         _scroll->onScroll.Add({this, [this](Point) { CullRows(); }});
     }
@@ -85,7 +83,6 @@ public:
     }
     void OnShowCompleted() override {
         BaseView::OnShowCompleted();
-        Style = PopupStyle::Bounce;
         _scroll->glides = true;
     }
 

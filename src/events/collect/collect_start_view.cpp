@@ -17,8 +17,7 @@ public:
             MainTaskController::ClearTaskQueue();
             MainTaskCallBack();
             SoundBase::Play("alert_show");
-            Style = PopupStyle::MoveOutLeft;
-            HomeView::Instance->OpenLevel(PopType::CloseAll, PopupStyle::MoveInRight);
+            HomeView::Instance->SlideToLevel(*this);
         });
     }
     void ReinvokeInOnEnable() override {
@@ -29,10 +28,6 @@ public:
         _tomatoEffect->SetOn(isTomato);
         _posterBottle->SetOn(!isTomato);
         _bottleEffect->SetOn(!isTomato);
-    }
-    void OnShowCompleted() override {
-        BaseView::OnShowCompleted();
-        Style = PopupStyle::Bounce;
     }
     void OnCloseClicked() override {
         if (IsFreeze()) return;

@@ -21,10 +21,7 @@ public:
     void StartInit() override {
         BaseView::StartInit();
         InitButton("ClaimGift", [] { ClaimNewcomeGifts({}); });
-        InitButton("PlayBtn", [this] {
-            Style = PopupStyle::MoveOutLeft;
-            HomeView::Instance->OpenLevel(PopType::CloseAll, PopupStyle::MoveInRight);
-        });
+        InitButton("PlayBtn", [this] { HomeView::Instance->SlideToLevel(*this); });
         const int stage = User().NewcomeGiftIndex;
         for (int i = 0; i < Stages; i++) ShowGift(i, i < stage);
         const bool canClaim = stage < Stages && IsStageReached(stage);

@@ -22,6 +22,7 @@
 #include "home/room/area_task_ctrl.h"
 #include "home/room/room_view.h"
 #include "home/wardrobe/role_cloths_view.h"
+#include "level_ui/levels_ready_view.h"
 #include "scenes/loading_mgr.h"
 #include "services/ads/ads_mgr.h"
 #include "services/ads/ads_module.h"
@@ -102,8 +103,12 @@ void HomeView::Open(HomePopup popup, Action whenClosed) {
             UIMoveIn();
         }
     };
-    if (!popup.slides || (_isUIOut && !_isMovingIn)) return open();
-    UIMoveOut({this, open});
+    RunOnceOut({this, open}, popup.slides);
+}
+
+void HomeView::RunOnceOut(const Action& action, bool slides) {
+    if (!slides || (_isUIOut && !_isMovingIn)) return action();
+    UIMoveOut(action);
 }
 
 void HomeView::OpenByTap(HomePopup popup) {
@@ -217,14 +222,15 @@ void HomeView::UpdateLevelBtmImage() {
 void HomeView::OnLevelClick() {
     if (IsMoving() || _isUIOut) return;
     RemoveGuideView();
-    if (User().IsShowWinSteak || !User().IsOpenWinStreak()) return OpenLevel(PopType::Normal, PopupStyle::Bounce);
+    if (User().IsShowWinSteak || !User().IsOpenWinStreak()) {
+        return Open({.view = NextLevelPopup(), .type = PopType::Normal, .slides = !IsPastLastLevel()});
+    }
     User().SetShowWinSteak();  // shown once; that popup then opens the pre-level popup
     Open({"WInStreakView", PopType::Normal});
 }
 
-void HomeView::OpenLevel(PopType type, PopupStyle style) {
-    const bool isPast = !AskNeighbours().isInGarden() && LevelConfMgr::IsLevelMax(User().Level);
-    Open({isPast ? "LevelMax" : "LevelsReady", type, style, !isPast});
+void HomeView::SlideToLevel(BaseView& popup) {
+    RunOnceOut({&popup, [&popup] { popup.SlideTo(NextLevelPopup()); }}, !IsPastLastLevel());
 }
 
 void HomeView::OpenLevelReady(double delay) {

@@ -11,6 +11,7 @@
 #include "ui/widgets/red_point.h"
 #include "ui/widgets/top_energy_bar.h"
 
+class BaseView;
 class GuideMainView;
 class RoomView;
 enum class GuideID;
@@ -44,8 +45,8 @@ public:
 
     // --- The next level
     void OnLevelClick();
-    void OpenLevel(PopType type, PopupStyle style);  // from another popup
-    void OpenLevelReady(double delay);               // as a tap would, unless a popup is open by then
+    void SlideToLevel(BaseView& popup);  // from another popup
+    void OpenLevelReady(double delay);   // as a tap would, unless a popup is open by then
     void NextMoveInShowLevelReady();
     void RemoveShowLevelReadyInMoveIn();
     void UpdateLevels();  // refreshes the level button
@@ -81,6 +82,7 @@ public:
     void OnDestroy() override;
 
 private:
+    void RunOnceOut(const Action& action, bool slides);  // `slides`: slides the UI out first if it is in
     struct SlidingPanel {
         Ref<Node> node;
         Point offset;  // moves it off screen

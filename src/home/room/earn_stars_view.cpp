@@ -21,16 +21,10 @@ void EarnStarsView::OnStart() {
     if (_guideView) _guideView->SetGuideBtn(_continueBtn);
 }
 
-void EarnStarsView::OnShowCompleted() {
-    BaseView::OnShowCompleted();
-    Style = PopupStyle::Bounce;  // whichever style it opened with
-}
-
 void EarnStarsView::OnContinueClick() {
     const bool wasGuided = bool(_guideView);
     RemoveGuideView();
-    Style = PopupStyle::MoveOutLeft;
-    HomeView::Instance->OpenLevel(PopType::CloseAll, PopupStyle::MoveInRight);
+    HomeView::Instance->SlideToLevel(*this);
     const Ref<BaseView> next = UIMgr::Instance->GetTopView();
     const Ref<ReadyGuide> guide = next ? next->node->Get<ReadyGuide>() : nullptr;
     if (wasGuided && guide) guide->JudgeGuideEnterLv2();

@@ -15,7 +15,6 @@ public:
     void OnDisable() override { RemoveGuideView(); }
     void FreezeOperation() override { EnableButtonsUnlessGuided(*node, {"Continue"}, false); }
     void RecoverOperation() override { EnableButtonsUnlessGuided(*node, {"Continue"}, true); }
-    void OnShowCompleted() override;
 
 private:
     void OnContinueClick();

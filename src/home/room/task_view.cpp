@@ -196,8 +196,7 @@ private:
         if (Inventory().IsEnough(PropID::Star, AreaProgress().GetTaskCost(item->TaskId()))) {
             Run(Pay(item));
         } else {
-            Style = PopupStyle::MoveOutLeft;
-            UIMgr::Instance->PopView("EarnStars", PopType::CloseAll, PopupStyle::MoveInRight);
+            SlideTo("EarnStars");
         }
     }
 

@@ -154,6 +154,13 @@ void BaseView::HandMainTaskTo(Ref<BaseView> next) {
     if (next) next->_mainTaskCallBack = TakeMainTask();
 }
 
+Ref<BaseView> BaseView::SlideTo(const std::string& name) {
+    const PopupStyle style = std::exchange(Style, PopupStyle::MoveOutLeft);
+    const Ref<BaseView> next = UIMgr::Instance->Open(name, PopType::CloseAll, PopupStyle::MoveInRight);
+    if (!next) Style = style;
+    return next;
+}
+
 void BaseView::Show() {
     EndHide();
     if (PopMask) PopMask->SetOn(true);
@@ -222,6 +229,10 @@ void BaseView::ShowPopupStyle(bool) {
     ChangeViewState(ViewState::Freeze);
     AfterShowPopup();
     const auto end = [this] { OnShowCompleted(); };
+    const auto endSlide = [this] {
+        Style = PopupStyle::Bounce;
+        OnShowCompleted();
+    };
     switch (Style) {
         case PopupStyle::Bounce:
             SoundBase::Play("alert_show");
@@ -241,14 +252,14 @@ void BaseView::ShowPopupStyle(bool) {
             break;
         case PopupStyle::MoveInLeft:
             SetMaskAlpha(MaskAlpha);
-            _motion = MoveX(node, 0, SlideTime).Ease(Ease::InOutBack).Then(this, end);
+            _motion = MoveX(node, 0, SlideTime).Ease(Ease::InOutBack).Then(this, endSlide);
             break;
         case PopupStyle::MoveInRight:
             SetMaskAlpha(0);
             node->SetScale(1);
             node->SetX(SlideWidth());
-            _motion = MoveX(node, 0, SlideTime).Ease(Ease::InOutBack).Then(this, [this] {
-                OnShowCompleted();
+            _motion = MoveX(node, 0, SlideTime).Ease(Ease::InOutBack).Then(this, [this, endSlide] {
+                endSlide();
                 SetMaskAlpha(MaskAlpha);
             });
             break;

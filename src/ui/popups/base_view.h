@@ -13,6 +13,7 @@
 
 class BaseView : public Component {
 public:
+    // How it is shown and hidden. A slide in counts once: after it the popup leaves with a Bounce.
     PopupStyle Style = PopupStyle::None;
     Ref<Node> PopMask;                // the black mask, which is its parent node
     Listeners<> OnDidDismiss;         // called once when it closes in any way; not when it is only covered
@@ -62,8 +63,9 @@ public:
     void AllowRaycast() { _isNeedRaycast = true; }
     void Show();  // reactivates it after Hide
     void Hide();
-    void CloseViewOnIntercept();                                             // handles a tap outside or the back key
-    void InvokeCloseEvent();                                                 // clicks its "Close" button
+    Ref<BaseView> SlideTo(const std::string& name);  // slides out as the other one slides in; closes all popups
+    void CloseViewOnIntercept();                     // handles a tap outside or the back key
+    void InvokeCloseEvent();                         // clicks its "Close" button
     void InitButton(const std::string& name, std::function<void()> action);  // taps count only while IsButtonEnable
     // Sets the `done` callback of a home task, replacing any earlier one. If still pending, it runs when the popup
     // leaves the stack.

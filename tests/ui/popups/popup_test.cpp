@@ -181,6 +181,24 @@ TEST_F(Popups, OneCoveredWhileItOpensComesBackWhole) {
     EXPECT_NEAR(Darkness(), 0.82, 0.01);
 }
 
+TEST_F(Popups, OneThatSlidInBouncesOut) {
+    const Ref<Node> a = Open("A");
+    RunFrames(8);
+    EXPECT_FALSE(a->Get<BaseView>()->SlideTo("Nowhere"));
+    while (Logged("Nowhere")) {
+    }
+    const Ref<BaseView> b = a->Get<BaseView>()->SlideTo("B");
+    RunFrames(5);
+    EXPECT_LT(a->Position().x, 0);
+    EXPECT_GT(b->node->Position().x, 0);
+    RunFrames(12);
+    EXPECT_FALSE(a->IsActive());
+    Tap({250, 250});
+    RunFrames(5);
+    EXPECT_TRUE(b->node->IsActive()) << "it vanishes without an animation";
+    EXPECT_LT(b->node->Scale().x, 1);
+}
+
 TEST_F(Popups, TheScreenStaysEvenlyDarkWhenOneFollowsAnother) {
     const auto expectDark = [&](const char* when) {
         for (int i = 0; i < 15; i++, RunFrames(1)) EXPECT_NEAR(Darkness(), 0.82, 0.01) << when << ", frame " << i;
