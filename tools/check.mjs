@@ -8,6 +8,7 @@ import {BUILD, ROOT, filesIn, readMemory, stampOf, writeMemory} from './bake/sta
 const build = (process.env.TEACUP_BUILD = path.resolve(process.argv[2] ?? BUILD));
 const MEMORY = path.join(build, 'checked.json'); // check -> stamp of its inputs when it last passed
 const SOURCES = ['src', 'tests', 'tools'];
+const LEVELS = ['content/levels', 'content/tables', 'tools/levels', 'src/foundation/tables/game_modes.h'];
 const SHARDS = 6; // the view check takes some seconds, so it is split over processes
 
 const CHECKS = {
@@ -26,11 +27,8 @@ const CHECKS = {
     of: ['content/tables', 'content/texts', 'content/art', 'tools/tables'],
     run: ['python3', 'tools/tables/check.py'],
   },
-  levels: {of: ['content/levels', 'content/tables', 'tools/levels'], run: ['python3', 'tools/levels/check.py']},
-  'levels as art': {
-    of: ['content/levels', 'content/tables', 'tools/levels'],
-    run: ['python3', 'tools/levels/import.py', '--check'],
-  },
+  levels: {of: LEVELS, run: ['python3', 'tools/levels/check.py']},
+  'levels as art': {of: LEVELS, run: ['python3', 'tools/levels/import.py', '--check']},
   texts: {of: ['content', 'src', 'tools/texts'], run: ['python3', 'tools/texts/check.py']},
   sounds: {of: ['content/sounds', 'tools/bake'], run: ['node', 'tools/bake/sounds.mjs', '--check']},
   coroutines: {of: SOURCES, run: ['python3', 'tools/check_await.py', ...SOURCES]},

@@ -8,8 +8,8 @@
 
 namespace {
 
-std::array<GameMolds::Maker, 5>& MoldMakers() {
-    static std::array<GameMolds::Maker, 5> makers{};
+std::array<GameMolds::Maker, std::size(GameModes)>& MoldMakers() {
+    static std::array<GameMolds::Maker, std::size(GameModes)> makers{};
     return makers;
 }
 

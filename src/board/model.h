@@ -1,4 +1,4 @@
-// Shorthands: Model() for the current board, LogGame() for debug logging.
+// Shorthands: Model() for the current board, Mode() for what its mode looks like, LogGame() for debug logging.
 #pragma once
 #include "board/game_base.h"
 #include "board/game_type.h"
@@ -6,6 +6,10 @@
 
 inline GameBase& Model() {
     return GameTypeMgr::Instance().GameModel();
+}
+
+inline const ModeInfo& Mode() {
+    return InfoOf(GameTypeMgr::Instance().CurGameType());
 }
 
 inline bool IsRotateMap() {

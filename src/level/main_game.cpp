@@ -35,20 +35,6 @@ namespace {
 
 const Registered<MainGame> MainGameClass("MainGame");
 
-// Template of the mode's view; "" for modes without one.
-std::string ModeObject(GameType mode) {
-    switch (mode) {
-        case GameType::Upwards:
-            return "UpwardsGame";
-        case GameType::ChaseBoss:
-            return "ChaseBossGame";
-        case GameType::RotateMap:
-            return "RotateMapGame";
-        default:
-            return "";
-    }
-}
-
 }  // namespace
 
 void MainGame::OnCreate() {
@@ -93,9 +79,8 @@ void MainGame::InitBorder() {
 }
 
 void MainGame::InitShield() {
-    const GameType mode = GameTypeMgr::Instance().CurGameType();
     _shieldTf = TakeObject("Shield", fields.GameRoot);
-    _shieldTf->SetOn(mode == GameType::Upwards || mode == GameType::ChaseBoss);
+    _shieldTf->SetOn(Mode().hasShield);
 }
 
 void MainGame::InitBottomGameObj() {
@@ -113,7 +98,7 @@ void MainGame::InitGameScene() {
 }
 
 void MainGame::NewGamePlayObject() {
-    const std::string key = ModeObject(GameTypeMgr::Instance().CurGameType());
+    const std::string key = Mode().view;
     if (!key.empty()) AABUtil::InstantiateSyn(key, fields.GameRoot->Find("Meshes"));
 }
 
@@ -303,9 +288,7 @@ void MainGame::HideTap() {
 }
 
 int MainGame::ShownProgress() const {
-    const GameType mode = GameTypeMgr::Instance().CurGameType();
-    const bool flies = mode == GameType::SavePet || mode == GameType::RotateMap;
-    return flies ? _goalItems : Model().GetCurProgress();
+    return Mode().goalItemsFly ? _goalItems : Model().GetCurProgress();
 }
 
 bool MainGame::IsFullProgress() const {

@@ -23,7 +23,7 @@ public:
         const int treasure = AskNeighbours().treasureRound();
         const int level = treasure ? treasure : Cache.IsPlayTest ? GameDataMgr::Instance().Level : User().Level;
         _level->SetText("Lv." + std::to_string(level));
-        ShowIcon();
+        _icon->SetSpriteByName(Mode().hudPicture, "Game");
         ShowProgress();
         for (const EventDefine change :
              {EventDefine::InitGameDic, EventDefine::GameSmallRoundEnd, EventDefine::GameRoundEnd}) {
@@ -46,14 +46,8 @@ private:
         _catch->fields.hit = isShown;
     }
 
-    void ShowIcon() {
-        const GameType mode = GameTypeMgr::Instance().CurGameType();
-        if (mode != GameType::CleanAll) _icon->SetSpriteByName("icon_10" + std::to_string(int(mode) + 4), "Game");
-    }
     void ShowProgress() {
-        if (GameTypeMgr::Instance().CurGameType() == GameType::CleanAll) {  // shows the number of balls left
-            return _progress->SetText(std::to_string(Model().GameBallNum()));
-        }
+        if (Mode().showsBallsLeft) return _progress->SetText(std::to_string(Model().GameBallNum()));
         _progress->SetText(std::to_string(MainGame::Instance->ShownProgress()) + "/" +
                            std::to_string(Model().GetMaxProgress()));
     }

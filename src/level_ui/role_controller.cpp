@@ -32,28 +32,27 @@ const std::string& ActionRandom(const std::vector<std::string>& clips, int& last
     return clips[size_t(last)];
 }
 
-bool ActionWipeBallHigh(const GameStatistics& round, GameType) {
+bool ActionWipeBallHigh(const GameStatistics& round, const ModeInfo&) {
     return round.NormalWipeNum > 14;
 }
-bool ActionAddProgress(const GameStatistics& round, GameType) {
+bool ActionAddProgress(const GameStatistics& round, const ModeInfo&) {
     return round.AddProgress;
 }
-bool ActionGirlApplaud(const GameStatistics& round, GameType mode) {
-    const bool countsDrops = mode != GameType::ChaseBoss && mode != GameType::Upwards;
-    return round.FlyLine > 4 || (countsDrops && round.DropNum >= 15);
+bool ActionGirlApplaud(const GameStatistics& round, const ModeInfo& mode) {
+    return round.FlyLine > 4 || (mode.girlLikesDrops && round.DropNum >= 15);
 }
-bool ActionWipeBallNormal(const GameStatistics& round, GameType mode) {
-    return mode == GameType::ChaseBoss ? round.BassProgress : round.NormalWipeNum > 2 || round.DropNum > 2;
+bool ActionWipeBallNormal(const GameStatistics& round, const ModeInfo& mode) {
+    return round.BassProgress || (mode.girlLikesWipes && (round.NormalWipeNum > 2 || round.DropNum > 2));
 }
-bool ActionSurprise(const GameStatistics& round, GameType mode) {
-    return round.NormalWipeNum == 0 && mode != GameType::ChaseBoss;
+bool ActionSurprise(const GameStatistics& round, const ModeInfo& mode) {
+    return mode.girlLikesWipes && round.NormalWipeNum == 0;
 }
-bool BossUseSkill(const GameStatistics& round, GameType) {
+bool BossUseSkill(const GameStatistics& round, const ModeInfo&) {
     return round.BossUseSkill;
 }
 
 struct IGirlAction {
-    bool (*IsTriggerAct)(const GameStatistics& round, GameType mode);
+    bool (*IsTriggerAct)(const GameStatistics& round, const ModeInfo& mode);
     RoleActType reaction;
 };
 // By priority: the first rule that holds wins.
@@ -66,7 +65,7 @@ constexpr IGirlAction CheckAction[] = {
 
 RoleActType GetRoleActType(const GameStatistics& round, GameType mode) {
     for (const IGirlAction& rule : CheckAction) {
-        if (rule.IsTriggerAct(round, mode)) return rule.reaction;
+        if (rule.IsTriggerAct(round, InfoOf(mode))) return rule.reaction;
     }
     return RoleActType::None;
 }

@@ -1,6 +1,6 @@
 // Popup that shows the level's goal at its start. The attempt counts from the moment it opens.
 #include "assets/sound_base.h"
-#include "board/game_type.h"
+#include "board/model.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
@@ -14,19 +14,6 @@ namespace {
 
 constexpr double ShownSeconds = 2;
 
-const char* GoalKey(GameType mode) {
-    switch (mode) {
-        case GameType::Upwards:
-            return "^help_friend";
-        case GameType::ChaseBoss:
-            return "^rid_boss";
-        case GameType::RotateMap:
-            return "^help_flowers";
-        default:
-            return "^save_corgi";
-    }
-}
-
 class StartGameAimView final : public BaseView {
 public:
     bool IsNeedConClude() const override { return false; }
@@ -37,7 +24,7 @@ public:
     }
     void ReinvokeInOnEnable() override {
         BaseView::ReinvokeInOnEnable();
-        const std::string key = GoalKey(GameTypeMgr::Instance().CurGameType());
+        const std::string key = Mode().goalText;
         _title->SetKey(key);
         _tip->SetKey(key + "_target");
         LevelController::ShowTarget(*_target.Get());

@@ -28,9 +28,10 @@ Routine GameLoader::StartUp() {
     }
     const Keys aim = {"PopView/StartGameAim.prefab"};
     co_await ResMgr::Instance->InstantiateGroup.WaitLoadGroup(aim);
-    if (ConfigMgr::Instance().GetConfGameType() == GameType::SavePet) {
-        const Keys pets = {"CatBall_Hit", "PetFallCtrl"};
-        co_await PrefabGroup.WaitLoadGroup(pets);
+    const std::optional<GameType> mode = ConfigMgr::Instance().GetConfGameType();
+    if (mode && !InfoOf(*mode).preloads.empty()) {
+        const Keys own(InfoOf(*mode).preloads.begin(), InfoOf(*mode).preloads.end());
+        co_await PrefabGroup.WaitLoadGroup(own);
     }
     _completed = true;
 }

@@ -1,9 +1,8 @@
 #include "scenes/level_controller.h"
 
-#include <array>
-
 #include "assets/webp_async_loader.h"
 #include "engine/base/log.h"
+#include "engine/text/text.h"
 #include "foundation/neighbours.h"
 #include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
@@ -15,7 +14,7 @@ namespace {
 
 std::string GetTargetSpriteName() {
     const std::optional<GameType> mode = ConfigMgr::Instance().GetConfGameType();
-    return mode ? "Common/" + ConfigMgr::GetTargetImageName(*mode) + ".bytes" : "";
+    return mode ? "Common/" + std::string(InfoOf(*mode).goalPicture) + ".bytes" : "";
 }
 
 }  // namespace
@@ -35,8 +34,12 @@ Picture LevelController::GetTargetSprite() {
 }
 
 void LevelController::ShowTarget(Image& target) {
-    const std::optional<GameType> mode = ConfigMgr::Instance().GetConfGameType();
     target.SetPicture(GetTargetSprite());
-    constexpr std::array Names = {"CleanAll", "SavePet", "Upwards", "ChaseBoss", "RotateMap"};  // by GameType
-    for (size_t i = 0; i < Names.size(); i++) target.node->Find(Names[i])->SetOn(mode == GameType(i));
+    for (const Ref<Node>& child : target.node->Children()) child->SetOn(false);
+    const std::optional<GameType> mode = ConfigMgr::Instance().GetConfGameType();
+    if (!mode) return;
+    if (const Ref<Node> own = target.node->Find(InfoOf(*mode).name)) return own->SetOn(true);
+    const Ref<Node> title = target.node->Find("title");
+    title->SetOn(true);
+    if (const Ref<Text> text = title->Get<Text>()) text->SetKey(InfoOf(*mode).goalText);
 }

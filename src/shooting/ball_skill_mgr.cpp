@@ -53,7 +53,7 @@ Cells RowAndBand(const Hex& cell) {
     return cells;
 }
 Cells Whirlwind(const Hex& cell) {
-    return Model().Level().gameMold == GameType::RotateMap ? Circle<7>(cell) : WholeRows<11>(cell);
+    return InfoOf(Model().Level().gameMold).hasRows ? WholeRows<11>(cell) : Circle<7>(cell);
 }
 Cells ShortRow(const Hex& cell) {
     return cell.GetOneShortRowHexs(2);

@@ -157,8 +157,9 @@ double WorthInMode(const GameBase& board) {
             }
             return value + board.GetCurProgress() * 45;
         }
+        default:
+            return board.GetCurProgress() * 14;
     }
-    return 0;
 }
 
 double Worth(HeadlessGame& game) {

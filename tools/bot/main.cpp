@@ -193,7 +193,6 @@ struct Averages {
 };
 
 bool PrintTable(const Options& options, const Result* results) {
-    constexpr const char* modes[] = {"clear", "pets", "climb", "boss", "flower"};
     constexpr const char* difficulties[] = {"", "hard", "super"};
     bool fine = true;
     Averages averages[3];
@@ -210,7 +209,7 @@ bool PrintTable(const Options& options, const Result* results) {
         const LevelConf& level = *conf;
         Averages own;
         own.Add(level, result);
-        own.Print(options.levels[i], modes[int(level.gameMold)], difficulties[int(level.HardType)]);
+        own.Print(options.levels[i], InfoOf(level.gameMold).name, difficulties[int(level.HardType)]);
         averages[int(level.HardType)].Add(level, result);
         if (result.won == 0) fmt::print("{:5} was never won\n", options.levels[i]);
         fine = fine && result.won > 0;

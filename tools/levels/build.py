@@ -9,13 +9,15 @@ which tune.py writes."""
 import glob, json, math, os, re, sys
 
 ROOT = os.path.abspath(__file__ + '/../../../content/levels')
-MODES = {'clear': 0, 'pets': 1, 'climb': 2, 'boss': 3, 'flower': 4}
 
 
 def table(name):
     with open(f'{ROOT}/../tables/{name}.json', encoding='utf-8') as file:
         return json.load(file)
 
+
+with open(f'{ROOT}/../../src/foundation/tables/game_modes.h', encoding='utf-8') as file:
+    MODES = re.findall(r'\.name = "(\w+)"', file.read())  # a level file holds the position
 
 LAST_LEVEL = table('Config/GlobalConf')['4']['Num']
 
@@ -407,7 +409,7 @@ def record(lv, balls):
         rot = [{'ColorTypes': colours(g)} for g in groups]
     return {
         'Id': lv.id,
-        'gameMold': MODES[lv.mode],
+        'gameMold': MODES.index(lv.mode),
         'HardType': lv.hard,
         'BallList': (lv.launch + [5] * n)[:n],
         'ChessList': [{'Index': i, 'Ids': ids} for i, ids in lv.cells.items()],

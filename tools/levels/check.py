@@ -52,7 +52,7 @@ def check(path, level):
     if d['Id'] != level:
         bad('Id is not the file number')
     cells = {c['Index']: c['Ids'] for c in d['ChessList']}
-    mode = d['gameMold']
+    mode = B.MODES[d['gameMold']]
     if len(cells) != len(d['ChessList']) or list(cells) != sorted(cells):
         bad('cells repeated or out of order')
     for i, ids in cells.items():
@@ -60,7 +60,7 @@ def check(path, level):
             bad(f'cell {i} is empty')
             continue
         if ids[0] == 9999:
-            if mode == 4:
+            if mode == 'flower':
                 bad('guide cell on a flower board')
             continue
         for k, x in enumerate(ids):
@@ -87,7 +87,7 @@ def check(path, level):
     if d['PropSkill'] != 7 or d['BaseSkill'] & ~15:
         bad('skills')
     # support: everything hangs from the top row, a cloud or a flower
-    if mode != 4:
+    if mode != 'flower':
         held = [i for i, k in ball.items() if i <= 10 or k == 12]
         seen = set(held)
         while held:
@@ -101,25 +101,25 @@ def check(path, level):
         if 28 in [x[0] for x in cells.values()]:
             bad('flower centre outside the flower mode')
     cats = [i for i, k in ball.items() if k == 7]
-    if mode == 1 and not 1 <= len(cats) <= 30:
+    if mode == 'pets' and not 1 <= len(cats) <= 30:
         bad(f'{len(cats)} pets')
-    if mode != 1 and cats:
+    if mode != 'pets' and cats:
         bad('pets outside the rescue mode')
     for i, ids in cells.items():
         if B.REG.get(ids[0], (0, 0))[0] == 7 and not 6 <= ids[0] <= 9:
             bad('colourless pet')
         if ids[0] in range(38, 50) and B.REG[ids[0]][1] == B.REG[ids[0]][2]:
             bad('two-colour ball of one colour')
-    if mode == 0:  # every ball must be removable, since the top row supports the rest
+    if mode == 'clear':  # every ball must be removable, since the top row supports the rest
         for i in range(11):
             if i in ball and ball[i] not in MATCH | CRASH | {4}:
                 bad(f'ball {i} of the top row cannot be cleared')
             if i in cells and any(B.REG[x][0] in (22, 23) for x in cells[i][1:]):
                 bad('links in the top row of a clear-all level')
-    if mode == 2:
+    if mode == 'climb':
         if any(i not in ball for i in range(11)):
             bad('climb: the top row has a gap')
-    if mode == 3:
+    if mode == 'boss':
         R = B.rowcol(deep)[0]
         if d['BossHp'] < 1:
             bad('boss without hit points')
@@ -127,7 +127,7 @@ def check(path, level):
             bad(f'boss board of {R + 1} rows is too low for {d["BossHp"]} hit points')
         if any(B.REG.get(x, (0,))[0] in (0, 7, 17, 41) for x in d['BossBalls']):
             bad('BossBalls')
-    if mode == 4:
+    if mode == 'flower':
         centres = [i for i, ids in cells.items() if ids[0] == 28]
         if not centres or len(d['RotateColor']) != len(centres):
             bad('flowers and RotateColor differ')
@@ -218,7 +218,7 @@ def check(path, level):
         bad('no ball for the boss at 717')
     if 'Levels_B' in path and level in GUIDE_LEVELS:
         bad('variant of a guided level')
-    if level >= 27 and mode != 4 and sum(ids[0] == 1 for ids in cells.values()) < 8:
+    if level >= 27 and mode != 'flower' and sum(ids[0] == 1 for ids in cells.values()) < 8:
         bad('fewer than 8 plain red balls (the collect event counts them)')
 
 

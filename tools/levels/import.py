@@ -9,8 +9,7 @@ FREE = 'ijklmnpqstuvyzACEJUXYZ0123456789+=&<>[]{}()^;,'  # signs without a meani
 
 
 def art(level, title='Untitled'):
-    modes = {number: name for name, number in B.MODES.items()}
-    mode = modes[level['gameMold']]
+    mode = B.MODES[level['gameMold']]
     cells = {cell['Index']: [i for i in cell['Ids'] if i or cell['Ids'] == [0]] for cell in level['ChessList']}
     links = {i: link['LinkId'] for link in level['ButtonLinkConf'] for i in link['Indexs']}
     balls, hard = level['BallList'], level['HardType']

@@ -84,7 +84,7 @@ def board(path, x0, y0, s):
                 o.append(
                     f'<text x="{x:.1f}" y="{y+s*.25:.1f}" font-size="{s*.75:.1f}" text-anchor="middle" fill="#fff" stroke="#3a1440" stroke-width="{s*.05:.1f}" font-weight="bold">{ {18:"k",19:"k",20:"k",21:"k",22:"e",23:"=",24:"S" if p2 else "s",38:"✈",39:"h",46:str(p2)}[k2] }</text>'
                 )
-    t = 'clear pets climb boss flower'.split()[d['gameMold']] + ' ' + '★' * d['HardType']
+    t = B.MODES[d['gameMold']] + ' ' + '★' * d['HardType']
     o.append(
         f'<text x="{x0+5*s}" y="{y0-s*1.0}" font-size="{s*.95}" text-anchor="middle" fill="#fff">{d["Id"]} {t} {len(d["BallList"])}</text>'
     )

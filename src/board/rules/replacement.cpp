@@ -52,7 +52,7 @@ std::vector<int> GameBase::GetReplaceListRandom(int count) const {
 }
 
 int GameBase::ReplacementId(size_t index) const {
-    return index == 3 && Level().gameMold != GameType::RotateMap ? SnowBall : BombBall;
+    return index == 3 && InfoOf(Level().gameMold).hasRows ? SnowBall : BombBall;
 }
 
 void GameBase::ReplaceBall(int index, int ballId) {

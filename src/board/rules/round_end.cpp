@@ -130,8 +130,7 @@ void GameBase::GameRoundEnd() {
     Host().CompleteRoundEndGuide();
     RoundEndAction();
     _triggerBall = nullptr;
-    const GameType type = Level().gameMold;
-    if (_isInvalid && type != GameType::ChaseBoss && type != GameType::RotateMap) Host().AddInvalidRound();
+    if (_isInvalid && InfoOf(Level().gameMold).countsInvalidShots) Host().AddInvalidRound();
     if (EndRoundEvent) {
         EndRoundEvent([this] { EndRound(); });
     } else {

@@ -180,7 +180,7 @@ void ChessEditor::PopLine() {
 }
 
 void ChessEditor::FlowerInit() {
-    LogHelp::LogDebug(LogLabel::Editor, "gameMold:{}", ModeName(LevelEditor::Instance->Config().gameMold));
+    LogHelp::LogDebug(LogLabel::Editor, "gameMold:{}", InfoOf(LevelEditor::Instance->Config().gameMold).name);
     if (!HasFlowers()) return;
     _board.InitFlowers();
     SaveConf();

@@ -194,11 +194,6 @@ void EditedBoard::ForgetPool(int pool) {
     }
 }
 
-const char* ModeName(GameType mode) {
-    constexpr const char* Names[] = {"CleanAll", "SavePet", "Upwards", "ChaseBoss", "RotateMap"};
-    return size_t(mode) < std::size(Names) ? Names[size_t(mode)] : "?";
-}
-
 const char* WhyNotPlayable(const LevelConf& level) {
     const auto isFlower = [](const BubbleConf& cell) { return !cell.Ids.empty() && cell.Ids[0] == FlowerId; };
     if (level.gameMold == GameType::RotateMap && std::ranges::none_of(level.ChessList, isFlower)) {

@@ -61,7 +61,6 @@ private:
     std::vector<Line> _lines;
 };
 
-const char* ModeName(GameType mode);
 const char* WhyNotPlayable(const LevelConf& level);  // null if it is playable
 
 // Undo history of a board.

@@ -29,8 +29,13 @@
 namespace {
 
 constexpr const char* CopiedKey = "LoadLevel";
-constexpr std::array GameTypes = {GameType::SavePet, GameType::Upwards, GameType::ChaseBoss, GameType::RotateMap};
 constexpr int MaxBalls = 999;
+
+std::vector<ModeInfo> OfferedModes() {
+    std::vector<ModeInfo> modes(std::begin(GameModes), std::end(GameModes));
+    std::erase_if(modes, [](const ModeInfo& mode) { return !*mode.editorName; });
+    return modes;
+}
 
 // What the editor would save for this level without any change.
 std::string SavedText(LevelConf level, int id) {
@@ -91,9 +96,13 @@ void LevelEditor::OnStart() {
             {this, [page] { LogHelp::LogDebug(LogLabel::Editor, "OnPageClick: {}", page); }});
     }
 
-    const auto mode = std::ranges::find(GameTypes, _conf.gameMold);
-    _gameTypeDrop->Select(mode == GameTypes.end() ? -1 : int(mode - GameTypes.begin()));
-    _gameTypeDrop->onChange.Add({this, [this](int index) { UpdateGameMold(GameTypes[size_t(index)]); }});
+    const std::vector<ModeInfo> modes = OfferedModes();
+    std::vector<std::string> names;
+    for (const ModeInfo& mode : modes) names.push_back(mode.editorName);
+    _gameTypeDrop->SetOptions(names);
+    const auto current = std::ranges::find(modes, _conf.gameMold, &ModeInfo::type);
+    _gameTypeDrop->Select(current == modes.end() ? -1 : int(current - modes.begin()));
+    _gameTypeDrop->onChange.Add({this, [this, modes](int index) { UpdateGameMold(modes[size_t(index)].type); }});
     _hardTypeDrop->Select(int(_conf.HardType));
     _hardTypeDrop->onChange.Add({this, [this](int index) { UpdateHardType(HardType(index)); }});
     _winStreakDrop->Select(Cache.WinStreakNum);
@@ -121,7 +130,7 @@ void LevelEditor::UpdateChess(const EditedBoard& board) {
 }
 
 void LevelEditor::UpdateGameMold(GameType type) {
-    LogHelp::LogDebug(LogLabel::Editor, "gameMold = {}", ModeName(type));
+    LogHelp::LogDebug(LogLabel::Editor, "gameMold = {}", InfoOf(type).name);
     _conf.gameMold = type;
     UpdateChess(ChessEditor::Instance->Board());  // flower levels have a colour list per flower
     ChessEditor::Instance->Show();

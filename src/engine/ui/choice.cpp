@@ -10,6 +10,11 @@ const Registered<Choice> ChoiceClass("Choice");
 
 }  // namespace
 
+void Choice::SetOptions(std::vector<std::string> options) {
+    fields.options = std::move(options);
+    Show();
+}
+
 void Choice::Select(int index) {
     if (_selected == index) return;
     _selected = index;

@@ -14,6 +14,7 @@ public:
     Listeners<int> onChange;
 
     int Selected() const { return _selected; }
+    void SetOptions(std::vector<std::string> options);
     void Select(int index);  // -1: no selection. Calls onChange, as a press does.
     void OnCreate() override { Show(); }
 

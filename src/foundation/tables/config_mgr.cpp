@@ -120,16 +120,6 @@ std::optional<GameType> ConfigMgr::GetConfGameType() {
     return level ? std::optional(level->gameMold) : std::nullopt;
 }
 
-std::string ConfigMgr::GetTargetImageName(GameType mode) {
-    constexpr std::pair<GameType, const char*> Images[] = {{GameType::Upwards, "target_icon_002"},
-                                                           {GameType::ChaseBoss, "target_icon_003"},
-                                                           {GameType::RotateMap, "target_icon_004"}};
-    for (const auto& [type, image] : Images) {
-        if (type == mode) return image;
-    }
-    return "target_icon_001";
-}
-
 int ConfigMgr::GetAdditionalValue(HardType hardType) {
     constexpr int FirstBuild = 1032, NewHardReward = 30;
     switch (hardType) {

@@ -50,10 +50,9 @@ public:
     HardType GetLevelHard();
     std::optional<GameType> GetConfGameType();  // null without a level
 
-    static std::string GetTargetImageName(GameType mode);  // the goal icon of a mode
-    static int GetAdditionalValue(HardType hardType);      // gold reward for a win
-    static int GetBuyPowerCost(int index);                 // gold price of a skill refill, by times bought
-    static std::string GetISO();                           // the language code used in picture names
+    static int GetAdditionalValue(HardType hardType);  // gold reward for a win
+    static int GetBuyPowerCost(int index);             // gold price of a skill refill, by times bought
+    static std::string GetISO();                       // the language code used in picture names
 
 private:
     struct TableSlot {

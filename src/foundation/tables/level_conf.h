@@ -2,10 +2,11 @@
 #pragma once
 #include <vector>
 
+#include "foundation/tables/game_modes.h"
+
 enum class BubbleType;
 enum class EColorType;
 enum class SkillType;
-enum class GameType { CleanAll, SavePet, Upwards, ChaseBoss, RotateMap };
 enum class HardType { Normal, Hard, SuperHard };
 enum class PropSkillType { None = 0, RocketGun = 1, RainbowBall = 2, Whirlwind = 4 };  // bits
 

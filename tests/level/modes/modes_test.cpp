@@ -2,6 +2,9 @@
 #include <gtest/gtest.h>
 
 #include "board/grid/convert_coord.h"
+#include "core/vl_language.h"
+#include "engine/assets/assets.h"
+#include "engine/graphics/picture.h"
 #include "level/modes/chase_boss_game_mold.h"
 #include "level/modes/rotate_map_game_mold.h"
 #include "level/modes/upwards_game_mold.h"
@@ -13,6 +16,24 @@ std::string Rows(int count, const std::string& even, const std::string& odd) {
     std::string text;
     for (int row = 0; row < count; row++) text += (row % 2 ? odd : even) + '\n';
     return text;
+}
+
+TEST(Modes, HaveRulesAndAllThatTheirRowsName) {
+    for (const ModeInfo& mode : GameModes) {
+        SCOPED_TRACE(mode.name);
+        LevelConf level;
+        level.gameMold = mode.type;
+        EXPECT_TRUE(GameMolds::Make(level)) << "it has no class in level/modes";
+        const std::string title = mode.goalText;
+        for (const std::string& key : {title, title + "_target"}) {
+            EXPECT_NE(VLLocalizedString::Localized(key, "BubbleText/BubbleText.xml"), key);
+        }
+        EXPECT_TRUE(Picture::Exists("Common/" + std::string(mode.goalPicture)));
+        EXPECT_TRUE(Picture::Exists("Game/" + std::string(mode.hudPicture)));
+        std::vector<std::string> templates(mode.preloads.begin(), mode.preloads.end());
+        if (*mode.view) templates.push_back(mode.view);
+        for (const std::string& key : templates) EXPECT_TRUE(Assets::Exists(key)) << key;
+    }
 }
 
 TEST(SavePet, IsWonWhenEveryPetWasWipedOrFell) {
