@@ -4,8 +4,7 @@
 
 namespace {
 
-const GameMold<ClearAllGameMold> clearAll(GameType::CleanAll);
-const GameMold<SavePetGameMold> savePet(GameType::SavePet);
+const GameMold<SavePetGameMold> SavePetMode(GameType::SavePet);
 
 }  // namespace
 
