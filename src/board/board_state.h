@@ -20,9 +20,16 @@ public:
     explicit BoardState(const LevelConf& level);
     const LevelConf& Level() const { return *_level; }
 
-    // Building the board
+    // What a mode may override. GameBase has the hooks for its rounds and its goal.
     virtual void InitAllBallData();  // creates the level file's balls, then calls InitBallsDic
     virtual void InitBallsDic();
+    virtual int CalculateMeshPos() const;  // rows by which the board is scrolled up; -1: it doesn't fill the screen
+    virtual void UpdateCurMaxOffset();     // call when the board scrolls
+    virtual void InitCurMinMaxIndex();     // the visible range
+    virtual const std::vector<EColorType>& GetTotolColors() const;  // the level's colours
+    virtual bool IsEmpty(int index) const;
+
+    // Building the board
     // Creates an unplaced ball from its config id followed by those of its elements. `index` is the cell, which selects
     // a gift ball's content.
     BallBase& CreateNewBallData(std::span<const int> ids, int index = -1);
@@ -41,10 +48,7 @@ public:
     Listeners<BallBase&> NewBallEvent;  // a ball was added to an empty cell and needs a view
 
     // What is on screen
-    static constexpr int ScreenRow = 10;   // visible rows above the lowest ball
-    virtual int CalculateMeshPos() const;  // rows by which the board is scrolled up; -1: it doesn't fill the screen
-    virtual void UpdateCurMaxOffset();     // call when the board scrolls
-    virtual void InitCurMinMaxIndex();
+    static constexpr int ScreenRow = 10;  // visible rows above the lowest ball
     void InitCurScreenBalls();
     OneScreenInfo& CurScreenInfo() { return _curScreenInfo; }
     int FirstScreenCell() const;
@@ -56,7 +60,6 @@ public:
     // Colour queries and random colours
     bool IsScreenAllBallColor(EColorType color) const;
     std::vector<EColorType> StatisticsScreenColor() const;
-    virtual const std::vector<EColorType>& GetTotolColors() const;  // the level's colours
     bool IsRoundRandomBallsColor(EColorType color) const;
     EColorType RandomScreenBallExistColor() const;
     EColorType RandomCurScreenColor() const;
@@ -66,7 +69,6 @@ public:
     static EColorType GetBornBallColor();  // differs from the colour of the launcher's first ball
 
     // Aiming
-    virtual bool IsEmpty(int index) const;
     bool IsFree(int index) const;          // a shot can land here: empty, or a ball it passes through
     bool IsBallAdjacent(int index) const;  // an empty cell beside something that a shot sticks to
     // Picks this cell or its diagonal neighbour towards `from`, an offset from the cell's centre: the free one, or the

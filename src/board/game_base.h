@@ -5,7 +5,8 @@
 //   2. AddBallDicByFlyBall places the ball and computes its wipes; BallFlyTouch dispatches them (WipeBallList).
 //   3. SmallRoundBallDrop, then SmallRoundEnd. While that returns true, fairies are flying and this step repeats.
 //   4. After the initiative balls have acted (GameInitiative): InitiativeDrop, EndStandby, UpdateLanding.
-//   5. FinishRound: win, loss, or the next shot.
+//   5. FinishRound. In some modes a figure moves then: while IsFlying, FlyEndAction; then EndStandby and UpdateLanding
+//      again. Then follow a win, a loss, or the next shot.
 #pragma once
 #include <functional>
 #include <memory>
@@ -19,26 +20,27 @@
 class GameBase : public BoardState {
 public:
     using BoardState::BoardState;
-    virtual std::unique_ptr<GameBase> Copy() const = 0;  // between shots only
-    void InitBallsDic() override;
-    virtual void CleanData();
-    void ClearCollectData();
+    using Show = std::function<void()>;  // starts the fall of the dropped balls' views
 
-    // Overridden by the modes
+    // What a mode may override. BoardState has the hooks for its board.
+    virtual std::unique_ptr<GameBase> Copy() const = 0;  // between shots only
     virtual int GetCurProgress() const { return 1; }
     virtual int GetMaxProgress() const { return _maxProgress; }
     virtual bool CheckIsWin() const { return false; }
     virtual bool CheckIsLose() const;  // the launcher is empty
     virtual void UpdateProgress();
-    virtual void RoundEndAction();
-    virtual int MaxIndex() const { return 9999; }  // last cell in which a carried ball may land
-    // Headless play only: runs the end-of-round steps that the mode's view would call between animations.
-    virtual void SettleRound() {}
-
-    // The steps of a round, see above. `show` starts the fall of the dropped balls' views.
-    using Show = std::function<void()>;
-    void ReleaseShot();
     virtual void SmallRoundBallDrop(const Show& show);
+    virtual void RoundEndAction();
+    virtual bool IsFlying() const { return false; }  // after a round: a figure on the board has moved
+    virtual void FlyEndAction() {}                   // it has arrived; another flight may follow
+    virtual int MaxIndex() const { return 9999; }    // last cell in which a carried ball may land
+
+    void InitBallsDic() override;
+    void CleanData();
+    void ClearCollectData();
+
+    // The steps of a round, see above
+    void ReleaseShot();
     bool SmallRoundEnd();
     bool HasTurned() const { return _hasTurned; }  // a turn ball has acted in this round
     void InitiativeDrop(const Show& show);
@@ -97,7 +99,6 @@ public:
     // Standby balls: those that an aircraft carries to another cell
     bool EndStandby();         // assigns the landing cells; false if there are no standby balls
     void UpdateLanding();      // lands them, or drops those beyond MaxIndex
-    void SettleStandby();      // EndStandby and UpdateLanding at once
     void RebackStandbyBall();  // puts them back in their current cells, without a flight
     void ClearStandbyBalls() { _standbyBalls.clear(); }
     bool IsInStandby(int id) const { return _standbyBalls.contains(id); }
@@ -121,9 +122,9 @@ public:
     int SkillWipeNum() const { return _skillWipeNum; }
 
 protected:
-    void SetOverDropBall(int row);   // drops this row and all below it
-    virtual void FreedAllFetters();  // removes the chains of every opened lock
-    virtual void FreedBallFetters(int lock, const std::vector<int>& directions);
+    void SetOverDropBall(int row);  // drops this row and all below it
+    void FreedAllFetters();         // removes the chains of every opened lock
+    void FreedBallFetters(int lock, const std::vector<int>& directions);
 
     int _maxProgress = 0;
 

@@ -127,7 +127,8 @@ void HeadlessGame::TurnFlower() {
 }
 
 void HeadlessGame::OnModeRoundEnd(GameBase::Continuation goOn) {
-    Board().SettleRound();
+    while (Board().IsFlying()) Board().FlyEndAction();
+    if (Board().EndStandby()) Board().UpdateLanding();
     goOn();
 }
 

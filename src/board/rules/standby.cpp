@@ -109,10 +109,6 @@ void GameBase::UpdateLanding() {
     if (ChangeStandbyToDrop() > 0) RemoveDropBallData();
 }
 
-void GameBase::SettleStandby() {
-    if (EndStandby()) UpdateLanding();
-}
-
 void GameBase::UpdateBallIndex(int id, int index) {
     if (IsHaveBallInIndex(index)) {
         LogError("AddBallIndex._IndexToIdDic: {} {} {}", index, id, GetBallIdByIndex(index));

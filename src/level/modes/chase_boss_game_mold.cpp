@@ -123,6 +123,8 @@ void ChaseBossGameMold::RoundEndAction() {
         CalculateBossPos();
     }
     _hurt = false;
+    _isJumping = _act == Act::Flees || _act == Act::Tosses;
+    if (!_isJumping) AddNeighborBall(false);
 }
 
 void ChaseBossGameMold::ChangeBossPos() {
@@ -168,17 +170,10 @@ bool ChaseBossGameMold::IsChgBossJumpEndPos() {
     return true;
 }
 
-bool ChaseBossGameMold::BossLands() {
-    if (IsChgBossJumpEndPos()) return false;
+void ChaseBossGameMold::FlyEndAction() {
+    if (IsChgBossJumpEndPos()) return;
     AddNeighborBall(true);
-    return true;
-}
-
-void ChaseBossGameMold::SettleRound() {
-    if (_act == Act::Stays || _act == Act::Appears) return AddNeighborBall(false);
-    while (_curHp > 0) {
-        if (BossLands()) return SettleStandby();
-    }
+    _isJumping = false;
 }
 
 void ChaseBossGameMold::UseBossSkill() {

@@ -16,7 +16,8 @@ public:
     void RoundEndAction() override;
     bool IsBossHarmBall(int index) const override;
     void SmallRoundBallDrop(const Show& show) override;
-    void SettleRound() override;
+    bool IsFlying() const override { return _isJumping && _curHp > 0; }
+    void FlyEndAction() override;  // the boss lands
 
     // What the boss does at the end of this round
     enum class Act { Stays, Appears, Tosses, Flees };
@@ -27,13 +28,11 @@ public:
     int GetCurBossHp() const { return _curHp; }
     int SkillCD() const { return _skillCd; }                                  // rounds without a hit
     const OrderedMap<int, int>& ReplaceList() const { return _replaceList; }  // thrown this round: config id by cell
-    // Records the balls whose removal hurts the boss; `fill` first fills the empty cells around it.
-    void AddNeighborBall(bool fill);
-    // Call when the boss lands after a jump. Returns true if it stays; the empty cells around it are then filled.
-    // Returns false if the ball there is gone: the boss then has a new cell or is beaten.
-    bool BossLands();
 
 private:
+    // Records the balls whose removal hurts the boss; `fill` first fills the empty cells around it.
+    void AddNeighborBall(bool fill);
+    // Whether the ball on which the boss has landed is gone. It then has a new cell or is beaten.
     bool IsChgBossJumpEndPos();
     static int StandingCell(int index);
     void CalculateBossPos();
@@ -48,7 +47,8 @@ private:
     std::vector<int> _harmBall, _harmBallId;
     int _curHp = 0, _bossPos = -1, _skillCd = 0;
     Act _act = Act::Stays;
-    bool _hurt = false;     // in this round
+    bool _hurt = false;  // in this round
+    bool _isJumping = false;
     bool _isChgPos = true;  // it may still change its cell
     OrderedMap<int, int> _replaceList;
 };

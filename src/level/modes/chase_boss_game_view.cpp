@@ -119,7 +119,6 @@ void ChaseBossGameView::SetBearPostion(std::function<void()> goOn) {
     } else if (_bossAnimal->IsOn()) {
         FirstMissBoss();
     }
-    BossMold().AddNeighborBall(false);
     goOn();
 }
 
@@ -137,7 +136,7 @@ Routine ChaseBossGameView::EndRound() {
     const double deadline = GameTime().now + ClipTimeout;
     while (!_hurtAniFlag && GameTime().now < deadline) co_await NextFrame();
     bool tosses = BossMold().RoundAct() == Act::Tosses;
-    while (BossMold().GetCurBossHp() > 0) {
+    while (BossMold().IsFlying()) {
         _lastEvent = ClipEvent::None;
         if (std::exchange(tosses, false)) {
             _bossBearAni->Play("Ani_BossBear_Toss");  // the clip continues into the jump
@@ -151,10 +150,10 @@ Routine ChaseBossGameView::EndRound() {
         stage.Run(stage.TierDropUpBall());
         co_await stage.SettleBoard();
         stage.DestroyBallLockElem();
-        if (BossMold().BossLands()) break;
+        BossMold().FlyEndAction();
     }
+    co_await stage.EndStandby();
     if (BossMold().GetCurBossHp() > 0) {
-        co_await stage.EndStandby();
         LogGame("WaitBeforeMoveEnd????");
         co_await stage.SettleBoard();
     } else {

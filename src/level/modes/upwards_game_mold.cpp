@@ -72,12 +72,6 @@ void UpwardsGameMold::RoundEndAction() {
     GameBase::RoundEndAction();
 }
 
-void UpwardsGameMold::SettleRound() {
-    while (!_movePath.empty()) FlyEndAction();
-    CalculateDropOutBall();
-    SettleStandby();
-}
-
 int UpwardsGameMold::GetCurProgress() const {
     return std::max(_maxProgress - ConvertCoord::Row(_movePos), 0);
 }

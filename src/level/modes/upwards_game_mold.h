@@ -16,11 +16,11 @@ public:
     void RoundEndAction() override;
     void InitCurMinMaxIndex() override;
     int MaxIndex() const override { return _limitedMaxIndex; }
-    void SettleRound() override;
+    bool IsFlying() const override { return !_movePath.empty(); }
+    void FlyEndAction() override;
 
     int MovePos() const { return _movePos; }                        // the animal's cell
     const std::vector<int>& MovePath() const { return _movePath; }  // of its last climb; empty when it stays
-    void FlyEndAction();  // call on arrival: computes the next climb and drops the rows below
 
     using Reached = OrderedMap<int, int>;                // reachable cell -> previous cell; -1 for the start
     void IsEmptyBall(Reached& reached, int from) const;  // the path search in depth-first order

@@ -109,7 +109,7 @@ void UpwardsGameView::EndRound(std::function<void()> goOn) {
 Routine UpwardsGameView::ChgFlyAnimalPos() {
     MainGame& stage = *MainGame::Instance;
     LucencyFlyAni(true);
-    while (!UpwardsMold().MovePath().empty()) {
+    while (UpwardsMold().IsFlying()) {
         SoundBase::Play("target_fly");
         co_await MoveFlyAnimal();
         stage.DestroyBallLockElem();
@@ -117,7 +117,6 @@ Routine UpwardsGameView::ChgFlyAnimalPos() {
         co_await stage.SettleBoard();
         UpwardsMold().FlyEndAction();
     }
-    UpwardsMold().CalculateDropOutBall();
     stage.DestroyBallLockElem();
     stage.DropUpBall();
     co_await stage.EndStandby();
