@@ -54,11 +54,12 @@ struct ProgramText {
     const char* fragment;
 };
 const ProgramText Programs[] = {
-    // Program::Picture; the bias delays the first mipmap until half size, to avoid blur
-    {false, "void main() { gl_FragColor = texture2D(picture, place, -0.5) * tint; }"},
+    // Program::Picture; the bias delays the first mipmap until just below half size, to avoid blur. At exactly half
+    // size, which is common, rounding would choose between two mipmaps.
+    {false, "void main() { gl_FragColor = texture2D(picture, place, -0.55) * tint; }"},
     // Program::Effect: values are grey, distance from the shine band and its strength; soft shadows don't shine
     {true, R"(void main() {
-        vec4 texel = texture2D(picture, place, -0.5);
+        vec4 texel = texture2D(picture, place, -0.55);
         vec4 c = texel * tint;
         vec3 duotone = mix(vec3(0.4, 0.25, 0.55) * c.a, vec3(1.0, 0.95, 0.97) * c.a, dot(c.rgb, vec3(0.3, 0.59, 0.11)) / max(c.a, 0.004));
         c.rgb = mix(c.rgb, duotone, values.x);
