@@ -3,13 +3,13 @@ import {createCanvas, loadImage} from '@napi-rs/canvas';
 import {MaxRectsPacker} from 'maxrects-packer/dist/maxrects-packer.mjs';
 
 const SIDE = 2048;
-const EDGE = 2; // px of edge extrusion, so that filtering and the first mipmap don't sample a neighbour
+const EDGE = 2; // px of edge extrusion, so that filtering and the first two mipmaps don't sample a neighbour
 
-// {key: [x, y, w, h]} for pictures {key, w, h}. Positions are even, so that the first mipmap starts on whole pixels.
+// {key: [x, y, w, h]} for pictures {key, w, h}. They lie on a grid of 4 pixels, as the first two mipmaps need.
 export const pack = (page, pictures) => {
   const packer = new MaxRectsPacker(SIDE, SIDE, 0, {smart: false, pot: false, square: false, allowRotation: false});
-  const even = length => (length + 2 * EDGE + 1) & ~1;
-  packer.addArray(pictures.map(({key, w, h}) => ({width: even(w), height: even(h), key, w, h})));
+  const outer = length => (length + 2 * EDGE + 3) & ~3;
+  packer.addArray(pictures.map(({key, w, h}) => ({width: outer(w), height: outer(h), key, w, h})));
   if (packer.bins.length > 1) throw Error(`content/art/pages.txt: page ${page} is full`);
   return Object.fromEntries(packer.bins[0].rects.map(({key, x, y, w, h}) => [key, [x + EDGE, y + EDGE, w, h]]));
 };
