@@ -11,6 +11,7 @@
 #include "engine/base/random.h"
 #include "engine/graphics/letterbox.h"
 #include "engine/graphics/painter.h"
+#include "engine/graphics/texture_atlas.h"
 #include "engine/io/files.h"
 #include "engine/io/thread_pool.h"
 #include "engine/os/os.h"
@@ -74,6 +75,8 @@ void Session::Start(const std::string& saves) {
     ProgramFolders().documents = _folder;
     ProgramFolders().persistent = _folder / "old";
     if (_isMeasuring) _renderer->Restart();  // a new process has no textures of the old one
+    Painter::SetCulling(ServiceOption("drive.batching", "on") == "on");
+    TextureAtlas::isSharing = ServiceOption("drive.atlases", "on") == "on";
     _running = true;
     Letterbox::Start(Letterbox::Window());
     _application.start();

@@ -57,6 +57,7 @@ struct PictureSource : Object {
 
     bool IsMade() const { return file.empty(); }
     bool IsPlain() const { return !IsMade() && !plain; }
+    bool IsBaked() const { return isBakedPage || form.part.width > 0; }
     bool IsHeldBack() const { return plain && atlas->IsHeldBack(slot->page); }
     Region Shown() const {
         return slot ? atlas->RegionOf(*slot) : Region{texture, whole.left, whole.top, whole.right, whole.bottom};
@@ -262,19 +263,21 @@ private:
             }
             const bool alone = page == "-";
             const std::string file = (alone ? "pictures/" + key : "pages/" + page) + ".webp";
-            PictureSource& source = _sources[_folder + "/" + file];
+            const bool isOnPage = !alone && TextureAtlas::isSharing, isCutOut = !alone && !isOnPage;
+            PictureSource& source = _sources[_folder + "/" + file + (isCutOut ? " " + key : "")];
             source.file = file;
-            if (!alone && !std::exchange(source.isBakedPage, true)) source.form.areas.clear();
+            if (isOnPage && !std::exchange(source.isBakedPage, true)) source.form.areas.clear();
+            if (isCutOut) source.form.part = {int(x), int(y), int(placed.width), int(placed.height)};
             const float side = std::max(width, height);
-            source.atlas = alone && side <= SharedSide ? &_pages : nullptr;
+            source.atlas = isCutOut || (alone && side <= SharedSide) ? &_pages : nullptr;
             source.form.mipmaps = !alone || side <= SmallSide;
             source.form.edge = source.atlas ? TextureAtlas::Edge : 0;
             source.form.trims = !source.form.mipmaps;
             const Region onPage = {-1, x / PageSide, y / PageSide, (x + placed.width) / PageSide,
                                    (y + placed.height) / PageSide};
-            if (!alone && slices != Slices{slices.picture})
+            if (isOnPage && slices != Slices{slices.picture})
                 source.form.areas.push_back(onPage);  // only stretched ones get large
-            _entries[key] = {key, slices, alone ? Region{} : onPage, &source, 0};
+            _entries[key] = {key, slices, isOnPage ? onPage : Region{}, &source, 0};
         }
     }
 
@@ -479,7 +482,7 @@ Picture Picture::Make(Pixels pixels) {
 }
 
 Picture Picture::PlaceOn(TextureAtlas& atlas, float scale) const {
-    if (!_entry || !_entry->source->IsPlain() || _entry->source->isBakedPage) return *this;
+    if (!_entry || !_entry->source->IsPlain() || _entry->source->IsBaked()) return *this;
     scale = std::min(scale, Detail);
     const bool followsScreen = !atlas.GetOptions().mipmaps && _entry->source->form.trims && ScreenDetail < scale;
     const PictureForm form = {atlas.GetOptions().mipmaps, TextureAtlas::Edge, false,

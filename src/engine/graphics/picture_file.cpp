@@ -157,11 +157,17 @@ PictureFile ReadPicture(const std::string& key, const PictureForm& form) {
     WebPDecoderConfig config;
     if (!WebPInitDecoderConfig(&config)) return Unreadable(VP8_STATUS_INVALID_PARAM);
     if (const VP8StatusCode status = WebPGetFeatures(bytes, text->size(), &config.input)) return Unreadable(status);
-    PictureFile picture = {.width = ScaledSide(config.input.width, form.detail),
-                           .height = ScaledSide(config.input.height, form.detail)};
+    const IntegerRectangle& part = form.part;
+    PictureFile picture = {.width = ScaledSide(part.width ? part.width : config.input.width, form.detail),
+                           .height = ScaledSide(part.height ? part.height : config.input.height, form.detail)};
     Pixels pixels = {SideWithEdge(picture.width, form.edge), SideWithEdge(picture.height, form.edge), {}};
     pixels.bytes.resize(size_t(pixels.width) * size_t(pixels.height) * 4);
     const size_t start = size_t(form.edge * pixels.width + form.edge) * 4;
+    config.options.use_cropping = part.width > 0;
+    config.options.crop_left = part.x;
+    config.options.crop_top = part.y;
+    config.options.crop_width = part.width;
+    config.options.crop_height = part.height;
     config.options.use_scaling = form.detail != 1;
     config.options.scaled_width = picture.width;
     config.options.scaled_height = picture.height;

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/graphics/atlas_page.h"
 #include "engine/graphics/picture_parts.h"
 #include "engine/graphics/renderer.h"
 
@@ -11,6 +12,7 @@ struct PictureForm {
     int edge = 0;                            // border pixels to repeat; both sides are then padded to a multiple of 4
     bool trims = false;                      // crop transparent margins; only without mipmaps and edge
     float detail = 1;                        // decode scale
+    IntegerRectangle part;                   // reads only this part of the file; x and y are even
     std::vector<Region> areas = {Region()};  // where to search for opaque regions: on a page, its pictures
 };
 

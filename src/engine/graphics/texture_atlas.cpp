@@ -46,6 +46,7 @@ std::optional<AtlasSlot> TextureAtlas::InsertArea(int width, int height) {
     for (size_t number = 0;; number++) {
         if (number == _pages.size()) _pages.push_back({{_options.width, _options.height}});
         Page& page = _pages[number];
+        if (!isSharing && !page.areas.IsEmpty()) continue;
         const std::optional<IntegerRectangle> area = page.areas.InsertArea(outerWidth, outerHeight);
         if (!area) continue;
         page.usedWidth = std::max(page.usedWidth, area->Right());

@@ -50,6 +50,9 @@ public:
     static size_t TextureBytes();
     static void RemoveUnusedTextures(Renderer& renderer);  // once a frame
     static void ForgetTextures();                          // after a GL context loss; slots are kept
+    // For comparing frames: false gives each picture a texture of its own, also those on baked pages. Set it before the
+    // first picture is used.
+    static inline bool isSharing = true;
 
 private:
     struct Page {
