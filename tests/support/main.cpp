@@ -3,7 +3,7 @@
 
 #include "core/game_theme.h"
 #include "engine/assets/assets.h"
-#include "engine/graphics/picture_parts.h"
+#include "engine/graphics/picture_cache.h"
 #include "engine/io/file_writer.h"
 #include "engine/io/thread_pool.h"
 #include "engine/scene/world.h"
@@ -20,7 +20,7 @@ class LogWatch : public testing::EmptyTestEventListener {
         World::Reset();
         SaveWriter().Finish();  // nor may its saves: the next test may simulate a full disk
         Assets::ReleaseAll();
-        Pictures::ForgetRenderer();
+        PictureCache::Get().ForgetRenderer();
     }
 };
 

@@ -4,6 +4,8 @@
 #include <cmath>
 #include <utility>
 
+#include "engine/graphics/picture_cache.h"
+
 namespace {
 
 constexpr float SmallestShare = 0.005f;  // of the screen; smaller quads cover nothing and are never split
@@ -73,7 +75,7 @@ private:
 }  // namespace
 
 // Works front to back, so the output is built in reverse and flipped at the end.
-DrawData Occlusion::Cull(const DrawList& list, FindParts findParts) {
+DrawData Occlusion::Cull(const DrawList& list) {
     _screen = list.Screen();
     _covers.clear();
     _vertices.clear();
@@ -83,7 +85,7 @@ DrawData Occlusion::Cull(const DrawList& list, FindParts findParts) {
         groups += (command->kind == Command::EndGroup) - (command->kind == Command::BeginGroup);
         const size_t before = _vertices.size();
         for (size_t i = command->first + command->count; i-- > command->first;) {
-            AddQuad(&list.Vertices()[i * 4], *command, groups == 0, findParts);
+            AddQuad(&list.Vertices()[i * 4], *command, groups == 0);
         }
         Command kept = *command;
         kept.count = (_vertices.size() - before) / 4;
@@ -103,13 +105,14 @@ DrawData Occlusion::Cull(const DrawList& list, FindParts findParts) {
     return {_screen, _vertices, _commands, list.Holes()};
 }
 
-void Occlusion::AddQuad(const Vertex* quad, const Command& command, bool canCover, FindParts findParts) {
+void Occlusion::AddQuad(const Vertex* quad, const Command& command, bool canCover) {
     Box box = Intersection(BoundsOf(quad), {0, 0, _screen.width, _screen.height});
     const bool isLarge = AreaOf(box) >= SmallestShare * _screen.width * _screen.height;
     const std::optional<AxisAlignedQuad> upright = isLarge ? AxisAlignedQuad::Of(quad) : std::nullopt;
     const bool isPicture = command.program == Program::Picture || command.program == Program::Effect;
-    const PictureParts parts =
-        upright && isPicture && command.texture >= 0 ? findParts(upright->Shown(command.texture)) : PictureParts();
+    const PictureParts parts = upright && isPicture && command.texture >= 0
+                                   ? PictureCache::Get().FindParts(upright->Shown(command.texture))
+                                   : PictureParts();
     if (parts.visible) box = Intersection(box, upright->OnScreen(*parts.visible));
     FindUncovered(box);
     if (_pieces.empty()) return;

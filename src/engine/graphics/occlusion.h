@@ -2,18 +2,15 @@
 #pragma once
 #include <vector>
 
-#include "engine/graphics/picture_parts.h"
 #include "engine/graphics/renderer.h"
 
 class Occlusion {
 public:
-    using FindParts = PictureParts (*)(const Region& shown);
-
     // Returns the same frame with less overdraw. Valid until the next call or a change of the list.
-    DrawData Cull(const DrawList& list, FindParts findParts);
+    DrawData Cull(const DrawList& list);
 
 private:
-    void AddQuad(const Vertex* quad, const Command& command, bool canCover, FindParts findParts);
+    void AddQuad(const Vertex* quad, const Command& command, bool canCover);
     void FindUncovered(const Box& box);
     void AddCover(const Box& box);
 

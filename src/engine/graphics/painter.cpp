@@ -9,8 +9,7 @@
 #include "engine/graphics/glyph_pages.h"
 #include "engine/graphics/letterbox.h"
 #include "engine/graphics/occlusion.h"
-#include "engine/graphics/picture.h"
-#include "engine/graphics/picture_parts.h"
+#include "engine/graphics/picture_cache.h"
 #include "engine/graphics/renderer.h"
 #include "engine/scene/camera.h"
 #include "engine/scene/draw_order.h"
@@ -150,7 +149,7 @@ bool Draw(bool withPixels) {
     static Occlusion occlusion;
     static Batching batching;
     AllGlyphPages().BeginFrame();
-    Pictures::Update(*Target);
+    PictureCache::Get().Update(*Target);
     List().Begin(World::ScreenPixels());
     ScenePainter(List(), items).DrawWorld();
     static DrawList margins;
@@ -159,7 +158,7 @@ bool Draw(bool withPixels) {
     if (PaintMargins && margins.Screen() != List().Screen()) PaintMargins(margins, frame);
     Last.letters = AllGlyphPages().NewGlyphs();
     const std::vector<int>& glyphPages = AllGlyphPages().Update(*Target);
-    const DrawData culled = IsCulling ? occlusion.Cull(List(), Pictures::FindParts) : DrawData::Of(List());
+    const DrawData culled = IsCulling ? occlusion.Cull(List()) : DrawData::Of(List());
     Last.isNew = !Shown.Equals(culled);
     if (!Last.isNew) return false;
     Shown.Set(culled);
@@ -218,7 +217,7 @@ bool SavePicture(const std::string& file) {
     if (!Target) return false;
     do {
         Draw(false);
-    } while (Pictures::Finish(*Target) || Last.letters > 0);
+    } while (PictureCache::Get().Finish(*Target) || Last.letters > 0);
     Invalidate();
     Draw(true);
     return Target->SavePicture(file);
@@ -227,7 +226,7 @@ bool SavePicture(const std::string& file) {
 Statistics LastFrame() {
     Last.calls = int(Batched.commands.size());
     Last.quads = int(Batched.vertices.size() / 4);
-    Last.newTextureBytes = Pictures::NewTextureBytes();
+    Last.newTextureBytes = PictureCache::Get().NewBytes();
     Last.fill = FillOf(Batched);
     return Last;
 }

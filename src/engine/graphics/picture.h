@@ -9,7 +9,6 @@
 #include "engine/base/delegate.h"
 #include "engine/graphics/draw_list.h"
 
-class Renderer;
 class TextureAtlas;
 class Value;
 struct AtlasSlot;
@@ -87,11 +86,6 @@ namespace Pictures {
 
 const Picture& White();  // one pixel
 std::vector<Picture> InFolder(std::string_view folder);
-// Call before drawing a frame. Uploads a few megabytes of decoded pictures, and frees unloaded textures and, when
-// memory is low, long unused ones.
-void Update(Renderer& renderer);
-// Blocks until all requested pictures are loaded. Returns whether drawing again would show more.
-bool Finish(Renderer& renderer);
 bool IsLoading();  // a requested picture can't be drawn yet
 // Unloads every large picture at a scene change, except those held, or drawn or prepared meanwhile.
 void UnloadLarge();

@@ -79,7 +79,7 @@ void TextureAtlas::FitTexture(Page& page, Renderer& renderer) const {
     page.height = height;
 }
 
-void TextureAtlas::AddTexture(const AtlasSlot& slot, const PictureFile& picture, Renderer& renderer) {
+void TextureAtlas::AddTexture(const AtlasSlot& slot, const DecodedPicture& picture, Renderer& renderer) {
     Page& page = _pages[slot.page];
     FitTexture(page, renderer);
     page.uploaded.push_back(slot.area);

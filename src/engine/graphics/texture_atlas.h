@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/graphics/atlas_page.h"
-#include "engine/graphics/picture_file.h"
+#include "engine/graphics/picture_decoder.h"
 
 struct AtlasSlot {
     size_t page = 0;
@@ -33,13 +33,14 @@ public:
 
     // Adds a page if all are full. Null, with an error in the log, for a picture larger than a page.
     std::optional<AtlasSlot> InsertArea(int width, int height);
-    void AddTexture(const AtlasSlot& slot, const PictureFile& picture, Renderer& renderer);
+    void AddTexture(const AtlasSlot& slot, const DecodedPicture& picture, Renderer& renderer);
     void RemoveTexture(const AtlasSlot& slot);  // frees the slot for a picture of the same size
     void UnloadTexture(const AtlasSlot& slot);  // keeps the slot; the last one frees the page's texture
     // Frees all slots. Without `clearColor` the textures are kept briefly, in case the screen reopens at once.
     void Reset(bool clearColor);
     size_t BytesToMake(size_t page) const;  // texture size that the next upload allocates; 0 if it needn't grow
     Region RegionOf(const AtlasSlot& slot) const;
+    int TextureOf(size_t page) const { return _pages[page].texture; }  // -1 while nothing is uploaded
 
     // Uploads to a page are deferred from HoldBack until ApplyTexture.
     void HoldBack(size_t page) { _pages[page].isHeldBack = true; }

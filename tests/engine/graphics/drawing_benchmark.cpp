@@ -9,6 +9,7 @@
 #include "core/game_theme.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/painter.h"
+#include "engine/graphics/picture_cache.h"
 #include "engine/graphics/renderer.h"
 #include "engine/scene/world.h"
 #include "engine/text/text.h"
@@ -136,7 +137,7 @@ void SceneNodes(int balls, int frames, WithoutAndWith& best) {
     // Frames before the textures and glyphs exist draw nothing, and would be the fastest.
     do {
         World::RunFrame(0.01);
-    } while (Pictures::Finish(*renderer) || Painter::LastFrame().letters > 0);
+    } while (PictureCache::Get().Finish(*renderer) || Painter::LastFrame().letters > 0);
     for (int frame = 0; frame < frames; frame++) {
         for (const bool shown : {false, true}) {
             labels->SetOn(shown);

@@ -1,5 +1,6 @@
 #include "engine/clips/clip_player.h"
 #include "engine/graphics/image.h"
+#include "engine/graphics/picture_cache.h"
 #include "engine/graphics/renderer.h"
 #include "engine/scene/registered.h"
 #include "engine/ui/button.h"
@@ -121,7 +122,7 @@ TEST_F(PressEffects, AShadowFadesWithItsGroup) {
         return list.Vertices().empty() ? -1 : int(reinterpret_cast<const uint8_t*>(&list.Vertices()[0].color)[3]);
     };
     alpha();
-    Pictures::Finish(*renderer);
+    PictureCache::Get().Finish(*renderer);
     EXPECT_NEAR(alpha(), 128, 1);
     scene->SetAlpha(0.5f);
     EXPECT_NEAR(alpha(), 51, 1);

@@ -1,4 +1,4 @@
-#include "engine/graphics/picture_file.h"
+#include "engine/graphics/picture_decoder.h"
 
 #include <webp/decode.h>
 
@@ -27,7 +27,7 @@ Pixels Half(const Pixels& from) {
 }
 
 // Fills the padding around the picture with its nearest pixels.
-void RepeatEdge(Pixels& pixels, const PictureFile& picture, int edge) {
+void RepeatEdge(Pixels& pixels, const DecodedPicture& picture, int edge) {
     const size_t row = size_t(pixels.width) * 4;
     const int right = edge + picture.width, below = edge + picture.height;
     for (int y = edge; y < below; y++) {
@@ -79,7 +79,7 @@ CellRange TakeLargest(Cells& cells) {
     return best;
 }
 
-OpaqueRegions FindOpaque(const Pixels& pixels, const PictureFile& picture, int edge, const Region& area) {
+OpaqueRegions FindOpaque(const Pixels& pixels, const DecodedPicture& picture, int edge, const Region& area) {
     constexpr int Margin = 4;  // filtering and mipmaps blend in neighbouring pixels
     const auto pixelOf = [](float share, int all) { return int(std::lround(share * float(all))); };
     const int left = pixelOf(area.left, picture.width), width = pixelOf(area.right, picture.width) - left;
@@ -134,7 +134,7 @@ Region Trim(Pixels& pixels) {
     return whole;
 }
 
-PictureFile Unreadable(VP8StatusCode status) {
+DecodedPicture Unreadable(VP8StatusCode status) {
     constexpr const char* Names[] = {"Ok",        "OutOfMemory", "InvalidParam", "BitstreamError", "UnsupportedFeature",
                                      "Suspended", "UserAbort",   "NotEnoughData"};
     return {.error = size_t(status) < std::size(Names) ? Names[status] : "Unknown"};
@@ -150,37 +150,37 @@ int SideWithEdge(int side, int edge) {
     return edge ? (side + 2 * edge + 3) / 4 * 4 : side;
 }
 
-PictureFile ReadPicture(const std::string& key, const PictureForm& form) {
+DecodedPicture DecodePicture(const std::string& key, const DecodeOptions& options) {
     const std::optional<std::string> text = ReadAsset(key);
     if (!text) return {.error = "NoFile"};
     const auto* bytes = reinterpret_cast<const uint8_t*>(text->data());
     WebPDecoderConfig config;
     if (!WebPInitDecoderConfig(&config)) return Unreadable(VP8_STATUS_INVALID_PARAM);
     if (const VP8StatusCode status = WebPGetFeatures(bytes, text->size(), &config.input)) return Unreadable(status);
-    const IntegerRectangle& part = form.part;
-    PictureFile picture = {.width = ScaledSide(part.width ? part.width : config.input.width, form.detail),
-                           .height = ScaledSide(part.height ? part.height : config.input.height, form.detail)};
-    Pixels pixels = {SideWithEdge(picture.width, form.edge), SideWithEdge(picture.height, form.edge), {}};
+    const IntegerRectangle& part = options.part;
+    DecodedPicture picture = {.width = ScaledSide(part.width ? part.width : config.input.width, options.detail),
+                              .height = ScaledSide(part.height ? part.height : config.input.height, options.detail)};
+    Pixels pixels = {SideWithEdge(picture.width, options.edge), SideWithEdge(picture.height, options.edge), {}};
     pixels.bytes.resize(size_t(pixels.width) * size_t(pixels.height) * 4);
-    const size_t start = size_t(form.edge * pixels.width + form.edge) * 4;
+    const size_t start = size_t(options.edge * pixels.width + options.edge) * 4;
     config.options.use_cropping = part.width > 0;
     config.options.crop_left = part.x;
     config.options.crop_top = part.y;
     config.options.crop_width = part.width;
     config.options.crop_height = part.height;
-    config.options.use_scaling = form.detail != 1;
+    config.options.use_scaling = options.detail != 1;
     config.options.scaled_width = picture.width;
     config.options.scaled_height = picture.height;
     config.output.colorspace = MODE_rgbA;  // premultiplied
     config.output.is_external_memory = 1;
     config.output.u.RGBA = {pixels.bytes.data() + start, pixels.width * 4, pixels.bytes.size() - start};
     if (const VP8StatusCode status = WebPDecode(bytes, text->size(), &config)) return Unreadable(status);
-    if (form.edge) RepeatEdge(pixels, picture, form.edge);
-    for (const Region& area : form.areas) picture.opaque.push_back(FindOpaque(pixels, picture, form.edge, area));
-    if (form.trims) picture.whole = Trim(pixels);
+    if (options.edge) RepeatEdge(pixels, picture, options.edge);
+    for (const Region& area : options.areas) picture.opaque.push_back(FindOpaque(pixels, picture, options.edge, area));
+    if (options.trims) picture.whole = Trim(pixels);
     std::vector<Pixels>& levels = picture.levels;
     levels.push_back(std::move(pixels));
-    while (form.mipmaps && std::max(levels.back().width, levels.back().height) > 1) {
+    while (options.mipmaps && std::max(levels.back().width, levels.back().height) > 1) {
         levels.push_back(Half(levels.back()));
     }
     return picture;
