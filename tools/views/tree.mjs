@@ -47,7 +47,6 @@ export const COMPONENTS = {
   Toggle: ['on', 'mark', 'group'],
   Input: ['max'],
   Choice: ['options'],
-  Slider: ['value'],
   Scroll: ['axis'],
   Clip: [],
   Row: ['gap', 'pad', 'align'],

@@ -19,7 +19,7 @@ void OnOffBar::OnCreate() {
 
 void OnOffBar::SetOnOff(bool on) {
     _status = on;
-    _greenBar->SetValue(on ? 1 : OffSize);
+    _greenBar->fields.fill.amount = on ? 1 : OffSize;
     _lump->SetAt({on ? _defaultX : -_defaultX, _lump->At().y});
 }
 
@@ -30,7 +30,8 @@ void OnOffBar::OnOffClick() {
 
 void OnOffBar::Play(bool on) {
     MoveAt(_lump, {on ? _defaultX : -_defaultX, _lump->At().y}, PlayTime).Ease(Ease::OutBack);
-    const Ref<Slider> bar = _greenBar;
-    TweenValue(bar, on ? 0.5 : 1, on ? 1 : OffSize, PlayTime, {this, [bar](float value) { bar->SetValue(value); }})
-        .Ease(Ease::OutBack);
+    const Ref<Image> bar = _greenBar;
+    TweenValue(bar, on ? 0.5 : 1, on ? 1 : OffSize, PlayTime, [bar](float size) {
+        bar->fields.fill.amount = size;
+    }).Ease(Ease::OutBack);
 }

@@ -1,8 +1,8 @@
 // On/off switch widget. Its knob, the child "Lump", slides from side to side.
 #pragma once
+#include "engine/graphics/image.h"
 #include "engine/scene/part.h"
 #include "engine/ui/button.h"
-#include "engine/ui/slider.h"
 
 class OnOffBar final : public Component {
 public:
@@ -17,7 +17,7 @@ private:
 
     Part<Button> _button{this, ""};
     Part<Node> _lump{this, "Lump"};
-    Part<Slider> _greenBar{this, "GreenBar"};
+    Part<Image> _greenBar{this, "GreenBar"};
     Delegate<void(bool)> _onChange;
     float _defaultX = 0;  // the knob's x while on
     bool _status = true;
