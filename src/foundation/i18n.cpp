@@ -47,7 +47,7 @@ void Apply(VLLanguageType language) {
 namespace I18N {
 
 void ConnectLabels() {
-    SetWords([](const std::string& key, const std::string& file) {
+    SetTranslator([](const std::string& key, const std::string& file) {
         return VLLocalizedString::Localized(key, file.empty() ? GameTexts : file);
     });
 }

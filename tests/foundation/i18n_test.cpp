@@ -26,7 +26,7 @@ protected:
     }
     ~Languages() override {
         Fonts::SetLanguage("En");
-        SetWords({});
+        SetTranslator({});
         FreeSingletons();
     }
 };

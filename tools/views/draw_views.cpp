@@ -56,7 +56,7 @@ void SetLanguage(const std::string& language) {
             texts[entry.attribute("key").value()] = entry.text().get();
         }
     }
-    SetWords([texts](const std::string& key, auto&) {
+    SetTranslator([texts](const std::string& key, auto&) {
         const auto found = texts.find(key);
         return found == texts.end() ? key : found->second;
     });

@@ -18,12 +18,12 @@ bool IsDark(const Color& color) {
     return std::max({color.red, color.green, color.blue}) < 0.5f;
 }
 
-std::function<std::string(const std::string&, const std::string&)> Source;
-int WordChanges = 0;
+std::function<std::string(const std::string&, const std::string&)> Translator;
+int LanguageChanges = 0;
 std::vector<Text*> Live;
 
 int Version() {
-    return WordChanges + Fonts::Version();
+    return LanguageChanges + Fonts::Version();
 }
 
 // A change of language or fonts may change the size of any text.
@@ -34,7 +34,7 @@ const FrameStep FollowLanguage(FramePhase::Canvases, [] {
 });
 
 std::string Translate(const std::string& key, const std::string& file) {
-    return Source ? Source(key, file) : key;
+    return Translator ? Translator(key, file) : key;
 }
 
 }  // namespace
@@ -46,9 +46,9 @@ TextRequest LayoutRequest(const Text& text, Size box) {
             box,          fields.align, fields.lineSpacing, fields.font};
 }
 
-void SetWords(std::function<std::string(const std::string& key, const std::string& file)> source) {
-    Source = std::move(source);
-    WordChanges++;
+void SetTranslator(std::function<std::string(const std::string& key, const std::string& file)> translator) {
+    Translator = std::move(translator);
+    LanguageChanges++;
 }
 
 void Text::SetText(std::string words) {

@@ -49,7 +49,7 @@ private:
     int _version = 0;
 };
 
-// Sets the translation function; call it at each change of language. Visible texts update at once.
-void SetWords(std::function<std::string(const std::string& key, const std::string& file)> source);
+// Sets the function that translates keys; call it at each change of language. Visible texts update at once.
+void SetTranslator(std::function<std::string(const std::string& key, const std::string& file)> translator);
 // Replaces {0}, {1} with the values, and a backslash followed by n with a line break.
 std::string FormatText(std::string_view words, const std::vector<std::string>& values);

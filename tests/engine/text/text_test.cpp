@@ -11,7 +11,7 @@ namespace {
 class TextTest : public SceneTest {
 protected:
     TextTest() { Fonts::SetLanguage("En"); }
-    ~TextTest() override { SetWords({}); }
+    ~TextTest() override { SetTranslator({}); }
 
     Ref<Text> Add(Size size = {}) {
         const Ref<Node> node = Node::Make("text", scene);
@@ -105,7 +105,7 @@ TEST_F(TextTest, NodesAreAsLargeAsTheirWords) {
 }
 
 TEST_F(TextTest, KeysFollowTheLanguage) {
-    SetWords([](const std::string& key, auto&) { return key == "^level" ? "Level {0} of {1}" : "hard"; });
+    SetTranslator([](const std::string& key, auto&) { return key == "^level" ? "Level {0} of {1}" : "hard"; });
     const Ref<Text> text = Add();
     text->SetKey("^level", {"12", "^mode"});
     EXPECT_EQ(text->Words(), "Level 12 of hard");
@@ -113,7 +113,7 @@ TEST_F(TextTest, KeysFollowTheLanguage) {
     off->SetOn(false);
     RunFrames(1);
     const float width = text->node->GetSize().width;
-    SetWords([](auto&, auto&) { return "{0}.\\n{x}"; });
+    SetTranslator([](auto&, auto&) { return "{0}.\\n{x}"; });
     RunFrames(1);
     off->SetOn(true);
     EXPECT_EQ(text->Words(), "12.\n{x}");
