@@ -129,17 +129,14 @@ void Particles::Step() {
     ended();
 }
 
-// Local offset from the node's position to where it was `age` seconds ago.
-Point Particles::OffsetToPast(double age) const {
-    const Matrix& world = node->ToWorld();
-    const std::optional<Matrix> back = Invert(world);
-    if (!back || _history.empty()) return {};
-    const double then = _play.time - age;
+// Where the node was, in the scene's canvas units.
+Point Particles::PlaceBefore(double seconds) const {
+    const double then = _play.time - seconds;
     const HistoryEntry* nearest = &_history[0];
     for (const HistoryEntry& place : _history) {
         if (std::abs(place.time - then) < std::abs(nearest->time - then)) nearest = &place;
     }
-    return TransformDirection(*back, nearest->at - Point{world.x0, world.y0});
+    return nearest->at;
 }
 
 const std::vector<ParticleEffect::Particle>& Particles::Visible() {
@@ -149,9 +146,12 @@ const std::vector<ParticleEffect::Particle>& Particles::Visible() {
     if (!_visible) return particles;
     _data->Show(_play, particles);
     const Point middle = node->LocalBox().Middle();
+    const Matrix& world = node->ToWorld();
+    const std::optional<Matrix> toLocal = _history.empty() ? std::nullopt : Invert(world);
     for (ParticleEffect::Particle& particle : particles) {
         particle.place += middle;
-        if (particle.stay) particle.place += OffsetToPast(particle.age);
+        if (!particle.stay || !toLocal) continue;
+        particle.place += TransformDirection(*toLocal, PlaceBefore(particle.age) - Point{world.x0, world.y0});
     }
     return particles;
 }

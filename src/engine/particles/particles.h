@@ -39,7 +39,7 @@ private:
     friend struct ParticleStep;
     void Step();
     ParticleEffect::Part* Change(std::string_view part);
-    Point OffsetToPast(double age) const;
+    Point PlaceBefore(double seconds) const;
 
     struct HistoryEntry {
         double time = 0;
