@@ -16,7 +16,7 @@ const Registered<Spotlights> spotlights("Spotlights");
 
 std::vector<Point> Line::WorldPoints() const {
     std::vector<Point> points;
-    for (const Point& point : fields.points) points.push_back(Transform(node->ToWorld(), point) / 100);
+    for (const Point& point : fields.points) points.push_back(Transform(node->ToWorld(), point) / WorldUnit);
     return points;
 }
 

@@ -181,8 +181,9 @@ Ref<Node> Find(std::string_view path) {
 }
 
 Ref<Node> FindTagged(std::string_view tag) {
-    const auto all = AllTagged(tag);
-    return all.empty() ? nullptr : all.front();
+    const auto& all = WorldState::Get().tagged;
+    const auto found = std::ranges::find(all, tag, &Node::Tag);
+    return found == all.end() ? nullptr : *found;
 }
 
 std::vector<Ref<Node>> AllTagged(std::string_view tag) {
