@@ -5,7 +5,6 @@
 #include "core/time_util.h"
 #include "engine/scene/registered.h"
 #include "foundation/cache.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/setting_data.h"
 
 namespace {
@@ -51,11 +50,11 @@ void MusicBase::PlayOneShot(size_t index) {
     _source->Stop();
     _source->SetClip(music.clip);
     _source->SetVolume(music.volume);
-    if (DataManager::Get<SettingData>().MusicFlag) _source->Play();
+    if (Setting().MusicFlag) _source->Play();
 }
 
 void MusicBase::OnMusicOnOff() {
-    if (DataManager::Get<SettingData>().MusicFlag) {
+    if (Setting().MusicFlag) {
         _source->SetVolume(1);
         _source->Play();
     } else {

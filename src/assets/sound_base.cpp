@@ -10,7 +10,6 @@
 #include "engine/time/clocks.h"
 #include "engine/ui/control.h"
 #include "foundation/cache.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/setting_data.h"
 
 namespace {
@@ -41,7 +40,7 @@ void PlayClick() {
 }
 
 bool IsOn() {
-    return DataManager::Get<SettingData>().SoundFlag;
+    return Setting().SoundFlag;
 }
 
 std::string Step(const std::string& name, int step) {

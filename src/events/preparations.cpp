@@ -8,13 +8,12 @@
 #include "events/race/race_module.h"
 #include "events/treasure/gift_bag_module.h"
 #include "foundation/player_avatar_helper.h"
-#include "foundation/saves/data_manager.h"
 #include "services/ads/ads_module.h"
 #include "ui/popups/ui_mgr.h"
 
 void PrepareDailyPopups() {
     UIMgr::Instance->TryPrepareView("SignView");
-    if (DataManager::Get<AdsModule>().IsShownAds) UIMgr::Instance->TryPrepareView("Turntable");
+    if (Ads().IsShownAds) UIMgr::Instance->TryPrepareView("Turntable");
 }
 
 void PrepareRacerAvatars() {
@@ -26,8 +25,8 @@ void PrepareRacerAvatars() {
 
 void PrepareLevelEndPictures() {
     WebpAsyncLoader& loader = WebpAsyncLoader::Instance();
-    loader.TryPrepare(GiftBagModule::Get().IsOpenTreasure ? AABDefine::BigKey : AABDefine::BigStar);
-    const CollectActModule& collect = CollectActModule::Get();
+    loader.TryPrepare(Garden().IsOpenTreasure ? AABDefine::BigKey : AABDefine::BigStar);
+    const CollectActModule& collect = CollectEvent();
     if (collect.IsInCollectAct() && !collect.IsEndCollectAct()) loader.TryPrepare(AABDefine::RetainRole);
     loader.TryPrepare(AABDefine::GetStarBg1);
 }

@@ -6,7 +6,6 @@
 #include "core/vl_string.h"
 #include "engine/text/fonts.h"
 #include "engine/text/text.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/setting_data.h"
 
 namespace {
@@ -53,7 +52,7 @@ void ConnectLabels() {
 }
 
 void Init() {
-    Apply(DataManager::Get<SettingData>().GetLanguage());
+    Apply(Setting().GetLanguage());
     State::Instance().curFontName = GetFontName();
 }
 

@@ -8,7 +8,6 @@
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "foundation/i18n.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/setting_data.h"
 
 namespace {
@@ -53,7 +52,7 @@ public:
 
 private:
     void Update() {
-        const VLLanguageType language = DataManager::Get<SettingData>().GetLanguage();
+        const VLLanguageType language = Setting().GetLanguage();
         if (!fields.sizes.empty()) _text->fields.size = Choose(fields.sizes, language, _defaultFontSize);
         if (!fields.places.empty()) node->SetAt(Choose(fields.places, language, _defaultPos));
         if (!fields.lineSpacings.empty()) {

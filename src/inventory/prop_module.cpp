@@ -7,6 +7,7 @@
 #include "core/time_util.h"
 #include "engine/base/log.h"
 #include "foundation/saves/data_manager.h"
+#include "foundation/saves/runtime_data.h"
 #include "foundation/saves/saved_fields.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/global_config.h"
@@ -81,7 +82,7 @@ int PropModule::AddRewards(std::span<const Reward> rewards) {
     int coins = 0;
     for (auto [id, count] : rewards) {
         if (id == PropID::RoleClothes) {
-            DataManager::Get<UserModule>().AddClothes(count);
+            User().AddClothes(count);
             continue;
         }
         if (id == PropID::HandfulGold) id = PropID::Gold;
@@ -113,13 +114,13 @@ int PropModule::AddPayCoins(int num) {
 }
 
 void PropModule::AddInfiniteLife(int seconds) {
-    DataManager::Get<UserModule>().AddInfiniteTime(seconds);
+    User().AddInfiniteTime(seconds);
 }
 
 void PropModule::AddMedal(int num) {
     Add(PropID::Medal, num);
-    DataManager::Runtime().AddRunMedal(num);
-    DataManager::Runtime().AddRunMedalInBtn(num);
+    Runtime().AddRunMedal(num);
+    Runtime().AddRunMedalInBtn(num);
 }
 
 int PropModule::ReturnAttireCoinsNum(std::span<const Reward> rewards) {

@@ -1,7 +1,6 @@
 // Set-up for the level scene: the back key and loading the level file.
 #include "board/game_type.h"
 #include "foundation/cache.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/config_mgr.h"
 #include "level/install.h"
@@ -10,8 +9,7 @@
 namespace {
 
 std::string WhatBackOpens() {
-    const bool canLeave =
-        (Cache.IsPlayTest || DataManager::Get<UserModule>().Level != 1) && GameTypeMgr::Instance().StateIsPlayGame();
+    const bool canLeave = (Cache.IsPlayTest || User().Level != 1) && GameTypeMgr::Instance().StateIsPlayGame();
     return canLeave ? "QuitLevel" : "";
 }
 

@@ -18,7 +18,6 @@
 #include "engine/scene/world.h"
 #include "foundation/cache.h"
 #include "foundation/prop_id.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "level/bottom_game_ctrl.h"
 #include "level/camera_move_ctrl.h"
@@ -194,7 +193,7 @@ void MainGame::GameStartViewClose() {
 }
 
 void MainGame::GameStart() {
-    const bool hasTreats = Cache.WinStreakNum > 0 && DataManager::Get<UserModule>().IsOpenWinStreak() &&
+    const bool hasTreats = Cache.WinStreakNum > 0 && User().IsOpenWinStreak() &&
                            GameTypeMgr::Instance().GameState() == GameState::Starting;
     const Ref<Node> box = hasTreats ? AABUtil::InstantiateGamePrefab("MagicBox", node) : nullptr;
     if (!box) return StartGame();

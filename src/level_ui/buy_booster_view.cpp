@@ -6,7 +6,7 @@
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "foundation/analytics/ta_manager.h"
-#include "foundation/saves/data_manager.h"
+#include "foundation/saves/runtime_data.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/config_mgr.h"
 #include "foundation/tables/global_conf.h"
@@ -70,7 +70,7 @@ public:
         BaseView::ReinvokeInOnEnable();
         const Offer offer = SelectedOffer();
         _isBuySuc = false;
-        DataManager::Runtime().ShopOpenScene = offer.isInGame ? TAPayScene::BuyProp : TAPayScene::BuyBooster;
+        Runtime().ShopOpenScene = offer.isInGame ? TAPayScene::BuyProp : TAPayScene::BuyBooster;
         const bool hasIcon = ConfigMgr::Get<PropConf>().Find(offer.item);
         if (!hasIcon) LogError("No find PropIcon: {}", int(offer.item));
         for (size_t size = 0; size < Sizes.size(); size++) {

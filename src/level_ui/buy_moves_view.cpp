@@ -7,7 +7,7 @@
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "foundation/analytics/ta_manager.h"
-#include "foundation/saves/data_manager.h"
+#include "foundation/saves/runtime_data.h"
 #include "foundation/saves/user_module.h"
 #include "level/main_game.h"
 #include "level/run/game_data_mgr.h"
@@ -15,6 +15,7 @@
 #include "level_ui/play_on_video.h"
 #include "level_ui/ready_panel.h"
 #include "rewards/pay_gold.h"
+#include "services/ads/ads_module.h"
 #include "services/ads/watch_ads_btn.h"
 #include "ui/input_block.h"
 #include "ui/popups/ui_mgr.h"
@@ -25,7 +26,7 @@ constexpr int NamedPurchases = 5;  // later ones share one analytics scene
 
 // Extra balls after repeated losses; the count includes the current attempt.
 int FailBonus() {
-    const int fails = DataManager::Get<UserModule>().ContinuousFail;
+    const int fails = User().ContinuousFail;
     return std::clamp(5 * fails - 25, 0, 25);
 }
 
@@ -43,7 +44,7 @@ public:
         BaseView::ReinvokeInOnEnable();
         LogHelp::LogDebug(LogLabel::System, "ReinvokeInOnEnable buy more view!!!");
         ShowGoldBar();
-        DataManager::Runtime().ShopOpenScene = TAPayScene::PlayOn;
+        Runtime().ShopOpenScene = TAPayScene::PlayOn;
         _isBuySuc = _hasGivenUp = false;
         ShowOffers();
         ShowPacks();
@@ -98,7 +99,7 @@ private:
     // Shows the gold offer, and the rewarded-video offer beside it if one is available.
     void ShowOffers() {
         GameDataMgr& attempt = GameDataMgr::Instance();
-        AdsModule& counters = DataManager::Get<AdsModule>();
+        AdsModule& counters = Ads();
         counters.ClearPlayOnAdsNum();
         const bool hasVideo = !IsHideWatchAdsBtn(), hasMore = counters.HasPlayOnMoreNum();
         for (Node* each : {&*_watchAd, &*_playOnBtn, &*_goldOffer, &*_videoOffer}) each->SetOn(hasVideo);
@@ -120,7 +121,7 @@ private:
     }
 
     void JudgeShowWhichRewards() {
-        AdsModule& counters = DataManager::Get<AdsModule>();
+        AdsModule& counters = Ads();
         const int first = PlayOnBalls(1);
         const bool isOld = counters.IsOldPlayerPlayOn(), hasMore = counters.HasPlayOnMoreNum();
         _plusFive->SetOn(!hasMore && isOld);
@@ -218,7 +219,7 @@ public:
         WatchAdsBtn::OnWatchClicked();
     }
     void OnWatchCompleted() override {
-        AdsModule& counters = DataManager::Get<AdsModule>();
+        AdsModule& counters = Ads();
         WatchAdsBtn::OnWatchCompleted();
         // A reward that arrives after the player has given up must not revive the lost level.
         const Ref<BuyMovesView> view = node->GetAbove<BuyMovesView>();

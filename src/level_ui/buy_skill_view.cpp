@@ -6,13 +6,14 @@
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "foundation/analytics/ta_manager.h"
-#include "foundation/saves/data_manager.h"
+#include "foundation/saves/runtime_data.h"
 #include "foundation/saves/setting_data.h"
 #include "foundation/tables/config_mgr.h"
 #include "level/run/game_data_mgr.h"
 #include "level_ui/freezable_buttons.h"
 #include "rewards/pay_gold.h"
 #include "services/ads/ads_mgr.h"
+#include "services/ads/ads_module.h"
 #include "services/ads/watch_ads_btn.h"
 #include "shooting/ball_skill_ctrl.h"
 #include "tutorial/guide_game_data.h"
@@ -39,7 +40,7 @@ bool IsFreeByGuide() {
 int GetBuySkillPowerCost() {
     if (IsFreeByGuide()) return 0;
     constexpr int FirstBuild = 1032, OldCost = 200;
-    if (DataManager::Get<SettingData>().AdsAppCode < FirstBuild) return OldCost;
+    if (Setting().AdsAppCode < FirstBuild) return OldCost;
     return ConfigMgr::GetBuyPowerCost(GameDataMgr::Instance().BuySkillPowerNum);
 }
 
@@ -55,7 +56,7 @@ public:
 
     void ReinvokeInOnEnable() override {
         BaseView::ReinvokeInOnEnable();
-        DataManager::Runtime().ShopOpenScene = TAPayScene::BuySkillEnergy;
+        Runtime().ShopOpenScene = TAPayScene::BuySkillEnergy;
         ShowGoldBar();
         const SkillType skill = BallSkillCtrl::Buying ? BallSkillCtrl::Buying->Skill() : SkillType::ThreeCircle;
         const SkillLook& look = *std::ranges::find(SkillLooks, skill, &SkillLook::skill);
@@ -70,7 +71,7 @@ public:
         _cost2->SetText(std::to_string(cost));
         const GameDataMgr& attempt = GameDataMgr::Instance();
         const bool hasVideo = !Host().IsHaveGuide() && AdsMgr::Instance().IsVideoReady() && !attempt.UseAdSkillPower &&
-                              attempt.BuySkillPowerNum == 0 && DataManager::Get<AdsModule>().HasLeft(FreeVideo::Skill);
+                              attempt.BuySkillPowerNum == 0 && Ads().HasLeft(FreeVideo::Skill);
         _adsRoot->SetOn(hasVideo);
         _buyBtn->SetOn(!hasVideo);
     }

@@ -7,8 +7,8 @@
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "foundation/analytics/ta_manager.h"
-#include "foundation/saves/data_manager.h"
 #include "level_ui/play_on_video.h"
+#include "services/ads/ads_module.h"
 #include "services/ads/watch_ads_btn.h"
 #include "ui/popups/ui_mgr.h"
 
@@ -19,7 +19,7 @@ constexpr std::array Pluses = {"AddImg", "AddImg2"};  // the "+" signs between t
 constexpr float DimPicture = 0.6f, DimNumber = 0.9f;
 
 int Watched() {
-    return DataManager::Get<AdsModule>().PlayOnAdsNum;
+    return Ads().PlayOnAdsNum;
 }
 
 class ExtraMovesViews final : public BaseView {
@@ -112,7 +112,7 @@ public:
     void OnWatchCompleted() override {
         const Ref<ExtraMovesViews> view = node->GetAbove<ExtraMovesViews>();
         if (!view->IsOnStack()) return WatchAdsBtn::OnWatchCompleted();  // too late: the player has played on
-        AdsModule& counters = DataManager::Get<AdsModule>();
+        AdsModule& counters = Ads();
         counters.Count(FreeVideo::PlayOn);
         view->StartShowRewards();
         WatchAdsBtn::OnWatchCompleted();

@@ -2,7 +2,6 @@
 #include "engine/base/random.h"
 #include "engine/scene/registered.h"
 #include "engine/scene/world.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "level_ui/booster_view.h"
 #include "level_ui/free_rewards_view.h"
@@ -32,7 +31,7 @@ public:
     LvReadyAdsStart() : WatchAdsBtn(FreeVideo::Booster) {}
 
     void OnWatchClicked() override {
-        if (DataManager::Get<UserModule>().EnergyEmpty()) return OpenMoreLives();
+        if (User().EnergyEmpty()) return OpenMoreLives();
         if (IsBlocked(Input::Buttons)) return;
         Page()->StopRaycast();
         _chosen = GetUseProp(*Page()->node);

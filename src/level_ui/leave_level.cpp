@@ -4,7 +4,6 @@
 #include "engine/text/text.h"
 #include "foundation/cache.h"
 #include "foundation/neighbours.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "level/run/game_data_mgr.h"
 #include "level/run/interstitial.h"
@@ -60,7 +59,7 @@ bool LeaveLevelController::IsAtStake(QuitViewStates state) const {
         case QuitViewStates::Colloct:
             return Attempt().CalcAllCollectNum() > 0;
         default:
-            return Cache.WinStreakNum > 0 && DataManager::Get<UserModule>().IsOpenWinStreak();
+            return Cache.WinStreakNum > 0 && User().IsOpenWinStreak();
     }
 }
 

@@ -5,7 +5,6 @@
 #include "engine/text/text.h"
 #include "foundation/application_helper.h"
 #include "foundation/remote_config/fire_base_helper.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/level_conf_mgr.h"
 #include "ui/popups/ui_mgr.h"
@@ -34,7 +33,7 @@ public:
 
     void ReinvokeInOnEnable() override {
         BaseView::ReinvokeInOnEnable();
-        const bool isPast = LevelConfMgr::IsLevelMax(DataManager::Get<UserModule>().Level);
+        const bool isPast = LevelConfMgr::IsLevelMax(User().Level);
         _text->SetKey(isPast ? "^level_max_text" : "^areas_more");
     }
 

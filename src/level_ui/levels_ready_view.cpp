@@ -15,7 +15,6 @@
 #include "engine/text/text.h"
 #include "foundation/cache.h"
 #include "foundation/neighbours.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/config_mgr.h"
 #include "foundation/tables/global_conf.h"
@@ -189,7 +188,7 @@ void LevelsReadyView::ShowPlayOrRetry() {
 // Adds a second play button, with a free booster for a rewarded video, if one is available.
 void LevelsReadyView::ShowPlayButtons() {
     const bool hasVideo = User().Level >= GlobalConf::GetInt(GlobalConfig::WatchAdsRandBooster) &&
-                          !User().EnergyEmpty() && DataManager::Get<AdsModule>().HasLeft(FreeVideo::Booster) &&
+                          !User().EnergyEmpty() && Ads().HasLeft(FreeVideo::Booster) &&
                           AdsMgr::Instance().IsVideoReady();
     _playBtn->SetOn(!hasVideo);
     _playBtnBesideAd->SetOn(hasVideo);

@@ -2,7 +2,6 @@
 
 #include "board/game_base.h"
 #include "board/game_type.h"
-#include "foundation/saves/data_manager.h"
 #include "level/bottom_game_ctrl.h"
 #include "level/main_game.h"
 #include "level/run/game_data_mgr.h"
@@ -12,10 +11,6 @@
 
 namespace {
 
-AdsModule& Counters() {
-    return DataManager::Get<AdsModule>();
-}
-
 void PlayEnergyReward() {
     MainGame::Instance->BottomGameTf()->Get<BottomGameCtrl>()->PlayRandEneryByPos({1.5f, 0});
 }
@@ -24,7 +19,7 @@ void PlayEnergyReward() {
 
 bool IsHideWatchAdsBtn() {
     const GameDataMgr& attempt = GameDataMgr::Instance();
-    return !AdsMgr::Instance().IsVideoReady() || !Counters().HasLeft(FreeVideo::FiveMoves) || attempt.UseAdsAddMove ||
+    return !AdsMgr::Instance().IsVideoReady() || !Ads().HasLeft(FreeVideo::FiveMoves) || attempt.UseAdsAddMove ||
            attempt.BuyMoveNum > 0;
 }
 
@@ -40,13 +35,13 @@ bool WatchAdsPlayOnHelper::IsMaxEnergy() {
 
 int PlayOnBalls(int videos) {
     const int balls = videos < 2 ? 3 : videos > 2 && WatchAdsPlayOnHelper::IsMaxEnergy() ? 6 : 5;
-    return balls + (Counters().IsOldPlayerPlayOn() ? 2 : 0);
+    return balls + (Ads().IsOldPlayerPlayOn() ? 2 : 0);
 }
 
 void OnBuySucess(BaseView& offer) {
-    const int videos = Counters().PlayOnAdsNum;
+    const int videos = Ads().PlayOnAdsNum;
     const bool bringsEnergy = videos > 2 && !WatchAdsPlayOnHelper::IsMaxEnergy();
-    Counters().ClearPlayOnAdsNum();
+    Ads().ClearPlayOnAdsNum();
     TAEventLevel& report = GameDataMgr::Instance().Report;
     report.PlayOn();
     report.PlayOnForFree(TALevelPlayOnFree::Video);

@@ -3,7 +3,6 @@
 #include "core/log_help.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "level/run/game_data_mgr.h"
 #include "level_ui/leave_level.h"
@@ -24,7 +23,7 @@ public:
 
     void ReinvokeInOnEnable() override {
         BaseView::ReinvokeInOnEnable();
-        const bool isEndless = DataManager::Get<UserModule>().HasInfiniteEnergy();
+        const bool isEndless = User().HasInfiniteEnergy();
         _unlimited->SetOn(isEndless);
         _lifeCost->SetOn(!isEndless);
         _content->SetKey(isEndless ? "^lost_life_unlimited" : "^lost_life");

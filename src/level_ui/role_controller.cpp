@@ -8,7 +8,6 @@
 #include "engine/base/random.h"
 #include "engine/scene/registered.h"
 #include "foundation/neighbours.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/setting_data.h"
 #include "level/main_game.h"
 
@@ -92,7 +91,7 @@ void RoleController::OnStart() {
 }
 
 void RoleController::ShowRoleOnOff() {
-    node->SetOn(DataManager::Get<SettingData>().RoleFlag);
+    node->SetOn(Setting().RoleFlag);
     if (node->IsOn() && _curRole != RoleMood::VictoryCheer) PlayStandupt();
 }
 

@@ -3,7 +3,6 @@
 #include "engine/clips/clip_player.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/global_conf.h"
 #include "foundation/tables/global_config.h"
@@ -11,6 +10,7 @@
 #include "level_ui/double_coins_ads_btn.h"
 #include "level_ui/win_view.h"
 #include "services/ads/ads_mgr.h"
+#include "services/ads/ads_module.h"
 
 namespace {
 
@@ -27,10 +27,9 @@ public:
 
 private:
     void ShowDoubleCoinsAdsBtn() {
-        const bool isOffered =
-            DataManager::Get<AdsModule>().HasLeft(FreeVideo::DoubleCoins) &&
-            DataManager::Get<UserModule>().Level > GlobalConf::GetInt(GlobalConfig::DoubleCoinsOpenLevel) &&
-            AdsMgr::Instance().IsVideoReady();
+        const bool isOffered = Ads().HasLeft(FreeVideo::DoubleCoins) &&
+                               User().Level > GlobalConf::GetInt(GlobalConfig::DoubleCoinsOpenLevel) &&
+                               AdsMgr::Instance().IsVideoReady();
         _adsBtn->node->SetOn(isOffered);
         if (!isOffered) return;
         _adsBtn->SetSettleMentView({{this, &SettlementView::ShowCoinDouble}, {this, &SettlementView::PlayMultiples}});

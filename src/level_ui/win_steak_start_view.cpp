@@ -1,7 +1,6 @@
 // Popup that explains the win streak: its four reward boxes and the player's progress.
 #include "assets/sound_base.h"
 #include "engine/scene/registered.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "level_ui/levels_ready_view.h"
 #include "level_ui/win_streak.h"
@@ -17,7 +16,7 @@ public:
     void StartInit() override {
         BaseView::StartInit();
         InitButton("PlayBtn", [this] { InvokeCloseEvent(); });
-        const int wins = DataManager::Get<UserModule>().ContinuousWin;
+        const int wins = User().ContinuousWin;
         for (int step = 1; step <= MaxStreakWins; step++) {
             const Ref<Node> reward = node->Find("WinStreakImg/Reward" + std::to_string(step));
             reward->Find("GiftBox")->SetOn(wins < step);

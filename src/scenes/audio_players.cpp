@@ -4,18 +4,17 @@
 #include "core/event_bus.h"
 #include "engine/assets/assets.h"
 #include "engine/scene/world.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/setting_data.h"
 #include "scenes/install.h"
 
 namespace {
 
 void MakeMusicPlayer() {
-    if (DataManager::Get<SettingData>().MusicFlag && !MusicBase::Instance) Assets::Make("MusicBase", World::Resident());
+    if (Setting().MusicFlag && !MusicBase::Instance) Assets::Make("MusicBase", World::Resident());
 }
 
 void MakeSoundPlayer() {
-    if (DataManager::Get<SettingData>().SoundFlag && !SoundBase::Instance) Assets::Make("SoundBase", World::Resident());
+    if (Setting().SoundFlag && !SoundBase::Instance) Assets::Make("SoundBase", World::Resident());
 }
 
 void OnSoundOnOff() {

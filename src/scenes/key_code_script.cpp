@@ -6,7 +6,6 @@
 #include "foundation/i18n.h"
 #include "foundation/neighbours.h"
 #include "foundation/prop_id.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/setting_data.h"
 #include "rewards/effect_mgr.h"
 #include "ui/input_block.h"
@@ -29,7 +28,7 @@ void KeyCodeScript::ChangeLanguage() {
                                         French,  SimpleChinese, TraditionalChinese, Japanese, Korean, Vietnamese,
                                         Turkish, Thai};
     const VLLanguageType language = Langs[_langIndex++ % std::size(Langs)];
-    auto& settings = DataManager::Get<SettingData>();
+    auto& settings = Setting();
     if (language == settings.GetLanguage()) return;
     settings.SetLanguage(language);
     I18N::SetLanguage(language);

@@ -4,7 +4,6 @@
 #include "engine/base/log.h"
 #include "engine/text/text.h"
 #include "foundation/neighbours.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/config_mgr.h"
 #include "foundation/tables/level_conf.h"
@@ -21,7 +20,7 @@ std::string GetTargetSpriteName() {
 
 void LevelController::PrepareTargetSprite() {
     ConfigMgr::Instance().CheckAndLoadConf();
-    const bool isPastLast = LevelConfMgr::IsLevelMax(DataManager::Get<UserModule>().Level);
+    const bool isPastLast = LevelConfMgr::IsLevelMax(User().Level);
     const std::string name = isPastLast && !AskNeighbours().joinedTreasureRound() ? "" : GetTargetSpriteName();
     if (name.empty()) return;
     WebpAsyncLoader::Instance().TryPrepare(name);

@@ -2,9 +2,10 @@
 #include "engine/platform/input.h"
 #include "engine/scene/registered.h"
 #include "engine/scene/world.h"
+#include "foundation/analytics/ta_events.h"
 #include "foundation/app_life_cycle.h"
 #include "foundation/cache.h"
-#include "foundation/saves/data_manager.h"
+#include "foundation/saves/runtime_data.h"
 #include "scenes/level_controller.h"
 #include "scenes/loading_mgr.h"
 
@@ -19,7 +20,7 @@ public:
     void OnStart() override {
         SetMultiTouch(false);  // two fingers would drag the pages in opposite directions
         LevelController::PrepareTargetSprite();
-        DataManager::Runtime().ShopOpenScene = TAPayScene::MainCoinStore;
+        Runtime().ShopOpenScene = TAPayScene::MainCoinStore;
         AppLifeCycle::Enter(AppPhase::EnterHomepage);
         AppLifeCycle::Enter(AppPhase::TryPrepareBaseRes);
         Cache.LastSceneName = World::SceneName();

@@ -9,7 +9,6 @@
 #include "foundation/app_life_cycle.h"
 #include "foundation/application_helper.h"
 #include "foundation/cache.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/setting_data.h"
 #include "foundation/saves/user_module.h"
 #include "scenes/dont_destory_object.h"
@@ -37,7 +36,7 @@ public:
     void OnDestroy() override { _view.Release(); }
 
 private:
-    static bool IsFirstOpen() { return !DataManager::Get<UserModule>().HasArchive(); }
+    static bool IsFirstOpen() { return !User().HasArchive(); }
 
     Routine LoadSplashView() {
         _view = Assets::Load<Template>("SplashView");
@@ -81,7 +80,7 @@ private:
         _curMaxProgress = 100;
         const int milliseconds = int((DeviceTime().RealSeconds() - Cache.SplashStartTime) * 1000);
         LogDebug("Splash Init RunTime = {}ms", milliseconds);
-        if (DataManager::Get<UserModule>().SetInitUseTime(milliseconds)) {
+        if (User().SetInitUseTime(milliseconds)) {
             TAManager::SetStartUseTime(milliseconds);
         }
     }

@@ -5,7 +5,6 @@
 #include "core/vl_string.h"
 #include "foundation/remote_config/fire_base_helper.h"
 #include "foundation/saves/app_info.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/sdk.h"
 
 using namespace FirebaseConstant;
@@ -84,7 +83,7 @@ std::optional<VLVersion> FirebaseConfig::GetLatestVersion() {
 bool FirebaseConfig::IsNewVersionAvailable(bool onlyMajorVersion) {
     const std::optional<VLVersion> latest = GetLatestVersion();
     if (!latest) return false;
-    const VLVersion running(DataManager::Get<AppInfo>().CurrentAppVersionStr);
+    const VLVersion running(AppRecord().CurrentAppVersionStr);
     return onlyMajorVersion ? latest->HigherThanTwo(running) : *latest > running;
 }
 

@@ -7,7 +7,6 @@
 #include "board/views/level_stage.h"
 #include "core/event_bus.h"
 #include "engine/scene/registered.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/global_conf.h"
 #include "inventory/prop_module.h"
@@ -71,7 +70,7 @@ void ItemSkillCtrl::UpdateGuide() {
 }
 
 void ItemSkillCtrl::SetItemNumImg() {
-    const int count = DataManager::Get<PropModule>().GetPropNum(ItemId());
+    const int count = Inventory().GetPropNum(ItemId());
     if (count > 0) _numBgImg->SetOn(true);  // a locked button hides the badge otherwise
     _redBg->SetOn(count > 0);
     _numText->node->SetOn(count > 0);
@@ -99,7 +98,7 @@ void ItemSkillCtrl::SetLockState() {
     _lockIcon->SetOn(_isLock);
     _iconImg->fields.grey = _isLock;
     _iconImg->SetAlpha(_isLock ? 0.6f : 1);
-    if (_isLock) _numBgImg->SetOn(DataManager::Get<PropModule>().GetPropNum(ItemId()) > 0);
+    if (_isLock) _numBgImg->SetOn(Inventory().GetPropNum(ItemId()) > 0);
     SetUnlockLevel();
 }
 
@@ -133,7 +132,7 @@ Ref<Node> ItemSkillCtrl::GetAddEffectGo() const {
 // Returns whether the item is free or in stock; otherwise opens the purchase popup. Consumes nothing.
 bool ItemSkillCtrl::CostItem() {
     if (Host().ItemSkillIsFree(Skill())) return true;
-    if (DataManager::Get<PropModule>().IsEnough(ItemId(), 1)) return true;
+    if (Inventory().IsEnough(ItemId(), 1)) return true;
     SoundBase::Play("common_bubble");
     User().SetSelectBooster(ItemId());
     UIMgr::Instance->PopView("BuyBooster", PopType::HideParent, PopupStyle::Bounce);

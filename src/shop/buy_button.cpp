@@ -6,7 +6,7 @@
 #include "engine/text/text.h"
 #include "engine/ui/button.h"
 #include "foundation/cache.h"
-#include "foundation/saves/data_manager.h"
+#include "foundation/saves/runtime_data.h"
 #include "foundation/tables/config_mgr.h"
 #include "home/pages/home_view.h"
 #include "home/pages/main_view.h"
@@ -78,7 +78,7 @@ void PurchaseFailed(Seller seller, VLIAPErrorCode code) {
 // Presents purchases that completed just before the game quit or during a scene change.
 void ShowLatePurchases(const Action& done) {
     UIMgr::Instance->SetAutoMoveIn(true);
-    if (DataManager::Get<PiggyBankData>().IsBuyPiggySuceess) NoShownController::Instance().PushPiggy();
+    if (PiggyBank().IsBuyPiggySuceess) NoShownController::Instance().PushPiggy();
     NoShownController::Instance().OnAllShown = done;
     HomeView::Instance->Open({"RechargeSuccessView"});
 }
@@ -165,7 +165,7 @@ void BuyButton::OnBuyClicked() {
     const ShopBase* product = ConfigMgr::Get<ShopConf>().GetPropBase(fields.product);
     if (!product) return LogHelp::LogError(LogLabel::System, "{}{}", rules.notFound, int(fields.product));
 
-    const TAPayScene scene = fields.scene != TAPayScene::Unknow ? fields.scene : DataManager::Runtime().ShopOpenScene;
+    const TAPayScene scene = fields.scene != TAPayScene::Unknow ? fields.scene : Runtime().ShopOpenScene;
     Store::Instance().Buy(*product, scene, [self = Ref<BuyButton>(this)](VLIAPErrorCode code) {
         PurchaseOutcome outcome = {code};
         if (self) self->OnOutcome(outcome);  // notified first, even if the grant has hidden it and so unsubscribed it

@@ -36,7 +36,7 @@ IAPProductID CakePackHelper::GetCakeProductID(int cakeLevel) {
 
 bool CakePackHelper::IsCakePageOpenByLevel(int level) {
     constexpr int OldFirst = 38, OldLast = 50, Every = 50;
-    const auto& pack = DataManager::Get<CakePackModule>();
+    const auto& pack = CakePack();
     const bool isOpenLevel =
         User().CompatibleData.OldCakeOpen
             ? level >= OldFirst && level <= OldLast && !pack.IsOpenCakePack && pack.CakeFinishTime == 0
@@ -81,7 +81,7 @@ IAPProductID CakePackModule::Product() const {
 
 // The first tier that costs more than the player's largest purchase. The last tier is kept once reached.
 int CakePackModule::ReturnCakeLevelByPurchase() const {
-    const float paid = DataManager::Get<AppPurchase>().MaxPurchase;
+    const float paid = Spending().MaxPurchase;
     for (int level = 1; level < LastCakeTier && CakeLevel != LastCakeTier; level++) {
         const ShopBase* product = ConfigMgr::Get<ShopConf>().GetPropBase(CakePackHelper::GetCakeProductID(level));
         if (product && product->Price() > paid) return level;
@@ -90,7 +90,7 @@ int CakePackModule::ReturnCakeLevelByPurchase() const {
 }
 
 void ArmCakePack(GameDataMgr& attempt) {
-    auto& pack = DataManager::Get<CakePackModule>();
+    auto& pack = CakePack();
     if (!AskNeighbours().isInGarden() && CakePackHelper::IsCakePageOpenByLevel(attempt.Level))
         pack.SetCanShowInPlayOn(true);
 }
@@ -98,4 +98,8 @@ void ArmCakePack(GameDataMgr& attempt) {
 void CakePackModule::GmSetFinishTimeIn(int seconds) {
     Store(CakeFinishTime, TimeUtil::Now() + seconds);
     CloseWhenOver();
+}
+
+CakePackModule& CakePack() {
+    return DataManager::Get<CakePackModule>();
 }

@@ -38,3 +38,5 @@ IAPProductID GetCakeProductID(int cakeLevel);
 bool IsCakePageOpenByLevel(int level);  // winning it arms the offer
 
 }  // namespace CakePackHelper
+
+CakePackModule& CakePack();

@@ -4,8 +4,8 @@
 #include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
+#include "foundation/analytics/ta_events.h"
 #include "foundation/cache.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/tables/config_mgr.h"
 #include "home/arrival/home_task.h"
 #include "home/pages/home_icon.h"
@@ -20,17 +20,13 @@
 
 namespace {
 
-CakePackModule& Pack() {
-    return DataManager::Get<CakePackModule>();
-}
-
 void StartCakeClock(Countdown& clock) {
-    clock.StartOffer([] { return Pack().CakeFinishTime; }, [] { Pack().CloseWhenOver(); });
+    clock.StartOffer([] { return CakePack().CakeFinishTime; }, [] { CakePack().CloseWhenOver(); });
 }
 
 // Fills in the pack's contents, countdown and price. Returns its items other than coins and lives.
 RewardList ShowPack(Ref<Node> page, const char* coins, TAPayScene scene) {
-    const ShopBase* product = ConfigMgr::Get<ShopConf>().GetPropBase(Pack().Product());
+    const ShopBase* product = ConfigMgr::Get<ShopConf>().GetPropBase(CakePack().Product());
     if (!product) return {};
     const PropClassify items(product->Rewards);
     page->Find(coins)->Get<Text>()->SetText(std::to_string(product->Coins));
@@ -48,7 +44,7 @@ class CakePackButton final : public HomeIcon {
 public:
     bool IsOpen() override {
         LogHelp::LogDebug(LogLabel::System, "JudgeShowCakePackIcon");
-        return Pack().IsOpenCakePack;
+        return CakePack().IsOpenCakePack;
     }
     void OnPress() override { HomeView::Instance->Open({"CakePackview"}); }
     void OnCreate() override { EnumEvent::Register(EventDefine::CakePackFinish, {this, &HomeIcon::Judge}); }
@@ -63,19 +59,19 @@ private:
 };
 const Registered<CakePackButton> CakePackButtonClass("CakePackButton");
 
-const HomeTask MainTaskCakePack(EMainTaskType::CakePage, [] { return Pack().CanOpenActivity; }, {"CakePackview"});
+const HomeTask MainTaskCakePack(EMainTaskType::CakePage, [] { return CakePack().CanOpenActivity; }, {"CakePackview"});
 
 class CakePackView final : public BaseView {
 public:
     bool IsNeedConClude() const override { return false; }
     void StartInit() override {
         BaseView::StartInit();
-        if (!Pack().IsOpenCakePack) {
-            Pack().OpenCakePack();
-        } else if (Pack().CanOpenActivity) {
-            Pack().ContinueCakePack();
+        if (!CakePack().IsOpenCakePack) {
+            CakePack().OpenCakePack();
+        } else if (CakePack().CanOpenActivity) {
+            CakePack().ContinueCakePack();
         }
-        Pack().SetCanShowInPlayOn(false);
+        CakePack().SetCanShowInPlayOn(false);
         JudgeIcon("CakePackButton");
         const RewardList items =
             ShowPack(node, "CoinNum", Cache.IsGameScene() ? TAPayScene::PlayOn : TAPayScene::BuyCakePack);
@@ -97,7 +93,7 @@ const Registered<CakePackView> CakePackViewClass("CakePackView");
 // The strip in the out-of-moves popup.
 class BuyCakePackView final : public ReadyPanel {
 public:
-    bool IsWanted() override { return Pack().IsOpenCakePack; }
+    bool IsWanted() override { return CakePack().IsOpenCakePack; }
     void OnCreate() override {
         EnumEvent::Register(EventDefine::CakePackFinish, {this, [this] { node->SetOn(IsWanted()); }});
     }

@@ -5,12 +5,12 @@
 #include "engine/text/text.h"
 #include "foundation/analytics/ta_manager.h"
 #include "foundation/cache.h"
-#include "foundation/saves/data_manager.h"
 #include "home/pages/main_view.h"
 #include "inventory/prop_module.h"
 #include "rewards/area_effect.h"
 #include "rewards/effect_mgr.h"
 #include "scenes/loading_mgr.h"
+#include "services/ads/ads_module.h"
 #include "services/ads/watch_ads_btn.h"
 #include "ui/popups/ui_mgr.h"
 
@@ -20,12 +20,12 @@ constexpr int Coins = 50, DoubledCoins = 100;
 
 void GrantFreeCoins(int coins, bool updatesCounters) {
     Inventory().Add(PropID::Gold, coins, updatesCounters);
-    DataManager::Get<AdsModule>().Count(FreeVideo::Gold);
+    Ads().Count(FreeVideo::Gold);
     TAManager::CoinsChanged({TACoinBonus::CoinStoreVideo, coins});
 }
 
 void ReportVideo(TAVideoAdScene scene) {
-    TAManager::VideoAdCompleted({scene, DataManager::Get<AdsModule>().FreeGoldNum});
+    TAManager::VideoAdCompleted({scene, Ads().FreeGoldNum});
 }
 
 // The rewarded ad button that opens the popup.

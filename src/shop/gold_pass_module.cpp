@@ -37,7 +37,7 @@ void GoldPassModule::SubGoldPassNum() {
 }
 
 bool GoldPassModule::IsForSale() {
-    const auto& user = DataManager::Get<UserModule>();
+    const auto& user = User();
     return user.Level >= GlobalConf::GetInt(GlobalConfig::GoldPassOpenLevel) || user.CompatibleData.OldGoldPassOpen;
 }
 
@@ -62,4 +62,8 @@ int GoldPassModule::ClaimToday() {
     EnumEvent::Dispatch(EventDefine::SplashGoldPassIcon);
     TAManager::CoinsChanged({TACoinBonus::GoldPass, coins});
     return coins;
+}
+
+GoldPassModule& GoldPass() {
+    return DataManager::Get<GoldPassModule>();
 }

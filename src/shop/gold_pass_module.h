@@ -27,3 +27,5 @@ public:
     bool IsClaimedToday() const;  // false if no days are left
     int ClaimToday();             // grants today's coins and returns the amount; 0 if nothing is due
 };
+
+GoldPassModule& GoldPass();

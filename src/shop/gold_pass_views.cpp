@@ -7,7 +7,6 @@
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/config_mgr.h"
 #include "foundation/tables/global_conf.h"
@@ -25,11 +24,8 @@
 
 namespace {
 
-GoldPassModule& Pass() {
-    return DataManager::Get<GoldPassModule>();
-}
 std::string DaysLeft() {
-    return std::to_string(Pass().GetGoldPassNum());
+    return std::to_string(GoldPass().GetGoldPassNum());
 }
 
 // Shows the days left, wherever the pass is sold. The out-of-moves popup offers it only when few are left.
@@ -40,12 +36,11 @@ public:
 
     bool IsWanted() override {
         constexpr int ManyDays = 7;
-        return GoldPassModule::IsForSale() && Pass().GetGoldPassNum() <= ManyDays &&
-               !DataManager::Get<CakePackModule>().IsOpenCakePack;
+        return GoldPassModule::IsForSale() && GoldPass().GetGoldPassNum() <= ManyDays && !CakePack().IsOpenCakePack;
     }
     void Refresh() override {
-        Show(_owned, Pass().IsClaimedToday());
-        if (_waiting) Show(_waiting, Pass().CouldToGetEveryCoins());
+        Show(_owned, GoldPass().IsClaimedToday());
+        if (_waiting) Show(_waiting, GoldPass().CouldToGetEveryCoins());
     }
     void ClearIAPForView() override {
         LogHelp::LogDebug(LogLabel::System, "ClearIAPForView!!!!");
@@ -88,25 +83,26 @@ class GoldPassButton final : public HomeIcon {
 public:
     bool IsOpen() override {
         const int level = User().Level;
-        return Pass().IsDid || (Pass().IsPopGoldPass && level >= GlobalConf::GetInt(GlobalConfig::GoldPassOpenLevel));
+        return GoldPass().IsDid ||
+               (GoldPass().IsPopGoldPass && level >= GlobalConf::GetInt(GlobalConfig::GoldPassOpenLevel));
     }
     void OnPress() override {
-        const bool isDue = Pass().CouldToGetEveryCoins();
+        const bool isDue = GoldPass().CouldToGetEveryCoins();
         HomeView::Instance->Open(isDue ? Receive : HomePopup{"GoldPassView", PopType::Normal});
     }
     void OnCreate() override { EnumEvent::Register(EventDefine::SplashGoldPassIcon, {this, &GoldPassButton::Show}); }
     void OnEnable() override {
         Show();
-        Run(DrawAttention(_picture, false, [] { return !Pass().IsDid || Pass().CouldToGetEveryCoins(); }));
+        Run(DrawAttention(_picture, false, [] { return !GoldPass().IsDid || GoldPass().CouldToGetEveryCoins(); }));
     }
 
 private:
     void Show() {
-        const bool hasDays = Pass().IsHaveGoldPassNum();
+        const bool hasDays = GoldPass().IsHaveGoldPassNum();
         _name->SetOn(!hasDays);
         _days->SetOn(hasDays);
         _daysText->SetKey("^goldpass_remaining_4", {DaysLeft()});
-        _badge->SetOn(Pass().CouldToGetEveryCoins());
+        _badge->SetOn(GoldPass().CouldToGetEveryCoins());
     }
 
     Part<Image> _picture{this, "Icon"};
@@ -117,16 +113,17 @@ const Registered<GoldPassButton> GoldPassButtonClass("GoldPassButton");
 
 bool IsOfferDue() {
     const int level = User().Level;
-    return !Pass().IsPopGoldPass && !Pass().IsDid && level >= GlobalConf::GetInt(GlobalConfig::GoldPassOpenLevel);
+    return !GoldPass().IsPopGoldPass && !GoldPass().IsDid &&
+           level >= GlobalConf::GetInt(GlobalConfig::GoldPassOpenLevel);
 }
 void MarkOffered() {
-    Pass().IsPopGoldPassView();
+    GoldPass().IsPopGoldPassView();
     JudgeIcon("GoldPassButton");
 }
 const HomeTask MainTaskGoldPassStart(EMainTaskType::GoldPassPopStart, IsOfferDue, {"GoldPassView"},
                                      {.begin = MarkOffered});
 const HomeTask MainTaskGoldPassEveryRewards(
-    EMainTaskType::GoldPassRewards, [] { return Pass().CouldToGetEveryCoins(); }, Receive);
+    EMainTaskType::GoldPassRewards, [] { return GoldPass().CouldToGetEveryCoins(); }, Receive);
 
 // Grants today's coins as soon as it opens.
 class GoldPassReceiveView final : public BaseView {
@@ -135,7 +132,7 @@ public:
 
     void StartInit() override {
         BaseView::StartInit();
-        const int coins = Pass().ClaimToday();
+        const int coins = GoldPass().ClaimToday();
         _title->SetKey("^goldpass_remaining_1", {DaysLeft()});
         _coins = PropView::Show(_reward, PropID::HandfulGold, coins, true);
         node->Get<Clips>()->Play("Ani_GoldPass");

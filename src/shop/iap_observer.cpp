@@ -7,7 +7,6 @@
 #include "core/log_help.h"
 #include "foundation/analytics/ta_manager.h"
 #include "foundation/saves/app_purchase.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/config_mgr.h"
 #include "home/pages/home_icon.h"
@@ -29,7 +28,7 @@ NoShownController& Pending() {
 // If the product isn't the player's current tier, a lower one pays plain coins and a higher one replaces the tier.
 void GrantPiggy(IAPProductID product, int coins) {
     constexpr LogLabel Label = LogLabel::System;
-    auto& bank = DataManager::Get<PiggyBankData>();
+    auto& bank = PiggyBank();
     const IAPProductID current = PiggyTiers().GetShopId(bank.PiggyLevel);
     const auto payCoins = [coins] {
         Inventory().AddPayCoins(coins);
@@ -56,7 +55,7 @@ void GrantPiggy(IAPProductID product, int coins) {
 }
 
 void GrantOutfit(const SeasonalGift& gift, const ShopBase& product) {
-    auto& user = DataManager::Get<UserModule>();
+    auto& user = User();
     const int outfit = gift.Outfit();
     user.SetNewClothesIndex(outfit);
     EnumEvent::Dispatch(EventDefine::GetNewClothes);
@@ -89,7 +88,7 @@ void GrantRewards(const ShopBase& product, int coins) {
         Pending().PushSecondPack(product.ID, season->Outfit());
     } else if (product.ID == IAPProductID::GoldPass) {
         Pending().PushGoldPass();
-        DataManager::Get<GoldPassModule>().BuyGoldPass();
+        GoldPass().BuyGoldPass();
         JudgeIcon("GoldPassButton");
         EnumEvent::Dispatch(EventDefine::SplashGoldPassIcon);
     } else {
@@ -114,10 +113,10 @@ void ReportEvents(const IAPTransaction& bought, const ShopBase& product, int coi
 void IAPObserver::GrantTransaction(const IAPTransaction& bought) {
     const ShopBase* product = ConfigMgr::Get<ShopConf>().GetPropBase(bought.ProductID);
     if (!product) return LogError("product {} was paid, but is not sold", int(bought.ProductID));
-    auto& user = DataManager::Get<UserModule>();
+    auto& user = User();
     const int goldBefore = Inventory().GetPropNum(PropID::Gold);
     const bool isFirst = !user.HasRecharge;
-    DataManager::Get<AppPurchase>().Raise(product->Price());
+    Spending().Raise(product->Price());
     user.SetRechargeFlag();
     const int coins = int(std::clamp<int64_t>(int64_t(product->Coins) * bought.Quantity, 0, INT_MAX));
     GrantRewards(*product, coins);

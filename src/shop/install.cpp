@@ -4,7 +4,6 @@
 
 #include "assets/res_mgr.h"
 #include "foundation/neighbours.h"
-#include "foundation/saves/data_manager.h"
 #include "shop/cake_pack_module.h"
 #include "shop/piggy_bank_data.h"
 #include "shop/piggy_views.h"
@@ -17,7 +16,7 @@ void InstallShop() {
         });
     };
     AskNeighbours().showPiggyBank = ShowPiggyGold;
-    AskNeighbours().onPlayerReturned = [] { DataManager::Get<CakePackModule>().SetCanShowInPlayOn(true); };
+    AskNeighbours().onPlayerReturned = [] { CakePack().SetCanShowInPlayOn(true); };
 }
 
 void PrepareShopItems() {
@@ -25,5 +24,5 @@ void PrepareShopItems() {
     for (const std::string item : {"RemoveAbs", "AdFreeGold", "SpecialOffer", "PrinceTreasure", "BuyGoldItem"}) {
         templates.TryPrepare("ShopItems/" + item + ".prefab");
     }
-    if (DataManager::Get<PiggyBankData>().CanBuyPiggyBank()) templates.TryPrepare("ShopItems/PiggyShop.prefab");
+    if (PiggyBank().CanBuyPiggyBank()) templates.TryPrepare("ShopItems/PiggyShop.prefab");
 }

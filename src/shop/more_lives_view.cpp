@@ -6,13 +6,14 @@
 #include "engine/text/text.h"
 #include "foundation/analytics/ta_manager.h"
 #include "foundation/cache.h"
-#include "foundation/saves/data_manager.h"
+#include "foundation/saves/runtime_data.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/global_conf.h"
 #include "foundation/tables/global_config.h"
 #include "inventory/prop_module.h"
 #include "level_ui/levels_ready_view.h"
 #include "rewards/pop_ui_effect.h"
+#include "services/ads/ads_module.h"
 #include "services/ads/watch_ads_btn.h"
 #include "shop/buy_button.h"
 #include "shop/shop_conf.h"
@@ -40,12 +41,12 @@ public:
         UpdateEnergy();
         _clock->Sample("Clock");
         _clock->Stop();
-        if (DataManager::Get<AdsModule>().IsShownAds) {
+        if (Ads().IsShownAds) {
             ShowWatchADBtn();
         } else {
             HideWatchADBtn();
         }
-        DataManager::Runtime().ShopOpenScene = TAPayScene::MainLifeStore;
+        Runtime().ShopOpenScene = TAPayScene::MainLifeStore;
         _buyUnlimited->Sell(IAPProductID::UnlimiteLives2HR,
                             Cache.IsGameScene() ? TAPayScene::OutOfLives : TAPayScene::MainLifeStore);
         ShowHearts(true);
@@ -143,7 +144,7 @@ private:
         if (IsBlocked(Input::Buttons) || User().IsFull()) return;
         const int price = GetBuyFullLivesCost();
         if (!Inventory().Sub(PropID::Gold, price)) {
-            DataManager::Runtime().ShopOpenScene = TAPayScene::OutOfLives;
+            Runtime().ShopOpenScene = TAPayScene::OutOfLives;
             Style = PopupStyle::None;
             UIMgr::Instance->PopShopView();
             return;

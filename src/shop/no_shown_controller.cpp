@@ -8,7 +8,6 @@
 #include "core/event_bus.h"
 #include "core/log_help.h"
 #include "foundation/cache.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/tables/config_mgr.h"
 #include "home/pages/home_view.h"
 #include "home/wardrobe/rewards_and_clothes_view.h"
@@ -62,7 +61,7 @@ void NoShownController::PushIAPProps(std::span<const Reward> rewards) {
 void NoShownController::PushPiggy() {
     LogHelp::LogDebug(LogLabel::System, "PushPiggy!!!");
     IsHavePiggy = true;
-    auto& bank = DataManager::Get<PiggyBankData>();
+    auto& bank = PiggyBank();
     WebpAsyncLoader::Instance().TryPrepare(AABDefine::BigPig + std::to_string(bank.PiggyLevel) + ".bytes");
     bank.SetIsBuyPiggySuceess(true);
 }
@@ -70,7 +69,7 @@ void NoShownController::PushPiggy() {
 void NoShownController::PushCake() {
     LogHelp::LogDebug(LogLabel::System, "PushCake!!!");
     IsHaveCake = true;
-    DataManager::Get<CakePackModule>().CloseCakePack();
+    CakePack().CloseCakePack();
 }
 
 void NoShownController::PushSecondPack(IAPProductID product, int outfit) {

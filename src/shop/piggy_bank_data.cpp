@@ -103,7 +103,7 @@ int PiggyBankData::PayOut() {
 }
 
 void FillPiggyBank(GameDataMgr& attempt) {
-    auto& bank = DataManager::Get<PiggyBankData>();
+    auto& bank = PiggyBank();
     if (!bank.IsOpenPiggy()) return;
     const bool isTreasure = AskNeighbours().isInGarden();
     const int coins = isTreasure ? PiggyTiers().GetTreasureCoins(bank.PiggyLevel)
@@ -120,4 +120,8 @@ void PiggyBankData::SetPigLevel(int level) {
 void PiggyBankData::GmSetCoins(int coins) {
     ClearCoinInBank();
     SaveCoinInBank(coins);
+}
+
+PiggyBankData& PiggyBank() {
+    return DataManager::Get<PiggyBankData>();
 }

@@ -50,3 +50,5 @@ public:
 protected:
     std::string Read(const Value& from) override;
 };
+
+PiggyBankData& PiggyBank();

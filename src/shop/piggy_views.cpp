@@ -16,7 +16,6 @@
 #include "engine/text/text.h"
 #include "foundation/cache.h"
 #include "foundation/neighbours.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/global_conf.h"
 #include "foundation/tables/global_config.h"
@@ -36,12 +35,8 @@
 
 namespace {
 
-PiggyBankData& Bank() {
-    return DataManager::Get<PiggyBankData>();
-}
-
 enum PigSize { OnButton, InLevel, OnPage };
-std::string PigName(PigSize size, int level = Bank().PiggyLevel) {
+std::string PigName(PigSize size, int level = PiggyBank().PiggyLevel) {
     return "piggy_icon_" + std::to_string(size) + "0" + std::to_string(level);
 }
 void ShowPig(Ref<Image> pig, const std::string& name) {
@@ -50,7 +45,7 @@ void ShowPig(Ref<Image> pig, const std::string& name) {
 
 const char* PiggyTitle() {
     constexpr const char* Titles[] = {"^piggybank_title", "^piggybank_silver", "^piggybank_gold", "^piggybank_diamond"};
-    return Titles[Bank().PiggyLevel - 1];
+    return Titles[PiggyBank().PiggyLevel - 1];
 }
 
 // --- Home button and home tasks
@@ -58,8 +53,8 @@ const char* PiggyTitle() {
 class PiggyBankButton final : public HomeIcon {
 public:
     bool IsOpen() override {
-        if (Bank().IsOpenPiggy()) LogHelp::LogDebug(LogLabel::System, "JudgeShowPiggyIcon!!!");
-        return Bank().IsOpenPiggy();
+        if (PiggyBank().IsOpenPiggy()) LogHelp::LogDebug(LogLabel::System, "JudgeShowPiggyIcon!!!");
+        return PiggyBank().IsOpenPiggy();
     }
     void OnPress() override {
         LogHelp::LogDebug(LogLabel::System, "OnPiggyBankClick");
@@ -70,15 +65,15 @@ public:
         EnumEvent::Register(EventDefine::PiggyBankLevelUp, {this, &PiggyBankButton::Show});
     }
     void OnEnable() override {
-        if (Bank().CanBuyPiggyBank()) Run(DrawAttention(_pig));
+        if (PiggyBank().CanBuyPiggyBank()) Run(DrawAttention(_pig));
     }
 
 private:
     void Show() {
         ShowPig(_pig, PigName(OnButton));
-        _coins->SetText(std::to_string(Bank().CurBankCoin));
-        for (Node* full : {&*_fullLabel, &*_gold, &*_gold1, &*_fullEyes}) full->SetOn(Bank().IsMax);
-        _eyes->SetOn(!Bank().IsMax);
+        _coins->SetText(std::to_string(PiggyBank().CurBankCoin));
+        for (Node* full : {&*_fullLabel, &*_gold, &*_gold1, &*_fullEyes}) full->SetOn(PiggyBank().IsMax);
+        _eyes->SetOn(!PiggyBank().IsMax);
     }
 
     Part<Image> _pig{this, "PigBg/Pig"};
@@ -89,7 +84,7 @@ private:
 const Registered<PiggyBankButton> PiggyBankButtonClass("PiggyBankButton");
 
 bool IsReminderDue() {
-    PiggyBankData& bank = Bank();
+    PiggyBankData& bank = PiggyBank();
     if (!bank.IsOpenPiggy()) return false;
     if (bank.IsFirstPurchase || bank.IsFirstMax) {
         LogHelp::LogDebug(LogLabel::System, "{}!!!!", bank.IsFirstPurchase ? "IsFirstPurchase" : "IsFirstMax");
@@ -103,24 +98,24 @@ bool IsReminderDue() {
 bool IsPayoutUnshown() {
     constexpr int FirstLevel = 26;
     if (!NoShownController::Instance().IsEmpty()) return false;  // presented with those purchases
-    if (!Cache.IsFirstMain || User().Level < FirstLevel || !Bank().IsBuyPiggySuceess) return false;
+    if (!Cache.IsFirstMain || User().Level < FirstLevel || !PiggyBank().IsBuyPiggySuceess) return false;
     WebpAsyncLoader::Instance().TryPrepare("PiggyBank/" + PigName(OnPage) + ".bytes");
     return true;
 }
 
 bool IsStartDue() {
     const int level = User().Level;
-    if (Bank().IsOpenPiggy() || level < GlobalConf::GetInt(GlobalConfig::PiggyOpenLevel)) return false;
-    Bank().InitPiggyBankValue();
+    if (PiggyBank().IsOpenPiggy() || level < GlobalConf::GetInt(GlobalConfig::PiggyOpenLevel)) return false;
+    PiggyBank().InitPiggyBankValue();
     return true;
 }
 
 const HomeTask MainTaskPiggyNoShow(EMainTaskType::PiggyNoShow, IsPayoutUnshown,
                                    {.view = "PiggyReceive", .style = PopupStyle::None, .slides = false},
-                                   {.isStillWanted = [] { return Bank().IsBuyPiggySuceess; }, .movesIn = true});
+                                   {.isStillWanted = [] { return PiggyBank().IsBuyPiggySuceess; }, .movesIn = true});
 const HomeTask MainTaskPiggyBank(EMainTaskType::PiggyBank, IsReminderDue, {"PiggyPage"}, {.dismissed = [] {
-                                     Bank().FirstPurchaseCallBack();
-                                     Bank().FirstMaxCallBack();
+                                     PiggyBank().FirstPurchaseCallBack();
+                                     PiggyBank().FirstMaxCallBack();
                                  }});
 const HomeTask MainTaskPiggyBankStart(EMainTaskType::PiggyBankStart, IsStartDue, {"PiggyPage"});
 
@@ -136,15 +131,16 @@ public:
         BaseView::ReinvokeInOnEnable();
         ResetPose();
         ShowPig(_pig, PigName(InLevel));
-        _times = PiggyTiers().GetMultiplier(Bank().PiggyLevel);
+        _times = PiggyTiers().GetMultiplier(PiggyBank().PiggyLevel);
         _multiplier->SetText("x" + std::to_string(_times));
         _isTreasure = AskNeighbours().isInGarden();
-        _won = _isTreasure ? PiggyTiers().GetTreasureCoins(Bank().PiggyLevel) : GameDataMgr::Instance().RewardGoldNum;
+        _won =
+            _isTreasure ? PiggyTiers().GetTreasureCoins(PiggyBank().PiggyLevel) : GameDataMgr::Instance().RewardGoldNum;
         _gold->SetText(std::to_string(_won));
-        _saved->SetText(std::to_string(Bank().CurBankCoin));
+        _saved->SetText(std::to_string(PiggyBank().CurBankCoin));
         MainGame::Instance->HideTap();
-        const bool wasFull = Bank().IsMax && !Bank().IsFirstMax;
-        if (wasFull) Bank().SetNextPiggyGoldTime();
+        const bool wasFull = PiggyBank().IsMax && !PiggyBank().IsFirstMax;
+        if (wasFull) PiggyBank().SetNextPiggyGoldTime();
         node->Get<Clips>()->Play(std::string("Ani_UI_PiggyGold") + (_isTreasure ? "_Treasure" : "") +
                                  (wasFull ? "_Full" : ""));
     }
@@ -209,8 +205,8 @@ public:
         BaseView::StartInit();
         InitButton("Helpbtn", [] { UIMgr::Instance->PopView("PiggyHelp", PopType::Overlay, PopupStyle::None); });
         LogHelp::LogDebug(LogLabel::System, "PiggyPageView StartInit!!!");
-        if (!Bank().IsOpenPiggy()) {
-            Bank().FirstOpenPigCallBack();
+        if (!PiggyBank().IsOpenPiggy()) {
+            PiggyBank().FirstOpenPigCallBack();
             JudgeIcon("PiggyBankButton");
         }
         ShowBank();
@@ -219,7 +215,7 @@ public:
 
     void ReinvokeInOnEnable() override {
         BaseView::ReinvokeInOnEnable();
-        PiggyBankData& bank = Bank();
+        PiggyBankData& bank = PiggyBank();
         if (bank.IsFirstPurchase) bank.FirstPurchaseCallBack();
         if (bank.IsFirstMax) bank.FirstMaxCallBack();
         const char* key = bank.IsMax               ? "^piggybank_illustrate.full"
@@ -240,15 +236,15 @@ public:
     // Counts up the coins that were won since the page was last seen.
     void OnShowCompleted() override {
         BaseView::OnShowCompleted();
-        if (_shown == Bank().CurBankCoin) return;
-        TweenValue(this, _shown, Bank().CurBankCoin, 0.75, {this, &PiggyPageView::ShowCoins})
+        if (_shown == PiggyBank().CurBankCoin) return;
+        TweenValue(this, _shown, PiggyBank().CurBankCoin, 0.75, {this, &PiggyPageView::ShowCoins})
             .Then(this, &PiggyPageView::ShowButton);
     }
 
 private:
     void ShowBank() {
         LogHelp::LogDebug(LogLabel::System, "PiggyViewUpdate");
-        const int tier = Bank().PiggyLevel;
+        const int tier = PiggyBank().PiggyLevel;
         _title->SetKey(PiggyTitle());
         _pig->SetPicture("PiggyBank/" + PigName(OnPage));
         const int enough = PiggyTiers().GetPurchaseCoin(tier), most = std::max(PiggyTiers().GetMaxRewards(tier), 1);
@@ -257,20 +253,20 @@ private:
         _maxCoin->SetText(std::to_string(PiggyTiers().GetMaxRewards(tier)));
         _buy->Sell(PiggyTiers().GetShopId(tier), TAPayScene::BuyPiggyBank);
         _discount->SetKey("^piggybank_off", {std::to_string(PiggyTiers().GetDiscount(tier))});
-        ShowCoins(float(Bank().CurBankCoin));
+        ShowCoins(float(PiggyBank().CurBankCoin));
         ShowButton();
     }
     void ShowCoins(float coins) {
         _shown = int(std::floor(coins));
         _coins->SetText(std::to_string(_shown));
-        _progress->fields.fill.amount = coins / float(std::max(PiggyTiers().GetMaxRewards(Bank().PiggyLevel), 1));
+        _progress->fields.fill.amount = coins / float(std::max(PiggyTiers().GetMaxRewards(PiggyBank().PiggyLevel), 1));
     }
     void ShowButton() {
-        const bool canBuy = Bank().CanBuyPiggyBank();
+        const bool canBuy = PiggyBank().CanBuyPiggyBank();
         _buy->node->Get<Button>()->interactable = canBuy;
         _normalBtn->SetOn(canBuy);
         _grayBtn->SetOn(!canBuy);
-        _discount->node->Parent()->SetOn(Bank().IsMax);
+        _discount->node->Parent()->SetOn(PiggyBank().IsMax);
     }
 
     Part<Text> _title{this, "TitleBg/TitleText"}, _showTxt{this, "ShowTxt"}, _coins{this, "PigRoot/CoinTip/CoinTxt"};
@@ -320,8 +316,8 @@ public:
     void StartInit() override {
         BaseView::StartInit();
         LogHelp::LogDebug(LogLabel::System, "StartInit");
-        const int level = Bank().PiggyLevel;
-        _paid = Bank().PayOut();
+        const int level = PiggyBank().PiggyLevel;
+        _paid = PiggyBank().PayOut();
         NoShownController::Instance().IsHavePiggy = false;
         ShowPig(_pig, PigName(OnPage, level));
         constexpr const char* Effects[] = {RedPiggyEff, PurPlePiggyEff, GoldPiggyEff, CrystalPiggyEff};
@@ -400,7 +396,7 @@ const Operation<PiggyReceiveView> PiggyReceiveViewOperations[] = {
 }  // namespace
 
 bool ShowPiggyGold(std::function<void()> done) {
-    if (!Bank().IsOpenPiggy() || TimeUtil::Now() < Bank().PiggyGoldTime) return false;
+    if (!PiggyBank().IsOpenPiggy() || TimeUtil::Now() < PiggyBank().PiggyGoldTime) return false;
     const auto view = UIMgr::Instance->Open("PiggyGold");
     if (!view) return false;
     view->OnDidDismiss.Add(std::move(done));

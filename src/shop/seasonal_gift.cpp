@@ -107,7 +107,7 @@ void SeasonalGift::InitDefaultData() {
 }
 
 void SeasonalGift::SetRewardLevel() {
-    const float paid = DataManager::Get<AppPurchase>().MaxPurchase;
+    const float paid = Spending().MaxPurchase;
     RewardLevel = paid < 4.99f ? 1 : paid < 6.99f ? 2 : 3;
 }
 

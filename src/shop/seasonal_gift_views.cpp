@@ -5,7 +5,7 @@
 #include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
-#include "foundation/saves/data_manager.h"
+#include "foundation/saves/runtime_data.h"
 #include "foundation/tables/config_mgr.h"
 #include "home/arrival/home_task.h"
 #include "home/pages/home_icon.h"
@@ -114,9 +114,9 @@ private:
     void Preview() {
         const int outfit = GiftOf(fields.season).season.outfit;
         const auto dress = [outfit] {
-            if (!RoleClothsView::Instance) DataManager::Runtime().SetInitClothesIndex(outfit);
+            if (!RoleClothsView::Instance) Runtime().SetInitClothesIndex(outfit);
             MainView::Instance->MoveToClothesView();
-            if (DataManager::Runtime().InitClothesIndex() == -1) RoleClothsView::Instance->DressByIndex(outfit);
+            if (Runtime().InitClothesIndex() == -1) RoleClothsView::Instance->DressByIndex(outfit);
         };
         Style = PopupStyle::None;
         MainTaskController::ClearTaskQueue();

@@ -10,7 +10,6 @@
 #include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/config_mgr.h"
 #include "rewards/prop_view.h"
@@ -94,7 +93,7 @@ public:
 
 private:
     void Show() {
-        const auto& bank = DataManager::Get<PiggyBankData>();
+        const auto& bank = PiggyBank();
         const std::string level = std::to_string(bank.PiggyLevel);
         for (int i = 0; i < int(std::size(_titles)); i++) _titles[i]->SetOn(i + 1 == bank.PiggyLevel);
         _pig->SetPicture("PiggyBank/piggy_icon_10" + level);
@@ -191,13 +190,11 @@ private:
         if (!_goldPassItem && GoldPassModule::IsForSale()) _goldPassItem = AddBuyItem("GoldPassShop");
     }
     void JudgeShowShopPiggy() {
-        const auto& bank = DataManager::Get<PiggyBankData>();
+        const auto& bank = PiggyBank();
         _piggyBankItem->SetOn(bank.IsOpenPiggy() && bank.CanBuyPiggyBank());
     }
-    void OnAdsWatchNumChange() { ShowFreeGold(DataManager::Get<AdsModule>().IsShownAds); }
-    void ShowFreeGold(bool hasVideo) {
-        _freeGoldItem->SetOn(hasVideo && DataManager::Get<AdsModule>().HasLeft(FreeVideo::Gold));
-    }
+    void OnAdsWatchNumChange() { ShowFreeGold(Ads().IsShownAds); }
+    void ShowFreeGold(bool hasVideo) { _freeGoldItem->SetOn(hasVideo && Ads().HasLeft(FreeVideo::Gold)); }
 
     void StopItemTweens() {
         for (const Ref<Node>& item : _content->Children()) {

@@ -108,7 +108,7 @@ void Store::DeliverOrders() {
 }
 
 void Store::RebuildMaxPurchase() {
-    auto& purchases = DataManager::Get<AppPurchase>();
+    auto& purchases = Spending();
     if (purchases.MaxPurchase > 0) return;
     for (const std::string& bought : _service->History()) {
         if (const ShopBase* product = ConfigMgr::Get<ShopConf>().FindInStore(bought)) purchases.Raise(product->Price());

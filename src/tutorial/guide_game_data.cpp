@@ -6,7 +6,6 @@
 #include "board/game_type.h"
 #include "core/event_bus.h"
 #include "foundation/cache.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/config_mgr.h"
 #include "foundation/tables/level_conf.h"
@@ -81,8 +80,7 @@ void GuideGameData::IsItemSkillGuide(SkillType skill) {
 bool GuideGameData::ItemSkillIsFree(SkillType skill) {
     if (skill == SkillType::None) return false;
     const GuideItemDefine* step = GetCurGuideInfo();
-    return (step && step->GuideSkill == skill) ||
-           GuideDefine::LevelFreeSkill(DataManager::Get<UserModule>().Level) == skill;
+    return (step && step->GuideSkill == skill) || GuideDefine::LevelFreeSkill(User().Level) == skill;
 }
 
 bool GuideGameData::PayItem(SkillType skill, PropID item) {

@@ -2,7 +2,6 @@
 
 #include "engine/base/log.h"
 #include "foundation/cache.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/setting_data.h"
 #include "foundation/saves/user_module.h"
 #include "level/run/game_data_mgr.h"
@@ -36,7 +35,7 @@ void GuideMainData::Verify() {
     constexpr int FirstBuild = 1049;  // the first app build with a home tutorial
     const bool isOver = HomeStep() == GuideID::None || HomeStep() == GuideID::End;
     if (User().Level == 1) return;
-    if (DataManager::Get<SettingData>().AdsAppCode < FirstBuild) {
+    if (Setting().AdsAppCode < FirstBuild) {
         User().SetGuideId(int(GuideID::End));
     } else if (!isOver && User().Level == 2) {
         NextGuide();

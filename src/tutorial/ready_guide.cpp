@@ -3,7 +3,6 @@
 #include "engine/scene/registered.h"
 #include "foundation/cache.h"
 #include "foundation/prop_id.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/global_conf.h"
 #include "tutorial/guide_define.h"
@@ -16,7 +15,7 @@ const Registered<ReadyGuide> ReadyGuideClass("ReadyGuide");
 
 void ReadyGuide::JudgeGuide() {
     if (!Cache.IsMainScene() || !GuideDefine::IsGuideOpen) return;
-    const auto& user = DataManager::Get<UserModule>();
+    const auto& user = User();
     if (user.Level == GlobalConf::GetPropUnlockLv(PropID::FiveMovesBooster) && !user.IsFinishSkillGuide) {
         Run(ShowBoosters());
     } else if (GuideMainData::HasGuide(GuideID::Play)) {

@@ -109,10 +109,10 @@ TEST_F(Sounds, QuickRepeatsRarelySoundTheSame) {
 
 TEST_F(Sounds, FollowTheSettingAtOnce) {
     const Ref<AudioSource> player = Make<SoundBase>("common");
-    DataManager::Get<SettingData>().SoundOnOff(false);
+    Setting().SoundOnOff(false);
     EXPECT_EQ(player->Volume(), 0);
     EXPECT_FALSE(IsHeard("alert_show"));
-    DataManager::Get<SettingData>().SoundOnOff(true);
+    Setting().SoundOnOff(true);
     EXPECT_EQ(player->Volume(), 1);
     EXPECT_TRUE(IsHeard("alert_show"));
 }
@@ -137,12 +137,12 @@ TEST_F(Sounds, MusicIsLoopedAndRememberedWhileItIsOff) {
     Wait(1);
     EXPECT_TRUE(player->IsPlaying());
     EXPECT_EQ(player->Clip(), LoadSound({}, "music_home").clip);
-    DataManager::Get<SettingData>().MusicOnOff(false);
+    Setting().MusicOnOff(false);
     EXPECT_FALSE(player->IsPlaying());
     MusicBase::PlayGameMusic();
     Wait(1);
     EXPECT_FALSE(player->IsPlaying());
-    DataManager::Get<SettingData>().MusicOnOff(true);
+    Setting().MusicOnOff(true);
     EXPECT_TRUE(player->IsPlaying());
     EXPECT_EQ(player->Clip(), LoadSound({}, "music_level").clip);
     clock->utcMilliseconds = 1703000000'000;  // Christmas 2023

@@ -5,7 +5,6 @@
 #include "engine/base/log.h"
 #include "engine/platform/http.h"
 #include "engine/platform/settings.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "level/run/game_data_mgr.h"
 #include "support/http_server.h"
@@ -67,7 +66,7 @@ TEST_F(ErrorReports, TheHeaderNamesTheSceneAndLevel) {
     const std::string ok = HttpServer::Answer(200, "");
     const HttpServer server({ok, ok, ok});
     ReportTo(server);
-    DataManager::Get<UserModule>().Level = 7;
+    User().Level = 7;
     GameDataMgr::Instance().Level = 9;
     const struct {
         const char* scene;

@@ -7,7 +7,6 @@
 #include "engine/graphics/image.h"
 #include "engine/text/fonts.h"
 #include "engine/text/text.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/setting_data.h"
 #include "support/asset_test.h"
 #include "support/expect_log.h"
@@ -61,7 +60,7 @@ TEST_F(Languages, OverridesHoldForTheirLanguageAlone) {
         return std::tuple(text.size, text.lineSpacing, node->At().y, node->Get<Image>()->fields.picture.Key());
     };
     const auto choose = [](VLLanguageType language) {
-        DataManager::Get<SettingData>().Lang = language;
+        Setting().Lang = language;
         I18N::SetLanguage(language);
     };
     choose(German);

@@ -10,7 +10,7 @@ namespace {
 class LeavingALevel : public HomeTest {
 protected:
     LeavingALevel() {
-        DataManager::Get<UserModule>().Level = 30;
+        User().Level = 30;
         view = Assets::Make("PopView/QuitLevel", World::Scene());
     }
 

@@ -54,7 +54,7 @@ TEST_F(RewardFlights, ItemsLeaveOneByOneAndOutliveTheirPopup) {
 }
 
 TEST_F(RewardFlights, OverlappingShowersCountTheBarUpToTheInventory) {
-    DataManager::Get<PropModule>().Add(PropID::Gold, 1105);
+    Inventory().Add(PropID::Gold, 1105);
     int ended = 0;
     for (const int amount : {100, 5}) {
         AreaEffect::Instance->PlayGoldEffect({}, goldBar->Find("Icon"), amount).Then([&] { ended++; });

@@ -52,7 +52,7 @@ TEST_F(RemoteConfig, TheAdSideReadsOnlyAfterItsOwnStart) {
     EXPECT_TRUE(config.GetBoolForKey("switch"));
     EXPECT_TRUE(config.IsUpdatedAdMediationConfig());
 
-    DataManager::Get<AppInfo>().CurrentAppVersionStr = "1.38.0";
+    AppRecord().CurrentAppVersionStr = "1.38.0";
     const struct {
         const char* latest;
         bool isNew, isMajor;

@@ -6,7 +6,6 @@
 #include "core/platform_facts.h"
 #include "engine/audio/audio_watch.h"
 #include "engine/particles/particles.h"
-#include "foundation/saves/data_manager.h"
 #include "inventory/prop_module.h"
 #include "level/bottom_game_ctrl.h"
 #include "level/round/skill_effects.h"
@@ -79,7 +78,7 @@ TEST(Skills, FullColoursAreArmedTogether) {
 }
 
 TEST(Skills, AnItemIsArmedAlone) {
-    DataManager::Get<PropModule>().Add(PropID::RocketGun, 1);
+    Inventory().Add(PropID::RocketGun, 1);
     const LevelScene level(LevelWithBoosters(Rows));
     level.UntilReady();
     FillEnergy(EColorType::Red);
@@ -110,7 +109,7 @@ TEST(Skills, EachShotMarksItsAreaSoundsAndIsPaidFor) {
     for (const auto& shot : shots) {
         SCOPED_TRACE(shot.sound);
         const bool isItem = shot.item != PropID::None;
-        if (isItem) DataManager::Get<PropModule>().Add(shot.item, 1);
+        if (isItem) Inventory().Add(shot.item, 1);
         const std::string rows = fmt::format("{0}\n{0}\nr g r g r g r g r g r", Rows);
         SetHost(std::make_unique<RunHost>());
         const LevelScene level(LevelWithBoosters(rows));
@@ -128,15 +127,14 @@ TEST(Skills, EachShotMarksItsAreaSoundsAndIsPaidFor) {
         level.Run(0.1);
         EXPECT_EQ(Marks(), shot.marks);
         if (isItem) {
-            EXPECT_EQ(DataManager::Get<PropModule>().GetPropNum(shot.item), 1)
-                << "the item is consumed only by the shot";
+            EXPECT_EQ(Inventory().GetPropNum(shot.item), 1) << "the item is consumed only by the shot";
         }
         Heard heard;
         level.Release(2);
         level.UntilRoundEnds();
         EXPECT_TRUE(heard.files.contains(std::string("sounds/") + shot.sound + ".ogg"));
         if (isItem) {
-            EXPECT_EQ(DataManager::Get<PropModule>().GetPropNum(shot.item), 0);
+            EXPECT_EQ(Inventory().GetPropNum(shot.item), 0);
         }
     }
 }
@@ -150,7 +148,7 @@ TEST(Skills, AMergedFairyHitSoundsOnlyForThePartsThatAreSeen) {
 }
 
 TEST(Skills, ALockedBoosterShowsItsTipAndArmsNothing) {
-    DataManager::Get<PropModule>().Add(PropID::Whirlwind, 1);
+    Inventory().Add(PropID::Whirlwind, 1);
     SetHost(std::make_unique<RunHost>());
     LevelConf conf = LevelWithBoosters(Rows);
     conf.Id = 18;
@@ -162,7 +160,7 @@ TEST(Skills, ALockedBoosterShowsItsTipAndArmsNothing) {
 }
 
 TEST(Skills, CancellingABoosterDuringASwapRemovesItsTitles) {
-    DataManager::Get<PropModule>().Add(PropID::RocketGun, 1);
+    Inventory().Add(PropID::RocketGun, 1);
     const LevelScene level(LevelWithBoosters(Rows));
     level.UntilReady();
     Tap(ItemButton(0));

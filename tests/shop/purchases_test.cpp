@@ -25,11 +25,11 @@ namespace {
 class Purchases : public PlayerTest {
 protected:
     static void Buy(int product, int quantity = 1) { IAPObserver::GrantTransaction({IAPProductID(product), quantity}); }
-    static int Has(PropID item) { return DataManager::Get<PropModule>().GetPropNum(item); }
+    static int Has(PropID item) { return Inventory().GetPropNum(item); }
     static const ShopBase& Row(int product) { return *ConfigMgr::Get<ShopConf>().Find(IAPProductID(product)); }
 
-    PiggyBankData& bank = DataManager::Get<PiggyBankData>();
-    UserModule& user = DataManager::Get<UserModule>();
+    PiggyBankData& bank = PiggyBank();
+    UserModule& user = User();
     RecordedReports reports;
 };
 
@@ -42,10 +42,10 @@ TEST_F(Purchases, GrantCoinsAndItemsThatSurviveARestart) {
     EXPECT_EQ(reports["qz_pay"]["user_coins"].Int(), 0);
     Buy(301);
     EXPECT_EQ(reports["qz_pay"]["is_first_pay"], Value(false));
-    EXPECT_EQ(DataManager::Get<AppPurchase>().MaxPurchase, 4.99f);
+    EXPECT_EQ(Spending().MaxPurchase, 4.99f);
     Restart();
     EXPECT_EQ(Has(PropID::Gold), 2 * Row(202).Coins + Row(301).Coins);
-    EXPECT_TRUE(DataManager::Get<UserModule>().HasRecharge);
+    EXPECT_TRUE(User().HasRecharge);
 }
 
 TEST_F(Purchases, OfAPiggyBankFillItOrPayAtOnce) {
@@ -105,9 +105,9 @@ TEST_F(Purchases, ThatTheStoreStillReportsAfterTheirGrantAreNotGrantedAgain) {
         OpenStore();
         EXPECT_EQ(Has(PropID::Gold), Row(301).Coins) << session;
         EXPECT_EQ(ParseJson(*ReadFile(file))["Open"].Size(), 0u);
-        EXPECT_EQ(DataManager::Get<AppPurchase>().MaxPurchase, Row(301).Price());
-        DataManager::Get<AppPurchase>().MaxPurchase = 0;  // the history restores it
-        DataManager::Get<AppPurchase>().Save();
+        EXPECT_EQ(Spending().MaxPurchase, Row(301).Price());
+        Spending().MaxPurchase = 0;  // the history restores it
+        Spending().Save();
     }
 }
 
@@ -116,7 +116,7 @@ TEST_F(Purchases, OfASeasonsPacksEndItsOffer) {
     auto& gift = DataManager::Get<ValentineGiftModule>();
     user.Level = 30;
     ASSERT_TRUE(gift.IsWanted());
-    DataManager::Get<AppPurchase>().MaxPurchase = 4.99f;
+    Spending().MaxPurchase = 4.99f;
     gift.Open();
     EXPECT_EQ(int(gift.Product(2)), 904);
     const int outfit = RoleClothesConfig::ValentineClothes;
@@ -136,7 +136,7 @@ TEST_F(Purchases, OfASeasonsPacksEndItsOffer) {
 }
 
 TEST_F(Purchases, GoldPassPaysOncePerDayClaimed) {
-    auto& pass = DataManager::Get<GoldPassModule>();
+    auto& pass = GoldPass();
     Buy(601);
     const int days = pass.GetGoldPassNum(), gold = Has(PropID::Gold);
     ASSERT_GT(days, 1);
@@ -168,8 +168,8 @@ TEST_F(Purchases, PiggyBanksFillToCapacity) {
 }
 
 TEST_F(Purchases, CakePacksCostMoreThanWhatWasPaidBefore) {
-    auto& pack = DataManager::Get<CakePackModule>();
-    auto& paid = DataManager::Get<AppPurchase>().MaxPurchase;
+    auto& pack = CakePack();
+    auto& paid = Spending().MaxPurchase;
     const std::pair<float, int> prices[] = {{0, 501}, {Row(501).Price(), 502}, {Row(504).Price(), 505}, {0, 505}};
     for (const auto& [before, product] : prices) {
         paid = before;

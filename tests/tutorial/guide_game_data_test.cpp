@@ -19,7 +19,7 @@ protected:
     }
     ~LevelGuide() override { GuideDefine::IsGuideOpen = true; }
     LevelHost& Begin(int level) {
-        DataManager::Get<UserModule>().Level = level;
+        User().Level = level;
         EXPECT_TRUE(GameDataMgr::Instance().ReadyGame(level));
         return Host();
     }
@@ -66,7 +66,7 @@ TEST_F(LevelGuide, OnlyShotsAtTargetCellsAreAllowed) {
 }
 
 TEST_F(LevelGuide, ABoosterIsFreeWhereItIsExplained) {
-    auto& items = DataManager::Get<PropModule>();
+    auto& items = Inventory();
     items.Add(PropID::RocketGun, 1);
     LevelHost& level = Begin(13);
     level.IsComAddSkillGuide(SkillType::LineLaser);

@@ -14,11 +14,11 @@ TEST_F(HomeGuide, AdvancedPlayersSkipIt) {
         int level, build, step, then;
     } Cases[] = {{1, 1090, 1000, 1000}, {2, 1090, 1000, 1001}, {2, 1090, 1001, 1002}, {3, 1090, 1000, 1002},
                  {2, 1048, 1000, 1002}, {1, 1048, 1000, 1000}, {9, 1090, 1002, 1002}};
-    auto& user = DataManager::Get<UserModule>();
+    auto& user = User();
     for (const auto& test : Cases) {
         user.Level = test.level;
         user.MainGuideId = test.step;
-        DataManager::Get<SettingData>().AdsAppCode = test.build;
+        Setting().AdsAppCode = test.build;
         GuideMainData::Verify();
         EXPECT_EQ(user.MainGuideId, test.then) << test.level << " " << test.build << " " << test.step;
     }
@@ -28,7 +28,7 @@ TEST_F(HomeGuide, WinningTheFirstLevelAdvancesIt) {
     for (const int level : {1, 2}) {
         ASSERT_TRUE(GameDataMgr::Instance().ReadyGame(level));
         GameDataMgr::Instance().GameOver(true);
-        EXPECT_EQ(DataManager::Get<UserModule>().MainGuideId, int(GuideID::Buid));
+        EXPECT_EQ(User().MainGuideId, int(GuideID::Buid));
     }
 }
 

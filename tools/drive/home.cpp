@@ -4,7 +4,6 @@
 #include "driver.h"
 #include "engine/scene/world.h"
 #include "foundation/in_app_event.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "home/pages/home_view.h"
 #include "home/room/area_module.h"
@@ -16,7 +15,7 @@
 namespace {
 
 void GoToArea(Arguments& arguments) {
-    auto& area = DataManager::Get<AreaModule>();
+    auto& area = AreaProgress();
     area.ResetData(int(arguments.Number()));
     for (int left = int(arguments.Number(0)); left > 0; left--) {
         if (area.CurTaskIds.empty()) Fail("there is nothing more to build");
@@ -43,7 +42,7 @@ std::string WhyNotShown(const Node& node, const char* path, int saved) {
 
 std::string WhyWrongCounter(const Node& node) {
     if (!node.IsOn()) return "";
-    auto& user = DataManager::Get<UserModule>();
+    auto& user = User();
     std::string reason;
     if (const Ref<TopBar> bar = node.Get<TopBar>()) reason = WhyNotShown(node, "Number", bar->GetNum());
     if (node.Get<TopEnergyBar>()) reason = WhyNotShown(node, "Icon/NumText", user.GetEnergy());

@@ -6,7 +6,6 @@
 #include "driver.h"
 #include "engine/scene/world.h"
 #include "foundation/cache.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/config_mgr.h"
 #include "level/run/game_data_mgr.h"
@@ -22,7 +21,7 @@ void OpenLevel(Arguments& arguments) {
     };
     if (const std::string reason = StepUntil(whyNoHome, 10); !reason.empty()) Fail("{}", reason);
     if (Cache.IsGameScene()) StepSeconds(2);  // lets the last shot's animations finish
-    DataManager::Get<UserModule>().Level = level;
+    User().Level = level;
     std::vector<PropID> boosters;
     while (!arguments.IsEmpty()) boosters.push_back(PropID(int(arguments.Number())));
     const Random before = BoardRandom();

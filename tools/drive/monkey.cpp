@@ -17,7 +17,6 @@
 #include "engine/scene/world.h"
 #include "engine/ui/pointer.h"
 #include "foundation/cache.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/level_conf_mgr.h"
 #include "inventory/prop_module.h"
@@ -96,7 +95,7 @@ bool IsLed() {
 }
 
 int Level() {
-    return DataManager::Get<UserModule>().Level;
+    return User().Level;
 }
 
 void ShootAtRandom(bool isCareful) {
@@ -121,7 +120,7 @@ void TryGuideStep() {
 constexpr int Items[] = {1, 2, 50, 51, 52, 53, 60, 61, 62, 70, 71, 10005};
 std::map<int, int> Holdings() {
     std::map<int, int> all = {{0, Level()}};
-    for (const int id : Items) all[id] = DataManager::Get<PropModule>().GetPropNum(PropID(id));
+    for (const int id : Items) all[id] = Inventory().GetPropNum(PropID(id));
     return all;
 }
 
@@ -299,7 +298,7 @@ void Survive(Arguments& arguments) {
     bool wasHome = false;
     for (int tries = 0; tries < 200; tries++) {
         wasHome |= Cache.IsMainScene();
-        if (DataManager::Get<UserModule>().GetEnergy() == 0) Do("away 1800");
+        if (User().GetEnergy() == 0) Do("away 1800");
         if (LevelConfMgr::IsLevelMax(Level()) && tries > 60 && UIMgr::ViewCount() == 0 &&
             Named(Targets(), {"LevelBtn"}))
             return;  // past the last level there may be nothing to play
@@ -332,11 +331,11 @@ void Calm(Arguments&) {
 void Live(Arguments& arguments) {
     Chance.seed(unsigned(arguments.Number()));
     for (int levels = int(arguments.Number()); levels > 0; levels--) {
-        const auto progress = [] { return Level() + DataManager::Get<PropModule>().GetPropNum(PropID::Medal); };
+        const auto progress = [] { return Level() + Inventory().GetPropNum(PropID::Medal); };
         const int before = progress();
         for (int tries = 0, shots = 0; progress() == before; tries++) {
             if (tries > 500) Fail("stuck: {}", Where());
-            if (DataManager::Get<UserModule>().GetEnergy() == 0 && Cache.IsMainScene()) Do("away 7200");
+            if (User().GetEnergy() == 0 && Cache.IsMainScene()) Do("away 7200");
             if (!MayShoot() || tries % 12 == 11) {
                 const std::vector<Target> targets = Targets();
                 if (Cache.IsMainScene() && !targets.empty() && tries < 40 && Below(3)) {

@@ -85,17 +85,17 @@ const DriveCommand damage("damage", "KEY", Damage);
 
 const DriveCommand lives("lives", "CHANGE", [](Arguments& arguments) {
     const int change = int(arguments.Number());
-    auto& user = DataManager::Get<UserModule>();
+    auto& user = User();
     if (!(change < 0 ? user.DelEnergy(-change) : user.AddEnergy(change, true)))
         Fail("the count is {}", user.GetEnergy());
 });
 const DriveCondition hasLives("lives", "COUNT", [](Arguments& arguments) -> std::string {
-    const int count = DataManager::Get<UserModule>().GetEnergy();
+    const int count = User().GetEnergy();
     return count == int(arguments.Number()) ? "" : fmt::format("the count is {}", count);
 });
 const DriveCommand item("item", "ID COUNT", [](Arguments& arguments) {
     const int id = int(arguments.Number());
-    DataManager::Get<PropModule>().Add(PropID(id), int(arguments.Number()), true);
+    Inventory().Add(PropID(id), int(arguments.Number()), true);
 });
 const DriveCommand reward("reward", "ID COUNT...", [](Arguments& arguments) {
     if (!GotRewardsEffect::Instance) Fail("rewards are only shown at home and in a level");
@@ -103,7 +103,7 @@ const DriveCommand reward("reward", "ID COUNT...", [](Arguments& arguments) {
     RewardList others;
     while (!arguments.IsEmpty()) {
         const int id = int(arguments.Number()), count = int(arguments.Number());
-        DataManager::Get<PropModule>().Add(PropID(id), count);
+        Inventory().Add(PropID(id), count);
         if (PropID(id) == PropID::Gold) {
             gold = count;
         } else {
@@ -113,7 +113,7 @@ const DriveCommand reward("reward", "ID COUNT...", [](Arguments& arguments) {
     GotRewardsEffect::Instance->MainShowRewards(gold, others);
 });
 const DriveCondition hasItem("item", "ID COUNT", [](Arguments& arguments) -> std::string {
-    const int count = DataManager::Get<PropModule>().GetPropNum(PropID(int(arguments.Number())));
+    const int count = Inventory().GetPropNum(PropID(int(arguments.Number())));
     return count == int(arguments.Number()) ? "" : fmt::format("the count is {}", count);
 });
 

@@ -64,7 +64,7 @@ void LevelEditor::OnCreate() {
     Cache.LastSceneName = "LevelEditor";
     Cache.CurScene = SceneType::LevelEditor;
     Cache.IsPlayTest = false;
-    GiftBagModule::Get().SetIsInTreasureRoom(false);  // or a play test would be a round of the garden
+    Garden().SetIsInTreasureRoom(false);  // or a play test would be a round of the garden
     BallConfMgr::Instance().Init();
     BallConfMgr::Instance().IsInPreview = false;  // leaving the preview reloads this scene
     _curLevel = LevelEditorMgr::Instance().GetCurLevel();

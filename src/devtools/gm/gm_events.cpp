@@ -4,7 +4,6 @@
 #include "engine/scene/registered.h"
 #include "events/magic_hat/magic_hat_module.h"
 #include "events/race/race_view.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "home/pages/home_icon.h"
 #include "services/ads/ads_module.h"
@@ -12,23 +11,15 @@
 
 namespace {
 
-AdsModule& Videos() {
-    return DataManager::Get<AdsModule>();
-}
-
 // --- Magic hats
 
-MagicHatModule& Hats() {
-    return MagicHatModule::Get();
-}
-
 void CloseMagicHat() {
-    Hats().CloseResetMagic();
+    MagicHats().CloseResetMagic();
     JudgeIcon("MagicHatButton");
 }
 
 void ResetMagicData() {
-    Hats().ResetMagicData();
+    MagicHats().ResetMagicData();
     JudgeIcon("MagicHatButton");
 }
 
@@ -36,10 +27,10 @@ std::vector<GmButton> HatButtons() {
     return {{"Open the hats", OpensPopup("MagicView", PopType::Normal)},
             {"Close the event", CloseMagicHat},
             {"Reset data", ResetMagicData},
-            {"Reset starts", [] { Hats().ResetMagicHatStarNum(); }},
-            {"Reset guide", [] { Hats().ResetGuide(); }},
-            {"Reset videos", [] { Videos().ResetMagicAdsNum(); }},
-            {"To step 30", [] { Hats().SetMagicHatLevel(MagicHatModule::LastLevel); }}};
+            {"Reset starts", [] { MagicHats().ResetMagicHatStarNum(); }},
+            {"Reset guide", [] { MagicHats().ResetGuide(); }},
+            {"Reset videos", [] { Ads().ResetMagicAdsNum(); }},
+            {"To step 30", [] { MagicHats().SetMagicHatLevel(MagicHatModule::LastLevel); }}};
 }
 const Registered<GmTablePanel<HatButtons>> HatPanel("GmFuncMagicHatView");
 
@@ -50,12 +41,12 @@ void OpenGacha() {
 }
 
 void SubGachaCD() {
-    Videos().SetNextGachaTime();
+    Ads().SetNextGachaTime();
     EnumEvent::Dispatch(EventDefine::UpdateGachaBtnState);
 }
 
 void ResetGacha() {
-    Videos().ResetGachaNum();
+    Ads().ResetGachaNum();
     EnumEvent::Dispatch(EventDefine::UpdateGachaBtnState);
 }
 

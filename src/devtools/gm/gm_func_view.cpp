@@ -3,7 +3,6 @@
 #include "engine/platform/settings.h"
 #include "engine/scene/registered.h"
 #include "events/collect/collect_act_module.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 
 namespace {
@@ -41,7 +40,7 @@ void OnChangeABTag() {
 }
 
 void OnCollectClear() {
-    DataManager::Get<CollectActModule>().Clear();
+    CollectEvent().Clear();
     CloseGmPanel();
 }
 

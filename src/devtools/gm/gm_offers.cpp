@@ -36,33 +36,29 @@ void Grant(const ShopBase& row) {
 
 // --- Cake pack
 
-CakePackModule& Cake() {
-    return DataManager::Get<CakePackModule>();
-}
-
 void OpenCakePack() {
-    Cake().OpenCakePack();
+    CakePack().OpenCakePack();
     JudgeIcons();
 }
 
 // Plays the reward animation only; nothing is granted.
 void BuyCake() {
-    const ShopBase* row = ShopRow(Cake().Product());
-    if (!Cake().IsOpenCakePack || !row) return;
+    const ShopBase* row = ShopRow(CakePack().Product());
+    if (!CakePack().IsOpenCakePack || !row) return;
     CloseGmPanel();
     const auto finish = [] {
-        Cake().CloseCakePack();
+        CakePack().CloseCakePack();
         EnumEvent::Dispatch(EventDefine::CakePackFinish);
         NoShownController::Instance().IsHaveCake = false;
     };
-    GotRewardsEffect::Instance->MainShowRewards(row->Coins, row->Rewards, Action{&Cake(), finish});
+    GotRewardsEffect::Instance->MainShowRewards(row->Coins, row->Rewards, Action{&CakePack(), finish});
 }
 
 std::vector<GmButton> CakeButtons() {
-    const auto setLevel = [](int level) { return [level] { Cake().GmSetCakePackLevel(level); }; };
+    const auto setLevel = [](int level) { return [level] { CakePack().GmSetCakePackLevel(level); }; };
     return {{"开启活动", OpenCakePack},
-            {"关闭活动", [] { Cake().GmSetFinishTimeIn(-1); }},
-            {"15s后关闭活动", [] { Cake().GmSetFinishTimeIn(Soon); }},
+            {"关闭活动", [] { CakePack().GmSetFinishTimeIn(-1); }},
+            {"15s后关闭活动", [] { CakePack().GmSetFinishTimeIn(Soon); }},
             {"跳挡至0.99", setLevel(1)},
             {"跳挡至4.99", setLevel(2)},
             {"跳挡至9.99", setLevel(3)},
@@ -138,29 +134,25 @@ const Registered<GmTablePanel<ValentineButtons>> ValentinePanel("GmFuncValentine
 
 // --- Gold pass
 
-GoldPassModule& Pass() {
-    return DataManager::Get<GoldPassModule>();
-}
-
 void AddGoldPassDays(int days) {
     Inventory().Add(PropID::GoldPass, days);
     EnumEvent::Dispatch(EventDefine::SplashGoldPassIcon);
 }
 
 void SubGoldPassDays(int days) {
-    if (!Pass().IsHaveGoldPassNum()) return;
+    if (!GoldPass().IsHaveGoldPassNum()) return;
     Inventory().Sub(PropID::GoldPass, days);
     EnumEvent::Dispatch(EventDefine::SplashGoldPassIcon);
 }
 
 void SubGoldPassCD() {
-    Pass().SubGoldPassCD();
+    GoldPass().SubGoldPassCD();
     EnumEvent::Dispatch(EventDefine::SplashGoldPassIcon);
 }
 
 void ClearGoldPass() {
-    if (!Pass().IsHaveGoldPassNum()) return;
-    SubGoldPassDays(Pass().GetGoldPassNum());
+    if (!GoldPass().IsHaveGoldPassNum()) return;
+    SubGoldPassDays(GoldPass().GetGoldPassNum());
     SubGoldPassCD();
 }
 
@@ -170,7 +162,7 @@ void BuyGoldPass() {
     Inventory().AddRewards(row->Rewards);
     const auto popup = UIMgr::Instance->Open<RewardsAllShowView>("CollectRewards", PopType::CloseAll);
     if (popup) popup->ShowRewards(row->Rewards);
-    Pass().BuyGoldPass();
+    GoldPass().BuyGoldPass();
     JudgeIcon("GoldPassButton");
     EnumEvent::Dispatch(EventDefine::SplashGoldPassIcon);
 }
@@ -188,10 +180,6 @@ const Registered<GmTablePanel<GoldPassButtons>> GoldPassPanel("GmFuncGoldPassVie
 
 // --- Piggy bank
 
-PiggyBankData& Bank() {
-    return DataManager::Get<PiggyBankData>();
-}
-
 // Quits, so that the next start loads the changed record.
 GmButton ChangesAndQuits(const char* caption, std::function<void()> change) {
     return {caption, [change] {
@@ -201,21 +189,21 @@ GmButton ChangesAndQuits(const char* caption, std::function<void()> change) {
 }
 
 std::vector<GmButton> PiggyButtons() {
-    const auto setPigLevel = [](int level) { return [level] { Bank().SetPigLevel(level); }; };
+    const auto setPigLevel = [](int level) { return [level] { PiggyBank().SetPigLevel(level); }; };
     return {{"购买小猪存钱罐", [] {}},
-            {"存钱罐金币+10", [] { Bank().SaveCoinInBank(10); }},
-            {"存钱罐金币+100", [] { Bank().SaveCoinInBank(100); }},
-            {"存钱罐金币+1000", [] { Bank().SaveCoinInBank(1000); }},
-            ChangesAndQuits("清空小猪存钱罐", [] { Bank().ClearCoinInBank(); }),
-            ChangesAndQuits("重置小猪存钱罐", [] { Bank().ResetPiggyDataGM(); }),
+            {"存钱罐金币+10", [] { PiggyBank().SaveCoinInBank(10); }},
+            {"存钱罐金币+100", [] { PiggyBank().SaveCoinInBank(100); }},
+            {"存钱罐金币+1000", [] { PiggyBank().SaveCoinInBank(1000); }},
+            ChangesAndQuits("清空小猪存钱罐", [] { PiggyBank().ClearCoinInBank(); }),
+            ChangesAndQuits("重置小猪存钱罐", [] { PiggyBank().ResetPiggyDataGM(); }),
             ChangesAndQuits("设置小猪为粉猪", setPigLevel(1)),
             ChangesAndQuits("设置小猪为银猪", setPigLevel(2)),
             ChangesAndQuits("设置小猪为金猪", setPigLevel(3)),
             ChangesAndQuits("设置小猪为钻石猪", setPigLevel(4)),
             ChangesAndQuits("增加存钱罐至刚好能购买",
-                            [] { Bank().GmSetCoins(PiggyTiers().GetPurchaseCoin(Bank().PiggyLevel)); }),
+                            [] { PiggyBank().GmSetCoins(PiggyTiers().GetPurchaseCoin(PiggyBank().PiggyLevel)); }),
             ChangesAndQuits("增加存钱罐至满金币",
-                            [] { Bank().GmSetCoins(PiggyTiers().GetMaxRewards(Bank().PiggyLevel)); })};
+                            [] { PiggyBank().GmSetCoins(PiggyTiers().GetMaxRewards(PiggyBank().PiggyLevel)); })};
 }
 const Registered<GmTablePanel<PiggyButtons>> PiggyPanel("GmFuncPiggyView");
 

@@ -40,10 +40,6 @@ namespace {
 using enum PropID;
 constexpr std::array NotForAll = {BigGold, HandfulGold, RoleClothes, GoldPass, Medal, GiftKey};
 
-GiftBagModule& Garden() {
-    return DataManager::Get<GiftBagModule>();
-}
-
 class GmBtnCtrl final : public Component {
 public:
     void OnStart() override { node->Get<Button>()->onClick.Add({this, &GmBtnCtrl::OnClicked}); }
@@ -102,11 +98,11 @@ void OnCheatClearProp() {
 }
 
 void InitUserData() {
-    DataManager::Get<AreaModule>().ResetData(1);
+    AreaProgress().ResetData(1);
     User().SetPraiseInit();
     User().InitSignTestData();
     User().Save();
-    DataManager::Get<CollectActModule>().Clear();
+    CollectEvent().Clear();
 }
 
 void AddProp(int num) {
@@ -160,7 +156,7 @@ public:
         if (command == "add") AddItem(PieceOf(text, ':', 1));
         if (command == "addstar") AddStar(50);
         if (command == "addprop") AddProp(50);
-        if (command == "clearcollect") DataManager::Get<CollectActModule>().Clear();
+        if (command == "clearcollect") CollectEvent().Clear();
     }
 
     // --- Buttons that take a number
@@ -183,7 +179,7 @@ public:
     void JumpRoom() {
         const int area = Number();
         if (!ConfigMgr::Get<AreaConf>().Find(area)) return;
-        DataManager::Get<AreaModule>().ResetData(area);
+        AreaProgress().ResetData(area);
         QuitApplication();
     }
 
@@ -295,7 +291,7 @@ const Operation<GmView> GmViewOperations[] = {
     {"OnCheatClearProp", OnCheatClearProp},
     {"AddInfiniteLife", [] { User().AddInfiniteTime(100); }},
     {"InitUserData", InitUserData},
-    {"ResetAD", [] { DataManager::Get<AdsModule>().ResetAdNum(); }},
+    {"ResetAD", [] { Ads().ResetAdNum(); }},
     {"ResetTreasure",
      [] {
          Garden().ResetGiftBagData();

@@ -44,7 +44,7 @@ RewardList GiftContents(const RewardList& rewards) {
     return rewards.empty() ? RewardList() : ConfigMgr::Get<PropConf>().GetParams(rewards[0].id);
 }
 
-CollectActModule& CollectActModule::Get() {
+CollectActModule& CollectEvent() {
     return DataManager::Get<CollectActModule>();
 }
 
@@ -179,7 +179,7 @@ RewardList CollectActModule::CacheRewards() const {
 
 void CollectActModule::ClaimCache() {
     if (const RewardList rewards = CacheRewards(); !rewards.empty()) {
-        TAManager::CoinsChanged({TACoinBonus::Collect, DataManager::Get<PropModule>().AddRewards(rewards)});
+        TAManager::CoinsChanged({TACoinBonus::Collect, Inventory().AddRewards(rewards)});
         TAManager::AttireCoinsChanged({TAAttireCoinBonus::Collect, PropModule::ReturnAttireCoinsNum(rewards)});
     }
     GetRewardCallback();
@@ -200,13 +200,13 @@ void CollectActModule::GetRewardCallback() {
 }
 
 void ChooseCollectItem(GameDataMgr& run) {
-    CollectActModule& event = CollectActModule::Get();
+    CollectActModule& event = CollectEvent();
     if (event.StartNewCollectAct()) EnumEvent::Dispatch(EventDefine::CollectStartNewAct);
     if (!event.IsInCollectAct() || event.IsEndCollectAct()) return;
     run.CollectItem = event.IsTomato() ? PropID::Tomato : PropID::Juice;
 }
 
 void CountCollectWin(GameDataMgr& run) {
-    CollectActModule::Get().SaveCacheData(run.CalcCollectNum(), run.IsDoubleReward(), run.CalcCollectDifficMul());
-    CollectActModule::Get().AddCompleteLv();
+    CollectEvent().SaveCacheData(run.CalcCollectNum(), run.IsDoubleReward(), run.CalcCollectDifficMul());
+    CollectEvent().AddCompleteLv();
 }

@@ -30,7 +30,6 @@ struct CollectPeriod {
 
 class CollectActModule : public SavedFields<CollectActFields> {
 public:
-    static CollectActModule& Get();
     std::string GetKey() const override;
     void Validate() override;
 
@@ -66,3 +65,5 @@ private:
 };
 
 RewardList GiftContents(const RewardList& rewards);  // empty unless the first reward is a gift
+
+CollectActModule& CollectEvent();

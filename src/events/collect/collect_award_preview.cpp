@@ -63,8 +63,8 @@ public:
     void ReinvokeInOnEnable() override {
         BaseView::ReinvokeInOnEnable();
         node->Get<CollectProgressItem>()->InitProgress();
-        const CollectAwardConf& table = CollectActModule::Get().GetCurCollectConf();
-        const int count = int(table.Rows().size()), current = CollectActModule::Get().GetCurCollectLevel();
+        const CollectAwardConf& table = CollectEvent().GetCurCollectConf();
+        const int count = int(table.Rows().size()), current = CollectEvent().GetCurCollectLevel();
         while (int(_items.size()) < count) {
             const Ref<CollectPreviewItem> item =
                 Assets::Make(fields.row, _scroll->Content())->Get<CollectPreviewItem>();

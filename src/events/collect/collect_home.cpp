@@ -22,20 +22,20 @@ void DispatchNewPeriod() {
 
 // The current stage, if `more` items would complete it.
 std::optional<CollectGoal> GoalWithin(int more) {
-    const CollectActModule& event = CollectActModule::Get();
+    const CollectActModule& event = CollectEvent();
     if (event.IsEndCollectAct() || !event.IsUpgradeLevelAddNum(more)) return {};
     const CollectBaseConf* stage = event.GetCollectConfByTotalNum();
     return CollectGoal{stage->CollectNum, stage->Reward};
 }
 
 bool HasPendingItems() {
-    const CollectActModule& event = CollectActModule::Get();
+    const CollectActModule& event = CollectEvent();
     const bool isOpen = User().Level > event.OpenLevel() || event.PeriodsBeginTime > 0;
     return isOpen && !event.IsEndCollectAct() && event.CacheNum > 0;
 }
 
 bool IsPeriodDue() {
-    const CollectActModule& event = CollectActModule::Get();
+    const CollectActModule& event = CollectEvent();
     if (event.IsEndCollectAct()) return event.IsCanStarNewCollectAct();
     if (User().Level == event.OpenLevel() && event.IsStartNewCollectForMainTask()) return true;
     return event.IsCanStarNewCollectActForMainTask();  // the preceding home task claims any pending items
@@ -52,7 +52,7 @@ const RegisterMainTask MainTaskCollectPopStart({EMainTaskType::CollectPopStart, 
 
 void CollectHome::OnStart() {
     constexpr int FirstLevel = 27;  // the locked bar appears a few levels before the event unlocks
-    const CollectActModule& event = CollectActModule::Get();
+    const CollectActModule& event = CollectEvent();
     const bool isNear = event.PeriodsBeginTime > 0 || User().Level >= FirstLevel;
     HomeView::Instance->HideCollectProgress(!isNear || event.IsEndCollectAct());
     EnumEvent::Register(EventDefine::ANewDay, {this, &CollectHome::OnNewDayJudegCollect});
@@ -79,7 +79,7 @@ Routine CollectHome::PlayOut() {
 // --- A new period
 
 void CollectHome::PlayCollectStartView(Action done) {
-    CollectActModule& event = CollectActModule::Get();
+    CollectActModule& event = CollectEvent();
     const bool wasComplete = event.IsEndCollectAct();
     if (!wasComplete) LogHelp::LogDebug(LogLabel::Collect, "PlayCollectStartView!!!!");
     if (!event.StartNewCollectAct()) return done();
@@ -103,7 +103,7 @@ void CollectHome::StartAfterComplete() {
 }
 
 void CollectHome::OnNewDayJudegCollect() {
-    CollectActModule& event = CollectActModule::Get();
+    CollectActModule& event = CollectEvent();
     if (!HomeView::Instance->IsIdle() || !event.IsEndCollectAct() || !event.StartNewCollectAct()) return;
     StartAfterComplete();
     UIMgr::Instance->PopView("CollectStartView", PopType::Normal, PopupStyle::Bounce);

@@ -21,8 +21,8 @@ void CollectObjFlyView::MoveCollectProToPopUI(Ref<Node> bar) {
 
 void CollectObjFlyView::ShowObjFly(Ref<Node> bar, Point target, int num, Action callBack) {
     MoveCollectProToPopUI(bar);
-    const bool isDouble = CollectActModule::Get().CacheDouble == 2;
-    const bool isTomato = CollectActModule::Get().IsTomato();
+    const bool isDouble = CollectEvent().CacheDouble == 2;
+    const bool isTomato = CollectEvent().IsTomato();
     _tomato->SetOn(isTomato);
     _bottle->SetOn(!isTomato);
     _num->SetText(std::to_string(isDouble ? num / 2 : num));

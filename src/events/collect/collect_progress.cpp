@@ -33,12 +33,12 @@ void Log(fmt::format_string<A...> text, A&&... values) {
 }
 
 bool IsLocked() {
-    return CollectActModule::Get().PeriodsBeginTime == 0 && User().Level <= CollectActModule::OpenLevel();
+    return CollectEvent().PeriodsBeginTime == 0 && User().Level <= CollectActModule::OpenLevel();
 }
 
 // The locked bar previews the period that would start now.
 CollectPeriod ShownPeriod() {
-    const CollectActModule& event = CollectActModule::Get();
+    const CollectActModule& event = CollectEvent();
     return IsLocked() ? CollectActModule::CurPeriodsEndTime() : CollectPeriod{event.Type, event.PeriodsEndTime};
 }
 
@@ -47,7 +47,7 @@ const CollectAwardConf& Stages() {
 }
 
 void Claim() {
-    CollectActModule::Get().ClaimCache();
+    CollectEvent().ClaimCache();
 }
 
 }  // namespace
@@ -104,7 +104,7 @@ void CollectProgress::SetCollectNum(int total) {
 }
 
 void CollectProgress::InitProgress() {
-    SetCollectNum(CollectActModule::Get().CollectNum);
+    SetCollectNum(CollectEvent().CollectNum);
     const int number = std::clamp(_curCollectNum - _stageStart, 0, _stageSize);
     ShowFill(float(Percent(number)));
     ShowNumber(float(number));
@@ -175,7 +175,7 @@ Routine CollectProgress::Unlock() {
 // --- Taps
 
 void CollectProgress::ShowPopView() {
-    const CollectActModule& event = CollectActModule::Get();
+    const CollectActModule& event = CollectEvent();
     if (HomeView::Instance->IsBusy() || !event.IsInCollectAct()) return;  // also while a popup has reparented the bar
     HomeView::Instance->Open({event.CollectNum < 1 ? "CollectStartView" : "CollectAwardPreview", PopType::Normal});
 }
@@ -189,7 +189,7 @@ void CollectProgress::OnGiftBtnClick() {
 // --- Items from the last level. They stay pending in the save until claimed, so an interrupted animation replays.
 
 Routine CollectProgress::PlayOut() {
-    const CollectActModule& event = CollectActModule::Get();
+    const CollectActModule& event = CollectEvent();
     if (event.CacheNum < 1) co_return;
     const int target = std::clamp(event.CollectNum, 0, Stages().GetMaxTotalCollect()) + event.CacheTotal();
     const int targetLevel = Stages().CollectCompleteLevel(target) + 1;
@@ -239,7 +239,7 @@ Routine CollectProgress::PayOne(int target) {
     co_await ShowRewardPopup();
     Claim();  // in case the popup was closed from elsewhere
     Log("FinishUpdateCollect");
-    if (CollectActModule::Get().IsEndCollectAct()) {
+    if (CollectEvent().IsEndCollectAct()) {
         Log("_targetLevel > _collectAwardConf.CollectConf.Count!!!!");
         Log("MaxLevel!!!!! CurLevel: {}", _curLevel + 1);
         HomeView::Instance->HideCollectProgress(true);
@@ -256,7 +256,7 @@ Routine CollectProgress::PayOne(int target) {
 }
 
 Routine CollectProgress::ShowRewardPopup() {
-    const RewardList rewards = CollectActModule::Get().CacheRewards();
+    const RewardList rewards = CollectEvent().CacheRewards();
     if (rewards.empty()) co_return;
     Signal landed;
     if (GiftContents(Stages().ReturnRewards(_curLevel)).empty()) {
@@ -297,7 +297,7 @@ Routine CollectProgress::PayAll(int target) {
     }
     if (const auto popup = UIMgr::Instance->Open<RewardsAllShowView>("CollectRewards")) {
         Signal closed;
-        popup->ShowRewards(CollectActModule::Get().CacheRewards(), Claim);
+        popup->ShowRewards(CollectEvent().CacheRewards(), Claim);
         popup->OnDidDismiss.Add(closed.Raiser());
         co_await closed.Wait();
     }

@@ -14,15 +14,15 @@ const Registered<CollectProgressItem> CollectProgressItemClass("CollectProgressI
 }  // namespace
 
 void CollectProgressItem::InitProgress() {
-    const CollectAwardConf& table = CollectActModule::Get().GetCurCollectConf();
-    const int total = CollectActModule::Get().CollectNum, from = table.GetLastTotalCollect(total);
-    const CollectBaseConf* stage = CollectActModule::Get().GetCollectConfByTotalNum();
+    const CollectAwardConf& table = CollectEvent().GetCurCollectConf();
+    const int total = CollectEvent().CollectNum, from = table.GetLastTotalCollect(total);
+    const CollectBaseConf* stage = CollectEvent().GetCollectConfByTotalNum();
     if (!stage) return;
     const int done = std::min(total - from, stage->CollectNum);
     _number->SetText(std::to_string(done) + "/" + std::to_string(stage->CollectNum));
     _handle->SetOn(done > 0);
     _handle->SetInset({0, 0, FullWidth * (1 - float(done) / float(std::max(stage->CollectNum, 1))), 0});
-    const bool isTomato = CollectActModule::Get().IsTomato();
+    const bool isTomato = CollectEvent().IsTomato();
     _tomato->SetOn(isTomato);
     _bottle->SetOn(!isTomato);
     _title->SetKey(isTomato ? "^tomato_of_treasure" : "^juice_of_treasure");
@@ -39,7 +39,7 @@ void CollectProgressItem::OnDisable() {
 }
 
 void CollectProgressItem::OnClolkUpdate() {
-    const int64_t end = CollectActModule::Get().PeriodsEndTime, now = TimeUtil::Now();
+    const int64_t end = CollectEvent().PeriodsEndTime, now = TimeUtil::Now();
     ShowCountdown(_time, end > now ? end - now : 0);
     if (end > now) return;
     _timeTxt->node->SetOn(true);

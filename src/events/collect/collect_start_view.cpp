@@ -23,7 +23,7 @@ public:
     void ReinvokeInOnEnable() override {
         BaseView::ReinvokeInOnEnable();
         node->Get<CollectProgressItem>()->InitProgress();
-        const bool isTomato = CollectActModule::Get().IsTomato();
+        const bool isTomato = CollectEvent().IsTomato();
         _posterTomato->SetOn(isTomato);
         _tomatoEffect->SetOn(isTomato);
         _posterBottle->SetOn(!isTomato);

@@ -22,7 +22,7 @@ public:
         _left->SetOn(fields.TipType != PropTipType::Middle);
     }
     void AddMultiple(int multiple) override {
-        const bool isTomato = CollectActModule::Get().IsTomato();
+        const bool isTomato = CollectEvent().IsTomato();
         _collectImg->SetPicture(PropView::SmallPicture(isTomato ? PropID::Tomato : PropID::Juice));
         for (const Ref<Text> text : {_text.Get(), _text1.Get(), _text2.Get()})
             text->SetText("x" + std::to_string(multiple));

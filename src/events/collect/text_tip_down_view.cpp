@@ -9,7 +9,7 @@ namespace {
 class TextTipDownView final : public Component {
 public:
     void OnStart() override {
-        const bool isTomato = CollectActModule::Get().IsTomato();
+        const bool isTomato = CollectEvent().IsTomato();
         node->GetBelow<Text>()->SetKey(isTomato ? "^treasurechallenge.unlock.tomato"
                                                 : "^treasurechallenge.unlock.juices");
     }

@@ -6,10 +6,11 @@
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
+#include "events/magic_hat/magic_hat_module.h"
 #include "events/magic_hat/magic_hat_view.h"
 #include "events/magic_hat/magic_popups.h"
 #include "foundation/neighbours.h"
-#include "foundation/saves/data_manager.h"
+#include "foundation/saves/runtime_data.h"
 #include "home/pages/home_view.h"
 #include "rewards/prop_view.h"
 #include "ui/popups/ui_mgr.h"
@@ -45,8 +46,8 @@ public:
         _itemAni->Play("Ani_MHat_Idle");
         _effAni->Play("Ani_MHat_Eff_Loop");
         _jokerAni->Play("Ani_MHat_Joker_Loop");
-        DataManager::Runtime().SetIsOpenJokerView();
-        DataManager::Runtime().ShopOpenScene = TAPayScene::MagicHat;
+        Runtime().SetIsOpenJokerView();
+        Runtime().ShopOpenScene = TAPayScene::MagicHat;
         if (HomeView::Instance) HomeView::Instance->OnMoveInCompleted.AddOnce({this, &JokerPopView::OnBackAtHome});
     }
 
@@ -59,7 +60,7 @@ public:
         TopBars::MoveOut(PopMask, BarKind::Gold);
         BaseView::HidePopupStyle(std::move(callBack));
     }
-    void OnDestroy() override { DataManager::Runtime().ClearIsOpenJokerView(); }
+    void OnDestroy() override { Runtime().ClearIsOpenJokerView(); }
 
 private:
     void OnBackAtHome() {
@@ -67,11 +68,11 @@ private:
     }
 
     void ShowOffer() {
-        const bool isFree = MagicHatModule::Get().HasFreeReplay();
+        const bool isFree = MagicHats().HasFreeReplay();
         _freeBtn->SetOn(isFree);
         _buyBtn->SetOn(!isFree);
         _closeBtn->SetOn(!isFree);
-        _price->SetText(std::to_string(MagicHatModule::Get().ReturnReplayCost()));
+        _price->SetText(std::to_string(MagicHats().ReturnReplayCost()));
         _guideArrow->SetOn(isFree);
         if (isFree) NudgeArrow(_guideArrow);
     }
@@ -81,8 +82,8 @@ private:
         for (const Ref<Node> list : {_list.Get(), _listDown.Get(), _listUp.Get()}) {
             for (const Ref<Node>& item : list->Children()) item->Destroy();
         }
-        MagicHatModule::Get().RewardsDicToArray();
-        const RewardList pot = MagicHatModule::Get().Pot();
+        MagicHats().RewardsDicToArray();
+        const RewardList pot = MagicHats().Pot();
         if (pot.empty()) LogHelp::LogDebug(LogLabel::MagicHat, "Rewards IS NUll");
         const size_t count = pot.size();
         for (size_t i = 0; i < count; i++) {
@@ -98,24 +99,24 @@ private:
         }
     }
 
-    static bool IsWaiting() { return MagicHatModule::Get().MagicState == MagicHatState::InJoker; }
+    static bool IsWaiting() { return MagicHats().MagicState == MagicHatState::InJoker; }
 
     void FreeReplay() {
         if (!IsWaiting()) return;
-        MagicHatModule::Get().FreeReplay();
+        MagicHats().FreeReplay();
         ReturnToHats();
     }
 
     void BuyReplay() {
         if (!IsWaiting()) return;
         Style = PopupStyle::None;
-        if (MagicHatModule::Get().BuyReplay()) return ReturnToHats();
+        if (MagicHats().BuyReplay()) return ReturnToHats();
         UIMgr::Instance->PopShopView();
     }
 
     void ReturnToHats() {
         _itemAni->node->SetOn(false);
-        DataManager::Runtime().ShopOpenScene = TAPayScene::MainCoinStore;
+        Runtime().ShopOpenScene = TAPayScene::MainCoinStore;
         if (_magicHatView) _magicHatView->SetIsBuyJoker();
         UIMgr::Instance->PopView("MagicView", PopType::CloseAll, PopupStyle::Bounce);
     }
@@ -147,7 +148,7 @@ const Operation<JokerPopView> PopJoker("ShowPopJokerAni", &JokerPopView::PlayPop
 }  // namespace
 
 bool IsJokerWaiting() {
-    return MagicHatModule::Get().MagicState == MagicHatState::InJoker && DataManager::Runtime().ReturnIsOpenJokerView();
+    return MagicHats().MagicState == MagicHatState::InJoker && Runtime().ReturnIsOpenJokerView();
 }
 
 void PopMagicClown(Ref<MagicHatView> screen) {

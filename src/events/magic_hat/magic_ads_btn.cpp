@@ -1,6 +1,7 @@
 // Rewarded ad button that starts a magic hat round. Its daily limit needs the server time.
 #include "core/vl_date_online.h"
 #include "engine/scene/registered.h"
+#include "events/magic_hat/magic_hat_module.h"
 #include "events/magic_hat/magic_hat_view.h"
 #include "services/ads/watch_ads_btn.h"
 
@@ -31,7 +32,7 @@ public:
     void OnWatchCompleted() override {
         WatchAdsBtn::OnWatchCompleted();
         // A late reward must not replace a round bought in the meantime. Uncounted, the video can be watched again.
-        if (MagicHatModule::Get().IsInMagicHat) return;
+        if (MagicHats().IsInMagicHat) return;
         node->GetAbove<MagicHatView>()->StartMagicHat(TAMagicHatOpenType::Video);
         CountVideo(TAVideoAdScene::MagicHat);
     }

@@ -43,12 +43,12 @@ int MagicHatHelper::ReturnRewardLevel(int magicHatLevel) {
 }
 
 bool MagicHatHelper::IsInNewStage() {
-    const int level = MagicHatModule::Get().MagicHatLevel;
+    const int level = MagicHats().MagicHatLevel;
     return level > 1 && level <= LastLevels.back() && ReturnRewardLevel(level) != ReturnRewardLevel(level - 1);
 }
 
 bool MagicHatHelper::IsInGameCurProp() {
-    const PropID item = PropID(MagicHatModule::Get().CurRewards[0]);
+    const PropID item = PropID(MagicHats().CurRewards[0]);
     return item == PropID::RocketGun || item == PropID::RainbowBall || item == PropID::Whirlwind;
 }
 

@@ -26,7 +26,7 @@ public:
     bool IsOpen() override {
         LogHelp::LogDebug(LogLabel::MagicHat, "JudgeShowMagicHatIcon!!!!");
         if (PreviewHelper::IsInMagicPreviewLevel()) return true;
-        MagicHatModule& hats = MagicHatModule::Get();
+        MagicHatModule& hats = MagicHats();
         if (hats.IsEndMagic()) hats.CloseMagicHat();
         return hats.IsStartMagicHat;
     }
@@ -41,7 +41,7 @@ public:
         const bool isPreview = PreviewHelper::IsInMagicPreviewLevel();
         _preview->SetOn(isPreview);
         _showTime->SetOn(!isPreview);
-        _redPoint->SetOn(!isPreview && MagicHatModule::Get().IsRedPoint());
+        _redPoint->SetOn(!isPreview && MagicHats().IsRedPoint());
         if (isPreview) {
             PreviewHelper::ShowOnIcon(*_previewText, GlobalConfig::MagicHatPreviewLevel, AABDefine::MagicHatPreview);
             return;
@@ -55,12 +55,12 @@ public:
 
 private:
     void UpdataTimeTxt() {
-        const int64_t left = MagicHatModule::Get().CheckTimeLeft();
+        const int64_t left = MagicHats().CheckTimeLeft();
         _time->SetText(TimeUtil::SecStringFormat(left));
         if (left == 0) Judge();
     }
     static void AddShowIconTime() {
-        MagicHatModule& hats = MagicHatModule::Get();
+        MagicHatModule& hats = MagicHats();
         if (hats.IsRedPoint()) hats.SetShowIconTipTime(TimeUtil::Tomorrow());
     }
 
@@ -71,7 +71,7 @@ private:
 const Registered<MagicHatButton> MagicHatButtonClass("MagicHatButton");
 
 bool IsPeriodDue() {
-    if (!MagicHatModule::Get().IsCanOpenMagicGame()) return false;
+    if (!MagicHats().IsCanOpenMagicGame()) return false;
     for (const char* view : {"MagicView", "MagicHatStartView"}) UIMgr::Instance->TryPrepareView(view);
     return true;
 }
@@ -81,14 +81,13 @@ void SettleRound(const Action& done) {
 }
 
 const HomeTask MainTaskMagicHat(EMainTaskType::MagicHat, IsPeriodDue, {"MagicHatStartView", PopType::Normal});
-const RegisterMainTask MainTaskMagicNoShow({EMainTaskType::MagicHatNoShow,
-                                            [] { return MagicHatModule::Get().ResetMagicState(); }, SettleRound});
+const RegisterMainTask MainTaskMagicNoShow({EMainTaskType::MagicHatNoShow, [] { return MagicHats().ResetMagicState(); },
+                                            SettleRound});
 
 }  // namespace
 
 void PrepareMagicHats() {
-    if (MagicHatModule::Get().IsStartMagicHat)
-        ResMgr::Instance->InstantiateGroup.TryPrepare("PopView/MagicView.prefab");
+    if (MagicHats().IsStartMagicHat) ResMgr::Instance->InstantiateGroup.TryPrepare("PopView/MagicView.prefab");
 }
 
 void InstallMagicHat() {

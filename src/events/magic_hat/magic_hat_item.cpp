@@ -11,6 +11,7 @@
 #include "engine/scene/registered.h"
 #include "engine/scene/signal.h"
 #include "events/magic_hat/magic_hat_helper.h"
+#include "events/magic_hat/magic_hat_module.h"
 #include "events/magic_hat/magic_hat_view.h"
 #include "events/magic_hat/magic_prop_view.h"
 #include "rewards/effect_mgr.h"
@@ -53,7 +54,7 @@ Routine BlockWhilePlaying(Ref<Clips> clips) {
 }  // namespace
 
 void SetHatPictures(Ref<Node> hat) {
-    const int level = std::min(MagicHatModule::Get().MagicHatLevel, MagicHatModule::LastLevel);
+    const int level = std::min(MagicHats().MagicHatLevel, MagicHatModule::LastLevel);
     const int front = 2 * MagicHatHelper::ReturnRewardLevel(level) - 1;
     for (const auto& [path, number] : {std::pair("Hatroot/Hat", front), {"Hatroot/Hat/HatBack", front + 1}}) {
         hat->Find(path)->Get<Sprite>()->SetPicture(ResMgr::GetMagicHatIcon(fmt::format("magichat_hat_{:03}", number)));
@@ -81,7 +82,7 @@ void MagicHatItem::SetMagicHatProp(PropID propId, int num) {
 }
 
 void MagicHatItem::OnOpenHatClick() {
-    MagicHatModule& hats = MagicHatModule::Get();
+    MagicHatModule& hats = MagicHats();
     MagicHatView& view = *_magicHatView;
     if (hats.MagicState == MagicHatState::InJoker || hats.MagicHatLevel > MagicHatModule::LastLevel) return;
     if (IsOpen || !view.IsButtonEnable()) return;
@@ -118,12 +119,12 @@ void MagicHatItem::SetJokerState() {
     _magicHatView->SetOtherThreeReward();
     _magicHatView->ShowOtherReward();
     _magicHatView->MustBeJoker = false;
-    MagicHatModule::Get().ChangeMagicState(MagicHatState::InJoker);
+    MagicHats().ChangeMagicState(MagicHatState::InJoker);
 }
 
 void MagicHatItem::SetReplayState() {
     _isClick = IsOpen = IsJoker = true;
-    MagicHatModule::Get().ChangeMagicState(MagicHatState::Replay);
+    MagicHats().ChangeMagicState(MagicHatState::Replay);
 }
 
 Routine MagicHatItem::ShowPopRewardAni() {
@@ -229,7 +230,7 @@ void MagicHatItem::SwitchHatStyle() {
 }
 
 void MagicHatItem::SetEars(bool isShown) {
-    const bool isGold = MagicHatModule::Get().MagicHatLevel >= GoldEarLevel;
+    const bool isGold = MagicHats().MagicHatLevel >= GoldEarLevel;
     for (const Part<Node>& ear : _ears) ear->SetOn(isShown && !isGold);
     for (const Part<Node>& ear : _goldEars) ear->SetOn(isShown && isGold);
 }
@@ -260,7 +261,7 @@ void MagicHatItem::HideReward() {
 }
 
 void MagicHatItem::HideItem() {
-    if (_isClick && IsJoker && MagicHatModule::Get().MagicState == MagicHatState::Replay) {
+    if (_isClick && IsJoker && MagicHats().MagicState == MagicHatState::Replay) {
         LogHelp::LogDebug(LogLabel::MagicHat, "IsInJokerAndReplay,NoShowJumpOut!!!!");
         return;
     }

@@ -31,7 +31,7 @@ int64_t RemoteSeconds(const char* key) {
 
 }  // namespace
 
-MagicHatModule& MagicHatModule::Get() {
+MagicHatModule& MagicHats() {
     return DataManager::Get<MagicHatModule>();
 }
 
@@ -119,7 +119,7 @@ void MagicHatModule::ClearRound() {
     ShowRewardList.clear();
     MagicState = MagicHatState::Normal;
     ClearTAData();
-    MagicHatRewardsModule::Get().ClearRewards();
+    MagicHatRewards().ClearRewards();
 }
 
 void MagicHatModule::StarNewMagicHat() {
@@ -129,13 +129,13 @@ void MagicHatModule::StarNewMagicHat() {
 }
 
 bool MagicHatModule::PayStart() {
-    return DataManager::Get<PropModule>().Sub(PropID::Gold, StartCost);
+    return Inventory().Sub(PropID::Gold, StartCost);
 }
 
 void MagicHatModule::CountStart(TAMagicHatOpenType type) {
     MagicHatStarNum++;
     MagicHatOpenType = type;
-    TAManager::MagicHatStart(type, User().Level, DataManager::Get<PropModule>().GetPropNum(PropID::Gold));
+    TAManager::MagicHatStart(type, User().Level, Inventory().GetPropNum(PropID::Gold));
     if (type == TAMagicHatOpenType::Free) OldPlayerFreeOpen = false;
     if (type == TAMagicHatOpenType::Coins) {
         ConsumeCoins += StartCost;
@@ -185,13 +185,13 @@ void MagicHatModule::ShowRewardsListAdd(int id) {
 void MagicHatModule::MagicLevelAdd() {
     Set(MagicHatLevel, MagicHatLevel + 1);
     if (MagicHatLevel <= LastLevel) return;
-    MagicHatRewardsModule::Get().SaveFinishRewards(PropID::Gold, GrandPrize);
+    MagicHatRewards().SaveFinishRewards(PropID::Gold, GrandPrize);
     RewardsDicToArray();
 }
 
 void MagicHatModule::RewardsDicToArray() {
     AllRewards.clear();
-    const MagicHatRewardsModule& pot = MagicHatRewardsModule::Get();
+    const MagicHatRewardsModule& pot = MagicHatRewards();
     for (const auto& [id, num] : pot.RewardDic) {
         if (num != 0) AllRewards.insert(AllRewards.end(), {int(id), num});
     }
@@ -214,7 +214,7 @@ void MagicHatModule::FreeReplay() {
 
 bool MagicHatModule::BuyReplay() {
     const int cost = ReturnReplayCost();
-    if (cost > 0 && !DataManager::Get<PropModule>().Sub(PropID::Gold, cost)) return false;
+    if (cost > 0 && !Inventory().Sub(PropID::Gold, cost)) return false;
     ReplayNum++;
     MagicHatReviveCoins++;
     ConsumeCoins += cost;
@@ -235,7 +235,7 @@ bool MagicHatModule::Leave() {
 
 void MagicHatModule::Claim() {
     if (!IsInMagicHat) return;
-    const int coins = DataManager::Get<PropModule>().AddRewards(Pot());
+    const int coins = Inventory().AddRewards(Pot());
     TAManager::CoinsChanged({TACoinBonus::MagicJoker, coins});
     BonusCoins += coins;
     FinishThisRoundMagic(TAMagicHatEndStatus::Claim);

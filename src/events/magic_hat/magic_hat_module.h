@@ -44,7 +44,6 @@ class MagicHatModule : public SavedFields<MagicHatFields> {
 public:
     static constexpr int LastLevel = 30, StartCost = 300;
 
-    static MagicHatModule& Get();
     std::string GetKey() const override;
     void Validate() override;
 
@@ -106,3 +105,5 @@ private:
     void ClearTAData();
     void FinishThisRoundMagic(TAMagicHatEndStatus status);
 };
+
+MagicHatModule& MagicHats();

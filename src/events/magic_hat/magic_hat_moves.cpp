@@ -4,6 +4,7 @@
 #include "assets/sound_base.h"
 #include "core/log_help.h"
 #include "events/magic_hat/magic_hat_helper.h"
+#include "events/magic_hat/magic_hat_module.h"
 #include "events/magic_hat/magic_hat_view.h"
 #include "rewards/effect_mgr.h"
 
@@ -79,7 +80,7 @@ Routine MagicHatView::DelayMoveIn() {
     co_await Seconds(0.2);
     movePair(1, 2);
     co_await Seconds(0.4);
-    const MagicHatModule& hats = MagicHatModule::Get();
+    const MagicHatModule& hats = MagicHats();
     if (!hats.IsFinishGuide && hats.MagicHatLevel == 1) ShowGuide1();
 }
 
@@ -105,7 +106,7 @@ Routine MagicHatView::AllPropJumpIn() {
         for (const Ref<MagicHatItem>& hat : _magicHatItems) hat->JumpIn();
     }
     co_await Seconds(0.4);
-    if (!MagicHatModule::Get().IsFinishGuide) PointAtHats();
+    if (!MagicHats().IsFinishGuide) PointAtHats();
 }
 
 Routine MagicHatView::DelayShowNewStage() {

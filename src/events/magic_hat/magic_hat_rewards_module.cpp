@@ -15,12 +15,12 @@ std::string MagicHatRewardsModule::GetKey() const {
     return GlobalConfig::MagicHatRewardDBName;
 }
 
-MagicHatRewardsModule& MagicHatRewardsModule::Get() {
+MagicHatRewardsModule& MagicHatRewards() {
     return DataManager::Get<MagicHatRewardsModule>();
 }
 
 void MagicHatRewardsModule::SaveRewardsInDic() {
-    const auto [id, num] = MagicHatModule::Get().CurRewards;
+    const auto [id, num] = MagicHats().CurRewards;
     SaveFinishRewards(PropID(id), num);
 }
 

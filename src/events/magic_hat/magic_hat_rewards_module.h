@@ -9,7 +9,6 @@ public:
     std::string GetKey() const override;
     void InitDefaultData() override { RewardDic.clear(); }
 
-    static MagicHatRewardsModule& Get();
     void SaveRewardsInDic();  // adds the reward of the current level
     void SaveFinishRewards(PropID propID, int num);
     void ClearRewards();
@@ -22,3 +21,5 @@ protected:
     Value Write() const override;
     std::string Read(const Value& from) override;
 };
+
+MagicHatRewardsModule& MagicHatRewards();

@@ -4,10 +4,10 @@
 #include "core/log_help.h"
 #include "engine/text/text.h"
 #include "events/magic_hat/magic_hat_helper.h"
+#include "events/magic_hat/magic_hat_module.h"
 #include "events/magic_hat/magic_hat_rewards_module.h"
 #include "events/magic_hat/magic_hat_view.h"
 #include "events/magic_hat/magic_popups.h"
-#include "foundation/saves/data_manager.h"
 #include "rewards/effect_mgr.h"
 #include "services/ads/ads_module.h"
 #include "ui/popups/ui_mgr.h"
@@ -15,7 +15,7 @@
 namespace {
 
 void GiveOtherReward(MagicHatItem& hat, size_t index) {
-    const RewardList others = ParseRewards(MagicHatModule::Get().OtherThreeRewards);
+    const RewardList others = ParseRewards(MagicHats().OtherThreeRewards);
     if (index < others.size()) hat.SetMagicHatProp(others[index].id, others[index].count);
 }
 
@@ -25,14 +25,14 @@ void GiveOtherReward(MagicHatItem& hat, size_t index) {
 
 void MagicHatView::ShowWhichButton() {
     constexpr float BesideVideo = 269;
-    MagicHatModule& hats = MagicHatModule::Get();
+    MagicHatModule& hats = MagicHats();
     if (!MagicHatHelper::HasRewards()) return _closeBtn->SetOn(true);  // don't sell a round that can't be played
     if (!hats.IsFinishGuide) {
         NudgeArrow(_guideArrowStart);
         hats.HaveFreeReplay();
     }
     if (!hats.IsFinishGuide || hats.OldPlayerFreeOpen) return _freestartBtn->SetOn(true);
-    const bool hasVideo = DataManager::Get<AdsModule>().Limit(FreeVideo::MagicHat) != 0;
+    const bool hasVideo = Ads().Limit(FreeVideo::MagicHat) != 0;
     _adsPlayBtn->SetOn(hasVideo);
     _payplayBtn->SetOn(true);
     _payplayBtn->SetX(hasVideo ? BesideVideo : 0);
@@ -45,7 +45,7 @@ void MagicHatView::HideAllStartButton() {
 }
 
 void MagicHatView::ShowRoundButtons() {
-    const MagicHatModule& hats = MagicHatModule::Get();
+    const MagicHatModule& hats = MagicHats();
     _helpBtn->SetOn(hats.IsFinishGuide);
     _closeBtn->SetOn(hats.IsFinishGuide);
     _collectBtn->SetOn(hats.IsFinishGuide && hats.IsInMagicHat && hats.MagicHatLevel > 1);
@@ -54,14 +54,14 @@ void MagicHatView::ShowRoundButtons() {
 // --- The start
 
 void MagicHatView::BuyStartMagicHat() {
-    if (MagicHatModule::Get().PayStart()) return StartMagicHat(TAMagicHatOpenType::Coins);
+    if (MagicHats().PayStart()) return StartMagicHat(TAMagicHatOpenType::Coins);
     Style = PopupStyle::None;
     UIMgr::Instance->PopShopView();
 }
 
 void MagicHatView::StartMagicHat(TAMagicHatOpenType type) {
     LogHelp::LogDebug(LogLabel::MagicHat, "StartMagicHat!!!!");
-    MagicHatModule& hats = MagicHatModule::Get();
+    MagicHatModule& hats = MagicHats();
     hats.StarNewMagicHat();
     InitMagicHatProp();
     hats.CountStart(type);
@@ -78,7 +78,7 @@ void MagicHatView::StartMagicHat(TAMagicHatOpenType type) {
 
 // Whether the pick is the joker is settled before any hat is tapped.
 void MagicHatView::InitMagicHatProp() {
-    MustBeJoker = MagicHatModule::Get().DrawLevel();
+    MustBeJoker = MagicHats().DrawLevel();
 }
 
 // --- A pick
@@ -113,7 +113,7 @@ void MagicHatView::ShowOtherReward() {
 
 void MagicHatView::PlayGirlWave2() {
     constexpr int EasyLevels = 3, PicksPerCheer = 3;
-    if (MagicHatModule::Get().MagicHatLevel > EasyLevels) {
+    if (MagicHats().MagicHatLevel > EasyLevels) {
         _getPropNum++;
         if (!MagicHatHelper::IsInGameCurProp()) {
             if (_getPropNum < PicksPerCheer) return;
@@ -124,13 +124,13 @@ void MagicHatView::PlayGirlWave2() {
 }
 
 void MagicHatView::OnRewardArrived(PropID id, Point position) {
-    MagicHatRewardsModule::Get().SaveRewardsInDic();
+    MagicHatRewards().SaveRewardsInDic();
     SoundBase::Play("game_stars_fall");
     ShowMagicSparks(position);
     _pot->RewardsListTurnToShow(id);
     HideAllProp();
     StartNewRoundMagicHat();
-    if (MagicHatModule::Get().MagicHatLevel <= MagicHatModule::LastLevel) Run(AllPropJumpIn());
+    if (MagicHats().MagicHatLevel <= MagicHatModule::LastLevel) Run(AllPropJumpIn());
 }
 
 void MagicHatView::ShowMagicSparks(Point position) {
@@ -141,7 +141,7 @@ void MagicHatView::ShowMagicSparks(Point position) {
 
 void MagicHatView::StartNewRoundMagicHat() {
     LogHelp::LogDebug(LogLabel::MagicHat, "StartNewRoundMagicHat!!!!");
-    MagicHatModule& hats = MagicHatModule::Get();
+    MagicHatModule& hats = MagicHats();
     hats.ChangeMagicState(MagicHatState::Normal);
     ResetMagicHatItemData();
     ShowMagicLevelUp();
@@ -154,7 +154,7 @@ void MagicHatView::StartNewRoundMagicHat() {
 }
 
 void MagicHatView::ShowMagicLevelUp() {
-    MagicHatModule& hats = MagicHatModule::Get();
+    MagicHatModule& hats = MagicHats();
     hats.MagicLevelAdd();
     ShowRoundButtons();
     _ladder->LevelUp(hats.MagicHatLevel);

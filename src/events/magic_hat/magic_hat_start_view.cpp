@@ -21,7 +21,7 @@ public:
     }
 
     void OnEnable() override {
-        MagicHatModule& hats = MagicHatModule::Get();
+        MagicHatModule& hats = MagicHats();
         if (!hats.IsStartMagicHat) {
             hats.StartMagicHat();
             hats.SetShowIconTipTime(TimeUtil::Tomorrow());
@@ -34,11 +34,11 @@ public:
     void OnDisable() override { SecClock::RemoveListener({this, &MagicHatStartView::TimeClick}); }
 
 private:
-    void TimeClick() { ShowCountdown(_clock, MagicHatModule::Get().CheckTimeLeft()); }
+    void TimeClick() { ShowCountdown(_clock, MagicHats().CheckTimeLeft()); }
 
     void OnOpenBtnClick() {
         MainTaskController::ClearTaskQueue();
-        if (!MagicHatModule::Get().IsStartMagicHat) return OnCloseClicked();
+        if (!MagicHats().IsStartMagicHat) return OnCloseClicked();
         UIMgr::Instance->PopView("MagicView", PopType::CloseAll, PopupStyle::Bounce);
     }
 

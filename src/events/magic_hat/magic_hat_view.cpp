@@ -4,6 +4,7 @@
 #include "core/sec_clock.h"
 #include "engine/base/random.h"
 #include "engine/scene/registered.h"
+#include "events/magic_hat/magic_hat_module.h"
 #include "events/magic_hat/magic_popups.h"
 #include "rewards/effect_mgr.h"
 #include "ui/popups/ui_mgr.h"
@@ -75,14 +76,14 @@ void MagicHatView::OnDisable() {
 }
 
 void MagicHatView::TimeClick() {
-    const int64_t left = MagicHatModule::Get().CheckTimeLeft();
+    const int64_t left = MagicHats().CheckTimeLeft();
     if (_time->IsOn()) ShowCountdown(_time, left);
 }
 
 // --- The start view, and resuming a round
 
 void MagicHatView::InitMagicHatView() {
-    const MagicHatModule& hats = MagicHatModule::Get();
+    const MagicHatModule& hats = MagicHats();
     MustBeJoker = false;
     InitFinishReward();
     _ladder->InitMagicHatLevelList(hats.MagicHatLevel);
@@ -108,7 +109,7 @@ void MagicHatView::InitMagicHatView() {
 
 void MagicHatView::ResumeMagicHatInNormal() {
     LogHelp::LogDebug(LogLabel::MagicHat, "ResumeMagicHatInNormal!!!!!");
-    MagicHatModule& hats = MagicHatModule::Get();
+    MagicHatModule& hats = MagicHats();
     ResumeShowStartView();
     if (!hats.IsFinishGuide) {
         if (hats.MagicHatLevel == 1) {
@@ -186,7 +187,7 @@ void MagicHatView::ShowMagicGirl() {
 void MagicHatView::ShowFigures() {
     if (_magicGril->node->IsOn()) return;
     ShowMagicGirl();
-    if (MagicHatModule::Get().IsInMagicHat) return ShowHat();
+    if (MagicHats().IsInMagicHat) return ShowHat();
     for (const Ref<Node> hat : {_introHat1.Get(), _introHat2.Get()}) hat->SetOn(true);
 }
 
@@ -197,7 +198,7 @@ void MagicHatView::HideFigures() {
 }
 
 void MagicHatView::ShowMagicRetain() {
-    if (!MagicHatModule::Get().IsInMagicHat) return OnCloseClicked();
+    if (!MagicHats().IsInMagicHat) return OnCloseClicked();
     if (PopMagicRetain(PopType::Overlay, this)) HideFigures();
 }
 

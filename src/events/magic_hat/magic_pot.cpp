@@ -16,7 +16,7 @@ constexpr float TileScale = 0.9f, TileWidth = 120;
 constexpr int RowLength = 8;
 
 void ShowTotal(Ref<Node> tile, PropID id) {
-    MagicPropView(tile, id, MagicHatRewardsModule::Get().ReturnRewardValue(id));
+    MagicPropView(tile, id, MagicHatRewards().ReturnRewardValue(id));
 }
 
 void PlayIdle(Ref<Node> tile) {
@@ -43,7 +43,7 @@ void MagicPot::ClearRewardList() {
 
 void MagicPot::RewardListInit() {
     ClearRewardList();
-    MagicHatModule& hats = MagicHatModule::Get();
+    MagicHatModule& hats = MagicHats();
     hats.RewardsDicToArray();
     for (const Reward& reward : hats.Pot()) MakeTile(reward.id);
     AllPropShowAni();
@@ -68,7 +68,7 @@ void MagicPot::RewardsListTurnToShow(PropID id) {
         Run(DelayPropIdleAni(tile));
         return;
     }
-    MagicHatModule::Get().ShowRewardsListAdd(int(id));
+    MagicHats().ShowRewardsListAdd(int(id));
     const Ref<Node> tile = MakeTile(id);
     if (node->ChildCount() == 1) return PlayIdle(tile);
     Run(RewardsListMoveToCener(tile));

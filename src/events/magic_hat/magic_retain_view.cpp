@@ -4,6 +4,7 @@
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
+#include "events/magic_hat/magic_hat_module.h"
 #include "events/magic_hat/magic_hat_view.h"
 #include "events/magic_hat/magic_popups.h"
 #include "ui/popups/ui_mgr.h"
@@ -26,7 +27,7 @@ public:
     // Quitting pays the treats out during a round, and loses them to the joker.
     void ReinvokeInOnEnable() override {
         BaseView::ReinvokeInOnEnable();
-        const bool isLost = MagicHatModule::Get().MagicState == MagicHatState::InJoker;
+        const bool isLost = MagicHats().MagicState == MagicHatState::InJoker;
         _text->SetKey(isLost ? "^hat_leave_lost" : "^hat_leave_text");
         for (const Ref<Image>& treat : _grayCoin->GetAllBelow<Image>()) treat->fields.grey = isLost;
         _loseCoin->Get<Image>()->SetEnabled(isLost);

@@ -4,7 +4,6 @@
 #include <array>
 
 #include "foundation/analytics/ta_manager.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/global_conf.h"
 #include "foundation/tables/global_config.h"
@@ -105,7 +104,7 @@ void NewcomeGiftHelper::GetNewcomeGiftAwardByIndex(int stage) {
     const int need = GetCurConfigMaxIntByIndex(stage);
     if (!user.IsInNewcomeGift() || user.NewcomeTotalLv < need || AwardNumbers(stage).empty()) return;
     const auto rewards = GetConfigAwardByIndex(stage);  // a malformed list pays nothing, but doesn't block later gifts
-    const int coins = DataManager::Get<PropModule>().AddRewards(rewards);
+    const int coins = Inventory().AddRewards(rewards);
     user.NewcomeTotalLv -= need;
     user.NewcomeGiftIndex++;
     TAManager::CoinsChanged({TACoinBonus::NewComeGift, coins});

@@ -1,7 +1,6 @@
 #include "events/race/race_conf.h"
 
 #include "engine/base/log.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/config_rows.h"
 
@@ -10,7 +9,7 @@ std::string RaceConf::GetName() const {
 }
 
 std::string RaceConf::GetFilePath() const {
-    const bool old = DataManager::Get<UserModule>().CompatibleData.OldRaceConfig;
+    const bool old = User().CompatibleData.OldRaceConfig;
     return old ? "Config/RaceConf_1.27.0.json" : "Config/RaceConf.json";
 }
 

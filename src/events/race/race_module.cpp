@@ -183,7 +183,7 @@ RewardList RaceModule::ClaimRewards() {
     if (!HasRewardToClaim()) return {};
     const RewardList rewards = RaceAIHelp::GetCurRewards(RaceRound.GetRacePlayerYou());
     RoundRewardClaimed();
-    DataManager::Get<PropModule>().AddRewards(rewards);
+    Inventory().AddRewards(rewards);
     TAManager::AttireCoinsChanged({TAAttireCoinBonus::Race, PropModule::ReturnAttireCoinsNum(rewards)});
     return rewards;
 }

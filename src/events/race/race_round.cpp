@@ -8,7 +8,6 @@
 #include "engine/base/random.h"
 #include "events/race/race_ai_help.h"
 #include "events/race/race_conf.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/config_mgr.h"
 
@@ -51,11 +50,11 @@ const RacePlayer* FindRacer(const std::vector<RacePlayer>& players, int RacePlay
 }  // namespace
 
 std::string RacePlayer::GetAvatarID() const {
-    return PlayerType == PlayerType::You ? DataManager::Get<UserModule>().GetPlayerAvatar() : AvatarID;
+    return PlayerType == PlayerType::You ? User().GetPlayerAvatar() : AvatarID;
 }
 
 std::string RacePlayer::GetFrameID() const {
-    return PlayerType == PlayerType::You ? DataManager::Get<UserModule>().GetPlayerFrame() : FrameID;
+    return PlayerType == PlayerType::You ? User().GetPlayerFrame() : FrameID;
 }
 
 bool RacePlayer::isSynedAlert() const {

@@ -71,7 +71,7 @@ std::vector<Prop> SignActModule::GetSignAwardList(int day) {
 }
 
 bool SignActModule::RefreshSignAward() {
-    auto& user = DataManager::Get<UserModule>();
+    auto& user = User();
     const int64_t today = user.GetTodayZeroByZone();
     if (user.SignDayTime >= today || user.RefreshSignTime >= today) return false;
     if (user.SignDayTime + DaySeconds >= today && user.SignNum != LastSignDay) return false;
@@ -81,7 +81,7 @@ bool SignActModule::RefreshSignAward() {
 }
 
 void SignActModule::RandomSignAward() {
-    auto& user = DataManager::Get<UserModule>();
+    auto& user = User();
     const bool canWinOutfit =
         !user.IsHaveClothes(SignInOutfit) && user.Level >= GlobalConf::GetInt(GlobalConfig::RoleClothesOpenLevel);
     _awardProp.clear();
@@ -103,7 +103,7 @@ void SignActModule::RandomSignAward() {
 }
 
 bool HasSignedToday() {
-    const auto& user = DataManager::Get<UserModule>();
+    const auto& user = User();
     return user.SignDayTime >= user.GetTodayZeroByZone();
 }
 
@@ -113,14 +113,14 @@ int64_t TimeToNextSign() {
 
 bool SignInDaily() {
     if (!VLDateOnline::IsUpdated() || HasSignedToday()) return false;
-    auto& user = DataManager::Get<UserModule>();
+    auto& user = User();
     const int64_t today = user.GetTodayZeroByZone();
     const bool signedYesterday = user.SignDayTime + DaySeconds == today;
     user.SignNum = signedYesterday ? user.SignNum % LastSignDay + 1 : 1;
     user.SignDayTime = today;
     user.Save();
 
-    auto rewards = DataManager::Get<SignActModule>().GetSignAwardList(user.SignNum);
+    auto rewards = SignIn().GetSignAwardList(user.SignNum);
     const bool hasOutfit = !rewards.empty() && rewards.back().Id == PropID::RoleClothes;
     const int outfit = hasOutfit ? rewards.back().Num : 0;
     if (hasOutfit) {
@@ -129,7 +129,7 @@ bool SignInDaily() {
         user.SubActivitiesClothes(outfit);
         user.SetNewClothesIndex(outfit);
     }
-    const int coins = DataManager::Get<PropModule>().AddRewardsByProps(rewards);
+    const int coins = Inventory().AddRewardsByProps(rewards);
     if (hasOutfit) {  // after the items, so that listeners see the whole reward
         EnumEvent::Dispatch(EventDefine::GetNewClothes);
         TAManager::AttireClothesGet(outfit, TAAttireClothesFrom::Activity);
@@ -138,4 +138,8 @@ bool SignInDaily() {
     TAManager::AttireCoinsChanged({TAAttireCoinBonus::DailyBonus, PropModule::ReturnAttireCoinsNum(rewards)});
     EnumEvent::Dispatch(EventDefine::SignInSuc);
     return true;
+}
+
+SignActModule& SignIn() {
+    return DataManager::Get<SignActModule>();
 }

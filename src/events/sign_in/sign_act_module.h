@@ -56,3 +56,5 @@ int64_t TimeToNextSign();  // in seconds; negative once it is due
 // Signs the player in for today and grants the day's rewards. Returns false if they already signed in, or while the
 // server time is unknown.
 bool SignInDaily();
+
+SignActModule& SignIn();

@@ -9,7 +9,6 @@
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "events/sign_in/sign_act_module.h"
-#include "foundation/saves/data_manager.h"
 #include "rewards/prop_view.h"
 
 namespace {
@@ -63,7 +62,7 @@ void SignBrandView::SignViewState() {
 }
 
 void SignBrandView::SetItemInfo() {
-    const std::vector<Prop> awards = DataManager::Get<SignActModule>().GetSignAwardList(_curIndex);
+    const std::vector<Prop> awards = SignIn().GetSignAwardList(_curIndex);
     const bool isOutfit = !awards.empty() && awards.back().Id == PropID::RoleClothes;
     _clothes->SetOn(isOutfit);
     _awardImg->SetOn(!isOutfit && !awards.empty());

@@ -8,7 +8,6 @@
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "events/sign_in/sign_act_module.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/setting_data.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/global_conf.h"
@@ -23,7 +22,7 @@ constexpr HomePopup Popup = {"SignView", PopType::CloseAll, PopupStyle::Custom};
 bool IsSignWanted() {
     const int firstLevel = GlobalConf::GetInt(GlobalConfig::SignOpenLevel);
     return VLDateOnline::IsUpdated() && User().Level >= firstLevel && !HasSignedToday() &&
-           TimeUtil::Now() >= DataManager::Get<SettingData>().SignIconTipTime;
+           TimeUtil::Now() >= Setting().SignIconTipTime;
 }
 
 void SnoozeUntilTomorrow() {

@@ -11,7 +11,6 @@
 #include "engine/text/text.h"
 #include "events/sign_in/sign_act_module.h"
 #include "events/sign_in/sign_brand_view.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "home/pages/home_view.h"
 #include "home/wardrobe/rewards_and_clothes_view.h"
@@ -111,7 +110,7 @@ private:
     void OnDataLoadCompleted(double) { InitSignData(); }
 
     void InitSignData() {
-        DataManager::Get<SignActModule>().RefreshSignAward();
+        SignIn().RefreshSignAward();
         for (int day = 1; day <= LastSignDay; day++) {
             if (const Ref<SignBrandView> card = Card(day)) card->InitBrandInfo(day, CalcSignDayIndex());
         }
@@ -228,7 +227,7 @@ private:
     void PlayAwardEffect() {
         UIMgr::Instance->SetAutoMoveIn(true);
         const int day = User().SignNum;
-        const std::vector<Prop> awards = DataManager::Get<SignActModule>().GetSignAwardList(day);
+        const std::vector<Prop> awards = SignIn().GetSignAwardList(day);
         if (day == LastSignDay) return OpenLastGift(awards);
         if (const Ref<SignBrandView> card = Card(day)) GotRewardsEffect::Instance->SetShowItemView(card->GetAwardPos());
         HomeView::Instance->UIMoveIn();  // brings in the bars that the rewards fly to

@@ -3,7 +3,7 @@
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "events/treasure/gift_bag_module.h"
-#include "foundation/saves/data_manager.h"
+#include "foundation/saves/runtime_data.h"
 #include "level_ui/win_view.h"
 
 namespace {
@@ -12,9 +12,9 @@ class GetKeyView final : public WinView {
 public:
     void ReinvokeInOnEnable() override {
         WinView::ReinvokeInOnEnable();
-        const int round = GiftBagModule::Get().GiftLevel - 1;
+        const int round = Garden().GiftLevel - 1;
         _level->SetKey("^round", {std::to_string(round)});
-        _goldNum->SetText(DataManager::Runtime().ReturnIsDoubleTreasure() ? "2" : "1");
+        _goldNum->SetText(Runtime().ReturnIsDoubleTreasure() ? "2" : "1");
         _getKeyAni->Play("FX_UI_GetKey_Start");
     }
 

@@ -9,6 +9,7 @@
 #include "events/treasure/treasure_gift_conf.h"
 #include "foundation/analytics/ta_manager.h"
 #include "foundation/saves/data_manager.h"
+#include "foundation/saves/runtime_data.h"
 #include "foundation/saves/saved_fields.h"
 #include "foundation/tables/config_mgr.h"
 #include "foundation/tables/global_conf.h"
@@ -30,7 +31,7 @@ void TakeAll(PropID item) {
 
 }  // namespace
 
-GiftBagModule& GiftBagModule::Get() {
+GiftBagModule& Garden() {
     return DataManager::Get<GiftBagModule>();
 }
 
@@ -91,8 +92,8 @@ void GiftBagModule::Reset() {
     static_cast<GiftBagFields&>(*this) = fresh;
     TakeAll(PropID::GiftKey);
     TakeAll(PropID::Medal);
-    DataManager::Runtime().ClearRunMedal();
-    DataManager::Runtime().ClaerRunMedalInBtn();
+    Runtime().ClearRunMedal();
+    Runtime().ClaerRunMedalInBtn();
     Save();
 }
 

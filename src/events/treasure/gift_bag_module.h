@@ -31,7 +31,6 @@ struct GiftBagFields {
 
 class GiftBagModule : public SavedFields<GiftBagFields> {
 public:
-    static GiftBagModule& Get();
     std::string GetKey() const override;
     void Validate() override;
 
@@ -85,3 +84,5 @@ private:
     void TreasureGiftLevelUp();
     void Reset();
 };
+
+GiftBagModule& Garden();

@@ -7,7 +7,7 @@
 #include "events/treasure/gift_bag_module.h"
 #include "events/treasure/treasure_helper.h"
 #include "events/treasure/treasure_room.h"
-#include "foundation/saves/data_manager.h"
+#include "foundation/tables/global_conf.h"
 #include "home/room/areas_view.h"
 #include "rewards/effect_mgr.h"
 #include "ui/widgets/countdown.h"
@@ -30,7 +30,7 @@ public:
 
 private:
     static void InitEndTime() {  // a different end time means a new event
-        GiftBagModule& garden = GiftBagModule::Get();
+        GiftBagModule& garden = Garden();
         const int64_t end = GlobalConf::GetTreasureEnd();
         if (garden.IsOpenTreasure || end == 0 || end == garden.EndTime) return;
         garden.SetEndTime(end);
@@ -39,7 +39,7 @@ private:
 
     void JudageShowBtn() {
         constexpr const char* Names[] = {"Unlock", "InActivity", "TimeEnd", "Finished"};
-        const GiftBagModule& garden = GiftBagModule::Get();
+        const GiftBagModule& garden = Garden();
         LogHelp::LogDebug(LogLabel::Treasure, "JudageShowBtn!! {}",
                           Names[size_t(garden.TreasureState) % std::size(Names)]);
         _enterBtn->node->SetOn(garden.IsOpenTreasure && !garden.IsInTreasureRoom);
@@ -48,7 +48,7 @@ private:
     }
 
     void TimeClick() {
-        GiftBagModule& garden = GiftBagModule::Get();
+        GiftBagModule& garden = Garden();
         if (_time->IsOn()) ShowCountdown(_time, garden.TimeLeft());
         if (_time->IsOn() && !garden.IsTreasureTimeEnd()) return;
         SecClock::RemoveListener({this, &GiftBagRoom::TimeClick});
@@ -59,7 +59,7 @@ private:
     void OnTipClick() {
         const bool fitsAbove = node->GetAbove<AreasView>()->TreasureTipShowUpOrDown();
         const Ref<Node> tip = fitsAbove ? _tipUp.Get() : _tipDown.Get();
-        const bool isFinished = GiftBagModule::Get().TreasureState == TreasureState::Finished;
+        const bool isFinished = Garden().TreasureState == TreasureState::Finished;
         const Ref<Text> text = fitsAbove ? _tipUpText.Get() : _tipDownText.Get();
         text->SetKey(isFinished ? "^treasurechallenge.hint.continue" : "^treasurechallenge.hint.play");
         EffectMgr::OpenTip(tip, _tipBtn);

@@ -6,27 +6,27 @@
 #include "events/treasure/treasure_helper.h"
 #include "events/treasure/treasure_room.h"
 #include "foundation/neighbours.h"
-#include "foundation/saves/data_manager.h"
+#include "foundation/saves/runtime_data.h"
 #include "inventory/prop_module.h"
 #include "level/run/game_data_mgr.h"
 
 void BeginTreasureLevel(GameDataMgr& run) {
-    GiftBagModule& garden = GiftBagModule::Get();
+    GiftBagModule& garden = Garden();
     if (!garden.IsInTreasureRoom) return;
     run.Report.JoinNum = garden.JoinNum;
     run.Report.RoundId = garden.GiftLevel;
     if (run.HasAdProp()) return;
     garden.SetOldProgress(garden.GetKeyProgress());
-    DataManager::Runtime().ClaerRunMedalInBtn();
+    Runtime().ClaerRunMedalInBtn();
 }
 
 void PayTreasureWin(GameDataMgr& run) {
-    if (!GiftBagModule::Get().IsInTreasureRoom) return;
-    GiftBagModule::Get().AddGiftLevel();
+    if (!Garden().IsInTreasureRoom) return;
+    Garden().AddGiftLevel();
     const int count = run.IsDoubleReward() ? 2 : 1;
     Inventory().AddMedal(count);
     Inventory().Add(PropID::GiftKey, count);
-    DataManager::Runtime().SetDoubleTreasure(run.IsDoubleReward());
+    Runtime().SetDoubleTreasure(run.IsDoubleReward());
 }
 
 Routine LoadTreasureGarden() {
@@ -36,17 +36,17 @@ Routine LoadTreasureGarden() {
 }
 
 void PrepareTreasureGarden() {
-    if (GiftBagModule::Get().IsOpenTreasure || TreasureHelper::JudgeOpenTreasure()) TreasureHelper::PrepareRes();
+    if (Garden().IsOpenTreasure || TreasureHelper::JudgeOpenTreasure()) TreasureHelper::PrepareRes();
 }
 
 void InstallTreasure() {
     AskNeighbours().returnToRoom = [] { TreasureRoom::Instance->ReturnNormalRoom(); };
-    constexpr auto isIn = [] { return GiftBagModule::Get().IsInTreasureRoom; };
+    constexpr auto isIn = [] { return Garden().IsInTreasureRoom; };
     AskNeighbours().isInGarden = isIn;
-    AskNeighbours().treasureLevel = [isIn] { return isIn() ? GiftBagModule::Get().ReturnGiftLevel() : 0; };
+    AskNeighbours().treasureLevel = [isIn] { return isIn() ? Garden().ReturnGiftLevel() : 0; };
     AskNeighbours().joinedTreasureRound = [] {
-        const GiftBagModule& garden = GiftBagModule::Get();
+        const GiftBagModule& garden = Garden();
         return garden.IsOpenTreasure ? std::optional(garden.GiftLevel) : std::nullopt;
     };
-    AskNeighbours().treasureRound = [isIn] { return isIn() ? GiftBagModule::Get().GiftLevel : 0; };
+    AskNeighbours().treasureRound = [isIn] { return isIn() ? Garden().GiftLevel : 0; };
 }

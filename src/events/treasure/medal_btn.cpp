@@ -8,26 +8,26 @@
 #include "engine/scene/registered.h"
 #include "events/treasure/gift_bag_module.h"
 #include "events/treasure/treasure_room.h"
-#include "foundation/saves/data_manager.h"
+#include "foundation/saves/runtime_data.h"
 
 namespace {
 
 const Registered<MedalBtn> MedalBtnClass("MedalBtn");
 
 float ShareOfNeed(int medals) {
-    return std::clamp(float(medals) / float(std::max(GiftBagModule::Get().MedalNeed(), 1)), 0.f, 1.f);
+    return std::clamp(float(medals) / float(std::max(Garden().MedalNeed(), 1)), 0.f, 1.f);
 }
 
 int TakeNewMedals() {
-    const int won = DataManager::Runtime().GetRunMedalBtnNum();
-    DataManager::Runtime().ClaerRunMedalInBtn();
+    const int won = Runtime().GetRunMedalBtnNum();
+    Runtime().ClaerRunMedalInBtn();
     return won;
 }
 
 }  // namespace
 
 bool MedalBtn::IsOpen() {
-    return GiftBagModule::Get().IsInTreasureRoom;
+    return Garden().IsInTreasureRoom;
 }
 
 void MedalBtn::OnPress() {
@@ -50,7 +50,7 @@ void MedalBtn::OnDisable() {
 }
 
 void MedalBtn::InitProgress() {
-    const GiftBagModule& garden = GiftBagModule::Get();
+    const GiftBagModule& garden = Garden();
     const bool isTop = garden.IsMedalLevelMax();
     const int shown = garden.Medals() - TakeNewMedals();
     _medal->SetPicture("Medal/medal_icon_10" + std::to_string(garden.MedalAwardLevel));
@@ -59,7 +59,7 @@ void MedalBtn::InitProgress() {
 }
 
 void MedalBtn::UpdateProgress() {
-    const GiftBagModule& garden = GiftBagModule::Get();
+    const GiftBagModule& garden = Garden();
     TakeNewMedals();
     if (garden.IsMedalLevelMax()) return;
     const Delegate<void(float)> fill(this, [this](float amount) { _progress->fields.fill.amount = amount; });
@@ -74,7 +74,7 @@ void MedalBtn::MedalShake() {
 }
 
 void MedalBtn::UpdateMedalButton() {
-    const GiftBagModule& garden = GiftBagModule::Get();
+    const GiftBagModule& garden = Garden();
     const bool isOver = garden.IsTreasureTimeEnd();
     _showTime->SetOn(!isOver);
     _showFinished->SetOn(isOver);

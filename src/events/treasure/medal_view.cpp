@@ -12,7 +12,7 @@
 #include "events/treasure/medal_btn.h"
 #include "events/treasure/medal_conf.h"
 #include "events/treasure/treasure_room.h"
-#include "foundation/saves/data_manager.h"
+#include "foundation/saves/runtime_data.h"
 #include "foundation/tables/config_mgr.h"
 #include "home/pages/home_view.h"
 #include "rewards/effect_mgr.h"
@@ -25,11 +25,11 @@ namespace {
 constexpr double MedalFillTime = 0.5;
 
 int NewMedals() {  // won since this popup last counted them
-    return DataManager::Runtime().GetRunMedal();
+    return Runtime().GetRunMedal();
 }
 
 int Gold(int levelsAbove = 0) {
-    return ConfigMgr::Get<MedalConf>().ReturnGoldNumInReawrd(GiftBagModule::Get().MedalAwardLevel + levelsAbove);
+    return ConfigMgr::Get<MedalConf>().ReturnGoldNumInReawrd(Garden().MedalAwardLevel + levelsAbove);
 }
 
 void InitMedalBtn() {
@@ -37,7 +37,7 @@ void InitMedalBtn() {
 }
 
 bool TryUpgrade() {
-    if (!GiftBagModule::Get().RaiseMedal()) return false;
+    if (!Garden().RaiseMedal()) return false;
     InitMedalBtn();
     return true;
 }
@@ -82,23 +82,23 @@ public:
 
     void OnCloseClicked() override {
         if (IsFreeze()) return;
-        if (GiftBagModule::Get().IsTreasureTimeEnd()) OnClickContinue();
+        if (Garden().IsTreasureTimeEnd()) OnClickContinue();
         BaseView::OnCloseClicked();  // does nothing if the claim has frozen the popup
     }
 
     // --- Clip events
     void AniEventStart() {
-        if (GiftBagModule::Get().IsMedalLevelMax()) return;
-        _needMedalNum = GiftBagModule::Get().MedalNeed();
+        if (Garden().IsMedalLevelMax()) return;
+        _needMedalNum = Garden().MedalNeed();
         ShowNumber(0);
         SoundBase::Play("game_stars_fall");
     }
     void AniEvenInMedal() {
         ShowMedal();
-        if (GiftBagModule::Get().IsMedalLevelMax()) ShowClaim();
+        if (Garden().IsMedalLevelMax()) ShowClaim();
     }
     void AniEvenFinished() {
-        if (GiftBagModule::Get().IsMedalLevelMax()) return ChangeViewState(ViewState::Normal);
+        if (Garden().IsMedalLevelMax()) return ChangeViewState(ViewState::Normal);
         CountUp(0, GiftBagModule::Medals()).Then(this, [this] {
             ChangeViewState(ViewState::Normal);
             if (ShowClaimIfOver()) LogHelp::LogDebug(LogLabel::Treasure, "IsTreasureTimeEnd");
@@ -108,7 +108,7 @@ public:
         ChangeViewState(ViewState::Normal);
         GotRewardsEffect::Instance->MainShowRewards(Gold(), {}, GotRewardsEffect::Instance->GetRewardMedalRewardsPos());
         InitMedalBtn();
-        if (GiftBagModule::Get().IsTreasureTimeEnd()) {
+        if (Garden().IsTreasureTimeEnd()) {
             HomeView::Instance->UIMoveIn();
             TreasureRoom::Instance->PopFinishViewSoon();
         }
@@ -118,11 +118,11 @@ public:
     // Unused by the game: it upgrades without spending the medals.
     void UpdateProgress() {
         ShowMedal();
-        if (GiftBagModule::Get().IsMedalLevelMax()) return _progress->SetOn(false);
-        _needMedalNum = GiftBagModule::Get().MedalNeed();
+        if (Garden().IsMedalLevelMax()) return _progress->SetOn(false);
+        _needMedalNum = Garden().MedalNeed();
         CountUp(0, GiftBagModule::Medals()).Then(this, [this] {
             if (GiftBagModule::Medals() < _needMedalNum) return;
-            GiftBagModule::Get().MedalLevelUp();
+            Garden().MedalLevelUp();
             UpdateProgress();
         });
     }
@@ -133,7 +133,7 @@ private:
     // --- Levels
 
     void InitProgress() {
-        const GiftBagModule& garden = GiftBagModule::Get();
+        const GiftBagModule& garden = Garden();
         _needMedalNum = garden.MedalNeed();
         _progress->SetOn(true);
         _continue->SetOn(false);
@@ -157,8 +157,8 @@ private:
     void JudgeLevelUp() {
         const int start = OldMedals(), held = GiftBagModule::Medals();
         const int won = NewMedals();
-        DataManager::Runtime().ClearRunMedal();
-        if (won < 1 || GiftBagModule::Get().IsMedalLevelMax()) {
+        Runtime().ClearRunMedal();
+        if (won < 1 || Garden().IsMedalLevelMax()) {
             ShowClaimIfOver();
         } else if (TryUpgrade()) {
             ChangeViewState(ViewState::Freeze);
@@ -177,11 +177,11 @@ private:
     }
 
     void ShowMedal() {
-        const int level = GiftBagModule::Get().MedalAwardLevel;
+        const int level = Garden().MedalAwardLevel;
         for (const Ref<Image>& medal : {_medalImg.Get(), _medalAddImg.Get()}) {
             medal->SetPicture("Medal/medal_icon_00" + std::to_string(level));
         }
-        if (!GiftBagModule::Get().IsMedalLevelMax()) {
+        if (!Garden().IsMedalLevelMax()) {
             _nextMedal->SetPicture("Medal/medal_icon_10" + std::to_string(level + 1));
         }
         _goldText->SetText(std::to_string(Gold()));
@@ -200,16 +200,16 @@ private:
 
     void ShowClaim() {
         _progress->SetOn(false);
-        _continue->SetOn(!GiftBagModule::Get().IsGetMedalRewards);
+        _continue->SetOn(!Garden().IsGetMedalRewards);
     }
     bool ShowClaimIfOver() {
-        if (!GiftBagModule::Get().IsTreasureTimeEnd()) return false;
+        if (!Garden().IsTreasureTimeEnd()) return false;
         ShowClaim();
         return true;
     }
 
     void OnClickContinue() {
-        if (!GiftBagModule::Get().GetMedalRewardsed()) return;
+        if (!Garden().GetMedalRewardsed()) return;
         ChangeViewState(ViewState::Freeze);
         KillTweens(this);  // a running count-up would unfreeze the popup
         ShowMedal();
@@ -221,7 +221,7 @@ private:
     // --- Time
 
     void TimeEndInit() {
-        const int64_t left = GiftBagModule::Get().TimeLeft();
+        const int64_t left = Garden().TimeLeft();
         _time->SetOn(left > 0);
         if (left == 0) return;
         ShowCountdown(_time, left);
@@ -229,7 +229,7 @@ private:
         SecClock::AddListener({this, &MedalView::TimeClick});
     }
     void TimeClick() {
-        if (!ShowClaimIfOver()) return ShowCountdown(_time, GiftBagModule::Get().TimeLeft());
+        if (!ShowClaimIfOver()) return ShowCountdown(_time, Garden().TimeLeft());
         _time->SetOn(false);
         SecClock::RemoveListener({this, &MedalView::TimeClick});
     }
@@ -238,7 +238,7 @@ private:
         const Delegate<void(float)> move(this, [this](float at) { _medalImg->fields.shine = at; });
         while (true) {
             co_await Seconds(5);
-            const int level = GiftBagModule::Get().MedalAwardLevel;
+            const int level = Garden().MedalAwardLevel;
             _medalImg->fields.shineStrength = level >= 5 ? 0.8f : level == 4 ? 0.6f : 0.5f;
             TweenValue(_medalImg.Get(), -0.2, 1.2, 1.5, move);  // starts and ends just outside the picture
         }

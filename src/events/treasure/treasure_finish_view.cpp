@@ -17,7 +17,7 @@ public:
     }
     void OnCloseClicked() override {
         if (IsFreeze()) return;
-        const GiftBagModule& garden = GiftBagModule::Get();
+        const GiftBagModule& garden = Garden();
         if (garden.IsOpenTreasure && !garden.IsGetMedalRewards) {
             UIMgr::Instance->PopView("MedalView", PopType::CloseAll, PopupStyle::Bounce);
             return;

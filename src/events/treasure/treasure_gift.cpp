@@ -24,15 +24,15 @@ void TreasureGift::OnCreate() {
     Instance = this;
     _giftBtn->onClick.Add({this, &TreasureGift::OnGiftBtnClick});
     if (!GameDataMgr::Instance().IsGameBack) return InitProgress();
-    ShowBar(float(GiftBagModule::Get().GiftOldProgress));
-    ShowKeys(float(GiftBagModule::Get().GiftOldKeyNum));
+    ShowBar(float(Garden().GiftOldProgress));
+    ShowKeys(float(Garden().GiftOldKeyNum));
 }
 
 // --- The bar
 
 void TreasureGift::InitProgress() {
     LogHelp::LogDebug(LogLabel::Treasure, "TreasureGift InitProgress");
-    GiftBagModule& garden = GiftBagModule::Get();
+    GiftBagModule& garden = Garden();
     garden.SetOldProgress(garden.GetKeyProgress());
     ShowBar(float(garden.GiftOldProgress));
     ShowKeys(float(garden.GiftOldKeyNum));
@@ -46,7 +46,7 @@ void TreasureGift::ShowBar(float percent) {
 }
 
 void TreasureGift::ShowKeys(float keys) {
-    _progressText->SetText(fmt::format("{}/{}", int(keys), GiftBagModule::Get().ReturnTreasureKeyNeed()));
+    _progressText->SetText(fmt::format("{}/{}", int(keys), Garden().ReturnTreasureKeyNeed()));
 }
 
 Tween TreasureGift::DigitalAnimation(int fromPercent, int toPercent, int fromKeys, int toKeys) {
@@ -61,7 +61,7 @@ void TreasureGift::ProgressUp(Action callBack) {
 }
 
 void TreasureGift::UpdateProgress(const Action& callBack) {
-    GiftBagModule& garden = GiftBagModule::Get();
+    GiftBagModule& garden = Garden();
     _newProgress = garden.GetKeyProgress();
     const int keys = std::min(garden.Keys(), garden.ReturnTreasureKeyNeed());
     DigitalAnimation(garden.GiftOldProgress, std::min(_newProgress, 100), garden.GiftOldKeyNum, keys).Then(callBack);
@@ -79,7 +79,7 @@ void TreasureGift::OnPointerUp(const PointerEvent&) {
 }
 
 void TreasureGift::OnGiftBtnClick() {
-    RewardsTip::Open(_tipRoot, _giftBtn, GiftBagModule::Get().ReturnTreasureAward(), "RewardTip/RewardsTipDownTxt",
+    RewardsTip::Open(_tipRoot, _giftBtn, Garden().ReturnTreasureAward(), "RewardTip/RewardsTipDownTxt",
                      PropTipType::Middle);
     OnProgressClick();
 }
@@ -95,13 +95,13 @@ void TreasureGift::OnProgressClick() {
 // --- A full box
 
 void TreasureGift::TreasureGiftTask(Action callBack) {
-    if (!GiftBagModule::Get().IsBoxDue()) return callBack();
+    if (!Garden().IsBoxDue()) return callBack();
     _treasureGiftTaskCallBack = std::move(callBack);
     JudgePopGift();
 }
 
 void TreasureGift::JudgePopGift() {
-    const GiftBagModule& garden = GiftBagModule::Get();
+    const GiftBagModule& garden = Garden();
     if (!garden.IsBoxDue()) return;
     HomeView::Instance->Open({"TreasureGift", PopType::Normal},
                              {this, [this, tier = garden.GiftAwardLevel] { AfterBox(tier); }});
@@ -109,7 +109,7 @@ void TreasureGift::JudgePopGift() {
 
 // While another box is due the home task stays unfinished, so that no other popup opens between two boxes.
 void TreasureGift::AfterBox(int tier) {
-    const GiftBagModule& garden = GiftBagModule::Get();
+    const GiftBagModule& garden = Garden();
     const bool wasOpened = garden.GiftAwardLevel != tier;  // false if another popup closed this one
     if (!wasOpened && TreasureMgr::Instance) TreasureMgr::Instance->CreateTreasureBox();
     InitProgress();

@@ -29,9 +29,9 @@ public:
         BaseView::OnStart();
         TreasureMgr::Instance->HideCurGift();
         SoundBase::Play("build_box_fly");
-        _box->rewards = GiftBagModule::Get().ReturnTreasureAward();
+        _box->rewards = Garden().ReturnTreasureAward();
         _box->OnShowRewards = {[] { SoundBase::Play("build_open_gift"); }};
-        _box->Play("Ani_TreasureBox_" + GiftBagModule::Get().BoxKind() + "_Open");
+        _box->Play("Ani_TreasureBox_" + Garden().BoxKind() + "_Open");
     }
 
     void OnCloseClicked() override { OnGetGift(); }
@@ -45,7 +45,7 @@ private:
 
     // All flights have the same duration, so they arrive together.
     void GetReward() {
-        GiftBagModule::Get().OpenBox();
+        Garden().OpenBox();
         const Tween all = Sequence(EffectMgr::Instance);
         for (const Ref<PropView>& view : _box->TakeRewards()) {
             const bool isMedal = view->Id() == PropID::Medal && MedalBtn::Instance;

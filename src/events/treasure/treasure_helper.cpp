@@ -22,14 +22,14 @@ bool TreasureHelper::JudgeOpenTreasure() {
 }
 
 bool TreasureHelper::JudgeInitInTreasure() {
-    const GiftBagModule& garden = GiftBagModule::Get();
+    const GiftBagModule& garden = Garden();
     LogHelp::LogDebug(LogLabel::Treasure, "JudgeInitInTreasure: {} {} {}", garden.IsInTreasureRoom,
                       garden.IsOpenTreasure, User().Level);
     return garden.IsInTreasureRoom || (garden.IsOpenTreasure && IsPastLastLevel());
 }
 
 void TreasureHelper::InitEndTime() {
-    if (GiftBagModule::Get().IsOpenTreasure) return;
+    if (Garden().IsOpenTreasure) return;
     GameDataMgr::Instance().ResetGameBack();
     int64_t end = GlobalConf::GetTreasureEnd();
     if (end == 0) return;
@@ -39,7 +39,7 @@ void TreasureHelper::InitEndTime() {
         end = now + UtcTimeUtil::HourSecond;
     }
     LogHelp::LogDebug(LogLabel::Treasure, "InitEndTime: {}", end);
-    GiftBagModule::Get().SetEndTime(end);
+    Garden().SetEndTime(end);
 }
 
 void TreasureHelper::PrepareRes() {

@@ -26,13 +26,13 @@ void TreasureMgr::OnCreate() {
 
 void TreasureMgr::OnEnable() {
     Instance = this;
-    GiftBagModule::Get().InitGiftLevel();
+    Garden().InitGiftLevel();
     CreateTreasureBox();
 }
 
 void TreasureMgr::CreateTreasureBox() {
     HideCurGift();
-    _curGift = Assets::Make("TreasureBox_" + GiftBagModule::Get().BoxKind(), _aniBox);
+    _curGift = Assets::Make("TreasureBox_" + Garden().BoxKind(), _aniBox);
 }
 
 void TreasureMgr::HideCurGift() {

@@ -10,7 +10,7 @@
 #include "events/treasure/treasure_gift.h"
 #include "events/treasure/treasure_helper.h"
 #include "events/treasure/treasure_mgr.h"
-#include "foundation/saves/data_manager.h"
+#include "foundation/saves/runtime_data.h"
 #include "foundation/tables/config_mgr.h"
 #include "foundation/tables/global_conf.h"
 #include "home/main_loader.h"
@@ -32,7 +32,7 @@ constexpr HomePopup MedalPopup = {"MedalView", PopType::Normal}, FinishPopup = {
 
 // Still true after the player's own event has ended if he has an unclaimed medal reward.
 bool MayEnter() {
-    const GiftBagModule& garden = GiftBagModule::Get();
+    const GiftBagModule& garden = Garden();
     if (garden.IsOpenTreasure) return !garden.IsTreasureTimeEnd() || !garden.IsGetMedalRewards;
     return UtcTimeUtil::Now() <= GlobalConf::GetTreasureEnd();
 }
@@ -48,17 +48,17 @@ void RunFinishTask(const Action& done) {
 }
 
 bool IsInGarden() {
-    return GiftBagModule::Get().IsInTreasureRoom;
+    return Garden().IsInTreasureRoom;
 }
 
 const RegisterMainTask MainTaskTreasureGameBack(
     {EMainTaskType::TreasureGameBack, [] { return IsInGarden() && GameDataMgr::Instance().IsGameBack; },
      [](const Action& done) { TreasureRoom::Instance->ShowTreasureReward(done); }});
 const RegisterMainTask MainTaskTreasureGift(
-    {EMainTaskType::TreasureGift, [] { return IsInGarden() && GiftBagModule::Get().IsBoxDue(); },
+    {EMainTaskType::TreasureGift, [] { return IsInGarden() && Garden().IsBoxDue(); },
      [](const Action& done) { TreasureGift::Instance->TreasureGiftTask(done); }});
 const RegisterMainTask MainTaskTreasureFinish({EMainTaskType::TreasureFinish,
-                                               [] { return IsInGarden() && GiftBagModule::Get().IsTreasureTimeEnd(); },
+                                               [] { return IsInGarden() && Garden().IsTreasureTimeEnd(); },
                                                RunFinishTask});
 
 }  // namespace
@@ -73,24 +73,24 @@ void TreasureRoom::OnStart() {
 
 void TreasureRoom::JudgeTreasureOpen() {
     if (TreasureHelper::JudgeInitInTreasure()) {
-        if (GiftBagModule::Get().IsInTreasureRoom || !GameDataMgr::Instance().IsGameBack) return GiftRoomInitInHome();
+        if (Garden().IsInTreasureRoom || !GameDataMgr::Instance().IsGameBack) return GiftRoomInitInHome();
         // Stay in the room for now, so that the last level's rewards are shown there.
         LogHelp::LogDebug(LogLabel::Treasure, "Delay TreasureTime OpenTreasure!");
     }
     const bool isOpen = TreasureHelper::JudgeOpenTreasure();
-    if (isOpen) GiftBagModule::Get().SetIsAllowOpenTreasure(true);
+    if (isOpen) Garden().SetIsAllowOpenTreasure(true);
     Show(isOpen ? Mode::Bonus : Mode::Normal);
 }
 
 void TreasureRoom::GiftRoomInitInHome() {
-    GiftBagModule::Get().SetIsInTreasureRoom(true);
+    Garden().SetIsInTreasureRoom(true);
     Show(Mode::Garden);
     UpdateTreasureLevels();
     ConfigMgr::Instance().LoadCurLevelConf();  // chooses the next round's level
 }
 
 void TreasureRoom::UpdateTreasureLevels() {
-    _levelText->SetText(std::to_string(GiftBagModule::Get().GiftLevel));
+    _levelText->SetText(std::to_string(Garden().GiftLevel));
 }
 
 void TreasureRoom::Show(Mode mode) {
@@ -106,7 +106,7 @@ void TreasureRoom::Show(Mode mode) {
     if (isIn) {
         TreasureHelper::LoadTreasureBG();
         room->OpenTreasureArea(ResMgr::GetTreasureRoom());
-    } else if (wasIn && (GiftBagModule::Get().IsOpenTreasure || TreasureHelper::JudgeOpenTreasure())) {
+    } else if (wasIn && (Garden().IsOpenTreasure || TreasureHelper::JudgeOpenTreasure())) {
         room->ResumeArea();
     } else if (wasIn) {
         room->DestoryTreasureArea();
@@ -125,7 +125,7 @@ void TreasureRoom::OnTreasureViewBtnCick() {
     if (GlobalConf::GetTreasureEnd() == 0) return;
     if (!MayEnter()) return HomeView::Instance->Open({"TreasureFinishView"});
     TreasureHelper::InitEndTime();
-    GiftBagModule::Get().SetJoinTreasure();
+    Garden().SetJoinTreasure();
     GiftRoomInitInHome();
     CelebrateEntry();
 }
@@ -142,7 +142,7 @@ Routine TreasureRoom::ChangeRoom(bool toGarden) {
         GiftRoomInitInHome();
     } else {
         co_await MainLoader::Instance().WaitLoadRoomRes();  // or the curtain could rise before the room is there
-        GiftBagModule::Get().SetIsInTreasureRoom(false);
+        Garden().SetIsInTreasureRoom(false);
         ConfigMgr::Instance().LoadCurLevelConf();
         Show(TreasureHelper::IsPastLastLevel() ? Mode::Bonus : Mode::Normal);
         HomeView::Instance->UpdateLevels();
@@ -153,7 +153,7 @@ Routine TreasureRoom::ChangeRoom(bool toGarden) {
 }
 
 void TreasureRoom::OnLevelClick() {
-    if (GiftBagModule::Get().IsTreasureTimeEnd()) return HomeView::Instance->Open(FinishPopup);
+    if (Garden().IsTreasureTimeEnd()) return HomeView::Instance->Open(FinishPopup);
     HomeView::Instance->OnLevelClick();
 }
 
@@ -161,8 +161,8 @@ void TreasureRoom::OnLevelClick() {
 
 void TreasureRoom::ShowTreasureReward(Action done) {
     LogHelp::LogDebug(LogLabel::Treasure, "ShowTreasureReward");
-    const bool isDouble = DataManager::Runtime().ReturnIsDoubleTreasure();
-    DataManager::Runtime().SetDoubleTreasure(false);
+    const bool isDouble = Runtime().ReturnIsDoubleTreasure();
+    Runtime().SetDoubleTreasure(false);
     GameDataMgr::Instance().ResetGameBack();
     _onRoundShown = std::move(done);
     Run(FlyRoundKey(isDouble));
@@ -209,7 +209,7 @@ Routine TreasureRoom::DelayJudgeGift() {
 }
 
 void TreasureRoom::JudgeFinishTreasure(Action done) {
-    const GiftBagModule& garden = GiftBagModule::Get();
+    const GiftBagModule& garden = Garden();
     if (!garden.IsInTreasureRoom || !garden.IsTreasureTimeEnd()) return done();
     if (!_finishView) OnMedalClick();
     _onEndShown.Add(std::move(done));
@@ -224,7 +224,7 @@ Routine TreasureRoom::WaitForEnd() {
 }
 
 void TreasureRoom::OnMedalClick() {
-    const GiftBagModule& garden = GiftBagModule::Get();
+    const GiftBagModule& garden = Garden();
     HomeView::Instance->Open(garden.IsTreasureTimeEnd() && garden.IsGetMedalRewards ? FinishPopup : MedalPopup);
 }
 
@@ -236,12 +236,12 @@ Routine TreasureRoom::DelayFinishView() {
     const InputBlock block = Block(Input::Touches);
     co_await Seconds(1.5);
     LogHelp::LogDebug(LogLabel::Treasure, "PopFinishView");
-    if (GiftBagModule::Get().IsOpenTreasure) HomeView::Instance->Open(FinishPopup);
+    if (Garden().IsOpenTreasure) HomeView::Instance->Open(FinishPopup);
 }
 
 void TreasureRoom::FinishTreasure() {
-    const bool hasJoined = GiftBagModule::Get().IsOpenTreasure;
-    GiftBagModule::Get().FinishTreasure();
+    const bool hasJoined = Garden().IsOpenTreasure;
+    Garden().FinishTreasure();
     if (!hasJoined) return Show(Mode::Normal);
     ConfigMgr::Instance().ClearLevelConf();
     GameDataMgr::Instance().ResetGameBack();

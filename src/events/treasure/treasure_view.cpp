@@ -25,7 +25,7 @@ public:
     void OnDisable() override { SecClock::RemoveListener({this, &TreasureView::TimeClick}); }
 
 private:
-    void TimeClick() { ShowCountdown(_clock, GiftBagModule::Get().TimeLeft()); }
+    void TimeClick() { ShowCountdown(_clock, Garden().TimeLeft()); }
     void OnOpenBtnClick() {
         TreasureRoom::Instance->OnTreasureViewBtnCick();
         OnCloseClicked();  // does nothing if the closing popup has replaced this one

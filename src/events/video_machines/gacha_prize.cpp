@@ -3,14 +3,13 @@
 #include "core/random_helper.h"
 #include "engine/base/log.h"
 #include "foundation/analytics/ta_manager.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/tables/global_conf.h"
 #include "foundation/tables/global_config.h"
 #include "inventory/prop_module.h"
 #include "services/ads/ads_module.h"
 
 GachaPrize Gacha::RandomRewards() {
-    auto& ads = DataManager::Get<AdsModule>();
+    auto& ads = Ads();
     const RewardList prizes = ParseRewards(GlobalConf::GetArray(GlobalConfig::GachaRewards));
     const int index = RandomHelper::RandomByArray(RewardRandom(), GlobalConf::GetArray(GlobalConfig::GachaWeight));
     Reward drawn = {PropID::AttireCoin, 0};
@@ -22,7 +21,7 @@ GachaPrize Gacha::RandomRewards() {
     GachaPrize prize = {index, drawn.id, drawn.count, ads.IsGachaDouble()};
     if (prize.isDouble) prize.num *= 2;
 
-    DataManager::Get<PropModule>().Add(prize.id, prize.num);
+    Inventory().Add(prize.id, prize.num);
     if (prize.id == PropID::AttireCoin) {
         TAManager::AttireCoinsChanged({TAAttireCoinBonus::Gacha, prize.num});
     }

@@ -5,7 +5,6 @@
 #include "core/log_help.h"
 #include "core/random_helper.h"
 #include "foundation/analytics/ta_manager.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "inventory/prop_module.h"
 #include "services/ads/ads_module.h"
@@ -82,15 +81,15 @@ TurntablePrize Turntable::GetRandomID(int progress, int level) {
 
 void Turntable::RewardEffect(const TurntablePrize& prize) {
     if (prize.id == Life) {
-        DataManager::Get<UserModule>().AddEnergy(prize.num, true);
+        User().AddEnergy(prize.num, true);
         return;
     }
-    DataManager::Get<PropModule>().Add(prize.id, prize.num);
+    Inventory().Add(prize.id, prize.num);
     if (prize.id == Gold) TAManager::CoinsChanged({TACoinBonus::LuckySpin, prize.num});
 }
 
 void Turntable::GetReward() {
-    TAManager::CoinsChanged({TACoinBonus::LuckySpin, DataManager::Get<PropModule>().AddRewards(TurntableGiftRewards)});
-    DataManager::Get<AdsModule>().MarkClaimTurntableGift();
+    TAManager::CoinsChanged({TACoinBonus::LuckySpin, Inventory().AddRewards(TurntableGiftRewards)});
+    Ads().MarkClaimTurntableGift();
     LogHelp::LogDebug(LogLabel::TurnTable, "FinishReward!!");
 }

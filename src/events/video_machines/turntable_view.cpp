@@ -14,7 +14,6 @@
 #include "engine/time/clocks.h"
 #include "events/video_machines/turntable_prize.h"
 #include "events/video_machines/video_machine.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/setting_data.h"
 #include "foundation/saves/user_module.h"
 #include "home/arrival/home_task.h"
@@ -31,7 +30,7 @@ constexpr int Bars = 5;
 constexpr double BarTime = 0.5;  // seconds
 
 TurntablePrize PaySpin(const Action& countVideo) {
-    const TurntablePrize prize = Turntable::GetRandomID(Ads().TurnProgress, DataManager::Get<UserModule>().Level);
+    const TurntablePrize prize = Turntable::GetRandomID(Ads().TurnProgress, User().Level);
     LogHelp::LogDebug(LogLabel::TurnTable, "PropId: {}Nums: {}", prize.Name(), prize.num);
     countVideo();
     Turntable::RewardEffect(prize);
@@ -266,7 +265,7 @@ const Registered<TurntableButton> TurntableButtonClass("TurntableButton");
 bool IsWheelWanted() {
     const int64_t now = TimeUtil::Now();
     return AdsMgr::Instance().IsVideoReady() && Ads().HasLeft(FreeVideo::Turntable) && now >= Ads().NextTurnTime &&
-           now >= DataManager::Get<SettingData>().TurnTablePopTime;
+           now >= Setting().TurnTablePopTime;
 }
 
 void RestUntilTomorrow() {

@@ -6,10 +6,6 @@
 #include "foundation/saves/data_manager.h"
 #include "services/ads/ads_mgr.h"
 
-AdsModule& Ads() {
-    return DataManager::Get<AdsModule>();
-}
-
 // --- The popup
 
 void VideoMachineView::WatchAdFreeze() {

@@ -8,8 +8,6 @@
 #include "services/ads/watch_ads_btn.h"
 #include "ui/popups/base_view.h"
 
-AdsModule& Ads();  // the saved record
-
 class VideoMachineView : public BaseView {
 public:
     void WatchAdFreeze();  // freezes the popup for 3 seconds, or until the end of a turn that starts meanwhile

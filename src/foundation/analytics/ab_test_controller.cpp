@@ -3,7 +3,6 @@
 #include "core/event_bus.h"
 #include "engine/base/log.h"
 #include "foundation/saves/app_info.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 
 void ABTestController::Init() {
@@ -12,7 +11,7 @@ void ABTestController::Init() {
 
 void ABTestController::OnAppVersionChange(const std::any& change) {
     if (!std::any_cast<const VersionParams>(&change)) return LogError("OnAppVersionChange params error!!");
-    auto& user = DataManager::Get<UserModule>();
+    auto& user = User();
     if (user.ABTestData.TestLevel != ABTestLevel::None) return;
     user.ABTestData.SetABTestLevel(ABTestLevel::Unknow);
     user.Save();

@@ -79,7 +79,7 @@ bool AppInfo::UpdateVersion() {
 
 void AppInfo::MigratePlayer() {
     const VLVersion old(CurrentAppVersionStr);
-    auto& user = DataManager::Get<UserModule>();
+    auto& user = User();
     const bool isUpdate = UpdateVersion();
     if (isUpdate) {
         for (const auto& migration : Migrations) {
@@ -117,5 +117,9 @@ bool AppInfo::ShouldAutoPopupUMPConsent() const {
 }
 
 void MigratePlayerVersion() {
-    DataManager::Get<AppInfo>().MigratePlayer();
+    AppRecord().MigratePlayer();
+}
+
+AppInfo& AppRecord() {
+    return DataManager::Get<AppInfo>();
 }

@@ -33,3 +33,5 @@ private:
 
     bool _isLoaded = false;  // false on a first launch
 };
+
+AppInfo& AppRecord();

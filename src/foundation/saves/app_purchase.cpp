@@ -13,3 +13,7 @@ const RegisterRecord<AppPurchase> AppPurchaseRecord(RecordOwner::App, 1);
 std::string AppPurchase::GetKey() const {
     return GlobalConfig::AppPurchaseDBName;
 }
+
+AppPurchase& Spending() {
+    return DataManager::Get<AppPurchase>();
+}

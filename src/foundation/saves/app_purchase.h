@@ -13,3 +13,5 @@ public:
         if (price > MaxPurchase) Store(MaxPurchase, price);
     }
 };
+
+AppPurchase& Spending();

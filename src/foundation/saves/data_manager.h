@@ -1,4 +1,4 @@
-// Owns, loads and saves all saved records: DataManager::Get<UserModule>().Level.
+// Owns, loads and saves all saved records: User().Level.
 #pragma once
 #include <memory>
 #include <string_view>
@@ -6,7 +6,7 @@
 
 #include "core/singleton.h"
 #include "foundation/saves/json_encrypt_data.h"
-#include "foundation/saves/runtime_data.h"
+#include "foundation/saves/user_module.h"
 
 enum class RecordOwner { Player, App };
 
@@ -18,7 +18,6 @@ public:
     static Record& Get() {
         return static_cast<Record&>(*Instance()._records[RecordIndex<Record>]);
     }
-    static RuntimeData& Runtime() { return Instance()._runtimeData; }
     JsonEncryptData* Find(std::string_view key) const;
 
     // Loads all records or, on a first launch, sets their defaults.
@@ -44,7 +43,6 @@ private:
     std::vector<std::unique_ptr<JsonEncryptData>> _records;
     std::vector<JsonEncryptData*> _ordered;  // in load and save order
     size_t _playerRecords = 0;               // the player's records come first in _ordered
-    RuntimeData _runtimeData;
 };
 
 // In the record's .cpp: const RegisterRecord<RaceModule> RaceModuleRecord(RecordOwner::Player, 13);

@@ -1,8 +1,10 @@
 // Gameplay state of the current session. Not saved.
 #pragma once
-#include "foundation/analytics/ta_events.h"
+#include "core/singleton.h"
 
-class RuntimeData {
+enum class TAPayScene;
+
+class RuntimeData : public Singleton<RuntimeData> {
 public:
     int IsFnishDressNum = 0;
     TAPayScene ShopOpenScene{};
@@ -40,3 +42,7 @@ private:
     int _runMedal = 0, _runMedalInBtn = 0, _initClothesIndex = -1, _interstitialWeight = 0;
     bool _isDoubleTreasure = false, _isOpenJokerView = false;
 };
+
+inline RuntimeData& Runtime() {
+    return RuntimeData::Instance();
+}

@@ -150,7 +150,7 @@ void UserModule::jumpNextSign() {
 
 bool UserModule::IsInNewcomeGift() const {
     constexpr int FirstBuild = 1033, Stages = 3;
-    return DataManager::Get<SettingData>().AdsAppCode >= FirstBuild && NewcomeGiftIndex < Stages;
+    return Setting().AdsAppCode >= FirstBuild && NewcomeGiftIndex < Stages;
 }
 
 void UserModule::NextLevel() {

@@ -8,7 +8,6 @@
 #include "engine/assets/assets.h"
 #include "foundation/cache.h"
 #include "foundation/neighbours.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/setting_data.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/global_conf.h"
@@ -20,7 +19,7 @@ namespace {
 
 int PlayerLevel() {
     const int treasure = AskNeighbours().treasureLevel();
-    return treasure > 0 ? treasure : DataManager::Get<UserModule>().Level;
+    return treasure > 0 ? treasure : User().Level;
 }
 
 }  // namespace
@@ -78,7 +77,7 @@ std::shared_ptr<const LevelConf> ConfigMgr::LevelConf() {
 }
 
 bool ConfigMgr::LoadLevelReadyGame(int level) {
-    auto& user = DataManager::Get<UserModule>();
+    auto& user = User();
     if (user.ABTestData.TryGetABLevel()) user.Save();
     return LoadLevelFile(level, user.ABTestData.TestLevel == ABTestLevel::LevelB_New);
 }
@@ -126,8 +125,7 @@ int ConfigMgr::GetAdditionalValue(HardType hardType) {
         case HardType::SuperHard:
             return GlobalConf::GetInt(GlobalConfig::SuperHardAdditional);
         case HardType::Hard: {
-            const bool old = DataManager::Get<SettingData>().AdsAppCode >= FirstBuild &&
-                             DataManager::Get<UserModule>().CompatibleData.OldGameGoldGet;
+            const bool old = Setting().AdsAppCode >= FirstBuild && User().CompatibleData.OldGameGoldGet;
             return old ? GlobalConf::GetInt(GlobalConfig::HardAdditional) : NewHardReward;
         }
         default:
@@ -137,7 +135,7 @@ int ConfigMgr::GetAdditionalValue(HardType hardType) {
 
 int ConfigMgr::GetBuyPowerCost(int index) {
     constexpr int DefaultCost = 300;
-    const bool old = DataManager::Get<UserModule>().CompatibleData.OldBuySkill;
+    const bool old = User().CompatibleData.OldBuySkill;
     const std::span<const int> prices =
         GlobalConf::GetArray(old ? GlobalConfig::BuyPowerPrice : GlobalConfig::NewBuyPowerPrice);
     if (prices.empty()) return DefaultCost;
@@ -145,5 +143,5 @@ int ConfigMgr::GetBuyPowerCost(int index) {
 }
 
 std::string ConfigMgr::GetISO() {
-    return std::string(VLLanguage::GetCode(DataManager::Get<SettingData>().GetLanguage()));
+    return std::string(VLLanguage::GetCode(Setting().GetLanguage()));
 }

@@ -10,7 +10,6 @@
 #include "foundation/cache.h"
 #include "foundation/neighbours.h"
 #include "foundation/prop_id.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/config_mgr.h"
 #include "foundation/tables/level_conf.h"
@@ -197,7 +196,7 @@ void HomeView::OnAdsCacheVideoOK(int isFirst) {
 
 // The badge on the coin bar shows that a rewarded video for coins is available.
 void HomeView::UpdateFreeGoldTip() {
-    const bool isFree = AdsMgr::Instance().IsVideoReady() && DataManager::Get<AdsModule>().HasLeft(FreeVideo::Gold);
+    const bool isFree = AdsMgr::Instance().IsVideoReady() && Ads().HasLeft(FreeVideo::Gold);
     _freeGoldTip->SetOn(isFree);
 }
 

@@ -3,7 +3,6 @@
 #include "assets/aab_define.h"
 #include "assets/webp_async_loader.h"
 #include "engine/scene/registered.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/global_conf.h"
 #include "foundation/tables/global_config.h"
@@ -23,7 +22,7 @@ std::vector<int> Levels(const char* setting) {  // [first level, level after the
 
 bool IsBefore(const char* setting) {
     const std::vector<int> levels = Levels(setting);
-    const int level = DataManager::Get<UserModule>().Level;
+    const int level = User().Level;
     return level >= levels[0] && level < levels[1];
 }
 

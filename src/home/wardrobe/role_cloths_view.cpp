@@ -12,7 +12,7 @@
 #include "engine/ui/pointer.h"
 #include "foundation/analytics/ta_manager.h"
 #include "foundation/cache.h"
-#include "foundation/saves/data_manager.h"
+#include "foundation/saves/runtime_data.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/config_mgr.h"
 #include "foundation/tables/global_conf.h"
@@ -100,8 +100,8 @@ void RoleClothsView::OnStart() {
     EnumEvent::Register(EventDefine::GetNewClothes, {this, &RoleClothsView::SplashClothesProgress});
     EnumEvent::Register(EventDefine::NewClothesTip, {this, &RoleClothsView::OnNewClothesTip});
     _isStart = true;
-    const int first = DataManager::Runtime().InitClothesIndex();
-    DataManager::Runtime().ResetInitClothesIndex();
+    const int first = Runtime().InitClothesIndex();
+    Runtime().ResetInitClothesIndex();
     if (first != -1) DressByIndex(first);
 }
 

@@ -7,7 +7,7 @@
 #include "foundation/analytics/ta_manager.h"
 #include "foundation/cache.h"
 #include "foundation/neighbours.h"
-#include "foundation/saves/data_manager.h"
+#include "foundation/saves/runtime_data.h"
 #include "foundation/saves/setting_data.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/config_mgr.h"
@@ -161,8 +161,8 @@ RewardList GameDataMgr::BoosterGift(int level) {
 void GameDataMgr::GrantLevel() {
     User().NextLevel();
     User().Save();
-    DataManager::Runtime().GameBackStar = Inventory().GetPropNum(PropID::Star);
-    DataManager::Runtime().GameBackGold = Inventory().GetPropNum(PropID::Gold);
+    Runtime().GameBackStar = Inventory().GetPropNum(PropID::Star);
+    Runtime().GameBackGold = Inventory().GetPropNum(PropID::Gold);
     Inventory().Add(PropID::Star, 1, false, false);
     Inventory().Add(PropID::Gold, RewardGoldNum);
     TAManager::CoinsChanged({TACoinBonus::LevelCompleted, RewardGoldNum});
@@ -213,7 +213,7 @@ static int CalcWinGoldVersion124(int balls) {
 int GameDataMgr::CalcWinGold() const {
     constexpr int FirstBuild = 1032;
     const int balls = BornBoxMgr::Instance().GetRemainNum(), base = CalcWinBaseGold();
-    if (DataManager::Get<SettingData>().AdsAppCode < FirstBuild) return base + CalcWinGoldOld(balls);
+    if (Setting().AdsAppCode < FirstBuild) return base + CalcWinGoldOld(balls);
     return base + (User().CompatibleData.OldGameGoldGet ? CalcWinGoldNew(balls) : CalcWinGoldVersion124(balls));
 }
 

@@ -2,7 +2,7 @@
 
 #include "core/coroutine_help.h"
 #include "foundation/neighbours.h"
-#include "foundation/saves/data_manager.h"
+#include "foundation/saves/runtime_data.h"
 #include "foundation/saves/user_module.h"
 #include "ui/settings/praise_helper.h"
 
@@ -10,7 +10,7 @@ namespace {
 
 void TryShowAds(void (*goOn)()) {
     if (PraiseHelper::IsLevelPassReview(User().Level) || !AskNeighbours().showInterstitial()) return goOn();
-    DataManager::Runtime().ResetInterstitialWeight();
+    Runtime().ResetInterstitialWeight();
     CoroutineHelp::Instance->PerformCallBack(goOn, 0.1);
 }
 
@@ -18,7 +18,7 @@ void TryShowAds(void (*goOn)()) {
 
 void ShowInterstitial(void (RuntimeData::*count)(int level), void (*goOn)()) {
     constexpr int TreasureWeight = 301;
-    RuntimeData& runtime = DataManager::Runtime();
+    RuntimeData& runtime = Runtime();
     const UserModule& user = User();
     if (user.HasRecharge || RuntimeData::InterstitialIsLock(user.Level)) return goOn();
     if (runtime.CanShowInterstitial()) return TryShowAds(goOn);

@@ -7,7 +7,6 @@
 #include "engine/time/clocks.h"
 #include "foundation/cache.h"
 #include "foundation/remote_config/fire_base_helper.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/setting_data.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/global_conf.h"
@@ -20,7 +19,7 @@
 namespace {
 
 bool HasReached(const char* levelSetting) {
-    return DataManager::Get<UserModule>().Level >= GlobalConf::GetInt(levelSetting);
+    return User().Level >= GlobalConf::GetInt(levelSetting);
 }
 
 bool IsRemoteActive() {
@@ -30,7 +29,7 @@ bool IsRemoteActive() {
 // Ads are muted while the music is off.
 struct MuteWithMusic : Singleton<MuteWithMusic> {
     MuteWithMusic() { EnumEvent::Register(EventDefine::MusicOnOff, {this, &MuteWithMusic::Update}); }
-    void Update() { AdManager::Instance().SetMute(!DataManager::Get<SettingData>().MusicFlag); }
+    void Update() { AdManager::Instance().SetMute(!Setting().MusicFlag); }
 };
 
 AdManager& StartedAds(const char* caller) {
@@ -43,7 +42,7 @@ AdManager& StartedAds(const char* caller) {
 }
 
 void TryPrepareVideo() {
-    if (!DataManager::Get<AdsModule>().IsShownAds && !HasReached(GlobalConfig::AdsOpenLevel)) return;
+    if (!Ads().IsShownAds && !HasReached(GlobalConfig::AdsOpenLevel)) return;
     AdManager& ads = StartedAds("TryPrepareVideo");
     if (!ads.IsVideoCached(true) && !ads.IsVideoLoading()) ads.PrepareVideo();
 }
@@ -77,7 +76,7 @@ bool IsTooEarlyForAds() {
 
 void InitAds() {
     MuteWithMusic::Instance().Update();
-    if (!DataManager::Get<AdsModule>().IsShownAds || Device::IsSuperLow()) return;
+    if (!Ads().IsShownAds || Device::IsSuperLow()) return;
     if (!IsRemoteActive()) return LogDebug("InitAds IsActivated ");
     LogDebug("InitAds");
     AdManager& ads = AdManager::Instance();
@@ -88,9 +87,8 @@ void InitAds() {
 
 void InitAdsForOldPlayers() {
     constexpr int FirstBuildWithGate = 1024;
-    auto& record = DataManager::Get<AdsModule>();
-    if (Cache.IsFirstOpen || DataManager::Get<SettingData>().AdsAppCode >= FirstBuildWithGate || record.IsShownAds)
-        return;
+    auto& record = Ads();
+    if (Cache.IsFirstOpen || Setting().AdsAppCode >= FirstBuildWithGate || record.IsShownAds) return;
     record.SetAdsShown();
     InitAds();
 }

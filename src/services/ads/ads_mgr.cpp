@@ -6,7 +6,6 @@
 #include "core/log_help.h"
 #include "foundation/remote_config/fire_base_helper.h"
 #include "foundation/saves/app_info.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "services/ads/ad_manager.h"
 #include "services/ads/ad_start.h"
@@ -23,7 +22,7 @@ AdsMgr::AdsMgr() {
 }
 
 bool AdsMgr::IsOpenAds() {
-    return DataManager::Get<UserModule>().Level > GetOpenAdLevel();
+    return User().Level > GetOpenAdLevel();
 }
 
 bool AdsMgr::IsVideoReady() const {
@@ -64,7 +63,7 @@ void AdsMgr::NotifyWatchers(void (IWacthAds::*callback)()) {
 }
 
 void AdsMgr::OnVideoDidCache() {
-    auto& record = DataManager::Get<AdsModule>();
+    auto& record = Ads();
     const bool isFirst = !record.IsShownAds;
     if (isFirst) record.SetAdsShown();
     ResetStatus();
@@ -107,5 +106,5 @@ void AdsMgr::OnVideoShowFailed() {
 
 void AdsMgr::OnConsentDidObtain() {
     LogHelp::LogDebug(LogLabel::System, "OnConsentDidObtain!!!");
-    DataManager::Get<AppInfo>().DidUMPConsentObtain();
+    AppRecord().DidUMPConsentObtain();
 }

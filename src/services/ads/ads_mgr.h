@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "core/singleton.h"
+#include "engine/base/delegate.h"
 #include "engine/scene/component.h"
 #include "ui/input_block.h"
 

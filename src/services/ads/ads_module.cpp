@@ -82,7 +82,7 @@ void AdsModule::Count(FreeVideo kind) {
     } else if (kind == FreeVideo::Turntable) {
         SetTurnTime();
         if (++TurnProgress % TurnsPerGift == 0) IsGetTurnGift = false;
-        auto& settings = DataManager::Get<SettingData>();
+        auto& settings = Setting();
         // No need to auto-open the wheel again today.
         if (settings.TurnTablePopTime < TimeUtil::Now()) settings.SetTurntablePopTime(TimeUtil::Tomorrow());
     }
@@ -107,7 +107,7 @@ bool AdsModule::HasPlayOnMoreNum() const {
 
 bool AdsModule::IsOldPlayerPlayOn() const {
     constexpr int FirstWithNewOffer = 1055;
-    return DataManager::Get<SettingData>().AdsAppCode < FirstWithNewOffer;
+    return Setting().AdsAppCode < FirstWithNewOffer;
 }
 
 bool AdsModule::IsTurnGiftDue() const {
@@ -167,4 +167,8 @@ void AdsModule::ResetData() {
     IsGetTurnGift = NeedToClearDoubleGacha = false;
     Save();
     EnumEvent::Dispatch(EventDefine::AdsWatchNumChange);
+}
+
+AdsModule& Ads() {
+    return DataManager::Get<AdsModule>();
 }

@@ -72,3 +72,5 @@ public:
     void SetNextGachaTime() { Store(NextGachaTime, 0); }
     void ResetGachaNum();
 };
+
+AdsModule& Ads();

@@ -3,7 +3,6 @@
 #include "engine/scene/part.h"
 #include "engine/scene/registered.h"
 #include "foundation/saves/app_info.h"
-#include "foundation/saves/data_manager.h"
 #include "services/ads/ad_manager.h"
 #include "ui/main_task_controller.h"
 #include "ui/popups/ui_mgr.h"
@@ -59,14 +58,13 @@ private:
 
 // Players who refused consent are asked again now and then: without it there are hardly any videos.
 bool IsWanted() {
-    return AdManager::Instance().IsUMPConsentRejectedAndReadyAgain() &&
-           DataManager::Get<AppInfo>().ShouldAutoPopupUMPConsent();
+    return AdManager::Instance().IsUMPConsentRejectedAndReadyAgain() && AppRecord().ShouldAutoPopupUMPConsent();
 }
 void Open(const Action& done) {
     if (!IsWanted()) return done();
     const Ref<UIMgr> ui = UIMgr::Instance;
     ui->SetAutoMoveIn(false);
-    DataManager::Get<AppInfo>().AddAutoPopupUMPConsentTimes();
+    AppRecord().AddAutoPopupUMPConsentTimes();
     if (ui->PopView("AdvertiseView", PopType::Normal, PopupStyle::Bounce)) {
         ui->GetTopView()->OnDidDismiss.Add(done);
     } else {

@@ -7,17 +7,13 @@
 #include "engine/clips/clip_player.h"
 #include "engine/text/text.h"
 #include "foundation/analytics/ta_manager.h"
-#include "foundation/saves/data_manager.h"
+#include "services/ads/ads_module.h"
 #include "ui/input_block.h"
 #include "ui/popups/base_view.h"
 
 namespace {
 
 constexpr int RetryTime = 30;  // seconds
-
-AdsModule& Counters() {
-    return DataManager::Get<AdsModule>();
-}
 
 }  // namespace
 
@@ -45,11 +41,11 @@ void WatchAdsBtn::OnDisable() {
 // --- Status and appearance
 
 bool WatchAdsBtn::HasWatchNum() const {
-    return Counters().HasLeft(_kind);
+    return Ads().HasLeft(_kind);
 }
 
 WatchBtnStatus WatchAdsBtn::GetStatus() const {
-    if (!HasWatchNum() || TimeUtil::Now() < Counters().WaitsUntil(_kind)) return WatchBtnStatus::Cooldown;
+    if (!HasWatchNum() || TimeUtil::Now() < Ads().WaitsUntil(_kind)) return WatchBtnStatus::Cooldown;
     return AdsMgr::Instance().IsVideoReady() ? WatchBtnStatus::Normal : WatchBtnStatus::Loading;
 }
 
@@ -98,8 +94,8 @@ bool WatchAdsBtn::ShowGrayButton(Ref<Node> label) {
 void WatchAdsBtn::OnClolkUpdate() {
     // A load may have failed, or was never answered.
     if (TimeUtil::Now() % RetryTime == 0) AdsMgr::Instance().TryPrepareVideo();
-    if (TimeUtil::Now() >= Counters().NextTime) {
-        Counters().ResetData();
+    if (TimeUtil::Now() >= Ads().NextTime) {
+        Ads().ResetData();
         OnResetStatus();
     }
     UpdateClock();
@@ -125,7 +121,7 @@ void WatchAdsBtn::UpdateCDTime() {
     // At midnight the daily cooldown can turn into the interval between two videos without a status change.
     if (_interval && !label->IsOn() && ShowGrayButton(label)) RestartClock();
     const bool isInterval = label == _interval.Get();
-    const int64_t left = (isInterval ? Counters().WaitsUntil(_kind) : Counters().NextTime) - TimeUtil::Now();
+    const int64_t left = (isInterval ? Ads().WaitsUntil(_kind) : Ads().NextTime) - TimeUtil::Now();
     label->Get<Text>()->SetText(TimeUtil::SecStringFormat(left));
     if (isInterval && left <= 0) OnResetStatus();
 }
@@ -157,6 +153,6 @@ void WatchAdsBtn::OnWatchFail() {
 }
 
 void WatchAdsBtn::CountVideo(FreeVideo kind, TAVideoAdScene scene) {
-    Counters().Count(kind);
-    TAManager::VideoAdCompleted({scene, Counters().Watched(kind)});
+    Ads().Count(kind);
+    TAManager::VideoAdCompleted({scene, Ads().Watched(kind)});
 }

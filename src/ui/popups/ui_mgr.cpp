@@ -8,8 +8,9 @@
 #include "engine/scene/registered.h"
 #include "engine/scene/world.h"
 #include "engine/ui/pointer.h"
+#include "foundation/analytics/ta_events.h"
 #include "foundation/neighbours.h"
-#include "foundation/saves/data_manager.h"
+#include "foundation/saves/runtime_data.h"
 #include "ui/event_system_helper.h"
 #include "ui/input_block.h"
 #include "ui/main_task_controller.h"
@@ -345,7 +346,7 @@ void UIMgr::ShowPopView(bool isClose) {
 }
 
 void UIMgr::OnAllViewClose() {
-    DataManager::Runtime().ShopOpenScene = TAPayScene::MainCoinStore;
+    Runtime().ShopOpenScene = TAPayScene::MainCoinStore;
     if (_isAutoMoveIn) OnAllViewClosed();
 }
 

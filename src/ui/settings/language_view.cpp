@@ -6,7 +6,6 @@
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "foundation/i18n.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/setting_data.h"
 #include "ui/popups/base_view.h"
 
@@ -27,7 +26,7 @@ public:
     void OnCreate() override { node->Get<Button>()->onClick.Add({this, &LanguageItemView::OnClick}); }
     void OnEnable() override {
         I18N::OnLanguageChanged().Add({this, &LanguageItemView::UpdateStatus});
-        UpdateStatus(DataManager::Get<SettingData>().GetLanguage());
+        UpdateStatus(Setting().GetLanguage());
     }
     void OnDisable() override {
         I18N::OnLanguageChanged().Remove({this, &LanguageItemView::UpdateStatus});
@@ -52,7 +51,7 @@ private:
     }
     void OnClick() {
         const VLLanguageType language = VLLanguage::FromName(fields.lang);
-        SettingData& settings = DataManager::Get<SettingData>();
+        SettingData& settings = Setting();
         if (language == settings.GetLanguage()) return;
         settings.SetLanguage(language);
         I18N::SetLanguage(language);

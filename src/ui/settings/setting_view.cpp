@@ -7,7 +7,6 @@
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "foundation/application_helper.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/setting_data.h"
 #include "foundation/saves/user_module.h"
 #include "ui/popups/ui_mgr.h"
@@ -18,7 +17,7 @@ namespace {
 class SettingView final : public Component {
 public:
     void OnStart() override {
-        SettingData& settings = DataManager::Get<SettingData>();
+        SettingData& settings = Setting();
         _version->SetText("V:" + Platform().version);
         _sound->SetOnOff(settings.SoundFlag);
         _sound->SetChangeListener({&settings, &SettingData::SoundOnOff});
@@ -47,7 +46,7 @@ private:
         button->onClick.Add([view] { UIMgr::Instance->PopView(view, PopType::Normal, PopupStyle::Bounce); });
     }
     void ChangePlayerAvatar() {
-        const UserModule& user = DataManager::Get<UserModule>();
+        const UserModule& user = User();
         DynamicStringImage::Show(*_avatar->node, DynamicAtlasType::Avatar, "Avatar/" + user.GetPlayerAvatar());
         DynamicStringImage::Show(*_frame->node, DynamicAtlasType::Avatar, "Avatar/" + user.GetPlayerFrame());
     }

@@ -8,7 +8,7 @@
 #include "core/vl_string.h"
 #include "engine/scene/registered.h"
 #include "foundation/neighbours.h"
-#include "foundation/saves/data_manager.h"
+#include "foundation/saves/runtime_data.h"
 #include "inventory/prop_module.h"
 
 namespace {
@@ -24,7 +24,7 @@ void TopBar::OnStart() {
     for (const EventDefine change : {EventDefine::PropAdd, EventDefine::PropUse}) {
         EnumEventIntParam::Register(change, {this, &TopBar::OnCountChange});
     }
-    RuntimeData& runtime = DataManager::Runtime();
+    RuntimeData& runtime = Runtime();
     int* before = fields.item == PropID::Gold   ? &runtime.GameBackGold
                   : fields.item == PropID::Star ? &runtime.GameBackStar
                                                 : nullptr;
@@ -42,7 +42,7 @@ void TopBar::OnCountChange(int id) {
 }
 
 int TopBar::GetNum() const {
-    return DataManager::Get<PropModule>().GetPropNum(fields.item);
+    return Inventory().GetPropNum(fields.item);
 }
 
 int TopBar::GetLandedNum() const {

@@ -6,7 +6,6 @@
 #include "engine/ui/button.h"
 #include "foundation/cache.h"
 #include "foundation/neighbours.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 
 namespace {
@@ -16,7 +15,7 @@ const Registered<TopEnergyBar> TopEnergyBarClass("TopEnergyBar");
 }  // namespace
 
 TopEnergyBar::EnergyStatus TopEnergyBar::GetCurStatus() {
-    UserModule& user = DataManager::Get<UserModule>();
+    UserModule& user = User();
     if (user.HasInfiniteEnergy()) return EnergyStatus::Infinite;
     return user.IsFull() ? EnergyStatus::Full : EnergyStatus::Recover;
 }
@@ -62,7 +61,7 @@ void TopEnergyBar::ChangeStatus(EnergyStatus status) {
 
 void TopEnergyBar::OnClockUpdate() {
     if (_stopChangeStatus) return;
-    UserModule& user = DataManager::Get<UserModule>();
+    UserModule& user = User();
     _energyText->SetText(std::to_string(user.GetEnergy()));
     const bool infinite = _status == EnergyStatus::Infinite;
     const std::string time = TimeUtil::SecStringFormat(infinite ? user.GetInfiniteTime() : user.GetRecoverTime());

@@ -11,13 +11,12 @@ namespace {
 constexpr int64_t Monday = 1767571200;  // 5 January 2026, midnight UTC
 constexpr int64_t Hour = 3600, Day = 24 * Hour;
 
-class CollectEvent : public PlayerTest {
+class Collecting : public PlayerTest {
 protected:
     void SetNow(int64_t now) { clock->utcMilliseconds = now * 1000; }
-    CollectActModule& event() { return DataManager::Get<CollectActModule>(); }
 };
 
-TEST_F(CollectEvent, PeriodChangesTwiceAWeekAnHourBeforeMidnight) {
+TEST_F(Collecting, PeriodChangesTwiceAWeekAnHourBeforeMidnight) {
     struct Case {
         int64_t now;
         CollectType type;
@@ -34,27 +33,27 @@ TEST_F(CollectEvent, PeriodChangesTwiceAWeekAnHourBeforeMidnight) {
     }
 }
 
-TEST_F(CollectEvent, NextPeriodWaitsUntilPendingItemsAreClaimed) {
+TEST_F(Collecting, NextPeriodWaitsUntilPendingItemsAreClaimed) {
     SetNow(Monday);
-    EXPECT_FALSE(event().StartNewCollectAct());
-    DataManager::Get<UserModule>().Level = CollectActModule::OpenLevel();
-    EXPECT_TRUE(event().StartNewCollectAct());
-    event().SaveCacheData(10, true, 3);
-    event().SaveCacheData(0, false, 1);
-    SetNow(event().PeriodsEndTime);
-    EXPECT_TRUE(event().IsInCollectAct());
-    SetNow(event().PeriodsEndTime + 1);
-    EXPECT_FALSE(event().StartNewCollectAct());
-    event().ClaimCache();
-    event().ClaimCache();
-    EXPECT_EQ(event().CollectNum, 60);
-    EXPECT_EQ(event().GetCurCollectLevel(), 2);
-    EXPECT_TRUE(event().StartNewCollectAct());
-    EXPECT_EQ(event().CollectNum, 0);
-    EXPECT_EQ(event().GrandTotalNum, 2);
+    EXPECT_FALSE(CollectEvent().StartNewCollectAct());
+    User().Level = CollectActModule::OpenLevel();
+    EXPECT_TRUE(CollectEvent().StartNewCollectAct());
+    CollectEvent().SaveCacheData(10, true, 3);
+    CollectEvent().SaveCacheData(0, false, 1);
+    SetNow(CollectEvent().PeriodsEndTime);
+    EXPECT_TRUE(CollectEvent().IsInCollectAct());
+    SetNow(CollectEvent().PeriodsEndTime + 1);
+    EXPECT_FALSE(CollectEvent().StartNewCollectAct());
+    CollectEvent().ClaimCache();
+    CollectEvent().ClaimCache();
+    EXPECT_EQ(CollectEvent().CollectNum, 60);
+    EXPECT_EQ(CollectEvent().GetCurCollectLevel(), 2);
+    EXPECT_TRUE(CollectEvent().StartNewCollectAct());
+    EXPECT_EQ(CollectEvent().CollectNum, 0);
+    EXPECT_EQ(CollectEvent().GrandTotalNum, 2);
 }
 
-TEST_F(CollectEvent, GrantsAndReportsEveryCompletedStage) {
+TEST_F(Collecting, GrantsAndReportsEveryCompletedStage) {
     const struct {
         int total, yield;
         std::vector<int> rewards, stages;
@@ -68,26 +67,26 @@ TEST_F(CollectEvent, GrantsAndReportsEveryCompletedStage) {
          {5, 6, 7, 8}},  // also among other stages; the gold is summed and comes first
         {1000, 750, {60, 1, 52, 2}, {9, 10}},
     };
-    PropModule& items = DataManager::Get<PropModule>();
+    PropModule& items = Inventory();
     for (const auto& [total, yield, rewards, stages] : cases) {
         RecordedReports reports;
-        event().CollectNum = total;
-        event().SaveCacheData(yield, false, 1);
-        EXPECT_EQ(event().CacheRewards(), ParseRewards(rewards)) << total;
+        CollectEvent().CollectNum = total;
+        CollectEvent().SaveCacheData(yield, false, 1);
+        EXPECT_EQ(CollectEvent().CacheRewards(), ParseRewards(rewards)) << total;
         const int gold = items.GetPropNum(PropID::Gold);
-        event().ClaimCache();
-        event().ClaimCache();
+        CollectEvent().ClaimCache();
+        CollectEvent().ClaimCache();
         EXPECT_EQ(items.GetPropNum(PropID::Gold) - gold, !rewards.empty() && rewards[0] == 1 ? rewards[1] : 0) << total;
         std::vector<int> reported;
         for (const auto& [name, properties] : reports.events) {
             if (name == "qz_collect_upgrade") reported.push_back(int(properties["stage"].Int()));
         }
         EXPECT_EQ(reported, stages) << total;
-        EXPECT_EQ(event().CollectNum, total + yield);
+        EXPECT_EQ(CollectEvent().CollectNum, total + yield);
     }
 }
 
-TEST_F(CollectEvent, StagesAreDoneAtTheirTotals) {
+TEST_F(Collecting, StagesAreDoneAtTheirTotals) {
     const auto& table = ConfigMgr::Get<CollectAwardConf>();
     const int first = table.Find(1)->TotalCollect, last = table.GetMaxTotalCollect(), count = int(table.Rows().size());
     for (const auto& [total, done, current] : {std::array{first - 1, 0, 1}, {first, 1, 2}, {last, count, count}}) {

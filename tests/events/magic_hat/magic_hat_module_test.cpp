@@ -21,20 +21,19 @@ constexpr int64_t Hour = 3600, Day = 24 * Hour;
 
 class MagicHat : public PlayerTest {
 protected:
-    MagicHat() { DataManager::Get<UserModule>().Level = 61; }
+    MagicHat() { User().Level = 61; }
 
-    MagicHatModule& hat() { return DataManager::Get<MagicHatModule>(); }
-    int gold() { return DataManager::Get<PropModule>().GetPropNum(PropID::Gold); }
+    int gold() { return Inventory().GetPropNum(PropID::Gold); }
     void Climb(int level) {
-        while (hat().MagicHatLevel < level) {
-            hat().DrawLevel();
-            MagicHatRewardsModule::Get().SaveRewardsInDic();
-            hat().MagicLevelAdd();
+        while (MagicHats().MagicHatLevel < level) {
+            MagicHats().DrawLevel();
+            MagicHatRewards().SaveRewardsInDic();
+            MagicHats().MagicLevelAdd();
         }
     }
     void Start(TAMagicHatOpenType type = TAMagicHatOpenType::Free) {
-        hat().StarNewMagicHat();
-        hat().CountStart(type);
+        MagicHats().StarNewMagicHat();
+        MagicHats().CountStart(type);
     }
 
     RecordedReports reports;
@@ -49,31 +48,31 @@ TEST_F(MagicHat, PeriodsLastUntilTheSecondMidnight) {
     for (const auto& [remote, opens, lasts] : cases) {
         SetRemoteValues(Value::Map{{"gameinfo_magichat_duration", remote}});
         clock->utcMilliseconds = (midnight + opens) * 1000;
-        hat().StartMagicHat();
-        EXPECT_EQ(hat().CheckTimeLeft(), lasts) << remote << " from " << opens;
+        MagicHats().StartMagicHat();
+        EXPECT_EQ(MagicHats().CheckTimeLeft(), lasts) << remote << " from " << opens;
     }
 }
 
 TEST_F(MagicHat, PeriodsComeBackTwoDaysAfterTheLast) {
-    auto& user = DataManager::Get<UserModule>();
+    auto& user = User();
     user.Level = 60;
-    EXPECT_FALSE(hat().IsCanOpenMagicGame());
+    EXPECT_FALSE(MagicHats().IsCanOpenMagicGame());
     user.Level = 61;
-    EXPECT_TRUE(hat().IsCanOpenMagicGame());
-    hat().StartMagicHat();
-    EXPECT_FALSE(hat().IsCanOpenMagicGame());
+    EXPECT_TRUE(MagicHats().IsCanOpenMagicGame());
+    MagicHats().StartMagicHat();
+    EXPECT_FALSE(MagicHats().IsCanOpenMagicGame());
     clock->Advance(double(2 * Day - 1));
-    EXPECT_EQ(hat().CheckTimeLeft(), 1);
-    EXPECT_TRUE(hat().IsStartMagicHat);
+    EXPECT_EQ(MagicHats().CheckTimeLeft(), 1);
+    EXPECT_TRUE(MagicHats().IsStartMagicHat);
     clock->Advance(1);
-    EXPECT_EQ(hat().CheckTimeLeft(), 0);
-    EXPECT_FALSE(hat().IsStartMagicHat);
+    EXPECT_EQ(MagicHats().CheckTimeLeft(), 0);
+    EXPECT_FALSE(MagicHats().IsStartMagicHat);
     clock->Advance(double(2 * Day - 1));
-    EXPECT_TRUE(hat().IsInCoolTime());
-    EXPECT_FALSE(hat().IsCanOpenMagicGame());
+    EXPECT_TRUE(MagicHats().IsInCoolTime());
+    EXPECT_FALSE(MagicHats().IsCanOpenMagicGame());
     clock->Advance(1);
     user.Level = 2;  // once the event has run, the level no longer matters
-    EXPECT_TRUE(hat().IsCanOpenMagicGame());
+    EXPECT_TRUE(MagicHats().IsCanOpenMagicGame());
 }
 
 TEST_F(MagicHat, JokersComeFromLevelFourOnAsOftenAsTheirStageSays) {
@@ -98,14 +97,14 @@ TEST_F(MagicHat, JokersComeFromLevelFourOnAsOftenAsTheirStageSays) {
 TEST_F(MagicHat, TheHatsHideDistinctRewards) {
     Start();
     for (int level = 1; level <= 30; level++) {
-        hat().MagicHatLevel = level;
-        const auto before = hat().CurRewards;
-        const bool isJoker = hat().DrawLevel();
-        EXPECT_TRUE(!isJoker || hat().CurRewards == before) << level;
-        const auto& others = hat().OtherThreeRewards;
+        MagicHats().MagicHatLevel = level;
+        const auto before = MagicHats().CurRewards;
+        const bool isJoker = MagicHats().DrawLevel();
+        EXPECT_TRUE(!isJoker || MagicHats().CurRewards == before) << level;
+        const auto& others = MagicHats().OtherThreeRewards;
         std::vector<std::pair<int, int>> hidden = {
             {others[0], others[1]}, {others[2], others[3]}, {others[4], others[5]}};
-        if (!isJoker) hidden.emplace_back(hat().CurRewards[0], hat().CurRewards[1]);
+        if (!isJoker) hidden.emplace_back(MagicHats().CurRewards[0], MagicHats().CurRewards[1]);
         const size_t count = hidden.size();
         std::ranges::sort(hidden);
         hidden.erase(std::unique(hidden.begin(), hidden.end()), hidden.end());
@@ -115,10 +114,10 @@ TEST_F(MagicHat, TheHatsHideDistinctRewards) {
 }
 
 TEST_F(MagicHat, TheLastLevelAddsTheGrandPrize) {
-    DataManager::Get<PropModule>().Add(PropID::Gold, 299 - gold());
-    EXPECT_FALSE(hat().PayStart());
-    DataManager::Get<PropModule>().Add(PropID::Gold, 1);
-    EXPECT_TRUE(hat().PayStart());
+    Inventory().Add(PropID::Gold, 299 - gold());
+    EXPECT_FALSE(MagicHats().PayStart());
+    Inventory().Add(PropID::Gold, 1);
+    EXPECT_TRUE(MagicHats().PayStart());
     Start(TAMagicHatOpenType::Coins);
     const std::string sent = reports.Take();
     EXPECT_NE(sent.find("qz_coins_consume", sent.find("qz_magic_hat_start")), std::string::npos) << sent;
@@ -126,16 +125,16 @@ TEST_F(MagicHat, TheLastLevelAddsTheGrandPrize) {
     Climb(12);
     Restart();
     reports.Attach();
-    EXPECT_EQ(hat().MagicHatLevel, 12);
+    EXPECT_EQ(MagicHats().MagicHatLevel, 12);
     Climb(31);
-    EXPECT_FALSE(hat().AllRewards.empty());
-    ASSERT_TRUE(hat().Leave());
-    const int inPot = DataManager::Get<MagicHatRewardsModule>().RewardDic[PropID::Gold];
+    EXPECT_FALSE(MagicHats().AllRewards.empty());
+    ASSERT_TRUE(MagicHats().Leave());
+    const int inPot = MagicHatRewards().RewardDic[PropID::Gold];
     EXPECT_GT(inPot, 10000);
-    hat().Claim();
-    hat().Claim();
+    MagicHats().Claim();
+    MagicHats().Claim();
     EXPECT_EQ(gold(), inPot);
-    EXPECT_FALSE(hat().IsInMagicHat);
+    EXPECT_FALSE(MagicHats().IsInMagicHat);
     const Value& end = reports["qz_magic_hat_end"];
     EXPECT_EQ(end["stage"].Int(), 31);
     EXPECT_EQ(end["consume_coins"].Int(), 300);
@@ -144,61 +143,61 @@ TEST_F(MagicHat, TheLastLevelAddsTheGrandPrize) {
 }
 
 TEST_F(MagicHat, TheFirstReplayEverIsFreeThenTheirPriceRises) {
-    DataManager::Get<PropModule>().Add(PropID::Gold, 900 - gold());
+    Inventory().Add(PropID::Gold, 900 - gold());
     Start();
-    hat().HaveFreeReplay();
-    EXPECT_TRUE(hat().HasFreeReplay());
-    hat().FreeReplay();
-    hat().HaveFreeReplay();
-    EXPECT_FALSE(hat().HasFreeReplay());
+    MagicHats().HaveFreeReplay();
+    EXPECT_TRUE(MagicHats().HasFreeReplay());
+    MagicHats().FreeReplay();
+    MagicHats().HaveFreeReplay();
+    EXPECT_FALSE(MagicHats().HasFreeReplay());
     std::vector<int> prices;
     for (int i = 0; i < 3; i++) {
-        hat().ChangeMagicState(MagicHatState::InJoker);
-        prices.push_back(hat().ReturnReplayCost());
-        EXPECT_EQ(hat().BuyReplay(), i < 2) << i;
+        MagicHats().ChangeMagicState(MagicHatState::InJoker);
+        prices.push_back(MagicHats().ReturnReplayCost());
+        EXPECT_EQ(MagicHats().BuyReplay(), i < 2) << i;
     }
     EXPECT_EQ(prices, (std::vector{200, 500, 1000}));
     EXPECT_EQ(gold(), 200);
-    EXPECT_EQ(hat().MagicState, MagicHatState::InJoker);
-    EXPECT_FALSE(hat().Leave());
+    EXPECT_EQ(MagicHats().MagicState, MagicHatState::InJoker);
+    EXPECT_FALSE(MagicHats().Leave());
     EXPECT_EQ(reports["qz_magic_hat_end"]["magic_hat_end_status"].Int(), int(TAMagicHatEndStatus::Fail));
     Start();
-    EXPECT_EQ(hat().ReturnReplayCost(), 200);
+    EXPECT_EQ(MagicHats().ReturnReplayCost(), 200);
 }
 
 TEST_F(MagicHat, OldPlayersGetOneFreeStart) {
-    DataManager::Get<UserModule>().CompatibleData.OldMagicHat = true;
-    hat().FinishGuide();
-    hat().StartMagicHat();
-    hat().ResetMagicState();
-    EXPECT_TRUE(hat().OldPlayerFreeOpen);
+    User().CompatibleData.OldMagicHat = true;
+    MagicHats().FinishGuide();
+    MagicHats().StartMagicHat();
+    MagicHats().ResetMagicState();
+    EXPECT_TRUE(MagicHats().OldPlayerFreeOpen);
     Start();
-    hat().Leave();
-    hat().StartMagicHat();
-    hat().ResetMagicState();
-    EXPECT_FALSE(hat().OldPlayerFreeOpen);
+    MagicHats().Leave();
+    MagicHats().StartMagicHat();
+    MagicHats().ResetMagicState();
+    EXPECT_FALSE(MagicHats().OldPlayerFreeOpen);
 }
 
 TEST_F(MagicHat, RoundsAreSettledWhenTheirPeriodHasEnded) {
     const auto play = [this](bool isJoker) {
-        hat().StartMagicHat();
+        MagicHats().StartMagicHat();
         Start();
         Climb(3);
-        if (isJoker) hat().ChangeMagicState(MagicHatState::InJoker);
-        EXPECT_FALSE(hat().ResetMagicState());
-        EXPECT_TRUE(hat().IsInMagicHat);
+        if (isJoker) MagicHats().ChangeMagicState(MagicHatState::InJoker);
+        EXPECT_FALSE(MagicHats().ResetMagicState());
+        EXPECT_TRUE(MagicHats().IsInMagicHat);
         clock->Advance(double(2 * Day + 1));
     };
     play(true);
-    EXPECT_FALSE(hat().ResetMagicState());
-    EXPECT_FALSE(hat().IsInMagicHat) << "the pot is lost";
+    EXPECT_FALSE(MagicHats().ResetMagicState());
+    EXPECT_FALSE(MagicHats().IsInMagicHat) << "the pot is lost";
     play(false);
-    DataManager::Get<UserModule>().Level = 60;
-    EXPECT_FALSE(hat().ResetMagicState());
-    EXPECT_TRUE(hat().IsInMagicHat);
-    DataManager::Get<UserModule>().Level = 61;
-    EXPECT_TRUE(hat().ResetMagicState());
-    EXPECT_FALSE(hat().AllRewards.empty());
+    User().Level = 60;
+    EXPECT_FALSE(MagicHats().ResetMagicState());
+    EXPECT_TRUE(MagicHats().IsInMagicHat);
+    User().Level = 61;
+    EXPECT_TRUE(MagicHats().ResetMagicState());
+    EXPECT_FALSE(MagicHats().AllRewards.empty());
 }
 
 }  // namespace

@@ -14,28 +14,27 @@ using namespace NewcomeGiftHelper;
 
 class NewcomerGifts : public PlayerTest {
 protected:
-    UserModule& user() { return DataManager::Get<UserModule>(); }
 };
 
 TEST_F(NewcomerGifts, ComeOneAfterTheOther) {  // for 3, 5 and 7 levels
-    for (int i = 0; i < 10; i++) user().NextLevel();
+    for (int i = 0; i < 10; i++) User().NextLevel();
     EXPECT_EQ(GetProgressByIndex(1), 100);
     EXPECT_EQ(GetTotalProgress(), 66);
     const auto all = GetCurRemainAward();
     for (int stage = 0; stage < Stages; stage++) GetNewcomeGiftAwardByIndex(stage);
-    EXPECT_EQ(user().NewcomeGiftIndex, 2);
-    EXPECT_EQ(user().NewcomeTotalLv, 2);
+    EXPECT_EQ(User().NewcomeGiftIndex, 2);
+    EXPECT_EQ(User().NewcomeTotalLv, 2);
     EXPECT_EQ(ReturnCurAllTotalLevel(), 10);
     EXPECT_EQ(GetCurRemainAward(), GetConfigAwardByIndex(2));
-    for (int i = 0; i < 6; i++) user().NextLevel();
+    for (int i = 0; i < 6; i++) User().NextLevel();
     EXPECT_EQ(GetTotalProgress(), 106);
     GetNewcomeGiftAwardByIndex(2);
     GetNewcomeGiftAwardByIndex(2);
-    EXPECT_FALSE(user().IsInNewcomeGift());
+    EXPECT_FALSE(User().IsInNewcomeGift());
     EXPECT_TRUE(GetCurRemainAward().empty());
     for (const auto& [id, count] : all) {
         if (id == PropID::InfiniteLife) continue;
-        EXPECT_EQ(DataManager::Get<PropModule>().GetPropNum(id), count) << int(id);
+        EXPECT_EQ(Inventory().GetPropNum(id), count) << int(id);
     }
 }
 
@@ -51,7 +50,7 @@ TEST_F(NewcomerGiftBar, FillsUpAndShowsItsTooltipForThreeSeconds) {
     const Ref<Node> bar = Assets::Make("ui/NewcomeGiftBar", World::Scene()), tip = bar->Find("TipRoot");
     const Ref<NewcomeGiftCtrl> ctrl = bar->Get<NewcomeGiftCtrl>();
     const Ref<Button> gift = bar->Find("GiftBtn")->Get<Button>();
-    DataManager::Get<UserModule>().NewcomeTotalLv = GetCurConfigMaxInt();
+    User().NewcomeTotalLv = GetCurConfigMaxInt();
     ctrl->ViewInit();
     ctrl->UpdateNewcomeGiftCtrl();
     EXPECT_FALSE(bar->Find("TreasureChestIcon")->IsOn());

@@ -21,18 +21,17 @@ using enum RaceChallengeType;
 using Ints = std::vector<int>;
 constexpr int64_t Hour = 3600, Day = 24 * Hour;
 
-class Race : public PlayerTest {
+class Races : public PlayerTest {
 protected:
-    Race() { DataManager::Get<UserModule>().Level = 24; }
-    ~Race() override { World::Reset(); }
+    Races() { User().Level = 24; }
+    ~Races() override { World::Reset(); }
 
-    RaceModule& race() { return DataManager::Get<RaceModule>(); }
-    RacePlayer& player(int track) { return race().RaceRound.RacePlayers[size_t(track - 1)]; }
+    RacePlayer& player(int track) { return Race().RaceRound.RacePlayers[size_t(track - 1)]; }
     void Join(RaceChallengeType type, int round = 1) {
-        race().JoinNum = type == AirShip ? 0 : 1;
-        race().OpenNewRace();
-        race().JoinNextRace();
-        race().RaceRound.RoundId = race().Round = round;
+        Race().JoinNum = type == AirShip ? 0 : 1;
+        Race().OpenNewRace();
+        Race().JoinNextRace();
+        Race().RaceRound.RoundId = Race().Round = round;
         for (int track = 2; track <= 5; track++) Rest(track);
     }
     void Rest(int track) { player(track).LevelEndedTimeLocal = TimeUtil::Now(); }  // no turn for a minute
@@ -42,7 +41,7 @@ protected:
     }
     Ints Rankings() {
         Ints rankings;
-        for (const RacePlayer& each : race().RaceRound.RacePlayers) rankings.push_back(each.Ranking);
+        for (const RacePlayer& each : Race().RaceRound.RacePlayers) rankings.push_back(each.Ranking);
         return rankings;
     }
     void SyncServerTime() {
@@ -53,66 +52,66 @@ protected:
     RecordedReports reports;
 };
 
-TEST_F(Race, PeriodsEndAtMidnightAndTheVariantsAlternate) {
+TEST_F(Races, PeriodsEndAtMidnightAndTheVariantsAlternate) {
     const int64_t midnight = TimeUtil::Today();
     clock->utcMilliseconds = (midnight + 10 * Hour) * 1000;
-    DataManager::Get<UserModule>().Level = 23;
-    race().OpenNewRace();
-    EXPECT_FALSE(race().IsOpen());
-    DataManager::Get<UserModule>().Level = 24;
-    race().OpenNewRace();
-    EXPECT_EQ(race().OpenType, AirShip);
-    EXPECT_EQ(race().EndDate, midnight + 3 * Day);
-    EXPECT_EQ(race().GetEndDate(), race().EndDate);
-    clock->Advance(double(race().EndDate - TimeUtil::Now()));
-    EXPECT_FALSE(race().IsFinished());
+    User().Level = 23;
+    Race().OpenNewRace();
+    EXPECT_FALSE(Race().IsOpen());
+    User().Level = 24;
+    Race().OpenNewRace();
+    EXPECT_EQ(Race().OpenType, AirShip);
+    EXPECT_EQ(Race().EndDate, midnight + 3 * Day);
+    EXPECT_EQ(Race().GetEndDate(), Race().EndDate);
+    clock->Advance(double(Race().EndDate - TimeUtil::Now()));
+    EXPECT_FALSE(Race().IsFinished());
     clock->Advance(1);
-    EXPECT_TRUE(race().IsFinished());
-    race().FinishThisRace();
-    EXPECT_EQ(race().GetEndDate(), 0);
+    EXPECT_TRUE(Race().IsFinished());
+    Race().FinishThisRace();
+    EXPECT_EQ(Race().GetEndDate(), 0);
     clock->Advance(double(Day - 2));
-    EXPECT_FALSE(race().IsCanOpen()) << "it pauses for a day";
+    EXPECT_FALSE(Race().IsCanOpen()) << "it pauses for a day";
     clock->Advance(1);
-    DataManager::Get<UserModule>().Save();
+    User().Save();
     Restart();
     clock->utcMilliseconds = (TimeUtil::Today() + 10 * Hour) * 1000;
     SetRemoteValues(Value::Map{{"gameinfo_race_duration", 1800}});
-    race().OpenNewRace();
-    EXPECT_EQ(race().OpenType, Balloon);
-    EXPECT_EQ(race().EndDate, TimeUtil::Now() + 1800);
+    Race().OpenNewRace();
+    EXPECT_EQ(Race().OpenType, Balloon);
+    EXPECT_EQ(Race().EndDate, TimeUtil::Now() + 1800);
     clock->Advance(-11);
-    EXPECT_TRUE(race().IsExpired()) << "the clock was set back";
+    EXPECT_TRUE(Race().IsExpired()) << "the clock was set back";
 }
 
-TEST_F(Race, LostRoundsComeAgainAndPrizesAreTakenFirst) {
+TEST_F(Races, LostRoundsComeAgainAndPrizesAreTakenFirst) {
     Join(AirShip);
     for (const int track : {2, 3, 4}) player(track).IsFinished = true;
-    EXPECT_FALSE(race().IsInRaceRound());
-    race().RoundLevelEnded(false);
+    EXPECT_FALSE(Race().IsInRaceRound());
+    Race().RoundLevelEnded(false);
     EXPECT_EQ(player(1).Levels, 0) << "the round is over";
-    race().JoinNextRace();
-    EXPECT_EQ(race().Round, 1);
-    EXPECT_EQ(race().LoseNum, 1);
+    Race().JoinNextRace();
+    EXPECT_EQ(Race().Round, 1);
+    EXPECT_EQ(Race().LoseNum, 1);
 
     player(1).IsFinished = true;
     player(1).Ranking = 3;
-    race().JoinNextRace();
-    EXPECT_EQ(race().Round, 1) << "the prize is unclaimed";
-    race().EndDate = race().BeginDate = 1;
-    EXPECT_FALSE(race().IsFinished()) << "an unclaimed prize keeps the race open";
-    const auto& inventory = DataManager::Get<PropModule>();
+    Race().JoinNextRace();
+    EXPECT_EQ(Race().Round, 1) << "the prize is unclaimed";
+    Race().EndDate = Race().BeginDate = 1;
+    EXPECT_FALSE(Race().IsFinished()) << "an unclaimed prize keeps the race open";
+    const auto& inventory = Inventory();
     const int gold = inventory.GetPropNum(PropID::Gold);
-    const RewardList prize = race().ClaimRewards();
+    const RewardList prize = Race().ClaimRewards();
     EXPECT_EQ(prize, RaceAIHelp::GetRewards(AirShip, 1, 3));
     EXPECT_EQ(inventory.GetPropNum(PropID::Gold), gold + prize[0].count);
-    EXPECT_TRUE(race().ClaimRewards().empty());
-    EXPECT_TRUE(race().IsFinished());
-    race().JoinNextRace();
-    EXPECT_EQ(race().Round, 2);
-    EXPECT_EQ(race().WinNum, 1);
+    EXPECT_TRUE(Race().ClaimRewards().empty());
+    EXPECT_TRUE(Race().IsFinished());
+    Race().JoinNextRace();
+    EXPECT_EQ(Race().Round, 2);
+    EXPECT_EQ(Race().WinNum, 1);
 }
 
-TEST_F(Race, RanksGoByLevelsThenByPreviousRank) {
+TEST_F(Races, RanksGoByLevelsThenByPreviousRank) {
     Join(AirShip);
     SetStanding(1, 4, 2);
     SetStanding(2, 5, 1);
@@ -120,44 +119,44 @@ TEST_F(Race, RanksGoByLevelsThenByPreviousRank) {
     SetStanding(3, 3, 5);
     SetStanding(4, 4, 3);
     SetStanding(5, 3, 4);
-    race().RoundLevelEnded(true);
+    Race().RoundLevelEnded(true);
     EXPECT_EQ(Rankings(), (Ints{2, 1, 5, 3, 4}));
     EXPECT_EQ(player(1).Levels, 4) << "an airship keeps its progress";
-    race().RoundLevelEnded(false);
-    EXPECT_TRUE(race().HasRewardToClaim());
+    Race().RoundLevelEnded(false);
+    EXPECT_TRUE(Race().HasRewardToClaim());
     EXPECT_EQ(Rankings(), (Ints{2, 1, 5, 3, 4}));
 }
 
-TEST_F(Race, BalloonsFallAndOnlyTheFirstWins) {
+TEST_F(Races, BalloonsFallAndOnlyTheFirstWins) {
     Join(Balloon);
-    race().RoundLevelEnded(false);
-    race().RoundLevelEnded(false);
+    Race().RoundLevelEnded(false);
+    Race().RoundLevelEnded(false);
     EXPECT_EQ(player(1).Levels, 2);
-    race().RoundLevelEnded(true);
+    Race().RoundLevelEnded(true);
     EXPECT_EQ(player(1).Levels, 0);
     EXPECT_EQ(player(1).LevelsFailbackAlert, 2);
-    EXPECT_FALSE(race().RaceRound.IsSynedAlert());
+    EXPECT_FALSE(Race().RaceRound.IsSynedAlert());
     player(4).IsFinished = true;
     player(4).Ranking = 1;
-    EXPECT_TRUE(race().RaceRound.IsFinished());
-    EXPECT_FALSE(race().RaceRound.IsWin());
+    EXPECT_TRUE(Race().RaceRound.IsFinished());
+    EXPECT_FALSE(Race().RaceRound.IsWin());
 }
 
-TEST_F(Race, ThePlaceholderRoundHasFiveDistinctRacers) {
+TEST_F(Races, ThePlaceholderRoundHasFiveDistinctRacers) {
     EXPECT_EQ(Rankings(), (Ints{1, 2, 3, 4, 5}));
     EXPECT_EQ(player(5).PlayerType, PlayerType::NPC);
     EXPECT_EQ(player(5).RaceTrackID, 5);
-    race().OpenNewRace();
-    EXPECT_FALSE(race().RaceRound.IsJoined());
+    Race().OpenNewRace();
+    EXPECT_FALSE(Race().RaceRound.IsJoined());
     const auto isDrawn = [](const RacePlayer& each) { return each.AvatarID != RacePlayer().AvatarID; };
-    EXPECT_TRUE(std::ranges::any_of(race().RaceRound.RacePlayers, isDrawn));
+    EXPECT_TRUE(std::ranges::any_of(Race().RaceRound.RacePlayers, isDrawn));
 }
 
-TEST_F(Race, ARoundKnowsWhatTheScreenHasNotShown) {
+TEST_F(Races, ARoundKnowsWhatTheScreenHasNotShown) {
     SyncServerTime();
     Join(AirShip);
-    const RaceRound& round = race().RaceRound;
-    race().RaceRound.GmLastAILevelEnded();
+    const RaceRound& round = Race().RaceRound;
+    Race().RaceRound.GmLastAILevelEnded();
     EXPECT_EQ(round.Return1stTrackId(), 5);
     EXPECT_EQ(round.GetRacePlayerRankingDisplayAlert(1)->RaceTrackID, 1);
     EXPECT_EQ(round.GetRankingPlayers()[1].RaceTrackID, 1);
@@ -165,43 +164,43 @@ TEST_F(Race, ARoundKnowsWhatTheScreenHasNotShown) {
     EXPECT_FALSE(round.HasNewPlayerFinishedAlert());
     for (int level = 0; level < round.GetLevels(); level++) {
         EXPECT_EQ(RaceAIHelp::IsShowAirShipTip(), level == round.GetLevels() - 3);
-        race().RoundLevelEnded(false);
+        Race().RoundLevelEnded(false);
     }
     EXPECT_TRUE(round.HasNewPlayerFinishedAlert());
     EXPECT_EQ(player(1).LevelEndedTime, UtcTimeUtil::Now());
 }
 
-TEST_F(Race, QuittingTheGameInALevelCountsAsALoss) {
-    race().WaitUpdateData();
-    EXPECT_FALSE(race().IsWaitUpdateData) << "no round is joined";
+TEST_F(Races, QuittingTheGameInALevelCountsAsALoss) {
+    Race().WaitUpdateData();
+    EXPECT_FALSE(Race().IsWaitUpdateData) << "no round is joined";
     Join(Balloon);
-    race().RoundLevelEnded(false);
-    race().WaitUpdateData();
+    Race().RoundLevelEnded(false);
+    Race().WaitUpdateData();
     Restart();
     EXPECT_EQ(player(1).Levels, 1);
     AppLifeCycle::Enter(AppPhase::OnDataReadyOK);
     EXPECT_EQ(player(1).Levels, 0);
-    EXPECT_FALSE(race().IsWaitUpdateData);
+    EXPECT_FALSE(Race().IsWaitUpdateData);
 }
 
-TEST_F(Race, TheEndEventIsSentOnce) {
+TEST_F(Races, TheEndEventIsSentOnce) {
     Join(AirShip, 2);
     player(1).Levels = 3;
-    race().FinishThisRace();
+    Race().FinishThisRace();
     EXPECT_EQ(reports.events.back().key, "qz_race_end");
     EXPECT_EQ(
         reports.events.back().value,
         Value(Value::Map{
             {"race_open_type", 1}, {"race_open_round", 2}, {"race_player_ranking", 0}, {"race_player_levels", 3}}));
-    race().EndDate = 0;
+    Race().EndDate = 0;
     Join(AirShip);
     player(1).IsFinished = true;
     const size_t known = reports.events.size();
-    race().FinishThisRace();
+    Race().FinishThisRace();
     EXPECT_EQ(reports.events.size(), known) << "the race screen has already sent the event";
 }
 
-TEST_F(Race, OpponentsPlayWhileTimePasses) {
+TEST_F(Races, OpponentsPlayWhileTimePasses) {
     SyncServerTime();
     const struct {
         RacePlayerAbility ability;
@@ -216,9 +215,9 @@ TEST_F(Race, OpponentsPlayWhileTimePasses) {
         EXPECT_EQ(RaceAIHelp::GetLevelNumFromEndedTime(opponent, 10), played) << int(ability) << " " << passed;
     }
     Join(AirShip);
-    race().RoundCheckLevelProgress();
+    Race().RoundCheckLevelProgress();
     clock->Advance(double(Day));
-    race().RoundCheckLevelProgress();
+    Race().RoundCheckLevelProgress();
     int levels = 0;
     for (int track = 2; track <= 5; track++) levels += player(track).Levels;
     EXPECT_GT(levels, 0);
@@ -226,28 +225,28 @@ TEST_F(Race, OpponentsPlayWhileTimePasses) {
     EXPECT_EQ(player(1).Levels, 0);
 }
 
-TEST_F(Race, OpponentsTakeATurnAMinuteAndMakeUpMissedOnes) {
+TEST_F(Races, OpponentsTakeATurnAMinuteAndMakeUpMissedOnes) {
     Join(AirShip);
     RacePlayer& opponent = player(2);
     opponent.Ability = RacePlayerAbility(7);  // never fails, never misses, makes nothing up
     opponent.LevelEndedTimeLocal = 0;
     opponent.MissLevelNum = 2;
-    race().RoundLevelEnded(true);
+    Race().RoundLevelEnded(true);
     EXPECT_EQ(opponent.Levels, 1);
     EXPECT_EQ(opponent.MissLevelNum, 0);
     clock->Advance(59);
-    race().RoundLevelEnded(true);
+    Race().RoundLevelEnded(true);
     EXPECT_EQ(opponent.Levels, 1);
     clock->Advance(1);
-    race().RoundLevelEnded(true);
+    Race().RoundLevelEnded(true);
     EXPECT_EQ(opponent.Levels, 2);
     opponent.RoundId = 4;
     clock->Advance(30);
-    race().RoundLevelEnded(true);
+    Race().RoundLevelEnded(true);
     EXPECT_EQ(opponent.Levels, 3);
 }
 
-TEST_F(Race, WinningBringsStrongerOpponents) {
+TEST_F(Races, WinningBringsStrongerOpponents) {
     using Shares = std::array<double, 5>;  // of all four, by ability
     const struct {
         RaceChallengeType type;
@@ -274,7 +273,7 @@ TEST_F(Race, WinningBringsStrongerOpponents) {
     }
 }
 
-TEST_F(Race, PrizesRepeatEveryThreeRounds) {
+TEST_F(Races, PrizesRepeatEveryThreeRounds) {
     const auto same = [](RaceChallengeType type, int round, int other, int rank) {
         return RaceAIHelp::GetRewards(type, round, rank) == RaceAIHelp::GetRewards(type, other, rank);
     };

@@ -5,6 +5,7 @@
 #include "events/treasure/treasure_gift_conf.h"
 #include "events/treasure/treasure_helper.h"
 #include "foundation/neighbours.h"
+#include "foundation/saves/runtime_data.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/global_conf.h"
 #include "inventory/prop_module.h"
@@ -17,28 +18,26 @@ using enum PropID;
 
 class TreasureGarden : public PlayerTest {
 protected:
-    TreasureGarden() { DataManager::Get<UserModule>().Level = 201; }
+    TreasureGarden() { User().Level = 201; }
     void SetTimeLeft(int64_t seconds) { clock->utcMilliseconds = (GlobalConf::GetTreasureEnd() - seconds) * 1000; }
     void Join() {
         TreasureHelper::InitEndTime();
-        event().SetJoinTreasure();
-        event().SetIsInTreasureRoom(true);
+        Garden().SetJoinTreasure();
+        Garden().SetIsInTreasureRoom(true);
     }
-    GiftBagModule& event() { return DataManager::Get<GiftBagModule>(); }
-    PropModule& items() { return DataManager::Get<PropModule>(); }
 };
 
 TEST_F(TreasureGarden, OpensAfterTheLastLevelForAtLeastAnHour) {
     SetTimeLeft(1);
     EXPECT_TRUE(TreasureHelper::JudgeOpenTreasure());
-    DataManager::Get<UserModule>().Level = 200;
+    User().Level = 200;
     EXPECT_FALSE(TreasureHelper::JudgeOpenTreasure());
     constexpr int Length = 28 * 86400;  // then the next event begins
     for (const auto& [left, given] :
          {std::pair{-5, Length - 5}, {0, Length}, {1, 3600}, {3599, 3600}, {3600, 3600}, {9999, 9999}}) {
         SetTimeLeft(left);
         TreasureHelper::InitEndTime();
-        EXPECT_EQ(event().TimeLeft(), given) << left;
+        EXPECT_EQ(Garden().TimeLeft(), given) << left;
     }
 }
 
@@ -49,22 +48,22 @@ TEST_F(TreasureGarden, PlaysEachOldLevelOnceACycle) {
     std::vector<int> played;
     for (int round = 0; round < 28; round++) {
         played.push_back(AskNeighbours().treasureLevel());
-        EXPECT_EQ(event().ReturnGiftLevel(), played.back());
-        event().AddGiftLevel();
+        EXPECT_EQ(Garden().ReturnGiftLevel(), played.back());
+        Garden().AddGiftLevel();
     }
-    EXPECT_TRUE(event().GiftLevelRangeList.empty());
+    EXPECT_TRUE(Garden().GiftLevelRangeList.empty());
     std::ranges::sort(played);
     std::vector<int> all;
     for (int level = 111; level <= 140; level++) {
         if (level != 130 && level != 131) all.push_back(level);  // the end of a part; one that explains
     }
     EXPECT_EQ(played, all);
-    EXPECT_GT(event().ReturnGiftLevel(), 110);
+    EXPECT_GT(Garden().ReturnGiftLevel(), 110);
     EXPECT_EQ(AskNeighbours().treasureRound(), 29);
-    event().SetLastGiftLevel();
-    event().SetCurGiftRangeLevel(0);
-    EXPECT_EQ(event().GiftLevelRangeList, all);
-    EXPECT_GT(event().CurRangeLevel, 110);
+    Garden().SetLastGiftLevel();
+    Garden().SetCurGiftRangeLevel(0);
+    EXPECT_EQ(Garden().GiftLevelRangeList, all);
+    EXPECT_GT(Garden().CurRangeLevel, 110);
 }
 
 TEST_F(TreasureGarden, PaysRoundsInKeysAndMedals) {
@@ -72,44 +71,44 @@ TEST_F(TreasureGarden, PaysRoundsInKeysAndMedals) {
     Join();
     auto& run = GameDataMgr::Instance();
     for (const int count : {1, 2}) {
-        const int keys = items().GetPropNum(GiftKey), gold = items().GetPropNum(Gold),
-                  level = event().ReturnGiftLevel();
+        const int keys = Inventory().GetPropNum(GiftKey), gold = Inventory().GetPropNum(Gold),
+                  level = Garden().ReturnGiftLevel();
         ASSERT_TRUE(run.ReadyGame(level));
         EXPECT_EQ(run.Report.RoundId, count);
         run.OnPlay();
         run.OnLeave(TALevelEndStatus::Fail);
-        EXPECT_EQ(event().ReturnGiftLevel(), level);
+        EXPECT_EQ(Garden().ReturnGiftLevel(), level);
         run.ReadyGame(level);
         run.OnPlay();
         run.GameOver(true);
-        EXPECT_EQ(items().GetPropNum(GiftKey), keys + count);
-        EXPECT_EQ(items().GetPropNum(Gold), gold);
-        EXPECT_EQ(event().GiftOldKeyNum, keys);
-        items().Add(DoubleReward, 600);
+        EXPECT_EQ(Inventory().GetPropNum(GiftKey), keys + count);
+        EXPECT_EQ(Inventory().GetPropNum(Gold), gold);
+        EXPECT_EQ(Garden().GiftOldKeyNum, keys);
+        Inventory().Add(DoubleReward, 600);
     }
-    EXPECT_EQ(DataManager::Runtime().GetRunMedal(), 3);
-    EXPECT_EQ(DataManager::Runtime().GetRunMedalBtnNum(), 2);
-    EXPECT_EQ(DataManager::Get<UserModule>().Level, 201);
+    EXPECT_EQ(Runtime().GetRunMedal(), 3);
+    EXPECT_EQ(Runtime().GetRunMedalBtnNum(), 2);
+    EXPECT_EQ(User().Level, 201);
 }
 
 TEST_F(TreasureGarden, OpensBoxesWithKeys) {
-    items().Add(GiftKey, 3);
-    EXPECT_EQ(event().GetKeyProgress(), 150);
-    const int gold = items().GetPropNum(Gold);
-    EXPECT_TRUE(event().OpenBox());
-    EXPECT_EQ(items().GetPropNum(Gold), gold + 120);
-    EXPECT_EQ(event().GetKeyProgress(), 33);
-    EXPECT_FALSE(event().OpenBox());
-    EXPECT_EQ(event().GiftAwardLevel, 2);
+    Inventory().Add(GiftKey, 3);
+    EXPECT_EQ(Garden().GetKeyProgress(), 150);
+    const int gold = Inventory().GetPropNum(Gold);
+    EXPECT_TRUE(Garden().OpenBox());
+    EXPECT_EQ(Inventory().GetPropNum(Gold), gold + 120);
+    EXPECT_EQ(Garden().GetKeyProgress(), 33);
+    EXPECT_FALSE(Garden().OpenBox());
+    EXPECT_EQ(Garden().GiftAwardLevel, 2);
 
     for (const int box : {18, 19, 20, 21}) {
-        event().GiftAwardLevel = box;
-        const RewardList drawn = event().ReturnTreasureAward();
+        Garden().GiftAwardLevel = box;
+        const RewardList drawn = Garden().ReturnTreasureAward();
         EXPECT_EQ(drawn.size(), 3u);
-        for (int i = 0; i < 20; i++) EXPECT_EQ(event().ReturnTreasureAward(), drawn);
-        items().Add(GiftKey, event().ReturnTreasureKeyNeed());
-        EXPECT_TRUE(event().OpenBox());
-        EXPECT_TRUE(event().RangeAwards.empty());
+        for (int i = 0; i < 20; i++) EXPECT_EQ(Garden().ReturnTreasureAward(), drawn);
+        Inventory().Add(GiftKey, Garden().ReturnTreasureKeyNeed());
+        EXPECT_TRUE(Garden().OpenBox());
+        EXPECT_TRUE(Garden().RangeAwards.empty());
     }
 }
 
@@ -121,38 +120,38 @@ TEST(TreasureGiftTable, IgnoresAnOddLastNumber) {
 }
 
 TEST_F(TreasureGarden, MedalsGrowAndPayOnce) {
-    const int gold = items().GetPropNum(Gold);
-    EXPECT_FALSE(event().GetMedalRewardsed()) << "the player has not joined";
+    const int gold = Inventory().GetPropNum(Gold);
+    EXPECT_FALSE(Garden().GetMedalRewardsed()) << "the player has not joined";
     Join();
-    items().AddMedal(31);
-    EXPECT_TRUE(event().RaiseMedal());
-    EXPECT_FALSE(event().RaiseMedal());
-    EXPECT_EQ(event().MedalAwardLevel, 3);
-    EXPECT_EQ(items().GetPropNum(Medal), 1);
-    items().AddMedal(35 + 120);
-    event().RaiseMedal();
-    EXPECT_TRUE(event().IsMedalLevelMax());
-    EXPECT_TRUE(event().GetMedalRewardsed());
-    EXPECT_FALSE(event().GetMedalRewardsed());
-    event().FinishTreasure();
-    EXPECT_FALSE(event().GetMedalRewardsed()) << "or the next event's award would be gone";
-    EXPECT_EQ(items().GetPropNum(Gold), gold + 3000);
+    Inventory().AddMedal(31);
+    EXPECT_TRUE(Garden().RaiseMedal());
+    EXPECT_FALSE(Garden().RaiseMedal());
+    EXPECT_EQ(Garden().MedalAwardLevel, 3);
+    EXPECT_EQ(Inventory().GetPropNum(Medal), 1);
+    Inventory().AddMedal(35 + 120);
+    Garden().RaiseMedal();
+    EXPECT_TRUE(Garden().IsMedalLevelMax());
+    EXPECT_TRUE(Garden().GetMedalRewardsed());
+    EXPECT_FALSE(Garden().GetMedalRewardsed());
+    Garden().FinishTreasure();
+    EXPECT_FALSE(Garden().GetMedalRewardsed()) << "or the next event's award would be gone";
+    EXPECT_EQ(Inventory().GetPropNum(Gold), gold + 3000);
 }
 
 TEST_F(TreasureGarden, FinishingResetsProgressForTheNextEvent) {
     SetTimeLeft(99999);
     Join();
-    event().ReturnGiftLevel();
-    items().Add(GiftKey, 9);
-    items().AddMedal(9);
-    const int64_t end = event().EndTime;
-    event().FinishTreasure();
-    EXPECT_EQ(items().GetPropNum(GiftKey) + items().GetPropNum(Medal) + DataManager::Runtime().GetRunMedal(), 0);
-    EXPECT_FALSE(event().IsOpenTreasure || event().IsInTreasureRoom || event().CurRangeLevel);
-    EXPECT_EQ(event().EndTime, end);
-    EXPECT_EQ(event().TreasureState, TreasureState::Finished);
+    Garden().ReturnGiftLevel();
+    Inventory().Add(GiftKey, 9);
+    Inventory().AddMedal(9);
+    const int64_t end = Garden().EndTime;
+    Garden().FinishTreasure();
+    EXPECT_EQ(Inventory().GetPropNum(GiftKey) + Inventory().GetPropNum(Medal) + Runtime().GetRunMedal(), 0);
+    EXPECT_FALSE(Garden().IsOpenTreasure || Garden().IsInTreasureRoom || Garden().CurRangeLevel);
+    EXPECT_EQ(Garden().EndTime, end);
+    EXPECT_EQ(Garden().TreasureState, TreasureState::Finished);
     Join();
-    EXPECT_EQ(event().JoinNum, 2);
+    EXPECT_EQ(Garden().JoinNum, 2);
 }
 
 }  // namespace

@@ -16,8 +16,6 @@ using enum PropID;
 
 class MachinePrizes : public PlayerTest {
 protected:
-    PropModule& items() { return DataManager::Get<PropModule>(); }
-    AdsModule& ads() { return DataManager::Get<AdsModule>(); }
 };
 
 TEST_F(MachinePrizes, WheelOddsDependOnLevelAndSpin) {
@@ -68,31 +66,31 @@ TEST_F(MachinePrizes, WheelOddsDependOnLevelAndSpin) {
 
 TEST_F(MachinePrizes, WheelGivesAGiftAfterFiveSpins) {
     for (int spin = 1; spin <= 5; spin++) {
-        EXPECT_FALSE(ads().IsTurnGiftDue());
-        ads().Count(FreeVideo::Turntable);
+        EXPECT_FALSE(Ads().IsTurnGiftDue());
+        Ads().Count(FreeVideo::Turntable);
     }
     clock->Advance(86400);
     Restart();  // it waits
-    ASSERT_TRUE(ads().IsTurnGiftDue());
-    const int gold = items().GetPropNum(Gold), boosters = items().GetPropNum(ThreeBallBooster);
+    ASSERT_TRUE(Ads().IsTurnGiftDue());
+    const int gold = Inventory().GetPropNum(Gold), boosters = Inventory().GetPropNum(ThreeBallBooster);
     Turntable::GetReward();
-    EXPECT_EQ(items().GetPropNum(Gold), gold + 100);
-    EXPECT_EQ(items().GetPropNum(ThreeBallBooster), boosters + 1);
-    EXPECT_EQ(DataManager::Get<UserModule>().GetInfiniteTime(), 900);
-    EXPECT_FALSE(ads().IsTurnGiftDue());
-    EXPECT_EQ(ads().TurnProgress, 0);
+    EXPECT_EQ(Inventory().GetPropNum(Gold), gold + 100);
+    EXPECT_EQ(Inventory().GetPropNum(ThreeBallBooster), boosters + 1);
+    EXPECT_EQ(User().GetInfiniteTime(), 900);
+    EXPECT_FALSE(Ads().IsTurnGiftDue());
+    EXPECT_EQ(Ads().TurnProgress, 0);
 }
 
 TEST_F(MachinePrizes, EveryFourthCapsuleIsDoubled) {
     const std::span<const int> table = GlobalConf::GetArray(GlobalConfig::GachaRewards);
     for (const int factor : {1, 1, 1, 2, 1}) {
-        const int before = items().GetPropNum(AttireCoin);
+        const int before = Inventory().GetPropNum(AttireCoin);
         const GachaPrize prize = Gacha::RandomRewards();
         EXPECT_EQ(prize.num, factor * table[size_t(prize.index) * 2 + 1]);
         EXPECT_EQ(prize.isDouble, factor == 2);
-        EXPECT_EQ(items().GetPropNum(AttireCoin), before + prize.num);
-        EXPECT_EQ(ads().NeedToClearDoubleGacha, factor == 2);
-        if (factor == 2) ads().ClearDoubleGacha();  // when the player has collected it
+        EXPECT_EQ(Inventory().GetPropNum(AttireCoin), before + prize.num);
+        EXPECT_EQ(Ads().NeedToClearDoubleGacha, factor == 2);
+        if (factor == 2) Ads().ClearDoubleGacha();  // when the player has collected it
     }
 }
 

@@ -4,6 +4,7 @@
 #include "core/platform_facts.h"
 #include "core/vl_language.h"
 #include "foundation/analytics/ab_test_controller.h"
+#include "foundation/saves/runtime_data.h"
 #include "foundation/saves/setting_data.h"
 #include "foundation/saves/user_module.h"
 #include "services/local/local_sdks.h"
@@ -33,7 +34,7 @@ TEST_F(Versions, AnUpdateIsDispatchedButNotAPatch) {
         {"1.39.0", false, "", "1.38.0"},
     };
     ASSERT_EQ(Platform().version, "1.38.0");
-    auto& info = DataManager::Get<AppInfo>();
+    auto& info = AppRecord();
     for (const auto& test : Cases) {
         SCOPED_TRACE(test.stored);
         Listener listener;
@@ -57,8 +58,8 @@ TEST_F(Versions, OldPlayersKeepSomeOfTheirRules) {
         {"", "1111111111"},       {"1.21.9", "1111111111"}, {"1.22.0", "0111111111"}, {"1.23.5", "0011111111"},
         {"1.26.0", "0000111111"}, {"1.36.5", "0000000011"}, {"1.37.0", "0000000000"}, {"1.38.0", "0000000000"},
     };
-    auto& info = DataManager::Get<AppInfo>();
-    auto& user = DataManager::Get<UserModule>();
+    auto& info = AppRecord();
+    auto& user = User();
     for (const auto& test : Cases) {
         SCOPED_TRACE(test.from);
         user.CompatibleData = {};
@@ -77,11 +78,11 @@ TEST_F(Versions, OldPlayersKeepSomeOfTheirRules) {
         EXPECT_EQ(user.ABTestData.TestLevel == ABTestLevel::Unknow, test.from != Platform().version);
     }
     Restart();
-    EXPECT_EQ(DataManager::Get<AppInfo>().CurrentAppVersionStr, "1.38.0");
+    EXPECT_EQ(AppRecord().CurrentAppVersionStr, "1.38.0");
 }
 
 TEST_F(Versions, AskForConsentLessAndLess) {
-    auto& info = DataManager::Get<AppInfo>();
+    auto& info = AppRecord();
     constexpr int Day = 86400;
     for (const int days : {0, 3, 3, 3}) {
         EXPECT_TRUE(info.ShouldAutoPopupUMPConsent());
@@ -95,7 +96,7 @@ TEST_F(Versions, AskForConsentLessAndLess) {
 
 TEST_F(Versions, TheLanguageIsOneThatTheGameHas) {
     VLLanguageManager::SetSupportLanguages({VLLanguageType::English, VLLanguageType::German});
-    auto& settings = DataManager::Get<SettingData>();
+    auto& settings = Setting();
     Platform().language = "de";
     EXPECT_EQ(settings.GetLanguage(), VLLanguageType::German);
     settings.SetLanguage(VLLanguageType::Korean);

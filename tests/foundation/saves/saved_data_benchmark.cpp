@@ -40,14 +40,14 @@ public:
         ProgramFolders().documents = ProgramFolders().persistent = _folder;
         FreeSingletons();
         Cache = {};
-        auto& user = DataManager::Get<UserModule>();
+        auto& user = User();
         for (int outfit = 3; outfit <= 14; outfit++) user.RoleClothesList.push_back(outfit);
         user.InActivitiesClotehsList = user.AlreadyShowRedClothesList = user.RoleClothesList;
         user.PlayerName = std::string(60, '%');
-        for (const auto& [id, row] : ConfigMgr::Get<PropConf>().Rows()) DataManager::Get<PropModule>().Add(id, 10);
-        for (int task = 1; task <= 30; task++) DataManager::Get<AreaModule>().FinishTaskIds.push_back(task);
-        DataManager::Get<SignActModule>().RefreshSignAward();
-        DataManager::Get<RaceModule>().RaceRound.RacePlayers.resize(5);
+        for (const auto& [id, row] : ConfigMgr::Get<PropConf>().Rows()) Inventory().Add(id, 10);
+        for (int task = 1; task <= 30; task++) AreaProgress().FinishTaskIds.push_back(task);
+        SignIn().RefreshSignAward();
+        Race().RaceRound.RacePlayers.resize(5);
         DataManager::Instance().Save();
         SaveWriter().Finish();
     }

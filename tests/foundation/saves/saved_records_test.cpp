@@ -19,7 +19,7 @@ std::string Encrypted(std::string text, const char* key = Key) {
 }
 
 TEST_F(SavedRecords, RoundTripAsEncryptedJson) {
-    auto& props = DataManager::Get<PropModule>();
+    auto& props = Inventory();
     props.Add(PropID::Gold, 500);
     props.Add(PropID::Star, 2);
     SaveWriter().Finish();
@@ -27,7 +27,7 @@ TEST_F(SavedRecords, RoundTripAsEncryptedJson) {
               R"({"keys":[1,2],"values":[{"Id":1,"Num":500,"CdStartTime":0,"CdEndTime":0},)"
               R"({"Id":2,"Num":2,"CdStartTime":0,"CdEndTime":0}]})");
 
-    auto& user = DataManager::Get<UserModule>();
+    auto& user = User();
     user.Level = 57;
     user.CompatibleData.OldMagicHat = true;
     user.AddClothes(9);
@@ -37,8 +37,8 @@ TEST_F(SavedRecords, RoundTripAsEncryptedJson) {
         << text;
     EXPECT_NE(text.find(R"("ABTestData":{"TestLevel":-1,"TestTag":-1},"AvatorPath":"")"), text.npos) << text;
     Restart();
-    EXPECT_EQ(DataManager::Get<UserModule>().Encode(), text);
-    EXPECT_EQ(DataManager::Get<PropModule>().GetPropNum(PropID::Gold), 500);
+    EXPECT_EQ(User().Encode(), text);
+    EXPECT_EQ(Inventory().GetPropNum(PropID::Gold), 500);
 }
 
 TEST_F(SavedRecords, AFirstLaunchSavesSettingsAndVersionBeforeThePlayer) {
@@ -49,11 +49,11 @@ TEST_F(SavedRecords, AFirstLaunchSavesSettingsAndVersionBeforeThePlayer) {
     const auto written = [&](const char* name) { return std::filesystem::last_write_time(SavedFile(name)); };
     EXPECT_LE(written("db.setting"), written("db.user"));
     EXPECT_LE(written("db.appinfo"), written("db.user"));
-    EXPECT_TRUE(DataManager::Get<AppInfo>().CurrentAppVersionStr.empty());
+    EXPECT_TRUE(AppRecord().CurrentAppVersionStr.empty());
 
     Restart();  // before the version was checked
-    EXPECT_EQ(DataManager::Get<SettingData>().AdsAppCode, 1090);
-    EXPECT_FALSE(DataManager::Get<AppInfo>().UpdateVersion());
+    EXPECT_EQ(Setting().AdsAppCode, 1090);
+    EXPECT_FALSE(AppRecord().UpdateVersion());
 }
 
 TEST_F(SavedRecords, SavingOneOwnerLeavesTheOtherAlone) {
@@ -68,11 +68,11 @@ TEST_F(SavedRecords, SavingOneOwnerLeavesTheOtherAlone) {
 
 // The main file holds level 30 and the backup level 20. Each case damages the main file.
 TEST_F(SavedRecords, ADamagedFileFallsBackToItsBackup) {
-    DataManager::Get<UserModule>().Level = 20;
-    DataManager::Get<UserModule>().Save();
+    User().Level = 20;
+    User().Save();
     Restart();  // makes the backup
-    DataManager::Get<UserModule>().Level = 30;
-    DataManager::Get<UserModule>().Save();
+    User().Level = 30;
+    User().Save();
     SaveWriter().Finish();
     const std::string whole = *ReadFile(SavedFile("db.user")), text = Encrypted(whole);
     const std::string backup = *ReadFile(SavedFile("dbbk.user"));
@@ -107,13 +107,13 @@ TEST_F(SavedRecords, ADamagedFileFallsBackToItsBackup) {
         WriteFile(SavedFile("db.user"), test.bytes);
         WriteFile(SavedFile("dbbk.user"), backup);
         Restart();
-        EXPECT_EQ(DataManager::Get<UserModule>().Level, test.level);
-        EXPECT_EQ(DataManager::Get<SettingData>().AdsAppCode, 1090);
+        EXPECT_EQ(User().Level, test.level);
+        EXPECT_EQ(Setting().AdsAppCode, 1090);
         if (test.logged) {
             EXPECT_TRUE(Logged(test.logged));
         }
         EXPECT_TRUE(TakeErrors().empty());
-        DataManager::Get<UserModule>().Save();
+        User().Save();
         SaveWriter().Finish();
         EXPECT_FALSE(ParseJson(Encrypted(*ReadFile(SavedFile("db.user")))).IsNull());
     }
@@ -142,8 +142,8 @@ TEST_F(SavedRecords, OldInstallsAreReadFromTheirFolderAndLeftAlone) {
         WriteFile(old + "/" + name, bytes);
         Restart();
         SaveWriter().Finish();
-        EXPECT_EQ(DataManager::Get<UserModule>().Level, 42);
-        EXPECT_TRUE(DataManager::Get<UserModule>().HasArchive());
+        EXPECT_EQ(User().Level, 42);
+        EXPECT_TRUE(User().HasArchive());
         EXPECT_EQ(ReadFile(old + "/" + name), bytes);
     };
     start("db.user");
@@ -153,7 +153,7 @@ TEST_F(SavedRecords, OldInstallsAreReadFromTheirFolderAndLeftAlone) {
 
     ProgramFolders().persistent = folder / "elsewhere";  // the first path stays in use
     Restart();
-    EXPECT_EQ(DataManager::Get<UserModule>().Level, 42);
+    EXPECT_EQ(User().Level, 42);
 }
 
 TEST_F(SavedRecords, DamageIsReported) {
@@ -163,7 +163,7 @@ TEST_F(SavedRecords, DamageIsReported) {
         WriteFile(SavedFile(name), "x");
         WriteFile(ProgramFolders().persistent + "/" + name, "x");
     }
-    EXPECT_TRUE(DataManager::Get<UserModule>().Load());
+    EXPECT_TRUE(User().Load());
     std::string codes;
     for (const auto& [event, properties] : reports.events)
         codes += event + PrintJson(properties["exception_code"]) + " ";
@@ -181,19 +181,19 @@ TEST_F(SavedRecords, AFailedBackupIsLoggedAsSuch) {
 }
 
 TEST_F(SavedRecords, AFullDiskCostsNothingButTheLastSave) {
-    DataManager::Get<PropModule>().Add(PropID::Gold, 100);
+    Inventory().Add(PropID::Gold, 100);
     SaveWriter().Finish();
     {
         const FullDisk disk(50);
-        DataManager::Get<PropModule>().Add(PropID::Gold, 20);
+        Inventory().Add(PropID::Gold, 20);
         SaveWriter().Finish();
     }
     EXPECT_TRUE(Logged("db.prop could not be written"));
     const std::string before = *ReadFile(SavedFile("db.prop"));
     EXPECT_NE(Encrypted(before).find("\"Num\":100,"), std::string::npos);
-    DataManager::Get<SettingData>().SoundOnOff(false);  // the next save of any record retries it
+    Setting().SoundOnOff(false);  // the next save of any record retries it
     Restart();
-    EXPECT_EQ(DataManager::Get<PropModule>().GetPropNum(PropID::Gold), 120);
+    EXPECT_EQ(Inventory().GetPropNum(PropID::Gold), 120);
 }
 
 // A record whose Load throws on request.
@@ -213,12 +213,12 @@ protected:
 const RegisterRecord<BadRecord> BadRecordRecord(RecordOwner::App, 9);
 
 TEST_F(SavedRecords, OneThatFailsLeavesTheOthersAlone) {
-    DataManager::Get<PropModule>().Add(PropID::Gold, 100);
+    Inventory().Add(PropID::Gold, 100);
     BadRecord::IsBad = true;
     Restart();
     BadRecord::IsBad = false;
     EXPECT_TRUE(Logged("the record bad could not be loaded: no luck"));
-    EXPECT_EQ(DataManager::Get<PropModule>().GetPropNum(PropID::Gold), 100);
+    EXPECT_EQ(Inventory().GetPropNum(PropID::Gold), 100);
 }
 
 }  // namespace

@@ -114,14 +114,14 @@ TEST_F(Tables, OfTheGameAreComplete) {
     EXPECT_EQ(ConfigMgr::Get<RoleClothesConf>().Get(99).Role, "RoleBase");
     EXPECT_EQ(ConfigMgr::Get<RaceConf>().GetArray("17").size(), 3u);
     EXPECT_EQ(BuildConfMgr::Instance().CurBuildConf()->BuildPos.size(), 6u);
-    DataManager::Get<AreaModule>().Id = 2;
+    AreaProgress().Id = 2;
     EXPECT_EQ(BuildConfMgr::Instance().CurBuildConf()->BuildPos.size(), 8u);
     EXPECT_TRUE(GlobalConf::IsLock(PropID::RainbowBall, 13));
     EXPECT_FALSE(GlobalConf::IsLock(PropID::RainbowBall, 14));
 }
 
 TEST_F(Tables, PricesDependOnTheVersionAPlayerComesFrom) {
-    auto& user = DataManager::Get<UserModule>();
+    auto& user = User();
     const auto old = GlobalConf::GetArray(GlobalConfig::BuyPowerPrice);
     const auto now = GlobalConf::GetArray(GlobalConfig::NewBuyPowerPrice);
     EXPECT_EQ(ConfigMgr::GetBuyPowerCost(0), now[0]);

@@ -30,7 +30,6 @@ protected:
         return level ? level->BossHp : 0;
     }
     static ConfigMgr& levels() { return ConfigMgr::Instance(); }
-    UserModule& user() { return DataManager::Get<UserModule>(); }
 };
 
 TEST_F(Levels, OfTheGameCanAllBeRead) {
@@ -49,7 +48,7 @@ TEST_F(Levels, OfTheGameCanAllBeRead) {
 TEST_F(Levels, TheCurrentOneIsThePlayersOwn) {
     WriteLastLevel(3);
     for (int level = 1; level <= 3; level++) Write("Levels/" + std::to_string(level), level * 10);
-    user().Level = 2;
+    User().Level = 2;
     EXPECT_EQ(Hits(), 10);  // not at home yet
     levels().ClearLevelConf();
     Cache.CurScene = SceneType::Main;
@@ -57,7 +56,7 @@ TEST_F(Levels, TheCurrentOneIsThePlayersOwn) {
     Write("Levels/2", 99);
     levels().LoadCurLevelConf();
     EXPECT_EQ(Hits(), 20);  // is read once
-    user().Level = 4;
+    User().Level = 4;
     levels().LoadCurLevelConf();
     EXPECT_EQ(Hits(), 20);  // beyond the last one it stays
     AskNeighbours().treasureLevel = [] { return 3; };
@@ -107,17 +106,17 @@ TEST_F(Levels, HalfOfThePlayersPlayTheSecondSet) {
     Write("Levels_B/1", 11);
     WriteText("Levels_B/2", "{");
     EXPECT_TRUE(levels().LoadLevelReadyGame(3));
-    const auto drawn = user().ABTestData.TestLevel;
+    const auto drawn = User().ABTestData.TestLevel;
     EXPECT_NE(drawn, ABTestLevel::Unknow);
     Restart();
-    EXPECT_EQ(user().ABTestData.TestLevel, drawn);
+    EXPECT_EQ(User().ABTestData.TestLevel, drawn);
 
-    user().ABTestData.TestLevel = ABTestLevel::LevelB_New;
+    User().ABTestData.TestLevel = ABTestLevel::LevelB_New;
     for (const auto& [level, hits] : {std::pair{1, 11}, {2, 20}, {3, 30}}) {
         EXPECT_TRUE(levels().LoadLevelReadyGame(level));
         EXPECT_EQ(Hits(), hits);
     }
-    user().ABTestData.TestLevel = ABTestLevel::LevelA_Default;
+    User().ABTestData.TestLevel = ABTestLevel::LevelA_Default;
     EXPECT_TRUE(levels().LoadLevelReadyGame(1));
     EXPECT_EQ(Hits(), 10);
 }

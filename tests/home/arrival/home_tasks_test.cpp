@@ -22,8 +22,8 @@ protected:
     ~HomeTasksTest() override { StoredSettings().Delete("vl:first"); }
     static bool IsWanted(EMainTaskType type) { return MainTaskFactory::Create(type).IsEnable(); }
 
-    UserModule& user = DataManager::Get<UserModule>();
-    SettingData& setting = DataManager::Get<SettingData>();
+    UserModule& user = User();
+    SettingData& setting = Setting();
 };
 
 TEST_F(HomeTasksTest, TheTermsAreShownOnceAtLevelTwo) {

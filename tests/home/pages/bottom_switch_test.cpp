@@ -76,7 +76,7 @@ TEST_F(BottomSwitchTest, TheHighlightFollowsADragAndReturns) {
 TEST_F(BottomSwitchTest, NewClothesArePointedOut) {
     const Ref<Node> tip = pager->Find("BottomPanel/BottomBtnItem (3)/TipImg");
     EXPECT_FALSE(tip->IsOn());
-    DataManager::Get<UserModule>().SetNewClothesIndex(5);
+    User().SetNewClothesIndex(5);
     EXPECT_TRUE(tip->IsOn());
     Tap(3);
     EXPECT_FALSE(tip->IsOn());

@@ -85,8 +85,8 @@ TEST_F(HomeViewTest, IconsReturnBelowACollectBarThatAppearedMeanwhile) {
 }
 
 TEST_F(HomeViewTest, ButtonsShowTheLevelAndAffordableTasks) {
-    auto& user = DataManager::Get<UserModule>();
-    auto& area = DataManager::Get<AreaModule>();
+    auto& user = User();
+    auto& area = AreaProgress();
     user.Level = 1000;
     Enter();
     EXPECT_EQ(TextOf("BottomNode/LevelBtn/LevelText"), "1000");
@@ -98,14 +98,14 @@ TEST_F(HomeViewTest, ButtonsShowTheLevelAndAffordableTasks) {
     const Ref<Animator> swelling = Find("BottomNode/TasksBtn")->Get<Animator>();
     EXPECT_FALSE(swelling->IsPlaying());
     area.CurTaskIds = {2, 3};  // one star, and two
-    DataManager::Get<PropModule>().Add(PropID::Star, 1, true);
+    Inventory().Add(PropID::Star, 1, true);
     EXPECT_EQ(TextOf(number), "1");
-    DataManager::Get<PropModule>().Add(PropID::Star, 1, true);
+    Inventory().Add(PropID::Star, 1, true);
     EXPECT_EQ(TextOf(number), "2");
-    DataManager::Get<PropModule>().Sub(PropID::Star, 2);
+    Inventory().Sub(PropID::Star, 2);
     EXPECT_FALSE(Find(badge)->IsOn());
     for (int task = 1; task <= 6; task++) area.FinishTask(task);
-    DataManager::Get<PropModule>().Add(PropID::Star, 1, true);
+    Inventory().Add(PropID::Star, 1, true);
     EXPECT_EQ(TextOf(number), "!");
     EXPECT_TRUE(Find("BottomNode/TasksBtn/DesignButton")->IsOn());
     EXPECT_TRUE(swelling->IsPlaying());

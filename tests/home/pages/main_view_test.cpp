@@ -5,7 +5,6 @@
 #include "core/platform_facts.h"
 #include "engine/ui/scroll.h"
 #include "engine/ui/toggle.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "home/home_test.h"
 #include "home/room/area_module.h"
@@ -27,7 +26,7 @@ protected:
     }
     Ref<Node> Page(const std::string& path) const { return pager->node->Find("ViewNode/" + path); }
 
-    UserModule& user = DataManager::Get<UserModule>();
+    UserModule& user = User();
     Ref<MainView> pager;
 };
 
@@ -54,7 +53,7 @@ TEST_F(MainViewTest, ItsLoadingOverlayStaysLongEnoughToBeSeen) {
 }
 
 TEST_F(MainViewTest, OnlyRoomsInSightHaveARow) {
-    DataManager::Get<AreaModule>().ResetData(2);
+    AreaProgress().ResetData(2);
     Enter();
     pager->MoveToAreas();
     Play(0.7);
@@ -77,7 +76,7 @@ TEST_F(MainViewTest, ThumbnailsAroundThePlayersRoomOutlastALevel) {
     AreaTaskCtrl::Instance().PrepareThumbnail3();
     Play(0.5);
     EXPECT_TRUE(pictures.IsReady(AreaTaskCtrl::GetEmptyThumbnail(3)));
-    DataManager::Get<AreaModule>().ResetData(3);
+    AreaProgress().ResetData(3);
     pictures.GetOrWaitLoad(AreaTaskCtrl::GetFullThumbnail(1));
     AreaTaskCtrl::Instance().ReleaseThumbnail();
     EXPECT_TRUE(pictures.IsReady(AreaTaskCtrl::GetEmptyThumbnail(3)));

@@ -26,7 +26,6 @@ protected:
         Node::Make("Effects", World::Scene())->Add<AreaEffect>();
         Enter();
     }
-    static AreaModule& Area() { return DataManager::Get<AreaModule>(); }
     void Enter() {
         const Ref<Node> node = Node::Make("SceneBg", World::Scene());
         node->Add<Sprite>();
@@ -45,7 +44,7 @@ protected:
 TEST_F(RoomViewTest, WhatIsBuiltAppearsAndStays) {
     EXPECT_EQ(view->node->Get<Sprite>()->fields.picture, Picture("LoungeBg"));
     EXPECT_FALSE(IsVisible("1_Window"));
-    Area().FinishTask(1);
+    AreaProgress().FinishTask(1);
     view->UnLockNode(1);
     EXPECT_FALSE(IsVisible("1_Window"));
     Play(0.3);
@@ -69,7 +68,7 @@ TEST_F(RoomViewTest, WhatIsBuiltAppearsAndStays) {
 }
 
 TEST_F(RoomViewTest, TheWholeRoomIsBuiltOnceMoreAndTheNextOneFollows) {
-    for (int task = 1; task <= 6; task++) Area().FinishTask(task);
+    for (int task = 1; task <= 6; task++) AreaProgress().FinishTask(task);
     view->node->Destroy();
     Enter();
     int replayed = 0;
@@ -80,8 +79,8 @@ TEST_F(RoomViewTest, TheWholeRoomIsBuiltOnceMoreAndTheNextOneFollows) {
     Play(5);
     EXPECT_EQ(replayed, 6) << "once for each piece";
     MainLoader::Instance().PrepareNextRoom(2);
-    Area().ReceivedRewards();
-    Area().UnlockNewArea();
+    AreaProgress().ReceivedRewards();
+    AreaProgress().UnlockNewArea();
     EXPECT_EQ(view->node->Get<Sprite>()->fields.picture, Picture("KitchenBg"));
     EXPECT_EQ(view->node->ChildCount(), 1);
     EXPECT_FALSE(IsVisible("1_Window"));
@@ -123,12 +122,12 @@ TEST(RoomLoader, ReadsTheTaskFromAPiecesName) {
 
 TEST_F(RoomViewTest, EveryTaskHasAPieceAnIconAndAPosition) {
     for (const auto& [id, area] : ConfigMgr::Get<AreaConf>().Rows()) {
-        Area().ResetData(id);
+        AreaProgress().ResetData(id);
         const Ref<Node> room = Assets::Make(area.ResourceName + "Prefab", World::Scene());
         const Ref<RoomResInfo> info = room->Get<RoomResInfo>();
         EXPECT_TRUE(Clip::Find(info->fields.replay));
-        EXPECT_EQ(BuildConfMgr::Instance().CurBuildConf()->BuildPos.size(), Area().Tasks().Rows().size());
-        for (const auto& [task, conf] : Area().Tasks().Rows()) {
+        EXPECT_EQ(BuildConfMgr::Instance().CurBuildConf()->BuildPos.size(), AreaProgress().Tasks().Rows().size());
+        for (const auto& [task, conf] : AreaProgress().Tasks().Rows()) {
             const std::string piece = info->GetNodeName(task);
             const Ref<Node> node = Assets::Make(area.ResourceName + "Nodes/" + piece, room);
             ASSERT_TRUE(node) << piece;

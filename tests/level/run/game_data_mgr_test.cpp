@@ -16,49 +16,47 @@ namespace {
 class LevelRun : public PlayerTest {
 protected:
     static GameDataMgr& run() { return GameDataMgr::Instance(); }
-    static PropModule& props() { return DataManager::Get<PropModule>(); }
-    static UserModule& user() { return DataManager::Get<UserModule>(); }
     static void BallsLeft(int count) { BornBoxMgr::Instance().InitBalls(std::vector<int>(size_t(count), 1)); }
 };
 
 TEST_F(LevelRun, CountsAsLostUntilItIsWon) {
-    user().Level = 23;
-    user().ContinuousWin = 3;
-    user().ContinuousFail = 2;
+    User().Level = 23;
+    User().ContinuousWin = 3;
+    User().ContinuousFail = 2;
     for (const PropID item : {PropID::ThreeBallBooster, PropID::FiveMovesBooster, PropID::EnergyBooster}) {
-        props().Add(item, 2);
+        Inventory().Add(item, 2);
     }
-    props().Add(PropID::InfiniteEnergy, 600);
-    props().Add(PropID::Moves, 4);
+    Inventory().Add(PropID::InfiniteEnergy, 600);
+    Inventory().Add(PropID::Moves, 4);
     ASSERT_TRUE(run().ReadyGame(23, {PropID::ThreeBallBooster, PropID::FiveMovesBooster, PropID::InfiniteEnergy},
                                 PropID::FiveMovesBooster));
-    EXPECT_EQ(user().GetEnergy(), 5);
+    EXPECT_EQ(User().GetEnergy(), 5);
     run().OnPlay();
     run().OnPlay();
-    EXPECT_EQ(user().GetEnergy(), 4);
-    EXPECT_EQ(user().ContinuousFail, 3);
-    EXPECT_EQ(user().ContinuousWin, 0);
-    EXPECT_EQ(props().GetPropNum(PropID::ThreeBallBooster), 1);
-    EXPECT_EQ(props().GetPropNum(PropID::FiveMovesBooster), 2);  // the reward of an ad
-    EXPECT_GT(props().GetInfiniteItemTime(PropID::InfiniteEnergy), 0);
+    EXPECT_EQ(User().GetEnergy(), 4);
+    EXPECT_EQ(User().ContinuousFail, 3);
+    EXPECT_EQ(User().ContinuousWin, 0);
+    EXPECT_EQ(Inventory().GetPropNum(PropID::ThreeBallBooster), 1);
+    EXPECT_EQ(Inventory().GetPropNum(PropID::FiveMovesBooster), 2);  // the reward of an ad
+    EXPECT_GT(Inventory().GetInfiniteItemTime(PropID::InfiniteEnergy), 0);
     EXPECT_EQ(Cache.ReturnMoves, 4);
-    EXPECT_EQ(props().GetPropNum(PropID::Moves), 3);
+    EXPECT_EQ(Inventory().GetPropNum(PropID::Moves), 3);
 
-    const int gold = props().GetPropNum(PropID::Gold);
+    const int gold = Inventory().GetPropNum(PropID::Gold);
     BallsLeft(12);
     Host().GameOver();
     Host().GameOver();
     const int base = ConfigMgr::GetAdditionalValue(ConfigMgr::Instance().GetLevelHard());
     EXPECT_EQ(run().RewardGoldNum, 12 + base);
-    EXPECT_EQ(props().GetPropNum(PropID::Gold), gold + 12 + base);
-    EXPECT_EQ(props().GetPropNum(PropID::Star), 1);
-    EXPECT_EQ(user().GetEnergy(), 5);
-    EXPECT_EQ(user().ContinuousFail, 0);
-    EXPECT_EQ(user().ContinuousWin, 4);
+    EXPECT_EQ(Inventory().GetPropNum(PropID::Gold), gold + 12 + base);
+    EXPECT_EQ(Inventory().GetPropNum(PropID::Star), 1);
+    EXPECT_EQ(User().GetEnergy(), 5);
+    EXPECT_EQ(User().ContinuousFail, 0);
+    EXPECT_EQ(User().ContinuousWin, 4);
     EXPECT_TRUE(run().IsGameBack);
     Restart();
-    EXPECT_EQ(user().Level, 24);
-    EXPECT_EQ(props().GetPropNum(PropID::Star), 1);
+    EXPECT_EQ(User().Level, 24);
+    EXPECT_EQ(Inventory().GetPropNum(PropID::Star), 1);
 }
 
 TEST_F(LevelRun, ALevelThatCannotBeReadIsRefused) {
@@ -68,12 +66,12 @@ TEST_F(LevelRun, ALevelThatCannotBeReadIsRefused) {
 }
 
 TEST_F(LevelRun, TheLevelThatExplainsBoostersGivesThem) {
-    user().Level = 12;
+    User().Level = 12;
     ASSERT_TRUE(run().ReadyGame(12, {PropID::ThreeBallBooster}));
     run().OnPlay();
     run().GameOver(true);
-    EXPECT_EQ(props().GetPropNum(PropID::ThreeBallBooster), 3);
-    EXPECT_EQ(props().GetPropNum(PropID::RocketGun), 0);
+    EXPECT_EQ(Inventory().GetPropNum(PropID::ThreeBallBooster), 3);
+    EXPECT_EQ(Inventory().GetPropNum(PropID::RocketGun), 0);
 }
 
 TEST_F(LevelRun, PlayersKeepTheirRuleForGold) {
@@ -86,8 +84,8 @@ TEST_F(LevelRun, PlayersKeepTheirRuleForGold) {
     ASSERT_TRUE(run().ReadyGame(1));
     const int base = run().CalcWinBaseGold();
     for (const auto& test : Cases) {
-        DataManager::Get<SettingData>().AdsAppCode = test.build;
-        user().CompatibleData.OldGameGoldGet = test.isOld;
+        Setting().AdsAppCode = test.build;
+        User().CompatibleData.OldGameGoldGet = test.isOld;
         BallsLeft(test.balls);
         EXPECT_EQ(run().CalcWinGold() - base, test.gold) << test.build << " " << test.balls;
     }
@@ -103,12 +101,12 @@ TEST_F(LevelRun, MoreBallsCostMoreEachTimeUpToTheLastPrice) {
 
 TEST_F(LevelRun, TheTreasureRoomPaysInItsOwnWay) {
     AskNeighbours().isInGarden = [] { return true; };
-    user().Level = 30;
+    User().Level = 30;
     ASSERT_TRUE(run().ReadyGame(7));
     run().OnPlay();
     run().GameOver(true);
-    EXPECT_EQ(props().GetPropNum(PropID::Star), 0);
-    EXPECT_EQ(user().Level, 30);
+    EXPECT_EQ(Inventory().GetPropNum(PropID::Star), 0);
+    EXPECT_EQ(User().Level, 30);
     EXPECT_EQ(run().Report.LevelType, TALevelType::Treasure);
 }
 

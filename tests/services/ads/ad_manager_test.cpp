@@ -22,7 +22,7 @@ constexpr auto First = AdMediation::Admob, Second = AdMediation::IronSource;
 using enum AdUserANRRate;
 using namespace FirebaseConstant;
 
-class Ads : public AdsTest {
+class Adverts : public AdsTest {
 protected:
     static AdManager& ads() { return AdManager::Instance(); }
     void LoadVideo() {
@@ -44,7 +44,7 @@ protected:
     std::string heard;
 };
 
-TEST_F(Ads, NetworksCoolDownAfterFreezingTheApp) {
+TEST_F(Adverts, NetworksCoolDownAfterFreezingTheApp) {
     struct Saved {
         AdUserANRRate rate;
         double hoursAgo;
@@ -96,13 +96,13 @@ TEST_F(Ads, NetworksCoolDownAfterFreezingTheApp) {
     }
 }
 
-TEST_F(Ads, BlockTimesAreRated) {
+TEST_F(Adverts, BlockTimesAreRated) {
     const std::pair<float, AdUserANRRate> Cases[] = {{0.8f, Normal},   {0.81f, Slow},      {1.99f, Slow},
                                                      {2.f, Suspected}, {5.09f, Suspected}, {5.1f, Critical}};
     for (const auto& [seconds, rate] : Cases) EXPECT_EQ(AdData::ConvertToANRRate(seconds), rate) << seconds;
 }
 
-TEST_F(Ads, AfterACriticalFreezeOnlyTheFirstNetworkShowsWhatItHas) {
+TEST_F(Adverts, AfterACriticalFreezeOnlyTheFirstNetworkShowsWhatItHas) {
     for (const AdMediation network : {First, Second}) {  // the second is chosen because the first cools down
         Restart();
         SetServiceOption("ads.freeze", "1");
@@ -122,7 +122,7 @@ TEST_F(Ads, AfterACriticalFreezeOnlyTheFirstNetworkShowsWhatItHas) {
     }
 }
 
-TEST_F(Ads, TheFillChoosesTheUnits) {
+TEST_F(Adverts, TheFillChoosesTheUnits) {
     SetServiceOption("ads.video", "none");
     const char* Loads[] = {
         "first load video volume 0; first load video-high volume 0; first load video-extra volume 0; ",
@@ -138,10 +138,10 @@ TEST_F(Ads, TheFillChoosesTheUnits) {
     }
 }
 
-TEST_F(Ads, TheSecondNetworkIsStartedAgainAfterAFailure) {
+TEST_F(Adverts, TheSecondNetworkIsStartedAgainAfterAFailure) {
     SetRemoteValues(Value::Map{{kConfigKeyAdMediation, 2}, {kConfigKeyAdAutoCacheDisabled, true}});
     SetServiceOption("ads.video", "offline");
-    DataManager::Get<UserModule>().Level = 21;
+    User().Level = 21;
     Listen();
     const auto ask = [this] {  // as each video button does
         AdsMgr::Instance().TryPrepareVideo();
@@ -159,7 +159,7 @@ TEST_F(Ads, TheSecondNetworkIsStartedAgainAfterAFailure) {
     EXPECT_EQ(Heard(), "3 5 paid 6 3 ") << "each event once";
 }
 
-TEST_F(Ads, TheSecondNetworkPassesEventsOnInThePluginsOrder) {
+TEST_F(Adverts, TheSecondNetworkPassesEventsOnInThePluginsOrder) {
     SetRemoteValue(kConfigKeyAdMediation, 2);
     LoadVideo();
     Listen();
@@ -169,7 +169,7 @@ TEST_F(Ads, TheSecondNetworkPassesEventsOnInThePluginsOrder) {
     EXPECT_EQ(Heard(), "5 3 paid ") << "with the video that it has cached by itself";
 }
 
-TEST_F(Ads, TheConsentFormStandsInForAVideo) {
+TEST_F(Adverts, TheConsentFormStandsInForAVideo) {
     SetServiceOption("ads.consent", "broken");
     Listen();
     LoadVideo();
@@ -199,7 +199,7 @@ TEST_F(Ads, TheConsentFormStandsInForAVideo) {
     EXPECT_EQ(Calls(), "adapter gdpr.consent true; adapter consent true; second consent true; adapter string yes; ");
 }
 
-TEST_F(Ads, TheConsentFormStandsInForAnInterstitial) {
+TEST_F(Adverts, TheConsentFormStandsInForAnInterstitial) {
     SetServiceOption("ads.consent", "ask");
     EXPECT_FALSE(ads().ShowInterstitial(true));  // this starts ads
     PlayOn(2);
@@ -209,7 +209,7 @@ TEST_F(Ads, TheConsentFormStandsInForAnInterstitial) {
     EXPECT_EQ(Heard(), "1 2 9 ");
 }
 
-TEST_F(Ads, TheConsentFormAloneRaisesNoAdEvent) {
+TEST_F(Adverts, TheConsentFormAloneRaisesNoAdEvent) {
     SetServiceOption("ads.consent", "ask");
     ads().Init();
     PlayOn(2);
@@ -219,7 +219,7 @@ TEST_F(Ads, TheConsentFormAloneRaisesNoAdEvent) {
     EXPECT_EQ(Heard(), "9 ");
 }
 
-TEST_F(Ads, DisabledConsentOffersNoFormAndCountsAsGiven) {
+TEST_F(Adverts, DisabledConsentOffersNoFormAndCountsAsGiven) {
     SetServiceOption("ads.consent", "ask");
     EXPECT_FALSE(ads().IsUMPConsentOptionsRequired()) << "before the start";
     SetRemoteValue(kConfigKeyAdConsentDisable, true);
@@ -232,7 +232,7 @@ TEST_F(Ads, DisabledConsentOffersNoFormAndCountsAsGiven) {
     EXPECT_FALSE(World::Resident()->FindBelow("Yes"));
 }
 
-TEST_F(Ads, ConsentIsAskedForAgainWhereItWasRefused) {
+TEST_F(Adverts, ConsentIsAskedForAgainWhereItWasRefused) {
     SetServiceOption("ads.consent", "ask");
     StoredSettings().Set("ads.consent", 2);
     const MainTaskBase task = MainTaskFactory::Create(EMainTaskType::AdConsent);
@@ -240,32 +240,32 @@ TEST_F(Ads, ConsentIsAskedForAgainWhereItWasRefused) {
     LoadVideo();
     EXPECT_TRUE(ads().IsVideoCached(true));
     EXPECT_TRUE(task.IsEnable());
-    DataManager::Get<AppInfo>().AddAutoPopupUMPConsentTimes();
+    AppRecord().AddAutoPopupUMPConsentTimes();
     EXPECT_FALSE(task.IsEnable());
     clock->Advance(4 * 86400);
     EXPECT_TRUE(task.IsEnable());
 }
 
-TEST_F(Ads, OldPlayersGetThemAtStartUp) {
+TEST_F(Adverts, OldPlayersGetThemAtStartUp) {
     Restart();
     SetRemoteValues({});
     InitAdsForOldPlayers();
     EXPECT_FALSE(ads().IsIniting());
-    DataManager::Get<SettingData>().AdsAppCode = 0;
-    DataManager::Get<SettingData>().MusicOnOff(false);
+    Setting().AdsAppCode = 0;
+    Setting().MusicOnOff(false);
     InitAdsForOldPlayers();
-    EXPECT_TRUE(DataManager::Get<AdsModule>().IsShownAds);
+    EXPECT_TRUE(Ads().IsShownAds);
     EXPECT_TRUE(ads().IsVideoLoading());
     EXPECT_FALSE(ads().IsInterstitialLoading());
     EXPECT_TRUE(ads().IsMute());
-    DataManager::Get<SettingData>().MusicOnOff(true);
+    Setting().MusicOnOff(true);
     EXPECT_FALSE(ads().IsMute());
 }
 
-TEST_F(Ads, TheWeakestDevicesLoadNoneInTheirFirstMinute) {
+TEST_F(Adverts, TheWeakestDevicesLoadNoneInTheirFirstMinute) {
     const int memory = std::exchange(Platform().memory, 512);
     SetRemoteValues({});
-    DataManager::Get<AdsModule>().SetAdsShown();
+    Ads().SetAdsShown();
     InitAds();
     PrepareAds();
     EXPECT_FALSE(ads().IsIniting());
@@ -276,8 +276,8 @@ TEST_F(Ads, TheWeakestDevicesLoadNoneInTheirFirstMinute) {
     Platform().memory = memory;
 }
 
-TEST_F(Ads, TheHomeWaitsHalfAMinuteForRemoteValues) {
-    DataManager::Get<AdsModule>().SetAdsShown();
+TEST_F(Adverts, TheHomeWaitsHalfAMinuteForRemoteValues) {
+    Ads().SetAdsShown();
     PrepareAds();
     PlayOn(29);
     EXPECT_FALSE(ads().IsVideoLoading());

@@ -6,6 +6,7 @@
 #include "engine/text/text.h"
 #include "foundation/saves/user_module.h"
 #include "services/ads/ad_manager.h"
+#include "services/ads/ads_module.h"
 #include "services/ads/ads_test.h"
 #include "ui/input_block.h"
 
@@ -33,7 +34,7 @@ protected:
     VideoButton() {
         World::Resident()->Add<SecClock>();
         SetRemoteValues({});
-        DataManager::Get<UserModule>().Level = 21;
+        User().Level = 21;
         button = Assets::Make("ui/ButtonVideo", World::Scene())->Add<Gift>();
         PlayOn(4);
     }
@@ -43,7 +44,7 @@ protected:
         PlayOn(0.5);
     }
     bool Shows(const char* part) const { return button->node->Find(part)->IsActive(); }
-    static int Watched() { return DataManager::Get<AdsModule>().FreeLivesNum; }
+    static int Watched() { return Ads().FreeLivesNum; }
 
     Ref<Gift> button;
 };
@@ -79,7 +80,7 @@ TEST_F(VideoButton, DoesNotPayATicketTwice) {
 }
 
 TEST_F(VideoButton, AsksForVideosOnly) {
-    DataManager::Get<UserModule>().Level = 200;
+    User().Level = 200;
     button->node->SetOn(false);
     button->node->SetOn(true);
     EXPECT_FALSE(AdManager::Instance().IsInterstitialLoading());
@@ -113,7 +114,7 @@ TEST_F(VideoButton, WaitsUntilThereIsAVideo) {
 }
 
 TEST_F(VideoButton, CountsDownToTheNextDay) {
-    auto& record = DataManager::Get<AdsModule>();
+    auto& record = Ads();
     record.FreeLivesNum = record.Limit(FreeVideo::Lives);
     button->OnResetStatus();
     EXPECT_TRUE(Shows("WatchBtn-Ash/CoolDown"));
@@ -127,7 +128,7 @@ TEST_F(VideoButton, CountsDownToTheNextDay) {
 
 TEST_F(VideoButton, CountsDownTheIntervalThatOutlastsMidnight) {
     button->node->Destroy();
-    auto& record = DataManager::Get<AdsModule>();
+    auto& record = Ads();
     clock->Advance(double(record.NextTime - TimeUtil::Now() - 10));
     record.GachaAdsNum = record.Limit(FreeVideo::Gacha) - 1;
     record.Count(FreeVideo::Gacha);

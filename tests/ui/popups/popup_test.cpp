@@ -4,8 +4,9 @@
 #include "assets/res_mgr.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
+#include "foundation/analytics/ta_events.h"
 #include "foundation/cache.h"
-#include "foundation/saves/data_manager.h"
+#include "foundation/saves/runtime_data.h"
 #include "scenes/key_code_script.h"
 #include "support/asset_test.h"
 #include "support/expect_log.h"
@@ -274,7 +275,7 @@ TEST_F(Popups, DestroyedOnesAreSkippedAndLoadedAnew) {
 
 TEST_F(Popups, ClosingAllRestoresTheHomeAndRunsPendingCallbacks) {
     ui->OnAllViewClosed = [] { Trace += "home "; };
-    DataManager::Runtime().ShopOpenScene = TAPayScene::MainLifeStore;
+    Runtime().ShopOpenScene = TAPayScene::MainLifeStore;
     const Ref<BaseView> a = Open("A")->Get<BaseView>();
     a->RegisterMainTaskCallBackEvent([] { Trace += "task "; });
     a->OnDidDismiss.Add([] { Trace += "dismissed "; });
@@ -285,7 +286,7 @@ TEST_F(Popups, ClosingAllRestoresTheHomeAndRunsPendingCallbacks) {
     ui->CloseAllPopView();
     RunFrames(1);
     EXPECT_EQ(Take(), "A gone B gone home task dismissed ");
-    EXPECT_EQ(DataManager::Runtime().ShopOpenScene, TAPayScene::MainCoinStore);
+    EXPECT_EQ(Runtime().ShopOpenScene, TAPayScene::MainCoinStore);
 }
 
 TEST_F(Popups, ACoveredOneUnfreezesWhenResumed) {

@@ -11,7 +11,7 @@ class Praise : public PlayerTest {};
 TEST_F(Praise, AsksAfterCertainLevelsAndMovesOn) {
     SetPhone(MakeLocalPhone(false));
     SetServiceOption("review", "shown");
-    UserModule& user = DataManager::Get<UserModule>();
+    UserModule& user = User();
     user.Level = 40;
     EXPECT_FALSE(PraiseHelper::IsLevelPassReview(40));
     EXPECT_TRUE(PraiseHelper::IsLevelPassReview(101));  // the first of the list

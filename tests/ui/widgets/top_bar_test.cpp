@@ -1,7 +1,6 @@
 #include "ui/widgets/top_bar.h"
 
 #include "engine/text/text.h"
-#include "foundation/saves/data_manager.h"
 #include "home/home_test.h"
 #include "inventory/prop_module.h"
 
@@ -11,7 +10,7 @@ class CounterBar : public HomeTest {
 protected:
     CounterBar() {
         Assets::Make("ui/SceneBase", World::Scene());
-        auto& inventory = DataManager::Get<PropModule>();
+        auto& inventory = Inventory();
         inventory.Add(PropID::Gold, 180 - inventory.GetPropNum(PropID::Gold));
         bar = Assets::Make("ui/TopBar", World::Scene())->Get<TopBar>();
         Play(0.1);
