@@ -1,4 +1,4 @@
-// Installs the layers' callbacks (neighbours.h) and lists the steps of each phase in order.
+// Installs the layers' callbacks (foundation/neighbours.h) and lists the steps of each phase in order.
 #include "wiring.h"
 
 #include "assets/install.h"
@@ -37,7 +37,7 @@ void InstallCallbacks() {
     InstallRace();
     InstallCollect();
     InstallTreasure();
-    for (const std::string& name : AskNeighbours().Unanswered()) LogError("Neighbours::{} has no answer", name);
+    for (const std::string& name : Neighbours::Unassigned()) LogError("Neighbours::{} is not assigned", name);
 }
 
 // The controllers that listen for the whole session. The others are created on first use.

@@ -3,10 +3,10 @@
 #include "assets/aab_util.h"
 #include "assets/dynamic_image.h"
 #include "assets/main_object_loader.h"
+#include "assets/neighbours.h"
 #include "assets/sprite_atlas_mgr.h"
 #include "core/device.h"
 #include "engine/base/log.h"
-#include "foundation/neighbours.h"
 
 void ResMgr::OnCreate() {
     if (Instance) return node->Destroy();
@@ -45,7 +45,7 @@ void ResMgr::EnqueueNode(std::string nodeName) {
 
 Routine ResMgr::RunRoomTexture() {
     for (; !_roomPrepareNodes.empty(); _roomPrepareNodes.pop_front()) {
-        const Ref<Node> piece = AskNeighbours().roomNode(_roomPrepareNodes.front());
+        const Ref<Node> piece = Neighbours::roomNode(_roomPrepareNodes.front());
         if (!piece) continue;
         const auto renderers = piece->GetAllBelow<DynamicRoomRenderer>();
         for (const Ref<DynamicRoomRenderer>& renderer : renderers) {

@@ -7,11 +7,11 @@
 #include "board/grid/convert_coord.h"
 #include "board/grid/flower_layout.h"
 #include "board/model.h"
+#include "board/neighbours.h"
 #include "board/pieces/ball_kinds.h"
 #include "board/roles.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
-#include "foundation/neighbours.h"
 
 namespace {
 
@@ -24,7 +24,7 @@ bool HasOwnColor(const BallBase& ball) {
 
 BoardState::BoardState(const LevelConf& level) : _level(std::make_shared<const LevelConf>(level)) {
     ConvertCoord::SetColumns(level.gameMold == GameType::RotateMap ? FlowerLayout::Columns : 11);
-    AskNeighbours().launcher().Clear();
+    Neighbours::launcher().Clear();
 }
 
 // Making balls
@@ -158,7 +158,7 @@ void BoardState::OnBallColorChange(const BallChangeColorParam& change) {
 }
 
 void BoardState::UpdateMirrorBallColor() {
-    const EColorType color = AskNeighbours().launcher().GetFirstBabyColor();
+    const EColorType color = Neighbours::launcher().GetFirstBabyColor();
     if (color == EColorType::None) return;
     for (int id : _mirrorBallDic) {
         if (auto* mirror = dynamic_cast<FollowsLauncher*>(GetBallBaseByBallId(id))) mirror->ChgBornColor(color);
@@ -365,7 +365,7 @@ EColorType BoardState::RandomColor(EColorType exclude) const {
 }
 
 EColorType BoardState::GetBornBallColor() {
-    return AskNeighbours().launcher().GetFirstBabyColor() == EColorType::Red ? EColorType::Blue : EColorType::Red;
+    return Neighbours::launcher().GetFirstBabyColor() == EColorType::Red ? EColorType::Blue : EColorType::Red;
 }
 
 EColorType BoardState::RandomExistColor() const {

@@ -2,9 +2,9 @@
 
 #include "board/board_hosts.h"
 #include "board/game_type.h"
+#include "board/neighbours.h"
 #include "board/roles.h"
 #include "core/event_bus.h"
-#include "foundation/neighbours.h"
 
 namespace {
 
@@ -47,7 +47,7 @@ void GameBase::CleanData() {
     ClearBalls();
     ClearColors();
     ClearEnergy();
-    AskNeighbours().launcher().Clear();
+    Neighbours::launcher().Clear();
     InitRoundData();
     ElemInfoDic.clear();
     for (auto& balls : _initiaBalls) balls.clear();

@@ -2,9 +2,9 @@
 
 #include "board/board_hosts.h"
 #include "board/game_base.h"
+#include "board/neighbours.h"
 #include "core/event_bus.h"
 #include "engine/io/files.h"
-#include "foundation/neighbours.h"
 
 GameTypeMgr::GameTypeMgr() {
     RegisterListener();
@@ -32,7 +32,7 @@ GameBase& GameTypeMgr::SetGameType(const LevelConf& level) {
 
 void GameTypeMgr::SetGameModel(const LevelConf& level) {
     BallConfMgr::Instance().Init();
-    AskNeighbours().launcher().Clear();
+    Neighbours::launcher().Clear();
     if (auto model = GameMolds::Make(level)) {
         _lastModel = std::exchange(_gameModel, std::move(model));
     } else if (_gameModel) {

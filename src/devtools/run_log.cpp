@@ -20,7 +20,6 @@
 #include "engine/scene/component.h"
 #include "engine/scene/world.h"
 #include "foundation/cache.h"
-#include "foundation/neighbours.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/config_mgr.h"
 #include "foundation/tables/level_conf.h"
@@ -55,8 +54,8 @@ std::string GetHead() {
     if (World::SceneName() == "Main") return fmt::format("[Main]:{}", User().Level);
     if (World::SceneName() != "Game") return "0";
     const auto level = ConfigMgr::Instance().LevelConf();
-    return AskNeighbours().isLevelReady() ? fmt::format("[Game]:{}", GameDataMgr::Instance().Level)
-                                          : fmt::format("[Editor]:{}", level ? level->Id : 0);
+    return GameDataMgr::Instance().IsReady ? fmt::format("[Game]:{}", GameDataMgr::Instance().Level)
+                                           : fmt::format("[Editor]:{}", level ? level->Id : 0);
 }
 
 HttpRequest ErrorReport(const std::string& body) {

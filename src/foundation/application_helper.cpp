@@ -53,7 +53,7 @@ void ShowContactEmail() {
                                                          {"Support.Device", facts.model},
                                                          {"Support.DeviceVersion", facts.system}};
     for (const auto& [key, value] : lines) content += text(key) + " " + value + "\n";
-    const std::string code = AskNeighbours().supportCode();
+    const std::string code = Neighbours::supportCode();
     if (!code.empty()) content += "UID:" + code + "\n";
     const std::string title = fmt::format("{} Android V{} {}", facts.productName, facts.version, text("Support"));
     if (!VLAppHelper::ShowEmail(address, title, content)) LogError("VLAppHelper ShowContactEmail fail!!!");

@@ -1,14 +1,22 @@
 #include "foundation/neighbours.h"
 
-std::vector<std::string> Neighbours::Unanswered() const {
+namespace Neighbours {
+
+static std::vector<const AnyCallback*>& All() {
+    static std::vector<const AnyCallback*> all;
+    return all;
+}
+
+AnyCallback::AnyCallback(const char* its) : name(its) {
+    All().push_back(this);
+}
+
+std::vector<std::string> Unassigned() {
     std::vector<std::string> names;
-    for (const Known* question : _questions) {
-        if (!question->isAnswered) names.push_back(question->name);
+    for (const AnyCallback* callback : All()) {
+        if (!callback->IsAssigned()) names.push_back(callback->name);
     }
     return names;
 }
 
-Neighbours& AskNeighbours() {
-    static Neighbours neighbours;
-    return neighbours;
-}
+}  // namespace Neighbours

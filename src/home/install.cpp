@@ -1,12 +1,16 @@
 #include "home/install.h"
 
-#include "foundation/neighbours.h"
+#include "assets/neighbours.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/config_mgr.h"
 #include "home/main_loader.h"
 #include "home/pages/home_view.h"
 #include "home/wardrobe/role_clothes_conf.h"
 #include "level/main_game.h"
+#include "level_ui/neighbours.h"
+#include "rewards/neighbours.h"
+#include "scenes/neighbours.h"
+#include "ui/neighbours.h"
 
 namespace {
 
@@ -31,19 +35,19 @@ FlyTarget ShowLevelFlyTarget(MainGame& level, PropID item) {
 }  // namespace
 
 void InstallHome() {
-    AskNeighbours().makeMainLoader = [] { return std::make_unique<MainLoader>(); };
-    AskNeighbours().roomNode = [](const std::string& key) {
+    Neighbours::makeMainLoader = [] { return std::make_unique<MainLoader>(); };
+    Neighbours::roomNode = [](const std::string& key) {
         return MainLoader::Instance().CurRoomLoader().FindCacheNode(key);
     };
-    AskNeighbours().getClothesName = [] { return WornOutfit().Clothes; };
-    AskNeighbours().getRoleName = [] { return WornOutfit().Role; };
-    AskNeighbours().removeShowLevelReady = [] {
+    Neighbours::getClothesName = [] { return WornOutfit().Clothes; };
+    Neighbours::getRoleName = [] { return WornOutfit().Role; };
+    Neighbours::removeShowLevelReady = [] {
         if (HomeView::Instance) HomeView::Instance->RemoveShowLevelReadyInMoveIn();
     };
-    AskNeighbours().openLives = [] {
+    Neighbours::openLives = [] {
         if (HomeView::Instance) HomeView::Instance->OpenByTap({"MoreLives", PopType::Normal});
     };
-    AskNeighbours().flightTarget = [](PropID item) -> FlyTarget {
+    Neighbours::flightTarget = [](PropID item) -> FlyTarget {
         if (MainGame::Instance) return ShowLevelFlyTarget(*MainGame::Instance, item);
         return HomeView::Instance ? HomeView::Instance->FindFlyMainTarget(item) : FlyTarget();
     };

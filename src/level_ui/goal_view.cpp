@@ -9,10 +9,10 @@
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "foundation/cache.h"
-#include "foundation/neighbours.h"
 #include "foundation/saves/user_module.h"
 #include "level/main_game.h"
 #include "level/run/game_data_mgr.h"
+#include "level_ui/neighbours.h"
 #include "shooting/draw_line.h"
 
 namespace {
@@ -20,7 +20,7 @@ namespace {
 class GoalView final : public Component {
 public:
     void OnStart() override {
-        const int treasure = AskNeighbours().treasureRound();
+        const int treasure = Neighbours::treasureRound();
         const int level = treasure ? treasure : Cache.IsPlayTest ? GameDataMgr::Instance().Level : User().Level;
         _level->SetText("Lv." + std::to_string(level));
         _icon->SetSpriteByName(Mode().hudPicture, "Game");

@@ -3,11 +3,11 @@
 #include "engine/graphics/image.h"
 #include "engine/text/text.h"
 #include "foundation/cache.h"
-#include "foundation/neighbours.h"
 #include "foundation/saves/user_module.h"
 #include "level/run/game_data_mgr.h"
 #include "level/run/interstitial.h"
 #include "level_ui/levels_ready_view.h"
+#include "level_ui/neighbours.h"
 #include "level_ui/win_streak.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/prop_view.h"
@@ -53,9 +53,9 @@ void LeaveLevelController::ResetView() {
 bool LeaveLevelController::IsAtStake(QuitViewStates state) const {
     switch (state) {
         case QuitViewStates::Rewards:
-            return AskNeighbours().collectGoal(Attempt().CalcAllCollectNum()).has_value();
+            return Neighbours::collectGoal(Attempt().CalcAllCollectNum()).has_value();
         case QuitViewStates::Race:
-            return *AskNeighbours().runningRace();
+            return *Neighbours::runningRace();
         case QuitViewStates::Colloct:
             return Attempt().CalcAllCollectNum() > 0;
         default:
@@ -105,7 +105,7 @@ void LeaveLevelController::Show(QuitViewStates state) {
 void LeaveLevelController::ShowRewardsInfo() {
     _roots.collect->Find("LoseRoot")->SetOn(false);
     const Ref<Node> panel = _roots.collect->Find("EnoughRoot"), enough = panel->Find("Enough");
-    const auto goal = AskNeighbours().collectGoal(Attempt().CalcAllCollectNum());
+    const auto goal = Neighbours::collectGoal(Attempt().CalcAllCollectNum());
     const std::string count = std::to_string(goal->count);
     SetPicture(enough->Find("Process/Target"), PropView::SmallPicture(Attempt().CollectItem));
     enough->Find("Process/Num")->Get<Text>()->SetText(count + "/" + count);
@@ -128,7 +128,7 @@ void LeaveLevelController::ShowLostInfo() {
 }
 
 void LeaveLevelController::ShowRaceView() {
-    const std::string race = AskNeighbours().runningRace();
+    const std::string race = Neighbours::runningRace();
     for (const char* kind : {"AirShip", "Balloon"}) {
         const Ref<Node> panel = _roots.race->Find(std::string(kind) + "Root");
         panel->SetOn(false);
@@ -164,7 +164,7 @@ void LeaveLevelController::ShowMagicBoxAndOther(QuitViewStates other) {
     race->SetOn(withRace);
     items->SetOn(!withRace);
     for (const char* kind : {"AirShip", "Balloon"})
-        race->Find(kind)->SetOn(AskNeighbours().runningRace() == std::string(kind));
+        race->Find(kind)->SetOn(Neighbours::runningRace() == std::string(kind));
     SetPicture(items, PropView::SmallPicture(Attempt().CollectItem));
     items->Find("Text")->Get<Text>()->SetText(CollectedText());
     const char* itemsKey = Attempt().IsCollectDropBottle() ? "^retain_juices" : "^retain_tomatoes";

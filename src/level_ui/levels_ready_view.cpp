@@ -26,6 +26,7 @@
 #include "level_ui/booster_view.h"
 #include "level_ui/freezable_buttons.h"
 #include "level_ui/multiple_tip.h"
+#include "level_ui/neighbours.h"
 #include "level_ui/ready_panel.h"
 #include "level_ui/win_streak.h"
 #include "rewards/effect_mgr.h"
@@ -59,7 +60,7 @@ constexpr float PanelParked = 500, PanelHidden = 800;  // race panel's offset: i
 constexpr float PanelSpace = 100;
 
 int TreasureLevel() {
-    return AskNeighbours().treasureLevel();
+    return Neighbours::treasureLevel();
 }
 const Look& CurrentLook() {
     return Looks[TreasureLevel() ? 3 : size_t(ConfigMgr::Instance().GetLevelHard())];
@@ -141,7 +142,7 @@ void LevelsReadyView::ReinvokeInOnEnable() {
     ShowPlayButtons();
     ShowRacePanel();
     _guide->JudgeGuide();
-    if (User().Level == 2) AskNeighbours().removeShowLevelReady();
+    if (User().Level == 2) Neighbours::removeShowLevelReady();
     Cache.IsOpenLevelReady = true;
 }
 
@@ -164,7 +165,7 @@ void LevelsReadyView::OnPropAdd(int id) {
 void LevelsReadyView::ShowBackground() {
     const Look& current = CurrentLook();
     for (const Look& look : Looks) In(look.background)->SetOn(&look == &current);
-    const int level = TreasureLevel() ? AskNeighbours().treasureRound() : User().Level;
+    const int level = TreasureLevel() ? Neighbours::treasureRound() : User().Level;
     In(std::string(current.background) + "/Title/Level")
         ->Get<Text>()
         ->SetKey(TreasureLevel() ? "^round" : "^levels", {std::to_string(level)});
@@ -335,7 +336,7 @@ void LevelsReadyView::PopWinStreakView() {
 }  // namespace
 
 bool IsPastLastLevel() {
-    return !AskNeighbours().isInGarden() && LevelConfMgr::IsLevelMax(User().Level);
+    return !Neighbours::isInGarden() && LevelConfMgr::IsLevelMax(User().Level);
 }
 
 const char* NextLevelPopup() {

@@ -7,9 +7,9 @@
 #include "core/event_bus.h"
 #include "engine/base/random.h"
 #include "engine/scene/registered.h"
-#include "foundation/neighbours.h"
 #include "foundation/saves/setting_data.h"
 #include "level/main_game.h"
+#include "level_ui/neighbours.h"
 
 using namespace RoleDefine;
 
@@ -71,12 +71,12 @@ RoleActType GetRoleActType(const GameStatistics& round, GameType mode) {
 
 void RoleController::InitRole() {
     const Ref<Node> girl =
-        AABUtil::InstantiateGamePrefab(AskNeighbours().getRoleName(), MainGame::Instance->fields.GameRoot);
+        AABUtil::InstantiateGamePrefab(Neighbours::getRoleName(), MainGame::Instance->fields.GameRoot);
     if (girl) girl->Get<RoleController>()->ShowRoleOnOff();
 }
 
 void RoleController::OnCreate() {
-    _skins->Wear(AskNeighbours().getClothesName());
+    _skins->Wear(Neighbours::getClothesName());
     _girl->ended.Add({this, &RoleController::OnClipEnd});
     EnumEvent::Register(EventDefine::GameRoundEnd, {this, &RoleController::OnRoundEnd});
     EnumEvent::Register(EventDefine::GameFail, {this, &RoleController::OnGameFail});

@@ -229,3 +229,8 @@ Tween GotRewardsEffect::FlyItem(Ref<Node> item, PropID id) {
         EffectMgr::Instance->CreateSparks("Other/GetSparks_Tiny_Prop.prefab", target.position);
     });
 }
+
+bool AreRewardsFlying() {
+    return (GotRewardsEffect::Instance && GotRewardsEffect::Instance->InPlaying()) ||
+           (AreaEffect::Instance && AreaEffect::Instance->AreCoinsFlying());
+}

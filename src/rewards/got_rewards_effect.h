@@ -43,3 +43,5 @@ private:
     Listeners<> _ended;
     int _playingCount = 0, _blockingCount = 0;
 };
+
+bool AreRewardsFlying();  // the coins of AreaEffect included

@@ -3,10 +3,10 @@
 #include "core/event_bus.h"
 #include "engine/assets/assets.h"
 #include "engine/clips/clip_player.h"
-#include "foundation/neighbours.h"
 #include "rewards/area_effect.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/got_rewards_effect.h"
+#include "rewards/neighbours.h"
 #include "rewards/prop_view.h"
 #include "ui/input_block.h"
 #include "ui/widgets/top_energy_bar.h"
@@ -41,7 +41,7 @@ Tween SquashAfter(Tween flight, Ref<Node> prop, float scale, Point flat, Point t
 }  // namespace
 
 FlyTarget EffectMgr::FindFlyTarget(PropID item) {
-    return AskNeighbours().flightTarget(item);
+    return Neighbours::flightTarget(item);
 }
 
 Tween EffectMgr::BlockDuring(Input what, Tween effect) {

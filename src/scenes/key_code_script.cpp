@@ -4,10 +4,10 @@
 #include "engine/platform/input.h"
 #include "engine/scene/registered.h"
 #include "foundation/i18n.h"
-#include "foundation/neighbours.h"
 #include "foundation/prop_id.h"
 #include "foundation/saves/setting_data.h"
 #include "rewards/effect_mgr.h"
+#include "scenes/neighbours.h"
 #include "ui/input_block.h"
 #include "ui/popups/escape_mgr.h"
 
@@ -18,7 +18,7 @@ const Registered<KeyCodeScript> KeyCodeScriptClass("KeyCodeScript");
 }  // namespace
 
 void KeyCodeScript::OnFrame() {
-    if (GameInput().back && !IsBlocked(Input::BackKey) && !AskNeighbours().isHomeGuideUp())
+    if (GameInput().back && !IsBlocked(Input::BackKey) && !Neighbours::isHomeGuideUp())
         EscapeMgr::Instance().DispatchClick();
 }
 

@@ -3,11 +3,11 @@
 #include "assets/webp_async_loader.h"
 #include "engine/base/log.h"
 #include "engine/text/text.h"
-#include "foundation/neighbours.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/config_mgr.h"
 #include "foundation/tables/level_conf.h"
 #include "foundation/tables/level_conf_mgr.h"
+#include "scenes/neighbours.h"
 
 namespace {
 
@@ -21,7 +21,7 @@ std::string GetTargetSpriteName() {
 void LevelController::PrepareTargetSprite() {
     ConfigMgr::Instance().CheckAndLoadConf();
     const bool isPastLast = LevelConfMgr::IsLevelMax(User().Level);
-    const std::string name = isPastLast && !AskNeighbours().joinedTreasureRound() ? "" : GetTargetSpriteName();
+    const std::string name = isPastLast && !Neighbours::joinedTreasureRound() ? "" : GetTargetSpriteName();
     if (name.empty()) return;
     WebpAsyncLoader::Instance().TryPrepare(name);
     LogDebug("PrepareTargetSprite + {}", name);

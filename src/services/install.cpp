@@ -11,6 +11,7 @@
 #include "services/ads/ad_manager.h"
 #include "services/local/local_phone.h"
 #include "services/local/local_sdks.h"
+#include "ui/neighbours.h"
 
 namespace {
 
@@ -34,10 +35,9 @@ void InstallServices() {
     MakeSdk<RemoteConfigService> = MakeLocalRemoteConfig;
     MakeSdk<PurchaseService> = MakeLocalStore;
 
-    AskNeighbours().showInterstitial = [] { return AdManager::Instance().ShowInterstitial(true); };
-    AskNeighbours().hasAdChoices = [] { return AdManager::Instance().IsUMPConsentOptionsRequired(); };
-    AskNeighbours().isAdDisabled = [] { return AdManager::Instance().IsAdDisabled(); };
-    AskNeighbours().supportCode = SupportCode;
+    Neighbours::hasAdChoices = [] { return AdManager::Instance().IsUMPConsentOptionsRequired(); };
+    Neighbours::isAdDisabled = [] { return AdManager::Instance().IsAdDisabled(); };
+    Neighbours::supportCode = SupportCode;
 }
 
 void ConnectToOutside() {

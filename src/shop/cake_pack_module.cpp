@@ -91,7 +91,7 @@ int CakePackModule::ReturnCakeLevelByPurchase() const {
 
 void ArmCakePack(GameDataMgr& attempt) {
     auto& pack = CakePack();
-    if (!AskNeighbours().isInGarden() && CakePackHelper::IsCakePageOpenByLevel(attempt.Level))
+    if (!Neighbours::isInGarden() && CakePackHelper::IsCakePageOpenByLevel(attempt.Level))
         pack.SetCanShowInPlayOn(true);
 }
 

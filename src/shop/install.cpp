@@ -3,20 +3,21 @@
 #include <algorithm>
 
 #include "assets/res_mgr.h"
-#include "foundation/neighbours.h"
+#include "home/neighbours.h"
+#include "level/neighbours.h"
 #include "shop/cake_pack_module.h"
 #include "shop/piggy_bank_data.h"
 #include "shop/piggy_views.h"
 #include "shop/seasonal_gift.h"
 
 void InstallShop() {
-    AskNeighbours().isSeasonalGiftOn = [](int outfit) {
+    Neighbours::isSeasonalGiftOn = [](int outfit) {
         return std::ranges::any_of(SeasonalGift::All(), [outfit](const SeasonalGift* gift) {
             return gift->season.outfit == outfit && gift->IsRunning;
         });
     };
-    AskNeighbours().showPiggyBank = ShowPiggyGold;
-    AskNeighbours().onPlayerReturned = [] { CakePack().SetCanShowInPlayOn(true); };
+    Neighbours::showPiggyBank = ShowPiggyGold;
+    Neighbours::onPlayerReturned = [] { CakePack().SetCanShowInPlayOn(true); };
 }
 
 void PrepareShopItems() {

@@ -105,7 +105,7 @@ int PiggyBankData::PayOut() {
 void FillPiggyBank(GameDataMgr& attempt) {
     auto& bank = PiggyBank();
     if (!bank.IsOpenPiggy()) return;
-    const bool isTreasure = AskNeighbours().isInGarden();
+    const bool isTreasure = Neighbours::isInGarden();
     const int coins = isTreasure ? PiggyTiers().GetTreasureCoins(bank.PiggyLevel)
                                  : PiggyTiers().GetMultiplier(bank.PiggyLevel) * attempt.RewardGoldNum;
     attempt.SetPiggySaveGoldNum(bank.SaveCoinInBank(coins));

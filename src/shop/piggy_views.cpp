@@ -27,6 +27,7 @@
 #include "rewards/got_rewards_effect.h"
 #include "rewards/prop_view.h"
 #include "shop/buy_button.h"
+#include "shop/neighbours.h"
 #include "shop/no_shown_controller.h"
 #include "shop/piggy_bank_conf.h"
 #include "shop/piggy_bank_data.h"
@@ -133,7 +134,7 @@ public:
         ShowPig(_pig, PigName(InLevel));
         _times = PiggyTiers().GetMultiplier(PiggyBank().PiggyLevel);
         _multiplier->SetText("x" + std::to_string(_times));
-        _isTreasure = AskNeighbours().isInGarden();
+        _isTreasure = Neighbours::isInGarden();
         _won =
             _isTreasure ? PiggyTiers().GetTreasureCoins(PiggyBank().PiggyLevel) : GameDataMgr::Instance().RewardGoldNum;
         _gold->SetText(std::to_string(_won));
@@ -305,7 +306,7 @@ constexpr const char* CrystalPiggyEff = "FX_Func_PigRec_Crystal";
 
 Routine ShowNextTier() {
     co_await Until([] { return HomeView::Instance->IsIdle(); });
-    if (!AskNeighbours().isJokerWaiting()) HomeView::Instance->Open({"PiggyPage"});
+    if (!Neighbours::isJokerWaiting()) HomeView::Instance->Open({"PiggyPage"});
 }
 
 // Its task callback runs when the coins have landed.

@@ -9,13 +9,13 @@
 #include "engine/data/records.h"
 #include "engine/io/file_writer.h"
 #include "engine/text/fonts.h"
-#include "foundation/neighbours.h"
 #include "foundation/saves/app_purchase.h"
 #include "foundation/saves/data_manager.h"
 #include "foundation/saves/saved_fields.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/sdk.h"
 #include "foundation/tables/config_mgr.h"
+#include "scenes/neighbours.h"
 #include "shop/iap_observer.h"
 #include "shop/install.h"
 #include "shop/shop_conf.h"
@@ -34,7 +34,7 @@ const RegisterRecord<OrderLedger> OrderLedgerRecord(RecordOwner::App, 2);
 
 TAEventPay MakePayRecord(const ShopBase& product, TAPayScene scene) {
     TAEventPay pay = {.ProductID = int(product.ID), .PriceInUSD = product.Price(), .PayScene = scene};
-    if (const std::optional<int> round = AskNeighbours().joinedTreasureRound()) {
+    if (const std::optional<int> round = Neighbours::joinedTreasureRound()) {
         pay.SetLevel(TALevelType::Treasure, *round);
     } else {
         pay.SetLevel(TALevelType::Main, User().Level);

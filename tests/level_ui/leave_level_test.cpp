@@ -1,9 +1,9 @@
 #include "level_ui/leave_level.h"
 
-#include "foundation/neighbours.h"
 #include "foundation/saves/user_module.h"
 #include "home/home_test.h"
 #include "level/run/game_data_mgr.h"
+#include "level_ui/neighbours.h"
 
 namespace {
 
@@ -50,8 +50,8 @@ TEST_F(LeavingALevel, ShowsAtMostTwoThingsThatWouldBeLost) {
                  {true, "AirShip", 0, "EnoughRoot AirShipRoot "},
                  {true, "AirShip", 4, "EnoughRoot RaceLose "}};
     for (const auto& test : Cases) {
-        AskNeighbours().runningRace = [&] { return test.race; };
-        AskNeighbours().collectGoal = [&](int) {
+        Neighbours::runningRace = [&] { return test.race; };
+        Neighbours::collectGoal = [&](int) {
             return test.goal ? std::optional(CollectGoal{20, {{PropID::ThreeBallBooster, 1}}}) : std::nullopt;
         };
         Cache.WinStreakNum = test.streak;

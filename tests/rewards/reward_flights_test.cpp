@@ -1,10 +1,10 @@
 #include "engine/text/text.h"
-#include "foundation/neighbours.h"
 #include "home/home_test.h"
 #include "inventory/prop_module.h"
 #include "rewards/area_effect.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/got_rewards_effect.h"
+#include "rewards/neighbours.h"
 #include "rewards/pop_ui_effect.h"
 #include "rewards/prop_view.h"
 #include "rewards/reward_jump.h"
@@ -21,7 +21,7 @@ protected:
         Assets::Make("ui/SceneBase", World::Scene());
         goldBar = Assets::Make("ui/TopBar", World::Scene());
         button = Node::Make("Button", World::Scene(), {0, -2000});  // slid out
-        AskNeighbours().flightTarget = [this](PropID item) {
+        Neighbours::flightTarget = [this](PropID item) {
             return IsGold(item) ? FlyTarget(goldBar->Find("Icon")) : FlyTarget(button, ButtonAtRest);
         };
         Play(0.1);
@@ -129,7 +129,7 @@ TEST_F(RewardFlights, ADoubledRewardDoublesItsNumberAndItsIconsUpToEight) {
 
 TEST_F(RewardFlights, InTheStandardAnimationOnlySkillsHaveTheirOwnTarget) {
     const Ref<Node> own = Node::Make("Own", World::Scene());
-    AskNeighbours().flightTarget = [&](PropID item) {
+    Neighbours::flightTarget = [&](PropID item) {
         return FlyTarget(item == PropID::AttireCoin || item == PropID::RocketGun ? own : button);
     };
     for (const auto& [item, target] : {std::pair{PropID::AttireCoin, button}, {PropID::RocketGun, own}}) {

@@ -1,7 +1,6 @@
 // The home's task queue runs its tasks one after the other.
 #include "core/singleton.h"
 #include "foundation/cache.h"
-#include "foundation/neighbours.h"
 #include "support/scene_test.h"
 #include "ui/event_system_helper.h"
 #include "ui/main_task_controller.h"

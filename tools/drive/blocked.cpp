@@ -5,8 +5,8 @@
 #include "driver.h"
 #include "engine/ui/pointer.h"
 #include "foundation/cache.h"
-#include "foundation/neighbours.h"
 #include "home/pages/home_view.h"
+#include "scenes/neighbours.h"
 #include "ui/input_block.h"
 #include "ui/main_task_controller.h"
 #include "ui/popups/ui_mgr.h"
@@ -29,7 +29,7 @@ void ListHome(std::vector<std::string>& reasons) {
         const auto& task = MainTaskController::Instance->RunningTask();
         reasons.push_back(fmt::format("home task {}", task ? NameOf(task->TaskType) : "due"));
     }
-    if (AskNeighbours().isHomeGuideUp()) reasons.push_back("the home's tutorial");
+    if (Neighbours::isHomeGuideUp()) reasons.push_back("the home's tutorial");
 }
 
 void ListLevel(std::vector<std::string>& reasons) {

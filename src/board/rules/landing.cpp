@@ -4,10 +4,10 @@
 #include "board/board_hosts.h"
 #include "board/grid/convert_coord.h"
 #include "board/model.h"
+#include "board/neighbours.h"
 #include "board/roles.h"
 #include "core/event_bus.h"
 #include "engine/base/log.h"
-#include "foundation/neighbours.h"
 
 namespace {
 
@@ -111,7 +111,7 @@ void GameBase::CalculateDestroyBall(int index) {
 void GameBase::CalculateBallSkill(BallBase& ball, SkillType skill) {
     if (skill == SkillType::RemoveColor) {
         CalculateColorSkill(ball);
-    } else if (!AskNeighbours().skills().UseSkill(ball, skill)) {
+    } else if (!Neighbours::skills().UseSkill(ball, skill)) {
         CalculateNormalWipe(ball, skill);
     }
 }
@@ -292,7 +292,7 @@ void GameBase::StayOverToWipe() {
 
 void GameBase::FlyBallTouchBottom() {
     InitRoundData();
-    AskNeighbours().launcher().DequeueBaby();
+    Neighbours::launcher().DequeueBaby();
     GameRoundEndInitia();
     DispatchEnergyUpdate();
 }

@@ -5,10 +5,10 @@
 #include "board/game_base.h"
 #include "board/game_type.h"
 #include "board/grid/convert_coord.h"
+#include "board/neighbours.h"
 #include "board/roles.h"
 #include "core/event_bus.h"
 #include "engine/base/random.h"
-#include "foundation/neighbours.h"
 
 void GameBase::CheckEnterInitia() {
     const bool fairiesWait = size_t(_skillRound) < FairyList.size() && !FairyList[size_t(_skillRound)].empty();
@@ -160,7 +160,7 @@ void GameBase::CheckGameOver() {
 }
 
 bool GameBase::CheckIsLose() const {
-    return !AskNeighbours().launcher().HasBall();
+    return !Neighbours::launcher().HasBall();
 }
 
 void GameBase::UpdateProgress() {

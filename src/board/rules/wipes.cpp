@@ -3,9 +3,9 @@
 #include "board/board_hosts.h"
 #include "board/grid/convert_coord.h"
 #include "board/model.h"
+#include "board/neighbours.h"
 #include "core/event_bus.h"
 #include "core/list_ex.h"
-#include "foundation/neighbours.h"
 
 namespace {
 
@@ -126,7 +126,7 @@ bool GameBase::CheckIsAllDestory() const {
 void GameBase::SmallRoundBallDrop(const Show& show) {
     _roundStep++;
     // No effect for balls whose views have already paid.
-    for (int id : _wipeBallId) AskNeighbours().launcher().PayFor(*GetMadeBall(id));
+    for (int id : _wipeBallId) Neighbours::launcher().PayFor(*GetMadeBall(id));
     CalculateDropOutBall();
     show();
     EnumEvent::Dispatch(EventDefine::GameSmallRoundDrop);

@@ -6,9 +6,9 @@
 #include "events/collect/collect_act_module.h"
 #include "events/collect/collect_progress.h"
 #include "events/install.h"
-#include "foundation/neighbours.h"
 #include "foundation/saves/user_module.h"
 #include "home/pages/home_view.h"
+#include "level_ui/neighbours.h"
 #include "ui/main_task.h"
 #include "ui/popups/ui_mgr.h"
 
@@ -120,5 +120,5 @@ Routine CollectHome::Unlock() {
 }
 
 void InstallCollect() {
-    AskNeighbours().collectGoal = GoalWithin;
+    Neighbours::collectGoal = GoalWithin;
 }

@@ -26,7 +26,7 @@ public:
         _collectImg->SetPicture(PropView::SmallPicture(isTomato ? PropID::Tomato : PropID::Juice));
         for (const Ref<Text> text : {_text.Get(), _text1.Get(), _text2.Get()})
             text->SetText("x" + std::to_string(multiple));
-        for (const Part<Node>& part : _gardenParts) part->SetOn(AskNeighbours().isInGarden());
+        for (const Part<Node>& part : _gardenParts) part->SetOn(Neighbours::isInGarden());
     }
 
 private:

@@ -9,16 +9,16 @@
 #include "events/magic_hat/magic_hat_module.h"
 #include "events/magic_hat/magic_hat_view.h"
 #include "events/magic_hat/magic_popups.h"
-#include "foundation/neighbours.h"
 #include "foundation/saves/runtime_data.h"
 #include "home/pages/home_view.h"
+#include "rewards/got_rewards_effect.h"
 #include "rewards/prop_view.h"
 #include "ui/popups/ui_mgr.h"
 
 namespace {
 
 Routine OnPopJokerView() {
-    co_await Until([] { return !AskNeighbours().areRewardsFlying(); });
+    co_await Until([] { return !AreRewardsFlying(); });
     if (IsJokerWaiting() && !UIMgr::Instance->HasPopView()) HomeView::Instance->Open({"Magicclown"});
 }
 

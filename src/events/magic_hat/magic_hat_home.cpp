@@ -11,11 +11,11 @@
 #include "events/install.h"
 #include "events/magic_hat/magic_hat_module.h"
 #include "events/magic_hat/magic_popups.h"
-#include "foundation/neighbours.h"
 #include "foundation/tables/global_config.h"
 #include "home/arrival/home_task.h"
 #include "home/pages/home_icon.h"
 #include "home/pages/preview_view.h"
+#include "shop/neighbours.h"
 #include "ui/main_task_controller.h"
 #include "ui/popups/ui_mgr.h"
 
@@ -91,5 +91,5 @@ void PrepareMagicHats() {
 }
 
 void InstallMagicHat() {
-    AskNeighbours().isJokerWaiting = IsJokerWaiting;
+    Neighbours::isJokerWaiting = IsJokerWaiting;
 }

@@ -12,7 +12,6 @@
 #include "engine/scene/registered.h"
 #include "events/install.h"
 #include "events/race/race_view.h"
-#include "foundation/neighbours.h"
 #include "foundation/saves/data_manager.h"
 #include "foundation/tables/global_config.h"
 #include "home/arrival/home_task.h"
@@ -20,6 +19,7 @@
 #include "home/pages/preview_view.h"
 #include "level/run/game_data_mgr.h"
 #include "level_ui/leave_level.h"
+#include "level_ui/neighbours.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/reward_jump.h"
 #include "ui/main_task_controller.h"
@@ -293,7 +293,5 @@ void PrepareRace() {
 }
 
 void InstallRace() {
-    AskNeighbours().runningRace = [] {
-        return !Race().IsInRaceRound() ? "" : Race().IsAirShip() ? "AirShip" : "Balloon";
-    };
+    Neighbours::runningRace = [] { return !Race().IsInRaceRound() ? "" : Race().IsAirShip() ? "AirShip" : "Balloon"; };
 }

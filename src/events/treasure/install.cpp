@@ -7,8 +7,11 @@
 #include "events/treasure/treasure_room.h"
 #include "foundation/neighbours.h"
 #include "foundation/saves/runtime_data.h"
+#include "home/neighbours.h"
 #include "inventory/prop_module.h"
 #include "level/run/game_data_mgr.h"
+#include "level_ui/neighbours.h"
+#include "scenes/neighbours.h"
 
 void BeginTreasureLevel(GameDataMgr& run) {
     GiftBagModule& garden = Garden();
@@ -40,13 +43,13 @@ void PrepareTreasureGarden() {
 }
 
 void InstallTreasure() {
-    AskNeighbours().returnToRoom = [] { TreasureRoom::Instance->ReturnNormalRoom(); };
+    Neighbours::returnToRoom = [] { TreasureRoom::Instance->ReturnNormalRoom(); };
     constexpr auto isIn = [] { return Garden().IsInTreasureRoom; };
-    AskNeighbours().isInGarden = isIn;
-    AskNeighbours().treasureLevel = [isIn] { return isIn() ? Garden().ReturnGiftLevel() : 0; };
-    AskNeighbours().joinedTreasureRound = [] {
+    Neighbours::isInGarden = isIn;
+    Neighbours::treasureLevel = [isIn] { return isIn() ? Garden().ReturnGiftLevel() : 0; };
+    Neighbours::joinedTreasureRound = [] {
         const GiftBagModule& garden = Garden();
         return garden.IsOpenTreasure ? std::optional(garden.GiftLevel) : std::nullopt;
     };
-    AskNeighbours().treasureRound = [isIn] { return isIn() ? Garden().GiftLevel : 0; };
+    Neighbours::treasureRound = [isIn] { return isIn() ? Garden().GiftLevel : 0; };
 }

@@ -18,7 +18,7 @@
 namespace {
 
 int PlayerLevel() {
-    const int treasure = AskNeighbours().treasureLevel();
+    const int treasure = Neighbours::treasureLevel();
     return treasure > 0 ? treasure : User().Level;
 }
 
@@ -67,7 +67,7 @@ void ConfigMgr::OnAllLoadingOk() {
 
 std::shared_ptr<const LevelConf> ConfigMgr::LevelConf() {
     if (!_level) {
-        if (Cache.IsMainScene() || AskNeighbours().isLevelReady()) {
+        if (Cache.IsMainScene() || Neighbours::isLevelReady()) {
             LoadCurLevelConf();
         } else {
             LoadLevelConf(1);

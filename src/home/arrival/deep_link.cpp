@@ -36,13 +36,13 @@ void CheckInAppEventRoom(const Action& done) {
     auto& area = AreaProgress();
     const int room = Link().GetEventRoomID();
     if (room == 0) return done();
-    const bool isHere = room == area.Id && !AskNeighbours().isInGarden();
+    const bool isHere = room == area.Id && !Neighbours::isInGarden();
     const bool isAfterLast = room == area.Id + 1 && area.IsLastArea();
     if (IsIgnoreInAppAction() || isHere || isAfterLast) {
         Link().SetEventRoom("");
         return done();
     }
-    if (room == area.Id + 1 && !AskNeighbours().isInGarden() && area.IsFinishAndReceived()) {
+    if (room == area.Id + 1 && !Neighbours::isInGarden() && area.IsFinishAndReceived()) {
         Link().SetEventRoom("");
         MainView::Instance->OnBackMain();
         return HomeView::Instance->Open({.view = "UnlockView", .type = PopType::Normal, .slides = false}, done);
@@ -60,7 +60,7 @@ void CheckInAppEventRoom(const Action& done) {
 void CheckInAppNewEvent(const Action& done) {
     const std::string event = std::exchange(Link().EventName, "");
     const int64_t end = GlobalConf::GetTreasureEnd();
-    if (event != "treasure" || IsIgnoreInAppAction() || AskNeighbours().isInGarden() || UtcTimeUtil::Now() >= end ||
+    if (event != "treasure" || IsIgnoreInAppAction() || Neighbours::isInGarden() || UtcTimeUtil::Now() >= end ||
         !LevelConfMgr::IsLevelMax(User().Level)) {
         return done();
     }

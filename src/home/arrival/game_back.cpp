@@ -16,7 +16,7 @@
 namespace {
 
 bool IsBack() {
-    return GameDataMgr::Instance().IsGameBack && !AskNeighbours().isInGarden();
+    return GameDataMgr::Instance().IsGameBack && !Neighbours::isInGarden();
 }
 
 Routine LandStar(Ref<Node> icon) {

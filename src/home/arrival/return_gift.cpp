@@ -2,10 +2,10 @@
 #include "core/time_util.h"
 #include "core/vl_date_online.h"
 #include "foundation/analytics/ta_manager.h"
-#include "foundation/neighbours.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/global_conf.h"
 #include "foundation/tables/global_config.h"
+#include "home/neighbours.h"
 #include "inventory/prop_module.h"
 #include "rewards/rewards_all_show_view.h"
 #include "ui/main_task_controller.h"
@@ -25,7 +25,7 @@ bool IsGiftWanted() {
         user.Level > BeginnerLevel && GlobalConf::GetInt(GlobalConfig::LevelMaxValue) - user.Level >= LevelsToCome;
     if (user.ReturnGiftLevel == 0 && isPlaying && away >= Away) {
         user.SetReturnGiftLevel(away >= LongAway ? 2 : 1);
-        AskNeighbours().onPlayerReturned();
+        Neighbours::onPlayerReturned();
     }
     user.UpdateCurReturnTime();
     return user.ReturnGiftLevel > 0;

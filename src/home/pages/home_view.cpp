@@ -22,6 +22,7 @@
 #include "home/room/room_view.h"
 #include "home/wardrobe/role_cloths_view.h"
 #include "level_ui/levels_ready_view.h"
+#include "rewards/got_rewards_effect.h"
 #include "scenes/loading_mgr.h"
 #include "services/ads/ads_mgr.h"
 #include "services/ads/ads_module.h"
@@ -90,7 +91,7 @@ bool HomeView::IsBusy() const {
 }
 
 bool HomeView::IsIdle() const {
-    return !IsBusy() && !_isUIOut && !_isHeld && !GuideMainData::IsHaveGuide && !AskNeighbours().areRewardsFlying();
+    return !IsBusy() && !_isUIOut && !_isHeld && !GuideMainData::IsHaveGuide && !AreRewardsFlying();
 }
 
 void HomeView::Open(HomePopup popup, Action whenClosed) {
@@ -262,7 +263,7 @@ void HomeView::UpdateTaskRedPoint() {
 }
 
 void HomeView::OnPropAddEvent(int id) {
-    if (!AskNeighbours().isInGarden()) OnPropUseEvent(id);
+    if (!Neighbours::isInGarden()) OnPropUseEvent(id);
 }
 
 void HomeView::OnPropUseEvent(int id) {

@@ -9,7 +9,6 @@
 #include "engine/scene/registered.h"
 #include "engine/time/clocks.h"
 #include "engine/ui/button_gate.h"
-#include "foundation/neighbours.h"
 #include "home/main_loader.h"
 #include "home/pages/home_view.h"
 #include "home/room/areas_view.h"

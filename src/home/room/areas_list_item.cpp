@@ -8,6 +8,7 @@
 #include "foundation/neighbours.h"
 #include "foundation/tables/config_mgr.h"
 #include "home/main_loader.h"
+#include "home/neighbours.h"
 #include "home/room/area_conf.h"
 #include "home/room/area_module.h"
 #include "home/room/area_task_ctrl.h"
@@ -32,7 +33,7 @@ Routine LoadReplayResource() {
 
 void AreasListItem::OnCreate() {
     _replayBtn->onClick.Add({this, &AreasListItem::OnReplayClick});
-    _enterBtn->onClick.Add([] { AskNeighbours().returnToRoom(); });
+    _enterBtn->onClick.Add([] { Neighbours::returnToRoom(); });
 }
 
 void AreasListItem::SetData(int area) {
@@ -50,8 +51,8 @@ void AreasListItem::OnEnable() {
     const AreaStatus now = GetNewStatus();
     if (std::exchange(_isReset, false)) return ResetStatus(now);
     if (now == AreaStatus::Lock) return;
-    if (AskNeighbours().isInGarden()) LogHelp::LogDebug(LogLabel::Treasure, "Areas.IsInTreasureRoom");
-    if (AskNeighbours().isInGarden() || _enterBtn->node->IsOn()) return ResetStatus(now);
+    if (Neighbours::isInGarden()) LogHelp::LogDebug(LogLabel::Treasure, "Areas.IsInTreasureRoom");
+    if (Neighbours::isInGarden() || _enterBtn->node->IsOn()) return ResetStatus(now);
     if (_status == AreaStatus::Finish) return;
     if (_status == AreaStatus::Lock) {
         ResetStatus(AreaStatus::Building);
@@ -75,7 +76,7 @@ void AreasListItem::ResetStatus(AreaStatus status) {
 
 // While the player is in the garden, their current room shows only the button that returns to it.
 void AreasListItem::JudgeBtnShow() {
-    const bool isAway = _areaId == AreaProgress().Id && AskNeighbours().isInGarden();
+    const bool isAway = _areaId == AreaProgress().Id && Neighbours::isInGarden();
     _enterBtn->node->SetOn(isAway);
     _lock->SetOn(_status == AreaStatus::Lock);
     _progress->SetOn(!isAway && _status == AreaStatus::Building);

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "core/time_util.h"
-#include "foundation/neighbours.h"
 #include "foundation/tables/config_mgr.h"
+#include "home/neighbours.h"
 #include "home/wardrobe/role_clothes_conf.h"
 
 namespace {
@@ -25,7 +25,7 @@ const Season* SeasonOf(int outfit) {
 
 bool IsListed(int outfit) {
     const Season* season = SeasonOf(outfit);
-    return !season || TimeUtil::Now() >= season->begins || AskNeighbours().isSeasonalGiftOn(outfit);
+    return !season || TimeUtil::Now() >= season->begins || Neighbours::isSeasonalGiftOn(outfit);
 }
 
 }  // namespace

@@ -14,10 +14,10 @@
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "engine/time/clocks.h"
-#include "foundation/neighbours.h"
 #include "foundation/tables/config_mgr.h"
 #include "level/main_game.h"
 #include "level/modes/upwards_game_view.h"
+#include "level/neighbours.h"
 #include "level/run/game_data_mgr.h"
 #include "level/run/interstitial.h"
 #include "rewards/area_effect.h"
@@ -201,7 +201,7 @@ void Victory::ShowGetStars() {
     if (_levelComplete) _levelComplete->SetOn(false);
     const Action goOn{this, &Victory::ContinueTryWinAd};
     _waitsForPiggy = true;
-    if (!AskNeighbours().showPiggyBank([goOn] { goOn(); })) return ContinueTryWinAd();
+    if (!Neighbours::showPiggyBank([goOn] { goOn(); })) return ContinueTryWinAd();
     Run(CheckPiggyGoldAni());
 }
 

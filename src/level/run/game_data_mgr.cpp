@@ -15,6 +15,7 @@
 #include "foundation/tables/global_config.h"
 #include "inventory/prop_module.h"
 #include "level/install.h"
+#include "level/neighbours.h"
 #include "level/run/run_host.h"
 #include "shooting/born_box_mgr.h"
 
@@ -25,7 +26,7 @@ void Call(RunPhase phase, GameDataMgr& attempt) {
 }
 
 bool IsInTreasureRoom() {
-    return AskNeighbours().isInGarden();
+    return Neighbours::isInGarden();
 }
 
 // The array's entry at `count`, clamped to the last one.
@@ -70,7 +71,7 @@ GameDataMgr::~GameDataMgr() {
 
 bool GameDataMgr::ReadyGame(int level, std::vector<PropID> props, PropID adProp) {
     if (!ConfigMgr::Instance().LoadLevelReadyGame(level)) return false;
-    SetHost(AskNeighbours().makeLevelHost());
+    SetHost(Neighbours::makeLevelHost());
     Clear();
     IsReady = true;
     UseAdSkillPower = false;
@@ -242,5 +243,5 @@ int GameDataMgr::CalcCollectDifficMul() const {
 }
 
 void InstallLevel() {
-    AskNeighbours().isLevelReady = [] { return GameDataMgr::Instance().IsReady; };
+    Neighbours::isLevelReady = [] { return GameDataMgr::Instance().IsReady; };
 }

@@ -4,12 +4,13 @@
 #include "foundation/neighbours.h"
 #include "foundation/saves/runtime_data.h"
 #include "foundation/saves/user_module.h"
+#include "services/ads/ad_manager.h"
 #include "ui/settings/praise_helper.h"
 
 namespace {
 
 void TryShowAds(void (*goOn)()) {
-    if (PraiseHelper::IsLevelPassReview(User().Level) || !AskNeighbours().showInterstitial()) return goOn();
+    if (PraiseHelper::IsLevelPassReview(User().Level) || !AdManager::Instance().ShowInterstitial(true)) return goOn();
     Runtime().ResetInterstitialWeight();
     CoroutineHelp::Instance->PerformCallBack(goOn, 0.1);
 }
@@ -22,6 +23,6 @@ void ShowInterstitial(void (RuntimeData::*count)(int level), void (*goOn)()) {
     const UserModule& user = User();
     if (user.HasRecharge || RuntimeData::InterstitialIsLock(user.Level)) return goOn();
     if (runtime.CanShowInterstitial()) return TryShowAds(goOn);
-    (runtime.*count)(AskNeighbours().isInGarden() ? TreasureWeight : user.Level);
+    (runtime.*count)(Neighbours::isInGarden() ? TreasureWeight : user.Level);
     goOn();
 }

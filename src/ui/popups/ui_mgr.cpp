@@ -9,11 +9,11 @@
 #include "engine/scene/world.h"
 #include "engine/ui/pointer.h"
 #include "foundation/analytics/ta_events.h"
-#include "foundation/neighbours.h"
 #include "foundation/saves/runtime_data.h"
 #include "ui/event_system_helper.h"
 #include "ui/input_block.h"
 #include "ui/main_task_controller.h"
+#include "ui/neighbours.h"
 #include "ui/popups/pop_view_mgr.h"
 
 namespace {
@@ -227,7 +227,7 @@ void UIMgr::CloseReplay() {
 }
 
 void UIMgr::IsShowGuideView() {
-    if (AskNeighbours().hasLevelGuide()) {
+    if (Neighbours::hasLevelGuide()) {
         if (!_guideGo) _guideGo = Resources().GameGuideObj();
         if (!_guideGo) return;
         if (_guideGo->Parent() != node) _guideGo->SetParent(node, Keep::Local);

@@ -1,6 +1,6 @@
 // "About us" popup: links to the terms of use, the privacy policy and the ad consent popup.
 #include "engine/scene/registered.h"
-#include "foundation/neighbours.h"
+#include "ui/neighbours.h"
 #include "ui/settings/shell_popup.h"
 
 namespace {
@@ -12,7 +12,7 @@ public:
         BindWebPage("TeamOfUse", "/TermsOfUse.html");
         BindWebPage("PrivacyPolicy", "/PrivacyPolicy.html");
         BindPopup("Personalized", "AdvertiseView", PopType::Normal);
-        _personalized->SetOn(AskNeighbours().hasAdChoices());
+        _personalized->SetOn(Neighbours::hasAdChoices());
     }
 
 private:

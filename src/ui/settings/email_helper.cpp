@@ -24,7 +24,7 @@ std::string GetMailContent() {
                                                          {"^support_device", facts.model},
                                                          {"^support_device_version", facts.system}};
     for (const auto& [key, value] : lines) content += I18N::GetValue(key) + value + "\n";
-    return content + "UID:" + AskNeighbours().supportCode() + "\n";
+    return content + "UID:" + Neighbours::supportCode() + "\n";
 }
 
 std::string MyEscapeURL(const std::string& text) {

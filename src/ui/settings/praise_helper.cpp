@@ -8,6 +8,7 @@
 #include "foundation/remote_config/fire_base_helper.h"
 #include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
+#include "ui/neighbours.h"
 #include "ui/popups/ui_mgr.h"
 
 namespace {
@@ -69,7 +70,7 @@ void LevelPassPrepare(int level) {
 }
 
 bool HasPraise() {
-    return !AskNeighbours().isAdDisabled() && !DataManager::IsSlowStartUser() && User().IsBeyondTime();
+    return !Neighbours::isAdDisabled() && !DataManager::IsSlowStartUser() && User().IsBeyondTime();
 }
 
 void UnlockScenePrepare() {
@@ -77,7 +78,7 @@ void UnlockScenePrepare() {
 }
 
 void UnlockSceneTryReview() {
-    if (AskNeighbours().isInGarden() || !HasPraise()) return;
+    if (Neighbours::isInGarden() || !HasPraise()) return;
     if (FireBaseHelper::Instance().GetIntValue(RemoteGameInfo::PraiseBuild) != 1) {
         return LogHelp::LogDebug(LogLabel::System, "rooms ask for no review");
     }

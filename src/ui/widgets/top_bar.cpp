@@ -7,9 +7,9 @@
 #include "core/event_bus.h"
 #include "core/vl_string.h"
 #include "engine/scene/registered.h"
-#include "foundation/neighbours.h"
 #include "foundation/saves/runtime_data.h"
 #include "inventory/prop_module.h"
+#include "ui/neighbours.h"
 
 namespace {
 
@@ -94,7 +94,7 @@ Routine TopBar::Swell() {
 
 Routine TopBar::PlayUse(int num, Ref<Node> target) {
     co_await Swell();
-    co_await AskNeighbours().flySpentItems(fields.item, num, IconGo(), target);
+    co_await Neighbours::flySpentItems(fields.item, num, IconGo(), target);
 }
 
 Routine TopBar::PlayUseStar(int num, Ref<Node> target) {

@@ -5,8 +5,8 @@
 #include "engine/scene/registered.h"
 #include "engine/ui/button.h"
 #include "foundation/cache.h"
-#include "foundation/neighbours.h"
 #include "foundation/saves/user_module.h"
+#include "ui/neighbours.h"
 
 namespace {
 
@@ -39,7 +39,7 @@ void TopEnergyBar::OnStart() {
 }
 
 void TopEnergyBar::OnClickBar() {
-    if (Cache.IsMainScene()) AskNeighbours().openLives();
+    if (Cache.IsMainScene()) Neighbours::openLives();
 }
 
 void TopEnergyBar::OnFrame() {

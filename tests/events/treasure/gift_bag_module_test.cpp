@@ -10,6 +10,7 @@
 #include "foundation/tables/global_conf.h"
 #include "inventory/prop_module.h"
 #include "level/run/game_data_mgr.h"
+#include "level_ui/neighbours.h"
 #include "support/player_test.h"
 
 namespace {
@@ -43,11 +44,11 @@ TEST_F(TreasureGarden, OpensAfterTheLastLevelForAtLeastAnHour) {
 
 TEST_F(TreasureGarden, PlaysEachOldLevelOnceACycle) {
     SetTimeLeft(99999);
-    EXPECT_EQ(AskNeighbours().treasureLevel(), 0);
+    EXPECT_EQ(Neighbours::treasureLevel(), 0);
     Join();
     std::vector<int> played;
     for (int round = 0; round < 28; round++) {
-        played.push_back(AskNeighbours().treasureLevel());
+        played.push_back(Neighbours::treasureLevel());
         EXPECT_EQ(Garden().ReturnGiftLevel(), played.back());
         Garden().AddGiftLevel();
     }
@@ -59,7 +60,7 @@ TEST_F(TreasureGarden, PlaysEachOldLevelOnceACycle) {
     }
     EXPECT_EQ(played, all);
     EXPECT_GT(Garden().ReturnGiftLevel(), 110);
-    EXPECT_EQ(AskNeighbours().treasureRound(), 29);
+    EXPECT_EQ(Neighbours::treasureRound(), 29);
     Garden().SetLastGiftLevel();
     Garden().SetCurGiftRangeLevel(0);
     EXPECT_EQ(Garden().GiftLevelRangeList, all);

@@ -59,9 +59,9 @@ TEST_F(Levels, TheCurrentOneIsThePlayersOwn) {
     User().Level = 4;
     levels().LoadCurLevelConf();
     EXPECT_EQ(Hits(), 20);  // beyond the last one it stays
-    AskNeighbours().treasureLevel = [] { return 3; };
+    Neighbours::treasureLevel = [] { return 3; };
     levels().LoadCurLevelConf();
-    AskNeighbours().treasureLevel = [] { return 0; };
+    Neighbours::treasureLevel = [] { return 0; };
     EXPECT_EQ(Hits(), 30);
     levels().ClearLevelConf();
     EXPECT_EQ(Hits(), 0);

@@ -100,7 +100,7 @@ TEST_F(LevelRun, MoreBallsCostMoreEachTimeUpToTheLastPrice) {
 }
 
 TEST_F(LevelRun, TheTreasureRoomPaysInItsOwnWay) {
-    AskNeighbours().isInGarden = [] { return true; };
+    Neighbours::isInGarden = [] { return true; };
     User().Level = 30;
     ASSERT_TRUE(run().ReadyGame(7));
     run().OnPlay();

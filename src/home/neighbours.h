@@ -1,0 +1,11 @@
+// What this folder calls and higher ones answer (see foundation/neighbours.h).
+#pragma once
+#include "foundation/neighbours.h"
+
+namespace Neighbours {
+
+inline Callback<bool(int outfit)> isSeasonalGiftOn("isSeasonalGiftOn");  // the one with this outfit
+inline Callback<void()> onPlayerReturned("onPlayerReturned");            // after a long absence; may start offers
+inline Callback<void()> returnToRoom("returnToRoom");                    // from the garden
+
+}  // namespace Neighbours
