@@ -21,21 +21,17 @@ constexpr float FillSpeed = 160;  // energy per second
 constexpr float FillStep = 5;     // a rising gauge is redrawn when it has gained more than this
 
 struct ColorSkill {
-    std::string_view name;
     SkillType skill;
     GuideSwitch guide;
     std::string_view effect;
 };
 constexpr ColorSkill Buttons[] = {
-    {"ThreeCircle", SkillType::ThreeCircle, GuideSwitch::ThreeCircle, "Bomb"},
-    {"OneCol", SkillType::OneCol, GuideSwitch::OneCol, "Windmill"},
-    {"OneRow", SkillType::OneRow, GuideSwitch::OneRow, "Can"},
-    {"ThreeArea", SkillType::ThreeArea, GuideSwitch::ThreeArea, "Top"},
+    // by ColorSkillType
+    {SkillType::ThreeCircle, GuideSwitch::ThreeCircle, "Bomb"},
+    {SkillType::OneCol, GuideSwitch::OneCol, "Windmill"},
+    {SkillType::OneRow, GuideSwitch::OneRow, "Can"},
+    {SkillType::ThreeArea, GuideSwitch::ThreeArea, "Top"},
 };
-const ColorSkill& FindColorSkill(const std::string& name) {
-    const auto found = std::ranges::find(Buttons, name, &ColorSkill::name);
-    return found == std::end(Buttons) ? Buttons[0] : *found;
-}
 
 // `count` is the number of armed skills, including this one.
 std::string GetInitiateEffectName(const ColorSkill& skill, int count) {
@@ -58,13 +54,13 @@ void PlayUseSkillSound(int count) {
 }  // namespace
 
 SkillType BallSkillCtrl::Skill() const {
-    return FindColorSkill(fields.CurSkillType).skill;
+    return Buttons[size_t(fields.CurSkillType)].skill;
 }
 EColorType BallSkillCtrl::GetColorType() const {
     return GameTypeMgr::SkillTypeToColorType(Skill());
 }
 GuideSwitch BallSkillCtrl::GetGuideSwitch() const {
-    return FindColorSkill(fields.CurSkillType).guide;
+    return Buttons[size_t(fields.CurSkillType)].guide;
 }
 bool BallSkillCtrl::IsShowSkill() const {
     return Model().Level().IsHaveSkill(Skill());
@@ -77,12 +73,6 @@ void BallSkillCtrl::OnStart() {
     EnumEvent::Register(EventDefine::GameRestart, {this, &BallSkillCtrl::OnGameRestart});
     EnumEvent::Register(EventDefine::GameUseSkill, {this, &BallSkillCtrl::UseNormalSkill});
     SetEmtpyState();
-}
-
-void BallSkillCtrl::OnDestroy() {
-    EnumEvent::UnRegister(EventDefine::ColorEnergyChange, {this, &BallSkillCtrl::OnColorEnergyChange});
-    EnumEvent::UnRegister(EventDefine::GameRestart, {this, &BallSkillCtrl::OnGameRestart});
-    EnumEvent::UnRegister(EventDefine::GameUseSkill, {this, &BallSkillCtrl::UseNormalSkill});
 }
 
 // --- Energy gauge
@@ -190,7 +180,7 @@ void BallSkillCtrl::ShowBuySkillView() {
 Ref<Node> BallSkillCtrl::GetAddEffectGo() const {
     const int count = LevelStage::Instance->UsedSkillNum() + 1;
     return ParticlePools::Instance->GetParticleEffect(
-        GetInitiateEffectName(FindColorSkill(fields.CurSkillType), count));
+        GetInitiateEffectName(Buttons[size_t(fields.CurSkillType)], count));
 }
 
 Routine BallSkillCtrl::ShowArmed() {

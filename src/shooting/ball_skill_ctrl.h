@@ -1,7 +1,8 @@
 // Colour skill button beside the launcher. Its energy gauge fills as balls of that colour are removed; when it is full,
 // a tap arms the skill for the next shot.
 #pragma once
-#include <string>
+#include <array>
+#include <string_view>
 
 #include "board/board_hosts.h"
 #include "engine/clips/tween.h"
@@ -9,10 +10,15 @@
 #include "engine/scene/part.h"
 #include "engine/ui/button.h"
 
+enum class ColorSkillType { ThreeCircle, OneCol, OneRow, ThreeArea };
+inline std::array<std::string_view, 4> NamesOf(ColorSkillType) {
+    return {"ThreeCircle", "OneCol", "OneRow", "ThreeArea"};
+}
+
 class BallSkillCtrl : public Component {
 public:
     struct Fields {
-        std::string CurSkillType;
+        ColorSkillType CurSkillType{};
     } fields;
     static inline Ref<BallSkillCtrl> Buying;  // the button that opened the "BuySkill" popup
 
@@ -27,7 +33,6 @@ public:
     void ShowHintEffect(bool isShown);
 
     void OnStart() override;
-    void OnDestroy() override;
 
 private:
     void OnTap();

@@ -119,13 +119,6 @@ void BornBoxCtrl::OnCreate() {
     EnumEvent::Register(EventDefine::GameStandbyStateChg, {this, &BornBoxCtrl::UpdateSwapTime});
 }
 
-void BornBoxCtrl::OnDestroy() {
-    EnumEvent::UnRegister(EventDefine::GameRoundEnd, {this, &BornBoxCtrl::OnRoundEnd});
-    EnumEvent::UnRegister(EventDefine::GameVictory, {this, &BornBoxCtrl::OnGameVictory});
-    EnumEvent::UnRegister(EventDefine::GameUseSkill, {this, &BornBoxCtrl::UpdateSwapTime});
-    EnumEvent::UnRegister(EventDefine::GameStandbyStateChg, {this, &BornBoxCtrl::UpdateSwapTime});
-}
-
 void BornBoxCtrl::OnStart() {
     SetIsShowSwap();
 }

@@ -20,25 +20,21 @@ namespace {
 const Registered<ItemSkillCtrl> ItemSkillCtrlClass("ItemSkillCtrl");
 
 struct ItemSkill {
-    std::string_view name;
     SkillType skill;
     GuideSwitch guide;
     const char *effect, *tip;
 };
 constexpr ItemSkill ItemSkills[] = {
-    {"LineLaser", SkillType::LineLaser, GuideSwitch::Rocket, "FX_Skill_RocketBall_Initiate", "RocketGun"},
-    {"RemoveColor", SkillType::RemoveColor, GuideSwitch::RemoveColor, "FX_Skill_RainbowBall_Initiate", "RainbowBall"},
-    {"FourSkill", SkillType::FourSkill, GuideSwitch::FourSkill, "FX_Skill_PineappleBall_Initiate", "Whirlwind"},
+    // by ItemSkillType
+    {SkillType::LineLaser, GuideSwitch::Rocket, "FX_Skill_RocketBall_Initiate", "RocketGun"},
+    {SkillType::RemoveColor, GuideSwitch::RemoveColor, "FX_Skill_RainbowBall_Initiate", "RainbowBall"},
+    {SkillType::FourSkill, GuideSwitch::FourSkill, "FX_Skill_PineappleBall_Initiate", "Whirlwind"},
 };
-const ItemSkill& FindItemSkill(const std::string& name) {
-    const auto found = std::ranges::find(ItemSkills, name, &ItemSkill::name);
-    return found == std::end(ItemSkills) ? ItemSkills[0] : *found;
-}
 
 }  // namespace
 
 SkillType ItemSkillCtrl::Skill() const {
-    return FindItemSkill(fields.CurSkillType).skill;
+    return ItemSkills[size_t(fields.CurSkillType)].skill;
 }
 PropID ItemSkillCtrl::ItemId() const {
     return SkillProp(Skill());
@@ -52,13 +48,6 @@ void ItemSkillCtrl::OnStart() {
     EnumEvent::Register(EventDefine::GuideChange, {this, &ItemSkillCtrl::UpdateGuide});
     SetItemNumImg();
     SetLockState();
-}
-
-void ItemSkillCtrl::OnDestroy() {
-    EnumEventIntParam::UnRegister(EventDefine::PropUse, {this, &ItemSkillCtrl::OnPropUseEvent});
-    EnumEventIntParam::UnRegister(EventDefine::PropAdd, {this, &ItemSkillCtrl::OnPropUseEvent});
-    EnumEvent::UnRegister(EventDefine::PropAddInGame, {this, &ItemSkillCtrl::SetItemNumImg});
-    EnumEvent::UnRegister(EventDefine::GuideChange, {this, &ItemSkillCtrl::UpdateGuide});
 }
 
 void ItemSkillCtrl::OnPropUseEvent(int item) {
@@ -103,7 +92,7 @@ void ItemSkillCtrl::SetLockState() {
 }
 
 void ItemSkillCtrl::SetUnlockLevel() {
-    _unlockTip = node->Parent()->Parent()->Find(FindItemSkill(fields.CurSkillType).tip);
+    _unlockTip = node->Parent()->Parent()->Find(ItemSkills[size_t(fields.CurSkillType)].tip);
     if (!_unlockTip) return;
     _unlockTip->Find("Text")->Get<Text>()->SetKey("^unlock_tip",
                                                   {std::to_string(GlobalConf::GetPropUnlockLv(ItemId()))});
@@ -117,7 +106,7 @@ void ItemSkillCtrl::OnLockClicked() {
 
 void ItemSkillCtrl::OnTap() {
     if (_isLock) return OnLockClicked();
-    const ItemSkill& skill = FindItemSkill(fields.CurSkillType);
+    const ItemSkill& skill = ItemSkills[size_t(fields.CurSkillType)];
     if (!GameTypeMgr::Instance().StateIsPlayGame() || !Host().IsUseFuction(skill.guide)) return;
     if (!CostItem() || !Model().AddPropSkill(skill.skill)) return;
     SoundBase::Play("game_skill_common04");
@@ -126,7 +115,7 @@ void ItemSkillCtrl::OnTap() {
 }
 
 Ref<Node> ItemSkillCtrl::GetAddEffectGo() const {
-    return ParticlePools::Instance->GetParticleEffect(FindItemSkill(fields.CurSkillType).effect);
+    return ParticlePools::Instance->GetParticleEffect(ItemSkills[size_t(fields.CurSkillType)].effect);
 }
 
 // Returns whether the item is free or in stock; otherwise opens the purchase popup. Consumes nothing.

@@ -1,7 +1,8 @@
 // Item skill button below the launcher: shows the item count and arms the skill on a tap. The item is consumed when the
 // shot is fired.
 #pragma once
-#include <string>
+#include <array>
+#include <string_view>
 
 #include "board/pieces/ball_types.h"
 #include "engine/graphics/image.h"
@@ -10,17 +11,21 @@
 #include "engine/ui/button.h"
 #include "foundation/prop_id.h"
 
+enum class ItemSkillType { LineLaser, RemoveColor, FourSkill };
+inline std::array<std::string_view, 3> NamesOf(ItemSkillType) {
+    return {"LineLaser", "RemoveColor", "FourSkill"};
+}
+
 class ItemSkillCtrl : public Component {
 public:
     struct Fields {
-        std::string CurSkillType;
+        ItemSkillType CurSkillType{};
     } fields;
 
     SkillType Skill() const;
     PropID ItemId() const;
 
     void OnStart() override;
-    void OnDestroy() override;
 
 private:
     void OnTap();

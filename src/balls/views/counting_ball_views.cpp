@@ -88,10 +88,6 @@ public:
         _shown = Count();
         EnumEvent::Register(EventDefine::GameClockBallInitiative, {this, &ClockBallCtrl::ClockBallCtrlInitative});
     }
-    void OnDestroy() override {
-        BallCtrl::OnDestroy();
-        EnumEvent::UnRegister(EventDefine::GameClockBallInitiative, {this, &ClockBallCtrl::ClockBallCtrlInitative});
-    }
     Ref<Node> GetHideEffect() const override {
         const Ref<Node> effect = ParticlePools::Instance->GetParticleEffect("FX_Base_CountDownHit");
         if (effect && Count() > 0) {

@@ -31,12 +31,6 @@ void TopBar::OnStart() {
     SetNum(fields.isHome && before && *before >= 0 ? std::exchange(*before, -1) : GetLandedNum());
 }
 
-void TopBar::OnDestroy() {
-    for (const EventDefine change : {EventDefine::PropAdd, EventDefine::PropUse}) {
-        EnumEventIntParam::UnRegister(change, {this, &TopBar::OnCountChange});
-    }
-}
-
 void TopBar::OnCountChange(int id) {
     if (PropID(id) == fields.item) UpdateNum();
 }

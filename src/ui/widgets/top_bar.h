@@ -13,7 +13,6 @@ public:
     } fields;
 
     void OnStart() override;
-    void OnDestroy() override;
 
     Ref<Node> IconGo() const { return _icon; }  // where flights begin and end
     void UpdateNum();                           // shows the inventory's count, without what is still in flight
