@@ -54,8 +54,8 @@ void TurnBall::OnInitiative() {
     EnumEventIntParam::Dispatch(EventDefine::AddInitiative, _id);
 }
 
-float ReboundBall::Degrees() const {
-    switch (RotateDir()) {
+float ReboundBall::Degrees(int rotateDir) {
+    switch (rotateDir) {
         case 1:
             return -60;
         case 2:

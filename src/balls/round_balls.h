@@ -18,7 +18,8 @@ private:
 class ReboundBall : public ImmuneBall {
 public:
     int RotateDir() const { return BallConfig().Param(); }  // 0 horizontal, 1 falling to the right, 2 rising
-    float Degrees() const;
+    float Degrees() const { return Degrees(RotateDir()); }
+    static float Degrees(int rotateDir);
     int GetSideNeighborDir(int side) const;     // along the wall: side 0 is left
     bool NotSameReboundInSide(int side) const;  // the adjoining wall has another direction
 };

@@ -39,9 +39,9 @@ bool VLAppHelper::OpenUrl(const std::string& url, bool openInApp) {
 }
 
 bool VLAppHelper::ShowEmail(const std::string& address, const std::string& title, const std::string& content) {
-    return OpenUrl(
-        "mailto:" + address + "?subject=" + StringUtil::UrlEncoded(title) + "&body=" + StringUtil::UrlEncoded(content),
-        false);
+    return OpenUrl("mailto:" + address + "?subject=" + StringUtil::MyEscapeURL(title) +
+                       "&body=" + StringUtil::MyEscapeURL(content),
+                   false);
 }
 
 void VLAppHelper::ShowStoreRate() {

@@ -66,7 +66,7 @@ bool StringUtil::HasEmoji(std::string_view text) {
     return std::ranges::any_of(ConvertToArray(text), IsEmoji);
 }
 
-std::string StringUtil::UrlEncoded(std::string_view text) {
+std::string StringUtil::MyEscapeURL(std::string_view text) {
     if (text.empty()) return "";
     const std::unique_ptr<char, void (*)(void*)> encoded(curl_easy_escape(nullptr, text.data(), int(text.size())),
                                                          curl_free);

@@ -49,7 +49,7 @@ void FileServer::PostRunLog(const std::string& text) {
 
 bool FileServer::Get(const std::string& folder, int level, bool isRemote, Delegate<void(const HttpResponse&)> done) {
     const std::string address = Address(isRemote, ServiceSettings().Int("editor.port.download", 8091),
-                                        fmt::format("{}/{}.txt", StringUtil::UrlEncoded(folder), level));
+                                        fmt::format("{}/{}.txt", StringUtil::MyEscapeURL(folder), level));
     if (!address.empty()) Http().Send({address}, std::move(done));
     return !address.empty();
 }

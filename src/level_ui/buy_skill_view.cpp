@@ -39,8 +39,8 @@ bool IsFreeByGuide() {
 
 int GetBuySkillPowerCost() {
     if (IsFreeByGuide()) return 0;
-    constexpr int FirstBuild = 1032, OldCost = 200;
-    if (Setting().AdsAppCode < FirstBuild) return OldCost;
+    constexpr int OldCost = 200;
+    if (Setting().KeepsFirstPrices()) return OldCost;
     return ConfigMgr::GetBuyPowerCost(GameDataMgr::Instance().BuySkillPowerNum);
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "assets/sprite_atlas_mgr.h"
+#include "balls/round_balls.h"
 #include "board/pieces/ball_config.h"
 #include "engine/assets/assets.h"
 #include "engine/graphics/image.h"
@@ -67,9 +68,8 @@ void CellHelper::SetCellSprite(const BallConfig& ball, Image& picture) {
     const bool isPale = ball.Id == Ice || (ball.ClassType == BubbleType::FireFly && ball.Param() > 0);
     picture.SetPicture(SpriteAtlasMgr::GetGameSprite(ball.Sp()));
     picture.SetAlpha(isPale ? Pale : 1);
-    constexpr float WallTurns[] = {0, -60, 60};
     const bool isWall = ball.ClassType == BubbleType::ReboundBall;
-    picture.node->SetRotation(isWall                       ? WallTurns[ball.Param() % 3]
+    picture.node->SetRotation(isWall                       ? ReboundBall::Degrees(ball.Param())
                               : IsNeedTurn(ball.ClassType) ? float(ball.Param() * 60)
                                                            : 0);
 }

@@ -201,8 +201,7 @@ void MagicHatModule::RewardsDicToArray() {
 // --- Continuing after the joker
 
 int MagicHatModule::ReturnReplayCost() const {
-    const std::span<const int> prices = GlobalConf::GetArray(GlobalConfig::JokerReplayCost);
-    return prices.empty() ? StartCost : prices[std::min(size_t(ReplayNum), prices.size() - 1)];
+    return GlobalConf::GetAt(GlobalConfig::JokerReplayCost, ReplayNum, StartCost);
 }
 
 void MagicHatModule::FreeReplay() {

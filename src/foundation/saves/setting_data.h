@@ -32,6 +32,7 @@ public:
 
     VLLanguageType GetLanguage() const;  // the chosen one, else the device's; English if unsupported
     void SetAdsAppCode();                // on the first start
+    bool KeepsFirstPrices() const { return AdsAppCode < 1032; }  // and the coin rewards of the time before that build
 
     void SetRewardsVesion(std::string version) { Store(RewardsVesion, std::move(version)); }
     void SetVersionUpdateTipTime(int64_t time) { Store(VersionUpdateTipTime, time); }

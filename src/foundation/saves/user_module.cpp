@@ -191,7 +191,7 @@ bool UserModule::IsBeyondTime() const {
 }
 
 void UserModule::SetPlayerName(const std::string& name) {
-    PlayerName = StringUtil::UrlEncoded(name);
+    PlayerName = StringUtil::MyEscapeURL(name);
     Save();
 }
 

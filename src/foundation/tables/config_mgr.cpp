@@ -120,12 +120,12 @@ std::optional<GameType> ConfigMgr::GetConfGameType() {
 }
 
 int ConfigMgr::GetAdditionalValue(HardType hardType) {
-    constexpr int FirstBuild = 1032, NewHardReward = 30;
+    constexpr int NewHardReward = 30;
     switch (hardType) {
         case HardType::SuperHard:
             return GlobalConf::GetInt(GlobalConfig::SuperHardAdditional);
         case HardType::Hard: {
-            const bool old = Setting().AdsAppCode >= FirstBuild && User().CompatibleData.OldGameGoldGet;
+            const bool old = !Setting().KeepsFirstPrices() && User().CompatibleData.OldGameGoldGet;
             return old ? GlobalConf::GetInt(GlobalConfig::HardAdditional) : NewHardReward;
         }
         default:
@@ -136,10 +136,7 @@ int ConfigMgr::GetAdditionalValue(HardType hardType) {
 int ConfigMgr::GetBuyPowerCost(int index) {
     constexpr int DefaultCost = 300;
     const bool old = User().CompatibleData.OldBuySkill;
-    const std::span<const int> prices =
-        GlobalConf::GetArray(old ? GlobalConfig::BuyPowerPrice : GlobalConfig::NewBuyPowerPrice);
-    if (prices.empty()) return DefaultCost;
-    return index >= 0 && size_t(index) < prices.size() ? prices[size_t(index)] : prices.back();
+    return GlobalConf::GetAt(old ? GlobalConfig::BuyPowerPrice : GlobalConfig::NewBuyPowerPrice, index, DefaultCost);
 }
 
 std::string ConfigMgr::GetISO() {

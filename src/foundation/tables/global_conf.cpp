@@ -45,6 +45,11 @@ std::span<const int> GlobalConf::GetArray(const std::string& key) {
     return {};
 }
 
+int GlobalConf::GetAt(const std::string& key, int index, int otherwise) {
+    const std::span<const int> list = GetArray(key);
+    return list.empty() ? otherwise : list[std::min(size_t(index), list.size() - 1)];
+}
+
 int64_t GlobalConf::GetTreasureEnd() {
     const int64_t end = VLString::Int64Value(GetString(GlobalConfig::TreasureEndTime));
     const int64_t length = GetInt(GlobalConfig::TreasureEndTime) * UtcTimeUtil::DaySecond;

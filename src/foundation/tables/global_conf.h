@@ -23,6 +23,8 @@ public:
     static std::string GetString(const std::string& key);  // "" for a missing key
     // The numbers of "1,50,3"; an invalid entry reads as 0. Empty for a missing key.
     static std::span<const int> GetArray(const std::string& key);
+    // The array's number at `index`, or its last one beyond that; `otherwise` if it is empty.
+    static int GetAt(const std::string& key, int index, int otherwise);
 
     // Unix time at which the garden's present event ends; 0 if there is none. Players join until then.
     static int64_t GetTreasureEnd();

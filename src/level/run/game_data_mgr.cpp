@@ -29,12 +29,6 @@ bool IsInTreasureRoom() {
     return Neighbours::isInGarden();
 }
 
-// The array's entry at `count`, clamped to the last one.
-int ByCount(const char* key, int count, int otherwise) {
-    const std::span<const int> list = GlobalConf::GetArray(key);
-    return list.empty() ? otherwise : list[std::min(size_t(count), list.size() - 1)];
-}
-
 }  // namespace
 
 std::vector<void (*)(GameDataMgr&)>& GameDataMgr::Steps(RunPhase phase) {
@@ -188,10 +182,10 @@ void GameDataMgr::AddBuySkillPowerNum() {
 }
 
 int GameDataMgr::GetBuyMoveCost() const {
-    return ByCount(GlobalConfig::BuyMovesCost, BuyMoveNum, 100);
+    return GlobalConf::GetAt(GlobalConfig::BuyMovesCost, BuyMoveNum, 100);
 }
 int GameDataMgr::GetBuyMoveGetNum() const {
-    return ByCount(GlobalConfig::BuyMovesNum, BuyMoveNum, 5);
+    return GlobalConf::GetAt(GlobalConfig::BuyMovesNum, BuyMoveNum, 5);
 }
 
 int GameDataMgr::CalcWinBaseGold() const {
@@ -212,9 +206,8 @@ static int CalcWinGoldVersion124(int balls) {
 }
 
 int GameDataMgr::CalcWinGold() const {
-    constexpr int FirstBuild = 1032;
     const int balls = BornBoxMgr::Instance().GetRemainNum(), base = CalcWinBaseGold();
-    if (Setting().AdsAppCode < FirstBuild) return base + CalcWinGoldOld(balls);
+    if (Setting().KeepsFirstPrices()) return base + CalcWinGoldOld(balls);
     return base + (User().CompatibleData.OldGameGoldGet ? CalcWinGoldNew(balls) : CalcWinGoldVersion124(balls));
 }
 

@@ -1,7 +1,5 @@
 #include "ui/settings/email_helper.h"
 
-#include <curl/curl.h>
-
 #include "core/phone.h"
 #include "core/platform_facts.h"
 #include "engine/base/log.h"
@@ -27,18 +25,10 @@ std::string GetMailContent() {
     return content + "UID:" + Neighbours::supportCode() + "\n";
 }
 
-std::string MyEscapeURL(const std::string& text) {
-    const std::unique_ptr<char, decltype(&curl_free)> escaped(curl_easy_escape(nullptr, text.c_str(), int(text.size())),
-                                                              curl_free);
-    return escaped ? escaped.get() : "";
-}
-
 void SendEmail() {
     const std::string address = VLAppHelper::AddressOrAlert("support.address");
     if (address.empty()) return;
-    const std::string link = fmt::format("mailto:{}?subject={}&body={}", address, MyEscapeURL(GetMailTitle()),
-                                         MyEscapeURL(GetMailContent()));
-    if (!VLAppHelper::OpenUrl(link, false)) LogError("SendEmail[E]:!!!");
+    if (!VLAppHelper::ShowEmail(address, GetMailTitle(), GetMailContent())) LogError("SendEmail[E]:!!!");
 }
 
 }  // namespace EmailHelper

@@ -6,7 +6,6 @@ namespace EmailHelper {
 
 std::string GetMailTitle();
 std::string GetMailContent();
-std::string MyEscapeURL(const std::string& text);  // percent-encoding; a space is "%20"
 void SendEmail();
 
 }  // namespace EmailHelper

@@ -1,6 +1,7 @@
 // The name editor's filter and the support mail.
 #include <gtest/gtest.h>
 
+#include "core/string_util.h"
 #include "engine/assets/assets.h"
 #include "engine/ui/text_input.h"
 #include "home/home_test.h"
@@ -31,7 +32,7 @@ TEST_F(Shell, NamesTakeNoEmojiAndNoRunsOfBlanks) {
 }
 
 TEST_F(Shell, TheSupportMailIsEscapedForALink) {
-    EXPECT_EQ(EmailHelper::MyEscapeURL("a b+&\n\u00E9"), "a%20b%2B%26%0A%C3%A9");
+    EXPECT_EQ(StringUtil::MyEscapeURL("a b+&\n\u00E9"), "a%20b%2B%26%0A%C3%A9");
     EXPECT_NE(EmailHelper::GetMailTitle().find(" android V:1.38.0 "), std::string::npos);
     const std::string content = EmailHelper::GetMailContent();
     EXPECT_NE(content.find("\n\n\n\n\n" + std::string(22, '-') + "\n"), std::string::npos);
