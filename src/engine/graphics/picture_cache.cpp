@@ -163,13 +163,19 @@ PictureParts PictureCache::FindParts(const Region& shown) const {
 
 // --- Uploading
 
+void PictureCache::Update(Renderer& renderer) {
+    constexpr size_t BytesPerFrame = size_t(4) << 20;
+    BeginFrame(renderer);
+    Upload(renderer, BytesPerFrame);
+}
+
 bool PictureCache::Finish(Renderer& renderer) {
     FinishBackground();
+    BeginFrame(renderer);
     return Upload(renderer, SIZE_MAX);
 }
 
-bool PictureCache::Upload(Renderer& renderer, size_t budget) {
-    const size_t mostNew = budget;
+void PictureCache::BeginFrame(Renderer& renderer) {
     _frame++;
     if (_starts != renderer.Starts()) Restart(renderer);
     FollowScreen();
@@ -178,6 +184,10 @@ bool PictureCache::Upload(Renderer& renderer, size_t budget) {
     ReloadHeld();
     for (int texture : std::exchange(_dropped, {})) renderer.RemoveTexture(texture);
     TextureAtlas::RemoveUnusedTextures(renderer);
+}
+
+bool PictureCache::Upload(Renderer& renderer, size_t budget) {
+    const size_t mostNew = budget;
     bool more = false;
     _newBytes = 0;
     for (PictureSource* source : _present) {

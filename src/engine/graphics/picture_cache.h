@@ -67,7 +67,7 @@ public:
     void UnloadLarge();
 
     // Call before drawing a frame. Uploads what is decoded, up to a few megabytes, and frees textures.
-    void Update(Renderer& renderer) { Upload(renderer, BytesPerFrame); }
+    void Update(Renderer& renderer);
     // Blocks until all requested pictures are loaded. Returns whether drawing again would show more.
     bool Finish(Renderer& renderer);
     bool IsLoading() const;
@@ -78,12 +78,11 @@ public:
     void ForgetRenderer() { _starts = 0; }  // for tests: nothing loads until the next frame, as at start-up
 
 private:
-    static constexpr size_t BytesPerFrame = size_t(4) << 20;
-
     void Touch(PictureSource& source) const;
     bool BeginLoad(PictureSource& source);
     DecodeOptions OptionsFor(const PictureSource& source) const;
     static void EndLoad(PictureSource& source, DecodedPicture pixels);
+    void BeginFrame(Renderer& renderer);             // frees textures and reloads what is wanted again
     bool Upload(Renderer& renderer, size_t budget);  // returns whether a picture became ready
     void UploadAlone(PictureSource& source, Renderer& renderer, size_t& budget);
     void UploadToAtlas(PictureSource& source, Renderer& renderer, size_t& budget);
