@@ -37,7 +37,7 @@ public:
     virtual bool UseSkill(BallBase& ball, SkillType skill) = 0;
 };
 
-// Bit flags for the actions that a tutorial step can block.
+// Bit flags for what a tutorial step allows.
 enum class GuideSwitch {
     None = 0,
     Launch = 1,
@@ -50,6 +50,9 @@ enum class GuideSwitch {
     RemoveColor = 128,
     FourSkill = 256
 };
+constexpr GuideSwitch operator|(GuideSwitch a, GuideSwitch b) {
+    return GuideSwitch(int(a) | int(b));
+}
 
 // The board's link to the tutorial and the inventory. The defaults serve a board that is played without them.
 class LevelHost {

@@ -4,9 +4,8 @@
 #include <span>
 #include <vector>
 
+#include "board/board_hosts.h"
 #include "engine/base/geometry.h"
-
-enum class SkillType;
 
 // What completes a step.
 enum class GuideAimType {
@@ -19,15 +18,9 @@ enum class GuideAimType {
     TouchEnd       // any touch, including one that starts aiming
 };
 
-struct GuideItemDefine {
-    GuideAimType GuideAim;
-    int GuideSwitch;  // bits of the enum GuideSwitch; a set bit locks that input
-    SkillType GuideSkill{};
-    std::vector<int> TargetIndexs;
-};
-
 // World positions and lengths in canvas units. The launcher's and the skills' spotlights are not listed here.
 struct GuideViewDefine {
+    int LastRow = 0;   // of the board for which these positions were measured; a test compares it with the level
     float Slider = 0;  // radius of the spotlights
     std::optional<Point> ExplainPos;
     std::optional<Point> FingerPos;  // on a HintAffirm step, the tip of the arrow
@@ -35,13 +28,20 @@ struct GuideViewDefine {
     std::vector<Point> LinePos;  // the path of a shot, after the launcher
 };
 
+struct GuideItemDefine {
+    int Id;
+    GuideAimType GuideAim;
+    GuideSwitch Usable = GuideSwitch::Launch;  // all other input is locked
+    SkillType GuideSkill{};
+    std::vector<int> TargetIndexs;
+    const char* Explain = nullptr;  // a text key
+    std::optional<GuideViewDefine> View;
+};
+
 struct GuideDefine {
     static inline bool IsGuideOpen = true;  // false disables all tutorials for this session
 
     static std::span<const int> GuideLevels(int level);  // step ids; empty for most levels
-    // By step id; null where the table has no row.
-    static const GuideItemDefine* GuideItems(int step);
-    static const GuideViewDefine* GuideViewConfig(int step);
-    static const char* GuideExplain(int step);   // a text key
-    static SkillType LevelFreeSkill(int level);  // the skill that is free in that level
+    static const GuideItemDefine* GuideItems(int step);  // null for an unknown id
+    static SkillType LevelFreeSkill(int level);          // the skill that is free in that level
 };

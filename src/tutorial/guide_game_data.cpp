@@ -14,7 +14,7 @@
 void GuideGameData::LoadGuideGameData() {
     _guideLev = ConfigMgr::Instance().LevelConf()->Id;
     for (const int id : GuideDefine::GuideLevels(_guideLev)) {
-        if (const GuideItemDefine* step = GuideDefine::GuideItems(id)) _gameInfos.push_back({*step, id});
+        if (const GuideItemDefine* step = GuideDefine::GuideItems(id)) _gameInfos.push_back(step);
     }
 }
 
@@ -22,9 +22,9 @@ GuideGameData* GuideGameData::Current() {
     return dynamic_cast<GuideGameData*>(&Host());
 }
 
-const GuideGameInfo* GuideGameData::GetCurGuideInfo() const {
-    return GuideDefine::IsGuideOpen && !Cache.IsPlayTest && _curIndex < _gameInfos.size() ? &_gameInfos[_curIndex]
-                                                                                          : nullptr;
+const GuideItemDefine* GuideGameData::GetCurGuideInfo() const {
+    const bool isGuided = GuideDefine::IsGuideOpen && !Cache.IsPlayTest && _curIndex < _gameInfos.size();
+    return isGuided ? _gameInfos[_curIndex] : nullptr;
 }
 
 bool GuideGameData::Awaits(GuideAimType aim) const {
@@ -43,7 +43,7 @@ void GuideGameData::DoNextGuide() {
 
 bool GuideGameData::IsUseFuction(GuideSwitch function) {
     const GuideItemDefine* step = GetCurGuideInfo();
-    return !step || (step->GuideSwitch & int(function)) == 0;
+    return !step || function == GuideSwitch::None || (int(step->Usable) & int(function)) != 0;
 }
 
 // --- Shots

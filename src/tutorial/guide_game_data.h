@@ -4,17 +4,13 @@
 #include "level/run/run_host.h"
 #include "tutorial/guide_define.h"
 
-struct GuideGameInfo : GuideItemDefine {
-    int CurGuideId = 0;
-};
-
 class GuideGameData final : public RunHost {
 public:
     GuideGameData() { LoadGuideGameData(); }
     static GuideGameData* Current();  // null until an attempt has been prepared
 
     int GuideLevel() const { return _guideLev; }
-    const GuideGameInfo* GetCurGuideInfo() const;  // null when no step is left
+    const GuideItemDefine* GetCurGuideInfo() const;  // null when no step is left
     void CompleteHintAffirmGuide() { Complete(GuideAimType::HintAffirm); }
     void CompleteTouchEndGuide() { Complete(GuideAimType::TouchEnd); }
 
@@ -35,7 +31,7 @@ private:
     void Complete(GuideAimType aim);
     void DoNextGuide();
 
-    std::vector<GuideGameInfo> _gameInfos;
+    std::vector<const GuideItemDefine*> _gameInfos;
     size_t _curIndex = 0;
     int _guideLev = 1;
 };

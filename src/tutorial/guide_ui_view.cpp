@@ -51,7 +51,7 @@ Ref<Node> GetSkillTransform(const SkillAnchor& anchor) {
         ->Find(anchor.point);
 }
 
-const GuideGameInfo* Step() {
+const GuideItemDefine* Step() {
     return GuideGameData::Current()->GetCurGuideInfo();
 }
 
@@ -140,7 +140,7 @@ void GuideUIView::FadeOut() {
 }
 
 void GuideUIView::LoadGuideView() {
-    const GuideGameInfo* step = Step();
+    const GuideItemDefine* step = Step();
     if (!step) {
         _backKey.Release();
         return FadeOut();
@@ -150,11 +150,11 @@ void GuideUIView::LoadGuideView() {
     InitGuideView();
     _isShown = true;
     Fade(node, 1, 0.2);
-    if (const char* key = GuideDefine::GuideExplain(step->CurGuideId)) {
-        _explain->SetKey(key);
+    if (step->Explain) {
+        _explain->SetKey(step->Explain);
         _explainBg->SetOn(true);
     }
-    const GuideViewDefine* view = GuideDefine::GuideViewConfig(step->CurGuideId);
+    const GuideViewDefine* view = step->View ? &*step->View : nullptr;
     switch (step->GuideAim) {
         case GuideAimType::RoundEnd:
             LoadRoundEndView(view);
@@ -245,7 +245,7 @@ void GuideUIView::ArrowsTfTween(Point position, bool isAbove) {
 
 // Lights the skills that are still to be armed.
 void GuideUIView::UpdateSkillChg() {
-    const GuideGameInfo* step = Step();
+    const GuideItemDefine* step = Step();
     if (!step || step->GuideAim != GuideAimType::AddSkill) return;
     _mask->fields.lights.clear();
     const SkillType armed = GameTypeMgr::Instance().GameModel().BallSkill();

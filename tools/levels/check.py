@@ -4,20 +4,6 @@ import json, os, sys
 import build as B
 
 BAD = []
-GUIDE_CELLS = {
-    20: None,
-    21: [242],
-    30: [705, 708, 715, 719, 726, 727, 737, 739, 748, 749],
-    61: list(range(254, 261)),
-    71: [404],
-    81: [468, 469],
-    91: [288, 289],
-    101: [370, 381, 380],
-    131: [361, 362, 363],
-    161: [278, 288, 289],
-}
-GUIDE_LEVELS = [1, 2, 3, 5, 8, 10, 13, 14, 15, 16, 17, 18, 19, 20, 21, 30, 31, 41, 51, 61, 71, 81, 91, 101, 131, 161]
-GUIDE_DEPTH = {21: 25, 30: 72, 61: 26, 71: 40, 81: 46, 91: 29, 101: 40, 131: 37, 161: 30}
 FIELDS = [
     'Id',
     'gameMold',
@@ -207,23 +193,8 @@ def check(path, level):
         bad('button of level 4 has no picture')
     if len(d['SpriteBallsId']) not in (0, 10) or d['SpriteBallTypes'] != [B.REG[x][0] for x in d['SpriteBallsId']]:
         bad('fairy aims')
-    # tutorial
-    if level in GUIDE_CELLS and 'Levels_B' not in path:
-        want = GUIDE_CELLS[level]
-        if want and not any(i not in ball or ball[i] == 4 or ids_ghost(cells[i]) for i in want):
-            bad('no free cell for the guide step')
-        if level in GUIDE_DEPTH and B.rowcol(deep)[0] != GUIDE_DEPTH[level]:
-            bad(f'deepest row {B.rowcol(deep)[0]}, the guide needs {GUIDE_DEPTH[level]}')
-    if level == 30 and 717 not in ball:
-        bad('no ball for the boss at 717')
-    if 'Levels_B' in path and level in GUIDE_LEVELS:
-        bad('variant of a guided level')
     if level >= 27 and mode != 'flower' and sum(ids[0] == 1 for ids in cells.values()) < 8:
         bad('fewer than 8 plain red balls (the collect event counts them)')
-
-
-def ids_ghost(ids):
-    return 78 <= ids[0] <= 81
 
 
 if __name__ == '__main__':

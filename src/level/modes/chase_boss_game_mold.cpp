@@ -14,7 +14,6 @@ constexpr int LeastRows = 6;                // rows kept on the board below the 
 constexpr int JumpLeast = 5, JumpMost = 6;  // rows
 constexpr int MostSearchRows = 30;          // extra rows to search if the jump range has no cell for the boss
 constexpr int StartRows = 5;                // it stands at most this far above the lowest ball
-constexpr int GuideCell = 717;              // the tutorial points at it
 constexpr int Throws = 3;
 constexpr int FirstElement = 1000;  // ids from here on are elements
 constexpr int DefaultThrow = 11, DefaultHp = 5;

@@ -7,6 +7,7 @@
 class ChaseBossGameMold : public GameBase, public HasBoss {
 public:
     static constexpr int RoundsToSkill = 3;  // without a hit
+    static constexpr int GuideCell = 717;    // where the tutorial wants the boss
 
     using GameBase::GameBase;
     std::unique_ptr<GameBase> Copy() const override { return std::make_unique<ChaseBossGameMold>(*this); }
