@@ -3,12 +3,13 @@
 #include <cstdint>
 
 #include "foundation/reward.h"
+#include "foundation/saves/unix_time.h"
 
 struct Prop {
     PropID Id{};
-    int Num = 0;              // for timed items in rewards: seconds
-    int64_t CdStartTime = 0;  // Unix seconds between which a timed item in the inventory is active
-    int64_t CdEndTime = 0;
+    int Num = 0;           // for timed items in rewards: seconds
+    UnixTime CdStartTime;  // between these a timed item in the inventory is active
+    UnixTime CdEndTime;
 };
 
 inline RewardList ToRewards(std::span<const Prop> props) {

@@ -3,6 +3,7 @@
 #include <cstdint>
 
 #include "foundation/saves/json_encrypt_data.h"
+#include "foundation/saves/unix_time.h"
 
 enum class IAPProductID;
 
@@ -10,7 +11,7 @@ struct CakePackFields {
     int CakeLevel = 1;             // 1 to 5, by the highest price paid so far
     bool CanOpenActivity = false;  // armed: the offer starts the next time its popup opens
     bool IsOpenCakePack = false;
-    int64_t CakeFinishTime = 0;  // Unix seconds
+    UnixTime CakeFinishTime;
 };
 
 class CakePackModule : public SavedFields<CakePackFields> {

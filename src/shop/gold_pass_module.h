@@ -3,11 +3,12 @@
 #include <cstdint>
 
 #include "foundation/saves/json_encrypt_data.h"
+#include "foundation/saves/unix_time.h"
 
 struct GoldPassFields {
     bool IsDid = false;          // has been bought; the days left are an inventory item
     bool IsPopGoldPass = false;  // the offer popup has been shown
-    int64_t GetTime = 0;         // Unix seconds from which the next day can be claimed
+    UnixTime GetTime;            // Unix seconds from which the next day can be claimed
 };
 
 class GoldPassModule : public SavedFields<GoldPassFields> {

@@ -3,6 +3,7 @@
 #include <cstdint>
 
 #include "foundation/saves/json_encrypt_data.h"
+#include "foundation/saves/unix_time.h"
 
 enum class IAPProductID;
 
@@ -12,10 +13,10 @@ struct PiggyBankFields {
     bool IsPiggy = false;          // unlocked
     bool IsFirstPurchase = false;  // became purchasable, and the popup hasn't shown that yet
     bool IsFirstMax = false;       // became full, and the popup hasn't shown that yet
-    int64_t PopPiggyTime = 0;      // earliest time at which the popup opens automatically again
+    UnixTime PopPiggyTime;         // earliest time at which the popup opens automatically again
     bool IsMax = false;
     bool IsBuyPiggySuceess = false;  // bought, and its coins are still to be paid out
-    int64_t PiggyGoldTime = 0;       // earliest time at which the deposit animation plays again
+    UnixTime PiggyGoldTime;          // earliest time at which the deposit animation plays again
 };
 
 class PiggyBankData : public SavedFields<PiggyBankFields> {

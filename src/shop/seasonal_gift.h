@@ -5,6 +5,7 @@
 #include <cstdint>
 
 #include "foundation/saves/json_encrypt_data.h"
+#include "foundation/saves/unix_time.h"
 
 enum class IAPProductID;
 enum class TAPayScene;
@@ -12,8 +13,8 @@ enum class EventDefine;
 
 struct SeasonalGiftFields {
     bool IsBuyGift1 = false, IsBuyGift2 = false;
-    int64_t BeginDate = 0, EndDate = 0;
-    int64_t NextPopTime = 0;  // its popup opens automatically after this time
+    UnixTime BeginDate, EndDate;
+    UnixTime NextPopTime;  // its popup opens automatically after this time
 };
 
 class SeasonalGift : public JsonEncryptData, public SeasonalGiftFields {

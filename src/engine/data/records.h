@@ -57,10 +57,16 @@ inline double Shortest(float number) {  // 4.99, not 4.989999771118164
 
 }  // namespace records
 
-// A type with a custom file format provides bool ReadValue(const Value&, T&), which returns false for invalid input.
+// A type with a custom file format provides bool ReadValue(const Value&, T&), which returns false for invalid input,
+// and Value WriteValue(const T&) if it is written too.
 template <class T>
 concept ReadsItself = requires(const Value& from, T& to) {
     { ReadValue(from, to) } -> std::same_as<bool>;
+};
+
+template <class T>
+concept WritesItself = requires(const T& from) {
+    { WriteValue(from) } -> std::same_as<Value>;
 };
 
 template <class T>
@@ -155,7 +161,9 @@ std::string ReadRecord(const Value& from, T& to) {
 
 template <class T>
 Value WriteRecord(const T& from) {
-    if constexpr (std::is_same_v<T, Value> || std::is_same_v<T, bool> || std::is_same_v<T, std::string>) {
+    if constexpr (WritesItself<T>) {
+        return WriteValue(from);
+    } else if constexpr (std::is_same_v<T, Value> || std::is_same_v<T, bool> || std::is_same_v<T, std::string>) {
         return from;
     } else if constexpr (std::is_enum_v<T> || std::is_integral_v<T>) {
         return static_cast<int64_t>(from);

@@ -8,6 +8,7 @@
 #include "events/collect/collect_award_conf.h"
 #include "foundation/reward.h"
 #include "foundation/saves/json_encrypt_data.h"
+#include "foundation/saves/unix_time.h"
 
 enum class CollectType { Tomato, Drop };
 
@@ -16,8 +17,8 @@ struct CollectActFields {
     int CompleteLv = 0;     // levels won in this period
     int CollectNum = 0;
     CollectType Type{};
-    int64_t PeriodsEndTime = 0;
-    int64_t PeriodsBeginTime = 0;
+    UnixTime PeriodsEndTime;
+    UnixTime PeriodsBeginTime;
     int CacheNum = 0;        // pending: collected in the last level, not yet in CollectNum
     int CacheDouble = 1;     // multiplier of the double-reward item
     int CacheDifficMul = 1;  // multiplier of the level's difficulty

@@ -10,12 +10,13 @@
 #include "foundation/prop_id.h"
 #include "foundation/reward.h"
 #include "foundation/saves/json_encrypt_data.h"
+#include "foundation/saves/unix_time.h"
 
 enum class MagicHatState { Normal, InJoker, Replay };
 
 struct MagicHatFields {
-    int64_t PeriodsEndTime = 0;
-    int64_t PeriodsBeginTime = 0;
+    UnixTime PeriodsEndTime;
+    UnixTime PeriodsBeginTime;
     bool IsStartMagicHat = false;  // the event is open
     int MagicHatStarNum = 0;       // rounds started in this period
     int ReplayNum = 0;
@@ -28,7 +29,7 @@ struct MagicHatFields {
     bool IsInMagicHat = false;  // a round is in progress
     bool IsFinishGuide = false;
     bool IsHaveFreeReplay = false;
-    int64_t ShowIconTipTime = 0;
+    UnixTime ShowIconTipTime;
     int FreeReplayNum = 0;
     TAMagicHatOpenType MagicHatOpenType{};
     int MagicHatReviveFree = 0;

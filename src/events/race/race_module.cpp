@@ -87,7 +87,7 @@ RaceChallengeType RaceModule::NextType() const {
 }
 
 int64_t RaceModule::GetEndDate() const {
-    return IsOpen() && TimeUtil::Now() >= BeginDate - ClockSlack ? EndDate : 0;
+    return IsOpen() && TimeUtil::Now() >= BeginDate - ClockSlack ? int64_t(EndDate) : 0;
 }
 
 bool RaceModule::IsExpired() const {

@@ -4,12 +4,13 @@
 #include "events/race/race_round.h"
 #include "foundation/reward.h"
 #include "foundation/saves/json_encrypt_data.h"
+#include "foundation/saves/unix_time.h"
 
 struct RaceFields {
     int JoinNum = 0;               // races opened so far
     RaceChallengeType OpenType{};  // None: no race is open
-    int64_t BeginDate = 0;
-    int64_t EndDate = 0;  // kept after the race ends, for the cooldown
+    UnixTime BeginDate;
+    UnixTime EndDate;  // kept after the race ends, for the cooldown
     int WinNum = 0;
     int LoseNum = 0;
     int Round = 0;

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "foundation/analytics/ta_events.h"
+#include "foundation/saves/unix_time.h"
 
 enum class PlayerType { You, NPC };
 enum class RacePlayerAbility { Expert, Pro, Good, Normal, Bad };
@@ -25,9 +26,9 @@ struct RacePlayer {
     int RankingDisplayAlert = 1;
     int RankingDisplayItem = 1;
     RacePlayerAbility Ability = RacePlayerAbility::Normal;
-    int64_t LevelEndedTime = 0;       // server time from which auto-played levels count
-    int64_t LevelEndedTimeLocal = 0;  // device time of the last turn
-    int MissLevelNum = 0;             // skipped turns still to be made up
+    UnixTime LevelEndedTime;       // server time from which auto-played levels count
+    UnixTime LevelEndedTimeLocal;  // device time of the last turn
+    int MissLevelNum = 0;          // skipped turns still to be made up
 
     std::string GetAvatarID() const;  // for the player, their chosen avatar
     std::string GetFrameID() const;

@@ -6,6 +6,7 @@
 
 #include "foundation/reward.h"
 #include "foundation/saves/json_encrypt_data.h"
+#include "foundation/saves/unix_time.h"
 #include "inventory/prop.h"
 
 enum class TreasureState { Unlock, InActivity, TimeEnd, Finished };
@@ -19,7 +20,7 @@ struct GiftBagFields {
     std::vector<int> GiftLevelRangeList;
     int GiftOldProgress = 0;
     int GiftOldKeyNum = 0;
-    int64_t EndTime = 0;
+    UnixTime EndTime;
     bool IsTreasureInVersion = false;
     std::vector<Prop> RangeAwards;
     bool IsGetMedalRewards = false;

@@ -107,7 +107,7 @@ void VideoMachineIcon::UpdateButton() {
     const AdsModule& ads = Ads();
     const bool hasVideo = AdsMgr::Instance().IsVideoReady(), hasLeft = ads.HasLeft(_kind);
     if (!hasVideo && IsOpen()) AdsMgr::Instance().TryPrepareVideo();  // the last one may have expired
-    _nextTime = hasLeft ? ads.WaitsUntil(_kind) : ads.NextTime;
+    _nextTime = hasLeft ? ads.WaitsUntil(_kind) : int64_t(ads.NextTime);
     const bool isReady = hasVideo && hasLeft && TimeUtil::Now() >= _nextTime;
     _showTime->SetOn(hasVideo && !isReady);
     if (isReady) {

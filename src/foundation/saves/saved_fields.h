@@ -5,6 +5,7 @@
 
 #include "engine/data/records.h"
 #include "foundation/saves/json_encrypt_data.h"
+#include "foundation/saves/unix_time.h"
 
 // Clamps a field in Validate. Works for enums too.
 template <class T>
@@ -12,15 +13,15 @@ void Limit(T& field, std::type_identity_t<T> least, std::type_identity_t<T> most
     field = std::clamp(field, least, most);
 }
 
-// Limits numbers from a damaged or edited save, so that sums can't overflow. All 64-bit fields are Unix times.
+// Limits numbers from a damaged or edited save, so that sums can't overflow.
 template <class T>
 void DropExtremesIn(T& field) {
     constexpr int LargestCount = 100'000'000;
-    constexpr int64_t LatestTime = 253'402'300'799;  // the end of the year 9999
+    constexpr int64_t Latest = 253'402'300'799;  // the end of the year 9999
     if constexpr (std::is_same_v<T, int>) {
         Limit(field, -LargestCount, LargestCount);
-    } else if constexpr (std::is_same_v<T, int64_t> || std::is_floating_point_v<T>) {
-        if (field < T(-LatestTime) || field > T(LatestTime)) field = 0;
+    } else if constexpr (std::is_same_v<T, UnixTime> || std::is_floating_point_v<T>) {
+        if (field < T(-Latest) || field > T(Latest)) field = 0;
     } else if constexpr (records::Vector<T> || records::Array<T>) {
         for (auto& item : field) DropExtremesIn(item);
     } else if constexpr (std::is_aggregate_v<T>) {

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "foundation/saves/json_encrypt_data.h"
+#include "foundation/saves/unix_time.h"
 
 enum class VLLanguageType;
 
@@ -13,10 +14,10 @@ struct SettingFields {
     VLLanguageType Lang{};  // None until the player chooses
     int AdsAppCode = 0;     // the build the player started with; 0 if it predates this field
     std::string RewardsVesion;
-    int64_t VersionUpdateTipTime = 0;
-    int64_t UpdateIconTipTime = 0;
-    int64_t SignIconTipTime = 0;
-    int64_t TurnTablePopTime = 0;
+    UnixTime VersionUpdateTipTime;
+    UnixTime UpdateIconTipTime;
+    UnixTime SignIconTipTime;
+    UnixTime TurnTablePopTime;
     bool RoleFlag = true;  // the character is shown beside the board
 };
 

@@ -8,6 +8,7 @@
 #include "foundation/analytics/ab_test_data.h"
 #include "foundation/prop_id.h"
 #include "foundation/saves/json_encrypt_data.h"
+#include "foundation/saves/unix_time.h"
 
 // Flags that keep old rules for existing players. Each is set on an update from before the version noted.
 struct CompatibleData {
@@ -24,20 +25,20 @@ struct CompatibleData {
 };
 
 struct UserFields {
-    int Energy = 0;                // lives; read them with GetEnergy()
-    int64_t StartRecoverTime = 0;  // when the next life began to regenerate; 0 if lives are full
-    int64_t InfiniteEndTime = 0;
-    int64_t InfiniteStartTime = 0;
+    int Energy = 0;             // lives; read them with GetEnergy()
+    UnixTime StartRecoverTime;  // when the next life began to regenerate; 0 if lives are full
+    UnixTime InfiniteEndTime;
+    UnixTime InfiniteStartTime;
     int Level = 1;  // the one to play next
     int MainGuideId = 1000;
     bool HasRecharge = false;  // has paid once
     int PraiseNum = 0;         // times the rating popup was shown; it stops at 3
-    int64_t PrePraiseTime = 0;
+    UnixTime PrePraiseTime;
     bool IsFinishFirstPraise = false;
-    int64_t SignDayTime = 0;      // the day of the last sign-in, in the player's zone
-    int SignNum = 0;              // 1 to 7
-    int64_t RefreshSignTime = 0;  // the day on which the sign-in rewards were drawn
-    int LocalZone = -999;         // hours ahead of UTC, set once
+    UnixTime SignDayTime;      // the day of the last sign-in, in the player's zone
+    int SignNum = 0;           // 1 to 7
+    UnixTime RefreshSignTime;  // the day on which the sign-in rewards were drawn
+    int LocalZone = -999;      // hours ahead of UTC, set once
     ::ABTestData ABTestData;
     std::string AvatorPath;
     std::string FramePath;
@@ -58,7 +59,7 @@ struct UserFields {
     int NewClothesIndex = 0;                     // a new outfit that hasn't been pointed out yet
     std::vector<int> InActivitiesClotehsList;    // outfits that an event offers now
     std::vector<int> AlreadyShowRedClothesList;  // outfits whose badge was seen
-    int64_t ReturnTime = 0;                      // the last visit at home
+    UnixTime ReturnTime;                         // the last visit at home
     int ReturnGiftLevel = 0;                     // 1 or 2: a return gift is waiting
 };
 

@@ -72,7 +72,8 @@ int AdsModule::Limit(FreeVideo kind) const {
 }
 
 int64_t AdsModule::WaitsUntil(FreeVideo kind) const {
-    return kind == FreeVideo::Gacha ? NextGachaTime : kind == FreeVideo::Turntable ? NextTurnTime : 0;
+    const bool hasCooldown = kind == FreeVideo::Gacha || kind == FreeVideo::Turntable;
+    return !hasCooldown ? UnixTime() : kind == FreeVideo::Gacha ? NextGachaTime : NextTurnTime;
 }
 
 void AdsModule::Count(FreeVideo kind) {

@@ -3,15 +3,16 @@
 #include <cstdint>
 
 #include "foundation/saves/json_encrypt_data.h"
+#include "foundation/saves/unix_time.h"
 
 struct AdsFields {
-    int64_t NextTime = 0;  // the next daily reset
+    UnixTime NextTime;  // the next daily reset
     int FreeGoldNum = 0;
     int FreeLivesNum = 0;
     int FreeFiveMovesNum = 0;
     int FreeBoosterNum = 0;
     int FreeSkillNum = 0;
-    int64_t NextTurnTime = 0;
+    UnixTime NextTurnTime;
     int TurnNum = 0;  // legacy; Load migrates it to the next two fields
     int TurnTableAllNum = 0;
     int TurnProgress = 0;  // towards the wheel's gift; not reset daily
@@ -23,7 +24,7 @@ struct AdsFields {
     int GachaAdsNum = 0;
     int DoubleGachaNum = 0;
     bool NeedToClearDoubleGacha = false;
-    int64_t NextGachaTime = 0;
+    UnixTime NextGachaTime;
 };
 
 enum class FreeVideo {  // what a video rewards

@@ -121,7 +121,7 @@ void WatchAdsBtn::UpdateCDTime() {
     // At midnight the daily cooldown can turn into the interval between two videos without a status change.
     if (_interval && !label->IsOn() && ShowGrayButton(label)) RestartClock();
     const bool isInterval = label == _interval.Get();
-    const int64_t left = (isInterval ? Ads().WaitsUntil(_kind) : Ads().NextTime) - TimeUtil::Now();
+    const int64_t left = (isInterval ? Ads().WaitsUntil(_kind) : int64_t(Ads().NextTime)) - TimeUtil::Now();
     label->Get<Text>()->SetText(TimeUtil::SecStringFormat(left));
     if (isInterval && left <= 0) OnResetStatus();
 }
