@@ -31,26 +31,33 @@ Listeners<PurchaseOutcome&> OutcomeSubscribers;
 
 enum class TaskQueueUse { Keeps, Clears, ClearsAndEndsTask };
 struct SellerRules {
-    TaskQueueUse queue;
-    const char* notFound;  // logged when the tapped product doesn't exist
-    bool logsMissingProduct;
-    const char *subscriber, *completed, *priced;  // names in the debug log; null skips the line
+    TaskQueueUse queue = TaskQueueUse::Keeps;
+    const char* notFound = "NoFind product OnBuyClick";  // logged when the tapped product doesn't exist
+    bool logsMissingProduct = false;
+    const char *subscriber = nullptr, *completed = nullptr, *priced = nullptr;  // in the debug log; null skips the line
 };
 const SellerRules& RulesOf(Seller seller) {
     using enum TaskQueueUse;
-    constexpr const char* NoProduct = "NoFind product OnBuyClick";
     constexpr const char* NoCake = "NoFind CakePack OnBuyClick";
     // In the order of `Seller`.
     static constexpr SellerRules Rules[] = {
-        {Keeps, NoProduct, true, nullptr, "ShopView", nullptr},
-        {Keeps, NoProduct, false, nullptr, "ShopView", nullptr},
-        {ClearsAndEndsTask, NoProduct, true, "BuyGoldPassView", "BuyGoldPassView ", "setPriceNumTxt!!!!"},
-        {Keeps, NoProduct, false, "BuyGoldPassUp", "BuyGoldPassUp", "BuyGoldPassUp UpdatePrice!!!"},
-        {ClearsAndEndsTask, NoProduct, true, nullptr, "BuyPiggyBankView ", nullptr},
-        {ClearsAndEndsTask, NoCake, false, nullptr, "BuyCakePackMainView ", nullptr},
-        {Keeps, NoCake, false, nullptr, "BuyCake", nullptr},
-        {ClearsAndEndsTask, NoProduct, false, nullptr, nullptr, nullptr},
-        {Clears, "NoFind 2Hour OnBuyClick", false, "Buy2", "Buy2", "Buy2hoursLives UpdatePrice!!!"}};
+        {.logsMissingProduct = true, .completed = "ShopView"},
+        {.completed = "ShopView"},
+        {.queue = ClearsAndEndsTask,
+         .logsMissingProduct = true,
+         .subscriber = "BuyGoldPassView",
+         .completed = "BuyGoldPassView ",
+         .priced = "setPriceNumTxt!!!!"},
+        {.subscriber = "BuyGoldPassUp", .completed = "BuyGoldPassUp", .priced = "BuyGoldPassUp UpdatePrice!!!"},
+        {.queue = ClearsAndEndsTask, .logsMissingProduct = true, .completed = "BuyPiggyBankView "},
+        {.queue = ClearsAndEndsTask, .notFound = NoCake, .completed = "BuyCakePackMainView "},
+        {.notFound = NoCake, .completed = "BuyCake"},
+        {.queue = ClearsAndEndsTask},
+        {.queue = Clears,
+         .notFound = "NoFind 2Hour OnBuyClick",
+         .subscriber = "Buy2",
+         .completed = "Buy2",
+         .priced = "Buy2hoursLives UpdatePrice!!!"}};
     return Rules[size_t(seller)];
 }
 bool IsInShop(Seller seller) {
