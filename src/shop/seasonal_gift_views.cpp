@@ -11,6 +11,7 @@
 #include "home/pages/home_icon.h"
 #include "home/pages/main_view.h"
 #include "home/wardrobe/role_cloths_view.h"
+#include "rewards/prop_view.h"
 #include "scenes/loading_mgr.h"
 #include "shop/buy_button.h"
 #include "shop/seasonal_gift.h"
@@ -87,15 +88,16 @@ public:
         BaseView::StartInit();
         SeasonalGift& gift = GiftOf(fields.season);
         StartClock(*_clock, gift);
-        ShowPack("1", gift.Product(1), gift.IsBuyGift1);
-        ShowPack("2", gift.Product(2), gift.IsBuyGift2);
+        const Ref<Node> ofLevel = node->Find("RewardRoot" + std::to_string(gift.RewardLevel));
+        const Ref<Node> things = ofLevel ? ofLevel : node->Find("Rewards");
+        things->SetOn(true);
+        ShowPack("1", gift.Product(1), gift.IsBuyGift1, things);
+        ShowPack("2", gift.Product(2), gift.IsBuyGift2, things);
         InitButton("ClothesPreview", [this] { Preview(); });
-        const Ref<Node> items = node->Find("RewardRoot" + std::to_string(gift.RewardLevel));
-        if (items) items->SetOn(true);
     }
 
 private:
-    void ShowPack(const std::string& pack, IAPProductID id, bool isSold) {
+    void ShowPack(const std::string& pack, IAPProductID id, bool isSold, Ref<Node> things) {
         const Ref<Node> buy = node->Find("BuyBtn" + pack), discount = node->Find("Discount" + pack);
         const ShopBase* product = ConfigMgr::Get<ShopConf>().GetPropBase(id);
         buy->SetOn(!isSold && product);
@@ -104,10 +106,11 @@ private:
         if (!product) return;
         buy->Get<BuyButton>()->Sell(id, GiftOf(fields.season).season.payScene);
         discount->Find("DiscountTxt")->Get<Text>()->SetKey("^piggybank_off", {std::to_string(product->Discount)});
-        for (const Ref<Node>& things : node->Children()) {
-            const Ref<Node> coins = things->Find(pack + "/Coins/Num");
-            if (coins) coins->Get<Text>()->SetText(std::to_string(product->Coins));
+        RewardList rewards = {{PropID::Gold, product->Coins}};
+        for (const Reward& reward : product->Rewards) {
+            if (reward.id != PropID::RoleClothes) rewards.push_back(reward);  // the preview shows the outfit
         }
+        PropView::ShowList(things->Find(pack), rewards);
     }
 
     // Opens the wardrobe with the offer's outfit tried on.
