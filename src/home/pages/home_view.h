@@ -41,7 +41,8 @@ public:
     // Whether taps are ignored: something slides, a popup is open, or a home task is queued or running. MainView
     // applies this to all buttons on the pages.
     bool IsBusy() const;
-    bool IsIdle() const;  // on any page: nothing moves, flies or is due, so a popup may open by itself
+    // On any page: nothing moves, flies or is due, and no tutorial is up, so a popup may open by itself.
+    bool IsIdle() const;
 
     // --- The next level
     void OnLevelClick();
