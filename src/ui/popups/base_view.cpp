@@ -280,17 +280,16 @@ void BaseView::BeginHide(std::function<void()> callBack) {
     EndHide();
     DropMotion();
     _viewState = ViewState::Freeze;
-    _isCovered = IsOnStack();
-    _hideCallBack = std::move(callBack);
+    _hide = std::make_shared<HideState>(HideState{std::move(callBack), IsOnStack(), {}});
     UIMgr::Instance->OnHiding(*this);
     if (!node->IsActive()) return FinishHide();  // it is hidden already
-    HidePopupStyle([self = Ref<BaseView>(this), count = _hideCount] {
-        if (self && self->_hideCount == count) self->FinishHide();
+    HidePopupStyle([self = Ref<BaseView>(this), hide = std::weak_ptr(_hide)] {
+        if (self && self->IsHiding() && self->_hide == hide.lock()) self->FinishHide();
     });
 }
 
 void BaseView::OnBeforeHideView() {
-    if (IsNeedStopEventSystem()) _hideBlock = Block(Input::Touches);
+    if (IsNeedStopEventSystem()) _hide->block = Block(Input::Touches);
 }
 
 void BaseView::HidePopupStyle(std::function<void()> end) {
@@ -337,7 +336,7 @@ void BaseView::HideStyle(std::function<void()> callBack) {
 
 void BaseView::HideInFade() {
     LogHelp::LogDebug(LogLabel::System, "HideInFade!!!");
-    if (!_isCovered) MainTaskCallBack();
+    if (!_hide->isCovered) MainTaskCallBack();
 }
 
 void BaseView::EndHide() {
@@ -348,25 +347,21 @@ void BaseView::EndHide() {
 
 void BaseView::FinishHide() {
     _motion = {};
-    _hideCount++;
-    const auto callBack = std::exchange(_hideCallBack, nullptr);
-    InputBlock block = std::exchange(_hideBlock, {});
-    _isEndingHide = true;
-    callBack();  // may destroy the popup; its memory stays until the end of the frame
-    _isEndingHide = false;
-    block.Release();
+    const std::shared_ptr<HideState> hide = _hide;
+    hide->isEnding = true;
+    hide->callBack();  // may destroy the popup; its memory stays until the end of the frame
+    if (_hide == hide) _hide = nullptr;
+    hide->block.Release();
+    if (!hide->isCovered) std::exchange(OnDidDismiss, {})();
     HideEndCallBack();
 }
 
 void BaseView::HideEndCallBack() {
     LogHelp::LogDebug(LogLabel::System, "HideEndCallBack!!!!");
-    if (!_isCovered) std::exchange(OnDidDismiss, {})();
 }
 
 void BaseView::DropMotion() {
     _motion.Kill();
-    _hideCount++;
-    _hideCallBack = nullptr;
-    _hideBlock.Release();
+    if (IsHiding()) _hide = nullptr;
     _isResuming = false;
 }

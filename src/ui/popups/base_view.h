@@ -2,6 +2,7 @@
 #pragma once
 #include <functional>
 #include <map>
+#include <memory>
 #include <string>
 
 #include "engine/clips/tween.h"
@@ -54,7 +55,7 @@ public:
     // --- State and operations
     bool IsFreeze() const { return _viewState == ViewState::Freeze; }
     bool IsOnStack() const;
-    bool IsHiding() const { return bool(_hideCallBack); }
+    bool IsHiding() const { return _hide && !_hide->isEnding; }
     void ChangeViewState(ViewState state);
     void SwichViewState();  // calls FreezeOperation or RecoverOperation
     void SetBlackCallback(Delegate<bool()> call) { OnBlackClicked = std::move(call); }
@@ -89,6 +90,12 @@ protected:
 
 private:
     friend class UIMgr;
+    struct HideState {
+        std::function<void()> callBack;
+        bool isCovered;         // it stays on the stack
+        InputBlock block;       // during the animation
+        bool isEnding = false;  // `callBack` is running
+    };
     float Darkness() const;       // opacity of its mask
     void BeginDelayAppleImage();  // batches atlas updates while the popup is activated
     void StartDelayApplyImage();
@@ -103,12 +110,8 @@ private:
 
     std::map<std::string, std::function<void()>> _buttonEvents;
     Action _mainTaskCallBack;
-    std::function<void()> _hideCallBack;  // set during the hide animation
-    int _hideCount = 0;                   // identifies the current hide, so stale callbacks are ignored
-    InputBlock _hideBlock;
+    std::shared_ptr<HideState> _hide;  // null unless it is being hidden
     Tween _motion;
     ViewState _viewState = ViewState::Normal;
-    bool _isInit = false, _isNeedRaycast = true, _isAnyClick = false;
-    bool _isCovered = false;  // its last hide left it on the stack
-    bool _isEndingHide = false, _isResuming = false;
+    bool _isInit = false, _isNeedRaycast = true, _isAnyClick = false, _isResuming = false;
 };

@@ -276,8 +276,7 @@ void UIMgr::RecycleView(const ViewInfo& info) {
     view->HideAllBar();
     view->OnBeforeRecycle();
     if (Action done = view->TakeMainTask()) _pendingCallbacks.Add(std::move(done));
-    if (!view->_isEndingHide)
-        _pendingCallbacks.Add([dismissed = std::exchange(view->OnDidDismiss, {})] { dismissed(); });
+    if (!view->_hide) _pendingCallbacks.Add([dismissed = std::exchange(view->OnDidDismiss, {})] { dismissed(); });
     if (_currentView.View == view) _currentView = {};
     const Ref<Node> mask = std::exchange(view->PopMask, nullptr);
     if (view->IsNeedConClude()) {
