@@ -1,67 +1,43 @@
 // Popup that opens a garden box. The rewards then fly to their counters.
-#include "assets/sound_base.h"
+#include <algorithm>
+
 #include "core/log_help.h"
-#include "engine/clips/clip_player.h"
 #include "engine/scene/registered.h"
 #include "events/treasure/gift_bag_module.h"
 #include "events/treasure/medal_btn.h"
 #include "events/treasure/treasure_mgr.h"
 #include "home/pages/home_view.h"
-#include "rewards/effect_mgr.h"
-#include "rewards/open_gift.h"
-#include "rewards/pop_ui_effect.h"
-#include "ui/popups/ui_mgr.h"
+#include "rewards/prize_box_view.h"
 
 namespace {
 
-class TreasureGiftView final : public BaseView {
+class TreasureGiftView final : public PrizeBoxView {
 public:
-    bool IsNeedConClude() const override { return false; }
-    bool IsNeedStopEventSystem() const override { return false; }
+    TreasureGiftView() : PrizeBoxView("TreasureBox") {}
     bool IsAllowBlankClick() const override { return false; }
 
-    void StartInit() override {
-        BaseView::StartInit();
-        InitButton("GetGiftBtn", [this] { OnGetGift(); });
-    }
-
     void OnStart() override {
-        BaseView::OnStart();
+        PrizeBoxView::OnStart();
         TreasureMgr::Instance->HideCurGift();
-        SoundBase::Play("build_box_fly");
-        _box->rewards = Garden().ReturnTreasureAward();
-        _box->OnShowRewards = {[] { SoundBase::Play("build_open_gift"); }};
-        _box->Play("Ani_TreasureBox_" + Garden().BoxKind() + "_Open");
+        OpenBox(Garden().ReturnTreasureAward(), "Ani_TreasureBox_" + Garden().BoxKind() + "_Open");
     }
-
-    void OnCloseClicked() override { OnGetGift(); }
 
 private:
-    void OnGetGift() {
-        if (IsFreeze() || _box->GiftStatus != GiftType::Opened) return;
-        GetReward();
-        BaseView::OnCloseClicked();
+    FlyTarget TargetOf(PropID item) const override {
+        if (item != PropID::Medal || !MedalBtn::Instance) return PrizeBoxView::TargetOf(item);
+        return HomeView::Instance->AtRest(MedalBtn::Instance->node);
     }
 
-    // All flights have the same duration, so they arrive together.
-    void GetReward() {
+    void GetReward() override {
         Garden().OpenBox();
-        const Tween all = Sequence(EffectMgr::Instance);
-        for (const Ref<PropView>& view : _box->TakeRewards()) {
-            const bool isMedal = view->Id() == PropID::Medal && MedalBtn::Instance;
-            const FlyTarget target =
-                isMedal ? HomeView::Instance->AtRest(MedalBtn::Instance->node) : EffectMgr::FindFlyTarget(view->Id());
-            all.Insert(0, PopUIEffect::Instance->GetPropFlyInTreasure(view->node, target));
-            if (isMedal) all.Then(MedalBtn::Instance.Get(), &MedalBtn::UpdateProgress);
-        }
-        EffectMgr::BlockDuring(Input::Touches, all).Then([afterBox = TakeMainTask()] {
+        const bool hasMedal = std::ranges::count(_box->rewards, PropID::Medal, &Reward::id) > 0;
+        FlyRewards().Then([hasMedal, afterBox = TakeMainTask()] {
             LogHelp::LogDebug(LogLabel::Treasure, "PropFlyCallBack");
+            if (hasMedal && MedalBtn::Instance) MedalBtn::Instance->UpdateProgress();
             afterBox();
         });
         TreasureMgr::Instance->SwicthGiftShow();
     }
-
-    Part<OpenGift> _box{this, "TreasureBox"};
 };
 const Registered<TreasureGiftView> TreasureGiftViewClass("TreasureGiftView");
 
