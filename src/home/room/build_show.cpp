@@ -129,6 +129,13 @@ void BuildShow::OpenGift(bool reportsAttireCoins) {
     MainView::Instance->OnBackMain();
 }
 
+Routine BuildShow::FollowWithGift(Ref<BaseView> tasks, double delay, bool reportsAttireCoins) {
+    const InputBlock block = Block(Input::Touches);
+    co_await Seconds(delay);
+    tasks->Style = PopupStyle::None;
+    Instance->OpenGift(reportsAttireCoins);
+}
+
 void BuildShow::OnPlayAreaComplete() {
     const Ref<HomeView> home = HomeView::Instance;
     home->isPlayBuildCompleted = true;

@@ -3,6 +3,8 @@
 #pragma once
 #include "engine/scene/part.h"
 
+class BaseView;
+
 class BuildShow final : public Component {
 public:
     static inline Ref<BuildShow> Instance;
@@ -14,6 +16,8 @@ public:
     // Opens the gift for a finished room; the celebration and the room's replay follow. `reportsAttireCoins` also sends
     // the analytics event for attire coins, which only the build screen does.
     void OpenGift(bool reportsAttireCoins);
+    // The same from the popup of the tasks, which gives way to the gift after `delay` seconds.
+    static Routine FollowWithGift(Ref<BaseView> tasks, double delay, bool reportsAttireCoins);
     void OnPlayAreaComplete();
     void OnPlayAreaCompleteFinish();
     void OnReplayBuild();   // the replay alone

@@ -156,22 +156,15 @@ void BuildTaskView::ApplyFinishedTask() {
         ShowNewTask();
         AreaProgress().ClearFinishTaskId();
     } else if (AreaProgress().IsFinish()) {
-        Run(OpenGift(0.5));
+        Run(BuildShow::FollowWithGift(this, 0.5, true));
     }
 }
 
 Routine BuildTaskView::UpdateProgress(int before) {
     constexpr double BarTime = 0.3;
-    if (AreaProgress().IsFinish()) Run(OpenGift(BarTime + 0.2));
+    if (AreaProgress().IsFinish()) Run(BuildShow::FollowWithGift(this, BarTime + 0.2, true));
     co_await TweenValue(this, before, AreaProgress().GetProgress(), BarTime, {this, &BuildTaskView::SetProgress});
     ShowCount();
-}
-
-Routine BuildTaskView::OpenGift(double delay) {
-    const InputBlock block = Block(Input::Touches);
-    co_await Seconds(delay);
-    Style = PopupStyle::None;
-    BuildShow::Instance->OpenGift(true);
 }
 
 Routine BuildTaskView::Pulse() {

@@ -30,7 +30,6 @@ private:
     void SetProgress(float percent) { SetBarPercent(*_handle, percent); }
     void ShowCount();
     Routine UpdateProgress(int before);
-    Routine OpenGift(double delay);
     Routine Pulse();
     void ApplyFinishedTask();
 

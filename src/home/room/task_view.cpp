@@ -86,7 +86,7 @@ public:
         if (AreaProgress().CurFinishId > 0) {
             Run(RemoveTask());
         } else if (AreaProgress().IsFinish()) {
-            Run(OpenGift(0.5));
+            Run(BuildShow::FollowWithGift(this, 0.5, false));
         }
         ShowStarBar();
     }
@@ -147,7 +147,7 @@ private:
         AreaProgress().ClearFinishTaskId();
         BindGuide();
         if (AreaProgress().IsFinish()) {
-            co_await OpenGift(0);
+            co_await BuildShow::FollowWithGift(this, 0, false);
         } else {
             co_await fading;
         }
@@ -174,13 +174,6 @@ private:
             fades.Insert(0, Fade(row, 1, 0.3));
         }
         return fades;
-    }
-
-    Routine OpenGift(double delay) {
-        const InputBlock block = Block(Input::Touches);
-        co_await Seconds(delay);
-        Style = PopupStyle::None;
-        BuildShow::Instance->OpenGift(false);
     }
 
     void OnGiftBtnClick() {
