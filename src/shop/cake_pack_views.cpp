@@ -1,6 +1,7 @@
 // Cake pack UI: the home button, the offer popup and the strip in the out-of-moves popup.
 #include "core/event_bus.h"
 #include "core/log_help.h"
+#include "core/time_util.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
@@ -21,7 +22,7 @@
 namespace {
 
 void StartCakeClock(Countdown& clock) {
-    clock.StartOffer([] { return CakePack().CakeFinishTime; }, [] { CakePack().CloseWhenOver(); });
+    clock.StartOffer([] { return CakePack().CakeFinishTime - TimeUtil::Now(); }, [] { CakePack().CloseWhenOver(); });
 }
 
 // Fills in the pack's contents, countdown and price. Returns its items other than coins and lives.

@@ -2,6 +2,7 @@
 #include "assets/aab_define.h"
 #include "assets/webp_async_loader.h"
 #include "core/event_bus.h"
+#include "core/time_util.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
@@ -31,7 +32,7 @@ SeasonalGift& GiftOf(GiftSeason season) {
 }
 
 void StartClock(Countdown& clock, SeasonalGift& gift) {
-    clock.StartOffer([&gift] { return gift.EndDate; }, [&gift] { gift.FinishWhenOver(); });
+    clock.StartOffer([&gift] { return gift.EndDate - TimeUtil::Now(); }, [&gift] { gift.FinishWhenOver(); });
 }
 
 class SeasonalGiftButton final : public HomeIcon {

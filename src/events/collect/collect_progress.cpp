@@ -19,7 +19,6 @@
 #include "rewards/rewards_all_show_view.h"
 #include "rewards/rewards_tip.h"
 #include "ui/popups/ui_mgr.h"
-#include "ui/widgets/countdown.h"
 
 namespace {
 
@@ -72,7 +71,8 @@ void CollectProgress::OnCreate() {
 }
 
 void CollectProgress::OnEnable() {
-    ShowCountdown(_time, ShownPeriod().endTime - TimeUtil::Now());
+    // The period includes its last second.
+    _time->StartOffer([] { return ShownPeriod().endTime - TimeUtil::Now(); });
     SecClock::AddListener({this, &CollectProgress::OnClolkUpdate});
 }
 
@@ -148,9 +148,8 @@ void CollectProgress::SetLocked(bool isLocked) {
 }
 
 void CollectProgress::OnClolkUpdate() {
-    const int64_t end = ShownPeriod().endTime, now = TimeUtil::Now();
-    ShowCountdown(_time, end - now, true);  // the period includes its last second
-    if (now <= end || end == 0) return;
+    const int64_t end = ShownPeriod().endTime;
+    if (TimeUtil::Now() <= end || end == 0) return;
     Log("ShowFInish!!!!!!!!!");
     if (HomeView::Instance->IsIdle()) CollectHome::Instance->PlayCollectStartView();
 }

@@ -8,6 +8,7 @@
 #include "engine/text/text.h"
 #include "engine/ui/button.h"
 #include "foundation/reward.h"
+#include "ui/widgets/countdown.h"
 
 class CollectProgress final : public Component {
 public:
@@ -49,7 +50,8 @@ private:
     Tween ShowRewardJumpIn();
     void LargeSparks();
 
-    Part<Node> _handle{this, "Bg/ProgressBg/Handle"}, _time{this, "Time"}, _lock{this, "Lock"};
+    Part<Countdown> _time{this, "Time"};
+    Part<Node> _handle{this, "Bg/ProgressBg/Handle"}, _lock{this, "Lock"};
     Part<Node> _propShow{this, "ImageProp/Reward"}, _tipRoot{this, "TipRoot"};
     Part<Node> _lockImg{this, "Lock/lockImg"}, _chainHit{this, "Lock/FX_UI_ChainHit"};
     Part<Node> _lockPlayRoot{this, "LockPlayRoot"}, _barEffect{this, "FX_UI_ProgressBar"};

@@ -1,11 +1,9 @@
 #include "events/collect/collect_progress_item.h"
 
-#include "core/sec_clock.h"
 #include "core/time_util.h"
 #include "engine/scene/registered.h"
 #include "events/collect/collect_act_module.h"
 #include "events/collect/collect_progress.h"
-#include "ui/widgets/countdown.h"
 
 namespace {
 
@@ -29,19 +27,6 @@ void CollectProgressItem::InitProgress() {
     ShowStageReward(_reward, table.ReturnRewards(stage->Level));
 }
 
-void CollectProgressItem::OnEnable() {
-    OnClolkUpdate();
-    SecClock::AddListener({this, &CollectProgressItem::OnClolkUpdate});
-}
-
-void CollectProgressItem::OnDisable() {
-    SecClock::RemoveListener({this, &CollectProgressItem::OnClolkUpdate});
-}
-
-void CollectProgressItem::OnClolkUpdate() {
-    const int64_t end = CollectEvent().PeriodsEndTime, now = TimeUtil::Now();
-    ShowCountdown(_time, end > now ? end - now : 0);
-    if (end > now) return;
-    _timeTxt->node->SetOn(true);
-    _timeTxt->SetText("Finished");
+void CollectProgressItem::OnStart() {
+    _time->Start([] { return CollectEvent().PeriodsEndTime - TimeUtil::Now(); });
 }

@@ -2,7 +2,6 @@
 #include "assets/aab_define.h"
 #include "assets/res_mgr.h"
 #include "core/log_help.h"
-#include "core/sec_clock.h"
 #include "core/time_util.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/part.h"
@@ -18,6 +17,7 @@
 #include "shop/neighbours.h"
 #include "ui/main_task_controller.h"
 #include "ui/popups/ui_mgr.h"
+#include "ui/widgets/countdown.h"
 
 namespace {
 
@@ -40,33 +40,27 @@ public:
     void OnEnable() override {
         const bool isPreview = PreviewHelper::IsInMagicPreviewLevel();
         _preview->SetOn(isPreview);
-        _showTime->SetOn(!isPreview);
+        _time->node->SetOn(!isPreview);
         _redPoint->SetOn(!isPreview && MagicHats().IsRedPoint());
         if (isPreview) {
             PreviewHelper::ShowOnIcon(*_previewText, GlobalConfig::MagicHatPreviewLevel, AABDefine::MagicHatPreview);
             return;
         }
-        UpdataTimeTxt();
+        _time->Start([] { return MagicHats().CheckTimeLeft(); }, {this, &MagicHatButton::Judge});
         if (!node->IsOn()) return;  // the event ended while the button was hidden
-        SecClock::AddListener({this, &MagicHatButton::UpdataTimeTxt});
         Run(DrawAttention(_picture));
     }
-    void OnDisable() override { SecClock::RemoveListener({this, &MagicHatButton::UpdataTimeTxt}); }
 
 private:
-    void UpdataTimeTxt() {
-        const int64_t left = MagicHats().CheckTimeLeft();
-        _time->SetText(TimeUtil::SecStringFormat(left));
-        if (left == 0) Judge();
-    }
     static void AddShowIconTime() {
         MagicHatModule& hats = MagicHats();
         if (hats.IsRedPoint()) hats.SetShowIconTipTime(TimeUtil::Tomorrow());
     }
 
     Part<Image> _picture{this, "MagicHat"};
-    Part<Text> _time{this, "ShowTime/CdTime"}, _previewText{this, "ShowPreview/ShowTxt"};
-    Part<Node> _showTime{this, "ShowTime"}, _preview{this, "ShowPreview"}, _redPoint{this, "GameObject/RedPoint"};
+    Part<Countdown> _time{this, "ShowTime"};
+    Part<Text> _previewText{this, "ShowPreview/ShowTxt"};
+    Part<Node> _preview{this, "ShowPreview"}, _redPoint{this, "GameObject/RedPoint"};
 };
 const Registered<MagicHatButton> MagicHatButtonClass("MagicHatButton");
 

@@ -1,5 +1,4 @@
 // Popup that announces the magic hat event. Showing it starts the event period.
-#include "core/sec_clock.h"
 #include "core/time_util.h"
 #include "engine/scene/registered.h"
 #include "events/magic_hat/magic_hat_module.h"
@@ -27,22 +26,17 @@ public:
             hats.SetShowIconTipTime(TimeUtil::Tomorrow());
             JudgeIcon("MagicHatButton");
         }
-        TimeClick();
-        ResetClock(_clock);
-        SecClock::AddListener({this, &MagicHatStartView::TimeClick});
+        _clock->Start([] { return MagicHats().CheckTimeLeft(); });
     }
-    void OnDisable() override { SecClock::RemoveListener({this, &MagicHatStartView::TimeClick}); }
 
 private:
-    void TimeClick() { ShowCountdown(_clock, MagicHats().CheckTimeLeft()); }
-
     void OnOpenBtnClick() {
         MainTaskController::ClearTaskQueue();
         if (!MagicHats().IsStartMagicHat) return OnCloseClicked();
         UIMgr::Instance->PopView("MagicView", PopType::CloseAll, PopupStyle::Bounce);
     }
 
-    Part<Node> _clock{this, "ClockBg"};
+    Part<Countdown> _clock{this, "ClockBg"};
 };
 const Registered<MagicHatStartView> MagicHatStartViewClass("MagicHatStartView");
 

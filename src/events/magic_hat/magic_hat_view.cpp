@@ -1,14 +1,12 @@
 #include "events/magic_hat/magic_hat_view.h"
 
 #include "core/log_help.h"
-#include "core/sec_clock.h"
 #include "engine/base/random.h"
 #include "engine/scene/registered.h"
 #include "events/magic_hat/magic_hat_module.h"
 #include "events/magic_hat/magic_popups.h"
 #include "rewards/effect_mgr.h"
 #include "ui/popups/ui_mgr.h"
-#include "ui/widgets/countdown.h"
 
 namespace {
 
@@ -46,11 +44,9 @@ void MagicHatView::ReinvokeInOnEnable() {
     BaseView::ReinvokeInOnEnable();
     _isHide = std::exchange(_isOpen, true);
     if (_isHide) return ShowFigures();
-    SecClock::AddListener({this, &MagicHatView::TimeClick});
     ShowMagicGirl();
     if (!_isBuyJokerReturn) InitMagicHatView();
-    TimeClick();
-    ResetClock(_time);
+    _time->Start([] { return MagicHats().CheckTimeLeft(); });
 }
 
 void MagicHatView::ShowPopupStyle(bool) {
@@ -67,17 +63,11 @@ void MagicHatView::HideInFade() {
 
 void MagicHatView::OnDisable() {
     _isOpen = false;
-    SecClock::RemoveListener({this, &MagicHatView::TimeClick});
     for (const Ref<Node> part : {_guideTxt.Get(), _guideArrow.Get(), _sparks.Get(), _newStage.Get()})
         part->SetOn(false);
     for (const Ref<MagicHatItem>& hat : _magicHatItems) {
         if (hat) hat->HideGudieArrow();
     }
-}
-
-void MagicHatView::TimeClick() {
-    const int64_t left = MagicHats().CheckTimeLeft();
-    if (_time->IsOn()) ShowCountdown(_time, left);
 }
 
 // --- The start view, and resuming a round
@@ -141,7 +131,8 @@ void MagicHatView::RusumeMagicHatInReplay() {
 void MagicHatView::WaitForStartView() {
     HideAllMagicHat();
     _title->SetOn(false);
-    for (const Ref<Node> part : {_time.Get(), _showTxt.Get(), _introHat1.Get(), _introHat2.Get()}) RestoreNode(part);
+    for (const Ref<Node> part : {Ref<Node>(_time->node), _showTxt.Get(), _introHat1.Get(), _introHat2.Get()})
+        RestoreNode(part);
     _ladder->ShowPreview();
 }
 
@@ -152,14 +143,15 @@ void MagicHatView::ShowStartView() {
 }
 
 Routine MagicHatView::HideTimeShow() {
-    CloseNode(_time);
+    CloseNode(_time->node);
     co_await Seconds(0.8);
     _title->SetOn(true);
     EffectMgr::PopViewEffect(_title);
 }
 
 void MagicHatView::ResumeShowStartView() {
-    for (const Ref<Node> part : {_time.Get(), _showTxt.Get(), _introHat1.Get(), _introHat2.Get()}) part->SetOn(false);
+    for (const Ref<Node> part : {Ref<Node>(_time->node), _showTxt.Get(), _introHat1.Get(), _introHat2.Get()})
+        part->SetOn(false);
     RestoreNode(_title);
     ResetMagicHatItemData();
     MagicHatToNormal();

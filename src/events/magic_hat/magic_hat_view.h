@@ -11,6 +11,7 @@
 #include "events/magic_hat/magic_ladder.h"
 #include "events/magic_hat/magic_pot.h"
 #include "ui/popups/base_view.h"
+#include "ui/widgets/countdown.h"
 
 class MagicHatView final : public BaseView {
 public:
@@ -57,7 +58,6 @@ private:
     void ShowStartView();
     void ResumeShowStartView();
     Routine HideTimeShow();
-    void TimeClick();
     void ShowHat();
     void HideAllMagicHat();
     void ShowMagicGirl();
@@ -104,7 +104,8 @@ private:
     Part<Clips> _finishRays{this, "Imageroot/Image_bg_Eff_Big"};
     Part<Node> _finishLabel{this, "Imageroot/Image/txtbtn01"}, _ribbon{this, "Eff_Ribbon"},
         _ribbon1{this, "Eff_Ribbon01"};
-    Part<Node> _time{this, "Time"}, _title{this, "RewardsListTitle"}, _showTxt{this, "ShowTxt"};
+    Part<Countdown> _time{this, "Time"};
+    Part<Node> _title{this, "RewardsListTitle"}, _showTxt{this, "ShowTxt"};
     Part<Node> _introHat1{this, "introHat1"}, _introHat2{this, "introHat2"}, _newStage{this, "NewStage"};
     Part<Node> _freestartBtn{this, "PlayBtn"}, _payplayBtn{this, "PayPlayBtn"}, _adsPlayBtn{this, "StartByAdsBtn"};
     Part<Node> _collectBtn{this, "ContinueBtn"}, _closeBtn{this, "CloseBtn"}, _helpBtn{this, "Help"};

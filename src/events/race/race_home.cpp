@@ -5,7 +5,6 @@
 #include "core/coroutine_help.h"
 #include "core/event_bus.h"
 #include "core/log_help.h"
-#include "core/sec_clock.h"
 #include "core/time_util.h"
 #include "engine/clips/clip_player.h"
 #include "engine/graphics/image.h"
@@ -24,6 +23,7 @@
 #include "rewards/reward_jump.h"
 #include "ui/main_task_controller.h"
 #include "ui/popups/ui_mgr.h"
+#include "ui/widgets/countdown.h"
 #include "ui/widgets/red_point.h"
 
 namespace {
@@ -60,15 +60,11 @@ public:
         if (isPreview) return ShowPreview();
         if (!_isInit) Init();
         ShowWhitchIcon();
-        if (!Race().IsExpired()) SecClock::AddListener({this, &RaceButton::UpdataTimeTxt});
-        UpdataTimeTxt();
+        StartClock();
         ShowIconAni();
         JudgeShowRedPoint();
     }
-    void OnDisable() override {
-        _tipRoot->SetOn(false);
-        SecClock::RemoveListener({this, &RaceButton::UpdataTimeTxt});
-    }
+    void OnDisable() override { _tipRoot->SetOn(false); }
 
     Routine ShowRaceIconAni() {
         const InputBlock block = Block(Input::Touches);
@@ -76,7 +72,7 @@ public:
                                    Ref<Node>(node), 1);
         SplashIconRanking();
         SplashIconTxt();
-        UpdataTimeTxt();
+        StartClock();
         _raceAniIE.End();
         _raceAniIE = Run(ShowGameBackAni());
     }
@@ -139,24 +135,27 @@ private:
     }
 
     void ShowLabel(Ref<Node> shown) {
-        for (const Ref<Node>& label : {_showTime.Get(), _claimTxt.Get(), _raceTxt.Get()}) label->SetOn(label == shown);
+        for (const Ref<Node>& label : {Ref<Node>(_time->node), _claimTxt.Get(), _raceTxt.Get()}) {
+            if (label != shown) label->SetOn(false);
+        }
+        shown->SetOn(true);  // last: an expired countdown changes the label
     }
 
     void SplashIconTxt() {
-        if (!Race().HasRewardToClaim()) return ShowLabel(_showTime);
+        if (!Race().HasRewardToClaim()) return ShowLabel(_time->node);
         ShowLabel(_claimTxt);
         LogHelp::LogDebug(LogLabel::System, "Show Claim!!!!!");
         JudgeShowRedPoint();
     }
 
-    void UpdataTimeTxt() {
+    void StartClock() {
         if (!Race().IsOpen()) return;
-        const int64_t left = Race().GetEndDate() - TimeUtil::Now();
-        if (left >= 0) return _time->SetText(TimeUtil::SecStringFormat(left));
+        _time->StartOffer([] { return Race().GetEndDate() - TimeUtil::Now(); }, {this, &RaceButton::OnTimeEnd});
+    }
+    void OnTimeEnd() {
         const bool hasReward = Race().HasRewardToClaim();
         ShowLabel(hasReward ? _claimTxt.Get() : _raceTxt.Get());
         LogHelp::LogDebug(LogLabel::System, "Show {}!!!!!", hasReward ? "Claim" : "Finish");
-        SecClock::RemoveListener({this, &RaceButton::UpdataTimeTxt});
         JudgeShowRedPoint();
     }
 
@@ -218,10 +217,11 @@ private:
         }
     }
 
-    Part<Node> _showTime{this, "ShowTime"}, _raceTxt{this, "RaceTxt"}, _claimTxt{this, "ClaimTxt"};
+    Part<Countdown> _time{this, "ShowTime"};
+    Part<Node> _raceTxt{this, "RaceTxt"}, _claimTxt{this, "ClaimTxt"};
     Part<Node> _airShip{this, "AirShipRoot"}, _balloon{this, "BalloonRoot"}, _preview{this, "ShowPreview"};
     Part<Node> _smoke{this, "Smoke"}, _tipRoot{this, "TipRoot"};
-    Part<Text> _time{this, "ShowTime/CdTime"}, _previewText{this, "ShowPreview/ShowTxt"};
+    Part<Text> _previewText{this, "ShowPreview/ShowTxt"};
     Part<Text> _airShipRanking{this, "AirShipRoot/Airship/RankingTxt"};
     Part<Text> _balloonRanking{this, "BalloonRoot/Bottom/RankingTxt"};
     Part<Image> _shipPicture{this, "AirShipRoot/Airship"};

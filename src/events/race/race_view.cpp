@@ -7,6 +7,7 @@
 
 #include "assets/dynamic_image.h"
 #include "assets/sound_base.h"
+#include "core/time_util.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
 #include "engine/scene/world.h"
@@ -142,7 +143,7 @@ const char* RaceViewName(RaceChallengeType type) {
 }
 
 void StartRaceClock(Countdown& clock) {
-    clock.Start([] { return Race().GetEndDate(); });
+    clock.Start([] { return Race().GetEndDate() - TimeUtil::Now(); });
 }
 
 void ShowRacePicture(Ref<Node> node, const char* name) {

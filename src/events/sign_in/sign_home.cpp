@@ -1,12 +1,10 @@
 // The daily sign-in on the home screen: its button, and the home task that opens its popup.
 #include "core/event_bus.h"
-#include "core/sec_clock.h"
 #include "core/time_util.h"
 #include "core/vl_date_online.h"
 #include "engine/clips/clip_player.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
-#include "engine/text/text.h"
 #include "events/sign_in/sign_act_module.h"
 #include "foundation/saves/setting_data.h"
 #include "foundation/saves/user_module.h"
@@ -14,6 +12,7 @@
 #include "foundation/tables/global_config.h"
 #include "home/arrival/home_task.h"
 #include "home/pages/home_icon.h"
+#include "ui/widgets/countdown.h"
 
 namespace {
 
@@ -48,7 +47,6 @@ public:
     void OnDisable() override {
         EnumEvent::UnRegister(EventDefine::SignInSuc, {this, &SignIconBtn::InitSignState});
         VLDateOnline::RemoveSuccessListener({this, &SignIconBtn::OnDataLoadCompleted});
-        SecClock::RemoveListener({this, &SignIconBtn::UpdataTimeTxt});
     }
 
 private:
@@ -58,25 +56,18 @@ private:
         const bool isKnown = VLDateOnline::IsUpdated(), isDue = isKnown && !HasSignedToday();
         _redPoint->SetOn(isDue);
         _claim->SetOn(isDue);
-        _showTime->SetOn(isKnown && !isDue);
-        SecClock::RemoveListener({this, &SignIconBtn::UpdataTimeTxt});
+        _time->node->SetOn(isKnown && !isDue);
         _attention.End();
         node->Get<Clips>()->Sample("Ani_UI_IconBtnIdle");
         if (isDue) {
             _attention = Run(DrawAttention(_signImg));
         } else if (isKnown) {
-            SecClock::AddListener({this, &SignIconBtn::UpdataTimeTxt});
-            UpdataTimeTxt();
+            _time->StartOffer(TimeToNextSign, {this, &SignIconBtn::InitSignState});
         }
     }
-    void UpdataTimeTxt() {
-        const int64_t left = TimeToNextSign();
-        if (left < 0) return InitSignState();
-        _cdTime->SetText(TimeUtil::SecStringFormat(left));
-    }
 
-    Part<Node> _redPoint{this, "GameObject/RedPoint"}, _claim{this, "ShowChaim"}, _showTime{this, "ShowTime"};
-    Part<Text> _cdTime{this, "ShowTime/CdTime"};
+    Part<Node> _redPoint{this, "GameObject/RedPoint"}, _claim{this, "ShowChaim"};
+    Part<Countdown> _time{this, "ShowTime"};
     Part<Image> _signImg{this, "SignImg"};
     RoutineHandle _attention;
     bool _isShown = false;

@@ -1,6 +1,5 @@
 // The garden's entry in the room list: its countdown, its enter button and a tooltip.
 #include "core/log_help.h"
-#include "core/sec_clock.h"
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "engine/ui/button.h"
@@ -23,10 +22,8 @@ public:
     void OnEnable() override {
         InitEndTime();
         JudageShowBtn();
-        SecClock::AddListener({this, &GiftBagRoom::TimeClick});
-        TimeClick();
+        _time->Start([] { return Garden().TimeLeft(); }, {this, &GiftBagRoom::OnTimeEnd});
     }
-    void OnDisable() override { SecClock::RemoveListener({this, &GiftBagRoom::TimeClick}); }
 
 private:
     static void InitEndTime() {  // a different end time means a new event
@@ -44,14 +41,11 @@ private:
                           Names[size_t(garden.TreasureState) % std::size(Names)]);
         _enterBtn->node->SetOn(garden.IsOpenTreasure && !garden.IsInTreasureRoom);
         _tipBtn->node->SetOn(!garden.IsOpenTreasure);
-        _time->SetOn(garden.TreasureState != TreasureState::Finished);
+        _time->node->SetOn(garden.TreasureState != TreasureState::Finished);
     }
 
-    void TimeClick() {
+    void OnTimeEnd() {
         GiftBagModule& garden = Garden();
-        if (_time->IsOn()) ShowCountdown(_time, garden.TimeLeft());
-        if (_time->IsOn() && !garden.IsTreasureTimeEnd()) return;
-        SecClock::RemoveListener({this, &GiftBagRoom::TimeClick});
         if (!garden.IsOpenTreasure) garden.SetTreasureState(TreasureState::Finished);
         JudageShowBtn();
     }
@@ -66,7 +60,8 @@ private:
     }
 
     Part<Button> _enterBtn{this, "EnterBtn"}, _tipBtn{this, "TipBtn"};
-    Part<Node> _time{this, "Time"}, _tipUp{this, "Tip"}, _tipDown{this, "TipDown"};
+    Part<Countdown> _time{this, "Time"};
+    Part<Node> _tipUp{this, "Tip"}, _tipDown{this, "TipDown"};
     Part<Text> _tipUpText{this, "Tip/TipText"}, _tipDownText{this, "TipDown/TipText"};
 };
 const Registered<GiftBagRoom> GiftBagRoomClass("GiftBagRoom");

@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "core/sec_clock.h"
-#include "core/time_util.h"
 #include "engine/clips/tween.h"
 #include "engine/scene/registered.h"
 #include "events/treasure/gift_bag_module.h"
@@ -40,13 +38,8 @@ void MedalBtn::OnCreate() {
 }
 
 void MedalBtn::OnEnable() {
-    SecClock::AddListener({this, &MedalBtn::UpdateMedalButton});
     UpdateMedalButton();
     Run(DrawAttention(_medal));
-}
-
-void MedalBtn::OnDisable() {
-    SecClock::RemoveListener({this, &MedalBtn::UpdateMedalButton});
 }
 
 void MedalBtn::InitProgress() {
@@ -76,8 +69,8 @@ void MedalBtn::MedalShake() {
 void MedalBtn::UpdateMedalButton() {
     const GiftBagModule& garden = Garden();
     const bool isOver = garden.IsTreasureTimeEnd();
-    _showTime->SetOn(!isOver);
+    _time->node->SetOn(!isOver);
     _showFinished->SetOn(isOver);
-    if (!isOver) return _cdTime->SetText(TimeUtil::SecStringFormat(garden.TimeLeft()));
+    if (!isOver) return _time->Start([&garden] { return garden.TimeLeft(); }, {this, &MedalBtn::UpdateMedalButton});
     if (!garden.IsGetMedalRewards) _redPoint->SetOn(true);
 }

@@ -2,8 +2,8 @@
 #pragma once
 #include "engine/graphics/image.h"
 #include "engine/scene/part.h"
-#include "engine/text/text.h"
 #include "home/pages/home_icon.h"
+#include "ui/widgets/countdown.h"
 
 class MedalBtn final : public HomeIcon {
 public:
@@ -17,12 +17,11 @@ public:
     void OnPress() override;
     void OnCreate() override;
     void OnEnable() override;
-    void OnDisable() override;
 
 private:
     void UpdateMedalButton();
 
     Part<Image> _progress{this, "Progress"}, _medal{this, "Medal"};
-    Part<Node> _showTime{this, "ShowTime"}, _showFinished{this, "ShowFinish"}, _redPoint{this, "GameObject/RedPoint"};
-    Part<Text> _cdTime{this, "ShowTime/CdTime"};
+    Part<Node> _showFinished{this, "ShowFinish"}, _redPoint{this, "GameObject/RedPoint"};
+    Part<Countdown> _time{this, "ShowTime"};
 };

@@ -4,7 +4,6 @@
 
 #include "assets/sound_base.h"
 #include "core/log_help.h"
-#include "core/sec_clock.h"
 #include "engine/clips/clip_player.h"
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
@@ -64,10 +63,7 @@ public:
         TimeEndInit();
         _medalImg->Run(LigthEffect());
     }
-    void OnDisable() override {
-        _isOpen = false;
-        SecClock::RemoveListener({this, &MedalView::TimeClick});
-    }
+    void OnDisable() override { _isOpen = false; }
 
     void ShowPopupStyle(bool isHide) override {
         if (!isHide) BaseView::ShowPopupStyle(false);
@@ -221,17 +217,13 @@ private:
     // --- Time
 
     void TimeEndInit() {
-        const int64_t left = Garden().TimeLeft();
-        _time->SetOn(left > 0);
-        if (left == 0) return;
-        ShowCountdown(_time, left);
-        ResetClock(_time);
-        SecClock::AddListener({this, &MedalView::TimeClick});
+        const bool isOver = Garden().IsTreasureTimeEnd();
+        _time->node->SetOn(!isOver);
+        if (!isOver) _time->Start([] { return Garden().TimeLeft(); }, {this, &MedalView::OnTimeEnd});
     }
-    void TimeClick() {
-        if (!ShowClaimIfOver()) return ShowCountdown(_time, Garden().TimeLeft());
-        _time->SetOn(false);
-        SecClock::RemoveListener({this, &MedalView::TimeClick});
+    void OnTimeEnd() {
+        _time->node->SetOn(false);
+        ShowClaim();
     }
 
     Routine LigthEffect() {
@@ -249,7 +241,8 @@ private:
     Part<Text> _progressText{this, "Bg/Progress/Num"}, _goldText{this, "Bg/Award/GoldNum"};
     Part<Text> _preCoinNum{this, "Bg/Progress/NextMedal/PreCoins/GoldNum"}, _rewardNum{this, "Rewards/Num"};
     Part<Node> _progress{this, "Bg/Progress"}, _continue{this, "Continue"}, _received{this, "Received"};
-    Part<Node> _preCoins{this, "Bg/Progress/NextMedal/PreCoins"}, _time{this, "Bg/Time"};
+    Part<Node> _preCoins{this, "Bg/Progress/NextMedal/PreCoins"};
+    Part<Countdown> _time{this, "Bg/Time"};
     Part<Button> _nextMedalBtn{this, "Bg/Progress/NextMedal"};
     Part<Animator> _medalAni{this, ""};
     int _needMedalNum = 0;  // for the displayed level

@@ -1,5 +1,4 @@
 // Popup that invites the player to join the treasure garden.
-#include "core/sec_clock.h"
 #include "engine/scene/registered.h"
 #include "events/treasure/gift_bag_module.h"
 #include "events/treasure/treasure_helper.h"
@@ -18,20 +17,16 @@ public:
     void ReinvokeInOnEnable() override {
         BaseView::ReinvokeInOnEnable();
         TreasureHelper::InitEndTime();
-        TimeClick();
-        ResetClock(_clock);
-        SecClock::AddListener({this, &TreasureView::TimeClick});
+        _clock->Start([] { return Garden().TimeLeft(); });
     }
-    void OnDisable() override { SecClock::RemoveListener({this, &TreasureView::TimeClick}); }
 
 private:
-    void TimeClick() { ShowCountdown(_clock, Garden().TimeLeft()); }
     void OnOpenBtnClick() {
         TreasureRoom::Instance->OnTreasureViewBtnCick();
         OnCloseClicked();  // does nothing if the closing popup has replaced this one
     }
 
-    Part<Node> _clock{this, "ClockBg"};
+    Part<Countdown> _clock{this, "ClockBg"};
 };
 const Registered<TreasureView> TreasureViewClass("TreasureView");
 

@@ -12,32 +12,15 @@ const Registered<Countdown> CountdownClass("Countdown");
 
 }  // namespace
 
-void ResetClock(Ref<Node> clock) {
-    if (const Ref<Animator> hands = clock->GetBelow<Animator>()) hands->Sample("Clock");
-}
-
-void ShowCountdown(Ref<Node> clock, int64_t seconds, bool showsZero) {
-    const bool isOver = seconds < (showsZero ? 0 : 1);
-    const Ref<Text> time = clock->GetBelow<Text>();
-    time->node->SetOn(!isOver);
-    for (const char* name : {"Finished", "FinishedTxt"}) {
-        if (const Ref<Node> finished = clock->Find(name)) finished->SetOn(isOver);
-    }
-    if (!isOver) time->SetText(TimeUtil::SecStringFormat(seconds));
-    if (isOver) return ResetClock(clock);
-    const Ref<Animator> hands = clock->GetBelow<Animator>();
-    if (hands && !hands->IsPlaying()) hands->Play("Clock");
-}
-
-void Countdown::Start(End end) {
-    _end = std::move(end);
+void Countdown::Start(Left left, Action over) {
+    _left = std::move(left);
+    _over = std::move(over);
     Restart();
 }
 
-void Countdown::StartOffer(End end, Action over) {
+void Countdown::StartOffer(Left left, Action over) {
     _isOffer = true;
-    _over = std::move(over);
-    Start(std::move(end));
+    Start(std::move(left), std::move(over));
 }
 
 void Countdown::OnEnable() {
@@ -52,12 +35,27 @@ void Countdown::OnDisable() {
 // The hands rest until the next tick, so that they turn in step with the seconds.
 void Countdown::Restart() {
     OnSecond();
-    ResetClock(node);
+    ResetClock();
+}
+
+void Countdown::ResetClock() {
+    if (const Ref<Animator> hands = node->GetBelow<Animator>()) hands->Sample("Clock");
 }
 
 void Countdown::OnSecond() {
-    if (!_end) return;
-    const int64_t left = _end() - TimeUtil::Now();
-    ShowCountdown(node, left, _isOffer);
-    if (left < 0) std::exchange(_over, {})();
+    if (!_left) return;
+    const int64_t left = _left();
+    const bool isOver = left < (_isOffer ? 0 : 1);
+    const Ref<Text> time = node->GetBelow<Text>();
+    time->node->SetOn(!isOver);
+    for (const char* name : {"Finished", "FinishedTxt"}) {
+        if (const Ref<Node> finished = node->Find(name)) finished->SetOn(isOver);
+    }
+    if (isOver) {
+        ResetClock();
+        return std::exchange(_over, {})();
+    }
+    time->SetText(TimeUtil::SecStringFormat(left));
+    const Ref<Animator> hands = node->GetBelow<Animator>();
+    if (hands && !hands->IsPlaying()) hands->Play("Clock");
 }

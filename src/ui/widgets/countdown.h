@@ -1,5 +1,6 @@
-// Countdown widget ("ui/TimerPill", "ui/OfferClock"): the first Text below the node shows the time left and the clock
-// hands spin. When time is up, an optional "Finished" or "FinishedTxt" child replaces the text.
+// Countdown widget ("ui/TimerPill", "ui/OfferClock", "ShowTime" of a home icon): each second the first Text below the
+// node shows the time left, and the clock hands spin. When time is up, an optional "Finished" or "FinishedTxt" child
+// replaces the text.
 #pragma once
 #include <cstdint>
 #include <functional>
@@ -7,25 +8,21 @@
 #include "engine/base/delegate.h"
 #include "engine/scene/component.h"
 
-// For callers that track the time themselves. With `showsZero`, 0 still reads "00:00".
-void ShowCountdown(Ref<Node> clock, int64_t seconds, bool showsZero = false);
-void ResetClock(Ref<Node> clock);  // the hands rest until the next ShowCountdown
-
-// Updates itself each second. `end` returns Unix seconds.
 class Countdown final : public Component {
 public:
-    using End = std::function<int64_t()>;
-    void Start(End end);
-    // An offer is still valid in its last second. `over` is called once after that, synchronously if already expired.
-    void StartOffer(End end, Action over);
+    using Left = std::function<int64_t()>;  // seconds
+    // `over` is called once when time is up, synchronously if it is already.
+    void Start(Left left, Action over = {});
+    void StartOffer(Left left, Action over = {});  // an offer is still valid in its last second
     void OnEnable() override;
     void OnDisable() override;
 
 private:
     void Restart();
     void OnSecond();
+    void ResetClock();
 
-    End _end;
+    Left _left;
     Action _over;
     bool _isOffer = false;
 };
