@@ -1,8 +1,15 @@
+#include <sstream>
+
+#include "devtools/install.h"
 #include "engine/assets/assets.h"
 #include "engine/graphics/image.h"
+#include "engine/graphics/painter.h"
+#include "engine/graphics/renderer.h"
+#include "engine/io/files.h"
 #include "engine/platform/settings.h"
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
+#include "engine/text/text.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text_input.h"
 #include "foundation/remote_config/fire_base_helper.h"
@@ -52,6 +59,40 @@ TEST_F(Diagnostics, MaskListsSwitchTheirSpritesAndSkipMissingOnes) {
     CallOperation(*root, "ReplayTurnToNone");
     EXPECT_EQ(in->fields.mask, MaskUse::None);
     EXPECT_EQ(out->fields.mask, MaskUse::Outside);
+}
+
+TEST_F(Diagnostics, TheMemoryLogGetsALineEveryTwoSeconds) {
+    Cache.IsWithTools = true;
+    StartMemoryLog();
+    for (int i = 0; i < 100; i++) World::RunFrame(0.05);
+    std::istringstream log(ReadFile(ProgramFolders().persistent + "/memory_log.txt").value_or(""));
+    std::string line;
+    std::getline(log, line);
+    EXPECT_EQ(line, "Time,Reserved,Allocated,Unused,HeapSize,GPU,GraphicsDriver");
+    int count = 0;
+    for (; std::getline(log, line); count++) {
+        float time = 0;
+        size_t reserved = 0, allocated = 0;
+        EXPECT_EQ(std::sscanf(line.c_str(), "%f,%zu,%zu,", &time, &reserved, &allocated), 3) << line;
+        EXPECT_GT(reserved, 1'000'000u);
+        EXPECT_GT(allocated, 1'000'000u);
+    }
+    EXPECT_EQ(count, 3);
+}
+
+TEST_F(Diagnostics, TheScreenshotButtonSavesThePictureThatItNames) {
+    const auto renderer = Renderer::Open({"", 108, 192, false});
+    ASSERT_TRUE(renderer);
+    const Size before = World::ScreenPixels();
+    World::SetScreenPixels({108, 192});
+    Painter::SetRenderer(renderer.get());
+    const Ref<Node> view = Assets::Make("PopView/DiagnosticsView", World::Scene())->Find("Screenshot");
+    view->Find("Take")->Get<Button>()->Click();
+    World::RunFrame(0.01);
+    const std::string text = view->Find("Path")->Get<Text>()->Words(), file = text.substr(text.find('/'));
+    EXPECT_TRUE(ReadFile(file).value_or("").starts_with("\x89PNG")) << text;
+    Painter::SetRenderer(nullptr);
+    World::SetScreenPixels(before);
 }
 
 TEST_F(Diagnostics, ASimulatedScreenIsStored) {
