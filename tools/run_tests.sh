@@ -33,7 +33,6 @@ runTests() {
         fi
         passed=$((passed + good)) failed=$((failed + bad))
     done
-    grep -h '^note: ' "$logs"/* || true
     rm -r "$logs"
 }
 

@@ -1,7 +1,6 @@
 // Checks of all that stands in content/views.
 #include <gtest/gtest.h>
 
-#include <cstdio>
 #include <filesystem>
 
 #include "engine/assets/template.h"
@@ -20,9 +19,7 @@ TEST(GameViews, AreSound) {
         count++;
     }
     EXPECT_GT(count, 500);
-    std::string missing;
-    for (const auto& [name, key] : Template::MissingClasses()) missing += " " + name;
-    if (!missing.empty()) printf("note: classes that templates name and the program lacks:%s\n", missing.c_str());
+    for (const auto& [name, key] : Template::MissingClasses()) ADD_FAILURE() << key << ": there is no class " << name;
 }
 
 }  // namespace
