@@ -8,6 +8,7 @@
 #include "driver.h"
 #include "engine/platform/input.h"
 #include "engine/scene/camera.h"
+#include "foundation/cache.h"
 #include "level/bottom_game_ctrl.h"
 #include "level/headless_game.h"
 #include "level/main_game.h"
@@ -82,7 +83,8 @@ void ShootAt(int cell) {
     SendFinger(InputEvent::Release, BornBoxCtrl::Instance->LaunchBallPos() + way);
     if (BornBoxMgr::Instance().GetRemainNum() == before) Fail("the launcher doesn't shoot at cell {}", cell);
     if (const std::string reason = StepUntil(WhyBusy, RoundSeconds); !reason.empty()) Fail("{}", reason);
-    LastCourse.shots.push_back({cell, std::atan2(way.x, way.y), HeadlessGame::Text(), {}});
+    const bool isOver = GameTypeMgr::Instance().GameState() != GameState::Playing;  // then the balls are falling
+    LastCourse.shots.push_back({cell, std::atan2(way.x, way.y), isOver ? "" : HeadlessGame::Text(), {}});
     if (RotateCenterCtrl::Instance) LastCourse.shots.back().turns = RotateCenterCtrl::Instance->Turns();
 }
 
@@ -105,9 +107,14 @@ void PlayShots(Arguments& arguments) {
     }
 }
 
+std::string Outcome(const std::string& left) {
+    return left.empty() ? "ended the level" : "left\n" + left;
+}
+
 // Replays the same shots in the headless game, which must produce the same boards.
 void Replay(Arguments&) {
     if (LastCourse.shots.empty()) Fail("no level has been played");
+    if (Cache.IsGameScene()) Fail("leave the level first: the replay uses its board");
     BoardRandom() = LastCourse.random;
     HeadlessGame game(*LastCourse.level);
     for (size_t i = 0; i < LastCourse.shots.size(); i++) {
@@ -116,9 +123,9 @@ void Replay(Arguments&) {
         const bool isCut = aim.Trace(shot.angle).balloon.has_value();
         if (!game.Shoot({shot.cell, aim.Crossed(shot.cell, shot.angle), isCut, shot.turns}))
             Fail("shot {} is impossible in the headless game", i + 1);
-        const bool isLast = i + 1 == LastCourse.shots.size();  // winning drops all balls
-        if (isLast ? game.IsOver() : game.Text() == shot.left) continue;
-        Fail("shot {} into cell {} left\n{}but the headless game has\n{}", i + 1, shot.cell, shot.left, game.Text());
+        if (game.IsOver() ? shot.left.empty() : game.Text() == shot.left) continue;
+        Fail("shot {} into cell {} {}\nbut the headless game {}", i + 1, shot.cell, Outcome(shot.left),
+             Outcome(game.IsOver() ? "" : game.Text()));
     }
 }
 

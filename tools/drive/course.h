@@ -12,7 +12,7 @@ struct Course {
     struct Shot {
         int cell;
         float angle;       // radians clockwise from straight up
-        std::string left;  // the board after the shot, as text
+        std::string left;  // the board after the shot, as text; "" if it ended the level
         std::vector<FlowerTurn> turns;
     };
     std::shared_ptr<const LevelConf> level;
