@@ -1,4 +1,4 @@
-// `blocked`: why a tap or the back key may be ignored now.
+// `blocked`: why a tap or the back key may be ignored now. `settle`: waits until the screen's own animations don't.
 #include <cstdio>
 
 #include "board/game_type.h"
@@ -6,6 +6,8 @@
 #include "engine/ui/pointer.h"
 #include "foundation/cache.h"
 #include "home/pages/home_view.h"
+#include "home/pages/main_view.h"
+#include "rewards/got_rewards_effect.h"
 #include "scenes/neighbours.h"
 #include "ui/input_block.h"
 #include "ui/main_task_controller.h"
@@ -42,6 +44,34 @@ void ListLevel(std::vector<std::string>& reasons) {
         if (game.IsStandHaveState(StandbyState(1 << bit))) reasons.push_back(std::string("StandbyState ") + Busy[bit]);
     }
 }
+
+// Unlike WhatBlocks, not what only the player ends: an open popup, an ad, a tutorial.
+std::string WhyMoving() {
+    if (IsBlocked(Input::Touches) || IsBlocked(Input::Buttons)) return InputBlocks().front();
+    const Ref<BaseView> top = UIMgr::Instance ? UIMgr::Instance->GetTopView() : nullptr;
+    if (top) return top->IsFreeze() ? top->node->Name() + " opens or closes" : "";
+    const Ref<HomeView> home = HomeView::Instance;
+    if (home && (home->IsMoving() || AreRewardsFlying())) return "the home moves";
+    if (home && MainView::Instance->IsInMove()) return "the page turns";
+    if (home && !MainTaskController::IsCompletedAllTasks()) return "a home task is due";
+    const GameTypeMgr& game = GameTypeMgr::Instance();
+    const bool isInRound = Cache.IsGameScene() && game.GameState() != GameState::GameFail && !game.StateIsPlayGame();
+    return isInRound ? "the level isn't ready for a shot" : "";
+}
+
+void Settle(Arguments& arguments) {
+    constexpr int SteadyFrames = 10;  // the next animation may begin some frames after the last
+    int steady = 0;
+    const auto whyNot = [&] {
+        const std::string reason = WhyMoving();
+        steady = reason.empty() ? steady + 1 : 0;
+        return steady < SteadyFrames ? reason + " " : "";
+    };
+    const double limit = arguments.Number(20);
+    if (const std::string reason = StepUntil(whyNot, limit); !reason.empty())
+        Fail("after {} seconds {}", limit, reason);
+}
+const DriveCommand SettleCommand("settle", "[SECONDS]", Settle);
 
 const DriveCommand Blocked("blocked", "", [](Arguments&) {
     RequireStarted();

@@ -7,6 +7,7 @@
 #include "foundation/saves/user_module.h"
 #include "home/pages/home_view.h"
 #include "home/room/area_module.h"
+#include "shop/iap_observer.h"
 #include "ui/main_task_controller.h"
 #include "ui/popups/ui_mgr.h"
 #include "ui/widgets/top_bar.h"
@@ -24,6 +25,22 @@ void GoToArea(Arguments& arguments) {
         area.GetNextTaskIds();
         area.ClearFinishTaskId();
     }
+}
+
+// Starts with a player who has reached this level and knows the game.
+void StartPlayer(Arguments& arguments) {
+    const int level = int(arguments.Number());
+    RunLine("start fresh");
+    auto& user = User();
+    user.Level = level;
+    user.IsAcceptPrompt = user.IsShowWinSteak = true;
+    user.Save();
+    RunLine("start");
+}
+
+// Grants these products without presenting them, as if the program had ended right after the payment.
+void PayFor(Arguments& arguments) {
+    while (!arguments.IsEmpty()) IAPObserver::GrantTransaction({IAPProductID(int(arguments.Number())), 1});
 }
 
 void OpenOnly(Arguments& arguments) {
@@ -59,6 +76,8 @@ const DriveCondition countersRight("counters", "", [](Arguments&) -> std::string
 });
 
 const DriveCommand HomeCommands[] = {
+    {"player", "LEVEL", StartPlayer},
+    {"paid", "PRODUCT...", PayFor},
     {"tasks", "[NAME...]", OpenOnly},
     {"area", "NUMBER [BUILT]", GoToArea},
     {"popup", "NAME",

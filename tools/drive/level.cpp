@@ -10,6 +10,7 @@
 #include "foundation/tables/config_mgr.h"
 #include "level/run/game_data_mgr.h"
 #include "scenes/loading_mgr.h"
+#include "ui/popups/ui_mgr.h"
 
 namespace {
 
@@ -47,9 +48,23 @@ void End(GameState state, EventDefine event) {
     EnumEvent::Dispatch(event);
 }
 
+// A tap ends the show of a won level, once it has been seen for a moment.
+void Skip(Arguments& arguments) {
+    if (const std::string what = arguments.Word(); what != "victory") Fail("{} can't be skipped", what);
+    if (GameTypeMgr::Instance().GameState() != GameState::GameVictory) Fail("no level has been won");
+    StepSeconds(1);
+    RunLine("tap 540 300");
+    const auto whyNot = [] {
+        const Ref<BaseView> popup = UIMgr::Instance->GetTopView();
+        return popup && !popup->IsFreeze() && popup->IsAllowBlankClick() ? "" : "the reward isn't shown";
+    };
+    if (const std::string reason = StepUntil(whyNot, 10); !reason.empty()) Fail("{}", reason);
+}
+
 const DriveCommand LevelCommands[] = {
     {"level", "NUMBER [BOOSTER...]", OpenLevel},
     {"win", "", [](Arguments&) { End(GameState::GameVictory, EventDefine::GameVictory); }},
+    {"skip", "victory", Skip},
     {"lose", "", [](Arguments&) { End(GameState::GameFail, EventDefine::GameFail); }},
 };
 const DriveCondition Ready("ready", "", WhyNotReady);

@@ -90,8 +90,25 @@ void FollowGuide(Arguments& arguments) {
     }
 }
 
+// Plays the tutorials of these levels to their end.
+void PlayTutorials(Arguments& arguments) {
+    while (!arguments.IsEmpty()) {
+        const std::string level = arguments.Word();
+        try {
+            RunLine("level " + level);
+            RunLine("until ready 20");
+            RunLine("until visible GuideMarsk 1");
+            RunLine("guide");
+            RunLine("until gone GuideMarsk 1");
+        } catch (const DriveFailure& failure) {
+            Fail("level {}: {}", level, failure.reason);
+        }
+    }
+}
+
 // The tutorial is off by default, since most scripts don't want it.
 const bool IsOff = !(GuideDefine::IsGuideOpen = false);
 const DriveCommand Guide("guide", "[on | finger | STEPS]", FollowGuide);
+const DriveCommand Tutorials("tutorials", "LEVEL...", PlayTutorials);
 
 }  // namespace
