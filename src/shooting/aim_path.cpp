@@ -16,7 +16,7 @@ Point Turned(Point p, float degrees) {
 
 // Each bounce turns the path one degree towards the nearest diagonal, so that it can't bounce for ever.
 float GetNewAcrossDir(Point direction) {
-    const float degrees = std::atan2(direction.y, direction.x) * float(180 / M_PI);
+    const float degrees = DegreesOf(direction);
     const float fromAxis = std::fmod(degrees + 360, 90.f);
     if (fromAxis == 45) return 0;
     if (fromAxis == 0) return degrees < 0 || degrees > 90 ? 1 : -1;

@@ -34,10 +34,6 @@ std::array<Point, 2> BoardPose() {
     return {Transform(board, {}), Transform(board, {100, 0})};
 }
 
-float Degrees(float y, float x) {
-    return std::atan2(y, x) * float(180 / M_PI);
-}
-
 }  // namespace
 
 void DrawLine::OnCreate() {
@@ -115,7 +111,7 @@ void DrawLine::UpdateDrawLine(Point direction) {
     _path = Trace(direction);
     if (_path.target >= 0) CreateBall::Instance->SetTargetIndex(_path.target);
     CheckPrefabChange();
-    BornBoxCtrl::Instance->LeanTo(MostLean / 60 * Degrees(-direction.x, direction.y));
+    BornBoxCtrl::Instance->LeanTo(MostLean / 60 * DegreesOf({direction.y, -direction.x}));
     Draw();
     const std::array<Point, 2> board = BoardPose();
     _markers.Show(_path, std::exchange(_tracedBoard, board) != board);
@@ -208,7 +204,7 @@ void DrawLine::Draw() {
 void DrawLine::SetStartDirection(Point first) {
     const Ref<Node> begin = GetBeginGo();
     begin->SetWorldPosition(first);
-    begin->SetRotation(Degrees(_oldDirection.y, _oldDirection.x) - 90);
+    begin->SetRotation(DegreesOf(_oldDirection) - 90);
     begin->SetOn(true);
 }
 
@@ -221,7 +217,7 @@ void DrawLine::PlaceEnd(Node& end, std::span<const Point> line) {
     if (line.size() < 2) return;
     const Point last = line.back(), before = line.end()[-2];
     end.SetWorldPosition(last);
-    end.SetRotation(Degrees(before.y, before.x) - Degrees(last.y, last.x));
+    end.SetRotation(DegreesOf(before) - DegreesOf(last));
 }
 
 void DrawLine::HideLine() {

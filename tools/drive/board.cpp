@@ -38,7 +38,7 @@ Point Toward(float degrees) {  // degrees clockwise from straight up
 float FindAngle(int cell) {
     if (GameTypeMgr::Instance().GameModel().HasBallSkill(SkillType::LineLaser)) {
         const Point way = CreateBall::Instance->GetSquareByIndex(cell) - BornBoxCtrl::Instance->LaunchBallPos();
-        return std::atan2(way.x, way.y) * float(180 / M_PI);
+        return DegreesOf({way.y, way.x});
     }
     constexpr float step = 0.25f;
     struct Gap {

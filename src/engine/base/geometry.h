@@ -41,6 +41,10 @@ struct Color {  // straight alpha, each 0 to 1
 constexpr Color Rgb(unsigned hex, float alpha = 1) {  // Rgb(0x4b2142)
     return {float(hex >> 16 & 255) / 255, float(hex >> 8 & 255) / 255, float(hex & 255) / 255, alpha};
 }
+inline Color Mix(const Color& a, const Color& b, float part) {  // 0: a, 1: b
+    return {a.red + (b.red - a.red) * part, a.green + (b.green - a.green) * part, a.blue + (b.blue - a.blue) * part,
+            a.alpha + (b.alpha - a.alpha) * part};
+}
 // "#rrggbb" or "#rrggbbaa", with or without the #. Returns nullopt for anything else.
 std::optional<Color> ParseColor(std::string_view text);
 
@@ -91,7 +95,12 @@ inline float Distance(Point a, Point b) {
 inline float SquaredDistance(Point a, Point b) {
     return Dot(b - a, b - a);
 }
-// The scale along the matrix's x axis.
-inline float ScaleOf(const Matrix& m) {
+inline float DegreesOf(Point direction) {  // counter-clockwise from the right, -180 to 180
+    return std::atan2(direction.y, direction.x) * float(180 / M_PI);
+}
+inline Point ScalesOf(const Matrix& m) {  // along the matrix's x and y axis
+    return {Length({m.xx, m.yx}), Length({m.xy, m.yy})};
+}
+inline float ScaleOf(const Matrix& m) {  // along its x axis
     return Length({m.xx, m.yx});
 }

@@ -203,13 +203,7 @@ void DrawList::AddLine(const Matrix& matrix, const Region& picture, std::span<co
         const float square = Dot(sum, sum), half = width * width / 4;
         return square * SharpestJoint > half * 2 ? sum * (2 * half / square) : own;
     };
-    auto color = [&](float at) {
-        const float part = at / length;
-        auto mix = [part](float a, float b) { return a + (b - a) * part; };
-        const Color& a = from.color;
-        return Pack({mix(a.red, to.red), mix(a.green, to.green), mix(a.blue, to.blue), mix(a.alpha, to.alpha)},
-                    from.additive);
-    };
+    auto color = [&](float at) { return Pack(Mix(from.color, to, at / length), from.additive); };
     _itemCount++;
     float start = 0;  // of the segment, along the line
     for (size_t i = 1; i < points.size(); i++) {

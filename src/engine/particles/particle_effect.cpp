@@ -30,11 +30,6 @@ private:
     uint32_t _state;
 };
 
-Color Mix(const Color& a, const Color& b, float k) {
-    return {a.red + (b.red - a.red) * k, a.green + (b.green - a.green) * k, a.blue + (b.blue - a.blue) * k,
-            a.alpha + (b.alpha - a.alpha) * k};
-}
-
 Color ColorOf(const ParticleEffect::Tone& tone, const Color& tint) {
     switch (tone.kind) {
         case ParticleEffect::Tone::Tint:
@@ -123,10 +118,6 @@ struct InitialState {
     Point at, direction;
 };
 
-float Heading(Point way) {
-    return std::atan2(way.y, way.x) / Degree;
-}
-
 const Picture& Streak() {
     static const Picture streak("fx/streak");
     return streak;
@@ -169,7 +160,7 @@ void ParticleEffect::Show(const Play& play, std::vector<Particle>& into) const {
                     into.push_back({&Streak(),
                                     (at + from) * (scale / 2),
                                     {way * scale, size * 0.6f * scale},
-                                    Heading(at - from),
+                                    DegreesOf(at - from),
                                     faint,
                                     part.additive,
                                     0,
@@ -179,7 +170,7 @@ void ParticleEffect::Show(const Play& play, std::vector<Particle>& into) const {
             const Picture& picture = part.pictures[size_t(i) % part.pictures.size()];
             const Size own = picture.GetSize();
             const float large = size * scale / std::max({own.width, own.height, 1.f});
-            const float heading = part.along ? Heading(at - initial.PlaceAt(part, std::max(0.f, lived - 0.01f))) : 0;
+            const float heading = part.along ? DegreesOf(at - initial.PlaceAt(part, std::max(0.f, lived - 0.01f))) : 0;
             into.push_back({&picture,
                             at * scale,
                             {own.width * large * part.stretch.width, own.height * large * part.stretch.height},

@@ -62,8 +62,7 @@ public:
         collider._fixture = nullptr;
         const Matrix& transform = collider._transform = collider.node->ToWorld();
         collider._layer = collider.node->collisionLayer;
-        const float x = Length({transform.xx, transform.yx}) / WorldUnit,
-                    y = Length({transform.xy, transform.yy}) / WorldUnit;
+        const auto [x, y] = ScalesOf(transform) / WorldUnit;
         const Collider::Shape shape = collider.GetShape();
         b2FixtureDef definition;
         b2CircleShape circle;

@@ -102,9 +102,8 @@ void Node::SetParent(Ref<Node> parent, Keep keep) {
     MarkMatrix();
     MarkLayout();
     if (keep == Keep::World) {
-        const Matrix& outer = to->ToWorld();
-        const float x = Length({outer.xx, outer.yx}), y = Length({outer.xy, outer.yy});
-        if (x > 0 && y > 0) SetScale({Length({old.xx, old.yx}) / x, Length({old.xy, old.yy}) / y});
+        const Point scale = ScalesOf(old), outer = ScalesOf(to->ToWorld());
+        if (outer.x > 0 && outer.y > 0) SetScale({scale.x / outer.x, scale.y / outer.y});
         SetWorldRotation(rotation);
         SetWorldPosition(position);
         SetDepth(depth - to->WorldDepth());

@@ -204,7 +204,7 @@ Routine UpwardsGameView::GameVictoryAnitor() {
     _arriveEffect->SetOn(false);
     balloons->SetParent(animal, Keep::World);
     const Point way = _boneEndPos->WorldPosition() - animal->WorldPosition();
-    ::Rotate(animal, std::atan2(way.y, way.x) * float(180 / M_PI) - 90, 0.3);
+    ::Rotate(animal, DegreesOf(way) - 90, 0.3);
     co_await MoveWorld(animal, _boneEndPos->WorldPosition(), 0.5).Ease(Ease::Linear);
     SoundBase::Play("target_dog");
     animal->SetOn(false);

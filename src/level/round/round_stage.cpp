@@ -113,7 +113,7 @@ void RoundStage::SetLineSkillEffect(Point direction) {
     if (!rocket) return;
     rocket->SetParent(SkillEffectTf(), Keep::Local);
     rocket->SetWorldPosition(BornBoxCtrl::Instance->LaunchBallPos());
-    rocket->SetRotation(std::atan2(-direction.x, direction.y) * float(180 / M_PI));
+    rocket->SetRotation(DegreesOf({direction.y, -direction.x}));
     rocket->SetOn(true);
 }
 
