@@ -190,8 +190,7 @@ private:
             if (!fields.IsNull()) Store::Get().missingClasses.emplace(name, _made._key);
             return;
         }
-        Component* component = node.FirstComponent();
-        while (component && &component->Class() != type) component = component->Next();
+        Component* component = node.Find(*type);
         if (fields.IsNull()) {
             if (component) component->Destroy();
             return;

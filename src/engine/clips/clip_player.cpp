@@ -44,12 +44,15 @@ const FrameStep ClipsInFrame(FramePhase::Clips, &ClipStep::Run);
 
 }  // namespace
 
-bool ClipPlayer::Play(std::string_view name, PlayOptions options) {
+const Clip* ClipPlayer::FindOrLog(std::string_view name) const {
     const Clip* clip = Find(name);
-    if (!clip) {
-        LogError("{} has no clip \"{}\"", node->Path(), name);
-        return false;
-    }
+    if (!clip) LogError("{} has no clip \"{}\"", node->Path(), name);
+    return clip;
+}
+
+bool ClipPlayer::Play(std::string_view name, PlayOptions options) {
+    const Clip* clip = FindOrLog(name);
+    if (!clip) return false;
     const int generation = ++_generation;
     if (node->Get<Skins>()) RestorePose();
     Bind(*clip);
@@ -88,11 +91,8 @@ float ClipPlayer::Progress() const {
 }
 
 void ClipPlayer::Sample(std::string_view name, float at) {
-    const Clip* clip = Find(name);
-    if (!clip) {
-        LogError("{} has no clip \"{}\"", node->Path(), name);
-        return;
-    }
+    const Clip* clip = FindOrLog(name);
+    if (!clip) return;
     Stop();
     Bind(*clip);
     Show(at * clip->length);

@@ -52,6 +52,7 @@ private:
         const Clip* clip;
         std::vector<BoundTrack> tracks;
     };
+    const Clip* FindOrLog(std::string_view name) const;
     void Bind(const Clip& clip);
     void Show(double time);
     void Show(BoundTrack& track, double time);

@@ -23,9 +23,7 @@ struct ParticlesClass : Registered<Particles> {
                 for (const Picture& picture : part.pictures) picture.Prepare();
             }
             for (const ComponentClass* companion : Companions()) {
-                const Component* known = to.node->FirstComponent();
-                while (known && &known->Class() != companion) known = known->Next();
-                if (!known) to.node->Add(*companion);
+                if (!to.node->Find(*companion)) to.node->Add(*companion);
             }
             return error;
         };

@@ -236,6 +236,12 @@ Ref<Component> Node::Add(const ComponentClass& type) {
     return component;
 }
 
+Component* Node::Find(const ComponentClass& type) const {
+    Component* component = _firstComponent;
+    while (component && component->_class != &type) component = component->_next;
+    return component;
+}
+
 // --- Transform
 
 void Node::MarkMatrix() {

@@ -75,6 +75,7 @@ public:
     std::vector<Found<T>> GetAllBelow() const;
     Component* FirstComponent() const { return _firstComponent; }
     Ref<Component> Add(const ComponentClass& type);
+    Component* Find(const ComponentClass& type) const;  // of exactly this class, or null
 
     // --- Transform. Local values are canvas units from the parent's pivot; one world unit is 100 canvas units.
     Point Position() const;
