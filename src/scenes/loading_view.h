@@ -1,10 +1,10 @@
-Routine PicturesReady();  // waits until the scene's textures are loaded, at most a second
-
 // The curtain (loading screen) between two scenes. It is closed whenever it is activated.
 #pragma once
 #include "engine/clips/clip_player.h"
 #include "engine/scene/part.h"
 #include "ui/input_block.h"
+
+Routine PicturesReady();  // waits until the scene's textures are loaded, at most a second
 
 class LoadingView final : public Component {
 public:

@@ -1,10 +1,9 @@
 // View of a pet ball: idles while on screen, hops out when its ball is wiped or falls, and flies to the goal.
 #pragma once
 #include "board/views/ball_ctrl.h"
+#include "engine/clips/clip_player.h"
+#include "engine/graphics/image.h"
 #include "engine/scene/part.h"
-
-class Animator;
-class Sprite;
 
 class SafeCatBallCtrl : public BallCtrl {
 public:

@@ -7,7 +7,7 @@
 #include "engine/scene/registered.h"
 #include "engine/ui/text_input.h"
 #include "engine/ui/toggle.h"
-#include "foundation/saves/data_manager.h"
+#include "foundation/cache.h"
 #include "foundation/saves/user_module.h"
 #include "scenes/loading_mgr.h"
 

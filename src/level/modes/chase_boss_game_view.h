@@ -4,9 +4,8 @@
 #include <functional>
 #include <vector>
 
+#include "engine/clips/clip_player.h"
 #include "engine/scene/part.h"
-
-class Animator;
 
 class ChaseBossGameView : public Component {
 public:

@@ -3,10 +3,9 @@
 #pragma once
 #include <functional>
 
+#include "engine/clips/clip_player.h"
 #include "engine/scene/part.h"
 #include "level/round/round_stage.h"
-
-class Animator;
 
 class UpwardsGameView : public Component {
 public:

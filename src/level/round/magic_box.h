@@ -2,10 +2,9 @@
 // One of them is always a rainbow ball.
 #pragma once
 #include "engine/base/delegate.h"
+#include "engine/graphics/image.h"
 #include "engine/scene/component.h"
 #include "engine/scene/part.h"
-
-class Sprite;
 
 class MagicBox : public Component {
 public:
