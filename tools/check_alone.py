@@ -23,7 +23,8 @@ def compiler_of(commands, target):
 
 
 def newest(count):
-    log = ['git', 'log', '--name-only', '--format=', f'-{count}', '--', *TARGETS]
+    sources = [f'{folder}/*.{kind}' for folder in TARGETS for kind in ('cpp', 'h')]
+    log = ['git', 'log', '--name-only', '--format=', f'-{count}', '--', *sources]
     names = subprocess.run(log, capture_output=True, text=True, check=True).stdout.splitlines()
     return [name for name in dict.fromkeys(names) if os.path.exists(name)][:count]
 
