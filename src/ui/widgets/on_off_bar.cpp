@@ -8,7 +8,7 @@ namespace {
 const Registered<OnOffBar> OnOffBarClass("OnOffBar");
 
 constexpr double PlayTime = 0.2;
-constexpr float OffSize = 0.4f;  // fill of the green bar while off, hidden under the knob
+constexpr float OffSize = 0.4f;  // fill of the green bar while off; it would show around the knob, so it fades too
 
 }  // namespace
 
@@ -20,6 +20,7 @@ void OnOffBar::OnCreate() {
 void OnOffBar::SetOnOff(bool on) {
     _status = on;
     _greenBar->fields.fill.amount = on ? 1 : OffSize;
+    _greenBar->SetAlpha(on);
     _lump->SetAt({on ? _defaultX : -_defaultX, _lump->At().y});
 }
 
@@ -30,6 +31,7 @@ void OnOffBar::OnOffClick() {
 
 void OnOffBar::Play(bool on) {
     MoveAt(_lump, {on ? _defaultX : -_defaultX, _lump->At().y}, PlayTime).Ease(Ease::OutBack);
+    Fade(_greenBar, on, PlayTime);
     const Ref<Image> bar = _greenBar;
     TweenValue(bar, on ? 0.5 : 1, on ? 1 : OffSize, PlayTime, [bar](float size) {
         bar->fields.fill.amount = size;
