@@ -4,7 +4,7 @@
 
 #include <cmath>
 
-#include "core/serialization.h"
+#include "core/unused/serialization.h"
 #include "support/expect_log.h"
 #include "support/temp_folder.h"
 

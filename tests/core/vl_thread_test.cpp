@@ -3,7 +3,7 @@
 #include <thread>
 
 #include "core/coroutine_help.h"
-#include "core/vl_event_center.h"
+#include "core/unused/vl_event_center.h"
 #include "engine/time/clocks.h"
 #include "support/scene_test.h"
 

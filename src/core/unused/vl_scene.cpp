@@ -1,4 +1,4 @@
-#include "core/vl_scene.h"
+#include "core/unused/vl_scene.h"
 
 #include "core/singleton.h"
 #include "engine/assets/assets.h"

@@ -1,4 +1,4 @@
-#include "core/vl_node.h"
+#include "core/unused/vl_node.h"
 
 #include "engine/base/log.h"
 #include "engine/scene/world.h"

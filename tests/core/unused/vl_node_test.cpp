@@ -1,6 +1,6 @@
-#include "core/vl_node.h"
+#include "core/unused/vl_node.h"
 
-#include "core/vl_scene.h"
+#include "core/unused/vl_scene.h"
 #include "engine/io/thread_pool.h"
 #include "engine/scene/world.h"
 #include "support/expect_log.h"

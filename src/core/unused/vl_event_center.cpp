@@ -1,4 +1,4 @@
-#include "core/vl_event_center.h"
+#include "core/unused/vl_event_center.h"
 
 #include "core/vl_thread.h"
 
