@@ -6,8 +6,6 @@
 
 namespace AABUtil {
 
-// Cached permanently. Without `needCache` it is freed between scenes unless held elsewhere.
-Ref<Template> LoadCommonPrefab(const std::string& key, bool needCache = true);
 Ref<Template> LoadMainPrefab(const std::string& key);  // kept while the player is at home
 void ClearMainCache();
 Ref<Template> LoadGamePrefab(const std::string& key);  // kept from level to level, until it is released
@@ -19,5 +17,8 @@ Ref<Node> InstantiateGamePrefab(const std::string& key, Ref<Node> parent = {});
 Ref<Node> InstantiateSyn(const std::string& key, Ref<Node> parent = {});
 
 std::string GetPrefabKey(const std::string& key);  // on low-end devices, the key of the lighter variant
+
+// Not called by the game. Cached permanently; without `needCache` it is freed between scenes unless held elsewhere.
+Ref<Template> LoadCommonPrefab(const std::string& key, bool needCache = true);
 
 }  // namespace AABUtil

@@ -78,7 +78,6 @@ public:
     DynamicAtlas& ShopAtlas() { return GetDynamicAtlasByType(DynamicAtlasType::Shop); }
     DynamicAtlas& LevelAtlas() { return GetDynamicAtlasByType(DynamicAtlasType::LevelReday); }
 
-    void ResetRoomAtlas();
     void ApplyRoomAtlas();
 
     // Defers the uploads of changed pages until AppleChangeAtlas or the next frame.
@@ -86,6 +85,8 @@ public:
     void AppleChangeAtlas();
     bool DelayApply() const { return _delayApply; }
 
+    // Not called by the game
+    void ResetRoomAtlas();
     void ClearAllCache() { _saveTextureDataList.clear(); }
 
 private:

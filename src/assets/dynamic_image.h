@@ -25,7 +25,6 @@ public:
         std::optional<Point> pivot;
     } fields;
 
-    void SetWebpFile(const Picture& picture) { fields.pictures = {picture}; }  // shown by the next SetSprite
     void SetSprite(int index = 0);
     Picture GetSpriteByIndex(int index) const;  // null unless it has been shown since the last RemoveImage
     Picture GetSpriteByName(std::string_view key) const;
@@ -37,6 +36,9 @@ public:
     void OnStart() override;
     void OnDisable() override;
     void OnDestroy() override;
+
+    // Not called by the game
+    void SetWebpFile(const Picture& picture) { fields.pictures = {picture}; }  // shown by the next SetSprite
 
 private:
     void OnGetTextureCompleted(const std::string& name, SaveTextureData& data);
@@ -83,9 +85,11 @@ public:
 
     void SetSprite();  // shows it again after Dispose
     void UpdateSprite(const std::string& newSpriteName);
-    void Dispose();       // releases the sprite and clears the image
-    void ReleaseAsset();  // Dispose, and unloads the picture outside the atlas
+    void Dispose();  // releases the sprite and clears the image
     std::string GetKey() const;
+
+    // Not called by the game
+    void ReleaseAsset();  // Dispose, and unloads the picture outside the atlas
 
 private:
     void Release();
@@ -105,10 +109,12 @@ public:
 
     const std::string& TextureFile();
     Picture CreateTexture();  // preloads its picture into the atlas; ApplyRoomAtlas uploads it
-    void ClearSprite();       // it reloads at the next activation
 
     void OnStart() override;
     void OnEnable() override;
+
+    // Not called by the game
+    void ClearSprite();  // it reloads at the next activation
 
 private:
     void LoadSprite();
@@ -122,9 +128,11 @@ public:
         DynamicAtlasGroup AtlasGroup = DynamicAtlasGroup::Size_1024;
     } fields;
 
-    void SetImage(const std::string& key);
     void RemoveImage(bool clearRange);
     void OnCreate() override;
+
+    // Not called by the game
+    void SetImage(const std::string& key);
 
 private:
     Ref<DynamicAtlas> _atlas;

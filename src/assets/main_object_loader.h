@@ -10,6 +10,8 @@ public:
     // A cached instance is returned as it is; one that had to be loaded now is activated. Null for an unknown key.
     Ref<Node> GetOrWaitObject(const std::string& key);
     void Release(const std::string& key);  // does nothing for one that is only queued
+
+    // Not called by the game
     void DestroyAll();
 
 protected:
@@ -22,7 +24,9 @@ public:
     static constexpr const char* Garden = "GardenGate";
     MainObjectLoader() : Singleton("MainCacheRoot") {}
 
-    bool HasKey(const std::string& key) const { return IsReady(key) || _readySet.contains(key); }
     void Recycle(bool isActive);                                       // takes the garden out of the scene
     void RemoveKey(const std::string& key) { _dicAssets.erase(key); }  // the instance itself stays
+
+    // Not called by the game
+    bool HasKey(const std::string& key) const { return IsReady(key) || _readySet.contains(key); }
 };

@@ -48,7 +48,6 @@ public:
     static Ref<Node> GetTreasureRoom();
     static Picture GetAreaTaskIcon(const std::string& areaName, std::string_view iconName);
     static Picture GetMagicHatIcon(std::string_view spriteName);
-    static Picture GetAttireIcon(std::string_view spriteName);
 
     void InitGuidView();
     Ref<Node> GameGuideObj();  // the tutorial's dimming overlay; created inactive
@@ -59,6 +58,9 @@ public:
 
     void OnCreate() override;
     void OnDestroy() override;
+
+    // Not called by the game
+    static Picture GetAttireIcon(std::string_view spriteName);
 
 private:
     Routine RunRoomTexture();

@@ -34,8 +34,7 @@ public:
     // a gift ball's content.
     BallBase& CreateNewBallData(std::span<const int> ids, int index = -1);
     BallBase& CreateNewBallData(int id) { return CreateNewBallData(std::span(&id, 1)); }
-    static std::unique_ptr<ElementBase> CreateElementData(int id);   // null for an unknown id
-    static std::vector<int> GetBallConfigIds(const BallBase& ball);  // its config id, then its elements'
+    static std::unique_ptr<ElementBase> CreateElementData(int id);  // null for an unknown id
 
     // Changing balls in place
     void ReplaceBallsDic(int index, BallBase& ball);  // inherits the old ball's cell and elements
@@ -43,7 +42,6 @@ public:
     void AddBallIndex(const BallBase& ball);          // maps its cell again; logs an error if that is taken
     void OnBallColorChange(const BallChangeColorParam& change);
     void RemoveBallColor(BallBase& ball, EColorType color);
-    void RecountSurplusColor();
     void UpdateMirrorBallColor();
     Listeners<BallBase&> NewBallEvent;  // a ball was added to an empty cell and needs a view
 
@@ -66,7 +64,6 @@ public:
     EColorType RandomExistColor() const;
     EColorType GetRandomColor() const;
     EColorType RandomColor(EColorType exclude) const;
-    static EColorType GetBornBallColor();  // differs from the colour of the launcher's first ball
 
     // Aiming
     bool IsFree(int index) const;          // a shot can land here: empty, or a ball it passes through
@@ -84,10 +81,14 @@ public:
     bool IsWapeBallByIndex(int index) const;  // an empty cell counts as wiped
     bool IsDropBallByIndex(int index) const { return IsDropBallById(GetBallIdByIndex(index)); }
     BallBase* GetWipeBallById(int id) const { return IsWapeBallById(id) ? GetMadeBall(id) : nullptr; }
-    const OrderedSet<int>& WipeBalls() const { return _wipeBallId; }
     const OrderedSet<int>& DropBalls() const { return _dropBalls; }  // in this small round
 
     int AllBallNum = 0, TomatoNum = 0;  // plain balls of the level, and the red ones
+
+    // Not called by the game
+    static std::vector<int> GetBallConfigIds(const BallBase& ball);  // its config id, then its elements'
+    void RecountSurplusColor();
+    static EColorType GetBornBallColor();  // differs from the colour of the launcher's first ball
 
 protected:
     bool AddBallsDic(int index, BallBase& ball);  // false when the cell is taken

@@ -97,9 +97,8 @@ public:
     void CalculateDropOutBall();  // drops all unsupported balls
 
     // Standby balls: those that an aircraft carries to another cell
-    bool EndStandby();         // assigns the landing cells; false if there are no standby balls
-    void UpdateLanding();      // lands them, or drops those beyond MaxIndex
-    void RebackStandbyBall();  // puts them back in their current cells, without a flight
+    bool EndStandby();     // assigns the landing cells; false if there are no standby balls
+    void UpdateLanding();  // lands them, or drops those beyond MaxIndex
     void ClearStandbyBalls() { _standbyBalls.clear(); }
     bool IsInStandby(int id) const { return _standbyBalls.contains(id); }
     void ForeachStandbyBalls(const std::function<void(int id)>& visit) const;
@@ -112,7 +111,6 @@ public:
     std::vector<int> GetReplaceListRandom(int count) const;  // picks the cells to replace
     int ReplacementId(size_t index) const;                   // config id for this index in that list
     void WinStreakRandomReplaceOne(int index, int ballId);
-    void WinStreakRandomReplace(const std::vector<int>& cells);
     Listeners<int> BallReplacedEvent, TomatoReplacedEvent;  // argument: the cell
 
     GameStatistics Statistics;
@@ -120,6 +118,10 @@ public:
     int DropNum() const { return _dropNum; }
     int DropNumExButt() const { return _dropNumExButt; }
     int SkillWipeNum() const { return _skillWipeNum; }
+
+    // Not called by the game
+    void RebackStandbyBall();  // puts them back in their current cells, without a flight
+    void WinStreakRandomReplace(const std::vector<int>& cells);
 
 protected:
     void SetOverDropBall(int row);  // drops this row and all below it

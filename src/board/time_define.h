@@ -13,9 +13,10 @@ struct TimeDefine {
     static constexpr Speeds Slow = {-12, 48, 10, 0.7f, 10, 0.08f}, Fast = {-14.4f, 62.4f, 11, 0.6f, 11, 0.066667f};
     static inline Speeds Now = Slow;
 
-    static void SetSlowSpeed() { Now = Slow; }
-    static void SetFastSpeed() { Now = Fast; }
-
     static constexpr float TurnTime = 0.3f;          // a turn ball moves its neighbours
     static constexpr float AircraftMoveTime = 1.1f;  // until carried balls have landed
+
+    // Not called by the game
+    static void SetSlowSpeed() { Now = Slow; }
+    static void SetFastSpeed() { Now = Fast; }
 };

@@ -27,6 +27,7 @@ concept IVLCoding = requires(T& object, VLEncoder& encoder, const VLDecoder& dec
 // Dirty flag for archivable objects.
 class VLCoding {
 public:
+    // Not called by the game
     bool IsCoderNeed() const { return _isCoderNeed; }
     void DataChanged() { _isCoderNeed = true; }
     void CoderCompleted() { _isCoderNeed = false; }
@@ -40,6 +41,13 @@ public:
     // Overwriting a key keeps its position. An empty string isn't stored, so decoding it returns the default.
     void Encode(VLNumber auto value, std::string_view key) { Set(key, *ToJson(value)); }
     void Encode(std::string_view value, std::string_view key);
+
+    std::string Json() const;
+    // Null for what an archive can't hold: an empty pointer or optional, an enum outside a list, any other type.
+    template <class T>
+    static std::optional<std::string> ToJson(const T& value, bool isNested = false);
+
+    // Not called by the game
     void EncodeObjectForKey(const IVLCoding auto& object, std::string_view key) { Set(key, *ToJson(object)); }
     template <std::ranges::range List>
     void EncodeArrayForKey(const List& list, std::string_view key) {
@@ -47,11 +55,6 @@ public:
                      list, requires { list.capacity(); } ? "list" : "array"));
     }
     void EncodeDictionaryForKey(const std::ranges::range auto& map, std::string_view key) { Set(key, MapToJson(map)); }
-
-    std::string Json() const;
-    // Null for what an archive can't hold: an empty pointer or optional, an enum outside a list, any other type.
-    template <class T>
-    static std::optional<std::string> ToJson(const T& value, bool isNested = false);
 
 private:
     void Set(std::string_view key, std::string json);
@@ -107,17 +110,18 @@ namespace VLKeyedArchiver {
 
 std::string Archive(std::string json, std::string_view secretKey = "");  // returns the file's bytes
 bool ArchiveJsonToFile(std::string json, const std::string& file, std::string_view secretKey = "");
-std::string UnarchiveJsonWithFile(const std::string& file, std::string_view secretKey = "");
 Value UnarchiveJsonDataWithFile(const std::string& file, std::string_view secretKey = "");
 
-// An object, a list or a dictionary.
-bool ArchiveObjectToFile(const auto& object, const std::string& file, std::string_view secretKey = "") {
-    return ArchiveJsonToFile(VLEncoder::ToJson(object).value_or(""), file, secretKey);
-}
 template <IVLCoding T>
 std::optional<T> UnarchiveObjectWithFile(const std::string& file, std::string_view secretKey = "") {
     const Value json = UnarchiveJsonDataWithFile(file, secretKey);
     return json.IsNull() ? std::nullopt : std::optional(VLDecoder::Element<T>(json));
+}
+
+// Not called by the game
+std::string UnarchiveJsonWithFile(const std::string& file, std::string_view secretKey = "");
+bool ArchiveObjectToFile(const auto& object, const std::string& file, std::string_view secretKey = "") {
+    return ArchiveJsonToFile(VLEncoder::ToJson(object).value_or(""), file, secretKey);
 }
 template <class T>
 std::optional<std::vector<T>> UnarchiveArrayWithFile(const std::string& file, std::string_view secretKey = "") {

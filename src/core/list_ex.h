@@ -16,15 +16,16 @@ void Dump(const auto& list) {
     LogHelp::LogDebug(LogLabel::System, "List.Dump: {}", line);
 }
 
-const auto& RandomOne(Random& random, const auto& list) {  // the list must not be empty
-    return list[size_t(random.Below(int(list.size())))];
-}
-
 // Swaps each of the first `length` items with one from anywhere in the list.
 void Shuffle(Random& random, auto& list, size_t length = size_t(-1)) {
     for (size_t i = 0; i < std::min(length, list.size()); i++) {
         std::swap(list[i], list[size_t(random.Below(int(list.size())))]);
     }
+}
+
+// Not called by the game
+const auto& RandomOne(Random& random, const auto& list) {  // the list must not be empty
+    return list[size_t(random.Below(int(list.size())))];
 }
 
 }  // namespace ListEx

@@ -1,17 +1,13 @@
 // Logging with a label per subsystem: LogHelp::LogWarning(LogLabel::Collect, "row {} has no reward", row). Debug lines
-// and warnings can be filtered by label; errors are always logged.
+// and warnings can be filtered by label; errors are always logged. The texts are fixed, typos included, because log
+// readers search for them. New code uses LogHelp::LogDebug, on a level's board LogGame (board/model.h), but not the
+// plain LogDebug, which has no label.
 #pragma once
 #include "engine/base/log.h"
 
 enum class LogLabel { TurnTable, SignIn, Umeng, System, Splash, Editor, TA, Treasure, Collect, MagicHat, Game };
 
 namespace LogHelp {
-
-void OpenLog(LogLevel lowest);
-void CloseLog();    // only errors are logged afterwards
-void InitLogSet();  // restores the default: every label but TA and Game
-void OnlyAddLogSet(LogLabel label);
-void RemoveLogBySet(LogLabel label);
 
 bool IsOpen(LogLevel level, LogLabel label);
 void Write(LogLevel level, LogLabel label, fmt::string_view text, fmt::format_args values);
@@ -28,5 +24,12 @@ template <class... A>
 void LogError(LogLabel label, fmt::format_string<A...> text, A&&... values) {
     Write(LogLevel::Error, label, text, fmt::make_format_args(values...));
 }
+
+// Not called by the game
+void OpenLog(LogLevel lowest);
+void CloseLog();    // only errors are logged afterwards
+void InitLogSet();  // restores the default: every label but TA and Game
+void OnlyAddLogSet(LogLabel label);
+void RemoveLogBySet(LogLabel label);
 
 }  // namespace LogHelp

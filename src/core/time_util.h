@@ -26,9 +26,11 @@ int64_t Now();
 // Start of the day in a fixed zone, given in hours ahead of UTC; a zone beyond 12 counts as 0. Until server time is
 // fetched, the zone is ignored and the device's local day is used.
 int64_t GetTodayZeroByZone(int zone);
+int LocalZone();  // whole hours, without daylight saving
+
+// Not called by the game
 int64_t GetTomorrowZeroByZone(int zone);
 std::tm GetTodayZeroDateTimeByZone(int zone);  // date and time of day in that zone
-int LocalZone();                               // whole hours, without daylight saving
 
 }  // namespace UtcTimeUtil
 

@@ -48,11 +48,13 @@ VLLanguageType CurrentSystemLanguage();                                 // Engli
 VLLanguageType CurrentGameLanguage();  // until set: the device's if supported, else English
 // An unsupported language is refused with a warning. A change reloads the texts.
 void SetGameLangauge(VLLanguageType language);
-const std::vector<VLLanguageType>& SupportLanguages();
 void SetSupportLanguages(std::vector<VLLanguageType> languages);
+bool IsSupportLanguage(VLLanguageType language);
+
+// Not called by the game
+const std::vector<VLLanguageType>& SupportLanguages();
 void SetDefaultSupportLanguages();
 void AddSupportLanguage(VLLanguageType language);
-bool IsSupportLanguage(VLLanguageType language);
 
 }  // namespace VLLanguageManager
 

@@ -11,7 +11,6 @@ struct VLVersion {
 
     auto operator<=>(const VLVersion&) const = default;
     bool IsEmpty() const { return *this == VLVersion(); }
-    bool IsSmallerThan(const VLVersion& other) const { return *this < other; }
     // These two ignore the patch number.
     bool IsSame(const VLVersion& other) const { return !HigherThanTwo(other) && !other.HigherThanTwo(*this); }
     bool HigherThanTwo(const VLVersion& other) const {
@@ -21,4 +20,7 @@ struct VLVersion {
     std::string ToString() const;
 
     int VersionCode1 = 0, VersionCode2 = 0, VersionCode3 = 0;
+
+    // Not called by the game
+    bool IsSmallerThan(const VLVersion& other) const { return *this < other; }
 };

@@ -10,8 +10,10 @@ std::string PersistentDataPath();
 void Initialized();  // silences the console's debug lines
 void Quit();
 void ShowStoreRate();
-void GotoGooglePraise();                    // the store's app, or else its web page
 void ShowContactEmail();                    // prefilled with version and device info
 void ShowWebPage(const std::string& path);  // "/TermsOfUse.html" of the product's site
+
+// Not called by the game
+void GotoGooglePraise();  // the store's app, or else its web page
 
 }  // namespace ApplicationHelper

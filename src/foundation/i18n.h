@@ -21,12 +21,14 @@ Listeners<>& OnFontChanged();
 // Replaces {0}, {1} with `values`. An unknown key returns itself. An empty `file` selects the framework's texts.
 std::string GetValue(const std::string& key, const std::vector<std::string>& values = {},
                      const std::string& file = GameTexts);
-inline bool IsValidKey(std::string_view key) {
-    return key.starts_with('^');
-}
 
 // The font key of the current language. The font files are listed in core/game_theme.h.
 std::string GetFontName();
+
+// Not called by the game
+inline bool IsValidKey(std::string_view key) {
+    return key.starts_with('^');
+}
 std::string GetSdfFontAssetName();
 
 }  // namespace I18N

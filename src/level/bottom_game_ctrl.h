@@ -19,6 +19,7 @@ public:
     void PlayRandEneryByPos(Point position);  // an energy booster fills a colour
     void FillEnergy(EColorType color);        // instantly, and animates its button
 
+    // Not called by the game
     static const char* GetBuyMoveIconStr(int moves);  // the picture of a pack of moves
 
 private:

@@ -31,8 +31,7 @@ public:
     // --- Bounces and sparks
     static void ParentBounce(Ref<Node> icon);
     static void ParentContinueBounces(Ref<Node> icon, double seconds);  // five bounces in `seconds`
-    static Tween AppearBounce(Ref<Node> view);
-    static void PulseTarget(Ref<Node> target, float from);  // a quick dip to `from` times its scale
+    static void PulseTarget(Ref<Node> target, float from);              // a quick dip to `from` times its scale
     // Spawns a self-destroying particle effect at a world position. `key` is e.g. "Other/GetSparks_Medium.prefab".
     Ref<Node> CreateSparks(const std::string& key, Point position, float size = 1);
 
@@ -54,12 +53,15 @@ public:
     static Tween PropJumpOut(Ref<Node> prop, Point start, Point end, float startScale);
     // A large item with rays behind it; its child "BigRendererProp" is the item view.
     static Ref<Node> MakeBigProp(Ref<Node> parent, PropID id, int num);
-    static Tween CreateBigProp(Ref<Node> parent, PropID id, int num, Point start, Point end, float startScale);
     Ref<Node> CreateBigPropTest(PropID id, int num, Action shown = {});
 
     static Tween BlockDuring(Input what, Tween effect);
 
     void OnCreate() override { Instance = this; }
+
+    // Not called by the game
+    static Tween AppearBounce(Ref<Node> view);
+    static Tween CreateBigProp(Ref<Node> parent, PropID id, int num, Point start, Point end, float startScale);
 
 private:
     struct SpendStyle;

@@ -23,13 +23,15 @@ public:
 
     // World positions of the canvas's anchors.
     Point GetRewardGoldPos() const { return Anchor("GoldPositon"); }
-    Point GetRewardKeyPos() const { return Anchor("KeyPositon"); }
-    Point GetRewardMedalPos() const { return Anchor("MedalPositon"); }
     Point GetRewardMedalRewardsPos() const { return Anchor("MedalAwardPostion"); }
-    std::vector<Point> GetTurntableLinePos() const;
     Ref<Node> GetUIEffectCanvas() const;
 
     void OnCreate() override;
+
+    // Not called by the game
+    Point GetRewardKeyPos() const { return Anchor("KeyPositon"); }
+    Point GetRewardMedalPos() const { return Anchor("MedalPositon"); }
+    std::vector<Point> GetTurntableLinePos() const;
 
 private:
     Routine Show(int gold, RewardList rewards, Point goldPos);

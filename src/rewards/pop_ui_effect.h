@@ -14,11 +14,13 @@ public:
 
     // These reparent the item view out of its popup and destroy it on landing. Buttons are blocked until the burst
     // ends.
-    Tween GetLifeFly(Ref<Node> prop, FlyTarget target);            // shrinks on its way, with a shadow
     Tween GetLifeFlySmallIcon(Ref<Node> prop, FlyTarget target);   // swells first, with a shadow
     Tween GetPropFlyInTreasure(Ref<Node> prop, FlyTarget target);  // swells first
 
     void OnCreate() override { Instance = this; }
+
+    // Not called by the game
+    Tween GetLifeFly(Ref<Node> prop, FlyTarget target);  // shrinks on its way, with a shadow
 
 private:
     struct Style;

@@ -20,7 +20,9 @@ private:
 
 // A row of icons, 0.2 s apart. These coroutines end when the first icon has landed.
 Routine PlayGetRewardJump(std::string key, Point start, Ref<Node> target, int count, bool isJump = true);  // 8 at most
-Routine PlayUIDoubleRewards(Point start, Ref<Node> target, int count, bool isJump = true);
 
 // Twice as many icons, plus a badge that doubles the "+N" text on the given side.
 Routine PlayDoubleReward(std::string key, bool isRight, Point start, Ref<Node> target, int count);
+
+// Not called by the game
+Routine PlayUIDoubleRewards(Point start, Ref<Node> target, int count, bool isJump = true);

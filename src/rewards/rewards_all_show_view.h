@@ -18,7 +18,6 @@ public:
     // Call these before ShowRewards.
     void ShowTopRewards(PropID id, int num);  // the displayed icon and count come from the template
     void SetIsShowRibbon(bool isShow) { fields.isShowRibbon = isShow; }
-    void SetIsShowPropEff(bool isShow) { _isShowPropEff = isShow; }  // the glow behind each item
 
     bool IsNeedConClude() const override { return false; }
     bool IsAllowBlankClick() const override { return _isBlankClick; }
@@ -26,6 +25,9 @@ public:
     void OnShowCompleted() override;
     void OnCloseClicked() override;
     void OnBeforeRecycle() override;
+
+    // Not called by the game
+    void SetIsShowPropEff(bool isShow) { _isShowPropEff = isShow; }  // the glow behind each item
 
 protected:
     void ShowTop(Ref<Node> top);           // shows it above the list after 0.2 s

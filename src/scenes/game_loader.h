@@ -13,11 +13,13 @@ public:
     Routine StartUp() override;
     void Release() override;
 
-    Ref<Template> GetPrefab(const std::string& key) { return PrefabGroup.GetOrWait(key); }
-    void RecycleSceneObject();  // takes back and deactivates all nodes that were handed out
     // Returns the child of GameBaseGo with this name, or else an instance of the template, loaded synchronously if
     // necessary. The node is inactive; the caller positions and activates it.
     Ref<Node> GetSceneObject(const std::string& key);
+
+    // Not called by the game
+    Ref<Template> GetPrefab(const std::string& key) { return PrefabGroup.GetOrWait(key); }
+    void RecycleSceneObject();  // takes back and deactivates all nodes that were handed out
 
 private:
     Ref<Node> _baseGo;

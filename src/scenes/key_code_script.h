@@ -9,7 +9,7 @@ public:
     } fields;
     void OnFrame() override;
 
-    // Developer aids.
+    // Developer aids. Not called by the game
     void ChangeLanguage();         // to the next of the game's languages
     void OnCreateBigPropFinish();  // flies `testBigGo` to the lives bar
 

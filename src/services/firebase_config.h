@@ -33,13 +33,9 @@ public:
 
     // No built-in defaults here: empty, false or 0 until FirebaseManager is initialized.
     std::string GetStringForKey(std::string_view key);
-    bool GetBoolForKey(std::string_view key);
     int64_t GetLongForKey(std::string_view key);
-    double GetDoubleForKey(std::string_view key);
 
     std::optional<VLVersion> GetLatestVersion();
-    bool IsNewVersionAvailable(bool onlyMajorVersion);  // true: a higher patch number is not enough
-    bool IsUpdatedAdMediationConfig();
 
     // These read through FireBaseHelper.
     static AdMediation GetAdMediation();
@@ -47,6 +43,12 @@ public:
     static int64_t GetAdANRUserCoolTimeHours();
     static bool IsAdConsentDisabled();
     static bool IsAdAutoCacheDisabled();
+
+    // Not called by the game
+    bool GetBoolForKey(std::string_view key);
+    double GetDoubleForKey(std::string_view key);
+    bool IsNewVersionAvailable(bool onlyMajorVersion);  // true: a higher patch number is not enough
+    bool IsUpdatedAdMediationConfig();
 
 private:
     template <class T, class Convert>

@@ -24,13 +24,15 @@ public:
     void FairyBallSkill(int fairies, BallBase& ball, SkillType skill);
     void RadialBallSkill(BallBase& ball, int direction);
     void CalculateFistBoxBall(BallBase& ball, int energy);
-    // Wipes the ball and its neighbours at once, and sends one fairy for each neighbour.
-    void UseNebulSkill1(BallBase& ball, SkillType skill);
 
     // Seconds between two steps of a wipe, and the extra delay before its second step
     static float GetWipeWaitTime(SkillType skill);
     static float GetWipeBeginWaitTime(SkillType skill);
-    static std::string GetSkillBallIndex(SkillType skill);   // the effect on an armed ball, "" for none
+    static std::string GetSkillBallIndex(SkillType skill);  // the effect on an armed ball, "" for none
+
+    // Not called by the game
+    // Wipes the ball and its neighbours at once, and sends one fairy for each neighbour.
+    void UseNebulSkill1(BallBase& ball, SkillType skill);
     static std::string GetSkillBallSprite(SkillType skill);  // its icon in the game atlas, "" for none
 
 private:

@@ -27,12 +27,14 @@ public:
 
     int IAPCoins = 0;
     bool IsHavePiggy = false, IsHaveCake = false, IsHaveGoldPass = false;  // cleared when its animation starts
-    const RewardList& GetIAPProps() const { return _iapProps; }
     bool IsHaveNormalReward() const { return IAPCoins > 0 || !_iapProps.empty(); }
     bool IsEmpty() const;
 
     void RunTasks();    // plays the next animation, and calls itself again when that ends
     Action OnAllShown;  // called once, when the queue is empty
+
+    // Not called by the game
+    const RewardList& GetIAPProps() const { return _iapProps; }
 
 private:
     struct SecondPack {

@@ -22,12 +22,14 @@ public:
 
     // Zero or empty for a tier below 1 or without a row.
     int GetMultiplier(int level) const { return Tier(level).Multiplier; }
-    std::string GetPrice(int level) const { return Tier(level).Price; }
     int GetDiscount(int level) const { return Tier(level).Discount; }
     int GetPurchaseCoin(int level) const { return Tier(level).PurchaseCoin; }
     int GetMaxRewards(int level) const { return Tier(level).MaxRewards; }
     int GetTreasureCoins(int level) const { return Tier(level).TreasureCoins; }
     IAPProductID GetShopId(int level) const { return Tier(level).ShopId; }
+
+    // Not called by the game
+    std::string GetPrice(int level) const { return Tier(level).Price; }
 
 private:
     const PiggyBankBase& Tier(int level) const;

@@ -48,5 +48,7 @@ public:
     const OrderedMap<IAPProductID, ShopBase>& AllConfs() const { return Rows(); }
     const ShopBase* GetPropBase(IAPProductID id) const { return Find(id); }
     const ShopBase* FindInStore(std::string_view productId) const;
+
+    // Not called by the game
     std::string GetProductName(IAPProductID id) const;  // a text key; "" without a row
 };

@@ -8,6 +8,8 @@ struct GuideMainData {
 
     static bool HasGuide(GuideID step);  // whether `step` is the pending one
     static void NextGuide();
+    static void Verify();  // at start-up: players who are past the guide skip it
+
+    // Not called by the game
     static void StartGuide();  // resets to the build step
-    static void Verify();      // at start-up: players who are past the guide skip it
 };

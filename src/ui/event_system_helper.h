@@ -12,8 +12,10 @@ public:
     void StopEventSystem(int64_t milliseconds);     // one more block; the first one sets the deadline
     void TryStopEventSystem(int64_t milliseconds);  // resets the deadline; blocks if not already stopped
     void ResumeEventSystem();                       // one block less
+    bool ForceResume() const;                       // the deadline has passed
+
+    // Not called by the game
     bool IsEventSystemEnable() const;
-    bool ForceResume() const;  // the deadline has passed
 
 private:
     void Stop(int64_t milliseconds);

@@ -16,8 +16,6 @@ struct Hex {
     constexpr Hex Add(const Hex& other) const { return {q + other.q, r + other.r, s + other.s}; }
     constexpr Hex Subtract(const Hex& other) const { return {q - other.q, r - other.r, s - other.s}; }
     constexpr Hex Scale(int times) const { return {q * times, r * times, s * times}; }
-    constexpr Hex RotateLeft() const { return {-s, -q, -r}; }  // by 60 degrees about (0, 0, 0)
-    constexpr Hex RotateRight() const { return {-r, -s, -q}; }
 
     static constexpr Hex Direction(int direction);  // 0 is right, then counter-clockwise
     static constexpr Hex Diagonal(int direction);   // two steps away, between Direction(i) and the next
@@ -25,8 +23,7 @@ struct Hex {
     constexpr Hex DiagonalNeighbor(int direction, int steps = 1) const { return Add(Diagonal(direction).Scale(steps)); }
     // The direction that leads from `hex` to this cell; -1 when they don't touch.
     int GetNeighborDirec(const Hex& hex) const;
-    std::vector<Hex> GetNeighborHex() const;  // on the board only
-    int GetHexToOffset() const;               // the cell's index, -1 off the board
+    int GetHexToOffset() const;  // the cell's index, -1 off the board
 
     constexpr int Length() const { return (std::abs(q) + std::abs(r) + std::abs(s)) / 2; }
     constexpr int Distance(const Hex& other) const { return Subtract(other).Length(); }
@@ -48,6 +45,11 @@ struct Hex {
     std::vector<Hex> GetRowHexs(int rows, int turn) const;
 
     std::string ToString() const;
+
+    // Not called by the game
+    constexpr Hex RotateLeft() const { return {-s, -q, -r}; }  // by 60 degrees about (0, 0, 0)
+    constexpr Hex RotateRight() const { return {-r, -s, -q}; }
+    std::vector<Hex> GetNeighborHex() const;  // on the board only
 };
 
 struct MeshPoint {

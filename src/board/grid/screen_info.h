@@ -13,11 +13,13 @@ public:
     void AddCanWipeBall(EColorType color, int index);
     void RemoveCanWipeBall(EColorType color, int index);
 
+    const OrderedMap<EColorType, std::vector<int>>& ColorCanWipe() const { return _colorCanWipe; }
+    std::vector<int> RandomFireFly3BallId() const;  // one to three random visible fireflies, for the idle animation
+
+    // Not called by the game
     bool HasBallById(int id) const { return _dicBallIds.contains(id); }
     bool HasBallByType(BubbleType type) const { return _dicBubbles.contains(type); }
     const std::vector<int>* GetBallsByType(BubbleType type) const { return _dicBubbles.Find(type); }
-    const OrderedMap<EColorType, std::vector<int>>& ColorCanWipe() const { return _colorCanWipe; }
-    std::vector<int> RandomFireFly3BallId() const;  // one to three random visible fireflies, for the idle animation
 
 private:
     void ClassifyBall(const BallBase& ball);

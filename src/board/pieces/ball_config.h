@@ -37,7 +37,6 @@ public:
     bool IsInited() const { return !_totalConfigs.empty(); }
 
     const BallConfig* GetBallConfig(int id) const;  // null for an unknown id
-    std::string GetBallSprite(int id) const;        // "" for an unknown id
     int GetLayer(int id) const;
     BubbleType GetBallType(int id) const;
     const std::vector<BallConfig>& TotalConfigs() const { return _totalConfigs; }
@@ -45,6 +44,9 @@ public:
     std::string GetBallEffectPrefab(const std::string& name) const;
 
     bool IsInPreview = false;
+
+    // Not called by the game
+    std::string GetBallSprite(int id) const;  // "" for an unknown id
 
 private:
     std::vector<BallConfig> _totalConfigs;

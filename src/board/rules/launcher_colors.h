@@ -15,14 +15,16 @@ public:
     std::vector<EColorType> BoardColors() const;  // in a stable order, which the draw depends on
     int GetBallColorWeights(EColorType color) const { return _ballWeightsDic[size_t(color)].value_or(0); }
     using Weights = std::array<std::optional<int>, 5>;  // by colour
-    const Weights& BallWeightsDic() const { return _ballWeightsDic; }
     void InitWeightsDic();
     EColorType RandomLaunchColor();
     // Moves weight between a colour and all the others. Integer division: the remainder goes to the first of them.
     void ChangeRandom(EColorType color, int amount);
     void AdjustBallWeights(EColorType color);  // raises the weight of a shot's colour after it was wiped
     EColorType RandomRemoveColor() const;      // any colour that has a weight; None without one
-    void TestCycle1000();                      // debug aid: 1000 draws, to inspect the weights afterwards
+
+    // Not called by the game
+    const Weights& BallWeightsDic() const { return _ballWeightsDic; }
+    void TestCycle1000();  // debug aid: 1000 draws, to inspect the weights afterwards
 
 protected:
     void AddColor(int ball, EColorType color);

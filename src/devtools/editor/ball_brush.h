@@ -45,11 +45,13 @@ public:
     void InitAllBrush();
     // Palettes of the individual panels. All but the launcher's select their first brush.
     void InitBulletBrush();
-    void InitBossBrush();
     void InitEditorPanelBall();
     void InitSpritePanelBall();
     void InitSkillBalls();
     bool IsMainEditor() const { return _viewType == EditorViewType::Main; }
+
+    // Not called by the game
+    void InitBossBrush();
 
 private:
     void Fill(std::span<const int> ids);

@@ -13,9 +13,6 @@ bool IsInGameCurProp();                    // the level's reward is a booster th
 
 std::vector<int> ReturnFireBaseJokerPro();  // per mille, by stage
 bool IsOpenJoker(int magicHatLevel, const std::vector<int>& jokerProNums);
-constexpr std::array<int, 5> GetReplayNums() {  // the prices actually charged come from GlobalConf
-    return {1000, 1000, 2000, 4000, 5000};
-}
 
 bool HasRewards();  // the table has enough for every stage; logs an error otherwise
 // Beyond the last level these return index 0 or an empty list. A list never repeats an entry.
@@ -23,6 +20,11 @@ int GetRandomRewards(int magicHatLevel);  // returns an index into the stage's r
 RewardList GetRewardsByNum(int magicHatLevel, int rewardId);
 RewardList GetThreeRewardExcludeX(int magicHatLevel, int rewardId);
 RewardList GetRandomThreeRewards(int magicHatLevel);
+
+// Not called by the game
+constexpr std::array<int, 5> GetReplayNums() {  // the prices actually charged come from GlobalConf
+    return {1000, 1000, 2000, 4000, 5000};
+}
 RewardList GetRandomFourRewards(int magicHatLevel);
 
 }  // namespace MagicHatHelper

@@ -37,7 +37,6 @@ public:
     void OnlyJokerJumpOut();
     void JumpIn();
     void ResetJumpInState();  // a jump in that keeps the colours
-    void MagicHatItemJumpInIdle() { Run(DlayJumpIn()); }
     void OnlyJumpIn() { Run(DlayOnlyJumpIn()); }
     void MoveIn(Point target);
     void MoveToRight(int index);  // off the screen, from position 1 to 3 in the row
@@ -49,6 +48,9 @@ public:
     void HideWhichEar() { SetEars(false); }
     void PlayJumpInSound();
     void PlayMoveSound();
+
+    // Not called by the game
+    void MagicHatItemJumpInIdle() { Run(DlayJumpIn()); }
 
 private:
     void OnOpenHatClick();

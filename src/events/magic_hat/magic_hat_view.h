@@ -33,13 +33,7 @@ public:
     void OnRewardArrived(PropID id, Point position);  // adds it to the pot and advances a level
     void HideThreeProp();
     void PopJokerView();
-
-    // --- A replay with the three other hats in a row. The game uses DelayShowJokerReturn instead.
-    void ResetThreeRewwards();
-    void ShowThreeRewardsAfterJoker();
     void ResetAllMagicHatPos();
-    Routine DelayMoveToReplayPos();
-    void MoveReplayOutAndReMoveIn() { Run(HatRemoveToView()); }
 
     bool IsAllowBlankClick() const override { return false; }
     bool IsAllowEscClick() const override { return false; }
@@ -48,6 +42,12 @@ public:
     void ShowPopupStyle(bool isHide) override;
     void HideInFade() override;
     void OnDisable() override;
+
+    // Not called by the game: a replay with the three other hats in a row. It uses DelayShowJokerReturn instead.
+    void ResetThreeRewwards();
+    void ShowThreeRewardsAfterJoker();
+    Routine DelayMoveToReplayPos();
+    void MoveReplayOutAndReMoveIn() { Run(HatRemoveToView()); }
 
 private:
     void InitMagicHatView();

@@ -8,11 +8,13 @@
 
 class NewcomeGiftCtrl final : public Component {
 public:
-    void ViewInit();           // call once
-    bool IsShowNewcomeGift();  // shows or hides the widget accordingly
-    void UpdateNewcomeGiftCtrl();
+    bool IsShowNewcomeGift();                     // shows or hides the widget accordingly
     void UpdateProgress(int newNum, int maxNum);  // animates from `newNum - 1`
     void SetProgress(float value);                // 0 to 1
+
+    // Not called by the game
+    void ViewInit();  // call once
+    void UpdateNewcomeGiftCtrl();
     void UpdateTipList();
     void CloseClicked();  // closes the tooltip without an animation
 

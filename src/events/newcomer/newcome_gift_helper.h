@@ -22,10 +22,12 @@ int GetCurConfigAllMaxInt();
 int GetCurProgress();
 RewardList GetCurConfigAward();
 
-int ReturnCurAllTotalLevel();    // levels won since the first stage began
-int GetTotalProgress();          // percent towards the last gift; may exceed 100
-RewardList GetCurRemainAward();  // all unclaimed rewards, merged by item
+int ReturnCurAllTotalLevel();  // levels won since the first stage began
+int GetTotalProgress();        // percent towards the last gift; may exceed 100
 // Grants a stage's gift and goes on to the next one. Does nothing before enough levels are won.
 void GetNewcomeGiftAwardByIndex(int stage);
+
+// Not called by the game
+RewardList GetCurRemainAward();  // all unclaimed rewards, merged by item
 
 }  // namespace NewcomeGiftHelper

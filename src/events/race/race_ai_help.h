@@ -23,10 +23,12 @@ double GetAutoPlayStartMinTimeEarly();
 double GetAutoPlayStartMinTime();
 
 int GetRaceStartLevel();
-bool IsShowAirShipTip();  // the player is three levels from the goal
 
 // From the third round on, the rewards repeat every three rounds. Empty for a rank without a prize.
 RewardList GetRewards(RaceChallengeType type, int roundId, int ranking);
 RewardList GetCurRewards(const RacePlayer& player);
+
+// Not called by the game
+bool IsShowAirShipTip();  // the player is three levels from the goal
 
 }  // namespace RaceAIHelp

@@ -34,22 +34,15 @@ public:
     static int64_t GetDurationSeconds();  // of a race that opens now
     RaceChallengeType NextType() const;   // of the next race
     int64_t GetEndDate() const;           // 0 if no race is open or the clock was set back before its start
-    int64_t GetLeftTime() const;
     bool IsExpired() const;
-    bool IsOpenAndActive() const { return IsOpen() && !IsExpired(); }
-    bool IsAllRaceComplete() const { return !IsOpen(); }  // there is no last round, only the race's end
     bool IsFinished() const { return IsOpen() && IsExpired() && !HasRewardToClaim(); }
     bool HasRewardToClaim() const { return IsOpen() && RaceRound.IsJoined() && RaceRound.HasRewardToClaim(); }
     bool IsInRaceRound() const;  // a round is running, or its prize is unclaimed
     bool IsFirstPopStartView() const { return !RaceRound.IsJoined(); }
-    static bool IsLastRaceRound(const ::RaceRound& round) { return round.RoundId == 3; }
-    int GetDisplayNumToClose() const { return DisplayNumToClose; }
 
     void OpenNewRace();   // does nothing unless IsCanOpen
     void JoinNextRace();  // the next round, or a lost one again; does nothing while IsInRaceRound
     void FinishThisRace();
-    void ClearRaceRound() { Store(RaceRound, {}); }  // an empty round means that none is joined
-    void AddDisplayNumToClose() { Store(DisplayNumToClose, DisplayNumToClose + 1); }
 
     void WaitUpdateData();                                              // call when a level starts
     void RoundLevelEnded(bool isFailed, bool ignoreTimeCheck = false);  // call when it ends
@@ -66,6 +59,15 @@ public:
     void GmLastAiAddLevel();
     void GmSetTimeToCloseRace(int seconds);
     void GmSetAiLevelTime(int64_t seconds);  // as if the opponents last played `seconds` ago
+
+    // Not called by the game
+    int64_t GetLeftTime() const;
+    bool IsOpenAndActive() const { return IsOpen() && !IsExpired(); }
+    bool IsAllRaceComplete() const { return !IsOpen(); }  // there is no last round, only the race's end
+    static bool IsLastRaceRound(const ::RaceRound& round) { return round.RoundId == 3; }
+    int GetDisplayNumToClose() const { return DisplayNumToClose; }
+    void ClearRaceRound() { Store(RaceRound, {}); }  // an empty round means that none is joined
+    void AddDisplayNumToClose() { Store(DisplayNumToClose, DisplayNumToClose + 1); }
 
 protected:
     std::string Read(const Value& from) override;

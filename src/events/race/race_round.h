@@ -61,20 +61,22 @@ struct RaceRound {
     bool HasRewardToClaim() const { return !IsClaimedRewards && IsWin(); }
 
     const RacePlayer& GetRacePlayerYou() const { return RacePlayers.front(); }
-    std::vector<RacePlayer> GetRankingPlayers() const;          // the leader first
-    const RacePlayer* GetRacePlayerRanking(int ranking) const;  // this and the next: null if not found
-    const RacePlayer* GetRacePlayerRankingDisplayAlert(int ranking) const;
+    const RacePlayer* GetRacePlayerRanking(int ranking) const;  // null if not found
     int Return1stTrackId() const;
 
     // Compared with what the race screen showed last.
     bool IsSynedAlert() const;
-    bool HasNewPlayerFinishedAlert() const;
-    bool IsRankingBoxDisplayChanged() const;
 
     void LevelEnded(bool isFailed, bool ignoreTimeCheck);  // the player ended a level; the opponents take a turn
     void CheckLevelProgress();                             // advances the opponents by the elapsed time
-    void GmPlayerLevelEnded();
     void GmLastAILevelEnded();
+
+    // Not called by the game
+    std::vector<RacePlayer> GetRankingPlayers() const;  // the leader first
+    const RacePlayer* GetRacePlayerRankingDisplayAlert(int ranking) const;
+    bool HasNewPlayerFinishedAlert() const;
+    bool IsRankingBoxDisplayChanged() const;
+    void GmPlayerLevelEnded();
 
 private:
     void InitPlayers(int winNum, int loseNum);

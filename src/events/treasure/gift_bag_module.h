@@ -38,7 +38,6 @@ public:
     // --- Duration
     bool IsTreasureTimeEnd() const;
     int64_t TimeLeft() const;  // 0 once it is over
-    bool IsTreasureEnd() const { return !IsOpenTreasure; }
     void SetEndTime(int64_t endTime);
     void SetTreasureState(::TreasureState treasureState);
     void SetJoinTreasure();
@@ -77,6 +76,9 @@ public:
     void GmSetGiftLevel(int level);
     void GmResetGift();
     void GmResetMedal();
+
+    // Not called by the game
+    bool IsTreasureEnd() const { return !IsOpenTreasure; }
 
 private:
     void DrawGiftLevel();

@@ -11,12 +11,14 @@ public:
 
     void InitProgress();    // excludes medals that have yet to fly to it
     void UpdateProgress();  // call when they have landed
-    void MedalShake();
 
     bool IsOpen() override;
     void OnPress() override;
     void OnCreate() override;
     void OnEnable() override;
+
+    // Not called by the game
+    void MedalShake();
 
 private:
     void UpdateMedalButton();

@@ -14,10 +14,12 @@ public:
     void JumpAniEventFinish();
     void GiftDownScale();
     void GiftUpScale();
-    void GiftShake();
 
     void OnCreate() override;
     void OnEnable() override;
+
+    // Not called by the game
+    void GiftShake();
 
 private:
     Routine JumpGift();

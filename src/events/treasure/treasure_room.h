@@ -22,8 +22,6 @@ public:
 
     // The key and the medal of a won round fly to the box and to the medal button.
     void ShowTreasureReward(Action done);
-    void ShowRewardInTreasure(int keyNum, int medalNum);  // animation only
-    void JumpRewardTest();                                // the same for a double-reward round
 
     // If the event is over, shows the medal reward and then the closing popup. Calls `done` once back on the home page.
     void JudgeFinishTreasure(Action done = {});
@@ -33,6 +31,10 @@ public:
 
     void OnCreate() override { Instance = this; }
     void OnStart() override;
+
+    // Not called by the game
+    void ShowRewardInTreasure(int keyNum, int medalNum);  // animation only
+    void JumpRewardTest();                                // the same for a double-reward round
 
 private:
     enum class Mode { Normal, Bonus, Garden };

@@ -145,11 +145,13 @@ struct TAEventPay {
     int UserCoins = 0;  // before the purchase
     int Quantity = 1;
 
-    bool IsSameProduct(int productID) const { return productID != 0 && productID == ProductID; }
     void SetLevel(TALevelType type, int id) {
         LevelType = type;
         LevelID = id;
     }
+
+    // Not called by the game
+    bool IsSameProduct(int productID) const { return productID != 0 && productID == ProductID; }
 };
 
 struct TAEventVideoAd {
@@ -197,6 +199,7 @@ struct TAEventMagicHat {
     int Stage = 0;
     TAMagicHatEndStatus MagicHatEndStatus{};
 
+    // Not called by the game
     void AddReviveFree() { MagicHatReviveFree++; }
     void AddReviveCoins() { MagicHatReviveCoins++; }
     void AddConsumeCoins(int coins) { ConsumeCoins += coins; }

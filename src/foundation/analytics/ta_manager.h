@@ -28,7 +28,6 @@ void AttireCoinsChanged(const TAEventAttireCoins& change);
 void AttireClothesGet(int clothesIndex, TAAttireClothesFrom from);
 void CollectUpgrade(const TAEventCollectUpgrade& upgrade);
 void ExceptionReport(const TAEventException& exception);
-void CakePackOpen(const TAEventCakePack& pack);
 void ClaimRoomGift(const TAEventRoomGiftClaim& claim);
 void MagicHatStart(TAMagicHatOpenType type, int curLevel, int curCoins);
 void MagicHatEnd(const TAEventMagicHat& round);
@@ -39,5 +38,8 @@ void ABTestStart(ABTestTag tag);
 void ABTestLevelStart(ABTestLevel level);
 void SetStartUseTime(int milliseconds);
 void ResetStartUseTime();
+
+// Not called by the game
+void CakePackOpen(const TAEventCakePack& pack);
 
 }  // namespace TAManager

@@ -14,9 +14,6 @@ public:
     virtual std::string GetKey() const = 0;
     // True when no copy could be read and the record has its defaults.
     virtual bool Load();
-    // Load only the main file or only its backup, and make no backup. True if it could be read.
-    bool LoadArchiveNew();
-    bool LoadBackupNew();
     void Save() const;  // takes a snapshot; the file is written in the background
     virtual void InitDefaultData() {}
     virtual void OnANewDay() {}  // local midnight has passed
@@ -26,6 +23,10 @@ public:
     // Fields that are missing from the JSON, or have the wrong type, keep their values.
     enum class Decoded { Whole, Partly, Unreadable };
     Decoded Decode(std::string_view json, std::string* problem = nullptr);
+
+    // Not called by the game. Load only the main file or only its backup, and make no backup. True if it could be read.
+    bool LoadArchiveNew();
+    bool LoadBackupNew();
 
 protected:
     template <class T>

@@ -82,11 +82,9 @@ public:
     void CloseInfiniteEnergy();
 
     bool InitZone();  // sets the time zone once. True if it did; the caller then saves
-    int TryGetLocalZone();
     int64_t GetTodayZeroByZone() const;
     void InitRefreshSignTime();  // a new round of sign-in days begins today
     void InitSignTestData();
-    void jumpNextSign();  // for testing: makes the last sign-in a day older
 
     void NextLevel();                            // doesn't save
     bool IsInNewcomeGift() const;                // a gift for newcomers is still to be won
@@ -122,7 +120,6 @@ public:
     void SubActivitiesClothes(int index);
     bool IsAlRedayShowTipClothes(int index) const;
     void AddAlRedayShowTipClothes(int index);
-    void SubAlRedayShowTipClothes(int index);
     void SetNewClothesIndex(int index);
     void FinishNewClothesTip() { Store(NewClothesIndex, 0); }
 
@@ -149,6 +146,11 @@ public:
     void TestSetReturnTime(int daysAgo);  // takes effect at the next start
     void TestResetShowWinSteak() { Store(IsShowWinSteak, false); }
     void TestSetWinStreak(int wins) { Store(ContinuousWin, wins); }
+
+    // Not called by the game
+    int TryGetLocalZone();
+    void jumpNextSign();  // for testing: makes the last sign-in a day older
+    void SubAlRedayShowTipClothes(int index);
 
 private:
     void AddTo(std::vector<int>& list, int index, const char* duplicateMessage);

@@ -35,7 +35,6 @@ public:
         }...};
     }
     void Init();
-    void InitAsync();                                            // dispatches ConfigInitCompleted
     ConfigBase* GetConfigModule(const std::string& name) const;  // only tables created by InitAsync
 
     // The current level, loaded on demand: the player's level at home or while a level is being prepared, else level 1.
@@ -53,6 +52,9 @@ public:
     static int GetAdditionalValue(HardType hardType);  // gold reward for a win
     static int GetBuyPowerCost(int index);             // gold price of a skill refill, by times bought
     static std::string GetISO();                       // the language code used in picture names
+
+    // Not called by the game
+    void InitAsync();  // dispatches ConfigInitCompleted
 
 private:
     struct TableSlot {

@@ -48,12 +48,14 @@ struct LevelConf {
 
     int GetGiftBallPoolId(int index) const;  // index of the cell's pool; 0 if the cell is in no pool
     int GiftBallRandom(int index) const;     // the ball that the gift on this cell holds
-    int GetLinkIdByIndex(int index) const;   // 0: not linked
     const std::vector<int>* GetLinkListByIndex(int index) const;  // null if it isn't linked
     bool IsHaveSkill(SkillType skill) const;                      // true if it has all the given bits
 
     // For the level editor.
-    void Reset();                              // the default shots
+    void Reset();                     // the default shots
+    void UpdateBulletNum(int count);  // below 1: the default
+
+    // Not called by the game
+    int GetLinkIdByIndex(int index) const;     // 0: not linked
     void AddGiftBall(int ballId, int poolId);  // creates the first pool if it is missing
-    void UpdateBulletNum(int count);           // below 1: the default
 };

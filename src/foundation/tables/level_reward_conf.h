@@ -12,6 +12,8 @@ class LevelRewardConf : public ConfigTable<HardType, LevelRewardBase> {
 public:
     std::string GetName() const override;
     int Count() const { return int(Rows().size()); }
+
+    // Not called by the game
     const LevelRewardBase* GetRewardConf(HardType type) const { return Find(type); }
     int GetBaseGold(HardType type) const { return Find(type) ? Find(type)->BaseGold : 0; }
     int GetStar(HardType type) const { return Find(type) ? Find(type)->Star : 0; }

@@ -76,11 +76,13 @@ public:
     void UpdateEneryBar();
     void CloseEnergyStatusChange();  // freezes the lives bar while a life flies to it
     void ResumeEnergyStatusChange();
-    void OnUpdateRewardClick() { OpenByTap({"RenewClaim"}); }
 
     void OnCreate() override { Instance = this; }
     void OnStart() override;
     void OnDestroy() override;
+
+    // Not called by the game
+    void OnUpdateRewardClick() { OpenByTap({"RenewClaim"}); }
 
 private:
     void RunOnceOut(const Action& action, bool slides);  // `slides`: slides the UI out first if it is in

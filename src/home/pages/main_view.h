@@ -32,10 +32,8 @@ public:
 
     // The pager's loading overlay, shown for at least 0.8 s.
     void ShowLoading();
-    void CloseLoading(Action callback);
     bool InLoading() const { return bool(_loadingGo); }
 
-    void ShowGmView() { SwitchGmBtn(true); }
     void HideGmView() { SwitchGmBtn(false); }
 
     // --- Dragging
@@ -48,6 +46,10 @@ public:
     void StartDragMove();
     void MoveNext(bool isLeft) { _bottomSwitch->DragMove(_curIndex + (isLeft ? -1 : 1)); }
     void OnOnDragCancel();
+
+    // Not called by the game
+    void CloseLoading(Action callback);
+    void ShowGmView() { SwitchGmBtn(true); }
 
 private:
     void InitOffset();

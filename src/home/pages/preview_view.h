@@ -10,6 +10,8 @@ public:
     void StartInit() override;
     void ShowMagicHatPreview();
     void ShowRacePreview();
+
+    // Not called by the game
     void ShowPiggyPreview();
 
 private:

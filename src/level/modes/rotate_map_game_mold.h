@@ -22,11 +22,13 @@ public:
     void TurnBy(float degrees);  // a whole turn at once, in small steps
 
     int GetRotateBallIndex() const;  // the cell of the flower's middle, -1 when all are cleared
-    int GetCenterIndex() const { return std::max(GetRotateBallIndex(), 0); }
-    int GetCurPhase() const;                                                           // petals that hold a ball
+    int GetCurPhase() const;         // petals that hold a ball
     int GetPetalState(int direction) const { return _petalState[size_t(direction)]; }  // 1: a ball is there
     int GetMinIndexInCurProgress() const;      // the first cell of the flower in play
     Listeners<BallBase&> TouchBorderWipeBall;  // for the view
+
+    // Not called by the game
+    int GetCenterIndex() const { return std::max(GetRotateBallIndex(), 0); }
 
 private:
     void AddCacheBalls(size_t flower, int index, BallBase& ball);  // it joins the board when its flower comes into play

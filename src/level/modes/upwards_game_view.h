@@ -11,13 +11,15 @@ class UpwardsGameView : public Component {
 public:
     static inline Ref<UpwardsGameView> Instance;  // of the level's scene; null in other modes
 
-    void SetLucencyUpwards(int cell);          // fades the balloons while the aim is on the puppy
-    void ChgFlyAnimalRotation(int direction);  // no animation; see LeanOf
-    Routine GameVictoryAnitor();               // the victory flight to the dog
+    void SetLucencyUpwards(int cell);  // fades the balloons while the aim is on the puppy
+    Routine GameVictoryAnitor();       // the victory flight to the dog
 
     void OnCreate() override;
     void OnStart() override;
     void OnLateFrame() override;
+
+    // Not called by the game
+    void ChgFlyAnimalRotation(int direction);  // no animation; see LeanOf
 
 private:
     void InitGame();

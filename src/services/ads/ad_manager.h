@@ -21,7 +21,6 @@ public:
     void Init();  // calling it again resumes a start that is waiting for consent
     bool IsInited() const { return _state == State::Started; }
     bool IsIniting() const { return _state == State::WaitingForConsent || _state == State::NetworkStarting; }
-    AdMediation CurrentAdMediation() const { return _adMediation; }
     ::AdUserANRRate AdUserANRRate() const { return _adUserANRRate; }
     bool IsAdDisabled() const { return _adUserANRRate == ::AdUserANRRate::Critical; }
     bool IsAdMobANR() const { return IsSavedCritical(AdMediation::Admob); }
@@ -38,7 +37,6 @@ public:
     void PrepareVideo() { Prepare(_videos); }
     bool ShowInterstitial(bool includeConsent);                     // returns whether anything was shown
     bool ShowVideo(bool includeConsent, std::any userObject = {});  // `userObject` is returned in AdRewardItem
-    void ForceAllAdsIncludeConsent(bool includeConsent) { _forceAdsIncludeConsent = includeConsent; }
 
     // --- Consent
     bool IsSupportUMPConsent() const;
@@ -54,6 +52,10 @@ public:
     // This platform has no tracking-permission prompt.
     bool IsATTConsentRequiredAndMainSceneReady() const { return false; }
     bool ShowATTConsentAlert() { return false; }
+
+    // Not called by the game
+    AdMediation CurrentAdMediation() const { return _adMediation; }
+    void ForceAllAdsIncludeConsent(bool includeConsent) { _forceAdsIncludeConsent = includeConsent; }
 
 private:
     // `Started` is also reached when ads are off for this session.

@@ -39,7 +39,6 @@ public:
     void HidePopParent();
     void ClosePopAll() { CloseAll(false); }
     void CloseAllPopView() { CloseAll(true); }
-    void DestoryParentView();     // all but the top one, at once
     void DestorySignView();       // the one below the top, at once
     void DestoryTopViewFreeze();  // the top one, at once
     void ClearAllViewStack();     // all of them, at once
@@ -63,7 +62,6 @@ public:
     void TryStopTouchEnable(int64_t milliseconds);
 
     void SetAutoMoveIn(bool on) { _isAutoMoveIn = on; }
-    bool IsAutoMoveIn() const { return _isAutoMoveIn; }
     Listeners<> OnOpening;                   // a popup is about to open; tips close
     Action OnAllViewClosed;                  // slides the home's UI back in
     Delegate<std::string()> EscapeViewName;  // the popup that the back key opens when no popup is open, or ""
@@ -82,6 +80,10 @@ public:
     Ref<Node> AddGuideView(Ref<Node> parent = {});  // creates the home's overlay; null in other scenes
 
     bool OnEscapeClick() override;
+
+    // Not called by the game
+    void DestoryParentView();  // all but the top one, at once
+    bool IsAutoMoveIn() const { return _isAutoMoveIn; }
 
 private:
     friend class BaseView;

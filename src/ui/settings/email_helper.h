@@ -6,6 +6,8 @@ namespace EmailHelper {
 
 std::string GetMailTitle();
 std::string GetMailContent();
+
+// Not called by the game
 void SendEmail();
 
 }  // namespace EmailHelper

@@ -13,10 +13,12 @@ public:
 
     // A regular expression for one UTF-16 unit, or a Unicode category such as "\p{Co}".
     void AddPatterns(std::string pattern) { _patterns.push_back(std::move(pattern)); }
-    void ClearPatterns() { _patterns.clear(); }
     bool BEmoji(char32_t character) const;
 
     void OnCreate() override;
+
+    // Not called by the game
+    void ClearPatterns() { _patterns.clear(); }
 
 private:
     std::vector<std::string> _patterns;

@@ -20,12 +20,14 @@ public:
     int GetNum() const;
     void SetNum(int num);
     void SetNumText(const std::string& text);
-    void FakeSubNum(int num);  // changes only the displayed number
-    void FakeAddNum(int num);
+    void FakeSubNum(int num);                     // changes only the displayed number
     void DigitalAnimation(Action callback = {});  // counts from the last set number to what UpdateNum shows
     // Coroutine: the bar swells, then `num` items fly to the target. Ends when they have landed.
     Routine PlayUse(int num, Ref<Node> target);
     Routine PlayUseStar(int num, Ref<Node> target);  // also lowers the displayed number at once
+
+    // Not called by the game
+    void FakeAddNum(int num);
 
 private:
     void OnCountChange(int id);
