@@ -17,10 +17,9 @@ Region GlyphPages::Add(const GreyBitmap& field) {
         page.y += page.rowHeight + Gap;
         page.x = page.rowHeight = 0;
     }
-    if (_pages.empty() || _pages.back().y + field.height > Side) {
-        _pages.emplace_back().pixels.resize(size_t(Side) * Side);
-    }
+    if (_pages.empty() || _pages.back().y + field.height > Side) _pages.emplace_back();
     Page& page = _pages.back();
+    page.pixels.resize(std::max(page.pixels.size(), size_t(page.y + field.height) * Side));
     for (int y = 0; y < field.height; y++) {
         std::copy_n(&field.pixels[size_t(y * field.width)], field.width,
                     &page.pixels[size_t((page.y + y) * Side + page.x)]);
@@ -47,7 +46,7 @@ const std::vector<int>& GlyphPages::Update(Renderer& renderer) {
         _textures.clear();
         for (Page& page : _pages) {
             page.changedFrom = 0;
-            page.changedTo = Side;
+            page.changedTo = int(page.pixels.size()) / Side;
         }
     }
     for (size_t i = 0; i < _pages.size(); i++) {

@@ -29,7 +29,7 @@ public:
 
 private:
     struct Page {
-        std::vector<uint8_t> pixels;
+        std::vector<uint8_t> pixels;         // down to the last used row
         int x = 0, y = 0, rowHeight = 0;     // position of the next glyph
         int changedFrom = 0, changedTo = 0;  // rows
     };

@@ -16,6 +16,7 @@
 
 namespace {
 
+constexpr int FramesToKeepTarget = 60;    // each takes as much memory as the screen
 constexpr size_t ChunkQuads = 65536 / 4;  // indices have 16 bits
 
 const char* const VertexShader = R"(
@@ -331,14 +332,14 @@ void Renderer::UseTarget(size_t depth) {
     if (_targets.empty()) _targets.push_back(_options.visible ? Target{} : MakeTarget(_pixels));
     while (_targets.size() <= depth) _targets.push_back(MakeTarget(_screen));
     glBindFramebuffer(GL_FRAMEBUFFER, _targets[depth].framebuffer);
+    _targets[depth].lastUse = _frame;
 }
 
-void Renderer::ForgetTargets() {
-    for (const Target& target : _targets) {
-        glDeleteFramebuffers(1, &target.framebuffer);
-        glDeleteTextures(1, &target.texture);
+void Renderer::KeepTargets(size_t count) {
+    for (; _targets.size() > count; _targets.pop_back()) {
+        glDeleteFramebuffers(1, &_targets.back().framebuffer);
+        glDeleteTextures(1, &_targets.back().texture);
     }
-    _targets.clear();
 }
 
 void Renderer::Draw(const DrawData& frame, const Color& clearColor, const std::vector<int>& glyphPages,
@@ -349,7 +350,9 @@ void Renderer::Draw(const DrawData& frame, const Color& clearColor, const std::v
 }
 
 void Renderer::Clear(Size window, Size frame, const Color& clearColor) {
-    if (window != _pixels || frame != _screen) ForgetTargets();
+    if (window != _pixels || frame != _screen) KeepTargets(0);
+    _frame++;
+    if (_targets.size() > 1 && _frame - _targets.back().lastUse > FramesToKeepTarget) KeepTargets(_targets.size() - 1);
     _pixels = window;
     _screen = frame;
     UseTarget(0);

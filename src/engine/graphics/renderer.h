@@ -74,6 +74,7 @@ private:
     };
     struct Target {
         unsigned framebuffer = 0, texture = 0;
+        int lastUse = 0;  // frame
     };
 
     Renderer() = default;
@@ -82,7 +83,7 @@ private:
     bool MakePrograms();
     Target MakeTarget(Size size) const;
     void UseTarget(size_t depth);
-    void ForgetTargets();
+    void KeepTargets(size_t count);
     void Clear(Size window, Size frame, const Color& clearColor);
     void DrawCommands(const DrawData& frame, const std::vector<int>& glyphPages, Point corner);
     void DrawQuads(size_t first, size_t count);
@@ -100,5 +101,6 @@ private:
     size_t _chunk = 0;           // the vertex chunk that the indices refer to
     std::vector<Texture> _textures;
     std::vector<int> _free;
+    int _frame = 0;
     std::vector<Target> _targets;  // render targets by group depth; when headless, the first is the screen
 };
