@@ -17,7 +17,7 @@ def load(name):
 def break_field(level, cells, chance):
     """Returns what it changed."""
     fields = {
-        'gameMold': [0, 1, 2, 3, 4, 9],
+        'gameMold': list(range(10)),  # the last ones are unknown
         'BossHp': [0, -1, 99],
         'TotolColors': [[], [9], [0]],
         'RotateColor': [[], [{'ColorTypes': []}]],

@@ -10,8 +10,8 @@ struct ModeInfo {
     const char* name;             // in the level art; ui/GoalPicture may have a child of this name
     const char* editorName = "";  // in the level editor's list, which leaves out a mode without one
     const char* goalText;         // text key of the goal's title. Its explanation has the same key and "_target"
-    const char* goalPicture;      // in popups, from content/art/pictures/Common
-    const char* hudPicture;       // in the header, from content/art/pictures/Game
+    const char* goalPicture;      // in popups; its key begins with "Common/"
+    const char* hudPicture;       // in the header; its key begins with "Game/"
     const char* view = "";        // template of the mode's own objects in the scene
     std::span<const char* const> preloads = {};  // templates
     bool hasShield = false;          // the board reaches down to the launcher, which is drawn behind a shield
@@ -19,7 +19,7 @@ struct ModeInfo {
     bool goalItemsFly = false;       // to the header, which counts them when they arrive
     bool hasRows = true;             // no skill acts on the rows of a board that turns
     bool countsInvalidShots = true;  // shots that remove nothing
-    bool girlLikesWipes = true, girlLikesDrops = true;
+    bool girlLikesWipes = true, girlLikesDrops = true;  // false: she cheers for what the figure on the board does
 };
 
 inline constexpr const char* PetTemplates[] = {"CatBall_Hit", "PetFallCtrl"};
