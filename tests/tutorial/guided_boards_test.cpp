@@ -17,8 +17,11 @@ void ExpectBoardFor(const GuideItemDefine& step, const LevelConf& level) {
         for (const BubbleConf& cell : level.ChessList) {
             if (board.IsGuideIndex(cell.Index)) cells.push_back(cell.Index);
         }
-        EXPECT_TRUE(std::ranges::any_of(cells, [&](int cell) { return board.IsFree(cell); }))
-            << "none of its target cells is free, so it would refuse every shot";
+        const auto canHoldShot = [&](int cell) {
+            return board.IsFree(cell) && (board.GetBallBaseByIndex(cell) || board.IsBallAdjacent(cell));
+        };
+        EXPECT_TRUE(std::ranges::any_of(cells, canHoldShot))
+            << "no shot can land in one of its target cells, and it refuses all others";
     }
     if (level.gameMold == GameType::RotateMap) return;
     if (step.View && !step.View->LightPos.empty()) {
