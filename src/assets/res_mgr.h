@@ -1,5 +1,4 @@
-// Resource manager for what survives scene changes: shared templates and instances, the popup stack and the background
-// picture.
+// Resource manager for what survives scene changes: shared templates and instances, and the background picture.
 #pragma once
 #include <deque>
 #include <string>
@@ -8,14 +7,6 @@
 #include "assets/instantiate_group.h"
 #include "engine/graphics/image.h"
 
-class BaseView;
-
-struct ViewInfo {  // an open popup
-    Ref<BaseView> View;
-    std::string ViewName;
-    explicit operator bool() const { return !ViewName.empty(); }
-};
-
 class ResMgr : public Component {
 public:
     static inline Ref<ResMgr> Instance;  // survives scenes; a second instance destroys itself
@@ -23,18 +14,6 @@ public:
     AssetsGroup<Template> PrefabGroup;
     ::InstantiateGroup InstantiateGroup{"CommonInstantiate"};  // popups, open or cached
     AssetsGroup<TextAsset> TextAssetGroup;                     // text and binary files; pictures load their own files
-
-    // Open popups, newest last. Drops entries whose popup was destroyed.
-    const std::vector<ViewInfo>& ViewStack();
-    void PushViewStack(ViewInfo info) { _viewStack.push_back(std::move(info)); }
-    ViewInfo PopViewStack();  // Pop and Peek return an empty ViewInfo if the stack is empty
-    ViewInfo PeekViewStack();
-    ViewInfo RemoveFromViewStack(const BaseView* view);  // at any depth
-    int ReturnViewCount() { return int(ViewStack().size()); }
-    void EnsureStackIsNull() { _viewStack.clear(); }
-    // Idle black masks.
-    void PushMaskStack(Ref<Node> mask) { _maskStack.push_back(mask); }
-    Ref<Node> PopMaskStack();  // null when there is none
 
     // The background of the room or the level. Sprites that show it change with it.
     void CreateBgSprte(const Picture& picture);
@@ -67,8 +46,6 @@ private:
 
     std::deque<std::string> _roomPrepareNodes;
     RoutineHandle _roomTextures;
-    std::vector<ViewInfo> _viewStack;
-    std::vector<Ref<Node>> _maskStack;
     Picture _bgSprite;
     std::vector<Ref<PictureComponent>> _bgShown;
     Ref<Node> _gameGuideObj;

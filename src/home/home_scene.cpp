@@ -8,10 +8,10 @@
 #include "ui/popups/ui_mgr.h"
 
 void SetHomeBackKey() {
-    UIMgr::Instance->EscapeViewName = []() -> std::string {
+    UIMgr::Instance->SetEscapeView([]() -> std::string {
         const Ref<MainView> pager = MainView::Instance;
         return pager && (pager->IsInMove() || pager->InLoading()) ? "" : "QuitGame";
-    };
+    });
 }
 
 Routine DimRoomForLevel() {

@@ -16,7 +16,7 @@ std::string WhatBackOpens() {
 }  // namespace
 
 void SetLevelBackKey() {
-    UIMgr::Instance->EscapeViewName = WhatBackOpens;
+    UIMgr::Instance->SetEscapeView(WhatBackOpens);
 }
 
 void LoadNextLevelFile() {

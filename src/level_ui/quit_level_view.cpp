@@ -38,7 +38,7 @@ private:
         if (attempt.IsStartPaly && _leave.Retain()) return;
         LogHelp::LogDebug(LogLabel::Umeng, "{}", attempt.IsStartPaly ? "LevelFailed" : "LevelExit");
         if (!attempt.IsStartPaly) return LoadingMgr::LoadMain();
-        UIMgr::Instance->DealViewAndMask(ResMgr::Instance->PopViewStack(), true);
+        UIMgr::Instance->DealViewAndMask(ViewStack::Instance().PopViewStack(), true);
         // No popup covers the board for a moment after an interstitial ad, and a tap would fire a shot.
         GameTypeMgr::Instance().SetGameState(GameState::GameFail);
         attempt.OnLeave(TALevelEndStatus::Exit);

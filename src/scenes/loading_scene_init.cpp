@@ -9,6 +9,7 @@
 #include "foundation/app_life_cycle.h"
 #include "foundation/cache.h"
 #include "scenes/resident.h"
+#include "ui/popups/view_stack.h"
 
 namespace {
 
@@ -23,7 +24,7 @@ public:
     }
     void OnStart() override {
         Cache.CurScene = SceneType::Loading;
-        ResMgr::Instance->EnsureStackIsNull();
+        ViewStack::Instance().EnsureStackIsNull();
         if (Cache.LastSceneName == "Game") Resident::Instance().GameLoader.Release();  // its scene is gone by now
         Pictures::UnloadLarge();  // first, so that the next scene's preloads are kept
         if (Cache.LastSceneName == "Main") MainObjectLoader::Instance().Recycle(false);

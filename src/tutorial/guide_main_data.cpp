@@ -1,5 +1,6 @@
 #include "tutorial/guide_main_data.h"
 
+#include "assets/res_mgr.h"
 #include "engine/base/log.h"
 #include "foundation/cache.h"
 #include "foundation/saves/setting_data.h"

@@ -384,7 +384,7 @@ void PlayRound(Arguments&) {
 // Prints the view stack from the bottom up; "-": hidden, "*": frozen.
 void PrintPopups(Arguments& arguments) {
     while (!arguments.IsEmpty()) std::cout << arguments.Word() << " => ";
-    for (const ViewInfo& info : ResMgr::Instance->ViewStack()) {
+    for (const ViewInfo& info : ViewStack::Instance().Views()) {
         std::cout << (info.View->node->IsActive() ? "" : "-") << info.ViewName << (info.View->IsFreeze() ? "* " : " ");
     }
     std::cout << "| " << Where() << std::endl;

@@ -70,7 +70,7 @@ void PrintRest(Arguments& arguments) {
         Observe(*World::Scene(), "", all);
     }
     Value popups = Value::List(), blocks = Value::List(), nodes = Value::Map();
-    for (const ViewInfo& info : ResMgr::Instance->ViewStack()) popups.Add(info.ViewName);
+    for (const ViewInfo& info : ViewStack::Instance().Views()) popups.Add(info.ViewName);
     const Ref<BaseView> top = UIMgr::Instance ? UIMgr::Instance->GetTopView() : nullptr;
     if (top && top->IsFreeze()) blocks.Add("the popup is frozen");
     for (const std::string& block : InputBlocks()) blocks.Add(block);

@@ -1,5 +1,6 @@
 #include "home/room/build_show.h"
 
+#include "assets/res_mgr.h"
 #include "core/event_bus.h"
 #include "core/log_help.h"
 #include "engine/clips/tween.h"

@@ -2,6 +2,7 @@
 
 #include "assets/aab_define.h"
 #include "assets/music_base.h"
+#include "assets/res_mgr.h"
 #include "assets/sound_base.h"
 #include "assets/webp_async_loader.h"
 #include "core/event_bus.h"

@@ -52,7 +52,7 @@ Tween BaseView::FadeMask(float alpha, double seconds) {
 
 bool BaseView::IsOnStack() const {
     const auto isThis = [this](const ViewInfo& info) { return info.View.Get() == this; };
-    return ResMgr::Instance && std::ranges::any_of(ResMgr::Instance->ViewStack(), isThis);
+    return std::ranges::any_of(ViewStack::Instance().Views(), isThis);
 }
 
 bool BaseView::IsInShow() const {

@@ -89,7 +89,7 @@ protected:
     Tween FadeMask(float alpha, double seconds);
 
 private:
-    friend class UIMgr;
+    friend class Popups;
     struct HideState {
         std::function<void()> callBack;
         bool isCovered;         // it stays on the stack

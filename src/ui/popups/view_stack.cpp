@@ -1,36 +1,34 @@
-// ResMgr's popup stack and mask pool. Defined here because the assets layer can't include BaseView.
+#include "ui/popups/view_stack.h"
+
 #include <algorithm>
 
-#include "assets/res_mgr.h"
-#include "ui/popups/base_view.h"
-
-const std::vector<ViewInfo>& ResMgr::ViewStack() {
-    std::erase_if(_viewStack, [](const ViewInfo& info) { return !info.View; });
-    return _viewStack;
+const std::vector<ViewInfo>& ViewStack::Views() {
+    std::erase_if(_views, [](const ViewInfo& info) { return !info.View; });
+    return _views;
 }
 
-ViewInfo ResMgr::PeekViewStack() {
-    return ViewStack().empty() ? ViewInfo() : _viewStack.back();
+ViewInfo ViewStack::PeekViewStack() {
+    return Views().empty() ? ViewInfo() : _views.back();
 }
 
-ViewInfo ResMgr::PopViewStack() {
+ViewInfo ViewStack::PopViewStack() {
     const ViewInfo top = PeekViewStack();
-    if (top) _viewStack.pop_back();
+    if (top) _views.pop_back();
     return top;
 }
 
-ViewInfo ResMgr::RemoveFromViewStack(const BaseView* view) {
-    const auto found = std::ranges::find(ViewStack(), view, [](const ViewInfo& info) { return info.View.Get(); });
-    if (found == _viewStack.end()) return {};
+ViewInfo ViewStack::RemoveFromViewStack(const BaseView* view) {
+    const auto found = std::ranges::find(Views(), view, [](const ViewInfo& info) { return info.View.Get(); });
+    if (found == _views.end()) return {};
     const ViewInfo info = *found;
-    _viewStack.erase(found);
+    _views.erase(found);
     return info;
 }
 
-Ref<Node> ResMgr::PopMaskStack() {
-    std::erase_if(_maskStack, [](const Ref<Node>& mask) { return !mask; });
-    if (_maskStack.empty()) return nullptr;
-    const Ref<Node> mask = _maskStack.back();
-    _maskStack.pop_back();
+Ref<Node> ViewStack::PopMaskStack() {
+    std::erase_if(_masks, [](const Ref<Node>& mask) { return !mask; });
+    if (_masks.empty()) return nullptr;
+    const Ref<Node> mask = _masks.back();
+    _masks.pop_back();
     return mask;
 }
