@@ -64,6 +64,15 @@ const SeasonalGift::Season Valentine = {
     .length = 7 * UtcTimeUtil::DaySecond,
 };
 
+struct ChristmasGiftModule : SeasonalGift {
+    ChristmasGiftModule() : SeasonalGift(Christmas) {}
+};
+struct NewYearGiftModule : SeasonalGift {
+    NewYearGiftModule() : SeasonalGift(NewYear) {}
+};
+struct ValentineGiftModule : SeasonalGift {
+    ValentineGiftModule() : SeasonalGift(Valentine) {}
+};
 const RegisterRecord<ChristmasGiftModule> ChristmasRecord(RecordOwner::Player, 15);
 const RegisterRecord<NewYearGiftModule> NewYearRecord(RecordOwner::Player, 16);
 const RegisterRecord<ValentineGiftModule> ValentineRecord(RecordOwner::Player, 17);
@@ -74,13 +83,13 @@ void SortWardrobe(int outfit) {
 
 }  // namespace
 
-ChristmasGiftModule::ChristmasGiftModule() : SeasonalGift(Christmas) {}
-NewYearGiftModule::NewYearGiftModule() : SeasonalGift(NewYear) {}
-ValentineGiftModule::ValentineGiftModule() : SeasonalGift(Valentine) {}
-
 std::array<SeasonalGift*, 3> SeasonalGift::All() {
     return {&DataManager::Get<ChristmasGiftModule>(), &DataManager::Get<NewYearGiftModule>(),
             &DataManager::Get<ValentineGiftModule>()};
+}
+
+SeasonalGift& GiftOf(GiftSeason season) {
+    return *SeasonalGift::All()[size_t(season)];
 }
 
 Value SeasonalGift::Write() const {

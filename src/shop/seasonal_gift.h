@@ -3,6 +3,7 @@
 #pragma once
 #include <array>
 #include <cstdint>
+#include <string_view>
 
 #include "foundation/saves/json_encrypt_data.h"
 #include "foundation/saves/unix_time.h"
@@ -62,12 +63,8 @@ private:
     void JudgeFinish();
 };
 
-struct ChristmasGiftModule : SeasonalGift {
-    ChristmasGiftModule();
-};
-struct NewYearGiftModule : SeasonalGift {
-    NewYearGiftModule();
-};
-struct ValentineGiftModule : SeasonalGift {
-    ValentineGiftModule();
-};
+enum class GiftSeason { Christmas, NewYear, Valentine };
+inline std::array<std::string_view, 3> NamesOf(GiftSeason) {
+    return {"christmas", "newyear", "valentine"};
+}
+SeasonalGift& GiftOf(GiftSeason season);

@@ -23,14 +23,6 @@
 
 namespace {
 
-enum class GiftSeason { Christmas, NewYear, Valentine };
-std::array<std::string_view, 3> NamesOf(GiftSeason) {
-    return {"christmas", "newyear", "valentine"};
-}
-SeasonalGift& GiftOf(GiftSeason season) {
-    return *SeasonalGift::All()[size_t(season)];
-}
-
 void StartClock(Countdown& clock, SeasonalGift& gift) {
     clock.StartOffer([&gift] { return gift.EndDate - TimeUtil::Now(); }, [&gift] { gift.FinishWhenOver(); });
 }

@@ -113,7 +113,7 @@ TEST_F(Purchases, ThatTheStoreStillReportsAfterTheirGrantAreNotGrantedAgain) {
 
 TEST_F(Purchases, OfASeasonsPacksEndItsOffer) {
     clock->utcMilliseconds = 1707436800'000;  // 9 February 2024
-    auto& gift = DataManager::Get<ValentineGiftModule>();
+    auto& gift = GiftOf(GiftSeason::Valentine);
     user.Level = 30;
     ASSERT_TRUE(gift.IsWanted());
     Spending().MaxPurchase = 4.99f;
@@ -131,8 +131,8 @@ TEST_F(Purchases, OfASeasonsPacksEndItsOffer) {
     EXPECT_TRUE(user.IsHaveClothes(outfit));
     EXPECT_FALSE(user.IsHaveActivityClothes(outfit));
     Restart();
-    EXPECT_TRUE(DataManager::Get<ValentineGiftModule>().IsBuyGift2);
-    EXPECT_EQ(DataManager::Get<ValentineGiftModule>().RewardLevel, 2);
+    EXPECT_TRUE(GiftOf(GiftSeason::Valentine).IsBuyGift2);
+    EXPECT_EQ(GiftOf(GiftSeason::Valentine).RewardLevel, 2);
 }
 
 TEST_F(Purchases, GoldPassPaysOncePerDayClaimed) {

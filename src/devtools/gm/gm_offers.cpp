@@ -3,7 +3,6 @@
 #include "devtools/gm/gm_panel.h"
 #include "engine/platform/application.h"
 #include "engine/scene/registered.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/config_mgr.h"
 #include "home/pages/home_icon.h"
@@ -102,9 +101,9 @@ void BuyGift2(SeasonalGift& gift) {
     if (RoleClothsView::Instance) RoleClothsView::Instance->ReSortingClothesList(outfit);
 }
 
-template <class Gift>
+template <GiftSeason Season>
 std::vector<GmButton> SeasonButtons(const char* pack) {
-    static constexpr auto gift = []() -> SeasonalGift& { return DataManager::Get<Gift>(); };
+    static constexpr auto gift = []() -> SeasonalGift& { return GiftOf(Season); };
     return {{"开启活动", [] { OpenGift(gift()); }},
             {"结束活动", [] { gift().Finish(); }},
             {"缩短每日弹出CD", [] { gift().SubNextPopTimeCD(); }},
@@ -115,18 +114,18 @@ std::vector<GmButton> SeasonButtons(const char* pack) {
 }
 
 std::vector<GmButton> ValentineButtons() {
-    std::vector<GmButton> buttons = SeasonButtons<ValentineGiftModule>("情人节");
+    std::vector<GmButton> buttons = SeasonButtons<GiftSeason::Valentine>("情人节");
     for (const int level : {1, 2, 3}) {
-        buttons.push_back({fmt::format("设置奖励档位{}", level),
-                           [level] { DataManager::Get<ValentineGiftModule>().GmSetRewardLevel(level); }});
+        buttons.push_back(
+            {fmt::format("设置奖励档位{}", level), [level] { GiftOf(GiftSeason::Valentine).GmSetRewardLevel(level); }});
     }
     return buttons;
 }
 std::vector<GmButton> ChristmasButtons() {
-    return SeasonButtons<ChristmasGiftModule>("圣诞");
+    return SeasonButtons<GiftSeason::Christmas>("圣诞");
 }
 std::vector<GmButton> NewYearButtons() {
-    return SeasonButtons<NewYearGiftModule>("新年");
+    return SeasonButtons<GiftSeason::NewYear>("新年");
 }
 const Registered<GmTablePanel<ChristmasButtons>> ChristmasPanel("GmFuncChristmasView");
 const Registered<GmTablePanel<NewYearButtons>> NewYearPanel("GmFuncNewYearView");
