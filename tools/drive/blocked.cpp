@@ -47,6 +47,7 @@ void ListLevel(std::vector<std::string>& reasons) {
 
 // Unlike WhatBlocks, not what only the player ends: an open popup, an ad, a tutorial.
 std::string WhyMoving() {
+    if (FindNode("Splash") || FindNode("SplashView")) return "the game starts";
     if (IsBlocked(Input::Touches) || IsBlocked(Input::Buttons)) return InputBlocks().front();
     const Ref<BaseView> top = UIMgr::Instance ? UIMgr::Instance->GetTopView() : nullptr;
     if (top) return top->IsFreeze() ? top->node->Name() + " opens or closes" : "";

@@ -83,6 +83,7 @@ const DriveCommand HomeCommands[] = {
     {"popup", "NAME",
      [](Arguments& arguments) {
          const std::string name = arguments.Word();
+         if (!UIMgr::Instance) Fail("no popup can open before `settle` or `until visible LevelBtn 20`");
          if (name == "ShopView") {
              UIMgr::Instance->PopShopView();
          } else if (name == "GetAdsGoldView") {
