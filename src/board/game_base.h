@@ -27,7 +27,7 @@ public:
     virtual int GetCurProgress() const { return 1; }
     virtual int GetMaxProgress() const { return _maxProgress; }
     virtual bool CheckIsWin() const { return false; }
-    virtual bool CheckIsLose() const;  // the launcher is empty
+    virtual bool CheckIsLose() const;  // the launcher is empty. The player may then buy balls and play on
     virtual void UpdateProgress();
     virtual void SmallRoundBallDrop(const Show& show);
     virtual void RoundEndAction();

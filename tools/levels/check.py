@@ -89,8 +89,8 @@ def check(path, level):
     cats = [i for i, k in ball.items() if k == 7]
     if mode == 'pets' and not 1 <= len(cats) <= 30:
         bad(f'{len(cats)} pets')
-    if mode != 'pets' and cats:
-        bad('pets outside the rescue mode')
+    if mode in ('clear', 'climb', 'boss', 'flower') and cats:
+        bad(f'pets in a {mode} level, which has another goal')
     for i, ids in cells.items():
         if B.REG.get(ids[0], (0, 0))[0] == 7 and not 6 <= ids[0] <= 9:
             bad('colourless pet')
