@@ -1,5 +1,6 @@
 // Effects over the board: colour fragments that fly from wiped balls to their skill, the collect event's counters, and
 // the skill hint for an idle player.
+#include <cmath>
 #include <map>
 
 #include "assets/aab_util.h"
@@ -24,6 +25,7 @@ namespace {
 
 constexpr double FragmentRests = 0.3, FragmentFlies = 0.5, CounterShown = 1.05, IdleSeconds = 5;
 constexpr Point BelowSkill = {0, -0.86f};  // where fragments land, relative to the skill button
+constexpr Point CounterSize = {1.68f, 0.84f};
 
 // A "+N" counter of collected tomatoes or bottles.
 class TomatoCollectCtrl final : public Component {
@@ -73,6 +75,7 @@ private:
     void RecycleTomatoCollect(Ref<Node> counter) {
         counter->SetOn(false);
         counter->SetParent(node, Keep::Local);
+        std::erase(_shownCounters, counter);
         _counters.push_back(counter);
     }
 
@@ -102,11 +105,20 @@ private:
         if (const auto carried = _bottles.extract(ball.Id())) AddDropBottleCollect(carried.mapped(), at);
     }
     void AddDropBottleCollect(int count, Point at) { Run(ShowCounter(count, at, node, 0)); }
+    Point AboveOthers(Point at) const {  // two wipes side by side would cover each other's number
+        for (const Ref<Node>& other : _shownCounters) {
+            const Point apart = at - other->WorldPosition();
+            const bool overlaps = std::abs(apart.x) < CounterSize.x && std::abs(apart.y) < CounterSize.y;
+            if (overlaps) at.y = other->WorldPosition().y + CounterSize.y;
+        }
+        return at;
+    }
     Routine ShowCounter(int count, Point at, Ref<Node> parent, double wait) {
         const Ref<Node> counter = Take(_counters, "TomatoCollect");
         counter->SetOn(false);
         counter->SetParent(parent, Keep::Local);
-        counter->SetWorldPosition(at);
+        counter->SetWorldPosition(AboveOthers(at));
+        _shownCounters.push_back(counter);
         const Ref<TomatoCollectCtrl> ctrl = counter->Get<TomatoCollectCtrl>();
         ctrl->SetCollectNum(count);
         if (wait > 0) co_await Seconds(wait);
@@ -136,7 +148,7 @@ private:
     }
 
     std::map<EColorType, Ref<BallSkillCtrl>> _skills;
-    Pool _fragments, _counters;
+    Pool _fragments, _counters, _shownCounters;
     Tween _idle;
     std::map<int, int> _bottles;  // count by the id of the falling ball; shown when it lands
 };
