@@ -130,10 +130,12 @@ void MainGame::SetFuzzyBg() {
     }
 }
 
-// The background stays fixed up to `Reach`, then follows the camera so that its edge never shows.
+// The background stays fixed as long as the awning hides its upper edge, then follows the camera. Long screens show
+// more of it, so there it follows sooner.
 void MainGame::MoveBackground(float cameraHeight) {
-    constexpr float Reach = 3.3f;
-    const float height = std::max(cameraHeight - Reach, 0.0f) * 100;
+    constexpr float Awning = 150;
+    const float reach = (_bgMiddle->node->GetSize().height - World::ScreenSize().height) / 2 + Awning;
+    const float height = std::max(cameraHeight * 100 - reach, 0.0f);
     for (const Ref<Sprite>& part : {_bgMiddle.Get(), _bgLeft.Get(), _bgRight.Get()}) part->node->SetY(height);
 }
 
