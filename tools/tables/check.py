@@ -33,7 +33,7 @@ def table(name, **fields):
             all(type(x) is int for v in row.values() if type(v) is list for x in v),
             f"{name} {key}: a list holds something else than whole numbers",
         )
-        need(row.get("Id", row.get("ID", row.get("Level"))) == int(key), f"{name} {key}: key and id differ")
+        need(row.get("Id", row.get("ID", int(key))) == int(key), f"{name} {key}: key and id differ")
         rows[int(key)] = row
     return rows
 
@@ -447,7 +447,7 @@ for t in (18, 19):
 # collect events
 for name in ("CollectAwardConf", "CollectDropConf"):
     stages, before = table(name, Level=int, TotalCollect=int, CollectNum=int, Reward=list), 0
-    need(numbered(stages), f"{name}: stages from 1")
+    need(numbered(stages) and all(s["Level"] == i for i, s in stages.items()), f"{name}: stages from 1")
     for i, s in stages.items():
         rewards(f"{name} {i}", s["Reward"], gifts | {DOUBLE}, 1)
         need(
