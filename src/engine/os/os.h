@@ -41,6 +41,7 @@ struct Memory {  // bytes
     size_t resident, heap, allocated, unused;
 };
 Memory MemoryInUse();
+void EndIfDisplayIsLost();  // at once, as if killed; call it with a window open
 void ReturnFreedBuffers();  // call it at the start; otherwise large freed buffers may stay in the heap
 
 std::string ClassName(const std::type_info& type);

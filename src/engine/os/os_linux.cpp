@@ -1,4 +1,5 @@
 #include <cxxabi.h>
+#include <dlfcn.h>
 #include <execinfo.h>
 #include <fcntl.h>
 #include <malloc.h>
@@ -148,6 +149,14 @@ Memory MemoryInUse() {
     const struct mallinfo2 heap = mallinfo2();
     return {resident * size_t(sysconf(_SC_PAGESIZE)), heap.arena + heap.hblkhd, heap.uordblks + heap.hblkhd,
             heap.fordblks};
+}
+
+// Xlib would call exit() in the middle of a frame, whose objects are then destroyed while they are in use.
+void EndIfDisplayIsLost() {
+    void* const xlib = dlopen("libX11.so.6", RTLD_LAZY | RTLD_NOLOAD);  // SDL has loaded it, unless it uses Wayland
+    using SetHandler = void* (*)(int (*)(void*));
+    const auto setHandler = SetHandler(xlib ? dlsym(xlib, "XSetIOErrorHandler") : nullptr);
+    if (setHandler) setHandler([](void*) -> int { _exit(1); });
 }
 
 void ReturnFreedBuffers() {

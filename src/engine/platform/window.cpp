@@ -227,6 +227,7 @@ public:
         if (!SetSaveFolder(application.folder) || !LockSaveFolder()) return false;
         _renderer = Renderer::Open(FittingWindow(application.title));
         if (!_renderer) return false;
+        Os::EndIfDisplayIsLost();
         Painter::SetRenderer(_renderer.get());
         OpenAudio();
         _window.emplace(*_renderer);
