@@ -232,11 +232,13 @@ void LevelEditor::Refuse(const std::string& reason) {
 // --- Copy, paste and restore
 
 void LevelEditor::Replace(const std::shared_ptr<LevelConf>& level) {
+    const std::string whyUnreadable = _whyUnreadable;
     if (level) _whyUnreadable.clear();  // a whole level repairs the damaged file
     const LevelConf before = std::exchange(_conf, level ? *level : LevelConf());
     _conf.Id = _curLevel;
     if (Save()) return LoadingMgr::LoadLevelEditor();
     _conf = before;  // which the board still shows
+    _whyUnreadable = whyUnreadable;
 }
 
 void LevelEditor::CopyLevelData() {
