@@ -4,7 +4,7 @@
 
 #include <algorithm>
 #include <filesystem>
-#include <optional>
+#include <span>
 
 #include "support/programs.h"
 #include "support/temp_folder.h"
@@ -117,7 +117,7 @@ TEST(Drawing, MainScreensLookTheSameWithoutBatchingCullingAndAtlases) {
     for (const std::string name : Screens) {
         const Screenshot usual = ReadScreenshot(folder / "usual" / (name + ".png"));
         ASSERT_EQ(usual.width, 1080u) << name;
-        for (const Way& way : ways) {
+        for (const Way& way : std::span(ways).subspan(1)) {
             const std::string file = folder / way.name / (name + ".png");
             const Screenshot other = ReadScreenshot(file);
             ASSERT_EQ(usual.bytes.size(), other.bytes.size()) << file;

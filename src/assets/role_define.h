@@ -1,4 +1,5 @@
-// The names of the girl's animations. The wardrobe plays the dress ones, the room also the last.
+// The names of the girl's animations. In a level she plays the base ones, in the wardrobe the dress ones, in the room
+// some of each and the last three.
 #pragma once
 
 namespace RoleDefine {

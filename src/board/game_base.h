@@ -15,6 +15,7 @@
 
 #include "board/board_state.h"
 #include "board/game_statistics.h"
+#include "board/grid/convert_coord.h"
 #include "board/rules/fairy_skill.h"
 
 class GameBase : public BoardState {
@@ -31,9 +32,9 @@ public:
     virtual void UpdateProgress();
     virtual void SmallRoundBallDrop(const Show& show);
     virtual void RoundEndAction();
-    virtual bool IsFlying() const { return false; }  // after a round: a figure on the board has moved
-    virtual void FlyEndAction() {}                   // it has arrived; another flight may follow
-    virtual int MaxIndex() const { return 9999; }    // last cell in which a carried ball may land
+    virtual bool IsFlying() const { return false; }                  // after a round: a figure on the board has moved
+    virtual void FlyEndAction() {}                                   // it has arrived; another flight may follow
+    virtual int MaxIndex() const { return ConvertCoord::LastCell; }  // last cell in which a carried ball may land
 
     void InitBallsDic() override;
     void CleanData();

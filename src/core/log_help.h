@@ -1,7 +1,7 @@
 // Logging with a label per subsystem: LogHelp::LogWarning(LogLabel::Collect, "row {} has no reward", row). Debug lines
 // and warnings can be filtered by label; errors are always logged. The texts are fixed, typos included, because log
-// readers search for them. New code uses LogHelp::LogDebug, on a level's board LogGame (board/model.h), but not the
-// plain LogDebug, which has no label.
+// readers search for them. New code calls LogHelp::LogDebug, or LogGame (board/model.h) for a level's board. The plain
+// LogDebug has no label, so don't use it.
 #pragma once
 #include "engine/base/log.h"
 

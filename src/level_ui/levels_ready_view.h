@@ -4,8 +4,8 @@
 
 #include "foundation/prop_id.h"
 
-void ShowRetry();  // closes all other popups
-bool IsPastLastLevel();
+void ShowRetry();              // closes all other popups
+bool IsPastLastLevel();        // always false in the garden, unlike TreasureHelper::IsPastLastLevel
 const char* NextLevelPopup();  // "LevelsReady", or "LevelMax" past the last level
 
 // --- Shared by the play button and the rewarded-video button

@@ -204,8 +204,7 @@ void LoadingMgr::CoverScene(const Node& root) {
 }
 
 bool LoadingMgr::IsSceneCovered() {
-    const Ref<LoadingView> curtain = FindCurtain();
-    return (curtain && curtain->node->IsOn()) || (PopCanvas() && PopCanvas()->GetBelow<SplashCover>());
+    return IsLoadingViewOn() || (PopCanvas() && PopCanvas()->GetBelow<SplashCover>());
 }
 
 void PrepareCurtain() {

@@ -1,6 +1,6 @@
 #include "shooting/aim_path.h"
 
-#include <algorithm>
+#include <cmath>
 
 #include "board/grid/convert_coord.h"
 

@@ -1,7 +1,6 @@
 #include "shooting/draw_line.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "assets/res_mgr.h"
 #include "board/model.h"

@@ -9,7 +9,6 @@ public:
     GuideGameData() { LoadGuideGameData(); }
     static GuideGameData* Current();  // null until an attempt has been prepared
 
-    int GuideLevel() const { return _guideLev; }
     const GuideItemDefine* GetCurGuideInfo() const;  // null when no step is left
     void CompleteHintAffirmGuide() { Complete(GuideAimType::HintAffirm); }
     void CompleteTouchEndGuide() { Complete(GuideAimType::TouchEnd); }
@@ -24,6 +23,9 @@ public:
     void CompleteRoundEndGuide() override { Complete(GuideAimType::RoundEnd); }
     void IsComAddSkillGuide(SkillType skills) override;
     void GameOver() override;
+
+    // Not called by the game
+    int GuideLevel() const { return _guideLev; }
 
 private:
     void LoadGuideGameData();  // for the level loaded last

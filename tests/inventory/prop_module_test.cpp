@@ -2,16 +2,13 @@
 
 #include "core/event_bus.h"
 #include "foundation/saves/user_module.h"
-#include "foundation/tables/config_mgr.h"
 #include "inventory/prop_classify.h"
 #include "inventory/prop_conf.h"
 #include "support/player_test.h"
 
 namespace {
 
-class Items : public PlayerTest {
-protected:
-};
+using Items = PlayerTest;
 
 TEST_F(Items, GrantsEveryRewardInItsOwnWay) {
     const struct {

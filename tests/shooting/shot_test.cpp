@@ -1,7 +1,6 @@
 // A shot from touch input to landing, in the level scene.
 #include "board/time_define.h"
 #include "board/views/create_ball.h"
-#include "core/event_bus.h"
 #include "core/log_help.h"
 #include "engine/platform/input.h"
 #include "engine/scene/camera.h"

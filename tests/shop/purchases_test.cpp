@@ -1,5 +1,4 @@
 // In-app purchases and offers: what each product grants.
-#include "core/event_bus.h"
 #include "core/time_util.h"
 #include "engine/io/files.h"
 #include "foundation/analytics/ta_manager.h"

@@ -1,4 +1,4 @@
-// `blocked`: why a tap or the back key may be ignored now. `settle`: waits until the screen's own animations don't.
+// `blocked`: why a tap or the back key may be ignored now. `settle`: waits until the screen's own animations are over.
 #include <cstdio>
 
 #include "board/game_type.h"

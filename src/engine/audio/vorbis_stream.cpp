@@ -1,6 +1,7 @@
 #include "engine/audio/vorbis_stream.h"
 
-#include <cstdio>
+#include <SDL.h>
+
 #include <cstring>
 
 VorbisStream::~VorbisStream() {
@@ -8,13 +9,21 @@ VorbisStream::~VorbisStream() {
 }
 
 bool VorbisStream::Open() {
-    FILE* const memory = fmemopen(const_cast<char*>(_file->data()), _file->size(), "rb");
+    SDL_RWops* const memory = SDL_RWFromConstMem(_file->data(), int(_file->size()));
     if (!memory) return false;
-    if (ov_open(memory, &_decoder, nullptr, 0)) {
-        std::fclose(memory);
+    const ov_callbacks calls = {[](void* to, size_t size, size_t count, void* from) {
+                                    return SDL_RWread(static_cast<SDL_RWops*>(from), to, size, count);
+                                },
+                                [](void* from, ogg_int64_t offset, int whence) {
+                                    return SDL_RWseek(static_cast<SDL_RWops*>(from), offset, whence) < 0 ? -1 : 0;
+                                },
+                                [](void* from) { return SDL_RWclose(static_cast<SDL_RWops*>(from)); },
+                                [](void* from) { return long(SDL_RWtell(static_cast<SDL_RWops*>(from))); }};
+    if (ov_open_callbacks(memory, &_decoder, nullptr, 0, calls)) {
+        SDL_RWclose(memory);
         return false;
     }
-    _isOpen = true;  // and closes `memory` with the decoder
+    _isOpen = true;  // from here on, ov_clear closes `memory` too
     const vorbis_info* info = ov_info(&_decoder, -1);
     return info->rate == 44100 && info->channels == 2 && ov_pcm_total(&_decoder, -1) > 0;
 }

@@ -95,7 +95,7 @@ void DrawList::PushClip(const Matrix& matrix, std::span<const Point> corners, bo
     for (size_t i = 0; i < corners.size(); i++) {
         const Point from = Transform(matrix, corners[i]);
         const Point to = Transform(matrix, corners[(i + 1) % corners.size()]);
-        _edges.push_back({from.y - to.y, to.x - from.x, from.x * to.y - to.x * from.y});
+        _edges.push_back({from.y - to.y, to.x - from.x, Cross(from, to)});
         area += _edges.back().c;
     }
     if (area < 0) {  // a mirrored transform reverses the winding

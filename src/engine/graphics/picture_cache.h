@@ -1,5 +1,5 @@
-// Loads pictures: decodes them on the thread pool, uploads a few megabytes a frame, and frees the textures that were
-// not drawn for long when they exceed the budget.
+// Loads pictures: decodes them on the thread pool and uploads a few megabytes a frame. When the textures exceed their
+// budget, it frees those that were not drawn for long.
 #pragma once
 #include <optional>
 #include <string>

@@ -160,9 +160,7 @@ void EndIfDisplayIsLost() {
 }
 
 void ReturnFreedBuffers() {
-#ifdef __GLIBC__
     mallopt(M_MMAP_THRESHOLD, 256 << 10);  // by default the threshold grows with the buffers that are freed
-#endif
 }
 
 std::string ClassName(const std::type_info& type) {

@@ -36,7 +36,6 @@ public:
     void HideItem();    // the same, then the hat jumps out
     void OnlyJokerJumpOut();
     void JumpIn();
-    void ResetJumpInState();  // a jump in that keeps the colours
     void OnlyJumpIn() { Run(DlayOnlyJumpIn()); }
     void MoveIn(Point target);
     void MoveToRight(int index);  // off the screen, from position 1 to 3 in the row
@@ -60,6 +59,7 @@ private:
     void PopContent();
     Routine FlyToPot();
     Routine JumpOut();
+    void ResetJumpInState();  // a jump in that keeps the colours
     Routine DlayJumpIn();
     Routine DlayOnlyJumpIn();
     void SwitchHatStyle();

@@ -71,6 +71,6 @@ void MedalBtn::UpdateMedalButton() {
     const bool isOver = garden.IsTreasureTimeEnd();
     _time->node->SetOn(!isOver);
     _showFinished->SetOn(isOver);
-    if (!isOver) return _time->Start([&garden] { return garden.TimeLeft(); }, {this, &MedalBtn::UpdateMedalButton});
+    if (!isOver) return _time->Start([] { return Garden().TimeLeft(); }, {this, &MedalBtn::UpdateMedalButton});
     if (!garden.IsGetMedalRewards) _redPoint->SetOn(true);
 }

@@ -46,7 +46,7 @@ private:
 
 class VideoMachineBtn : public WatchAdsBtn {
 public:
-    // `pay` draws and grants a prize for a player who has left the scene; it must call its argument like OnVideo.
+    // `pay` does what VideoMachineView::Pay does, for a player who has left the scene.
     VideoMachineBtn(FreeVideo kind, TAVideoAdScene scene, void (*pay)(const Action& countVideo))
         : WatchAdsBtn(kind), _scene(scene), _pay(pay) {}
     void OnWatchCompleted() override;

@@ -23,7 +23,7 @@ std::string GetDefaultPath(const std::string& name);
 std::shared_ptr<LevelConf> LoadPersistentFile(int level, std::string* error = nullptr);
 bool SavePresistentFile(int level, const LevelConf& conf);
 int GetTotalLevel();     // the last level that exists, including those created in the editor
-void Copy50LevelFile();  // writes 50 blank levels after that
+void Copy50LevelFile();  // writes up to 50 blank levels after that; stops at an existing file
 
 // The source files in content/levels. They work only if the program runs inside the project folder.
 std::shared_ptr<LevelConf> LoadResourceFile(int level);

@@ -134,7 +134,7 @@ void RotateCenterCtrl::RotateMap() {
     const Point toMiddle = flower->WorldPosition() - path.touch;
     const float size = Length(toMiddle) * Length(path.touchDirection);
     if (size == 0) return;
-    const float across = (toMiddle.x * path.touchDirection.y - toMiddle.y * path.touchDirection.x) / size;
+    const float across = Cross(toMiddle, path.touchDirection) / size;
     const float from = flower->Rotation();
     _turn = TweenValue(this, from, from - MostTurn * across, TurnTime, {this, &RotateCenterCtrl::TurnTo});
 }

@@ -72,8 +72,7 @@ int AdsModule::Limit(FreeVideo kind) const {
 }
 
 int64_t AdsModule::WaitsUntil(FreeVideo kind) const {
-    const bool hasCooldown = kind == FreeVideo::Gacha || kind == FreeVideo::Turntable;
-    return !hasCooldown ? UnixTime() : kind == FreeVideo::Gacha ? NextGachaTime : NextTurnTime;
+    return kind == FreeVideo::Gacha ? NextGachaTime : kind == FreeVideo::Turntable ? NextTurnTime : UnixTime();
 }
 
 void AdsModule::Count(FreeVideo kind) {

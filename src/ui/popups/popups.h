@@ -20,7 +20,6 @@ public:
     }
     void TryPrepareView(const std::string& name);  // loads it in the background
     Ref<Node> PopShopView();
-    void PopGetAdsGoldView();  // the free coins popup, on its own mask outside the stack
 
     void DestoryTopView(bool isClose);  // isClose: call OnAllViewClosed if it was the last popup
     void CloseTopView(bool triggerEvent);
@@ -61,6 +60,7 @@ public:
     // Not called by the game
     void DestoryParentView();  // all but the top one, at once
     bool IsAutoMoveIn() const { return _isAutoMoveIn; }
+    void PopGetAdsGoldView();  // the free coins popup, on its own mask outside the stack
 
 private:
     friend class BaseView;

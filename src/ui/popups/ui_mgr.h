@@ -24,7 +24,6 @@ public:
 
     // --- At home
     void SetTouchMoveEnable(bool enable) { _pager.SetTouchMoveEnable(enable); }  // swiping between pages
-    Ref<Node> GetReplayGo() { return _replay.GetReplayGo(node); }                // shown instead of the pager
     void ShowReplay() { _replay.ShowReplay(node, _pager); }
     void CloseReplay() { _replay.CloseReplay(_pager); }
 
@@ -33,6 +32,9 @@ public:
     void IsShowGuideView() { _guides.IsShowGuideView(node); }
     // Creates the home's overlay; null in other scenes.
     Ref<Node> AddGuideView(Ref<Node> parent = {}) { return _guides.AddGuideView(parent ? parent : GetUICanvasRoot()); }
+
+    // Not called by the game
+    Ref<Node> GetReplayGo() { return _replay.GetReplayGo(node); }  // shown instead of the pager
 
 private:
     Routine StartTasks();

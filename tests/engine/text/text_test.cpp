@@ -82,7 +82,8 @@ TEST_F(TextTest, EveryScriptHasAFont) {
 TEST_F(TextTest, DigitsKeepTheirOrderBesideAnyScript) {
     std::vector<Glyph> glyphs;
     Fonts::Shape("109.99 د.إ.", glyphs);
-    for (uint32_t i = 0; i < glyphs.size() && i < 6; i++) EXPECT_EQ(glyphs[i].start, i);
+    ASSERT_GE(glyphs.size(), 6u);
+    for (uint32_t i = 0; i < 6; i++) EXPECT_EQ(glyphs[i].start, i);
     EXPECT_FALSE(Fonts::CanDraw("109.99 د.إ."));
     EXPECT_TRUE(Fonts::CanDraw("12 345,67\u00a0€"));
 }

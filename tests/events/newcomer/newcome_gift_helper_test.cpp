@@ -12,9 +12,7 @@ namespace {
 
 using namespace NewcomeGiftHelper;
 
-class NewcomerGifts : public PlayerTest {
-protected:
-};
+using NewcomerGifts = PlayerTest;
 
 TEST_F(NewcomerGifts, ComeOneAfterTheOther) {  // for 3, 5 and 7 levels
     for (int i = 0; i < 10; i++) User().NextLevel();

@@ -1,7 +1,6 @@
 #include "events/race/race_module.h"
 
 #include <algorithm>
-#include <map>
 
 #include "core/time_util.h"
 #include "core/vl_date_online.h"

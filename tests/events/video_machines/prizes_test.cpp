@@ -3,7 +3,6 @@
 #include "events/video_machines/gacha_prize.h"
 #include "events/video_machines/turntable_prize.h"
 #include "foundation/saves/user_module.h"
-#include "foundation/tables/config_mgr.h"
 #include "foundation/tables/global_conf.h"
 #include "foundation/tables/global_config.h"
 #include "inventory/prop_module.h"
@@ -14,9 +13,7 @@ namespace {
 
 using enum PropID;
 
-class MachinePrizes : public PlayerTest {
-protected:
-};
+using MachinePrizes = PlayerTest;
 
 TEST_F(MachinePrizes, WheelOddsDependOnLevelAndSpin) {
     using Prize = std::tuple<PropID, int, int>;  // item, amount, slot

@@ -1,6 +1,5 @@
 #include "foundation/saves/user_module.h"
 
-#include "core/event_bus.h"
 #include "foundation/saves/setting_data.h"
 #include "support/player_test.h"
 

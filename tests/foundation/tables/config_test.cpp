@@ -7,7 +7,6 @@
 #include "events/sign_in/sign_act_module.h"
 #include "events/treasure/medal_conf.h"
 #include "events/treasure/treasure_gift_conf.h"
-#include "foundation/saves/setting_data.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/config_mgr.h"
 #include "foundation/tables/config_rows.h"

@@ -1,6 +1,5 @@
 #include "home/pages/bottom_switch.h"
 
-#include "core/event_bus.h"
 #include "engine/ui/button.h"
 #include "foundation/saves/user_module.h"
 #include "home/home_test.h"

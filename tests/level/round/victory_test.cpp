@@ -2,7 +2,6 @@
 #include "core/event_bus.h"
 #include "engine/platform/input.h"
 #include "engine/text/text.h"
-#include "foundation/saves/data_manager.h"
 #include "level/run/game_data_mgr.h"
 #include "support/level_scene.h"
 #include "ui/popups/ui_mgr.h"

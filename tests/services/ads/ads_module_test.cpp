@@ -5,9 +5,7 @@
 
 namespace {
 
-class VideoCounters : public PlayerTest {
-protected:
-};
+using VideoCounters = PlayerTest;
 
 TEST_F(VideoCounters, BeginAnewEachDay) {
     Restart();  // the first start has no file yet
