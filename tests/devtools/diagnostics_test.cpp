@@ -63,6 +63,7 @@ TEST_F(Diagnostics, MaskListsSwitchTheirSpritesAndSkipMissingOnes) {
 
 TEST_F(Diagnostics, TheMemoryLogGetsALineEveryTwoSeconds) {
     Cache.IsWithTools = true;
+    const std::string ballast(1'000'000, ' ');  // so that the figures don't depend on earlier tests
     StartMemoryLog();
     for (int i = 0; i < 100; i++) World::RunFrame(0.05);
     std::istringstream log(ReadFile(ProgramFolders().persistent + "/memory_log.txt").value_or(""));

@@ -1,6 +1,8 @@
 // The tests' main. A logged error fails its test unless the test expects it (see expect_log.h).
 #include <gtest/gtest.h>
 
+#include <cstdlib>
+
 #include "core/game_theme.h"
 #include "engine/assets/assets.h"
 #include "engine/graphics/picture_cache.h"
@@ -28,7 +30,8 @@ class LogWatch : public testing::EmptyTestEventListener {
 
 int main(int count, char** arguments) {
     testing::InitGoogleTest(&count, arguments);
-    const TempFolder folder;  // for tests that save as a side effect
+    const TempFolder folder;                   // for tests that save as a side effect
+    setenv("TMPDIR", folder.path.c_str(), 1);  // several test programs run at once, and must not share files
     CurrentTheme = GameTheme();
     WatchLog();
     testing::UnitTest::GetInstance()->listeners().Append(new LogWatch);

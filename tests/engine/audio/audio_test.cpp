@@ -35,7 +35,7 @@ protected:
     Audio() {
         SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
         SetBackgroundLockstep(true);
-        ProgramFolders().assets = testing::TempDir() + "audio";
+        ProgramFolders().assets = std::filesystem::temp_directory_path() / "audio";
         WriteFile(ProgramFolders().assets + "/tone.wav", Tone(132300));
     }
     ~Audio() override {
