@@ -8,10 +8,12 @@
 #include "foundation/saves/runtime_data.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/global_conf.h"
+#include "foundation/tables/level_conf_mgr.h"
 #include "inventory/prop_module.h"
 #include "level/run/game_data_mgr.h"
 #include "level_ui/neighbours.h"
 #include "support/player_test.h"
+#include "tutorial/guide_define.h"
 
 namespace {
 
@@ -19,19 +21,21 @@ using enum PropID;
 
 class TreasureGarden : public PlayerTest {
 protected:
-    TreasureGarden() { User().Level = 201; }
+    TreasureGarden() { User().Level = LastLevel + 1; }
     void SetTimeLeft(int64_t seconds) { clock->utcMilliseconds = (GlobalConf::GetTreasureEnd() - seconds) * 1000; }
     void Join() {
         TreasureHelper::InitEndTime();
         Garden().SetJoinTreasure();
         Garden().SetIsInTreasureRoom(true);
     }
+
+    const int LastLevel = LevelConfMgr::GetMaxLevel();
 };
 
 TEST_F(TreasureGarden, OpensAfterTheLastLevelForAtLeastAnHour) {
     SetTimeLeft(1);
     EXPECT_TRUE(TreasureHelper::JudgeOpenTreasure());
-    User().Level = 200;
+    User().Level = LastLevel;
     EXPECT_FALSE(TreasureHelper::JudgeOpenTreasure());
     constexpr int Length = 28 * 86400;  // then the next event begins
     for (const auto& [left, given] :
@@ -46,21 +50,21 @@ TEST_F(TreasureGarden, PlaysEachOldLevelOnceACycle) {
     SetTimeLeft(99999);
     EXPECT_EQ(Neighbours::treasureLevel(), 0);
     Join();
+    std::vector<int> all;
+    for (int level = 111; level <= LastLevel - 60; level++) {
+        if (level % 20 != 10 && GuideDefine::GuideLevels(level).empty()) all.push_back(level);
+    }
     std::vector<int> played;
-    for (int round = 0; round < 28; round++) {
+    for (size_t round = 0; round < all.size(); round++) {
         played.push_back(Neighbours::treasureLevel());
         EXPECT_EQ(Garden().ReturnGiftLevel(), played.back());
         Garden().AddGiftLevel();
     }
     EXPECT_TRUE(Garden().GiftLevelRangeList.empty());
     std::ranges::sort(played);
-    std::vector<int> all;
-    for (int level = 111; level <= 140; level++) {
-        if (level != 130 && level != 131) all.push_back(level);  // the end of a part; one that explains
-    }
     EXPECT_EQ(played, all);
     EXPECT_GT(Garden().ReturnGiftLevel(), 110);
-    EXPECT_EQ(Neighbours::treasureRound(), 29);
+    EXPECT_EQ(Neighbours::treasureRound(), int(all.size()) + 1);
     Garden().SetLastGiftLevel();
     Garden().SetCurGiftRangeLevel(0);
     EXPECT_EQ(Garden().GiftLevelRangeList, all);
@@ -89,7 +93,7 @@ TEST_F(TreasureGarden, PaysRoundsInKeysAndMedals) {
     }
     EXPECT_EQ(Runtime().GetRunMedal(), 3);
     EXPECT_EQ(Runtime().GetRunMedalBtnNum(), 2);
-    EXPECT_EQ(User().Level, 201);
+    EXPECT_EQ(User().Level, LastLevel + 1);
 }
 
 TEST_F(TreasureGarden, OpensBoxesWithKeys) {

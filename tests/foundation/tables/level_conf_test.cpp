@@ -34,7 +34,7 @@ protected:
 
 TEST_F(Levels, OfTheGameCanAllBeRead) {
     const int last = LevelConfMgr::GetMaxLevel();
-    EXPECT_EQ(last, 200);
+    ASSERT_GT(last, 0);
     for (int number = 1; number <= last; number++) {
         std::string error;
         const auto level = LevelConfMgr::LoadFile(number, true, &error);
