@@ -175,12 +175,8 @@ std::vector<int> Aim::Crossed(int target, float angle) {
     path.points[path.count - 1] = CellMiddle(target);
     for (size_t i = 1; i < path.count; i++) {
         const Point from = path.points[i - 1], way = path.points[i] - from;
-        const std::array<Point, 3> sides = BallWideLines(way);
         for (const Disc& disc : _balloons) {
-            const auto touches = [&](Point side) {
-                return DistanceToSegment(disc.middle, from + side, way) < BallRadius;
-            };
-            if (std::ranges::any_of(sides, touches)) cells.push_back(disc.ball->Index());
+            if (DistanceToSegment(disc.middle, from, way) < 2 * BallRadius) cells.push_back(disc.ball->Index());
         }
     }
     return cells;

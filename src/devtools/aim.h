@@ -21,7 +21,7 @@ public:
     AimPath Trace(float angle);
     // One shot per reachable cell, the one with the fewest bounces.
     std::vector<AimTarget> Targets(float stepDegrees, int maxBounces);
-    std::vector<int> Crossed(int target, float angle);  // cells of the balloons that the shot passes
+    std::vector<int> Crossed(int target, float angle);  // cells of the balloons that the shot touches
 
     std::span<const AimHit> Cast(Point from, Point direction) override;
     Point CellMiddle(int cell) const override;

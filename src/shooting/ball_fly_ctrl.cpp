@@ -84,6 +84,7 @@ Routine BallFlyCtrl::MoveFlyAnimal() {
         }
         node->SetWorldPosition(end);
         EmptyBallRemove(begin, end);  // the steps may have stopped short of the end
+        PopTouchedBalloons();
     }
     FlyToTarget();
 }
@@ -108,6 +109,15 @@ void BallFlyCtrl::EmptyBallRemove(Point from, Point to) {
             }
         }
     }
+}
+
+// Pops the balloons that lie against the front of the ball, which the lines from its middle and sides don't reach.
+void BallFlyCtrl::PopTouchedBalloons() {
+    const float reach = node->GetSize().width / WorldUnit;
+    LevelStage::Instance->EachBallCtrl([&](const BallCtrl& ball) {
+        if (Distance(ball.BallPosition(), node->WorldPosition()) < reach)
+            Model().IsRemoveEmptyBall(ball.GetBallIndex());
+    });
 }
 
 // --- Landing

@@ -21,6 +21,7 @@ private:
     Routine MoveFlyAnimal();
     void MoveTowards(Point end, float step);
     void EmptyBallRemove(Point from, Point to);
+    void PopTouchedBalloons();
     void FlyToTarget();
     void FallOut();
     Routine WaitFrame();

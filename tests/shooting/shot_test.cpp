@@ -121,6 +121,25 @@ TEST_F(ShotTest, BalloonsTouchedAtTheVeryEndOfTheFlightBurst) {
     for (const int balloon : {67, 69}) EXPECT_FALSE(level.Board().IsHaveBallInIndex(balloon)) << balloon;
 }
 
+TEST_F(ShotTest, BalloonsInFrontOfTheBallBurstWhereItStops) {
+    const struct {
+        const char *name, *rows;
+        float degrees;
+        int balloon;
+    } cases[] = {
+        {"beside its cell", ". . . . r @ # # # # #", -5, 5},
+        {"beside the bar that throws it back", ". . . . . - @ # # # #", 0.27f, 6},
+    };
+    for (const auto& [name, rows, degrees, balloon] : cases) {
+        SCOPED_TRACE(name);
+        const LevelScene level(rows, "rrrrrr", {{'-', {59}}});
+        level.UntilReady();
+        level.Shoot(degrees);
+        level.Run(0.4);
+        EXPECT_FALSE(level.Board().IsHaveBallInIndex(balloon));
+    }
+}
+
 TEST_F(ShotTest, TheAimFindsABallBehindManyBalloons) {
     std::string rows = ". . . . . r";
     for (int i = 0; i < 22; i++) rows += "\n .\n. . . . . @";
