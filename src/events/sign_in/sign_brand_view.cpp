@@ -48,6 +48,7 @@ void SignBrandView::InitBrandInfo(int day, int today) {
 
 void SignBrandView::SignViewState() {
     node->Get<Clips>()->Stop();
+    node->SetRotation(0);  // it may have stopped in mid-wobble
     const bool isToday = _curIndex == _dayIndex;
     _chosen->SetOn(isToday);
     _next->SetOn(false);

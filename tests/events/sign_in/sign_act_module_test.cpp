@@ -1,12 +1,15 @@
 #include "events/sign_in/sign_act_module.h"
 
 #include "core/vl_date_online.h"
+#include "engine/assets/assets.h"
 #include "engine/scene/world.h"
+#include "events/sign_in/sign_brand_view.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/config_mgr.h"
 #include "foundation/tables/global_conf.h"
 #include "foundation/tables/global_config.h"
 #include "inventory/prop_module.h"
+#include "support/baked_assets.h"
 #include "support/player_test.h"
 
 namespace {
@@ -84,6 +87,17 @@ TEST_F(DailyGift, TheSeventhDayBringsAnOutfitOnce) {
     EXPECT_TRUE(User().HasInfiniteEnergy());
     NextDay();
     EXPECT_NE(SignIn().GetSignAwardList(7).back().Id, PropID::RoleClothes);
+}
+
+TEST_F(DailyGift, ACardThatBecomesTodaysInMidWobbleIsUpright) {
+    const BakedAssets baked;
+    const Ref<SignBrandView> card = Assets::Make("ui/SignCard", World::Scene())->Get<SignBrandView>();
+    card->InitBrandInfo(2, 1);
+    card->PlayTomorrowEffect();
+    for (int frame = 0; frame < 4; frame++) World::RunFrame(0.05);
+    EXPECT_GT(card->node->Rotation(), 1);
+    card->InitBrandInfo(2, 2);
+    EXPECT_EQ(card->node->Rotation(), 0);
 }
 
 }  // namespace
