@@ -33,7 +33,7 @@ PROPERTIES = {'x': 4, 'y': 4, 'scale x': 0.03, 'scale y': 0.03, 'rotation': 3, '
 # Nodes that are always moving, random, or show what the player chose or bought: nothing below them is compared.
 LIVELY = (
     r'/(Girl|Role|Eff_|FX_|Clock|MagicBox|Meshes|LoungePrefab|Smoke|GachaRoot|Finger|Bulbs|Hint|Hatroot|'
-    r'RedPoint|Badge|Chosen|Life|AdsRoot|TopEnergy|Scroll View)[^/]*(/|$)'
+    r'AdPreview|RedPoint|Badge|Chosen|Life|AdsRoot|TopEnergy|Scroll View)[^/]*(/|$)'
 )
 
 Trial = collections.namedtuple('Trial', 'name lines rests')
