@@ -2,8 +2,6 @@
 
 #include "assets/dynamic_image.h"
 #include "core/log_help.h"
-#include "core/sec_clock.h"
-#include "core/time_util.h"
 #include "engine/scene/registered.h"
 #include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
@@ -57,13 +55,7 @@ void BoosterView::ChangeStatus() {
     const BoosterStatus before = std::exchange(_status, SetStatus());
     constexpr const char* Names[] = {"None", "Normal", "Lock", "Free", "InfinityTime"};
     LogHelp::LogDebug(LogLabel::System, "change {} {}", Names[size_t(before)], Names[size_t(_status)]);
-    const bool isEndless = _status == BoosterStatus::InfinityTime;
     if (_status == BoosterStatus::Free) _isSelect = true;
-    if (isEndless != (before == BoosterStatus::InfinityTime)) {
-        const Action tick(this, &BoosterView::UpdataTimeTxt);
-        SecClock::RemoveListener(tick);
-        if (isEndless) SecClock::AddListener(tick);
-    }
     Show();
 }
 
@@ -94,7 +86,11 @@ void BoosterView::Show() {
     _lockLevel->SetKey("^levels", {std::to_string(GlobalConf::GetPropUnlockLv(_id))});
     _free->SetOn(isFree);
     _timeText->node->SetOn(isEndless);
-    if (isEndless) UpdataTimeTxt();
+    if (isEndless) {
+        _time->Start([this] { return Inventory().GetInfiniteItemTime(_infiniteId); },
+                     {this, &BoosterView::ChangeStatus},
+                     {this, [this](int64_t left) { _timeText->fields.size = left < 3600 ? 35 : 29; }});
+    }
     _breatheAni->Stop();
     node->SetScale(1);  // it may have stopped in mid-pulse
     if (isFree) _breatheAni->Play("pulse");
@@ -106,15 +102,7 @@ void BoosterView::ShowNumber(int count) {
     FitBadge(*_badge, *_numText);
 }
 
-void BoosterView::UpdataTimeTxt() {
-    const int64_t left = Inventory().GetInfiniteItemTime(_infiniteId);
-    if (left <= 0) return ChangeStatus();
-    _timeText->fields.size = left < 3600 ? 35 : 29;
-    _timeText->SetText(TimeUtil::SecStringFormat(left));
-}
-
 void BoosterView::OnDisable() {
-    SecClock::RemoveListener({this, &BoosterView::UpdataTimeTxt});
     _status = BoosterStatus::None;
 }
 

@@ -8,6 +8,7 @@
 #include "engine/text/text.h"
 #include "engine/ui/button.h"
 #include "foundation/prop_id.h"
+#include "ui/widgets/countdown.h"
 
 class BoosterView final : public Component {
 public:
@@ -27,7 +28,6 @@ private:
     void SetSelect(bool isSelect);
     void Show();
     void ShowNumber(int count);
-    void UpdataTimeTxt();
     void OnClicked();
     void ShowUnlockTip();
 
@@ -40,6 +40,7 @@ private:
     Part<Node> _lock{this, "Lock"};
     Part<Text> _lockLevel{this, "Lock/Level"};
     Part<Text> _numText{this, "Badge/Num"}, _timeText{this, "FreeImg/txt03"};
+    Part<Countdown> _time{this, "FreeImg/txt03"};
     PropID _id{}, _infiniteId{};
     BoosterStatus _status = BoosterStatus::None;
     bool _isSelect = false;

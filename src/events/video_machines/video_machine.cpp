@@ -1,7 +1,6 @@
 #include "events/video_machines/video_machine.h"
 
 #include "core/event_bus.h"
-#include "core/sec_clock.h"
 #include "core/time_util.h"
 #include "foundation/saves/data_manager.h"
 #include "services/ads/ads_mgr.h"
@@ -89,7 +88,6 @@ bool VideoMachineIcon::IsOpen() {
 }
 
 void VideoMachineIcon::OnEnable() {
-    SecClock::AddListener({this, &VideoMachineIcon::UpdateCountdown});
     for (const EventDefine change : {EventDefine::UpdateGachaBtnState, EventDefine::ANewDay}) {
         EnumEvent::Register(change, {this, &VideoMachineIcon::UpdateButton});
     }
@@ -97,34 +95,25 @@ void VideoMachineIcon::OnEnable() {
 }
 
 void VideoMachineIcon::OnDisable() {
-    SecClock::RemoveListener({this, &VideoMachineIcon::UpdateCountdown});
     for (const EventDefine change : {EventDefine::UpdateGachaBtnState, EventDefine::ANewDay}) {
         EnumEvent::UnRegister(change, {this, &VideoMachineIcon::UpdateButton});
     }
 }
 
 void VideoMachineIcon::UpdateButton() {
-    const AdsModule& ads = Ads();
+    AdsModule& ads = Ads();
+    ads.CheckReset();
     const bool hasVideo = AdsMgr::Instance().IsVideoReady(), hasLeft = ads.HasLeft(_kind);
     if (!hasVideo && IsOpen()) AdsMgr::Instance().TryPrepareVideo();  // the last one may have expired
-    _nextTime = hasLeft ? ads.WaitsUntil(_kind) : int64_t(ads.NextTime);
-    const bool isReady = hasVideo && hasLeft && TimeUtil::Now() >= _nextTime;
-    _showTime->SetOn(hasVideo && !isReady);
+    const int64_t next = hasLeft ? ads.WaitsUntil(_kind) : int64_t(ads.NextTime);
+    const bool isReady = hasVideo && hasLeft && TimeUtil::Now() >= next;
+    _time->node->SetOn(hasVideo && !isReady);
     if (isReady) {
         _redPoint->SetNum(ads.Limit(_kind) - ads.Watched(_kind));
     } else {
         _redPoint->Hide();
     }
     OnReady(isReady);
-    ShowCountdown();
-}
-
-void VideoMachineIcon::UpdateCountdown() {
-    if (!_showTime->IsOn()) return;
-    if (TimeUtil::Now() >= _nextTime) return UpdateButton();
-    ShowCountdown();
-}
-
-void VideoMachineIcon::ShowCountdown() {
-    if (_showTime->IsOn()) _cdTime->SetText(TimeUtil::SecStringFormat(_nextTime - TimeUtil::Now()));
+    if (!_time->node->IsOn()) return;
+    _time->Start([next] { return next - TimeUtil::Now(); }, {this, &VideoMachineIcon::UpdateButton});
 }

@@ -7,6 +7,7 @@
 #include "services/ads/consent_tip.h"
 #include "services/ads/watch_ads_btn.h"
 #include "ui/popups/base_view.h"
+#include "ui/widgets/countdown.h"
 
 class VideoMachineView : public BaseView {
 public:
@@ -73,13 +74,9 @@ protected:
 
 private:
     void UpdateButton();
-    void UpdateCountdown();  // every second
-    void ShowCountdown();
 
     FreeVideo _kind;
     HomePopup _popup;
     Part<RedPoint> _redPoint{this, "GameObject/RedPoint"};
-    Part<Node> _showTime{this, "ShowTime"};
-    Part<Text> _cdTime{this, "ShowTime/CdTime"};
-    int64_t _nextTime = 0;  // that the countdown runs to
+    Part<Countdown> _time{this, "ShowTime"};
 };

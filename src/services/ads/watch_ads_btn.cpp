@@ -1,15 +1,12 @@
 #include "services/ads/watch_ads_btn.h"
 
-#include <utility>
-
 #include "core/sec_clock.h"
 #include "core/time_util.h"
-#include "engine/clips/clip_player.h"
-#include "engine/text/text.h"
 #include "foundation/analytics/ta_manager.h"
 #include "services/ads/ads_module.h"
 #include "ui/input_block.h"
 #include "ui/popups/base_view.h"
+#include "ui/widgets/countdown.h"
 
 namespace {
 
@@ -22,9 +19,6 @@ void WatchAdsBtn::OnEnable() {
     AdsMgr::Instance().AddWatcher(this);
     SecClock::AddListener({this, &WatchAdsBtn::OnClolkUpdate});
     if (_isStart) OnResetStatus();
-    if (!_isStartClock) return;
-    UpdateCDTime();
-    RestartClock();
 }
 
 void WatchAdsBtn::OnStart() {
@@ -53,7 +47,6 @@ void WatchAdsBtn::OnResetStatus() {
     const WatchBtnStatus status = GetStatus();
     if (status == WatchBtnStatus::None || status == _curStatus) return;
     _curStatus = status;
-    _isStartClock = false;
     // Nothing else reloads a video that expired or failed to open, so the spinner would turn forever.
     if (status == WatchBtnStatus::Loading) AdsMgr::Instance().TryPrepareVideo();
     EnterStatus(status);
@@ -75,7 +68,14 @@ void WatchAdsBtn::OnEnterLoading() {
 }
 
 void WatchAdsBtn::OnEnterCoolDown() {
-    if (ShowGrayButton(CountdownLabel())) UpdateCDTime();
+    const bool isInterval = _interval && HasWatchNum();
+    const Ref<Node> label = isInterval ? _interval.Get() : _coolDown.Get();
+    if (!ShowGrayButton(label)) return;
+    // The reset at midnight moves NextTime, possibly before the last tick.
+    const auto left = [this, isInterval, midnight = int64_t(Ads().NextTime)] {
+        return (isInterval ? Ads().WaitsUntil(_kind) : midnight) - TimeUtil::Now();
+    };
+    label->Get<Countdown>()->Start(left, {this, &WatchAdsBtn::OnCoolDownEnd});
 }
 
 // Shows the disabled button with `label`. Returns false if the owner has hidden both button variants.
@@ -94,36 +94,16 @@ bool WatchAdsBtn::ShowGrayButton(Ref<Node> label) {
 void WatchAdsBtn::OnClolkUpdate() {
     // A load may have failed, or was never answered.
     if (TimeUtil::Now() % RetryTime == 0) AdsMgr::Instance().TryPrepareVideo();
-    if (TimeUtil::Now() >= Ads().NextTime) {
-        Ads().ResetData();
-        OnResetStatus();
-    }
-    UpdateClock();
+    if (TimeUtil::Now() < Ads().NextTime) return;
+    Ads().ResetData();
+    OnResetStatus();
 }
 
-void WatchAdsBtn::UpdateClock() {
-    if (_curStatus != WatchBtnStatus::Cooldown) return;
-    if (!std::exchange(_isStartClock, true)) RestartClock();
-    UpdateCDTime();
-}
-
-Ref<Node> WatchAdsBtn::CountdownLabel() const {
-    return _interval && HasWatchNum() ? _interval.Get() : _coolDown.Get();
-}
-
-void WatchAdsBtn::RestartClock() {
-    const Ref<Node> label = CountdownLabel(), clock = label->Find("Clock");
-    if (label->IsOn() && clock) clock->Get<Animator>()->Play("Clock");
-}
-
-void WatchAdsBtn::UpdateCDTime() {
-    const Ref<Node> label = CountdownLabel();
-    // At midnight the daily cooldown can turn into the interval between two videos without a status change.
-    if (_interval && !label->IsOn() && ShowGrayButton(label)) RestartClock();
-    const bool isInterval = label == _interval.Get();
-    const int64_t left = (isInterval ? Ads().WaitsUntil(_kind) : int64_t(Ads().NextTime)) - TimeUtil::Now();
-    label->Get<Text>()->SetText(TimeUtil::SecStringFormat(left));
-    if (isInterval && left <= 0) OnResetStatus();
+// One cooldown can follow another: at midnight the next video may still have to wait for its interval.
+void WatchAdsBtn::OnCoolDownEnd() {
+    Ads().CheckReset();
+    _curStatus = WatchBtnStatus::None;
+    OnResetStatus();
 }
 
 // --- The video

@@ -9,7 +9,7 @@
 //         }
 //     };
 // Its node has the children of ui/ButtonVideo: "WatchBtn"; "WatchBtn-Ash" with "Waiting" (no video yet), "CoolDown"
-// (none left today) and optionally "Interval" (the next one comes later).
+// (none left today) and optionally "Interval" (the next one comes later), which are Countdowns.
 #pragma once
 #include "engine/scene/part.h"
 #include "engine/ui/button.h"
@@ -41,7 +41,6 @@ protected:
     virtual void OnEnterNormal();
     virtual void OnEnterLoading();
     virtual void OnEnterCoolDown();
-    virtual void UpdateCDTime();  // each second of a cooldown
     // Updates the saved counter and sends the analytics event.
     void CountVideo(TAVideoAdScene scene) { CountVideo(_kind, scene); }
     static void CountVideo(FreeVideo kind, TAVideoAdScene scene);
@@ -54,11 +53,9 @@ protected:
 private:
     void OnTapped();
     void OnClolkUpdate();
-    void UpdateClock();
+    void OnCoolDownEnd();
     bool ShowGrayButton(Ref<Node> label);
-    Ref<Node> CountdownLabel() const;
-    void RestartClock();
 
     WatchBtnStatus _curStatus{};
-    bool _isStart = false, _isStartClock = false, _inWatchAds = false;
+    bool _isStart = false, _inWatchAds = false;
 };

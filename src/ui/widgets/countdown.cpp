@@ -12,9 +12,10 @@ const Registered<Countdown> CountdownClass("Countdown");
 
 }  // namespace
 
-void Countdown::Start(Left left, Action over) {
+void Countdown::Start(Left left, Action over, Delegate<void(int64_t)> shown) {
     _left = std::move(left);
     _over = std::move(over);
+    _shown = std::move(shown);
     Restart();
 }
 
@@ -24,17 +25,17 @@ void Countdown::StartOffer(Left left, Action over) {
 }
 
 void Countdown::OnEnable() {
-    SecClock::AddListener({this, &Countdown::OnSecond});
+    SecClock::AddListener({this, &Countdown::OnTick});
     Restart();
 }
 
 void Countdown::OnDisable() {
-    SecClock::RemoveListener({this, &Countdown::OnSecond});
+    SecClock::RemoveListener({this, &Countdown::OnTick});
 }
 
 // The hands rest until the next tick, so that they turn in step with the seconds.
 void Countdown::Restart() {
-    OnSecond();
+    ShowTime();
     ResetClock();
 }
 
@@ -42,7 +43,11 @@ void Countdown::ResetClock() {
     if (const Ref<Animator> hands = node->GetBelow<Animator>()) hands->Sample("Clock");
 }
 
-void Countdown::OnSecond() {
+void Countdown::OnTick() {
+    if (node->IsActive()) ShowTime();  // another listener of this tick may have hidden it
+}
+
+void Countdown::ShowTime() {
     if (!_left) return;
     const int64_t left = _left();
     const bool isOver = left < (_isOffer ? 0 : 1);
@@ -56,6 +61,7 @@ void Countdown::OnSecond() {
         return std::exchange(_over, {})();
     }
     time->SetText(TimeUtil::SecStringFormat(left));
+    _shown(left);
     const Ref<Animator> hands = node->GetBelow<Animator>();
     if (hands && !hands->IsPlaying()) hands->Play("Clock");
 }

@@ -11,18 +11,20 @@
 class Countdown final : public Component {
 public:
     using Left = std::function<int64_t()>;  // seconds
-    // `over` is called once when time is up, synchronously if it is already.
-    void Start(Left left, Action over = {});
+    // `over` is called once when time is up, synchronously if it is already; `shown` each second, with what is left.
+    void Start(Left left, Action over = {}, Delegate<void(int64_t)> shown = {});
     void StartOffer(Left left, Action over = {});  // an offer is still valid in its last second
     void OnEnable() override;
     void OnDisable() override;
 
 private:
     void Restart();
-    void OnSecond();
+    void OnTick();
+    void ShowTime();
     void ResetClock();
 
     Left _left;
     Action _over;
+    Delegate<void(int64_t)> _shown;
     bool _isOffer = false;
 };
