@@ -154,14 +154,17 @@ Routine RoundStage::SkillWipeArray(WipeRecord record, Steps steps, SkillType ski
     }
 }
 
-// The cells of balls that stay, but lose an element after the wipes.
+// The cells of balls beside this wipe that stay, but lose an element after the wipes. The record doesn't wait for those
+// that other records hit.
 std::vector<int> RoundStage::DelayBalls(const ElementBallInfo& record) {
     std::vector<int> cells;
     if (!Model().HasMatchInfo()) return cells;
     for (const int id : Model().MatchInfo().DelayWipeElement) {
         const Ref<BallCtrl> ball = GetBallCtrlById(id);
         const int cell = ball ? ball->GetBallIndex() : -1;
-        if (cell >= 0 && !record.WipeMap.contains(cell)) cells.push_back(cell);
+        if (cell < 0 || record.WipeMap.contains(cell)) continue;
+        const auto isWiped = [&](int next) { return record.WipeMap.contains(next); };
+        if (std::ranges::any_of(ConvertCoord::Neighbors(cell), isWiped)) cells.push_back(cell);
     }
     return cells;
 }

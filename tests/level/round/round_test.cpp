@@ -222,6 +222,19 @@ TEST(Round, AWinStreakBombTakesAButtonOffForGood) {
     ExpectViews(level);
 }
 
+TEST(Round, LooseBallsDoNotWaitForAGiftFarAway) {
+    LevelConf conf = ReadLevel("# $ r r r r r r r r .\n . . . . . . . . b", "rr", {{'$', {83}}}, GameType::CleanAll);
+    conf.GiftBallPools = {{0, {3}, {}}};
+    const LevelScene level(conf);
+    level.UntilReady();
+    level.Shoot(LevelScene::AngleTo(12));
+    const Ref<BallCtrl> loose = level.At(19);
+    for (int frame = 0; frame < 120 && level.At(9); frame++) World::RunFrame(1 / 60.0);
+    EXPECT_EQ(loose->CurState, BallState::STATIC);
+    level.Run(0.15);
+    EXPECT_EQ(loose->CurState, BallState::FALLEN);
+}
+
 TEST(Round, DispatchesEventsInTheSameOrderWithAndWithoutAScene) {
     using enum EventDefine;
     const std::vector events = {NewBallJoin,        WipeBallList,      CollectDrop,    ColorEnergyChange,
