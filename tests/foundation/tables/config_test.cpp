@@ -100,7 +100,8 @@ TEST_F(Tables, OfTheGameAreComplete) {
     EXPECT_EQ(ConfigMgr::Get<PropConf>().GetPropType(PropID::HandfulGold), PropType::Gold);
     EXPECT_EQ(ConfigMgr::Get<PropConf>().GetPropType(PropID(999)), PropType::Normal);
     EXPECT_EQ(ConfigMgr::Get<AreaConf>().Find(1)->ResourceName, "Lounge");
-    EXPECT_TRUE(ConfigMgr::Get<AreaConf>().IsLastArea(6));
+    EXPECT_FALSE(ConfigMgr::Get<AreaConf>().IsLastArea(1));
+    EXPECT_TRUE(ConfigMgr::Get<AreaConf>().IsLastArea(ConfigMgr::Get<AreaConf>().Count()));
     EXPECT_EQ(ConfigMgr::Get<ShopConf>().Find(IAPProductID::GoldPass)->Coins, 0);
     EXPECT_EQ(ConfigMgr::Get<SignAwardConf>().Rows().size(), 7u);
     EXPECT_EQ(ConfigMgr::Get<MedalConf>().Rows().size(), 5u);
@@ -112,9 +113,10 @@ TEST_F(Tables, OfTheGameAreComplete) {
     EXPECT_EQ(ConfigMgr::Get<RoleClothesConf>().Get(14).Id, 14);
     EXPECT_EQ(ConfigMgr::Get<RoleClothesConf>().Get(99).Role, "RoleBase");
     EXPECT_EQ(ConfigMgr::Get<RaceConf>().GetArray("17").size(), 3u);
-    EXPECT_EQ(BuildConfMgr::Instance().CurBuildConf()->BuildPos.size(), 6u);
-    AreaProgress().Id = 2;
-    EXPECT_EQ(BuildConfMgr::Instance().CurBuildConf()->BuildPos.size(), 8u);
+    for (const int area : {1, 2}) {
+        AreaProgress().Id = area;
+        EXPECT_EQ(int(BuildConfMgr::Instance().CurBuildConf()->BuildPos.size()), AreaProgress().ReturnAllTaskNum());
+    }
     EXPECT_TRUE(GlobalConf::IsLock(PropID::RainbowBall, 13));
     EXPECT_FALSE(GlobalConf::IsLock(PropID::RainbowBall, 14));
 }

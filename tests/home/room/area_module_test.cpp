@@ -1,6 +1,8 @@
 #include "home/room/area_module.h"
 
 #include "core/event_bus.h"
+#include "foundation/tables/config_mgr.h"
+#include "home/room/area_conf.h"
 #include "home/room/area_task_ctrl.h"
 #include "support/player_test.h"
 
@@ -15,6 +17,9 @@ protected:
         const Ids opened = AreaProgress().GetNextTaskIds();
         AreaProgress().ClearFinishTaskId();
         return opened;
+    }
+    static void BuildAll() {
+        for (int task = 1; task <= AreaProgress().ReturnAllTaskNum(); task++) Build(task);
     }
 };
 
@@ -64,7 +69,7 @@ TEST_F(AreaModuleTest, ARoomSavedWithOtherTasksCanStillBeFinished) {
 TEST_F(AreaModuleTest, TheNextAreaOpensAfterTheRewards) {
     std::pair<int, int> unlocked;
     EnumEventIntParam::Register(EventDefine::AreaUnlock, [&](int before) { unlocked = {before, AreaProgress().Id}; });
-    for (int task = 1; task <= 6; task++) Build(task);
+    BuildAll();
     AreaProgress().UnlockNewArea();
     EXPECT_EQ(AreaProgress().Id, 1);
     AreaProgress().ReceivedRewards();
@@ -77,12 +82,13 @@ TEST_F(AreaModuleTest, TheNextAreaOpensAfterTheRewards) {
     EXPECT_FALSE(AreaProgress().Received);
     EXPECT_EQ(AreaProgress().GetCurAreaName(), "Kitchen");
 
-    AreaProgress().ResetData(6);
-    for (int task = 1; task <= 8; task++) Build(task);
+    const int last = ConfigMgr::Get<AreaConf>().Count();
+    AreaProgress().ResetData(last);
+    BuildAll();
     AreaProgress().ReceivedRewards();
     EXPECT_TRUE(AreaProgress().IsFinishAndReceived());
     AreaProgress().UnlockNewArea();
-    EXPECT_EQ(AreaProgress().Id, 6);  // the last area
+    EXPECT_EQ(AreaProgress().Id, last);
 }
 
 TEST_F(AreaModuleTest, AnAreaWhoseTasksCannotBeReadIsNotDone) {
