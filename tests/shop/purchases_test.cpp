@@ -12,6 +12,7 @@
 #include "shop/iap_observer.h"
 #include "shop/install.h"
 #include "shop/no_shown_controller.h"
+#include "shop/piggy_bank_conf.h"
 #include "shop/piggy_bank_data.h"
 #include "shop/seasonal_gift.h"
 #include "shop/shop_conf.h"
@@ -151,7 +152,8 @@ TEST_F(Purchases, GoldPassPaysOncePerDayClaimed) {
 // --- Offers
 
 TEST_F(Purchases, PiggyBanksFillToCapacity) {
-    const int threshold = 700, capacity = 1500;
+    const PiggyBankBase& tier = *ConfigMgr::Get<PiggyBankConf>().Find(1);
+    const int threshold = tier.PurchaseCoin, capacity = tier.MaxRewards;
     EXPECT_EQ(bank.SaveCoinInBank(threshold - 1), threshold - 1);
     EXPECT_FALSE(bank.CanBuyPiggyBank() || bank.IsFirstPurchase);
     bank.SaveCoinInBank(1);

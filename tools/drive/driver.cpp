@@ -12,7 +12,6 @@
 
 #include "engine/io/files.h"
 #include "engine/scene/world.h"
-#include "foundation/tables/level_conf_mgr.h"
 #include "session.h"
 
 namespace {
@@ -61,18 +60,6 @@ std::vector<std::string> SplitWords(const std::string& line) {
         }
     }
     return words;
-}
-
-// {last} stands for the number of the last level, and {last+1} for the one after it: levels are added all the time.
-std::string FillInLevels(std::string line) {
-    constexpr std::string_view Name = "{last";
-    for (size_t at = 0; (at = line.find(Name, at)) != line.npos; at++) {
-        const size_t end = line.find('}', at);
-        if (end == line.npos) Fail("unterminated {}", Name);
-        const int more = std::atoi(line.substr(at + Name.size(), end - at - Name.size()).c_str());
-        line.replace(at, end + 1 - at, std::to_string(LevelConfMgr::GetMaxLevel() + more));
-    }
-    return line;
 }
 
 struct Loop {
@@ -213,7 +200,7 @@ const DriveCommand until("until", "CONDITION [SECONDS]", [](Arguments& arguments
 }  // namespace
 
 void RunLine(const std::string& line) {
-    std::vector<std::string> words = SplitWords(FillInLevels(line));
+    std::vector<std::string> words = SplitWords(FillInNumbers(line));
     if (words.empty()) return;
     const std::string name = words.front();
     words.erase(words.begin());

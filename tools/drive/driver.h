@@ -44,8 +44,10 @@ struct DriveCondition {
 };
 
 void RunLine(const std::string& line);  // executes one script line
-void RequireStarted();                  // fails the script before its first `start`
-void StepFrame();                       // advances by 1/60 s
+// Replaces {last+1}, {Shop.201.Coins} and the like by their values.
+std::string FillInNumbers(std::string line);
+void RequireStarted();  // fails the script before its first `start`
+void StepFrame();       // advances by 1/60 s
 void StepSeconds(double seconds);
 // Steps frames until `whyNot` returns "". On timeout, returns its last reason.
 std::string StepUntil(const std::function<std::string()>& whyNot, double seconds);

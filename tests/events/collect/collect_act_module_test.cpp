@@ -2,6 +2,7 @@
 
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/config_mgr.h"
+#include "inventory/prop_conf.h"
 #include "inventory/prop_module.h"
 #include "support/player_test.h"
 #include "support/recorded_reports.h"
@@ -14,6 +15,11 @@ constexpr int64_t Hour = 3600, Day = 24 * Hour;
 class Collecting : public PlayerTest {
 protected:
     void SetNow(int64_t now) { clock->utcMilliseconds = now * 1000; }
+    // The game's own rows change whenever its rewards are tuned.
+    template <class Table>
+    static void SetTable(std::string_view rows) {
+        const_cast<Table&>(ConfigMgr::Get<Table>()).ParseText(rows);
+    }
 };
 
 TEST_F(Collecting, PeriodChangesTwiceAWeekAnHourBeforeMidnight) {
@@ -54,18 +60,28 @@ TEST_F(Collecting, NextPeriodWaitsUntilPendingItemsAreClaimed) {
 }
 
 TEST_F(Collecting, GrantsAndReportsEveryCompletedStage) {
+    SetTable<CollectAwardConf>(R"({
+        "1": {"TotalCollect": 40, "Reward": [1, 40]},
+        "2": {"TotalCollect": 100, "Reward": [14, 1800]},
+        "3": {"TotalCollect": 200, "Reward": [101, 1]},
+        "4": {"TotalCollect": 300, "Reward": [10005, 60]},
+        "5": {"TotalCollect": 400, "Reward": [1, 80]},
+        "6": {"TotalCollect": 500, "Reward": [60, 1]},
+        "7": {"TotalCollect": 600, "Reward": [52, 2]}
+    })");
+    SetTable<PropConf>(R"({"101": {"PropType": 2, "Params": [1, 60, 51, 1, 52, 1]}})");
     const struct {
         int total, yield;
         std::vector<int> rewards, stages;
     } cases[] = {
         {0, 39, {}, {}},
         {39, 1, {1, 40}, {1}},
-        {400, 140, {1, 60, 51, 1, 52, 1}, {6}},  // a gift is unpacked
-        {390,
-         610,
+        {100, 100, {1, 60, 51, 1, 52, 1}, {3}},  // a gift is unpacked
+        {90,
+         310,
          {1, 140, 14, 1800, 51, 1, 52, 1, 10005, 60},
-         {5, 6, 7, 8}},  // also among other stages; the gold is summed and comes first
-        {1000, 750, {60, 1, 52, 2}, {9, 10}},
+         {2, 3, 4, 5}},  // also among other stages; the gold is summed and comes first
+        {400, 250, {60, 1, 52, 2}, {6, 7}},
     };
     PropModule& items = Inventory();
     for (const auto& [total, yield, rewards, stages] : cases) {

@@ -10,6 +10,8 @@
 #include "events/magic_hat/magic_hat_rewards_module.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/config_mgr.h"
+#include "foundation/tables/global_conf.h"
+#include "foundation/tables/global_config.h"
 #include "inventory/prop_module.h"
 #include "services/local/local_sdks.h"
 #include "support/player_test.h"
@@ -143,7 +145,8 @@ TEST_F(MagicHat, TheLastLevelAddsTheGrandPrize) {
 }
 
 TEST_F(MagicHat, TheFirstReplayEverIsFreeThenTheirPriceRises) {
-    Inventory().Add(PropID::Gold, 900 - gold());
+    const auto costs = GlobalConf::GetArray(GlobalConfig::JokerReplayCost).first(3);
+    Inventory().Add(PropID::Gold, costs[0] + costs[1] + 9 - gold());
     Start();
     MagicHats().HaveFreeReplay();
     EXPECT_TRUE(MagicHats().HasFreeReplay());
@@ -156,13 +159,14 @@ TEST_F(MagicHat, TheFirstReplayEverIsFreeThenTheirPriceRises) {
         prices.push_back(MagicHats().ReturnReplayCost());
         EXPECT_EQ(MagicHats().BuyReplay(), i < 2) << i;
     }
-    EXPECT_EQ(prices, (std::vector{200, 500, 1000}));
-    EXPECT_EQ(gold(), 200);
+    EXPECT_TRUE(std::ranges::equal(prices, costs));
+    EXPECT_TRUE(std::ranges::is_sorted(prices));
+    EXPECT_EQ(gold(), 9);
     EXPECT_EQ(MagicHats().MagicState, MagicHatState::InJoker);
     EXPECT_FALSE(MagicHats().Leave());
     EXPECT_EQ(reports["qz_magic_hat_end"]["magic_hat_end_status"].Int(), int(TAMagicHatEndStatus::Fail));
     Start();
-    EXPECT_EQ(MagicHats().ReturnReplayCost(), 200);
+    EXPECT_EQ(MagicHats().ReturnReplayCost(), costs[0]);
 }
 
 TEST_F(MagicHat, OldPlayersGetOneFreeStart) {

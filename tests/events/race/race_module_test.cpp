@@ -7,8 +7,10 @@
 #include "engine/base/random.h"
 #include "engine/scene/world.h"
 #include "events/race/race_ai_help.h"
+#include "events/race/race_conf.h"
 #include "foundation/app_life_cycle.h"
 #include "foundation/saves/user_module.h"
+#include "foundation/tables/config_mgr.h"
 #include "inventory/prop_module.h"
 #include "services/local/local_sdks.h"
 #include "support/player_test.h"
@@ -286,8 +288,9 @@ TEST_F(Races, PrizesRepeatEveryThreeRounds) {
             EXPECT_EQ(RaceAIHelp::GetRewards(type, 7, rank).empty(), rank > ranks);
         }
     }
-    EXPECT_EQ(RaceAIHelp::GetRewards(AirShip, 4, 2), ParseRewards(Ints{1, 75, 50, 1}));
-    EXPECT_EQ(RaceAIHelp::GetRewards(Balloon, 5, 1), ParseRewards(Ints{1, 140, 61, 1}));
+    const auto& prizes = ConfigMgr::Get<RaceConf>();
+    EXPECT_EQ(RaceAIHelp::GetRewards(AirShip, 4, 2), ParseRewards(prizes.GetArray("31")));
+    EXPECT_EQ(RaceAIHelp::GetRewards(Balloon, 5, 1), ParseRewards(prizes.GetArray("37")));
 }
 
 }  // namespace

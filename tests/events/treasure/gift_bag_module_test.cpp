@@ -2,11 +2,13 @@
 
 #include <algorithm>
 
+#include "events/treasure/medal_conf.h"
 #include "events/treasure/treasure_gift_conf.h"
 #include "events/treasure/treasure_helper.h"
 #include "foundation/neighbours.h"
 #include "foundation/saves/runtime_data.h"
 #include "foundation/saves/user_module.h"
+#include "foundation/tables/config_mgr.h"
 #include "foundation/tables/global_conf.h"
 #include "foundation/tables/level_conf_mgr.h"
 #include "inventory/prop_module.h"
@@ -101,7 +103,7 @@ TEST_F(TreasureGarden, OpensBoxesWithKeys) {
     EXPECT_EQ(Garden().GetKeyProgress(), 150);
     const int gold = Inventory().GetPropNum(Gold);
     EXPECT_TRUE(Garden().OpenBox());
-    EXPECT_EQ(Inventory().GetPropNum(Gold), gold + 120);
+    EXPECT_EQ(Inventory().GetPropNum(Gold), gold + ConfigMgr::Get<TreasureGiftConf>().Find(1)->Rewards[0].count);
     EXPECT_EQ(Garden().GetKeyProgress(), 33);
     EXPECT_FALSE(Garden().OpenBox());
     EXPECT_EQ(Garden().GiftAwardLevel, 2);
@@ -140,7 +142,7 @@ TEST_F(TreasureGarden, MedalsGrowAndPayOnce) {
     EXPECT_FALSE(Garden().GetMedalRewardsed());
     Garden().FinishTreasure();
     EXPECT_FALSE(Garden().GetMedalRewardsed()) << "or the next event's award would be gone";
-    EXPECT_EQ(Inventory().GetPropNum(Gold), gold + 3000);
+    EXPECT_EQ(Inventory().GetPropNum(Gold), gold + ConfigMgr::Get<MedalConf>().Find(5)->Rewards[0].count);
 }
 
 TEST_F(TreasureGarden, FinishingResetsProgressForTheNextEvent) {

@@ -128,8 +128,9 @@ TEST_F(Tables, PricesDependOnTheVersionAPlayerComesFrom) {
     EXPECT_EQ(ConfigMgr::GetBuyPowerCost(0), now[0]);
     EXPECT_EQ(ConfigMgr::GetBuyPowerCost(-1), now.back());
     EXPECT_EQ(ConfigMgr::GetBuyPowerCost(99), now.back());
-    EXPECT_EQ(ConfigMgr::GetAdditionalValue(HardType::Normal), 20);
-    EXPECT_EQ(ConfigMgr::GetAdditionalValue(HardType::SuperHard), 50);
+    EXPECT_EQ(ConfigMgr::GetAdditionalValue(HardType::Normal), GlobalConf::GetInt(GlobalConfig::BaseLevelReward));
+    EXPECT_EQ(ConfigMgr::GetAdditionalValue(HardType::SuperHard),
+              GlobalConf::GetInt(GlobalConfig::SuperHardAdditional));
     EXPECT_EQ(ConfigMgr::GetAdditionalValue(HardType::Hard), 30);
     user.CompatibleData = {.OldGameGoldGet = true, .OldBuySkill = true};
     EXPECT_EQ(ConfigMgr::GetBuyPowerCost(1), old[1]);
