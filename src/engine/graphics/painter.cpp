@@ -60,7 +60,7 @@ private:
         Node& node = *branch.node;
         if (node.clips && IsOffScreen(node)) return;  // so that its pictures are not loaded either
         const size_t first = _items.size();
-        if (node.Alpha() < 1) _list.BeginGroup();
+        if (branch.alpha < 1) _list.BeginGroup();
         if (node.clips) {
             DrawNode(node);
             _list.PushClip(Multiply(_view, node.ToWorld()), node.LocalBox());
@@ -68,7 +68,7 @@ private:
         ListBranch(branch, _items);
         DrawFrom(first);
         if (node.clips) _list.PopClip();
-        if (node.Alpha() < 1) _list.EndGroup(node.Alpha());
+        if (branch.alpha < 1) _list.EndGroup(branch.alpha);
     }
     bool IsOffScreen(const Node& node) const {
         const Matrix matrix = Multiply(_view, node.ToWorld());

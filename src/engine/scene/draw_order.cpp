@@ -17,6 +17,11 @@ bool IsBelowFlat(const Node* node) {
     }
     return false;
 }
+float AlphaWithAncestors(const Node* node) {
+    float alpha = 1;
+    for (; node; node = node->Parent()) alpha *= node->Alpha();
+    return alpha;
+}
 
 struct Lister {
     std::vector<DrawItem>& items;
@@ -32,7 +37,8 @@ struct Lister {
             .layer = layer ? layer : above.layer,
             .order = node->pictureOrder.value_or(above.order),
             .depth = above.flat ? 0 : above.depth + node->Depth(),
-            .place = place++};
+            .place = place++,
+            .alpha = node->Alpha()};
         if (item.branch && node->order) item.order = *node->order;
         if (!isTop || !node->clips) items.push_back(item);
         if (!item.branch) AddChildren(item);
@@ -63,7 +69,9 @@ void ListWorld(std::vector<DrawItem>& items) {
     }
     lister.Sort();
     for (const Ref<Node>& node : Foremost) {
-        if (node && node->IsActive()) items.push_back({.node = &*node, .branch = true, .flat = IsBelowFlat(&*node)});
+        if (!node || !node->IsActive()) continue;
+        const float alpha = AlphaWithAncestors(&*node);
+        if (alpha > 0) items.push_back({.node = &*node, .branch = true, .flat = IsBelowFlat(&*node), .alpha = alpha});
     }
 }
 

@@ -12,6 +12,7 @@ struct DrawItem {
     int layer = 0, order = 0;  // sort keys: larger is in front
     float depth = 0;           // then smaller is in front
     int place = 0;             // then later in the tree is in front
+    float alpha = 1;           // of the branch as a whole
 };
 
 // Append the active items, sorted back to front. Use `items` as a stack: copy a branch's item, append its contents with
@@ -19,7 +20,7 @@ struct DrawItem {
 void ListWorld(std::vector<DrawItem>& items);                           // the scene and the resident root
 void ListBranch(const DrawItem& branch, std::vector<DrawItem>& items);  // omits `branch` itself if it clips
 
-// Draws the node in front of the whole scene, ignoring its ancestors' opacity and clipping, until PutBack or its
-// destruction. The node brought forward last is on top.
+// Draws the node in front of the whole scene, ignoring its ancestors' clipping, until PutBack or its destruction. It
+// still fades with them. The node brought forward last is on top.
 void BringToFront(Ref<Node> node);
 void PutBack(Ref<Node> node);
