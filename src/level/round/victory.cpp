@@ -90,8 +90,7 @@ Routine Victory::PlayGameVictoryEffect() {
     SoundBase::Play("level_completed");
     MusicBase::StopMusic();
     if (!IsTreasureLevel()) {
-        Panel("GoalUI/Title/TopGold")->SetOn(true);
-        Panel("GoalUI/Goal")->SetOn(false);
+        SwapGoalForGold();
         ShowTopGold(0);
     }
     Run(AllowSkip());
@@ -101,6 +100,18 @@ Routine Victory::PlayGameVictoryEffect() {
         co_await EndGameLaunch();
     }
     ShowGetStars();
+}
+
+// The full goal leaves slowly enough to be read, and the coins take its place.
+void Victory::SwapGoalForGold() {
+    constexpr float Above = 300;
+    constexpr double GoalLeaves = 0.5, GoldComes = 0.3;
+    const Ref<Node> goal = Panel("GoalUI/Goal"), gold = Panel("GoalUI/Title/TopGold");
+    MoveY(goal, goal->Position().y + Above, GoalLeaves).Ease(Ease::InBack).Then(this, [goal] { goal->SetOn(false); });
+    const float rest = gold->Position().y;
+    gold->SetPosition({gold->Position().x, rest + Above});
+    gold->SetOn(true);
+    MoveY(gold, rest, GoldComes).Delay(GoalLeaves - 0.1).Ease(Ease::OutBack);
 }
 
 void Victory::PlayLevelComplete() {

@@ -19,6 +19,7 @@ private:
     void OnGameVictory() { Run(OnGameVictoryEnd()); }
     Routine OnGameVictoryEnd();  // waits for the goal to fill
     Routine PlayGameVictoryEffect();
+    void SwapGoalForGold();
     void ShowTopGold(int coins);
     void PlayLevelComplete();
     Routine PlayFireworks(double delay);

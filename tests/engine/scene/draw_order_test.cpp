@@ -81,6 +81,9 @@ TEST_F(DrawOrder, WhatIsBroughtToTheFrontLeavesAllGroups) {
     BringToFront(button);
     BringToFront(hand);
     EXPECT_EQ(Order(), "( canvas popup ( ) ) ( button label ) ( hand ) ");
+    popup->SetAlpha(0);
+    EXPECT_EQ(Order(), "( canvas ) ( hand ) ") << "it still fades with its ancestors";
+    popup->SetAlpha(1);
     popup->SetOn(false);
     hand->Destroy();
     EXPECT_EQ(Order(), "( canvas ) ");

@@ -26,7 +26,11 @@ protected:
 };
 
 TEST_F(VictoryTest, EachBallThatWasLeftBecomesACoin) {
-    level.Run(1);
+    const Ref<Node> goal = MainGame::Instance->GamePanel()->Find("GoalUI/Goal");
+    level.Run(0.3);
+    EXPECT_TRUE(goal->IsActive()) << "the player can't read the full goal";
+    level.Run(0.7);
+    EXPECT_FALSE(goal->IsActive());
     EXPECT_EQ(Gold(), Base());
     int before = Base();
     for (int i = 0; i < 100 && !IsSettled(); i++) {
