@@ -309,14 +309,19 @@ shop = table(
     Rewards=list,
     Discount=int,
 )
+packs, gold = ([i for i in shop if i // 100 == hundred] for hundred in (2, 3))  # the rows of the shop list
+need(
+    packs == [*range(201, 201 + len(packs))] and gold == [*range(301, 301 + len(gold))],
+    "Shop: packs are numbered from 201, gold from 301",
+)
 need(
     list(shop)
     == [
         100,
         101,
         102,
-        *range(201, 207),
-        *range(301, 307),
+        *packs,
+        *gold,
         *range(401, 405),
         *range(501, 506),
         601,
@@ -343,13 +348,13 @@ for i, s in shop.items():
     need(LIVES not in items[:-1], f"Shop {i}: unlimited lives come last")
     if i in seasonal:
         need(s["Rewards"][-2:] == [OUTFIT, seasonal[i]], f"Shop {i}: outfit {seasonal[i]} comes last")
-    if 201 <= i <= 206:
+    if i in packs:
         need(s["RechargeType"] in (2, 3), f"Shop {i}: RechargeType 2 or 3")
         need(
             len(items) < 4 or (items[-1] == LIVES and s["Rewards"][-1] % 3600 == 0),
             f"Shop {i}: two rows of things also show hours of lives",
         )
-    need(bool(s["ProductName"]) == (201 <= i <= 306), f"Shop {i}: ProductName is for the rows of the shop list")
+    need(bool(s["ProductName"]) == (i in packs + gold), f"Shop {i}: ProductName is for the rows of the shop list")
 need(shop[100]["Rewards"] == [LIVES, 7200], "Shop 100: two hours of lives")
 need([i for i, _ in pairs(shop[601]["Rewards"])] == [10004, 10007], "Shop 601: a handful of gold, then pass days")
 need(
@@ -385,7 +390,7 @@ booster = {i: lst(k)[-1] / lst(k)[-2] for i, k in zip((50, 51, 52, 60, 61, 62), 
 worth = {i: s["Coins"] + sum(n * booster.get(item, 0) for item, n in pairs(s["Rewards"])) for i, s in shop.items()}
 worth |= {t["ShopId"]: t["MaxRewards"] for t in bank.values()}  # the bank shows its discount only when it is full
 for_a_dollar = {i: worth[i] / price[i] for i in shop}
-plain = lambda usd: usd * max(for_a_dollar[i] for i in range(301, 307) if price[i] <= usd)
+plain = lambda usd: usd * max(for_a_dollar[i] for i in gold if price[i] <= usd)
 saved = {i: round(1 - plain(price[i]) / worth[i], 4) for i in shop if i >= 201 and worth[i]}
 hour = {i: price[i] / shop[i]["Rewards"][1] for i in (100, 101, 102)}
 saved |= {i: 1 - hour[i] / hour[100] for i in hour}
@@ -394,12 +399,12 @@ for i, s in shop.items():
     need(not s["CornerMark"] or saved[i] >= 0, f"Shop {i}: {s['CornerMark']}, but plain gold gives more for this money")
     need(
         s["CornerMark"] != "^corner_best"
-        or for_a_dollar[i] == max(for_a_dollar[j] for j in range(201, 307) if j in shop),
+        or for_a_dollar[i] == max(for_a_dollar[j] for j in packs + gold),
         f"Shop {i}: another row of the list is the best value",
     )
 for i, t in bank.items():
     need(t["Discount"] == shop[t["ShopId"]]["Discount"], f"PiggyBankConf {i}: Discount differs from the shop's")
-for kind_ in (range(201, 207), range(301, 307), range(401, 405), range(501, 506)):
+for kind_ in (packs, gold, range(401, 405), range(501, 506)):
     need(
         rising([for_a_dollar[i] for i in kind_]),
         f"Shop {kind_[0]}-{kind_[-1]}: a dearer pack must give more for a dollar",
