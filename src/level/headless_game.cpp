@@ -54,7 +54,7 @@ bool HeadlessGame::Shoot(const HeadlessShot& shot) {
         board.BallStartFly();
         launcher.NewOneBabyBall();
         for (int index : shot.crossed) board.IsRemoveEmptyBall(index);
-        LandShot(shot.target);
+        LandShot(shot);
     }
     PlaySmallRounds();
     PlayInitiative();
@@ -80,17 +80,17 @@ void HeadlessGame::CloseHelmets() {
     _openHelmets.clear();
 }
 
-void HeadlessGame::LandShot(int target) {
+void HeadlessGame::LandShot(const HeadlessShot& shot) {
     GameBase& board = Board();
     BornBoxMgr& launcher = BornBoxMgr::Instance();
-    if (target < 0) {
+    if (shot.target < 0) {
         board.SmallRoundBallDrop(ShowNothing);
         board.FlyBallTouchBottom();
-    } else if (BallBase* hole = board.FindBreakCrashBall(target)) {
+    } else if (BallBase* hole = board.FindBreakCrashBall(shot.target)) {
         launcher.DequeueBaby();
         if (dynamic_cast<AbsorbsShots&>(*hole).AbsorbOne()) board.StayOverToWipe();
     } else {
-        board.AddBallDicByFlyBall(target, launcher.DequeueBaby());
+        board.AddBallDicByFlyBall(shot.target, launcher.DequeueBaby(), shot.wiped);
         board.BallFlyTouch();
     }
 }

@@ -16,9 +16,10 @@ struct FlowerTurn {
 };
 
 struct HeadlessShot {
-    int target = -1;                // -1: it leaves the board
-    std::vector<int> crossed = {};  // balloons in its path, or the laser's cells
-    bool isCut = false;             // the aim line ends at a balloon, so the balls around the target don't react
+    int target = -1;                      // -1: it leaves the board
+    std::vector<int> crossed = {};        // balloons in its path, or the laser's cells
+    bool isCut = false;                   // the aim line ends at a balloon, so the balls around the target don't react
+    EColorType wiped = EColorType::None;  // by the rainbow ball; None: the colour with the most balls on screen
     std::vector<FlowerTurn> turns = {};
 };
 
@@ -47,7 +48,7 @@ public:
 private:
     void OpenHelmets(const HeadlessShot& shot);
     void CloseHelmets();
-    void LandShot(int target);
+    void LandShot(const HeadlessShot& shot);
     void PlaySmallRounds();
     void PlayInitiative();
     void TurnFlower();

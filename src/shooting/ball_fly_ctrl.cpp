@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr float LaserLength = 100, Bump = 35;
+constexpr float Bump = 35;
 constexpr float Arrived = 0.01f;      // squared distance
 constexpr double MaxSegmentTime = 2;  // seconds; a flight always ends
 

@@ -11,8 +11,9 @@ class DrawLine : public Component {
 public:
     static inline Ref<DrawLine> Instance;  // of the level's scene
 
-    AimPath Trace(Point direction) const;          // where a shot would go now
-    const AimPath& Path() const { return _path; }  // of the last aim
+    AimPath Trace(Point direction) const;                                 // where a shot would go now
+    const AimPath& Path() const { return _path; }                         // of the last aim
+    EColorType WipedColor() const { return _markers.SkillCacheColor(); }  // by the rainbow ball that is aimed now
     Listeners<bool> OnAim;  // true when the line appears, so that UI over the board can get out of the way
 
     // The line's style: the first ball's colour index; 4 for a skill; 5 for a skill that lacks a target and can't be

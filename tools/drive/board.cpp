@@ -2,6 +2,7 @@
 #include <cmath>
 #include <iostream>
 
+#include "board/board_hosts.h"
 #include "board/views/create_ball.h"
 #include "course.h"
 #include "devtools/aim.h"
@@ -13,9 +14,11 @@
 #include "level/headless_game.h"
 #include "level/main_game.h"
 #include "level/modes/rotate_center_ctrl.h"
+#include "level/round/magic_box.h"
 #include "shooting/ball_fly_ctrl.h"
 #include "shooting/born_box_ctrl.h"
 #include "shooting/draw_line.h"
+#include "shooting/scene_board.h"
 
 namespace {
 
@@ -79,13 +82,18 @@ Point AimAt(int cell) {
 
 void ShootAt(int cell) {
     const int before = BornBoxMgr::Instance().GetRemainNum();
-    const Point way = AimAt(cell) - BornBoxCtrl::Instance->LaunchBallPos();
-    SendFinger(InputEvent::Release, BornBoxCtrl::Instance->LaunchBallPos() + way);
+    const Point from = BornBoxCtrl::Instance->LaunchBallPos(), way = AimAt(cell) - from;
+    Course::Shot shot = {cell, std::atan2(way.x, way.y), GameTypeMgr::Instance().GameModel().BallSkill()};
+    shot.wiped = DrawLine::Instance->WipedColor();
+    if (shot.skill == SkillType::LineLaser) StartWipeLineSkill(from, way, LaserLength, shot.burnt);
+    if (LastCourse.shots.empty() && Cache.IsMagicBoxRainBall) LastCourse.winStreak = Cache.WinStreakNum;
+    SendFinger(InputEvent::Release, from + way);
     if (BornBoxMgr::Instance().GetRemainNum() == before) Fail("the launcher doesn't shoot at cell {}", cell);
     if (const std::string reason = StepUntil(WhyBusy, RoundSeconds); !reason.empty()) Fail("{}", reason);
     const bool isOver = GameTypeMgr::Instance().GameState() != GameState::Playing;  // then the balls are falling
-    LastCourse.shots.push_back({cell, std::atan2(way.x, way.y), isOver ? "" : HeadlessGame::Text(), {}});
-    if (RotateCenterCtrl::Instance) LastCourse.shots.back().turns = RotateCenterCtrl::Instance->Turns();
+    if (!isOver) shot.left = HeadlessGame::Text();
+    if (RotateCenterCtrl::Instance) shot.turns = RotateCenterCtrl::Instance->Turns();
+    LastCourse.shots.push_back(std::move(shot));
 }
 
 void Shoot(Arguments& arguments) {
@@ -111,18 +119,31 @@ std::string Outcome(const std::string& left) {
     return left.empty() ? "ended the level" : "left\n" + left;
 }
 
+void OpenTreatTin(GameBase& board, int winStreak) {
+    const int streak = std::min(winStreak, MagicBox::LongestStreak);
+    board.WinStreakRandomReplace(board.GetReplaceListRandom(MagicBox::Replacements[streak]));
+    if (streak == MagicBox::LongestStreak) BornBoxMgr::Instance().AddBallByQueueSize(MagicBox::MoreBalls);
+}
+
+HeadlessShot Aimed(GameBase& board, const Course::Shot& shot) {
+    if (shot.skill != SkillType::None && !board.AddPropSkill(shot.skill)) board.AddBallSkillState(shot.skill);
+    if (shot.skill == SkillType::LineLaser) return {.crossed = shot.burnt, .turns = shot.turns};
+    Aim aim(board);
+    const bool isCut = aim.Trace(shot.angle).balloon.has_value();
+    return {shot.cell, aim.Crossed(shot.cell, shot.angle), isCut, shot.wiped, shot.turns};
+}
+
 // Replays the same shots in the headless game, which must produce the same boards.
 void Replay(Arguments&) {
     if (LastCourse.shots.empty()) Fail("no level has been played");
     if (Cache.IsGameScene()) Fail("leave the level first: the replay uses its board");
+    SetHost(nullptr);  // the player has paid for the skills already
     BoardRandom() = LastCourse.random;
     HeadlessGame game(*LastCourse.level);
+    OpenTreatTin(game.Board(), LastCourse.winStreak);
     for (size_t i = 0; i < LastCourse.shots.size(); i++) {
         const Course::Shot& shot = LastCourse.shots[i];
-        Aim aim(game.Board());
-        const bool isCut = aim.Trace(shot.angle).balloon.has_value();
-        if (!game.Shoot({shot.cell, aim.Crossed(shot.cell, shot.angle), isCut, shot.turns}))
-            Fail("shot {} is impossible in the headless game", i + 1);
+        if (!game.Shoot(Aimed(game.Board(), shot))) Fail("shot {} is impossible in the headless game", i + 1);
         if (game.IsOver() ? shot.left.empty() : game.Text() == shot.left) continue;
         Fail("shot {} into cell {} {}\nbut the headless game {}", i + 1, shot.cell, Outcome(shot.left),
              Outcome(game.IsOver() ? "" : game.Text()));

@@ -11,12 +11,16 @@
 struct Course {
     struct Shot {
         int cell;
-        float angle;       // radians clockwise from straight up
-        std::string left;  // the board after the shot, as text; "" if it ended the level
-        std::vector<FlowerTurn> turns;
+        float angle;  // radians clockwise from straight up
+        SkillType skill;
+        EColorType wiped = EColorType::None;  // by the rainbow ball
+        std::vector<int> burnt = {};          // the laser's cells
+        std::string left = {};                // the board after the shot, as text; "" if it ended the level
+        std::vector<FlowerTurn> turns = {};
     };
     std::shared_ptr<const LevelConf> level;
-    Random random;  // before the level began
+    Random random;      // before the level began
+    int winStreak = 0;  // whose treat tin was opened
     std::vector<Shot> shots;
 };
 inline Course LastCourse;

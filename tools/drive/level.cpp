@@ -27,7 +27,7 @@ void OpenLevel(Arguments& arguments) {
     while (!arguments.IsEmpty()) boosters.push_back(PropID(int(arguments.Number())));
     const Random before = BoardRandom();
     if (!GameDataMgr::Instance().ReadyGame(level, boosters)) Fail("there is no level {}", level);
-    LastCourse = {ConfigMgr::Instance().LevelConf(), before, {}};
+    LastCourse = {ConfigMgr::Instance().LevelConf(), before};
     LoadingMgr::LoadGame();
     const auto whyNoLevel = [before = World::Scene()] {
         return Cache.IsGameScene() && World::Scene() != before ? "" : "the level doesn't open";

@@ -77,7 +77,7 @@ def one(seed, folder):
     level, note = mixed_level(chance)
     os.makedirs(folder + '/saves/old/Level')
     write(folder + '/saves/old/Level/24.txt', json.dumps(dict(level, Id=24)))
-    lines = [f'seed {seed}', 'start saves', 'record user ContinuousWin 0', 'record user IsAcceptPrompt true']
+    lines = [f'seed {seed}', 'start saves', 'record user ContinuousWin 4', 'record user IsAcceptPrompt true']
     lines += ['until visible LevelBtn 20', 'editors']
     if options.wild or seed % 2:
         lines += rounds_with_skills(chance)

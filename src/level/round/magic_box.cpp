@@ -36,7 +36,6 @@ void MagicBox::ShowMagicBox(int winStreak, Action then) {
 }
 
 Routine MagicBox::Show(int winStreak) {
-    constexpr int Replacements[] = {0, 0, 3, 4, 4};
     const std::vector<int> cells = Model().GetReplaceListRandom(Replacements[winStreak]);
     node->Get<Clips>()->Play("Ani_Magicbox");
     SoundBase::Play("build_box_fly");
@@ -49,7 +48,7 @@ Routine MagicBox::Show(int winStreak) {
     }
     if (winStreak >= LongestStreak) {
         ThrowIntoCup("ThreeBall", -1, {this, [] {
-                                           BornBoxMgr::Instance().AddBallByQueueSize(3);
+                                           BornBoxMgr::Instance().AddBallByQueueSize(MoreBalls);
                                            BornBoxCtrl::Instance->UpdateRemainNum();
                                            BornBoxCtrl::Instance->BottomNumShake();
                                        }});

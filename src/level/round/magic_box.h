@@ -9,6 +9,8 @@
 class MagicBox : public Component {
 public:
     static constexpr int LongestStreak = 4;
+    static constexpr int MoreBalls = 3;                                      // added to the launcher by its tin
+    static constexpr int Replacements[LongestStreak + 1] = {0, 0, 3, 4, 4};  // bonus balls on the board, by streak
     void ShowMagicBox(int winStreak, Action then);  // `then` runs when the rainbow ball lands in the cup
 
 private:
