@@ -168,7 +168,7 @@ def check(path, level):
     for n, p in enumerate(d['GiftBallPools']):
         if list(p) != ['PoolId', 'Ids', 'BallIds'] or p['PoolId'] != n or not p['Ids']:
             bad('gift pool')
-        if any(x not in B.REG or x >= 1000 or B.REG[x][0] in (7, 17, 41, 15, 31) for x in p['Ids']):
+        if any(x not in B.REG or x >= 1000 or B.REG[x][0] in (7, 12, 15, 17, 31, 41) for x in p['Ids']):
             bad('gift pool ids')
         used += p['BallIds']
     if len(set(used)) < len(used) or set(used) - gifts:
