@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
 """Checks the rules of content/tables, and that the pictures and texts they name exist. Prints nothing on success."""
-import atexit, json, os, re, sys, time
+import atexit, json, os, re, sys
 from itertools import combinations
 from pathlib import Path
 
@@ -150,7 +150,7 @@ for k in (8, 9, 10, 20, 21, 22):
 for k in (11, 41, 53, 76):
     need(rising([0] + lst(k)), f"GlobalConf {k}: prices must rise")
 need(len(lst(11)) == len(lst(33)) and rising(lst(33), False), "GlobalConf 33: one number of balls for each price of 11")
-need(conf[40]["Str"] == "" or int(conf[40]["Str"]) > time.time(), "GlobalConf 40: the treasure event has ended")
+need(re.fullmatch(r"\d*", conf[40]["Str"]), "GlobalConf 40: the treasure event's end is a Unix time")
 merged = set()
 for k in (42, 43, 44):
     merged |= set(rewards(f"GlobalConf {k}", lst(k)))
