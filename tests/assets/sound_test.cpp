@@ -17,13 +17,14 @@ namespace {
 class Sounds : public PlayerTest {
 protected:
     Sounds() {
-        const std::string press = Os::ProgramFolder() + "/assets/sounds/common_bubble.ogg";
+        // Long enough to be still heard when the machine is busy
+        const std::string tune = Os::ProgramFolder() + "/assets/sounds/level_lose.ogg";
         ProgramFolders().assets = folder / "assets";
         std::filesystem::create_directories(folder / "assets/sounds");
         for (const char* name : {"common_bubble", "alert_show", "get_props", "build_unlock", "game_shoot_bubble",
                                  "music_level", "music_home", "music_christmas", "pop", "pop_step2", "pop_step3",
                                  "pop_step4", "pop_step5", "tick", "tick_step2"}) {
-            std::filesystem::copy_file(press, folder / "assets/sounds/" + name + ".ogg");
+            std::filesystem::copy_file(tune, folder / "assets/sounds/" + name + ".ogg");
         }
         WriteFile(folder / "assets/sounds/groups.json", R"({"common": ["common_bubble", "alert_show", "get_props",
                 "pop", "pop_step2", "pop_step3", "pop_step4", "pop_step5", "tick", "tick_step2"],

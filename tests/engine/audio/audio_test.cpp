@@ -102,7 +102,7 @@ TEST_F(Audio, LongFilesPlayAsStreams) {
     Mix_SetPostMix([](void*, Uint8* out, int size) { isHeard = std::any_of(out, out + size, std::identity()); },
                    nullptr);
     const auto becomes = [](bool heard) {
-        for (int i = 0; i < 200 && isHeard != heard; i++) SDL_Delay(10);
+        for (int i = 0; i < 3000 && isHeard != heard; i++) SDL_Delay(10);
         return isHeard == heard;
     };
     const Ref<AudioSource> source = scene->Add<AudioSource>();

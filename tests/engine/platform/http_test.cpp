@@ -20,20 +20,16 @@ HttpResponse Fetch(HttpClient& client, const HttpRequest& request) {
 
 TEST(Http, DistinguishesSuccessErrorStatusAndNoResponse) {
     const auto client = MakeHttpClient();
-    std::string closed;
-    {
-        HttpServer server(
-            {"HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nhello", "HTTP/1.1 404 Gone\r\nContent-Length: 2\r\n\r\nno"});
-        const HttpResponse good = Fetch(*client, {server.Url() + "a"});
-        EXPECT_TRUE(good.IsGood());
-        EXPECT_EQ(good.body, "hello");
-        HttpRequest post{server.Url() + "b", "POST", "{}", "application/json"};
-        EXPECT_EQ(Fetch(*client, post).status, 404);
-        EXPECT_NE(server.Asked().find("GET /a"), std::string::npos);
-        EXPECT_NE(server.Asked().find("Content-Type: application/json"), std::string::npos);
-        closed = server.Url();
-    }
-    const HttpResponse refused = Fetch(*client, {closed});
+    HttpServer server(
+        {"HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nhello", "HTTP/1.1 404 Gone\r\nContent-Length: 2\r\n\r\nno"});
+    const HttpResponse good = Fetch(*client, {server.Url() + "a"});
+    EXPECT_TRUE(good.IsGood());
+    EXPECT_EQ(good.body, "hello");
+    HttpRequest post{server.Url() + "b", "POST", "{}", "application/json"};
+    EXPECT_EQ(Fetch(*client, post).status, 404);
+    EXPECT_NE(server.Asked().find("GET /a"), std::string::npos);
+    EXPECT_NE(server.Asked().find("Content-Type: application/json"), std::string::npos);
+    const HttpResponse refused = Fetch(*client, {"http://127.0.0.1:1/"});
     EXPECT_EQ(refused.status, 0);
     EXPECT_FALSE(refused.error.empty());
     EXPECT_EQ(Fetch(*client, {"file:///etc/hostname"}).body, "");
