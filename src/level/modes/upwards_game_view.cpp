@@ -205,6 +205,7 @@ Routine UpwardsGameView::GameVictoryAnitor() {
     balloons->SetParent(animal, Keep::World);
     const Point way = _boneEndPos->WorldPosition() - animal->WorldPosition();
     ::Rotate(animal, DegreesOf(way) - 90, 0.3);
+    Scale(animal, 0.25f, 0.5).Ease(Ease::InQuad);  // it enters the house
     co_await MoveWorld(animal, _boneEndPos->WorldPosition(), 0.5).Ease(Ease::Linear);
     SoundBase::Play("target_dog");
     animal->SetOn(false);
