@@ -167,6 +167,8 @@ void RaceView::StartInit() {
     _length = (_look.isUpwards ? end.y : end.x) - _start;
     for (size_t i = 0; i < _racers.size(); i++) InitRacer(i);
     _title->SetKey(_look.title, {std::to_string(_goal)});
+    // Elsewhere they would show only while the screen bounces in and out.
+    _curtains->SetOn(World::ScreenSize().width > _curtains->GetSize().width);
     StartRaceClock(*_titleBg->GetBelow<Countdown>());
     InitButton("GameObject/HelpBtn", [this] { OnClickHelpBtn(); });
     InitButton("GameObject/Close", [this] { OnCloseClicked(); });

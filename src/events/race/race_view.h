@@ -77,6 +77,7 @@ private:
     Routine Fall(size_t track);       // drops off the screen, then climbs to the current progress
 
     Part<Node> _startPos{this, "StartPos"}, _endPos{this, "EndPos"}, _titleBg{this, "TitleBg"};
+    Part<Node> _curtains{this, "Track/Curtains"};  // at the sides of wide screens
     Part<Text> _title{this, "TitleBg/TitleTxt"};
     const RaceLook& _look;
     std::array<Racer, RaceConfig::MaxPlayers> _racers;
