@@ -45,7 +45,8 @@ public:
     // --- Item views (reward_flights.cpp). A flying view is reparented out of its popup and destroyed on landing.
     // Gold becomes a coin shower, the others leave 0.1 s apart. Input is blocked until all have landed.
     Tween RunRewardsFly(std::span<const Ref<PropView>> views);
-    Tween BigPropFlyToTarget(Ref<Node> prop, PropID id, int num);  // blocks input too
+    Tween BigPropFlyToTarget(Ref<Node> prop, PropID id, int num);            // blocks input too
+    Tween BigPropFlyTo(const FlyTarget& target, Ref<Node> prop, PropID id);  // the same, but not for gold
     Tween ClothesFlyTo(Ref<Node> card, double scaleTime, double flyTime);
     // Brings a reward onto the screen along a curve, growing to `scale`, with a squash from 0.5 s to 0.74 s.
     static Tween FlyOutTo(Ref<Node> prop, Point start, Point end, float scale = 1);

@@ -100,7 +100,10 @@ Tween EffectMgr::BigPropFlyToTarget(Ref<Node> prop, PropID id, int num) {
         prop->SetOn(false);
         return BlockDuring(Input::Touches, Wait(this, 1.5));
     }
-    const FlyTarget target = FindFlyTarget(id);
+    return BigPropFlyTo(FindFlyTarget(id), prop, id);
+}
+
+Tween EffectMgr::BigPropFlyTo(const FlyTarget& target, Ref<Node> prop, PropID id) {
     if (!target) return Wait(this, 0);
     if (const Ref<Node> light = prop->Find("LightBg")) light->SetOn(false);
     prop->SetParent(node, Keep::World);

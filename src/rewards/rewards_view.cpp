@@ -60,10 +60,13 @@ void RewardsView::ShowReward(Point start) {
 void RewardsView::OnGetRewards() {
     if (IsFreeze() || !std::exchange(_allowGet, false)) return;
     _collected();
+    // The wheel below keeps the home's bars off the screen. The prize leaves towards them, instead of landing on the
+    // wheel.
+    const FlyTarget bar = EffectMgr::FindFlyTarget(_propId).node;
     if (_propId == PropID::Gold) {
-        AreaEffect::Instance->GoldEffectPopUITurnTable({0, 0}, EffectMgr::FindFlyTarget(PropID::Gold), _propNum);
+        AreaEffect::Instance->GoldEffectPopUITurnTable({0, 0}, bar, _propNum);
     } else {
-        EffectMgr::Instance->BigPropFlyToTarget(_propShow, _propId, _propNum);
+        EffectMgr::Instance->BigPropFlyTo(bar, _propShow, _propId);
     }
     BaseView::OnCloseClicked();
 }

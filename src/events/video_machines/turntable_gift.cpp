@@ -21,7 +21,7 @@ private:
     Tween FlyRewards(const std::vector<Ref<PropView>>& views) override {
         const Tween all = Sequence(EffectMgr::Instance);
         for (const Ref<PropView>& view : views) {
-            const FlyTarget target = EffectMgr::FindFlyTarget(view->Id());
+            const FlyTarget target = EffectMgr::FindFlyTarget(view->Id()).node;  // off the screen, as in RewardsView
             all.Insert(0, IsGold(view->Id()) ? AreaEffect::Instance->GoldEffectPopUINoText(view->node->WorldPosition(),
                                                                                            target, view->Num())
                                              : PopUIEffect::Instance->GetLifeFlySmallIcon(view->node, target));
