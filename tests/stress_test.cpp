@@ -23,7 +23,8 @@ class Stress : public testing::TestWithParam<StressRun> {};
 
 TEST_P(Stress, FindsNothing) {
     constexpr char NoTimeLimit[] = "1e9";
-    std::vector<std::string> arguments = {BuildFolder() / "drive", NoTimeLimit, "--out", BuildFolder() / "failures"};
+    std::vector<std::string> arguments = {BuildFolder() / "drive", NoTimeLimit, "--out",
+                                          BuildFolder() / "failures" / GetParam().name};
     arguments.insert(arguments.end(), GetParam().options.begin(), GetParam().options.end());
     ExpectClean(GetParam().tool, arguments);
 }

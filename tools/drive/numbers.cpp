@@ -27,12 +27,12 @@ int64_t NumberOf(const std::string& term) {
     }
     if (names.size() == 2 && names[0] == "item") return Inventory().GetPropNum(PropID(std::atoi(names[1].c_str())));
     if (names.size() == 2 && names[0] == "balls") {
-        const auto level = LevelConfMgr::LoadFile(std::atoi(names[1].c_str()));
-        return level ? int64_t(level->BallList.size()) : 0;
+        if (const auto level = LevelConfMgr::LoadFile(std::atoi(names[1].c_str())))
+            return int64_t(level->BallList.size());
     }
     Value value = ParseJson(ReadAsset("Config/" + names[0] + ".json").value_or(""));
     for (size_t i = 1; i < names.size(); i++) value = Step(value, names[i]);
-    if (!value.IsInteger()) Fail("{} is no number of a table", term);
+    if (!value.IsInteger()) Fail("there is no number {}", term);
     return value.Integer();
 }
 
