@@ -19,7 +19,7 @@
 namespace {
 
 constexpr int Channels = 32;
-constexpr float Loudness = 0.8f;      // several loud effects at once stay below full scale
+constexpr float Loudness = 0.75f;     // several loud effects at once stay below full scale
 constexpr double LatestStart = 0.25;  // seconds; a one-shot sound that loads more slowly is dropped
 constexpr int FadeOut = 400;          // milliseconds; a sound that is cut off clicks
 constexpr size_t LongFile = 300'000;  // bytes; a longer file is decoded while it plays
