@@ -5,7 +5,9 @@
 
 #include <algorithm>
 #include <array>
+#include <atomic>
 #include <mutex>
+#include <span>
 #include <unordered_map>
 
 #include "engine/audio/audio_watch.h"
@@ -33,6 +35,7 @@ bool IsOpen = false;
 // The mixer sets its decoder up during the first file after each opening, which would corrupt concurrent decodes.
 std::optional<std::once_flag> FirstDecode;
 std::array<Playing, Channels> Voices;
+std::atomic<bool> IsMuted = false;
 
 const Registered<AudioSource> AudioSourceClass("AudioSource");
 
@@ -42,17 +45,42 @@ void SetChannelVolume(int channel) {
     Mix_Volume(channel, int(volume * MIX_MAX_VOLUME));
 }
 
+// The volume of these samples goes evenly from one value to the other. Sound that begins or ends at once clicks.
+void Fade(void* buffer, int bytes, float from, float to) {
+    const std::span samples(static_cast<Sint16*>(buffer), size_t(bytes) / sizeof(Sint16));
+    const float step = (to - from) / float(samples.size());
+    for (Sint16& sample : samples) sample = Sint16(float(sample) * (from += step));
+}
+
+// Runs in the mixer's thread, on each buffer that is ready for the device.
+void FadeWhenMuted(int, void* buffer, int bytes, void*) {
+    static float volume = 1;
+    const float next = IsMuted ? 0 : 1;
+    if (volume == 1 && next == 1) return;
+    Fade(buffer, bytes, volume, next);
+    if (next < volume) Mix_Pause(-1);
+    volume = next;
+}
+
+struct Stream {
+    VorbisStream samples;
+    bool fadesIn;  // a loop begins amid the end of its last notes
+};
+
 // SDL_mixer itself streams only one piece of music at a time, and blocks the caller while that fades out. So a stream
 // replaces the samples of a channel that plays silence. It is read, and so decoded, in the mixer's thread.
-int PlayStream(std::unique_ptr<VorbisStream> stream, int milliseconds) {
+int PlayStream(const std::shared_ptr<const std::string>& file, bool loop, int milliseconds) {
     static std::array<Uint8, 4096> samples{};
     static Mix_Chunk silence{0, samples.data(), samples.size(), MIX_MAX_VOLUME};
-    const int channel = Mix_PlayChannelTimed(-1, &silence, -1, milliseconds);
+    const int channel = Mix_PlayChannelTimed(-1, &silence, -1, loop ? -1 : milliseconds);
     if (channel < 0) return channel;
     const auto read = [](int, void* out, int bytes, void* from) {
-        static_cast<VorbisStream*>(from)->Read(static_cast<char*>(out), bytes);
+        Stream& stream = *static_cast<Stream*>(from);
+        stream.samples.Read(static_cast<char*>(out), bytes);
+        if (std::exchange(stream.fadesIn, false)) Fade(out, bytes, 0, 1);
     };
-    const auto close = [](int, void* ended) { delete static_cast<VorbisStream*>(ended); };
+    const auto close = [](int, void* ended) { delete static_cast<Stream*>(ended); };
+    std::unique_ptr<Stream> stream(new Stream{{file, loop}, loop});
     if (Mix_RegisterEffect(channel, read, close, stream.get())) stream.release();
     return channel;
 }
@@ -125,6 +153,7 @@ bool OpenAudio() {
         return false;
     }
     Mix_AllocateChannels(Channels);
+    Mix_RegisterEffect(MIX_CHANNEL_POST, FadeWhenMuted, nullptr, nullptr);
     FirstDecode.emplace();
     return IsOpen = true;
 }
@@ -138,12 +167,8 @@ void CloseAudio() {
 }
 
 void MuteAudio(bool mute) {
-    if (!IsOpen) return;
-    if (mute) {
-        Mix_Pause(-1);
-    } else {
-        Mix_Resume(-1);
-    }
+    IsMuted = mute;
+    if (IsOpen && !mute) Mix_Resume(-1);
 }
 
 void AudioSource::Start(const AudioClipRef& clip, float volume, bool loop) {
@@ -158,8 +183,7 @@ void AudioSource::Start(const AudioClipRef& clip, float volume, bool loop) {
     }
     if (!clip->chunk && !clip->file) return;
     const int channel =
-        clip->file ? PlayStream(std::make_unique<VorbisStream>(clip->file, loop), loop ? -1 : clip->milliseconds)
-                   : Mix_PlayChannel(-1, clip->chunk, loop ? -1 : 0);
+        clip->file ? PlayStream(clip->file, loop, clip->milliseconds) : Mix_PlayChannel(-1, clip->chunk, loop ? -1 : 0);
     if (channel < 0) return;  // all channels are busy: drop the sound
     Voices[size_t(channel)] = {this, volume};
     SetChannelVolume(channel);

@@ -6,6 +6,7 @@
 #include <atomic>
 #include <cmath>
 #include <filesystem>
+#include <span>
 
 #include "engine/audio/vorbis_stream.h"
 #include "engine/io/files.h"
@@ -95,12 +96,21 @@ TEST_F(Audio, AStreamLoopsWithoutAGap) {
     EXPECT_FALSE(VorbisStream(std::make_shared<const std::string>("damaged"), true).Open());
 }
 
-TEST_F(Audio, LongFilesPlayAsStreams) {
+TEST_F(Audio, LongFilesPlayAsStreamsThatNeverClick) {
     WriteFile(ProgramFolders().assets + "/music.ogg", Music());
     ASSERT_TRUE(OpenAudio());
     static std::atomic<bool> isHeard;  // in what the device gets
-    Mix_SetPostMix([](void*, Uint8* out, int size) { isHeard = std::any_of(out, out + size, std::identity()); },
-                   nullptr);
+    static std::atomic<int> edge;      // the loudest sample next to silence, where a jump would click
+    edge = 0;
+    const auto listen = [](void*, Uint8* out, int size) {
+        static int last = 0;
+        const std::span samples(reinterpret_cast<Sint16*>(out), size_t(size) / 2);
+        const bool heard = std::ranges::any_of(samples, std::identity());
+        if (heard != isHeard) edge = std::max<int>(edge, std::abs(heard ? samples[1] : last));
+        last = samples.back();
+        isHeard = heard;
+    };
+    Mix_SetPostMix(listen, nullptr);
     const auto becomes = [](bool heard) {
         for (int i = 0; i < 3000 && isHeard != heard; i++) SDL_Delay(10);
         return isHeard == heard;
@@ -112,6 +122,11 @@ TEST_F(Audio, LongFilesPlayAsStreams) {
     RunFrames(1);
     EXPECT_TRUE(source->IsPlaying());
     EXPECT_TRUE(becomes(true));
+    MuteAudio(true);
+    EXPECT_TRUE(becomes(false));
+    MuteAudio(false);
+    EXPECT_TRUE(becomes(true));
+    EXPECT_LT(edge, 10);
     source->Stop();
     EXPECT_FALSE(source->IsPlaying());
     EXPECT_TRUE(becomes(false));
