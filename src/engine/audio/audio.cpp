@@ -148,7 +148,8 @@ AudioClipRef LoadAudioClip(const std::string& key) {
 }
 
 bool OpenAudio() {
-    if (SDL_InitSubSystem(SDL_INIT_AUDIO) || Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024)) {
+    // Streams and fades need this very format, so SDL converts it if the device has another one.
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) || Mix_OpenAudioDevice(44100, AUDIO_S16SYS, 2, 1024, nullptr, 0)) {
         LogWarning("no sound: {}", SDL_GetError());
         return false;
     }
