@@ -24,7 +24,7 @@ constexpr int Channels = 32;
 constexpr float Loudness = 0.75f;     // several loud effects at once stay below full scale
 constexpr double LatestStart = 0.25;  // seconds; a one-shot sound that loads more slowly is dropped
 constexpr int FadeOut = 400;          // milliseconds; a sound that is cut off clicks
-constexpr size_t LongFile = 300'000;  // bytes; a longer file is decoded while it plays
+constexpr size_t LongFile = 12'000;   // bytes; a longer file is decoded while it plays, to save memory
 
 struct Playing {
     const AudioSource* source = nullptr;
@@ -105,12 +105,12 @@ public:
                 std::optional<std::string> bytes = ReadAsset(self->_key);
                 if (!bytes) return;
                 if (bytes->size() > LongFile) {
-                    const auto file = std::make_shared<const std::string>(std::move(*bytes));
-                    VorbisStream stream(file, false);
-                    if (!stream.Open()) return;
-                    self->milliseconds = int(stream.Seconds() * 1000);
-                    self->file = file;
-                    return;
+                    const auto file = std::make_shared<const std::string>(*bytes);
+                    if (VorbisStream stream(file, false); stream.Open()) {
+                        self->milliseconds = int(stream.Seconds() * 1000);
+                        self->file = file;
+                        return;
+                    }
                 }
                 const auto decode = [&] {
                     self->_decoded = Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes->data(), int(bytes->size())), 1);

@@ -6,8 +6,8 @@
 
 #include "engine/scene/component.h"
 
-// Loaded in the background, and cached while it is referenced. Long files must be 44.1 kHz stereo Ogg Vorbis: they are
-// decoded while they play.
+// Loaded in the background, and cached while it is referenced. Ogg Vorbis at 44.1 kHz is decoded while it plays, unless
+// it is short.
 class AudioClip;
 using AudioClipRef = std::shared_ptr<AudioClip>;
 AudioClipRef LoadAudioClip(const std::string& key);  // "sounds/get_props.ogg"; a missing one warns and is silent

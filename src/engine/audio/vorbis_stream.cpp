@@ -25,15 +25,21 @@ bool VorbisStream::Open() {
     }
     _isOpen = true;  // from here on, ov_clear closes `memory` too
     const vorbis_info* info = ov_info(&_decoder, -1);
-    return info->rate == 44100 && info->channels == 2 && ov_pcm_total(&_decoder, -1) > 0;
+    _isMono = info->channels == 1;
+    return info->rate == 44100 && info->channels <= 2 && ov_pcm_total(&_decoder, -1) > 0;
 }
 
 void VorbisStream::Read(char* samples, int bytes) {
     if (!_isOpen) Open();
     while (_isOpen && bytes > 0) {
-        const long read = ov_read(&_decoder, samples, bytes, 0, 2, 1, nullptr);
+        long read = ov_read(&_decoder, samples, _isMono ? bytes / 2 : bytes, 0, 2, 1, nullptr);
         if (read == OV_HOLE) continue;
         if (read < 0 || (read == 0 && (!_loops || ov_pcm_seek(&_decoder, 0)))) break;
+        if (_isMono) {
+            auto* const both = reinterpret_cast<Sint16*>(samples);
+            for (long i = read / 2; i-- > 0;) both[2 * i] = both[2 * i + 1] = both[i];
+            read *= 2;
+        }
         samples += read;
         bytes -= int(read);
     }

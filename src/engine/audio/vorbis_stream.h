@@ -12,7 +12,8 @@ public:
     VorbisStream(const VorbisStream&) = delete;
     VorbisStream& operator=(const VorbisStream&) = delete;
 
-    // Returns false unless the file is 44.1 kHz stereo. Takes a millisecond; the first Read does it if nobody else has.
+    // Returns false unless the file is Ogg Vorbis, 44.1 kHz, mono or stereo. Takes a millisecond; the first Read does
+    // it if nobody else has.
     bool Open();
     double Seconds() { return ov_time_total(&_decoder, -1); }
     // 16 bit stereo. A loop has no gap at its seam; other streams end in silence.
@@ -20,6 +21,6 @@ public:
 
 private:
     std::shared_ptr<const std::string> _file;
-    bool _loops, _isOpen = false;
+    bool _loops, _isOpen = false, _isMono = false;
     OggVorbis_File _decoder;
 };

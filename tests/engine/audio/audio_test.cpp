@@ -96,6 +96,22 @@ TEST_F(Audio, AStreamLoopsWithoutAGap) {
     EXPECT_FALSE(VorbisStream(std::make_shared<const std::string>("damaged"), true).Open());
 }
 
+TEST_F(Audio, MonoStreamsPlayOnBothSides) {
+    VorbisStream stream(
+        std::make_shared<const std::string>(ReadFile(Os::ProgramFolder() + "/assets/sounds/alert_show.ogg").value()),
+        false);
+    ASSERT_TRUE(stream.Open());
+    std::vector<Sint16> samples(size_t(stream.Seconds() * 44100) * 2);
+    stream.Read(reinterpret_cast<char*>(samples.data()), int(samples.size() * 2));
+    int loudest = 0;
+    for (size_t i = 0; i < samples.size(); i += 2) {
+        ASSERT_EQ(samples[i], samples[i + 1]);
+        if (i < samples.size() / 2) loudest = std::max<int>(loudest, samples[i]);
+    }
+    EXPECT_GT(loudest, 1000);
+    EXPECT_LT(std::abs(samples.back()), 100);  // the end is there, too
+}
+
 TEST_F(Audio, LongFilesPlayAsStreamsThatNeverClick) {
     WriteFile(ProgramFolders().assets + "/music.ogg", Music());
     ASSERT_TRUE(OpenAudio());
