@@ -6,6 +6,7 @@
 #include "engine/platform/input.h"
 #include "engine/scene/draw_order.h"
 #include "engine/scene/registered.h"
+#include "rewards/effect_mgr.h"
 #include "ui/popups/ui_mgr.h"
 
 namespace {
@@ -74,6 +75,7 @@ void GuideMainView::SetGuideBtnWithOutFinger(Ref<Node> target) {
 void GuideMainView::Explain(const std::string& key) {
     _explain->SetKey(key);
     _explainBg->SetOn(true);
+    EffectMgr::PopViewEffect(_explainBg);
     Fade(_blackImg, HomeDarkness, FadeTime);
 }
 
