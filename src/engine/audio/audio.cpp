@@ -23,7 +23,7 @@ namespace {
 constexpr int Channels = 32;
 constexpr float Loudness = 0.75f;     // several loud effects at once stay below full scale
 constexpr double LatestStart = 0.25;  // seconds; a one-shot sound that loads more slowly is dropped
-constexpr int FadeOut = 400;          // milliseconds; a sound that is cut off clicks
+constexpr float FadeOut = 0.4f;       // seconds; a sound that is cut off clicks
 constexpr size_t LongFile = 12'000;   // bytes; a longer file is decoded while it plays, to save memory
 
 struct Playing {
@@ -50,6 +50,20 @@ void Fade(void* buffer, int bytes, float from, float to) {
     const std::span samples(static_cast<Sint16*>(buffer), size_t(bytes) / sizeof(Sint16));
     const float step = (to - from) / float(samples.size());
     for (Sint16& sample : samples) sample = Sint16(float(sample) * (from += step));
+}
+
+// The mixer's own fade changes the volume in steps, which crackle.
+void FadeOutChannel(int channel) {
+    const auto fade = [](int, void* buffer, int bytes, void* data) {
+        float& volume = *static_cast<float*>(data);
+        const float next = std::max(0.f, volume - float(bytes) / (4 * 44100 * FadeOut));
+        Fade(buffer, bytes, volume, next);
+        volume = next;
+    };
+    Mix_RegisterEffect(
+        channel, fade, [](int, void* ended) { delete static_cast<float*>(ended); }, new float(1));
+    Mix_ExpireChannel(channel, int(FadeOut * 1000) + 100);
+    if (!Mix_Playing(channel)) Mix_UnregisterAllEffects(channel);  // it has just ended by itself
 }
 
 // Runs in the mixer's thread, on each buffer that is ready for the device.
@@ -206,7 +220,7 @@ void AudioSource::Stop() {
     for (int channel = 0; channel < Channels; channel++) {
         if (!PlaysFor(this, channel)) continue;
         Voices[size_t(channel)] = {};
-        Mix_FadeOutChannel(channel, FadeOut);
+        FadeOutChannel(channel);
     }
 }
 

@@ -37,7 +37,7 @@ protected:
         SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
         SetBackgroundLockstep(true);
         ProgramFolders().assets = std::filesystem::temp_directory_path() / "audio";
-        WriteFile(ProgramFolders().assets + "/tone.wav", Tone(132300));
+        WriteFile(ProgramFolders().assets + "/tone.wav", Tone(132261));  // whole waves, so that it loops smoothly
     }
     ~Audio() override {
         CloseAudio();
@@ -69,6 +69,36 @@ TEST_F(Audio, ASourcePlaysWhatWasLoadedUntilItIsStopped) {
     source->PlayOnce(LoadAudioClip("missing.wav"));
     RunFrames(1);
     source->node->Destroy();
+}
+
+TEST_F(Audio, AStoppedSoundFadesWithoutCrackling) {
+    ASSERT_TRUE(OpenAudio());
+    static std::atomic<bool> isHeard;
+    static std::atomic<int> sharpest;  // bend of the wave
+    const auto listen = [](void*, Uint8* out, int size) {
+        static int last = 0, before = 0;
+        const std::span samples(reinterpret_cast<Sint16*>(out), size_t(size) / 2);
+        for (size_t i = 0; i < samples.size(); i += 2) {
+            sharpest = std::max<int>(sharpest, std::abs(samples[i] - 2 * last + before));
+            before = std::exchange(last, samples[i]);
+        }
+        isHeard = std::ranges::any_of(samples, std::identity());
+    };
+    Mix_SetPostMix(listen, nullptr);
+    const Ref<AudioSource> source = scene->Add<AudioSource>();
+    source->loops = true;
+    source->SetClip(LoadAudioClip("tone.wav"));
+    source->Play();
+    RunFrames(1);
+    for (int i = 0; i < 200 && !isHeard; i++) SDL_Delay(10);
+    EXPECT_TRUE(isHeard);
+    SDL_Delay(50);
+    sharpest = 0;
+    source->Stop();
+    for (int i = 0; i < 200 && isHeard; i++) SDL_Delay(10);
+    EXPECT_FALSE(isHeard);
+    EXPECT_LT(sharpest, 40);
+    Mix_SetPostMix(nullptr, nullptr);
 }
 
 // As it is baked
@@ -142,10 +172,10 @@ TEST_F(Audio, LongFilesPlayAsStreamsThatNeverClick) {
     EXPECT_TRUE(becomes(false));
     MuteAudio(false);
     EXPECT_TRUE(becomes(true));
-    EXPECT_LT(edge, 10);
     source->Stop();
     EXPECT_FALSE(source->IsPlaying());
     EXPECT_TRUE(becomes(false));
+    EXPECT_LT(edge, 10);
     Mix_SetPostMix(nullptr, nullptr);
 }
 
