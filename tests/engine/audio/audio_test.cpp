@@ -5,7 +5,6 @@
 
 #include <atomic>
 #include <cmath>
-#include <filesystem>
 #include <span>
 
 #include "engine/audio/vorbis_stream.h"
@@ -13,6 +12,7 @@
 #include "engine/io/thread_pool.h"
 #include "engine/os/os.h"
 #include "support/scene_test.h"
+#include "support/temp_folder.h"
 
 namespace {
 
@@ -36,18 +36,51 @@ protected:
     Audio() {
         SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
         SetBackgroundLockstep(true);
-        ProgramFolders().assets = std::filesystem::temp_directory_path() / "audio";
+        ProgramFolders().assets = _folder / "assets";
         WriteFile(ProgramFolders().assets + "/tone.wav", Tone(132261));  // whole waves, so that it loops smoothly
     }
     ~Audio() override {
         CloseAudio();
         SetBackgroundLockstep(false);
-        std::filesystem::remove_all(ProgramFolders().assets);
-        ProgramFolders() = _before;
     }
 
 private:
-    const Folders _before = ProgramFolders();
+    const TempFolder _folder;
+};
+
+// Hears what the device gets.
+class Listener {
+public:
+    Listener() {
+        const auto listen = [](void* self, Uint8* out, int size) {
+            static_cast<Listener*>(self)->Hear({reinterpret_cast<Sint16*>(out), size_t(size) / 2});
+        };
+        Mix_SetPostMix(listen, this);
+    }
+    ~Listener() { Mix_SetPostMix(nullptr, nullptr); }
+    bool Becomes(bool heard) const {
+        for (int i = 0; i < 3000 && _isHeard != heard; i++) SDL_Delay(10);
+        return _isHeard == heard;
+    }
+
+    std::atomic<int> edge = 0;  // the loudest sample next to silence: a jump there clicks
+    std::atomic<int> bend = 0;  // the sharpest bend of the wave: steps in the volume crackle
+
+private:
+    void Hear(std::span<const Sint16> samples) {
+        const bool heard = std::ranges::any_of(samples, std::identity());
+        if (heard != _isHeard) edge = std::max<int>(edge, std::abs(heard ? samples[0] : _last));
+        int sharpest = 0;
+        for (size_t i = 0; i < samples.size(); i += 2) {
+            sharpest = std::max(sharpest, std::abs(samples[i] - 2 * _last + _before));
+            _before = std::exchange(_last, samples[i]);
+        }
+        bend = std::max<int>(bend, sharpest);
+        _isHeard = heard;
+    }
+
+    std::atomic<bool> _isHeard = false;
+    int _last = 0, _before = 0;
 };
 
 TEST_F(Audio, ASourcePlaysWhatWasLoadedUntilItIsStopped) {
@@ -73,32 +106,18 @@ TEST_F(Audio, ASourcePlaysWhatWasLoadedUntilItIsStopped) {
 
 TEST_F(Audio, AStoppedSoundFadesWithoutCrackling) {
     ASSERT_TRUE(OpenAudio());
-    static std::atomic<bool> isHeard;
-    static std::atomic<int> sharpest;  // bend of the wave
-    const auto listen = [](void*, Uint8* out, int size) {
-        static int last = 0, before = 0;
-        const std::span samples(reinterpret_cast<Sint16*>(out), size_t(size) / 2);
-        for (size_t i = 0; i < samples.size(); i += 2) {
-            sharpest = std::max<int>(sharpest, std::abs(samples[i] - 2 * last + before));
-            before = std::exchange(last, samples[i]);
-        }
-        isHeard = std::ranges::any_of(samples, std::identity());
-    };
-    Mix_SetPostMix(listen, nullptr);
+    Listener listener;
     const Ref<AudioSource> source = scene->Add<AudioSource>();
     source->loops = true;
     source->SetClip(LoadAudioClip("tone.wav"));
     source->Play();
     RunFrames(1);
-    for (int i = 0; i < 200 && !isHeard; i++) SDL_Delay(10);
-    EXPECT_TRUE(isHeard);
+    EXPECT_TRUE(listener.Becomes(true));
     SDL_Delay(50);
-    sharpest = 0;
+    listener.bend = 0;  // its start was sharp
     source->Stop();
-    for (int i = 0; i < 200 && isHeard; i++) SDL_Delay(10);
-    EXPECT_FALSE(isHeard);
-    EXPECT_LT(sharpest, 40);
-    Mix_SetPostMix(nullptr, nullptr);
+    EXPECT_TRUE(listener.Becomes(false));
+    EXPECT_LT(listener.bend, 40);
 }
 
 // As it is baked
@@ -145,38 +164,22 @@ TEST_F(Audio, MonoStreamsPlayOnBothSides) {
 TEST_F(Audio, LongFilesPlayAsStreamsThatNeverClick) {
     WriteFile(ProgramFolders().assets + "/music.ogg", Music());
     ASSERT_TRUE(OpenAudio());
-    static std::atomic<bool> isHeard;  // in what the device gets
-    static std::atomic<int> edge;      // the loudest sample next to silence, where a jump would click
-    edge = 0;
-    const auto listen = [](void*, Uint8* out, int size) {
-        static int last = 0;
-        const std::span samples(reinterpret_cast<Sint16*>(out), size_t(size) / 2);
-        const bool heard = std::ranges::any_of(samples, std::identity());
-        if (heard != isHeard) edge = std::max<int>(edge, std::abs(heard ? samples[1] : last));
-        last = samples.back();
-        isHeard = heard;
-    };
-    Mix_SetPostMix(listen, nullptr);
-    const auto becomes = [](bool heard) {
-        for (int i = 0; i < 3000 && isHeard != heard; i++) SDL_Delay(10);
-        return isHeard == heard;
-    };
+    const Listener listener;
     const Ref<AudioSource> source = scene->Add<AudioSource>();
     source->loops = true;
     source->SetClip(LoadAudioClip("music.ogg"));
     source->Play();
     RunFrames(1);
     EXPECT_TRUE(source->IsPlaying());
-    EXPECT_TRUE(becomes(true));
+    EXPECT_TRUE(listener.Becomes(true));
     MuteAudio(true);
-    EXPECT_TRUE(becomes(false));
+    EXPECT_TRUE(listener.Becomes(false));
     MuteAudio(false);
-    EXPECT_TRUE(becomes(true));
+    EXPECT_TRUE(listener.Becomes(true));
     source->Stop();
     EXPECT_FALSE(source->IsPlaying());
-    EXPECT_TRUE(becomes(false));
-    EXPECT_LT(edge, 10);
-    Mix_SetPostMix(nullptr, nullptr);
+    EXPECT_TRUE(listener.Becomes(false));
+    EXPECT_LT(listener.edge, 10);
 }
 
 }  // namespace
