@@ -48,7 +48,7 @@ TEST(Driver, StopsAtTheFirstThingThatIsNotSo) {
         {"start\nopen Scene/Choice\ntap ABtestGroup\ntap \"InputName\"\ntype \"x\"\nuntil text InputName/Text y 0.1",
          "after 0.1 seconds InputName/Text says \"x\""},
         {"jump", "jump is unknown"},
-        {"wait {Shop.201.Coin}", "there is no number Shop.201.Coin"},
+        {"wait {Shop.201.Coin}", "there is no field Coin"},
         {"start\nset drive.patience 1\nwait 10000000", ":3: wait 10000000\n    it hangs"},
     };
     for (const auto& [script, reason] : cases) {

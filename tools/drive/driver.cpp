@@ -59,6 +59,7 @@ std::vector<std::string> SplitWords(const std::string& line) {
             i = end;
         }
     }
+    for (std::string& word : words) word = FillInNumbers(std::move(word));
     return words;
 }
 
@@ -200,7 +201,7 @@ const DriveCommand until("until", "CONDITION [SECONDS]", [](Arguments& arguments
 }  // namespace
 
 void RunLine(const std::string& line) {
-    std::vector<std::string> words = SplitWords(FillInNumbers(line));
+    std::vector<std::string> words = SplitWords(line);
     if (words.empty()) return;
     const std::string name = words.front();
     words.erase(words.begin());

@@ -10,6 +10,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/data/value.h"
 #include "engine/scene/node.h"
 
 struct DriveFailure {
@@ -44,13 +45,16 @@ struct DriveCondition {
 };
 
 void RunLine(const std::string& line);  // executes one script line
-// Replaces {last+1}, {Shop.201.Coins} and the like by their values.
-std::string FillInNumbers(std::string line);
-void RequireStarted();  // fails the script before its first `start`
-void StepFrame();       // advances by 1/60 s
+void RequireStarted();                  // fails the script before its first `start`
+void StepFrame();                       // advances by 1/60 s
 void StepSeconds(double seconds);
 // Steps frames until `whyNot` returns "". On timeout, returns its last reason.
 std::string StepUntil(const std::function<std::string()>& whyNot, double seconds);
+
+// Replaces {last+1}, {Shop.201.Coins} and the like by their values.
+std::string FillInNumbers(std::string word);
+// "CompatibleData.OldMagicHat", "RoleClothesList.0"; also a number in a text such as "80,120,160". Fails without one.
+Value FieldOf(const Value& value, const std::string& path);
 
 // By full path or path suffix; "(Clone)" may be omitted. Prefers active nodes, then those in front.
 Ref<Node> FindNode(std::string_view path);

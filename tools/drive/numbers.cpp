@@ -9,49 +9,38 @@
 
 namespace {
 
-Value Step(const Value& from, const std::string& name) {
-    const size_t index = size_t(std::atoi(name.c_str()));
-    if (from.IsList()) return from[index];
-    if (!from.IsText()) return from[name];
-    const std::vector<int> list = VLString::IntList(from.Text());
-    return index < list.size() ? Value(list[index]) : Value();
-}
-
 // "12", "last", "item.1", "balls.45" or the way to a number of a table: "Shop.201.Coins"
 int64_t NumberOf(const std::string& term) {
     if (const auto number = VLString::ParseInteger(term)) return *number;
     if (term == "last") return LevelConfMgr::GetMaxLevel();
-    std::vector<std::string> names;
-    for (size_t at = 0; at <= term.size(); at += names.back().size() + 1) {
-        names.push_back(term.substr(at, term.find('.', at) - at));
+    const size_t dot = term.find('.');
+    if (dot == term.npos) Fail("there is no number {}", term);
+    const std::string table = term.substr(0, dot), field = term.substr(dot + 1);
+    if (table == "item") return Inventory().GetPropNum(PropID(std::atoi(field.c_str())));
+    if (table == "balls") {
+        if (const auto level = LevelConfMgr::LoadFile(std::atoi(field.c_str()))) return int64_t(level->BallList.size());
     }
-    if (names.size() == 2 && names[0] == "item") return Inventory().GetPropNum(PropID(std::atoi(names[1].c_str())));
-    if (names.size() == 2 && names[0] == "balls") {
-        if (const auto level = LevelConfMgr::LoadFile(std::atoi(names[1].c_str())))
-            return int64_t(level->BallList.size());
-    }
-    Value value = ParseJson(ReadAsset("Config/" + names[0] + ".json").value_or(""));
-    for (size_t i = 1; i < names.size(); i++) value = Step(value, names[i]);
-    if (!value.IsInteger()) Fail("there is no number {}", term);
+    const Value value = FieldOf(ParseJson(ReadAsset("Config/" + table + ".json").value_or("")), field);
+    if (!value.IsInteger()) Fail("{} is not a number", term);
     return value.Integer();
 }
 
 }  // namespace
 
-std::string FillInNumbers(std::string line) {
-    for (size_t start = 0; (start = line.find('{', start)) != line.npos; start++) {
-        if (start + 1 == line.size() || !std::isalnum(line[start + 1])) continue;  // JSON
-        const size_t end = line.find('}', start);
-        if (end == line.npos) Fail("unterminated {{");
+std::string FillInNumbers(std::string word) {
+    for (size_t start = 0; (start = word.find('{', start)) != word.npos; start++) {
+        if (start + 1 == word.size() || !std::isalnum(word[start + 1])) continue;  // JSON
+        const size_t end = word.find('}', start);
+        if (end == word.npos) Fail("unterminated {{");
         int64_t sum = 0;
         for (size_t at = start + 1, next; at < end; at = next) {
-            const char sign = line[at];
+            const char sign = word[at];
             if (sign == '+' || sign == '-') at++;
-            next = std::min(line.find_first_of("+-", at), end);
-            const int64_t number = NumberOf(line.substr(at, next - at));
+            next = std::min(word.find_first_of("+-", at), end);
+            const int64_t number = NumberOf(word.substr(at, next - at));
             sum += sign == '-' ? -number : number;
         }
-        line.replace(start, end + 1 - start, std::to_string(sum));
+        word.replace(start, end + 1 - start, std::to_string(sum));
     }
-    return line;
+    return word;
 }

@@ -1,6 +1,7 @@
 // Script commands that show, change and check saved records.
 #include <iostream>
 
+#include "core/vl_string.h"
 #include "driver.h"
 #include "engine/data/value.h"
 #include "engine/io/file_writer.h"
@@ -16,19 +17,6 @@ JsonEncryptData& NeedRecord(const std::string& key) {
     JsonEncryptData* record = DataManager::Instance().Find(key);
     if (!record) Fail("there is no record {}", key);
     return *record;
-}
-
-// "CompatibleData.OldMagicHat", "RoleClothesList.0"
-const Value& FieldOf(const Value& record, const std::string& path) {
-    const Value* value = &record;
-    for (size_t start = 0; start <= path.size();) {
-        const size_t end = std::min(path.find('.', start), path.size());
-        const std::string name = path.substr(start, end - start);
-        value = value->IsList() ? &(*value)[size_t(std::atoi(name.c_str()))] : value->Find(name);
-        if (!value || value->IsNull()) Fail("the record has no field {}", path);
-        start = end + 1;
-    }
-    return *value;
 }
 
 // A copy of `value` with the field at `path` replaced.
@@ -118,3 +106,16 @@ const DriveCondition hasItem("item", "ID COUNT", [](Arguments& arguments) -> std
 });
 
 }  // namespace
+
+Value FieldOf(const Value& value, const std::string& path) {
+    const size_t dot = path.find('.');
+    const std::string name = path.substr(0, dot);
+    const auto index = size_t(std::atoi(name.c_str()));
+    if (value.IsText()) {
+        const std::vector<int> numbers = VLString::IntList(value.Text());
+        if (index < numbers.size()) return numbers[index];
+    }
+    const Value& field = value.IsList() ? value[index] : value[name];
+    if (field.IsNull()) Fail("there is no field {}", path);
+    return dot == path.npos ? field : FieldOf(field, path.substr(dot + 1));
+}
