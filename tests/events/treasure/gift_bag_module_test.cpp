@@ -52,7 +52,7 @@ TEST_F(TreasureGarden, PlaysEachOldLevelOnceACycle) {
     SetTimeLeft(99999);
     EXPECT_EQ(Neighbours::treasureLevel(), 0);
     Join();
-    std::vector<int> all;
+    std::vector<int> all;  // except the ends of parts and the levels with a tutorial
     for (int level = 111; level <= LastLevel - 60; level++) {
         if (level % 20 != 10 && GuideDefine::GuideLevels(level).empty()) all.push_back(level);
     }
