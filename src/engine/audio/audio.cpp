@@ -118,16 +118,14 @@ public:
             [self] {
                 std::optional<std::string> bytes = ReadAsset(self->_key);
                 if (!bytes) return;
-                if (bytes->size() > LongFile) {
-                    const auto file = std::make_shared<const std::string>(*bytes);
-                    if (VorbisStream stream(file, false); stream.Open()) {
-                        self->milliseconds = int(stream.Seconds() * 1000);
-                        self->file = file;
-                        return;
-                    }
+                const auto file = std::make_shared<const std::string>(std::move(*bytes));
+                if (VorbisStream stream(file, false); file->size() > LongFile && stream.Open()) {
+                    self->milliseconds = int(stream.Seconds() * 1000);
+                    self->file = file;
+                    return;
                 }
                 const auto decode = [&] {
-                    self->_decoded = Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes->data(), int(bytes->size())), 1);
+                    self->_decoded = Mix_LoadWAV_RW(SDL_RWFromConstMem(file->data(), int(file->size())), 1);
                 };
                 std::call_once(*FirstDecode, decode);
                 if (!self->_decoded) decode();
