@@ -13,15 +13,15 @@ public:
     using Map = std::vector<Member>;
 
     Value() = default;
-    Value(bool value) : _data(value) {}
-    Value(int value) : _data(int64_t(value)) {}
-    Value(int64_t value) : _data(value) {}
-    Value(double value) : _data(value) {}
-    Value(std::string value) : _data(std::move(value)) {}
-    Value(std::string_view value) : _data(std::string(value)) {}
-    Value(const char* value) : _data(std::string(value)) {}
-    Value(List value) : _data(std::move(value)) {}
-    Value(Map value) : _data(std::move(value)) {}
+    Value(bool value);
+    Value(int value);
+    Value(int64_t value);
+    Value(double value);
+    Value(std::string value);
+    Value(std::string_view value);
+    Value(const char* value);
+    Value(List value);
+    Value(Map value);
 
     bool IsNull() const { return _data.index() == 0; }
     bool IsBool() const { return std::holds_alternative<bool>(_data); }
@@ -60,6 +60,17 @@ struct Value::Member {
     Value value;
     bool operator==(const Member&) const = default;
 };
+
+// Here, because they need the complete Member.
+inline Value::Value(bool value) : _data(value) {}
+inline Value::Value(int value) : _data(int64_t(value)) {}
+inline Value::Value(int64_t value) : _data(value) {}
+inline Value::Value(double value) : _data(value) {}
+inline Value::Value(std::string value) : _data(std::move(value)) {}
+inline Value::Value(std::string_view value) : _data(std::string(value)) {}
+inline Value::Value(const char* value) : _data(std::string(value)) {}
+inline Value::Value(List value) : _data(std::move(value)) {}
+inline Value::Value(Map value) : _data(std::move(value)) {}
 
 // Accepts // and /* */ comments. On a syntax error returns a null value and puts the line and reason in `error`.
 Value ParseJson(std::string_view text, std::string* error = nullptr);
