@@ -103,7 +103,7 @@ Ref<Template> FindTemplate(const std::string& key) {
 // --- Kinds
 
 template <class T>
-const AssetKind Kind;
+const AssetKind Kind = {};
 template <>
 const AssetKind Kind<TextAsset> = {TextAssets::Prepare, TextAssets::Find, TextAssets::Unload};
 template <>

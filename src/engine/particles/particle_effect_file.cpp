@@ -85,7 +85,7 @@ bool ReadField(const std::string& name, const Value& from, EffectData::Part& to)
         {"grow", [](const Value& v, Part& p) { return ReadCurve(v, p.grow); }},
         {"fade", [](const Value& v, Part& p) { return ReadCurve(v, p.fade); }},
         {"color", [](const Value& v, Part& p) { return ReadSome(v, p.colors); }},
-        {"to", [](const Value& v, Part& p) { return ReadValue(v, p.to.emplace()); }},
+        {"to", [](const Value& v, Part& p) { return ReadValue(v, p.to.emplace(EffectData::Tone())); }},
         {"blend",
          [](const Value& v, Part& p) { return p.additive = v.Text() == "add", p.additive || v.Text() == "normal"; }},
         {"trail", [](const Value& v, Part& p) { return ReadNumber(v, p.trail); }},
