@@ -1,6 +1,9 @@
 // Thread-safe listener list (copy-on-write) that ignores duplicates.
 #pragma once
-#include <atomic>
+#include <memory>
+#include <mutex>
+#include <utility>
+#include <vector>
 
 #include "engine/base/delegate.h"
 
@@ -16,27 +19,31 @@ public:
         if (Contains(callback)) Swap([&](List& list) { std::erase(list, callback); });
     }
     bool Contains(const Callback& callback) const {
-        const auto list = _action.load();
+        const auto list = Listeners();
         return callback && std::ranges::find(*list, callback) != list->end();
     }
-    bool IsEmpty() const { return _action.load()->empty(); }
+    bool IsEmpty() const { return Listeners()->empty(); }
 
     // Calls a snapshot of the list, so a callback may change or destroy the event.
     void Run(A... values) const {
-        const auto list = _action.load();
+        const auto list = Listeners();
         for (const Callback& callback : *list) Guarded([&] { callback(values...); });
     }
 
 private:
     using List = std::vector<Callback>;
-    void Swap(const auto& change) {
-        std::shared_ptr<const List> before = _action.load();
-        std::shared_ptr<List> after;
-        do {
-            after = std::make_shared<List>(*before);
-            std::erase_if(*after, [](const Callback& known) { return !known; });  // their owners were destroyed
-            change(*after);
-        } while (!_action.compare_exchange_weak(before, after));
+    std::shared_ptr<const List> Listeners() const {
+        const std::lock_guard lock(_guard);
+        return _listeners;
     }
-    std::atomic<std::shared_ptr<const List>> _action = std::make_shared<const List>();
+    void Swap(const auto& change) {
+        std::shared_ptr<const List> before;  // destroyed after the lock, as what a callback holds may use the event
+        const std::lock_guard lock(_guard);
+        const auto after = std::make_shared<List>(*_listeners);
+        std::erase_if(*after, [](const Callback& known) { return !known; });  // their owners were destroyed
+        change(*after);
+        before = std::exchange(_listeners, after);
+    }
+    mutable std::mutex _guard;
+    std::shared_ptr<const List> _listeners = std::make_shared<const List>();
 };

@@ -1,8 +1,8 @@
 #include "core/vl_language.h"
 
 #include <algorithm>
-#include <atomic>
 #include <iterator>
+#include <mutex>
 #include <unordered_map>
 
 #include "core/platform_facts.h"
@@ -64,9 +64,16 @@ constexpr VLLanguageType DefaultLanguages[] = {
 struct State : Singleton<State> {
     VLLanguageType game = None;
     std::vector<VLLanguageType> supported{std::begin(DefaultLanguages), std::end(DefaultLanguages)};
-    std::atomic<std::shared_ptr<VLLocalizedTextFile>> defaultTextFile;  // other threads read it
+    std::mutex guard;  // of the default texts, which other threads read
+    std::shared_ptr<VLLocalizedTextFile> defaultTextFile;
     std::unordered_map<std::string, std::shared_ptr<VLLocalizedTextFile>> cacheTexts;
 };
+
+std::shared_ptr<VLLocalizedTextFile> DefaultTextFile() {
+    State& state = State::Instance();
+    const std::lock_guard lock(state.guard);
+    return state.defaultTextFile;
+}
 
 }  // namespace
 
@@ -161,17 +168,20 @@ std::string VLLocalizedString::Localized(const std::string& key, const std::stri
 }
 
 std::string VLLocalizedString::GetStringThreadSafe(const std::string& key) {
-    const auto texts = State::Instance().defaultTextFile.load();
+    const auto texts = DefaultTextFile();
     return texts ? texts->GetString(key) : key;
 }
 
 void VLLocalizedString::LoadDefaultTextFile() {
-    auto& texts = State::Instance().defaultTextFile;
-    if (!texts.load()) texts = VLLocalizedTextFile::Create(DefaultLocalizedFileName);
+    if (DefaultTextFile()) return;
+    auto texts = VLLocalizedTextFile::Create(DefaultLocalizedFileName);
+    State& state = State::Instance();
+    const std::lock_guard lock(state.guard);
+    state.defaultTextFile = std::move(texts);
 }
 
 void VLLocalizedString::ClearCache() {
-    if (const auto texts = State::Instance().defaultTextFile.load()) texts->Load();
+    if (const auto texts = DefaultTextFile()) texts->Load();
     LoadDefaultTextFile();
     State::Instance().cacheTexts.clear();
 }
