@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
+#include <cstdlib>
 #include <limits>
 #include <string>
 
@@ -94,9 +95,8 @@ private:
     bool _signed = false, _open = false, _hasCurrency = false;
 };
 
-template <class T>
-std::optional<T> Convert(const std::string& text) {
-    T value{};
+std::optional<int64_t> ToInteger(const std::string& text) {
+    int64_t value = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
     if (error != std::errc() || end != text.data() + text.size()) return {};
     return value;
@@ -128,13 +128,16 @@ std::optional<int64_t> VLString::ParseInteger(std::string_view text) {
     if (digits.empty()) return 0;
     if (number->exponent > 18) return {};
     digits.append(size_t(number->exponent), '0');
-    return Convert<int64_t>((number->negative ? "-" : "") + digits);
+    return ToInteger((number->negative ? "-" : "") + digits);
 }
 
 std::optional<double> VLString::ParseReal(std::string_view text) {
     const auto number = Reader(text).Read();
     if (!number) return {};
-    return Convert<double>((number->negative ? "-" : "") + number->digits + "e" + std::to_string(number->exponent));
+    const std::string plain = (number->negative ? "-" : "") + number->digits + "e" + std::to_string(number->exponent);
+    const double value = std::strtod(plain.c_str(), nullptr);  // not every library has std::from_chars for reals
+    if (std::isinf(value)) return {};
+    return value;
 }
 
 int VLString::IntValue(std::string_view text, int otherwise) {

@@ -3,6 +3,8 @@
 #include <array>
 #include <charconv>
 #include <concepts>
+#include <cstdlib>
+#include <iterator>
 #include <map>
 #include <optional>
 #include <string>
@@ -49,10 +51,9 @@ inline std::string Within(std::string_view outer, const std::string& inner) {
 }
 
 inline double Shortest(float number) {  // 4.99, not 4.989999771118164
-    char text[32];
-    double shortest = number;
-    std::from_chars(text, std::to_chars(text, text + sizeof text, number).ptr, shortest);
-    return shortest;
+    char text[32]{};
+    std::to_chars(text, std::end(text), number);
+    return std::strtod(text, nullptr);  // not every library has std::from_chars for reals
 }
 
 }  // namespace records
