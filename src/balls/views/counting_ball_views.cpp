@@ -113,7 +113,8 @@ private:
         }
     }
     void ClockBallCtrlInitative() {
-        if (std::exchange(_shown, Count()) == _shown) return;
+        const int before = std::exchange(_shown, Count());
+        if (before == _shown) return;
         if (_shown > 0)
             _iconGo->Get<Sprite>()->SetPicture(SpriteAtlasMgr::GetGameSprite(fmt::format("ball-clock-{}", _shown)));
         const auto acts = [](const auto& element) { return element->InitiaType() != InitiativeType::None; };

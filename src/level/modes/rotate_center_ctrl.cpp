@@ -172,7 +172,8 @@ Routine RotateCenterCtrl::TouchBorderWipeBall(Ref<BallCtrl> ball) {
 // --- The next flower
 
 void RotateCenterCtrl::SetRotateBall(std::function<void()> goOn) {
-    if (std::exchange(_flower, FlowerMold().GetCurProgress()) == _flower) {
+    const int before = std::exchange(_flower, FlowerMold().GetCurProgress());
+    if (before == _flower) {
         if (_rotateBall) _rotateBall->UpdateProgress();
     } else {
         _turn.Kill();
