@@ -12,14 +12,14 @@ namespace {
 
 std::string Trace;
 
-struct Bell : Component {
+struct Gong : Component {
     std::function<void()> act;
     void Ring(const std::string& text) {
         Trace += text + " ";
         if (act) act();
     }
 };
-const Operation<Bell> Ring("Ring", &Bell::Ring);
+const Operation<Gong> Ring("Ring", &Gong::Ring);
 
 class ClipTest : public SceneTest {
 protected:
@@ -38,7 +38,7 @@ protected:
     }
     TempFolder folder;
     Ref<Node> node = Node::Make("node", scene);
-    Ref<Bell> bell = node->Add<Bell>();
+    Ref<Gong> gong = node->Add<Gong>();
     Ref<Clips> clips = node->Add<Clips>();
 };
 
@@ -91,7 +91,7 @@ TEST_F(ClipTest, CallsEachEventOnceAfterAllTracks) {
     clips->Play();
     EXPECT_EQ(Trace, "");
     clips->ended.Add([&](const std::string& name) { Trace += "ended " + name; });
-    bell->act = [&] { EXPECT_NE(node->At().y, 0); };
+    gong->act = [&] { EXPECT_NE(node->At().y, 0); };
     RunQuarters(1);
     EXPECT_EQ(Trace, "start a b ");
     RunQuarters(3);
@@ -110,7 +110,7 @@ TEST_F(ClipTest, AnEventMayStopOrReplaceItsClipOrHideItsNode) {
     };
     for (const auto& [act, expected] : cases) {
         Trace.clear();
-        bell->act = [act = act] {
+        gong->act = [act = act] {
             if (Trace == "1 ") act();
         };
         node->SetOn(true);
