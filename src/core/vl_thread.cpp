@@ -20,10 +20,11 @@ struct WaitingPosts : Singleton<WaitingPosts> {  // so that none outlives its se
 void RunDue() {
     auto& waiting = WaitingPosts::Instance().posts;
     if (waiting.empty()) return;
-    for (Posted& posted : waiting) posted.delay -= GameTime().unscaledDelta;
-    const auto later = std::ranges::stable_partition(waiting, [](const Posted& p) { return p.delay > 0; });
-    const std::vector<Posted> due(std::move_iterator(later.begin()), std::move_iterator(later.end()));
-    waiting.erase(later.begin(), later.end());
+    std::vector<Posted> due;
+    for (Posted& posted : std::exchange(waiting, {})) {
+        posted.delay -= GameTime().unscaledDelta;
+        (posted.delay > 0 ? waiting : due).push_back(std::move(posted));
+    }
     for (const Posted& posted : due) Guarded([&] { posted.action(); });
 }
 

@@ -73,7 +73,10 @@ std::terminate_handler PreviousTerminate = nullptr;
         bool isDone = false;
         const std::unique_ptr<HttpClient> client = MakeHttpClient();
         client->Send(report, [&isDone](const HttpResponse&) { isDone = true; });
-        for (; !isDone; std::this_thread::sleep_for(std::chrono::milliseconds(5))) client->Poll();
+        while (!isDone) {
+            client->Poll();
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        }
     }
     PreviousTerminate();
     std::abort();

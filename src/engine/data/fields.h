@@ -117,6 +117,11 @@ template <class T>
 struct Holder {
     T value;
 };
+#ifdef __clang__
+#pragma clang diagnostic push
+#pragma clang diagnostic ignored "-Wundefined-internal"
+#pragma clang diagnostic ignored "-Wundefined-var-template"
+#endif
 template <class T>
 extern const Holder<T> Undefined;  // never defined: the compiler prints its members' addresses with their names
 template <class T>
@@ -130,10 +135,6 @@ consteval std::string_view Signature() {
     return __PRETTY_FUNCTION__;
 }
 
-#ifdef __clang__
-#pragma clang diagnostic push
-#pragma clang diagnostic ignored "-Wundefined-var-template"
-#endif
 template <class T, std::size_t I>
 consteval std::string_view Name() {
     constexpr auto text = Signature<Pointer{&std::get<I>(Tie(Undefined<T>.value))}>();
