@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include <thread>
+#include <future>
 
 namespace {
 
@@ -26,9 +26,9 @@ TEST(VLEvent, LosesNothingThatThreadsAddAtOnce) {
     VLEvent<> event;
     int calls = 0;
     {
-        std::jthread threads[4];
-        for (std::jthread& thread : threads) {
-            thread = std::jthread([&] {
+        std::future<void> threads[4];
+        for (std::future<void>& thread : threads) {
+            thread = std::async(std::launch::async, [&] {
                 for (int i = 0; i < 200; i++) event.AddListener([&] { calls++; });
             });
         }
