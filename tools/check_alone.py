@@ -1,4 +1,5 @@
 """Compiles each source file by itself, without generating code: that shows missing includes, which the unity build hides.
+With the packages clang-19 and libc++-19-dev it also shows what phones' toolchains refuse.
 
     python3 tools/check_alone.py BUILD_FOLDER [--newest COUNT | FILE...]
 """
@@ -6,12 +7,20 @@
 import json
 import os
 import shlex
+import shutil
 import subprocess
 import sys
 from concurrent.futures import ThreadPoolExecutor
 from pathlib import Path
 
 TARGETS = {'src': 'game', 'tests': 'tests', 'tools/drive': 'drive'}  # whose compiler flags a folder's files get
+
+PHONES = ['clang++-19', '-stdlib=libc++', '-w']
+
+
+def is_installed(compiler):
+    probe = [*compiler, '-fsyntax-only', '-include', 'string', '-x', 'c++', os.devnull]
+    return shutil.which(compiler[0]) and subprocess.run(probe, capture_output=True).returncode == 0
 
 
 def compiler_of(commands, target):
@@ -37,6 +46,7 @@ def main():
         files = newest(int(files[1]))
     elif not files:
         files = [str(path) for folder in TARGETS for path in sorted(Path(folder).rglob('*'))]
+    phones = [PHONES] if is_installed(PHONES) else []
     built_alone = {entry['file'] for entry in commands}
     files = [name for name in files if name.endswith(('.cpp', '.h')) and os.path.abspath(name) not in built_alone]
 
@@ -44,8 +54,12 @@ def main():
         directory, compiler = next(compilers[folder] for folder in TARGETS if name.startswith(folder + '/'))
         path = os.path.abspath(name)
         source = ['-include', path, '-x', 'c++', os.devnull] if name.endswith('.h') else [path]
-        result = subprocess.run([*compiler, '-fsyntax-only', *source], cwd=directory, capture_output=True, text=True)
-        return [line for line in result.stderr.splitlines() if 'error: ' in line] if result.returncode else []
+        errors = []
+        for program in (compiler[:1], *phones):
+            command = [*program, *compiler[1:], '-fsyntax-only', *source]
+            result = subprocess.run(command, cwd=directory, capture_output=True, text=True)
+            errors += [line for line in result.stderr.splitlines() if 'error: ' in line] if result.returncode else []
+        return errors
 
     with ThreadPoolExecutor(os.cpu_count()) as pool:
         problems = {name: errors for name, errors in zip(files, pool.map(errors_of, files)) if errors}
