@@ -12,6 +12,7 @@ namespace {
 constexpr float LineHeight = 1.15f;  // times the font size
 constexpr float Tolerance = 0.01f;   // a box made for exactly this text must hold it
 constexpr int PercentStep = 2, SmallestPercent = 70, LastPercent = 30;
+constexpr float TearCost = 0.1f;  // in squares of the box's width
 constexpr size_t MaxCached = 1000;
 constexpr std::string_view BreakMark = "\u200b";  // zero-width space: a line may break here
 
@@ -134,6 +135,47 @@ private:
             best = _lines;
         }
         _lines = std::move(best);
+        BreakAtPauses(maxWidth);
+    }
+
+    // How badly a line ends here: 0 after a sentence, 1 after a phrase, 2 within one
+    int TearAfter(size_t piece) const {
+        const Piece& p = _pieces[piece];
+        if (p.endGlyph == p.firstGlyph) return piece > 0 ? TearAfter(piece - 1) : 2;  // a break mark
+        const std::string_view last = CharAt(_text.words, _glyphs[p.endGlyph - 1].start);
+        const auto isOneOf = [last](std::string_view marks) { return marks.find(last) != std::string_view::npos; };
+        return isOneOf(".!?…。！？") ? 0 : isOneOf(",;:，、；：") ? 1 : 2;
+    }
+    int Tears(const std::vector<Line>& lines) const {
+        int tears = 0;
+        for (size_t i = 0; i + 1 < lines.size(); i++) tears += TearAfter(lines[i].last);
+        return tears;
+    }
+    // Lines that end with a sentence or a phrase read better, even if their lengths differ more.
+    void BreakAtPauses(float maxWidth) {
+        struct Way {
+            float cost = INFINITY;
+            size_t first = 0;  // of the last line
+        };
+        const size_t count = _pieces.size();
+        std::vector<std::vector<Way>> best(_lines.size() + 1, std::vector<Way>(count + 1));  // by lines and pieces
+        best[0][0].cost = 0;
+        for (size_t line = 1; line < best.size(); line++) {
+            for (size_t end = line; end <= count; end++) {
+                const float tear = end < count ? TearCost * float(TearAfter(end - 1)) : 0;
+                for (size_t first = end; first-- > 0;) {
+                    const float width = WidthOf({first, end - 1}) / maxWidth;
+                    if (width > 1) break;
+                    const float cost = best[line - 1][first].cost + width * width + tear;
+                    if (cost < best[line][end].cost) best[line][end] = {cost, first};
+                }
+            }
+        }
+        if (best.back()[count].cost == INFINITY) return;
+        std::vector<Line> lines = _lines;
+        for (size_t line = lines.size(), end = count; line > 0; end = best[line--][end].first)
+            lines[line - 1] = {best[line][end].first, end - 1};
+        if (Tears(lines) < Tears(_lines)) _lines = std::move(lines);
     }
 
     TextLayout Place(float size, Size box, bool fits) const {

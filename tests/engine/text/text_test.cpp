@@ -52,6 +52,17 @@ TEST_F(TextTest, WrapsThenShrinks) {
     EXPECT_TRUE(Logged("is too long"));
 }
 
+TEST_F(TextTest, LinesEndWithSentencesWhereThatFits) {
+    const std::string words = "What a show! Ready for the next round?";
+    const float width = LayOut({"Ready for the next round?", 100})->extent.width;
+    for (const auto& [boxWidth, firstLine] : {std::pair(width, 12u), std::pair(width * 0.9f, 18u)}) {
+        const auto layout = LayOut({words, 100, 2, 0, {boxWidth, 400}});
+        ASSERT_EQ(LineCount(*layout), 2u);
+        const float top = layout->glyphs[0].pen.y;
+        EXPECT_EQ(std::ranges::count_if(layout->glyphs, [top](const Glyph& g) { return g.pen.y == top; }), firstLine);
+    }
+}
+
 TEST_F(TextTest, EastAsianLinesEndAnywhereButBeforeAFullStop) {
     Fonts::SetLanguage("Zh");
     const auto layout = LayOut({"点点点点。点点", 100, 3, 0, {370, 400}});
