@@ -231,7 +231,7 @@ public:
                                      counters.Watched(FreeVideo::FiveMoves)});
         counters.Count(FreeVideo::FiveMoves);
         if (!hasMore) return OnBuySucess(*view);
-        UIMgr::Instance->PopView("ExtraMoves", PopType::CloseAll, PopupStyle::Bounce);
+        UIMgr::Instance->Run(OfferMore(view));
     }
     void OnWatchCancel() override {
         ShowView(true);
@@ -243,6 +243,13 @@ public:
     }
 
 private:
+    // A late reward may find the offer covered by the shop or by what was bought there.
+    static Routine OfferMore(Ref<BuyMovesView> offer) {
+        co_await Until([offer] { return !offer || !offer->IsOnStack() || offer->node->IsActive(); });
+        if (!offer || !offer->IsOnStack()) co_return;
+        if (Ads().PlayOnAdsNum == 0) Ads().Count(FreeVideo::PlayOn);  // cleared when the offer was shown again
+        UIMgr::Instance->PopView("ExtraMoves", PopType::CloseAll, PopupStyle::Bounce);
+    }
     void ShowView(bool isShown) {
         const Ref<BuyMovesView> view = node->GetAbove<BuyMovesView>();
         view->node->SetAlpha(isShown ? 1 : 0);

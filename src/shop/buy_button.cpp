@@ -1,5 +1,6 @@
 #include "shop/buy_button.h"
 
+#include "board/game_type.h"
 #include "core/log_help.h"
 #include "core/time_util.h"
 #include "engine/scene/registered.h"
@@ -180,6 +181,14 @@ void BuyButton::OnBuyClicked() {
         if (!outcome.isShown && code == VLIAPErrorCode::None && HomeView::Instance) {
             // If this is cancelled by a level, a home task presents the purchase.
             UIMgr::Instance->Run(OpenSuccessWhenIdle());
+        }
+        // In a level, its coins are paid out only when it breaks open.
+        const bool isBankPaid = NoShownController::Instance().IsHavePiggy && !outcome.isShown;
+        if (isBankPaid && Cache.IsGameScene() && UIMgr::Instance->HasPopView() &&
+            GameTypeMgr::Instance().GameState() != GameState::GameVictory) {
+            UIMgr::Instance->SavePopStack();
+            UIMgr::Instance->ChangeTopViewStyle(PopupStyle::None);
+            OpenSuccess(PopType::HideParent);
         }
     });
 }
