@@ -1,6 +1,7 @@
 #include "shop/buy_button.h"
 
 #include "board/game_type.h"
+#include "core/event_bus.h"
 #include "core/log_help.h"
 #include "core/time_util.h"
 #include "engine/scene/registered.h"
@@ -70,10 +71,20 @@ void OpenSuccess(PopType type) {
     UIMgr::Instance->PopView("RechargeSuccessView", type, PopupStyle::Bounce);
 }
 
-// For a purchase that completed after the player closed the offer.
 Routine OpenSuccessWhenIdle() {
     co_await Until([] { return HomeView::Instance->IsIdle(); });
     if (!NoShownController::Instance().IsEmpty()) OpenSuccess(PopType::CloseAll);
+}
+
+// A bought bank pays its coins only when it breaks open, and the player may need them to play on. While the board is
+// being played it waits for the home.
+Routine BreakBankInLevel() {
+    co_await Until([] { return UIMgr::Instance->CanCoverTopView(); });
+    const bool isWon = GameTypeMgr::Instance().GameState() == GameState::GameVictory;
+    if (isWon || !UIMgr::Instance->HasPopView() || !NoShownController::Instance().IsHavePiggy) co_return;
+    UIMgr::Instance->SavePopStack();
+    UIMgr::Instance->ChangeTopViewStyle(PopupStyle::None);
+    OpenSuccess(PopType::HideParent);
 }
 
 void PurchaseFailed(Seller seller, VLIAPErrorCode code) {
@@ -96,6 +107,19 @@ const RegisterMainTask MainTaskLatePurchases({.TaskType = EMainTaskType::PiggyNo
                                               .part = "Purchases"});
 
 }  // namespace
+
+void PresentLatePurchases(const std::vector<const ShopBase*>& products) {
+    if (HomeView::Instance) {
+        // If this is cancelled by a level, a home task presents the purchases.
+        UIMgr::Instance->Run(OpenSuccessWhenIdle());
+        return;
+    }
+    for (const ShopBase* product : products) {
+        EnumEventIntParam::Dispatch(EventDefine::PropAdd, int(PropID::Gold));
+        for (const Reward& item : product->Rewards) EnumEventIntParam::Dispatch(EventDefine::PropAdd, int(item.id));
+    }
+    if (Cache.IsGameScene() && NoShownController::Instance().IsHavePiggy) UIMgr::Instance->Run(BreakBankInLevel());
+}
 
 void BuyButton::Sell(IAPProductID product, TAPayScene scene) {
     fields.product = product;
@@ -178,18 +202,7 @@ void BuyButton::OnBuyClicked() {
         PurchaseOutcome outcome = {code};
         if (self) self->OnOutcome(outcome);  // notified first, even if the grant has hidden it and so unsubscribed it
         OutcomeSubscribers(outcome);
-        if (!outcome.isShown && code == VLIAPErrorCode::None && HomeView::Instance) {
-            // If this is cancelled by a level, a home task presents the purchase.
-            UIMgr::Instance->Run(OpenSuccessWhenIdle());
-        }
-        // In a level, its coins are paid out only when it breaks open.
-        const bool isBankPaid = NoShownController::Instance().IsHavePiggy && !outcome.isShown;
-        if (isBankPaid && Cache.IsGameScene() && UIMgr::Instance->HasPopView() &&
-            GameTypeMgr::Instance().GameState() != GameState::GameVictory) {
-            UIMgr::Instance->SavePopStack();
-            UIMgr::Instance->ChangeTopViewStyle(PopupStyle::None);
-            OpenSuccess(PopType::HideParent);
-        }
+        return outcome.isShown && code == VLIAPErrorCode::None;
     });
 }
 

@@ -10,6 +10,7 @@
 enum class IAPProductID;
 enum class TAPayScene;
 struct PurchaseOutcome;
+struct ShopBase;
 
 // The screen that holds a button. It decides how a purchase affects the popup stack and the home's task queue.
 enum class Seller { ShopItem, ShopOffer, GoldPass, GoldPassStrip, Piggy, Cake, CakeStrip, Season, Lives };
@@ -45,3 +46,8 @@ private:
     bool _isAddedListener = false;
     int64_t _cdTime = 0;  // Unix seconds of the last accepted click
 };
+
+// For granted purchases that no offer on the screen presents: it was closed, or the store approved them later. At home
+// the success popup opens as soon as nothing else goes on. In a level only the counters change and the popup follows at
+// home, except that a piggy bank opens it over the level's own popup.
+void PresentLatePurchases(const std::vector<const ShopBase*>& products);

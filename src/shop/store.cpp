@@ -8,6 +8,7 @@
 #include "engine/base/log.h"
 #include "engine/data/records.h"
 #include "engine/io/file_writer.h"
+#include "engine/platform/application.h"
 #include "engine/text/fonts.h"
 #include "foundation/saves/app_purchase.h"
 #include "foundation/saves/data_manager.h"
@@ -16,6 +17,7 @@
 #include "foundation/sdk.h"
 #include "foundation/tables/config_mgr.h"
 #include "scenes/neighbours.h"
+#include "shop/buy_button.h"
 #include "shop/iap_observer.h"
 #include "shop/install.h"
 #include "shop/shop_conf.h"
@@ -51,7 +53,9 @@ IAPTransaction TransactionOf(const StoreOrder& order, const ShopBase& product) {
 
 }  // namespace
 
-Store::Store() : _service(MakeSdk<PurchaseService>()) {}
+Store::Store() : _service(MakeSdk<PurchaseService>()) {
+    OnApplicationPause().Add({this, &Store::OnPause});
+}
 
 std::string Store::PriceText(const ShopBase& product) const {
     if (!_prices || !_prices->contains(product.ProductID)) return fmt::format("${:.2f}", product.Price());
@@ -82,14 +86,22 @@ void Store::Buy(const ShopBase& product, TAPayScene scene, Callback callback) {
 }
 
 void Store::OnPurchaseResult(VLIAPErrorCode code) {
-    DeliverOrders();
+    const std::vector<const ShopBase*> granted = DeliverOrders();
     _isBuying = false;
-    std::exchange(_callback, {})(code);
+    const bool isPresented = std::exchange(_callback, {})(code);
+    if (!isPresented && !granted.empty()) PresentLatePurchases(granted);
 }
 
-void Store::DeliverOrders() {
+void Store::OnPause(bool isPaused) {
+    if (isPaused || _isBuying) return;  // a running purchase delivers its order when it ends
+    const std::vector<const ShopBase*> granted = DeliverOrders();
+    if (!granted.empty()) PresentLatePurchases(granted);
+}
+
+std::vector<const ShopBase*> Store::DeliverOrders() {
     const std::vector<StoreOrder> orders = _service->OpenOrders();
-    if (orders.empty()) return;
+    if (orders.empty()) return {};
+    std::vector<const ShopBase*> products;
     auto& ledger = DataManager::Get<OrderLedger>();
     // Drops the orders that have been consumed.
     const std::vector<std::string> granted = std::exchange(ledger.Granted, {});
@@ -100,11 +112,16 @@ void Store::DeliverOrders() {
             continue;
         }
         ledger.Granted.push_back(order.OrderID);
-        if (!std::ranges::count(granted, order.OrderID)) IAPObserver::GrantTransaction(TransactionOf(order, *product));
+        if (std::ranges::count(granted, order.OrderID)) continue;
+        IAPObserver::GrantTransaction(TransactionOf(order, *product));
+        products.push_back(product);
     }
     ledger.Save();
-    if (!SaveWriter().Finish()) return;  // don't consume the orders until their grants are on disk
-    for (const std::string& order : ledger.Granted) _service->Consume(order);
+    // Don't consume the orders until their grants are on disk.
+    if (SaveWriter().Finish()) {
+        for (const std::string& order : ledger.Granted) _service->Consume(order);
+    }
+    return products;
 }
 
 void Store::RebuildMaxPurchase() {

@@ -3,6 +3,7 @@
 #pragma once
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "core/singleton.h"
 #include "engine/base/delegate.h"
@@ -13,7 +14,7 @@ struct ShopBase;
 
 class Store : public Singleton<Store> {
 public:
-    using Callback = Delegate<void(VLIAPErrorCode)>;
+    using Callback = Delegate<bool(VLIAPErrorCode)>;  // returns whether it presents the purchase to the player
     Store();
 
     // The store's price; "AED 109.99" if the fonts lack its currency sign or digits; US dollars until it is known.
@@ -25,12 +26,14 @@ public:
     // On success the product is granted before `callback` gets `None`. A call during another purchase is ignored, and
     // its callback is never called.
     void Buy(const ShopBase& product, TAPayScene scene, Callback callback);
-    void DeliverOrders();       // grants the paid orders, saves, then consumes them
+    // Grants the paid orders, saves, then consumes them. Returns the products that it granted.
+    std::vector<const ShopBase*> DeliverOrders();
     void RebuildMaxPurchase();  // restores the largest purchase from the store's history if it is unset
 
 private:
     void OnPrices(std::optional<PurchaseService::Prices> prices);
     void OnPurchaseResult(VLIAPErrorCode code);
+    void OnPause(bool isPaused);  // on the return from the background, delivers what the store has approved meanwhile
 
     std::unique_ptr<PurchaseService> _service;
     std::optional<PurchaseService::Prices> _prices;

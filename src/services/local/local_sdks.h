@@ -9,7 +9,8 @@
 //   ads.consent  "free": no consent is needed, "ask", "broken": the form fails to show, "stall": the platform never
 //                responds, "unsupported": no consent platform, "second-only": the device lacks the first ad network
 //   remote       "ok", "unavailable": the dependency check fails, "failed": the fetch fails, "stall": it never ends
-//   store.purchase  "bought", "cancelled", "offline", "failed"; otherwise the player decides on a sheet
+//   store.purchase  "bought", "cancelled", "offline", "failed", "approved-later": paid only after it has failed,
+//                   as with a parent's consent; otherwise the player decides on a sheet
 //   store.prices    "failed", or the price returned for every product: "9,99 zł", or with its currency and amount,
 //                   "109.99 د.إ. = AED 109.99"; by default no prices are returned
 //   ads.delay, consent.delay, remote.delay, store.delay

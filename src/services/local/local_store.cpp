@@ -52,6 +52,9 @@ public:
                                         }
                                         VLThread::RunOnMainThread([done, answer] { done(answer); }, AnswerTime());
                                     }};
+        if (ServiceOption("store.purchase", "") == "approved-later") {
+            VLThread::RunOnMainThread({this, [=, this] { Pay(product, payload); }}, 2 * AnswerTime());
+        }
         if (const auto outcome = ScriptedOutcome()) return decided(*outcome);
         const Ref<Node> sheet = ServicePage::Open("View/StoreSheet");
         if (!sheet) return decided(VLIAPErrorCode::Other);
@@ -76,7 +79,8 @@ private:
             {"bought", VLIAPErrorCode::None},
             {"cancelled", VLIAPErrorCode::UserCancelled},
             {"offline", VLIAPErrorCode::ConnectionFailed},
-            {"failed", VLIAPErrorCode::Other}};
+            {"failed", VLIAPErrorCode::Other},
+            {"approved-later", VLIAPErrorCode::Other}};
         const std::string option = ServiceOption("store.purchase", IsDriven() ? "bought" : "");
         for (const auto& [name, answer] : Answers) {
             if (name == option) return answer;

@@ -149,10 +149,13 @@ Ref<Node> Popups::PopShopView() {
     return shop;
 }
 
-void Popups::OnGoldBarClick() {
+bool Popups::CanCoverTopView() const {
     const Ref<BaseView> top = GetTopView();
-    // Hiding the popup would cut its animation.
-    if (IsBlocked(Input::Buttons) || (top && (top->IsFreeze() || top->IsInShow()))) return;
+    return !IsBlocked(Input::Buttons) && !(top && (top->IsFreeze() || top->IsInShow()));
+}
+
+void Popups::OnGoldBarClick() {
+    if (!CanCoverTopView()) return;
     ChangeTopViewStyle(PopupStyle::None);
     PopShopView();
 }

@@ -42,6 +42,7 @@ public:
 
     Ref<BaseView> GetTopView() const;
     bool HasPopView() const { return bool(GetTopView()); }
+    bool CanCoverTopView() const;  // false while hiding it would cut its animation, or a video plays
     static int ViewCount() { return ViewStack::Instance().ReturnViewCount(); }
     void ChangeTopViewStyle(PopupStyle style);
     void RegisterCloseEvent(Action callBack) { _popViewCallBack.Add(std::move(callBack)); }  // at the next close, once
