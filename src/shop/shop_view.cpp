@@ -211,11 +211,12 @@ private:
     // The rows slide in from the right, one after another. Offsets are relative to their layout positions.
     Routine PlayMoveIn() {
         constexpr double MinTime = 0.5, TimePerRow = 0.08, MaxTime = 1;
-        constexpr float StartOffset = 920, OffsetPerRow = 50;
+        constexpr float OffsetPerRow = 50;
+        const float startOffset = 920 + (node->GetSize().width - 1080) / 2;
         StopItemTweens();
         int row = 0;
         for (const Ref<Node>& item : _content->Children()) {
-            item->SetAt({StartOffset + OffsetPerRow * float(row), 0});
+            item->SetAt({startOffset + OffsetPerRow * float(row), 0});
             MoveAt(item, {0, 0}, std::min(MinTime + TimePerRow * row, MaxTime))
                 .Delay(PhysicsStep * row)
                 .Ease(Ease::OutBack);
