@@ -8,6 +8,7 @@
 #include "home/wardrobe/role_clothes_conf.h"
 #include "level/main_game.h"
 #include "level_ui/neighbours.h"
+#include "rewards/got_rewards_effect.h"
 #include "rewards/neighbours.h"
 #include "scenes/neighbours.h"
 #include "ui/neighbours.h"
@@ -44,6 +45,7 @@ void InstallHome() {
     Neighbours::removeShowLevelReady = [] {
         if (HomeView::Instance) HomeView::Instance->RemoveShowLevelReadyInMoveIn();
     };
+    Neighbours::isHomeMoving = [] { return HomeView::Instance->IsMoving() || AreRewardsFlying(); };
     Neighbours::openLives = [] {
         if (HomeView::Instance) HomeView::Instance->OpenByTap({"MoreLives", PopType::Normal});
     };

@@ -2,6 +2,7 @@
 
 #include "core/log_help.h"
 #include "engine/base/log.h"
+#include "ui/neighbours.h"
 #include "ui/popups/ui_mgr.h"
 
 namespace {
@@ -125,9 +126,11 @@ void MainTaskController::OnTaskCompleted() {
 
 Routine MainTaskController::DelayRunTask(double time) {
     co_await Seconds(time);
-    if (UIMgr::ViewCount() > 0) {  // the task's popup led to another one, which the next task must not close
+    if (UIMgr::ViewCount() > 0) {  // the task's popup led to another one, where the player may buy or win something
         UIMgr::Instance->SetTouchEnable(true, 30);
-        co_await Until([this] { return UIMgr::ViewCount() == 0 || QueueIsNull(); });
+        UIMgr::Instance->SetAutoMoveIn(true);  // brings in the counters that it flies to
+        co_await Until(
+            [this] { return QueueIsNull() || !(UIMgr::Instance->HasPopView() || Neighbours::isHomeMoving()); });
         UIMgr::Instance->TryStopTouchEnable(1000);
     }
     _runningTask.reset();
