@@ -68,11 +68,17 @@ void CheckInAppNewEvent(const Action& done) {
     HomeView::Instance->Open({"TreasureView"}, done);
 }
 
+// The popup of the last home task may still be closing.
+Routine FollowWhenIdle(void (*check)(const Action&)) {
+    co_await Until([] { return HomeView::Instance->IsIdle(); });
+    check({});
+}
+
 // For a link that arrives while the home is showing.
 void CheckOutsideQueue(void (*check)(const Action&)) {
     if (!HomeView::Instance || IsIgnoreInAppAction()) return;
     if (!MainTaskController::IsCompletedAllTasks()) {
-        MainTaskController::Instance->OnCompletedAllTasks = [check] { CheckOutsideQueue(check); };
+        MainTaskController::Instance->OnCompletedAllTasks = [check] { HomeView::Instance->Run(FollowWhenIdle(check)); };
         return;
     }
     Wait(HomeView::Instance, 0.05).Then([check] {
