@@ -44,6 +44,7 @@ void PrepareTreasureGarden() {
 
 void InstallTreasure() {
     Neighbours::returnToRoom = [] { TreasureRoom::Instance->ReturnNormalRoom(); };
+    Neighbours::isGardenOver = [] { return Garden().IsOpenTreasure && Garden().IsTreasureTimeEnd(); };
     constexpr auto isIn = [] { return Garden().IsInTreasureRoom; };
     Neighbours::isInGarden = isIn;
     Neighbours::treasureLevel = [isIn] { return isIn() ? Garden().ReturnGiftLevel() : 0; };

@@ -10,6 +10,7 @@
 #include "foundation/tables/global_config.h"
 #include "foundation/tables/level_conf_mgr.h"
 #include "home/install.h"
+#include "home/neighbours.h"
 #include "home/pages/home_view.h"
 #include "home/pages/main_view.h"
 #include "home/room/area_module.h"
@@ -61,7 +62,7 @@ void CheckInAppNewEvent(const Action& done) {
     const std::string event = std::exchange(Link().EventName, "");
     const int64_t end = GlobalConf::GetTreasureEnd();
     if (event != "treasure" || IsIgnoreInAppAction() || Neighbours::isInGarden() || UtcTimeUtil::Now() >= end ||
-        !LevelConfMgr::IsLevelMax(User().Level)) {
+        Neighbours::isGardenOver() || !LevelConfMgr::IsLevelMax(User().Level)) {
         return done();
     }
     MainView::Instance->OnBackMain();
