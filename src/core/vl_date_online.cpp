@@ -56,7 +56,7 @@ private:
     }
     void TryNextServer() {
         if (_urls.empty()) return Fail();
-        Http().Send({.url = _urls.front(), .timeout = _timeout}, {this, &Fetcher::Read});
+        Http().Send({.url = _urls.front(), .timeout = _timeout, .largest = 64 << 10}, {this, &Fetcher::Read});
     }
     void Read(const HttpResponse& response) {
         const Value json = response.IsGood() ? ParseJson(response.body) : Value();

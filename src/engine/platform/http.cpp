@@ -10,8 +10,6 @@
 
 namespace {
 
-constexpr size_t LargestBody = 16 << 20;
-
 struct Transfer {
     HttpRequest request;
     HttpResponse response;
@@ -29,9 +27,9 @@ struct Transfer {
 };
 
 size_t Receive(char* data, size_t size, size_t count, void* transfer) {
-    std::string& body = static_cast<Transfer*>(transfer)->response.body;
-    if (body.size() + size * count > LargestBody) return 0;  // aborts the transfer
-    body.append(data, size * count);
+    Transfer& to = *static_cast<Transfer*>(transfer);
+    if (to.response.body.size() + size * count > to.request.largest) return 0;  // aborts the transfer
+    to.response.body.append(data, size * count);
     return size * count;
 }
 
@@ -52,6 +50,7 @@ public:
         curl_easy_setopt(handle, CURLOPT_URL, transfer.request.url.c_str());
         curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
         curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
+        curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);  // doesn't wait for name servers that don't answer
         curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, long(request.timeout * 1000));
         curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, &Receive);
         curl_easy_setopt(handle, CURLOPT_WRITEDATA, &transfer);

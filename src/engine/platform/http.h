@@ -10,7 +10,8 @@ struct HttpRequest {
     std::string url;
     std::string method = "GET";  // or POST, PUT
     std::string body, contentType;
-    double timeout = 20;  // seconds, for the whole request
+    double timeout = 20;        // seconds, for the whole request
+    size_t largest = 16 << 20;  // bytes of a response; a longer one fails
 };
 
 struct HttpResponse {
