@@ -30,6 +30,10 @@ std::shared_ptr<LevelConf> LevelConfMgr::ReadText(const std::string& text, const
     } else if (const Value value = ParseJson(text, &wrong); value.IsMap()) {
         auto level = std::make_shared<LevelConf>();
         const std::string field = ReadRecord(value, *level);
+        if (size_t(level->HardType) > size_t(HardType::SuperHard)) {
+            LogWarning("{}: there is no difficulty {}", from, int(level->HardType));
+            level->HardType = HardType::Normal;
+        }
         if (field.empty()) return level;
         wrong = "the field " + field + " has another type";
     } else if (wrong.empty()) {

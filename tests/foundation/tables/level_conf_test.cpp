@@ -99,6 +99,13 @@ TEST_F(Levels, AnUnreadableLevelFailsToLoad) {
     }
 }
 
+TEST_F(Levels, AnUnknownDifficultyIsNormal) {
+    WriteText("Levels/1", R"({"Id":1,"HardType":7000})");
+    levels().LoadLevelConf(1);
+    EXPECT_EQ(levels().GetLevelHard(), HardType::Normal);
+    EXPECT_TRUE(Logged("Levels/1.txt: there is no difficulty 7000"));
+}
+
 TEST_F(Levels, HalfOfThePlayersPlayTheSecondSet) {
     Write("Levels/1", 10);
     Write("Levels/2", 20);
