@@ -1,6 +1,7 @@
 // Entry point: sets up the platform and opens the splash scene.
 #include <algorithm>
 #include <random>
+#include <span>
 
 #include "core/game_theme.h"
 #include "core/platform_facts.h"
@@ -76,10 +77,11 @@ void Stop() {
 }  // namespace
 
 int main(int argc, char** argv) {
-    if (std::any_of(argv + 1, argv + argc,
-                    [](std::string_view argument) { return argument == "--help" || argument == "-h"; })) {
-        fmt::print("{}", Usage);
-        return 0;
+    for (const std::string_view argument : std::span(argv + 1, argv + argc)) {
+        if (!argument.starts_with('-') || argument == "--tools") continue;
+        const bool isAsked = argument == "--help" || argument == "-h";
+        fmt::print(isAsked ? stdout : stderr, "{}", Usage);
+        return isAsked ? 0 : 2;
     }
     CurrentTheme = GameTheme();
     return RunApplication(argc, argv, {"Teacup Evenings", "teacup", Start, Stop});

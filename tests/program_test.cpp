@@ -32,9 +32,11 @@ fs::path InstallCopy(const fs::path& folder, const std::string& timeServer) {
 }
 
 TEST(Program, PrintsItsHelpWithoutStarting) {
-    const auto [exitCode, output] = RunProgram({"env", "SDL_VIDEODRIVER=none", BuildFolder() / "teacup", "--help"});
-    EXPECT_EQ(exitCode, 0);
-    EXPECT_NE(output.find("--tools"), output.npos) << output;
+    for (const auto& [option, expected] : {std::pair("--help", 0), std::pair("--tool", 2)}) {
+        const auto [exitCode, output] = RunProgram({"env", "SDL_VIDEODRIVER=none", BuildFolder() / "teacup", option});
+        EXPECT_EQ(exitCode, expected) << option;
+        EXPECT_NE(output.find("--tools"), output.npos) << output;
+    }
 }
 
 TEST(Program, AsksTheTimeRefusesASecondCopyAndSavesWhenItIsEnded) {

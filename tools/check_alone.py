@@ -46,6 +46,8 @@ def main():
         files = newest(int(files[1]))
     elif not files:
         files = [str(path) for folder in TARGETS for path in sorted(Path(folder).rglob('*'))]
+    elif unknown := [name for name in files if not (os.path.isfile(name) and name.startswith((*TARGETS,)))]:
+        sys.exit(f'no source file: {", ".join(unknown)}')
     phones = [PHONES] if is_installed(PHONES) else []
     built_alone = {entry['file'] for entry in commands}
     files = [name for name in files if name.endswith(('.cpp', '.h')) and os.path.abspath(name) not in built_alone]

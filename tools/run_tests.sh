@@ -37,6 +37,7 @@ runTests() {
 }
 
 closeTests() {
+    [ $((passed + failed)) != 0 ] || echo "no test has that name"
     echo "$passed passed, $failed failed"
     [ $failed = 0 ] && [ $passed -gt 0 ]
 }

@@ -1,5 +1,11 @@
 # Shared by ./play, ./test and ./drive: installs missing packages, builds and bakes. Source it from the project's root.
 
+# Asked for help, each prints the comment at its top, without building anything.
+if [[ " $* " = *' --help '* || " $* " = *' -h '* ]]; then
+    sed -n '2,${/^#/!q; s/^# //p}' "$(basename "$(readlink -f "$0")")"
+    exit
+fi
+
 # Each line: a Debian package, then a probe that succeeds if it works. Being on the PATH is not enough.
 NEEDED_TO_PLAY='
 g++                       compilesCoroutines
@@ -67,13 +73,13 @@ installMissing() {
     [ -n "$missing" ] || return 0
     packages=$(cut -d ' ' -f 1 <<< "$missing" | tr '\n' ' ')
     [ "$(id -u)" = 0 ] || asRoot=(sudo)
-    if ! command -v apt-get > /dev/null || ! command -v "${asRoot[0]-env}" > /dev/null; then
+    { command -v apt-get && command -v "${asRoot[0]-env}"; } > /dev/null && say "installing $packages" &&
+        "${asRoot[@]}" apt-get update -q &&
+        "${asRoot[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -q --no-install-recommends \
+            $packages $OPTIONAL || {
         echo "Please install these Debian 12 packages, or their equivalents, and try again: $packages" >&2
         exit 1
-    fi
-    say "installing $packages"
-    "${asRoot[@]}" apt-get update -q
-    "${asRoot[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -q --no-install-recommends $packages $OPTIONAL
+    }
     hash -r
     missing=$(missingOf "$1")
     [ -n "$missing" ] || return 0
@@ -89,6 +95,12 @@ build() {
     [ "$preset" != develop ] || folder=build
     [ "$preset" = play ] || needed+=$NEEDED_TO_TEST
     [ -t 1 ] || quiet=(--quiet)
+    mkdir -p "$folder" 2> /dev/null && [ -w "$folder" ] || { echo "can't write to $PWD" >&2 && exit 1; }
+    # The project was moved or copied: what CMake knows leads to the old place.
+    if [ -e "$folder/CMakeCache.txt" ] &&
+        ! grep -qxF "CMAKE_HOME_DIRECTORY:INTERNAL=$(pwd -P)" "$folder/CMakeCache.txt"; then
+        rm -rf "$folder"/{set-up,CMakeCache.txt,CMakeFiles}
+    fi
     # The probes take a second, so they run once for a build folder, and again when this file changes.
     if ! [ "$folder/set-up" -nt tools/setup.sh ]; then
         installMissing "$needed"

@@ -121,7 +121,7 @@ void WatchForHang(const std::string& script, size_t number, const std::string& l
 
 bool Play(const Application& application, const std::string& script) {
     std::ifstream file(script);
-    if (!file) {
+    if (!file || std::filesystem::is_directory(script)) {
         std::cerr << script << " can't be read\n";
         return false;
     }
