@@ -46,23 +46,32 @@ public:
         return true;
     }
 
-    bool Show(bool isMute) override {
+    bool Show(bool isMute, const std::any& userObject) override {
         DropOutdated();
         if (!IsReady()) return false;
-        _isLoading = _isRewarded = _isClosed = false;
+        _isLoading = false;
         SetVolume(isMute);
-        Destroy(_displaying);
-        _displaying = std::move(_loaded);
+        if (_shown) Destroy(_shown->ad);
+        _shown = std::make_shared<Shown>(Shown{std::move(_loaded), userObject});
+        const Action onClosed(this, [this, shown = _shown] { OnClosed(*shown); });
+        const Action onRewarded(this, [this, shown = _shown] { OnRewarded(*shown); });
         AdmobAd::Events events = {.opened = OnMainThread(this, &Unit::OnCallbackDidOpen, EventDelay),
                                   .openFailed = OnMainThread(this, &Unit::OnCallbackOpenFailed, EventDelay),
-                                  .closed = OnMainThread(this, &Unit::OnClosed, EventDelay)};
-        if (_kind == AdKind::Video) events.rewarded = OnMainThread(this, &Unit::OnRewarded, EventDelay);
+                                  .closed = OnMainThread(onClosed, EventDelay)};
+        if (_kind == AdKind::Video) events.rewarded = OnMainThread(onRewarded, EventDelay);
         if (AdPaidEvent::Enabled) events.paid = OnMainThread(this, &Unit::OnPaid, EventDelay);
-        _displaying->Show(std::move(events));
+        _shown->ad->Show(std::move(events));
         return true;
     }
 
 private:
+    // Kept for each ad, as a reward may arrive while the next one is shown.
+    struct Shown {
+        std::shared_ptr<AdmobAd> ad;
+        std::any userObject;
+        bool isRewarded = false, isClosed = false;
+    };
+
     void SetVolume(bool isMute) { _network._sdk->SetApplicationVolume(isMute ? 0 : 1); }
 
     void DropOutdated() {
@@ -80,25 +89,24 @@ private:
         OnCallbackDidLoad();
     }
 
-    void OnRewarded() {
-        _isRewarded = true;
-        CompleteVideo();
+    void OnRewarded(Shown& shown) {
+        shown.isRewarded = true;
+        CompleteVideo(shown);
     }
 
-    void OnClosed() {
-        _isClosed = true;
-        if (_kind == AdKind::Interstitial) Destroy(_displaying);
-        CompleteVideo();
+    void OnClosed(Shown& shown) {
+        shown.isClosed = true;
+        if (_kind == AdKind::Interstitial) Destroy(shown.ad);
+        CompleteVideo(shown);
         OnCallbackDidClose();
     }
 
     // The reward and the close come in either order.
-    void CompleteVideo() {
-        if (!_isRewarded || !_isClosed) return;
-        _isRewarded = _isClosed = false;
-        std::shared_ptr<AdmobAd> shown = std::move(_displaying);  // a listener may show the next one
-        OnCallbackCompleted();
-        Destroy(shown);
+    void CompleteVideo(Shown& shown) {
+        if (!shown.isRewarded || !shown.isClosed) return;
+        shown.isRewarded = shown.isClosed = false;
+        OnCallbackCompleted(shown.userObject);
+        Destroy(shown.ad);
     }
 
     void OnPaid(AdmobPaidValue paid) { AdPaidEvent::OnPaidEventAdmob(paid); }
@@ -107,9 +115,10 @@ private:
     const AdKind _kind;
     const std::string _id;
     const bool _isExtraFill;
-    std::shared_ptr<AdmobAd> _loaded, _displaying;
+    std::shared_ptr<AdmobAd> _loaded;
+    std::shared_ptr<Shown> _shown;  // the last one
     double _loadingTime = 0, _cachedTime = 0;
-    bool _isLoading = false, _isRewarded = false, _isClosed = false;
+    bool _isLoading = false;
 };
 
 void AdAdmob::AdMediationInit(AdUserANRRate userANRRate, const RateHandler& onComplete,

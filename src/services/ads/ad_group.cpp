@@ -1,7 +1,6 @@
 #include "services/ads/ad_group.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "core/time_util.h"
 #include "core/vl_thread.h"
@@ -114,9 +113,8 @@ void AdGroup::OnLoadFailed(IAd& ad) {
 
 // --- Showing
 
-bool AdGroup::Show(std::any userObject) {
-    if (IsReady()) _userObject = std::move(userObject);
-    if (std::ranges::any_of(_ads, [&](IAd* ad) { return ad->IsReady() && ad->Show(IsMute); })) return true;
+bool AdGroup::Show(const std::any& userObject) {
+    if (std::ranges::any_of(_ads, [&](IAd* ad) { return ad->IsReady() && ad->Show(IsMute, userObject); })) return true;
     if (!_isVideo) Prepare();
     return false;
 }
@@ -138,8 +136,8 @@ void AdGroup::OnDidClose(IAd& ad) {
     Raise(InterstitialDidDismiss, VideoDidDismiss);
 }
 
-void AdGroup::OnCompleted(IAd& ad) {
-    AdRewardItem ticket = {ad.UnitID(), std::exchange(_userObject, {})};
+void AdGroup::OnCompleted(IAd& ad, const std::any& userObject) {
+    AdRewardItem ticket = {ad.UnitID(), userObject};
     _callback.VideoCompleted(ticket);
 }
 

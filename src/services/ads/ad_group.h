@@ -17,7 +17,7 @@ public:
     bool IsReady() const { return IsMainAdReady() || IsExtraAdReady(); }
     bool IsLoading() const;  // includes scheduled loads
     void Prepare();
-    bool Show(std::any userObject = {});
+    bool Show(const std::any& userObject = {});
 
     bool IsMute = false;
 
@@ -34,7 +34,7 @@ private:
     void OnDidOpen(IAd& ad);
     void OnOpenFailed(IAd& ad);
     void OnDidClose(IAd& ad);
-    void OnCompleted(IAd& ad);
+    void OnCompleted(IAd& ad, const std::any& userObject);
 
     const bool _isVideo;
     const AdCallback& _callback;
@@ -44,5 +44,4 @@ private:
     IAd* _waitingLoad = nullptr;     // waiting for its retry
     double _waitingLoadEndDate = 0;  // Unix seconds
     bool _isLoadingQueueHasSuccess = false;
-    std::any _userObject;  // of the video being shown
 };

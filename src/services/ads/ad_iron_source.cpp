@@ -1,5 +1,7 @@
 #include "services/ads/ad_iron_source.h"
 
+#include <utility>
+
 #include "engine/platform/settings.h"
 #include "foundation/sdk.h"
 #include "services/ads/ad_paid_event.h"
@@ -10,7 +12,18 @@ IronSourcePlugin::AdEvents AdIronSource::Slot::Events() {
             .opened = OnMainThread(this, &Slot::OnCallbackDidOpen),
             .closed = OnMainThread(this, &Slot::OnCallbackDidClose),
             .failedToOpen = OnMainThread(this, &Slot::OnCallbackOpenFailed),
-            .completed = OnMainThread(this, &Slot::OnCallbackCompleted)};
+            .completed = OnMainThread(this, &Slot::OnCompleted)};
+}
+
+bool AdIronSource::Slot::Show(bool, const std::any& userObject) {
+    if (!_network.IsOpen() || !_network._plugin->Show(_kind)) return false;
+    _previousUserObject = std::exchange(_userObject, userObject);
+    return true;
+}
+
+// The plugin doesn't say which video was rewarded. One that was closed early never is, so the last is the best guess.
+void AdIronSource::Slot::OnCompleted() {
+    OnCallbackCompleted(std::exchange(_userObject, std::exchange(_previousUserObject, {})));
 }
 
 void AdIronSource::AdMediationInit(const RateHandler& onComplete, const Action& onFail,

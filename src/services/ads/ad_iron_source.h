@@ -27,12 +27,15 @@ private:
         bool IsLoading() const override { return _network.IsOpen() && _network._plugin->IsLoading(_kind); }
         bool IsReady() const override { return _network.IsOpen() && _network._plugin->IsReady(_kind); }
         bool Prepare(bool) override { return _network.IsOpen() && !IsReady() && _network._plugin->Prepare(_kind); }
-        bool Show(bool) override { return _network.IsOpen() && _network._plugin->Show(_kind); }
+        bool Show(bool, const std::any& userObject) override;
         IronSourcePlugin::AdEvents Events();
 
     private:
+        void OnCompleted();
+
         AdIronSource& _network;
         const AdKind _kind;
+        std::any _userObject, _previousUserObject;  // of the last two ads, until they are rewarded
     };
 
     bool IsOpen() const { return IsInited() && Rate() != AdUserANRRate::Critical; }

@@ -177,7 +177,7 @@ bool AdManager::ShowInterstitial(bool includeConsent) {
 }
 
 bool AdManager::ShowVideo(bool includeConsent, std::any userObject) {
-    if (IsInited()) return _videos.group && _videos.group->Show(std::move(userObject));
+    if (IsInited()) return _videos.group && _videos.group->Show(userObject);
     return CanShowConsentAsAd(includeConsent) && ShowConsentAsVideo(std::move(userObject));
 }
 

@@ -1,5 +1,6 @@
 // Interfaces between the ad waterfalls (ad_group.h) and the ad network wrappers. Main thread only.
 #pragma once
+#include <any>
 #include <string>
 
 #include "engine/base/delegate.h"
@@ -14,7 +15,8 @@ public:
     virtual bool IsLoading() const = 0;
     virtual bool IsReady() const = 0;
     virtual bool Prepare(bool isMute) = 0;  // returns whether a load is now in progress
-    virtual bool Show(bool isMute) = 0;     // false: there was nothing to show
+    // False: there was nothing to show. `userObject` comes back with the reward.
+    virtual bool Show(bool isMute, const std::any& userObject) = 0;
     virtual bool IsPreparingTimeout() const = 0;
     virtual bool IsCachedOutdated() const = 0;
 };
@@ -23,7 +25,7 @@ public:
 class AdListener : public Object, public IAd {
 public:
     Listeners<IAd&> DidLoad, LoadFailed, DidOpen, OpenFailed, DidClose;
-    Listeners<IAd&> Completed;  // the reward of a video was earned
+    Listeners<IAd&, const std::any&> Completed;  // the reward of a video was earned; with its user object
 
 protected:
     void OnCallbackDidLoad() { DidLoad(*this); }
@@ -31,7 +33,7 @@ protected:
     void OnCallbackDidOpen() { DidOpen(*this); }
     void OnCallbackOpenFailed() { OpenFailed(*this); }
     void OnCallbackDidClose() { DidClose(*this); }
-    void OnCallbackCompleted() { Completed(*this); }
+    void OnCallbackCompleted(const std::any& userObject) { Completed(*this, userObject); }
 };
 
 // Base class of both wrappers: starts once and rates how long the SDK blocks the main thread.

@@ -1,7 +1,5 @@
 #include "services/ads/ads_mgr.h"
 
-#include <utility>
-
 #include "core/event_bus.h"
 #include "core/log_help.h"
 #include "foundation/remote_config/fire_base_helper.h"
@@ -46,10 +44,9 @@ void AdsMgr::RemoveWatcher(Ref<IWacthAds> watcher) {
 }
 
 void AdsMgr::ShowAd(Ref<IWacthAds> watcher) {
-    _curWatcher = watcher;
-    _rewardWithoutWatcher = watcher->RewardWithoutWatcher();
+    _curWatch = std::make_shared<Watch>(Watch{watcher, watcher->RewardWithoutWatcher()});
     _buttons = Block(Input::Buttons);
-    if (AdManager::Instance().ShowVideo(true)) return;
+    if (AdManager::Instance().ShowVideo(true, _curWatch)) return;
     _buttons.Release();
     NotifyWatchers(&IWacthAds::OnWatchFail);
     ResetStatus();
@@ -71,9 +68,13 @@ void AdsMgr::OnVideoDidCache() {
 }
 
 void AdsMgr::OnVideoCompleted(AdRewardItem& ticket) {
-    _buttons.Release();
-    const Ref<IWacthAds> watcher = std::exchange(_curWatcher, nullptr);
-    const Action rewardWithoutWatcher = std::exchange(_rewardWithoutWatcher, {});
+    const auto* shown = std::any_cast<std::shared_ptr<const Watch>>(&ticket.UserObject);
+    if (!shown) return;  // a developer panel's
+    if (*shown == _curWatch) {
+        _buttons.Release();
+        _curWatch = nullptr;
+    }
+    const auto& [watcher, rewardWithoutWatcher] = **shown;
     if (!watcher && !rewardWithoutWatcher) return;
     if (ticket.IsRewarded) {
         LogError("[E]: ad reward lost!!!");
@@ -93,15 +94,15 @@ void AdsMgr::OnVideoCompleted(AdRewardItem& ticket) {
 // Keeps the watcher: the reward may still come.
 void AdsMgr::OnVideoDidDismiss() {
     _buttons.Release();
-    if (!_curWatcher) return;
+    const Ref<IWacthAds> watcher = _curWatch ? _curWatch->watcher : nullptr;
+    if (!watcher) return;
     ResetStatus();
-    if (_curWatcher) _curWatcher->OnWatchCancel();
+    if (watcher) watcher->OnWatchCancel();
 }
 
 void AdsMgr::OnVideoShowFailed() {
     OnVideoDidDismiss();
-    _curWatcher = nullptr;
-    _rewardWithoutWatcher = {};
+    _curWatch = nullptr;
 }
 
 void AdsMgr::OnConsentDidObtain() {

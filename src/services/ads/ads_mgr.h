@@ -1,5 +1,6 @@
 // Rewarded video ads: shows one for a button and passes the result back to it. Buttons derive from WatchAdsBtn.
 #pragma once
+#include <memory>
 #include <vector>
 
 #include "core/singleton.h"
@@ -34,6 +35,12 @@ public:
     void ShowAd(Ref<IWacthAds> watcher);
 
 private:
+    // Travels with its video, as a reward may arrive while the next one is shown.
+    struct Watch {
+        Ref<IWacthAds> watcher;
+        Action rewardWithoutWatcher;
+    };
+
     void NotifyWatchers(void (IWacthAds::*callback)());
     void ResetStatus() { NotifyWatchers(&IWacthAds::OnResetStatus); }
     void OnVideoDidCache();
@@ -43,7 +50,6 @@ private:
     void OnConsentDidObtain();
 
     std::vector<Ref<IWacthAds>> _watchers;
-    Ref<IWacthAds> _curWatcher;  // the watcher that started the last video
-    Action _rewardWithoutWatcher;
-    InputBlock _buttons;  // while it is shown
+    std::shared_ptr<const Watch> _curWatch;  // of the last video, until it is rewarded
+    InputBlock _buttons;                     // while it is shown
 };

@@ -139,6 +139,23 @@ TEST_F(VideoGroup, PaysWhenAVideoWasWatchedAndClosed) {
     EXPECT_EQ(std::any_cast<int>(ticket.UserObject), 7);
 }
 
+TEST_F(VideoGroup, ARewardMayArriveWhileTheSameUnitShowsItsNextVideo) {
+    LoadAll();
+    ASSERT_TRUE(group.Show(1));
+    const Events first = sdk->events;
+    Raise(&Events::closed);
+    LoadAll();
+    ASSERT_TRUE(group.Show(2));
+    ASSERT_EQ(sdk->shown, "plain");
+    first.rewarded();
+    PlayOn(0.2);
+    EXPECT_EQ(std::any_cast<int>(ticket.UserObject), 1);
+    Raise(&Events::rewarded);
+    Raise(&Events::closed);
+    EXPECT_EQ(std::any_cast<int>(ticket.UserObject), 2);
+    EXPECT_EQ(heard, "closed paid paid closed ");
+}
+
 TEST_F(VideoGroup, AClosedVideoGoesToTheFrontOfTheQueue) {
     group.Prepare();
     FinishLoad(true);

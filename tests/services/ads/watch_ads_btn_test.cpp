@@ -70,12 +70,35 @@ TEST_F(VideoButton, PaysARewardThatComesAfterTheClose) {
     EXPECT_EQ(Watched(), 1);
 }
 
+TEST_F(VideoButton, EachVideoPaysTheButtonThatStartedIt) {
+    const Ref<Pull> pull = Assets::Make("ui/ButtonVideo", World::Scene())->Add<Pull>();
+    SetServiceOption("ads.late", "2");
+    for (const int network : {1, 2}) {
+        Restart();
+        SetRemoteValues(Value::Map{{"ad_mediation", network}});
+        User().Level = 21;
+        Ads().ResetData();
+        AdsMgr::Instance().TryPrepareVideo();
+        PlayOn(4);
+        Watch("late");
+        PlayOn(5.5);
+        pull->node->Find("WatchBtn")->Get<Button>()->Click();
+        PlayOn(3);
+        EXPECT_EQ(Watched() + Ads().GachaAdsNum, 1) << "the first reward arrives during the second video";
+        PlayOn(6);
+        EXPECT_EQ(Watched(), 1);
+        EXPECT_EQ(Ads().GachaAdsNum, 1);
+    }
+    SetServiceOption("ads.late", "");
+}
+
 TEST_F(VideoButton, DoesNotPayATicketTwice) {
-    Watch("dismissed");
-    PlayOn(2);
-    AdRewardItem paid = {.IsRewarded = true};
+    AdRewardItem paid;
+    AdManager::Instance().AddListenerVideoCompleted([&](AdRewardItem& ticket) { paid = ticket; });
+    Watch("watched");
+    PlayOn(6);
     AdManager::Instance().VideoCompleted(paid);
-    EXPECT_EQ(Watched(), 0);
+    EXPECT_EQ(Watched(), 1);
     EXPECT_EQ(TakeErrors(), std::vector<std::string>{"[E]: ad reward lost!!!"});
 }
 
