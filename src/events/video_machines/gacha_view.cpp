@@ -62,7 +62,7 @@ public:
     void OnCloseClicked() override {
         if (!IsFreeze() && _prizeImage->node->IsActive()) {  // the back key, instead of the tap that collects
             CloseRewardsView();
-            UpdateCounters();
+            UpdateCounters(_prize.id);
         }
         BaseView::OnCloseClicked();
     }
@@ -79,7 +79,10 @@ private:
     }
     void SlideAttireBar(float x) { MoveAt(_topNode, {x, _topNode->At().y}, 0.5).Ease(Ease::InOutBack); }
 
-    void Pay(const Action& countVideo) override { _prize = PayCapsule(countVideo); }
+    PropID Pay(const Action& countVideo) override {
+        _prize = PayCapsule(countVideo);
+        return _prize.id;
+    }
 
     Routine Turn() override {
         constexpr double PrizeTime = 6.9167, EndTime = 7.6833;
@@ -106,13 +109,10 @@ private:
         const Point middle;
         const Ref<Node> icon = _bar->Get<TopBar>()->IconGo();
         co_await AreaEffect::Instance->AttireCoinsEffectPopUI(middle, icon, _prize.num);
-        UpdateCounters();
+        UpdateCounters(_prize.id);  // the wardrobe behind this popup shows its count
         UpdateDoubleTxt();
         if (!_prize.isDouble) _lighting = Run(AddBulbLight(Ads().DoubleGachaNum));
     }
-
-    // The prize was granted silently, and the wardrobe behind this popup shows its count.
-    void UpdateCounters() const { EnumEventIntParam::Dispatch(EventDefine::PropAdd, int(_prize.id)); }
 
     void SetSelectBallImg() {
         const auto& look = Looks[std::min(size_t(_prize.index), std::size(Looks) - 1)];
@@ -213,7 +213,7 @@ class GachaAdsBtn final : public VideoMachineBtn {
 public:
     GachaAdsBtn()
         : VideoMachineBtn(FreeVideo::Gacha, TAVideoAdScene::Gacha,
-                          [](const Action& countVideo) { PayCapsule(countVideo); }) {}
+                          [](const Action& countVideo) { return PayCapsule(countVideo).id; }) {}
 };
 const Registered<GachaAdsBtn> GachaAdsBtnClass("GachaAdsBtn");
 

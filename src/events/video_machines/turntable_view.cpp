@@ -91,7 +91,10 @@ private:
         EffectMgr::CloseTip(_tip);
     }
 
-    void Pay(const Action& countVideo) override { _prize = PaySpin(countVideo); }
+    PropID Pay(const Action& countVideo) override {
+        _prize = PaySpin(countVideo);
+        return _prize.id;
+    }
 
     Routine Turn() override {
         co_await Spin();
@@ -244,7 +247,7 @@ class TurnTableAdsBtn final : public VideoMachineBtn {
 public:
     TurnTableAdsBtn()
         : VideoMachineBtn(FreeVideo::Turntable, TAVideoAdScene::LuckySpin,
-                          [](const Action& countVideo) { PaySpin(countVideo); }) {}
+                          [](const Action& countVideo) { return PaySpin(countVideo).id; }) {}
 };
 const Registered<TurnTableAdsBtn> TurnTableAdsBtnClass("TurnTableAdsBtn");
 

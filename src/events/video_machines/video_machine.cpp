@@ -20,8 +20,13 @@ void VideoMachineView::OnDisable() {
 }
 
 void VideoMachineView::OnVideo(const Action& countVideo) {
-    Pay(countVideo);
-    if (node->IsActive() && !_turning) _turning = Run(TurnOnce());  // the player may have left already
+    const PropID prize = Pay(countVideo);
+    if (_isAway) return UpdateCounters(prize);
+    if (!_turning) _turning = Run(TurnOnce());
+}
+
+void VideoMachineView::UpdateCounters(PropID prize) {
+    EnumEventIntParam::Dispatch(EventDefine::PropAdd, int(prize));
 }
 
 Routine VideoMachineView::TurnOnce() {
@@ -72,7 +77,9 @@ void VideoMachineBtn::OnWatchCompleted() {
 }
 
 Action VideoMachineBtn::RewardWithoutWatcher() {
-    return [kind = _kind, scene = _scene, pay = _pay] { pay([kind, scene] { CountVideo(kind, scene); }); };
+    return [kind = _kind, scene = _scene, pay = _pay] {
+        VideoMachineView::UpdateCounters(pay([kind, scene] { CountVideo(kind, scene); }));
+    };
 }
 
 void VideoMachineBtn::EnterStatus(WatchBtnStatus status) {

@@ -14,6 +14,7 @@ public:
     void WatchAdFreeze();  // freezes the popup for 3 seconds, or until the end of a turn that starts meanwhile
     // Call after a completed video. `countVideo` counts it and sends the analytics event.
     void OnVideo(const Action& countVideo);
+    static void UpdateCounters(PropID prize);  // a prize is granted silently, as counters wait for its flight
     void UpdateConsentTip() { _consentTip->UpdateConsentTip(); }
 
     void ShowPopupStyle(bool isHide) override;
@@ -27,8 +28,8 @@ protected:
         double seconds;  // until the popup is usable (enter) or gone (leave)
     };
     VideoMachineView(Motion enter, Motion leave) : _enter(enter), _leave(leave) {}
-    // Draws and grants the prize before the animation, so that leaving during it loses nothing.
-    virtual void Pay(const Action& countVideo) = 0;
+    // Draws and grants the prize before the animation, so that leaving during it loses nothing. Returns the item.
+    virtual PropID Pay(const Action& countVideo) = 0;
     virtual Routine Turn() = 0;  // the prize animation; the popup is frozen before it and unfrozen after
     virtual void OnEnter() {}    // at the start of the enter animation
     virtual void OnLeave() {}
@@ -48,7 +49,7 @@ private:
 class VideoMachineBtn : public WatchAdsBtn {
 public:
     // `pay` does what VideoMachineView::Pay does, for a player who has left the scene.
-    VideoMachineBtn(FreeVideo kind, TAVideoAdScene scene, void (*pay)(const Action& countVideo))
+    VideoMachineBtn(FreeVideo kind, TAVideoAdScene scene, PropID (*pay)(const Action& countVideo))
         : WatchAdsBtn(kind), _scene(scene), _pay(pay) {}
     void OnWatchCompleted() override;
     Action RewardWithoutWatcher() override;
@@ -57,7 +58,7 @@ private:
     void OnWatchClicked() override;
     void EnterStatus(WatchBtnStatus status) override;
     TAVideoAdScene _scene;
-    void (*_pay)(const Action&);
+    PropID (*_pay)(const Action&);
 };
 
 // Shows how many videos are left today, or the time until the next one.
