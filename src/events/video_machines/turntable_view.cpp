@@ -151,7 +151,7 @@ private:
     // Fast wedges would flicker, which can trigger seizures: a blurred disc hides them at more than three flashes a
     // second, that is 270 degrees.
     void BlurAt(double degreesPerSecond) {
-        constexpr double Slower = 10;  // the disc's pale streaks
+        constexpr double Slower = 10;  // at most 1.25 of the disc's three soft sectors pass in a second
         _blur->SetAlpha(std::clamp(float(degreesPerSecond - 150) / 120, 0.f, 1.f));
         _blur->node->SetRotation(_blur->node->Rotation() - float(degreesPerSecond / Slower * GameTime().delta));
     }
