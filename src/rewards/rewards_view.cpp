@@ -3,7 +3,6 @@
 #include "assets/sound_base.h"
 #include "core/log_help.h"
 #include "engine/scene/registered.h"
-#include "rewards/area_effect.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/prop_view.h"
 
@@ -60,12 +59,10 @@ void RewardsView::ShowReward(Point start) {
 void RewardsView::OnGetRewards() {
     if (IsFreeze() || !std::exchange(_allowGet, false)) return;
     _collected();
-    // The wheel below keeps the home's bars off the screen. The prize leaves towards them, instead of landing on the
-    // wheel.
-    const FlyTarget bar = EffectMgr::FindFlyTarget(_propId).node;
-    if (_propId == PropID::Gold) {
-        AreaEffect::Instance->GoldEffectPopUITurnTable({0, 0}, bar, _propNum);
-    } else {
+    if (_propId != PropID::Gold) {
+        // The wheel below keeps the home's bars off the screen. The prize leaves towards them, instead of landing on
+        // the wheel.
+        const FlyTarget bar = EffectMgr::FindFlyTarget(_propId).node;
         EffectMgr::Instance->BigPropFlyTo(bar, _propShow, _propId);
     }
     BaseView::OnCloseClicked();

@@ -1,5 +1,5 @@
 // Prize popup of the lucky wheel: the prize jumps out, a big one from a gift box. Collecting it closes the popup and
-// flies it to its bar. The opener has already granted it.
+// flies it to its bar. The opener has already granted it, and flies gold itself.
 #pragma once
 #include "foundation/prop_id.h"
 #include "ui/popups/base_view.h"

@@ -149,7 +149,11 @@ TEST_F(RewardFlights, TheWheelsGoldIsCollectedOnceAfterItsJump) {
     Inventory().Add(PropID::Gold, 60);
     const auto view = UIMgr::Instance->Open<RewardsView>("RewardsView", PopType::Overlay, PopupStyle::None);
     int collected = 0;
-    view->UpdateRewards(PropID::Gold, 60, {EffectMgr::Instance.Get(), [&] { collected++; }});
+    const auto collect = [&] {
+        collected++;
+        AreaEffect::Instance->GoldEffectPopUITurnTable({}, goldBar->Find("Icon"), 60);
+    };
+    view->UpdateRewards(PropID::Gold, 60, {EffectMgr::Instance.Get(), collect});
     view->OnGetRewards();
     EXPECT_EQ(collected, 0);
     Play(1);

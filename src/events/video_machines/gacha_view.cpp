@@ -10,12 +10,10 @@
 #include "engine/graphics/image.h"
 #include "engine/platform/input.h"
 #include "engine/scene/registered.h"
-#include "engine/scene/world.h"
 #include "events/video_machines/gacha_prize.h"
 #include "events/video_machines/video_machine.h"
 #include "rewards/area_effect.h"
 #include "ui/popups/ui_mgr.h"
-#include "ui/widgets/top_bar.h"
 
 namespace {
 
@@ -53,7 +51,7 @@ public:
         if (Ads().NeedToClearDoubleGacha) Ads().ClearDoubleGacha();  // the player left without collecting it
         CloseRewardsView();                                          // it may have been closed in mid-animation
         ShowProgress();
-        _bar->Get<TopBar>()->UpdateNum();
+        Counter()->UpdateNum();
     }
     void OnShowCompleted() override {
         VideoMachineView::OnShowCompleted();
@@ -68,16 +66,8 @@ public:
     }
 
 private:
-    void OnEnter() override {
-        KillTweens(_topNode.Get());
-        _topNode->SetAt({-World::ScreenSize().width, _topNode->At().y});
-        SlideAttireBar(0);
-    }
-    void OnLeave() override {
-        _lighting.End();  // its clips would replace the exit clip
-        SlideAttireBar(-World::ScreenSize().width);
-    }
-    void SlideAttireBar(float x) { MoveAt(_topNode, {x, _topNode->At().y}, 0.5).Ease(Ease::InOutBack); }
+    void OnEnter() override { SlideCounter(true); }
+    void OnLeave() override { _lighting.End(); }  // its clips would replace the exit clip
 
     PropID Pay(const Action& countVideo) override {
         _prize = PayCapsule(countVideo);
@@ -107,7 +97,7 @@ private:
         CloseRewardsView();
         if (_prize.isDouble) ResetNormalView();
         const Point middle;
-        const Ref<Node> icon = _bar->Get<TopBar>()->IconGo();
+        const Ref<Node> icon = Counter()->IconGo();
         co_await AreaEffect::Instance->AttireCoinsEffectPopUI(middle, icon, _prize.num);
         UpdateCounters(_prize.id);  // the wardrobe behind this popup shows its count
         UpdateDoubleTxt();
@@ -199,7 +189,6 @@ private:
 
     Part<Clips> _title{this, "GachaBox/TitleBg"}, _lamps{this, "GachaBox/bulbroot"}, _gate{this, "GachaBox/GaChaBg"};
     Part<Text> _progress{this, "GachaBox/DoubleTxt"};
-    Part<Node> _topNode{this, "TopNode"}, _bar{this, "TopNode/TopAttireCoin"};
     Part<Image> _droppedBall{this, "GachaBox/SelectedBall"}, _largeBall{this, "SelectedBall1"};
     Part<Image> _prizeImage{this, "AttireCoins/Img"};
     Part<Text> _prizeNum{this, "AttireCoins/Num"};

@@ -17,6 +17,7 @@
 #include "foundation/saves/setting_data.h"
 #include "foundation/saves/user_module.h"
 #include "home/arrival/home_task.h"
+#include "rewards/area_effect.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/prop_view.h"
 #include "rewards/rewards_view.h"
@@ -102,6 +103,7 @@ private:
         Ads().SetTurnTime();  // the cooldown starts here
         _adsBtn->OnResetStatus();
         co_await ShowRewardPanel();
+        if (_prize.id == PropID::Gold) FlyGold();
         _wedge->SetOn(false);
         co_await TurnTableCallBack();
     }
@@ -177,6 +179,16 @@ private:
             panel->UpdateRewards(_prize.id, _prize.num, collected.Raiser());
         }
         co_await collected.Wait();
+    }
+
+    void FlyGold() {
+        const Ref<Node> icon = Counter()->IconGo();
+        const FlyTarget atRest = {icon, icon->WorldPosition() - Point{_topNode->At().x / 100, 0}};
+        SlideCounter(true);
+        AreaEffect::Instance->GoldEffectPopUITurnTable({0, 0}, atRest, _prize.num).Then(this, [this] {
+            SlideCounter(false).Delay(0.6);
+        });
+        UpdateCounters(_prize.id);  // the home's, too
     }
 
     // --- Progress to the five-spin gift

@@ -2,6 +2,7 @@
 
 #include "core/event_bus.h"
 #include "core/time_util.h"
+#include "engine/scene/world.h"
 #include "foundation/saves/data_manager.h"
 #include "services/ads/ads_mgr.h"
 
@@ -42,6 +43,7 @@ void VideoMachineView::ShowPopupStyle(bool) {
     Sequence(this).Append(FadeMask(0.5f, 0.3)).Append(FadeMask(0.75f, 0.35));
     _clips->speed = 1;
     _clips->Play(_enter.clip);
+    SlideCounter(false).Finish();
     OnEnter();
     _resume = Wait(this, _enter.seconds).Then(this, [this] { OnShowCompleted(); });
 }
@@ -57,9 +59,16 @@ void VideoMachineView::HideStyle(std::function<void()> callBack) {
     _resume.Kill();
     _clips->speed = 1;
     _clips->Play(_leave.clip);
+    SlideCounter(false);
     OnLeave();
     Sequence(this).Append(FadeMask(0.55f, 0.35)).Append(FadeMask(0, 0.15));
     Wait(this, _leave.seconds).Then(this, std::move(callBack));
+}
+
+Tween VideoMachineView::SlideCounter(bool isIn) {
+    KillTweens(_topNode.Get());
+    const float x = isIn ? 0 : -World::ScreenSize().width;
+    return MoveAt(_topNode, {x, _topNode->At().y}, 0.5).Ease(Ease::InOutBack);
 }
 
 // --- The video button

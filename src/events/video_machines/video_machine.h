@@ -8,6 +8,7 @@
 #include "services/ads/watch_ads_btn.h"
 #include "ui/popups/base_view.h"
 #include "ui/widgets/countdown.h"
+#include "ui/widgets/top_bar.h"
 
 class VideoMachineView : public BaseView {
 public:
@@ -33,8 +34,12 @@ protected:
     virtual Routine Turn() = 0;  // the prize animation; the popup is frozen before it and unfrozen after
     virtual void OnEnter() {}    // at the start of the enter animation
     virtual void OnLeave() {}
+    // The popup's own counter, as the home's are slid out. It is off the screen until SlideCounter(true).
+    Ref<TopBar> Counter() const { return _topNode->GetBelow<TopBar>(); }
+    Tween SlideCounter(bool isIn);
 
     Part<Clips> _clips{this, ""};
+    Part<Node> _topNode{this, "TopNode"};
 
 private:
     Routine TurnOnce();
