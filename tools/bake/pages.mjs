@@ -10,7 +10,7 @@ export const pack = (page, pictures) => {
   const packer = new MaxRectsPacker(SIDE, SIDE, 0, {smart: false, pot: false, square: false, allowRotation: false});
   const outer = length => (length + 2 * EDGE + 3) & ~3;
   packer.addArray(pictures.map(({key, w, h}) => ({width: outer(w), height: outer(h), key, w, h})));
-  if (packer.bins.length > 1) throw Error(`content/art/pages.txt: page ${page} is full`);
+  if (packer.bins.length > 1) throw Error(`the page ${page} is full: content/art/pages.txt says how to make room`);
   return Object.fromEntries(packer.bins[0].rects.map(({key, x, y, w, h}) => [key, [x + EDGE, y + EDGE, w, h]]));
 };
 

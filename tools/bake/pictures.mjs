@@ -29,9 +29,10 @@ const sizeOnPage = (key, side = Infinity) => {
 };
 const pagesOf = () =>
   list('pages.txt').map(([page, side, ...words]) => {
-    const small = keys.filter(key => words.includes(key.split('/')[0]) && Math.max(...size(key)) <= +side),
-      scaled = words.filter(word => word.includes(':')).map(word => sizeOnPage(...word.split(':')));
-    return {page, places: pack(page, [...small.map(key => sizeOnPage(key)), ...scaled])};
+    const scaled = new Map(words.filter(word => word.includes(':')).map(word => word.split(':'))),
+      isSmall = key => words.includes(key.split('/')[0]) && Math.max(...size(key)) <= +side,
+      small = keys.filter(key => !scaled.has(key) && isSmall(key)).map(key => [key]);
+    return {page, places: pack(page, [...small, ...scaled].map(word => sizeOnPage(...word)))};
   });
 const webp = (options, png, file) => run('cwebp', ['-quiet', ...options, '-o', file, '--', '-'], png);
 
