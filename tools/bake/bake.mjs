@@ -67,12 +67,18 @@ const PARTS = {
 
 // ---- incremental build
 const installPackages = () => {
-  const age = file => fs.statSync(path.join(ROOT, file), {throwIfNoEntry: false})?.mtimeMs ?? 0;
-  if (age('node_modules/.package-lock.json') >= age('package-lock.json')) return;
+  const folder = path.join(ROOT, 'node_modules'),
+    packagesOf = lock => (fs.existsSync(lock) ? JSON.parse(fs.readFileSync(lock)).packages : {}),
+    present = packagesOf(path.join(folder, '.package-lock.json')),
+    {'': project, ...needed} = packagesOf(path.join(ROOT, 'package-lock.json'));
+  // The optional ones that are absent are for other systems.
+  const isPresent = ([name, {integrity, optional}]) =>
+    name in present ? present[name].integrity === integrity : optional;
+  if (Object.entries(needed).every(isPresent)) return;
+  if (fs.lstatSync(folder, {throwIfNoEntry: false})?.isSymbolicLink())
+    throw Error('node_modules is a link, and npm would empty the folder that it leads to: replace it by a copy');
   console.log('installing the packages of the baker');
   execFileSync('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], {cwd: ROOT, stdio: 'inherit'});
-  const now = new Date();
-  fs.utimesSync(path.join(ROOT, 'node_modules/.package-lock.json'), now, now);
 };
 
 const bake = async () => {
