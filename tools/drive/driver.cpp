@@ -90,7 +90,8 @@ void CheckLog(const std::string& nextLine) {
     if (const std::string error = Session::Get().TakeError(); !error.empty()) Fail("error in the log: {}", error);
 }
 
-void Report(const std::filesystem::path& script) {
+// `reason` is repeated below the tree, which may be thousands of lines long.
+void Report(const std::filesystem::path& script, const std::string& reason) {
     if (!Session::Get().IsRunning()) return;
     std::cerr << DescribeTree(*World::Scene());
     const auto folder = std::filesystem::path(ProgramFolders().assets).parent_path() / "failed";
@@ -102,6 +103,7 @@ void Report(const std::filesystem::path& script) {
     } catch (const DriveFailure& failure) {
         std::cerr << failure.reason << '\n';
     }
+    std::cerr << reason;
 }
 
 // Watchdog: ends the process unless called again in time. The message is formatted beforehand, since a signal
@@ -141,8 +143,9 @@ bool Play(const Application& application, const std::string& script) {
         return true;
     } catch (const DriveFailure& failure) {
         const std::string line = number < lines.size() ? lines[number] : "";
-        std::cerr << script << ":" << number + 1 << ": " << line << "\n    " << failure.reason << "\n\n";
-        Report(script);
+        const std::string reason = fmt::format("{}:{}: {}\n    {}\n", script, number + 1, line, failure.reason);
+        std::cerr << reason << '\n';
+        Report(script, reason);
         return false;
     }
 }
