@@ -29,9 +29,9 @@ public:
     virtual int GetMaxProgress() const { return _maxProgress; }
     virtual bool CheckIsWin() const { return false; }
     virtual bool CheckIsLose() const;  // the launcher is empty. The player may then buy balls and play on
-    virtual void UpdateProgress();
+    virtual void UpdateProgress();     // tells the header; a mode calls it whenever GetCurProgress has changed
     virtual void SmallRoundBallDrop(const Show& show);
-    virtual void RoundEndAction();
+    virtual void RoundEndAction();  // nothing falls any more, and a figure may move. Call the base's, too
     virtual bool IsFlying() const { return false; }                  // after a round: a figure on the board has moved
     virtual void FlyEndAction() {}                                   // it has arrived; another flight may follow
     virtual int MaxIndex() const { return ConvertCoord::LastCell; }  // last cell in which a carried ball may land

@@ -21,6 +21,8 @@ public:
     void TryPrepareView(const std::string& name);  // loads it in the background
     Ref<Node> PopShopView();
 
+    // A popup closes itself with BaseView::OnCloseClicked; other code calls CloseView. The rest are steps of these, and
+    // special cases.
     void DestoryTopView(bool isClose);  // isClose: call OnAllViewClosed if it was the last popup
     void CloseTopView(bool triggerEvent);
     void OnCloseClicked();
