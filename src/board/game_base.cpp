@@ -5,6 +5,7 @@
 #include "board/neighbours.h"
 #include "board/roles.h"
 #include "core/event_bus.h"
+#include "foundation/tables/game_modes.h"
 
 namespace {
 

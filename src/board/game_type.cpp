@@ -5,6 +5,7 @@
 #include "board/neighbours.h"
 #include "core/event_bus.h"
 #include "engine/io/files.h"
+#include "foundation/tables/game_modes.h"
 
 GameTypeMgr::GameTypeMgr() {
     RegisterListener();

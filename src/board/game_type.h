@@ -49,7 +49,7 @@ private:
 
     std::unique_ptr<GameBase> _gameModel;
     std::unique_ptr<GameBase> _lastModel;  // kept alive: its scene is still visible during the scene transition
-    GameType _gameType = GameType::CleanAll;
+    GameType _gameType{};
     ::GameState _gameState = ::GameState::Loading;
     StandbyState _standbyState = StandbyState::Normal;
 };

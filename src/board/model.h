@@ -3,6 +3,7 @@
 #include "board/game_base.h"
 #include "board/game_type.h"
 #include "core/log_help.h"
+#include "foundation/tables/game_modes.h"
 
 inline GameBase& Model() {
     return GameTypeMgr::Instance().GameModel();

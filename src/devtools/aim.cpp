@@ -5,6 +5,7 @@
 
 #include "balls/round_balls.h"
 #include "board/grid/convert_coord.h"
+#include "foundation/tables/game_modes.h"
 
 namespace {
 

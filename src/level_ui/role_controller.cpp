@@ -8,6 +8,7 @@
 #include "engine/base/random.h"
 #include "engine/scene/registered.h"
 #include "foundation/saves/setting_data.h"
+#include "foundation/tables/game_modes.h"
 #include "level/main_game.h"
 #include "level_ui/neighbours.h"
 

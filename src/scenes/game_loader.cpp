@@ -5,6 +5,7 @@
 #include "foundation/app_life_cycle.h"
 #include "foundation/cache.h"
 #include "foundation/tables/config_mgr.h"
+#include "foundation/tables/game_modes.h"
 #include "foundation/tables/level_conf.h"
 #include "scenes/install.h"
 

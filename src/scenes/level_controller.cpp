@@ -5,6 +5,7 @@
 #include "engine/text/text.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/config_mgr.h"
+#include "foundation/tables/game_modes.h"
 #include "foundation/tables/level_conf.h"
 #include "foundation/tables/level_conf_mgr.h"
 #include "scenes/neighbours.h"

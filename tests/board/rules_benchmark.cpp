@@ -3,6 +3,7 @@
 
 #include "board/grid/convert_coord.h"
 #include "engine/io/files.h"
+#include "foundation/tables/game_modes.h"
 #include "level/headless_game.h"
 #include "shooting/born_box_mgr.h"
 #include "wiring.h"

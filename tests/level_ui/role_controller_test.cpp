@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "foundation/tables/game_modes.h"
+
 namespace {
 
 TEST(Girl, ReactsToWhatHappenedInARound) {

@@ -4,6 +4,7 @@
 //     level.At(11)->PlayDestoryEffect(SkillType::None);
 #pragma once
 #include "board/views/ball_ctrl.h"
+#include "foundation/tables/game_modes.h"
 #include "level/main_game.h"
 #include "support/baked_assets.h"
 #include "support/play.h"

@@ -10,6 +10,7 @@
 #include <memory>
 #include <string>
 
+#include "foundation/tables/game_modes.h"
 #include "level/headless_game.h"
 
 void LoadBallRecords();  // loads the game's ball table, once

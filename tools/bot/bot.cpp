@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "board/grid/convert_coord.h"
+#include "foundation/tables/game_modes.h"
 #include "level/modes/chase_boss_game_mold.h"
 #include "level/modes/rotate_map_game_mold.h"
 #include "level/modes/upwards_game_mold.h"

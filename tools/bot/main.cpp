@@ -20,6 +20,7 @@
 #include "bot/bot.h"
 #include "engine/base/log.h"
 #include "engine/io/files.h"
+#include "foundation/tables/game_modes.h"
 #include "foundation/tables/level_conf_mgr.h"
 #include "wiring.h"
 

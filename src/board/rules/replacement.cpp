@@ -3,6 +3,7 @@
 
 #include "board/game_base.h"
 #include "engine/base/random.h"
+#include "foundation/tables/game_modes.h"
 
 namespace {
 

@@ -9,6 +9,7 @@
 #include "board/roles.h"
 #include "core/event_bus.h"
 #include "engine/base/random.h"
+#include "foundation/tables/game_modes.h"
 
 void GameBase::CheckEnterInitia() {
     const bool fairiesWait = size_t(_skillRound) < FairyList.size() && !FairyList[size_t(_skillRound)].empty();

@@ -18,6 +18,7 @@
 #include "engine/scene/registered.h"
 #include "engine/ui/pointer.h"
 #include "foundation/cache.h"
+#include "foundation/tables/game_modes.h"
 #include "level/run/game_data_mgr.h"
 #include "scenes/loading_mgr.h"
 

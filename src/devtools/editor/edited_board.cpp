@@ -4,6 +4,7 @@
 
 #include "board/grid/convert_coord.h"
 #include "board/pieces/ball_config.h"
+#include "foundation/tables/game_modes.h"
 
 namespace {
 

@@ -22,6 +22,7 @@
 #include "events/treasure/gift_bag_module.h"
 #include "foundation/cache.h"
 #include "foundation/tables/config_mgr.h"
+#include "foundation/tables/game_modes.h"
 #include "foundation/tables/level_conf_mgr.h"
 #include "scenes/loading_mgr.h"
 #include "scenes/resident.h"

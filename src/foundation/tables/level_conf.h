@@ -2,10 +2,9 @@
 #pragma once
 #include <vector>
 
-#include "foundation/tables/game_modes.h"
-
 enum class BubbleType;
 enum class EColorType;
+enum class GameType;
 enum class SkillType;
 enum class HardType { Normal, Hard, SuperHard };
 enum class PropSkillType { None = 0, RocketGun = 1, RainbowBall = 2, Whirlwind = 4 };  // bits
@@ -31,7 +30,7 @@ struct LevelConf {
     static constexpr int DefBallId = 5, DefBallCount = 30;
 
     int Id = 0;
-    GameType gameMold = GameType::SavePet;
+    GameType gameMold = GameType(1);  // SavePet
     ::HardType HardType{};
     std::vector<int> BallList = std::vector<int>(DefBallCount, DefBallId);  // one for each shot
     std::vector<BubbleConf> ChessList;

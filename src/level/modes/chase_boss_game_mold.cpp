@@ -5,6 +5,7 @@
 #include "board/board_hosts.h"
 #include "board/grid/convert_coord.h"
 #include "engine/base/random.h"
+#include "foundation/tables/game_modes.h"
 
 namespace {
 

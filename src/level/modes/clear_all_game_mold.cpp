@@ -1,5 +1,6 @@
 // Rules of the clear-all mode, which is won when the board is empty.
 #include "board/game_base.h"
+#include "foundation/tables/game_modes.h"
 
 namespace {
 

@@ -5,6 +5,7 @@
 
 #include "board/grid/flower_layout.h"
 #include "engine/base/log.h"
+#include "foundation/tables/game_modes.h"
 
 namespace {
 

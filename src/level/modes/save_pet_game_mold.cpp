@@ -1,6 +1,7 @@
 #include "level/modes/save_pet_game_mold.h"
 
 #include "engine/base/random.h"
+#include "foundation/tables/game_modes.h"
 
 namespace {
 

@@ -6,6 +6,7 @@
 #include "board/pieces/ball_config.h"
 #include "core/singleton.h"
 #include "engine/data/records.h"
+#include "foundation/tables/game_modes.h"
 #include "support/baked_assets.h"
 
 namespace {
