@@ -40,6 +40,7 @@ void TreasureHelper::InitEndTime() {
     }
     LogHelp::LogDebug(LogLabel::Treasure, "InitEndTime: {}", end);
     Garden().SetEndTime(end);
+    if (end > now) Garden().SetTreasureState(TreasureState::Unlock);
 }
 
 void TreasureHelper::PrepareRes() {

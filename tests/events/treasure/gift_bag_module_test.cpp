@@ -43,8 +43,10 @@ TEST_F(TreasureGarden, OpensAfterTheLastLevelForAtLeastAnHour) {
     for (const auto& [left, given] :
          {std::pair{-5, Length - 5}, {0, Length}, {1, 3600}, {3599, 3600}, {3600, 3600}, {9999, 9999}}) {
         SetTimeLeft(left);
+        Garden().SetTreasureState(TreasureState::Finished);  // the last event
         TreasureHelper::InitEndTime();
         EXPECT_EQ(Garden().TimeLeft(), given) << left;
+        EXPECT_EQ(Garden().TreasureState, TreasureState::Unlock) << left;
     }
 }
 
