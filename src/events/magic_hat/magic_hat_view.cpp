@@ -1,6 +1,7 @@
 #include "events/magic_hat/magic_hat_view.h"
 
 #include "core/log_help.h"
+#include "core/sec_clock.h"
 #include "engine/base/random.h"
 #include "engine/scene/registered.h"
 #include "events/magic_hat/magic_hat_module.h"
@@ -61,13 +62,22 @@ void MagicHatView::HideInFade() {
     HideFigures();
 }
 
+void MagicHatView::OnEnable() {
+    SecClock::AddListener({this, &MagicHatView::OnSecond});
+}
+
 void MagicHatView::OnDisable() {
+    SecClock::RemoveListener({this, &MagicHatView::OnSecond});
     _isOpen = false;
     for (const Ref<Node> part : {_guideTxt.Get(), _guideArrow.Get(), _sparks.Get(), _newStage.Get()})
         part->SetOn(false);
     for (const Ref<MagicHatItem>& hat : _magicHatItems) {
         if (hat) hat->HideGudieArrow();
     }
+}
+
+void MagicHatView::OnSecond() {
+    MagicHats().CheckTimeLeft();  // the countdown is hidden during a round
 }
 
 // --- The start view, and resuming a round

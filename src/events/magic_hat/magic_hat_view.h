@@ -41,6 +41,7 @@ public:
     void ReinvokeInOnEnable() override;
     void ShowPopupStyle(bool isHide) override;
     void HideInFade() override;
+    void OnEnable() override;
     void OnDisable() override;
 
     // Not called by the game: a replay with the three other hats in a row. It uses DelayShowJokerReturn instead.
@@ -50,6 +51,7 @@ public:
     void MoveReplayOutAndReMoveIn() { Run(HatRemoveToView()); }
 
 private:
+    void OnSecond();
     void InitMagicHatView();
     void ResumeMagicHatInNormal();
     void RusumeMagicHatInJoker();
