@@ -56,7 +56,7 @@ private:
     Part<Node> _lockImg{this, "Lock/lockImg"}, _chainHit{this, "Lock/FX_UI_ChainHit"};
     Part<Node> _lockPlayRoot{this, "LockPlayRoot"}, _barEffect{this, "FX_UI_ProgressBar"};
     Part<Image> _collectObj{this, "CollectObj"};
-    Part<Text> _number{this, "Num"}, _lockTxt{this, "Lock/LockTxt"};
+    Part<Text> _number{this, "Num"}, _lockTxt{this, "Lock/lockImg/LockTxt"};
     Part<Button> _giftBtn{this, "ImageProp"};
     Tween _tipWait;
     int _curCollectNum = 0;
