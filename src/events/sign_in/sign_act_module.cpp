@@ -74,7 +74,9 @@ bool SignActModule::RefreshSignAward() {
     auto& user = User();
     const int64_t today = user.GetTodayZeroByZone();
     if (user.SignDayTime >= today || user.RefreshSignTime >= today) return false;
-    if (user.SignDayTime + DaySeconds >= today && user.SignNum != LastSignDay) return false;
+    // Without the server time, today is the device's, which may begin up to a day after that of the player's time zone.
+    const int days = VLDateOnline::IsUpdated() ? 1 : 2;
+    if (user.SignDayTime + days * DaySeconds >= today && user.SignNum != LastSignDay) return false;
     RandomSignAward();
     user.InitRefreshSignTime();
     return true;

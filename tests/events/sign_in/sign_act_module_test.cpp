@@ -43,6 +43,15 @@ TEST_F(DailyGift, ClimbsForSevenDaysInARow) {
     EXPECT_FALSE(SignInDaily());  // the server time is unknown again
 }
 
+TEST_F(DailyGift, WithoutTheServerTimeADayOfGraceKeepsTheStreak) {
+    SignInDaily();
+    Restart();
+    clock->Advance(2 * GlobalConfig::DailySecondsPerDay);
+    EXPECT_FALSE(SignIn().RefreshSignAward());
+    SyncServerTime();
+    EXPECT_TRUE(SignIn().RefreshSignAward());
+}
+
 TEST_F(DailyGift, RandomRewardsStayForTheWholeStreak) {
     EXPECT_TRUE(SignIn().RefreshSignAward());
     EXPECT_FALSE(SignIn().RefreshSignAward());
