@@ -14,6 +14,12 @@ std::string RoomResInfo::GetNodeName(int task) const {
     return found == fields.nodes.end() ? "" : found->second;
 }
 
+std::string RoomResInfo::GetPictureFolder(PictureKind kind) const {
+    const std::string root = "Assets/Res/Textures/Areas/" + fields.name + "/";
+    if (kind == PictureKind::Animation) return root + "Animation";
+    return root + fields.name + (kind == PictureKind::Bg ? "Bg" : "Nodes");
+}
+
 void AreaNodeInfo::SetSkinGoActive(bool on) {
     for (const Ref<Node>& part : fields.skin) part->SetOn(on);
 }

@@ -18,6 +18,10 @@ public:
         std::map<std::string, std::string> nodes;  // task id to the piece's node name
     } fields;
     std::string GetNodeName(int task) const;  // "" for a task without one
+
+    // Not called by the game
+    enum class PictureKind { Animation, Bg, Nodes };
+    std::string GetPictureFolder(PictureKind kind) const;  // for authoring tools; the game loads by asset key
 };
 
 // On a piece's root. Clips find it as a child of the room, by its own name.
