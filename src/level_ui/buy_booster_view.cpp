@@ -96,8 +96,14 @@ public:
         if (Style == PopupStyle::MoveOutRight || Style == PopupStyle::Bounce) TopBars::MoveOut(PopMask, BarKind::Gold);
         BaseView::HidePopupStyle(std::move(callBack));
     }
-    void FreezeOperation() override { EnableButtons(false); }
-    void RecoverOperation() override { EnableButtons(true); }
+    void FreezeOperation() override {
+        _strayTaps.Kill();
+        EnableButtons(false);
+    }
+    void RecoverOperation() override {  // the second tap on a booster that the player lacks must not buy it
+        if (GuideMainData::IsHaveGuide) return EnableButtons(true);
+        _strayTaps = Wait(this, StrayTapSeconds).Then(this, [this] { EnableButtons(true); });
+    }
 
 private:
     void EnableButtons(bool enable) {
@@ -119,6 +125,7 @@ private:
 
     Part<Text> _title{this, "Image/Title"}, _content{this, "ContentBg/Content"};
     bool _isBuySuc = false;
+    Tween _strayTaps;  // while it runs, the prices ignore taps
 };
 
 const Registered<BuyBoosterView> BuyBoosterViewClass("BuyBoosterView");

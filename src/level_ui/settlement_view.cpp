@@ -8,11 +8,14 @@
 #include "foundation/tables/global_config.h"
 #include "level/run/game_data_mgr.h"
 #include "level_ui/double_coins_ads_btn.h"
+#include "level_ui/freezable_buttons.h"
 #include "level_ui/win_view.h"
 #include "services/ads/ads_mgr.h"
 #include "services/ads/ads_module.h"
 
 namespace {
+
+constexpr const char* ShowClip = "FX_UI_GetStars_Start";
 
 class SettlementView final : public WinView {
 public:
@@ -21,7 +24,7 @@ public:
         const GameDataMgr& attempt = GameDataMgr::Instance();
         _level->SetKey("^levels", {std::to_string(attempt.Level)});
         _coinText->SetText(std::to_string(attempt.RewardGoldNum));
-        _getStarAni->Play("FX_UI_GetStars_Start");
+        _getStarAni->Play(ShowClip);
         ShowDoubleCoinsAdsBtn();
     }
 
@@ -34,6 +37,10 @@ private:
         if (!isOffered) return;
         _adsBtn->SetSettleMentView({{this, &SettlementView::ShowCoinDouble}, {this, &SettlementView::PlayMultiples}});
         PlayMultiples();
+        // It appears where the player taps to skip the victory.
+        _watchBtn->interactable = false;
+        const double shown = _getStarAni->Find(ShowClip)->length;
+        Wait(this, shown + StrayTapSeconds).Then(this, [this] { _watchBtn->interactable = true; });
     }
     void PlayMultiples() { _adsBtn->node->Get<Clips>()->Play("Ani_GetStars_MultiCoins"); }
 
@@ -56,6 +63,7 @@ private:
     Part<Clips> _coins{this, "Goldroot"};
     Part<Node> _coinIcon{this, "Goldroot/GoldImgroot"};
     Part<DoubleCoinsAdsBtn> _adsBtn{this, "WatchAds"};
+    Part<Button> _watchBtn{this, "WatchAds/WatchBtn"};
 };
 
 const Registered<SettlementView> SettlementViewClass("SettlementView");
