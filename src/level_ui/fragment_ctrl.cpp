@@ -1,5 +1,6 @@
 // Effects over the board: colour fragments that fly from wiped balls to their skill, the collect event's counters, and
 // the skill hint for an idle player.
+#include <algorithm>
 #include <cmath>
 #include <map>
 
@@ -14,6 +15,7 @@
 #include "engine/graphics/image.h"
 #include "engine/scene/part.h"
 #include "engine/scene/registered.h"
+#include "engine/scene/world.h"
 #include "engine/text/text.h"
 #include "level/main_game.h"
 #include "level/run/game_data_mgr.h"
@@ -105,7 +107,10 @@ private:
         if (const auto carried = _bottles.extract(ball.Id())) AddDropBottleCollect(carried.mapped(), at);
     }
     void AddDropBottleCollect(int count, Point at) { Run(ShowCounter(count, at, node, 0)); }
-    Point AboveOthers(Point at) const {  // two wipes side by side would cover each other's number
+    // Inside the screen, and above the others: two wipes side by side would cover each other's number.
+    Point FindPlace(Point at) const {
+        const float edge = (World::ScreenSize().width / 100 - CounterSize.x) / 2;
+        at.x = std::clamp(at.x, -edge, edge);
         for (const Ref<Node>& other : _shownCounters) {
             const Point apart = at - other->WorldPosition();
             const bool overlaps = std::abs(apart.x) < CounterSize.x && std::abs(apart.y) < CounterSize.y;
@@ -117,7 +122,7 @@ private:
         const Ref<Node> counter = Take(_counters, "TomatoCollect");
         counter->SetOn(false);
         counter->SetParent(parent, Keep::Local);
-        counter->SetWorldPosition(AboveOthers(at));
+        counter->SetWorldPosition(FindPlace(at));
         _shownCounters.push_back(counter);
         const Ref<TomatoCollectCtrl> ctrl = counter->Get<TomatoCollectCtrl>();
         ctrl->SetCollectNum(count);
