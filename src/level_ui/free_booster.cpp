@@ -1,5 +1,6 @@
 // Rewarded-video button on the pre-level popup: starts the level with one extra, random booster.
 #include "engine/base/random.h"
+#include "engine/clips/tween.h"
 #include "engine/scene/registered.h"
 #include "engine/scene/world.h"
 #include "foundation/saves/user_module.h"
@@ -67,8 +68,14 @@ public:
 
 private:
     Ref<BaseView> Page() const { return node->GetAbove<BaseView>(); }
-    void HideFreePropShow() { _preview->SetOn(false); }
-    void ResumeFreePropShow() { _preview->SetOn(true); }
+    void HideFreePropShow() {
+        _preview->SetOn(false);
+        Fade(Page()->node, 0, 0.2);  // its ribbon would show behind that of the draw
+    }
+    void ResumeFreePropShow() {
+        _preview->SetOn(true);
+        Page()->node->SetAlpha(1);
+    }
 
     Part<Node> _preview{this, "WatchBtn/AdPreview"};
     std::vector<PropID> _chosen;
