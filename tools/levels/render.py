@@ -3,7 +3,7 @@
 import json, os, subprocess, sys
 import build as B
 
-COL = {0: '#c9bfd6', 1: '#f4364c', 2: '#ff9d1c', 3: '#2f9bf2', 4: '#46c13a'}
+COL = {0: '#c9bfd6', 1: '#e01a3e', 2: '#ff9d1c', 3: '#2f9bf2', 4: '#34cc86'}
 SIGN = {
     3: '■',
     9: '▦',
