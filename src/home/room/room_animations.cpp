@@ -95,17 +95,15 @@ void Bounce(Ref<Node> picture) {
 }  // namespace
 
 Routine PlayBuild(Ref<Node> room, Ref<Node> piece) {
-    constexpr float ScreenWidth = 1080;
     const Ref<MaskInoutController> masks = piece->Get<MaskInoutController>();
     const Ref<Node> picture = piece->Find("Picture");
-    const bool isFurniture = picture && picture->GetSize().width <= ScreenWidth;  // walls and floors sweep in
+    const bool sweepsIn = bool(piece->Find("Sweep"));  // walls and floors
+    const bool isFurniture = picture && !sweepsIn;
     if (masks) masks->MaskTurnInOutSide();
     ShowSkin(*piece, true);
     piece->SetOn(true);
-    if (isFurniture) {
-        Puff(*picture);
-        SoundBase::Play("build_place");
-    }
+    if (isFurniture) Puff(*picture);
+    SoundBase::Play(sweepsIn ? "build_sweep" : "build_place");
     if (const Ref<RoomGirl> girl = room->GetBelow<RoomGirl>()) girl->WatchBuild(picture ? *picture : *piece);
     co_await PlayClip(room, piece->Get<AreaNodeInfo>()->fields.clip);
     if (!piece) co_return;
