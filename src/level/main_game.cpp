@@ -244,6 +244,7 @@ Routine MainGame::IntervalRun() {
 // --- The end
 
 Routine MainGame::ShowBuyMoves() {
+    SoundBase::Play("cup_empty");
     co_await Seconds(0.5);
     UIMgr::Instance->PopView("BuyMoves", PopType::Normal, PopupStyle::Bounce);
 }
