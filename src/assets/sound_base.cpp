@@ -83,7 +83,7 @@ void SoundBase::Play(const std::string& name, bool interval) {
 
 void SoundBase::PlayClip(const std::string& name, bool interval) {
     const auto known = _dicAudios.find(name);
-    if (known == _dicAudios.end()) return;
+    if (known == _dicAudios.end() || !known->second.audio.clip) return;
     Sound& sound = known->second;
     const double now = GameTime().unscaledNow, pause = now - sound.lastPlay;
     if (interval && pause < ShortestInterval) return;
@@ -115,7 +115,7 @@ void SoundBase::LoadGameSounds() {
 }
 
 void SoundBase::LoadAudios(const AudioList& list) {
-    for (const std::string& name : SoundNames(list.sounds)) _dicAudios[name] = {LoadSound(list, name)};
+    for (const std::string& name : SoundNames(list.sounds)) _dicAudios[name].audio = LoadSound(list, name);
     for (const std::string& name : SoundNames(list.sounds)) {
         int& steps = _dicAudios[name].steps;
         while (_dicAudios.contains(Step(name, steps + 1))) steps++;
@@ -123,7 +123,7 @@ void SoundBase::LoadAudios(const AudioList& list) {
 }
 
 void SoundBase::ReleaseAudios(const AudioList& list) {
-    for (const std::string& name : SoundNames(list.sounds)) _dicAudios.erase(name);
+    for (const std::string& name : SoundNames(list.sounds)) _dicAudios[name].audio = {};
 }
 
 void SoundList::OnStart() {

@@ -42,7 +42,7 @@ public:
 
 private:
     struct Sound {
-        AudioClipEx audio;
+        AudioClipEx audio;     // empty once it is released; the rest is remembered for the next scene
         double lastPlay = -1;  // seconds
         int steps = 1;
         int step = 0, beginning = 0;  // the last one played, and the first one of its series

@@ -22,13 +22,13 @@ protected:
         ProgramFolders().assets = folder / "assets";
         std::filesystem::create_directories(folder / "assets/sounds");
         for (const char* name : {"common_bubble", "alert_show", "get_props", "build_unlock", "game_shoot_bubble",
-                                 "music_level", "music_home", "music_christmas", "pop", "pop_step2", "pop_step3",
-                                 "pop_step4", "pop_step5", "tick", "tick_step2"}) {
+                                 "game_shoot_bubble_step2", "music_level", "music_home", "music_christmas", "pop",
+                                 "pop_step2", "pop_step3", "pop_step4", "pop_step5", "tick", "tick_step2"}) {
             std::filesystem::copy_file(tune, folder / "assets/sounds/" + name + ".ogg");
         }
         WriteFile(folder / "assets/sounds/groups.json", R"({"common": ["common_bubble", "alert_show", "get_props",
                 "pop", "pop_step2", "pop_step3", "pop_step4", "pop_step5", "tick", "tick_step2"],
-            "BuildSounds": ["build_unlock"], "GameSounds": ["game_shoot_bubble"],
+            "BuildSounds": ["build_unlock"], "GameSounds": ["game_shoot_bubble", "game_shoot_bubble_step2"],
             "music": ["music_level", "music_home", "music_christmas"]})");
         for (const std::string list : {"BuildSounds", "GameSounds", "ObstacleSounds", "TargetSounds"}) {
             WriteFile(folder / "assets/views/Sounds/" + list + ".json",
@@ -58,6 +58,13 @@ protected:
         SoundBase::Play(name, interval);
         return SoundBase::Instance->node->Get<AudioSource>()->IsPlaying();
     }
+    void NoteSteps(const Ref<AudioSource>& player) {
+        OnAudioPlayed().Add({player.Get(), [this](const std::string& file) {
+                                 const size_t step = file.find("_step");
+                                 steps += step == file.npos ? '1' : file[step + 5];
+                             }});
+    }
+    std::string steps;
     static void Wait(int frames) {
         for (int i = 0; i < frames; i++) World::RunFrame(0.05);
     }
@@ -82,12 +89,7 @@ TEST_F(Sounds, AreNotRepeatedWithinATenthOfASecond) {
 }
 
 TEST_F(Sounds, QuickRepeatsRarelySoundTheSame) {
-    const Ref<AudioSource> player = Make<SoundBase>("common");
-    std::string steps;
-    OnAudioPlayed().Add({player.Get(), [&](const std::string& file) {
-                             const size_t step = file.find("_step");
-                             steps += step == file.npos ? '1' : file[step + 5];
-                         }});
+    NoteSteps(Make<SoundBase>("common"));
     struct Case {
         const char* name;
         const char* steps;  // of four series, with a pause before each
@@ -106,6 +108,18 @@ TEST_F(Sounds, QuickRepeatsRarelySoundTheSame) {
         }
         EXPECT_EQ(steps, c.steps) << c.name;
     }
+}
+
+TEST_F(Sounds, OfALevelSoundDifferentInTheNext) {
+    NoteSteps(Make<SoundBase>("common"));
+    for (int level = 0; level < 3; level++) {
+        World::SwitchScene("level", [](Ref<Node>) {});
+        Wait(3);
+        SoundBase::LoadGameSounds();
+        Wait(20);
+        SoundBase::Play("game_shoot_bubble");
+    }
+    EXPECT_EQ(steps, "121");
 }
 
 TEST_F(Sounds, FollowTheSettingAtOnce) {
