@@ -1,8 +1,12 @@
 #include "assets/music_base.h"
 
+#include <algorithm>
+
 #include "assets/sound_base.h"
 #include "core/event_bus.h"
 #include "core/time_util.h"
+#include "engine/data/records.h"
+#include "engine/io/files.h"
 #include "engine/scene/registered.h"
 #include "foundation/cache.h"
 #include "foundation/saves/setting_data.h"
@@ -23,6 +27,7 @@ void MusicBase::OnCreate() {
     if (Instance) return node->Destroy();
     Instance = this;
     _source->loops = true;
+    ReadRecord(ParseJson(ReadAsset("sounds/sections.json").value_or("")), _sections);
     EnumEvent::Register(EventDefine::MusicOnOff, {this, &MusicBase::OnMusicOnOff});
 }
 
@@ -40,24 +45,34 @@ void MusicBase::PlayGameMusic() {
 }
 
 void MusicBase::StopMusic() {
-    if (Instance) Instance->_source->Stop();
+    if (Instance) Instance->Stop();
+}
+
+void MusicBase::Stop() {
+    if (_source->IsPlaying()) {
+        const std::vector<double>& sections = _sections[_piece];
+        const auto next = std::ranges::upper_bound(sections, _source->Position());
+        _begins[_piece] = next != sections.end() ? *next : 0;
+    }
+    _source->Stop();
 }
 
 void MusicBase::PlayOneShot(size_t index) {
     const std::vector<std::string>& names = SoundNames(fields.sounds);
     if (index >= names.size()) return;
-    const AudioClipEx music = LoadSound(fields, names[index]);
-    _source->Stop();
+    Stop();
+    _piece = names[index];
+    const AudioClipEx music = LoadSound(fields, _piece);
     _source->SetClip(music.clip);
     _source->SetVolume(music.volume);
-    if (Setting().MusicFlag) _source->Play();
+    if (Setting().MusicFlag) Play();
 }
 
 void MusicBase::OnMusicOnOff() {
     if (Setting().MusicFlag) {
         _source->SetVolume(1);
-        _source->Play();
+        Play();
     } else {
-        _source->Stop();
+        Stop();
     }
 }

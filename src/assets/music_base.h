@@ -1,6 +1,9 @@
-// Looping background music for the home and levels.
+// Looping background music for the home and levels. Levels are short, so a piece that is played again goes on with the
+// section after the one where it was left.
 #pragma once
+#include <map>
 #include <string>
+#include <vector>
 
 #include "assets/sound_base.h"
 #include "engine/scene/part.h"
@@ -21,7 +24,12 @@ public:
 
 private:
     void PlayOneShot(size_t index);
+    void Play() { _source->Play(_begins[_piece]); }
+    void Stop();
     void OnMusicOnOff();
 
+    std::string _piece;
+    std::map<std::string, std::vector<double>> _sections;  // where those of each piece begin, in seconds
+    std::map<std::string, double> _begins;                 // where each piece goes on
     Part<AudioSource> _source{this, ""};
 };

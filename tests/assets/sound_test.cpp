@@ -4,6 +4,8 @@
 #include "assets/sound_base.h"
 #include "engine/assets/assets.h"
 #include "engine/audio/audio_watch.h"
+#include "engine/data/records.h"
+#include "engine/io/files.h"
 #include "engine/io/thread_pool.h"
 #include "engine/os/os.h"
 #include "engine/scene/world.h"
@@ -13,18 +15,21 @@
 
 namespace {
 
-// A small sound library of identical clips, on SDL's dummy audio driver.
+// A small sound library of identical clips, and the music, on SDL's dummy audio driver.
 class Sounds : public PlayerTest {
 protected:
     Sounds() {
         // Long enough to be still heard when the machine is busy
-        const std::string tune = Os::ProgramFolder() + "/assets/sounds/level_lose.ogg";
+        const std::filesystem::path baked = Os::ProgramFolder() + "/assets/sounds";
         ProgramFolders().assets = folder / "assets";
         std::filesystem::create_directories(folder / "assets/sounds");
         for (const char* name : {"common_bubble", "alert_show", "get_props", "build_unlock", "game_shoot_bubble",
-                                 "game_shoot_bubble_step2", "music_level", "music_home", "music_christmas", "pop",
-                                 "pop_step2", "pop_step3", "pop_step4", "pop_step5", "tick", "tick_step2"}) {
-            std::filesystem::copy_file(tune, folder / "assets/sounds/" + name + ".ogg");
+                                 "game_shoot_bubble_step2", "pop", "pop_step2", "pop_step3", "pop_step4", "pop_step5",
+                                 "tick", "tick_step2"}) {
+            std::filesystem::copy_file(baked / "level_lose.ogg", folder / "assets/sounds/" + name + ".ogg");
+        }
+        for (const char* name : {"music_level.ogg", "music_home.ogg", "music_christmas.ogg", "sections.json"}) {
+            std::filesystem::copy_file(baked / name, folder / "assets/sounds/" + name);
         }
         WriteFile(folder / "assets/sounds/groups.json", R"({"common": ["common_bubble", "alert_show", "get_props",
                 "pop", "pop_step2", "pop_step3", "pop_step4", "pop_step5", "tick", "tick_step2"],
@@ -164,6 +169,22 @@ TEST_F(Sounds, MusicIsLoopedAndRememberedWhileItIsOff) {
     MusicBase::PlayMainMusic();
     EXPECT_EQ(player->Clip(), LoadSound({}, "music_christmas").clip);
     MusicBase::StopMusic();
+}
+
+TEST_F(Sounds, MusicGoesOnWithTheSectionAfterTheOneWhereItWasLeft) {
+    std::map<std::string, std::vector<double>> sections;
+    ReadRecord(ParseJson(ReadAsset("sounds/sections.json").value()), sections);
+    std::vector<double> begins = sections["music_level"];
+    ASSERT_GT(begins.size(), 2);
+    begins.push_back(0);
+    const Ref<AudioSource> player = Make<MusicBase>("music");
+    for (const double begin : begins) {
+        MusicBase::PlayGameMusic();
+        Wait(1);
+        EXPECT_NEAR(player->Position(), begin, 5);
+        MusicBase::PlayMainMusic();
+        Wait(1);
+    }
 }
 
 TEST_F(Sounds, EachPieceOfMusicHasItsVolume) {

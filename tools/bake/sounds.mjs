@@ -671,6 +671,15 @@ function readChord(text, where) {
   if (!(kind in CHORDS) || !(root in SCALE)) fail(where, `no chord "${text}"`);
   return {name: text, root: SCALE[root], kind, tones: CHORDS[kind], bass: SCALE[bass || root]};
 }
+// When each section begins, in seconds
+function sectionTimes(piece) {
+  let bars = 0;
+  return piece.order.map(label => {
+    const start = bars;
+    bars += piece.sections[label].chords.length;
+    return (start * piece.beats * 60) / piece.bpm;
+  });
+}
 // A part's bars -> notes. Tokens share the bar evenly; index.md lists them.
 function partNotes(piece, name, part) {
   const rnd = random(`${piece.name} ${name}`),
@@ -853,7 +862,9 @@ export async function bakeSounds(out, before) {
       target = path.join(out, name);
     if (before[name] !== made[name]) place(await stored(inStore(s)), target);
   }
-  fs.writeFileSync(path.join(out, 'sounds/groups.json'), JSON.stringify(groups, null, 1) + '\n');
+  const save = (name, value) => fs.writeFileSync(path.join(out, 'sounds', name), JSON.stringify(value, null, 1) + '\n');
+  save('groups.json', groups);
+  save('sections.json', Object.fromEntries(all.filter(s => s.music).map(s => [s.name, sectionTimes(s)])));
   return made;
 }
 async function renderAll(sounds, inStore) {

@@ -35,6 +35,7 @@ bool IsOpen = false;
 // The mixer sets its decoder up during the first file after each opening, which would corrupt concurrent decodes.
 std::optional<std::once_flag> FirstDecode;
 std::array<Playing, Channels> Voices;
+std::array<std::atomic<double>, Channels> Positions;  // seconds; only streams move on
 std::atomic<bool> IsMuted = false;
 
 const Registered<AudioSource> AudioSourceClass("AudioSource");
@@ -83,18 +84,19 @@ struct Stream {
 
 // SDL_mixer itself streams only one piece of music at a time, and blocks the caller while that fades out. So a stream
 // replaces the samples of a channel that plays silence. It is read, and so decoded, in the mixer's thread.
-int PlayStream(const std::shared_ptr<const std::string>& file, bool loop, int milliseconds) {
+int PlayStream(const std::shared_ptr<const std::string>& file, bool loop, int milliseconds, double from) {
     static std::array<Uint8, 4096> samples{};
     static Mix_Chunk silence{0, samples.data(), samples.size(), MIX_MAX_VOLUME};
     const int channel = Mix_PlayChannelTimed(-1, &silence, -1, loop ? -1 : milliseconds);
     if (channel < 0) return channel;
-    const auto read = [](int, void* out, int bytes, void* from) {
-        Stream& stream = *static_cast<Stream*>(from);
+    const auto read = [](int playing, void* out, int bytes, void* data) {
+        Stream& stream = *static_cast<Stream*>(data);
         stream.samples.Read(static_cast<char*>(out), bytes);
+        Positions[size_t(playing)] = stream.samples.Position();
         if (std::exchange(stream.fadesIn, false)) Fade(out, bytes, 0, 1);
     };
     const auto close = [](int, void* ended) { delete static_cast<Stream*>(ended); };
-    std::unique_ptr<Stream> stream(new Stream{{file, loop}, loop});
+    std::unique_ptr<Stream> stream(new Stream{{file, loop, from}, loop});
     if (Mix_RegisterEffect(channel, read, close, stream.get())) stream.release();
     return channel;
 }
@@ -184,21 +186,22 @@ void MuteAudio(bool mute) {
     if (IsOpen && !mute) Mix_Resume(-1);
 }
 
-void AudioSource::Start(const AudioClipRef& clip, float volume, bool loop) {
+void AudioSource::Start(const AudioClipRef& clip, float volume, bool loop, double from) {
     if (!IsOpen || !clip) return;
     if (!clip->isReady) {
         const double asked = GameTime().unscaledNow;
-        clip->waiting.push_back({this, [this, clip = std::weak_ptr(clip), volume, loop, asked, stops = _stops] {
+        clip->waiting.push_back({this, [this, clip = std::weak_ptr(clip), volume, loop, from, asked, stops = _stops] {
                                      const bool late = GameTime().unscaledNow - asked > LatestStart;
-                                     if (stops == _stops && (loop || !late)) Start(clip.lock(), volume, loop);
+                                     if (stops == _stops && (loop || !late)) Start(clip.lock(), volume, loop, from);
                                  }});
         return;
     }
     if (!clip->chunk && !clip->file) return;
-    const int channel =
-        clip->file ? PlayStream(clip->file, loop, clip->milliseconds) : Mix_PlayChannel(-1, clip->chunk, loop ? -1 : 0);
+    const int channel = clip->file ? PlayStream(clip->file, loop, clip->milliseconds, from)
+                                   : Mix_PlayChannel(-1, clip->chunk, loop ? -1 : 0);
     if (channel < 0) return;  // all channels are busy: drop the sound
     Voices[size_t(channel)] = {this, volume};
+    Positions[size_t(channel)] = from;
     SetChannelVolume(channel);
 }
 
@@ -207,9 +210,9 @@ void AudioSource::PlayOnce(const AudioClipRef& clip, float volume) {
     Start(clip, volume, false);
 }
 
-void AudioSource::Play() {
+void AudioSource::Play(double from) {
     if (_clip) OnAudioPlayed()(_clip->Key());
-    Start(_clip, 1, loops);
+    Start(_clip, 1, loops, from);
 }
 
 void AudioSource::Stop() {
@@ -227,6 +230,13 @@ bool AudioSource::IsPlaying() const {
         if (PlaysFor(this, channel)) return true;
     }
     return false;
+}
+
+double AudioSource::Position() const {
+    for (int channel = 0; channel < Channels; channel++) {
+        if (PlaysFor(this, channel)) return Positions[size_t(channel)];
+    }
+    return 0;
 }
 
 void AudioSource::SetVolume(float volume) {

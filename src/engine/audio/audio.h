@@ -26,14 +26,15 @@ public:
     void SetClip(AudioClipRef clip) { _clip = std::move(clip); }
     const AudioClipRef& Clip() const { return _clip; }
     bool loops = false;
-    void Play();
-    void Stop();  // one-shot sounds too; they fade out quickly
+    void Play(double from = 0);  // seconds into the clip, if it is long
+    void Stop();                 // one-shot sounds too; they fade out quickly
     bool IsPlaying() const;
+    double Position() const;  // seconds into the long clip that plays, otherwise 0
     float Volume() const { return _volume; }
     void SetVolume(float volume);
 
 private:
-    void Start(const AudioClipRef& clip, float volume, bool loop);
+    void Start(const AudioClipRef& clip, float volume, bool loop, double from = 0);
     AudioClipRef _clip;
     float _volume = 1;
     int _stops = 0;  // counts Stop calls, which cancel pending play requests

@@ -26,6 +26,7 @@ bool VorbisStream::Open() {
     _isOpen = true;  // from here on, ov_clear closes `memory` too
     const vorbis_info* info = ov_info(&_decoder, -1);
     _isMono = info->channels == 1;
+    if (_from > 0) ov_time_seek(&_decoder, _from);
     return info->rate == 44100 && info->channels <= 2 && ov_pcm_total(&_decoder, -1) > 0;
 }
 

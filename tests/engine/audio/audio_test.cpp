@@ -168,10 +168,12 @@ TEST_F(Audio, LongFilesPlayAsStreamsThatNeverClick) {
     const Ref<AudioSource> source = scene->Add<AudioSource>();
     source->loops = true;
     source->SetClip(LoadAudioClip("music.ogg"));
-    source->Play();
+    source->Play(60);
     RunFrames(1);
     EXPECT_TRUE(source->IsPlaying());
     EXPECT_TRUE(listener.Becomes(true));
+    EXPECT_GT(source->Position(), 60);
+    EXPECT_LT(source->Position(), 70);
     MuteAudio(true);
     EXPECT_TRUE(listener.Becomes(false));
     MuteAudio(false);
