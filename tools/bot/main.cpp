@@ -4,7 +4,7 @@
 // LEVEL is 21, or B6 for the variant of the second test group. Default: all levels. The columns, per game:
 //     shots; empty: the share of them that take nothing; dry: the longest series that take three balls or fewer;
 //     drops: shots that take 15 balls or more; near: the share of lost games with two pets or one hit missing;
-//     filled: the share of the first screen that holds balls
+//     blind: shots with no pet, dog or bear on the screen; filled: the share of the first screen that holds balls
 //     -v shows the games
 //     -p plays each game until it is won and prints the balls needed, one line per level, for tools/levels/tune.py
 #include <fmt/core.h>
@@ -22,6 +22,8 @@
 #include "engine/io/files.h"
 #include "foundation/tables/game_modes.h"
 #include "foundation/tables/level_conf_mgr.h"
+#include "level/modes/chase_boss_game_mold.h"
+#include "level/modes/upwards_game_mold.h"
 #include "wiring.h"
 
 namespace {
@@ -42,6 +44,7 @@ struct Result {  // of all games of a level, written by the process that played 
     int drySpells;          // sum of each game's longest series of shots that took next to nothing
     int bigDrops;           // shots that took many balls
     int nearMisses;         // lost games that ended near the goal
+    int blindShots;         // shots with no goal on the screen
     float filled;           // share of the first screen's cells that hold a ball
     int needed[MostGames];  // balls
 };
@@ -90,6 +93,19 @@ bool IsNearGoal(const GameBase& board) {
     return missing <= (board.Level().gameMold == GameType::SavePet ? 2 : 1);
 }
 
+// Whether the player sees something to aim for. The petals of a flower never leave the screen.
+bool IsGoalOnScreen(const GameBase& board) {
+    const auto isSeen = [top = board.CalculateMeshPos()](int index) {
+        return index >= 0 && ConvertCoord::Row(index) >= top;
+    };
+    if (const auto* climb = dynamic_cast<const UpwardsGameMold*>(&board)) return isSeen(climb->MovePos());
+    if (const auto* chase = dynamic_cast<const ChaseBossGameMold*>(&board)) return isSeen(chase->BossPos());
+    if (board.Level().gameMold != GameType::SavePet) return true;
+    return std::ranges::any_of(board.OccupiedCells(), [&](int index) {
+        return isSeen(index) && board.GetBallBaseByIndex(index)->BubbleType() == BubbleType::SafeCat;
+    });
+}
+
 void PlayGame(HeadlessGame& game, Bot& bot, const Options& options, Result& result) {
     constexpr int Few = 3, Many = 15;  // balls
     const int balls = int(game.Board().Level().BallList.size());
@@ -98,11 +114,13 @@ void PlayGame(HeadlessGame& game, Bot& bot, const Options& options, Result& resu
     if (options.show) fmt::print("{}", game.Text());
     while (!game.IsOver()) {
         const int before = game.Board().GameBallNum();
+        const bool isBlind = !IsGoalOnScreen(game.Board());
         if (!bot.Shoot()) break;
         const int taken = before + 1 - game.Board().GameBallNum();  // with the shot itself
         result.shots++;
         result.emptyShots += taken <= 0;
         result.bigDrops += taken >= Many;
+        result.blindShots += isBlind;
         dry = taken <= Few ? dry + 1 : 0;
         longestDry = std::max(longestDry, dry);
         // A ball that the player wins later doesn't help him over an empty launcher.
@@ -172,6 +190,7 @@ bool IsInBand(const LevelConf& level, int won, int games) {
 // Averages over one or more levels, each of which counts the same
 struct Averages {
     float levels = 0, balls = 0, won = 0, shots = 0, empty = 0, drySpell = 0, bigDrops = 0, nearMisses = 0, filled = 0;
+    float withGoal = 0, blind = 0;  // a clear-all level has no goal that could be out of sight
 
     void Add(const LevelConf& level, const Result& result) {
         const float games = float(result.games);
@@ -184,12 +203,16 @@ struct Averages {
         bigDrops += float(result.bigDrops) / games;
         nearMisses += float(result.nearMisses) / float(std::max(result.games - result.won, 1));
         filled += result.filled;
+        if (level.gameMold == GameType::CleanAll) return;
+        withGoal++;
+        blind += float(result.blindShots) / games;
     }
     void Print(std::string_view name, std::string_view mode, std::string_view difficulty) const {
         const auto share = [&](float sum) { return fmt::format("{:.0f}%", 100 * sum / levels); };
-        fmt::print("{:6} {:6} {:6} {:5.0f} {:>5} {:6.1f} {:>6} {:4.1f} {:6.1f} {:>5} {:>7}\n", name, mode, difficulty,
-                   balls / levels, share(won), shots / levels, share(empty), drySpell / levels, bigDrops / levels,
-                   difficulty.empty() ? "" : share(nearMisses), share(filled));
+        fmt::print("{:6} {:6} {:6} {:5.0f} {:>5} {:6.1f} {:>6} {:4.1f} {:6.1f} {:>5} {:>6} {:>7}\n", name, mode,
+                   difficulty, balls / levels, share(won), shots / levels, share(empty), drySpell / levels,
+                   bigDrops / levels, difficulty.empty() ? "" : share(nearMisses),
+                   withGoal > 0 ? fmt::format("{:.1f}", blind / withGoal) : "", share(filled));
     }
 };
 
@@ -198,7 +221,7 @@ bool PrintTable(const Options& options, const Result* results) {
     bool fine = true;
     Averages averages[3];
     int won = 0, outside = 0;
-    fmt::print("level  mode          balls   won  shots  empty  dry  drops  near  filled\n");
+    fmt::print("level  mode          balls   won  shots  empty  dry  drops  near  blind  filled\n");
     for (size_t i = 0; i < options.levels.size(); i++) {
         const Result& result = results[i];
         const auto conf = ReadLevel(options.levels[i]);
