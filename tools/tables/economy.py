@@ -15,7 +15,7 @@ SESSION = 6  # attempts in one sitting
 # Difficulty d: 0 normal, 1 hard, 2 super hard. Measured with the level bot and the win streak's help.
 WIN, LEFT = (0.99, 0.93, 0.88), (6, 3, 3)  # chance to win an attempt, balls left after a win
 WEAK = (0.86, 0.68, 0.52)  # a player who needs many more balls
-RED, DROPPED, DROPPED_BY = (17, 37), (42, 100), (1, 1.35, 2.6)  # collected in a won level
+RED, DROPPED, DROPPED_BY = (16, 35), (41, 96), (1, 1.4, 2.6)  # collected in a won level, without the balls left
 
 
 def difficulty(level):
@@ -231,6 +231,7 @@ def play(seed, wins_a_day, win=WIN, videos=False):
                 newcomer += 1
             if level > num(60):
                 balls = r.randint(*DROPPED) * DROPPED_BY[d] if kind else r.randint(*RED)
+                balls += left * (5 if kind else 3)
                 total += balls * (d + 1) * (2 if double > 0 else 1)
                 double -= 1
                 while stage < len(COLLECT[kind]) and total >= COLLECT[kind][stage + 1]["TotalCollect"]:
