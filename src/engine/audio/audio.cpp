@@ -36,7 +36,8 @@ bool IsOpen = false;
 std::optional<std::once_flag> FirstDecode;
 std::array<Playing, Channels> Voices;
 std::array<std::atomic<double>, Channels> Positions;  // seconds; only streams move on
-std::atomic<bool> IsMuted = false;
+std::mutex MuteLock;  // held while the mixer's thread reads IsMuted and pauses all channels
+bool IsMuted = false;
 
 const Registered<AudioSource> AudioSourceClass("AudioSource");
 
@@ -70,6 +71,7 @@ void FadeOutChannel(int channel) {
 // Runs in the mixer's thread, on each buffer that is ready for the device.
 void FadeWhenMuted(int, void* buffer, int bytes, void*) {
     static float volume = 1;
+    const std::lock_guard lock(MuteLock);
     const float next = IsMuted ? 0 : 1;
     if (volume == 1 && next == 1) return;
     Fade(buffer, bytes, volume, next);
@@ -182,8 +184,14 @@ void CloseAudio() {
 }
 
 void MuteAudio(bool mute) {
-    IsMuted = mute;
-    if (IsOpen && !mute) Mix_Resume(-1);
+    {
+        const std::lock_guard lock(MuteLock);
+        IsMuted = mute;
+    }
+    if (!IsOpen || mute) return;
+    for (int channel = 0; channel < Channels; channel++) {
+        if (Mix_Paused(channel)) Mix_Resume(channel);  // it would also delay the end of one that wasn't paused
+    }
 }
 
 void AudioSource::Start(const AudioClipRef& clip, float volume, bool loop, double from) {

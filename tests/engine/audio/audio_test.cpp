@@ -184,4 +184,20 @@ TEST_F(Audio, LongFilesPlayAsStreamsThatNeverClick) {
     EXPECT_LT(listener.edge, 10);
 }
 
+TEST_F(Audio, MutingForAMomentDoesNotKeepAStoppedSound) {
+    ASSERT_TRUE(OpenAudio());
+    const Ref<AudioSource> source = scene->Add<AudioSource>();
+    source->loops = true;
+    source->SetClip(LoadAudioClip("tone.wav"));
+    source->Play();
+    RunFrames(1);
+    while (SDL_GetTicks() < 1500) SDL_Delay(10);
+    const Uint32 stopped = SDL_GetTicks();
+    source->Stop();
+    MuteAudio(true);
+    MuteAudio(false);
+    while (Mix_Playing(-1)) SDL_Delay(10);
+    EXPECT_LT(SDL_GetTicks() - stopped, 1500u);
+}
+
 }  // namespace
