@@ -87,7 +87,8 @@ namespace Pictures {
 const Picture& White();  // one pixel
 std::vector<Picture> InFolder(std::string_view folder);
 bool IsLoading();  // a requested picture can't be drawn yet
-// Unloads every large picture at a scene change, except those held, or drawn or prepared meanwhile.
+// Unloads every large picture at a scene change, except those held, or drawn or prepared meanwhile. Small ones go too
+// if they have become many.
 void UnloadLarge();
 size_t TextureBytes();
 // Decode scale of later loads: below 1 on low-end devices. The drawn size doesn't change.

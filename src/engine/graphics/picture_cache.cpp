@@ -13,6 +13,7 @@ namespace {
 constexpr size_t MaxBytes = size_t(120) << 20;      // texture budget; above it the least recently used are freed
 constexpr size_t MaxBytesHeld = size_t(127) << 20;  // above this, softly held textures are freed too
 constexpr size_t MostKept = size_t(4) << 20;        // larger pictures are unloaded without delay
+constexpr size_t MostSharedPages = 3;               // above this, a scene change also unloads the small pictures
 // Textures drawn within this many frames are kept: they may only be blinking, as bulbs and eyes do.
 constexpr int FramesToKeep = 60, FramesToKeepSmall = 600;
 constexpr int UnloadDelay = 90;  // frames; a picture that blinks, or comes back at once, is not decoded again
@@ -298,9 +299,12 @@ void PictureCache::Unload(PictureSource& source) {
 }
 
 void PictureCache::UnloadLarge() {
+    // Small pictures stay while they are few, or popups would miss icons for a moment after every level.
+    const bool areSmallOnesMany = _sharedAtlas.TextureCount() > MostSharedPages;
     for (PictureSource* source : _present) {
-        if (!source->options.mipmaps) source->dropAt = _frame + 2;  // so that one full frame is drawn first
-        source->lastDrawn = _frame + 2 - FramesToSpare(*source);    // no grace period for the old scene's pictures
+        const bool isUnloaded = !source->options.mipmaps || (areSmallOnesMany && source->atlas == &_sharedAtlas);
+        if (isUnloaded) source->dropAt = _frame + 2;              // so that one full frame is drawn first
+        source->lastDrawn = _frame + 2 - FramesToSpare(*source);  // no grace period for the old scene's pictures
     }
 }
 

@@ -135,6 +135,10 @@ Region TextureAtlas::RegionOf(const AtlasSlot& slot) const {
             (top + float(slot.height)) / height};
 }
 
+size_t TextureAtlas::TextureCount() const {
+    return size_t(std::ranges::count_if(_pages, [](const Page& page) { return page.texture >= 0; }));
+}
+
 size_t TextureAtlas::TextureBytes() {
     size_t bytes = 0;
     for (const TextureAtlas* atlas : All()) {

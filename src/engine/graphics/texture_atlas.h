@@ -41,6 +41,7 @@ public:
     size_t BytesToMake(size_t page) const;  // texture size that the next upload allocates; 0 if it needn't grow
     Region RegionOf(const AtlasSlot& slot) const;
     int TextureOf(size_t page) const { return _pages[page].texture; }  // -1 while nothing is uploaded
+    size_t TextureCount() const;
 
     // Uploads to a page are deferred from HoldBack until ApplyTexture.
     void HoldBack(size_t page) { _pages[page].isHeldBack = true; }

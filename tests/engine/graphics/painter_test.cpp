@@ -327,6 +327,25 @@ TEST_F(PainterTest, UnloadingSparesWhatIsDrawnOrHeld) {
     EXPECT_FALSE(Picture("held").IsLoaded());
 }
 
+TEST_F(PainterTest, UnloadingSparesSmallPicturesUnlessTheyFillManyPages) {
+    ASSERT_TRUE(renderer->Restart());  // without the pictures of earlier tests
+    constexpr int PerPage = 9;
+    const auto key = [](int i) { return "small" + std::to_string(i); };
+    for (int i = 0; i < 4 * PerPage; i++) pictures.Add(key(i), 256, 256, 0x0000ff);
+    pictures.Use();
+    AddImage({0, 0}, {100, 100}, "green");
+    Draw();
+    for (const int pages : {3, 4}) {
+        for (int i = 0; i < pages * PerPage - 1; i++) Picture(key(i)).Prepare();
+        Draw();
+        EXPECT_TRUE(Picture(key(0)).IsLoaded());
+        Pictures::UnloadLarge();
+        RunFrames(3);
+        EXPECT_EQ(Picture(key(0)).IsLoaded(), pages == 3);
+        EXPECT_TRUE(Picture("green").IsLoaded()) << "it is drawn";
+    }
+}
+
 TEST_F(PainterTest, APageOfLargePicturesIsUnloadedAndComesBack) {
     TextureAtlas atlas({.width = 256, .height = 256, .mipmaps = false});
     const Picture green = Picture("green").PlaceOn(atlas, 1);
