@@ -55,7 +55,7 @@ void Skip(Arguments& arguments) {
     StepSeconds(1);
     RunLine("tap 540 300");
     const auto whyNot = [] {
-        const Ref<BaseView> popup = UIMgr::Instance->GetTopView();
+        const Ref<BaseView> popup = UIMgr::Instance ? UIMgr::Instance->GetTopView() : nullptr;
         return popup && !popup->IsFreeze() && popup->IsAllowBlankClick() ? "" : "the reward isn't shown";
     };
     if (const std::string reason = StepUntil(whyNot, 10); !reason.empty()) Fail("{}", reason);

@@ -61,7 +61,7 @@ void Follow(const GuideItemDefine& step) {
 }
 
 void TapFinger() {
-    const Ref<Node> finger = UIMgr::Instance->node->FindBelow("GuideFinger");
+    const Ref<Node> finger = UIMgr::Instance ? UIMgr::Instance->node->FindBelow("GuideFinger") : nullptr;
     if (!finger || !finger->IsActive()) Fail("no finger points at anything");
     const Size screen = World::ScreenSize();
     const Point at = finger->WorldPosition() * 100, middle = {screen.width / 2, screen.height / 2};
