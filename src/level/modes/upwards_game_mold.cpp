@@ -19,6 +19,13 @@ void UpwardsGameMold::InitBallsDic() {
     CalculateMovePos();
     _movePath.clear();
     _maxProgress = ConvertCoord::Row(_movePos);
+    // It may climb before the first shot. Nobody has seen the balls that it leaves behind, so they don't fall.
+    EachBall(ConvertCoord::GetOffsetCoord(0, _maxRow), GetMaxDicIndex(), [this](BallBase& ball) {
+        UnlistBall(ball);
+        LeaveBall(ball);
+        RemoveIndex(ball.Index());
+        return false;
+    });
     GameBase::InitBallsDic();
 }
 

@@ -57,6 +57,17 @@ TEST(Upwards, TheAnimalClimbsThroughGapsAndTheBoardFollows) {
     EXPECT_LE(ConvertCoord::Row(board.GetMaxDicIndex()), 5);  // what lay below has fallen
 }
 
+TEST(Upwards, AnOpenWayIsClimbedBeforeTheFirstShot) {
+    // Ten rows, with a gap from the fourth one down
+    Play play(Rows(3, "r r r r r r r r r r r", "r r r r r r r r r r") +
+                  Rows(7, " . . b b b b b b b b", ". . b b b b b b b b b"),
+              "rrr", {}, GameType::Upwards);
+    auto& board = static_cast<UpwardsGameMold&>(play.Board());
+    EXPECT_EQ(ConvertCoord::Row(board.MovePos()), 3);
+    EXPECT_EQ(ConvertCoord::Row(board.GetMaxDicIndex()), 5) << "what lies further below is gone";
+    EXPECT_EQ(board.GameBallNum(), 32 + 8 + 9 + 8);
+}
+
 TEST(Upwards, AnEnclosedAnimalWaits) {
     Play play("# # # # # # # # # # #\n # # # # # # # # # #", "rrr", {}, GameType::Upwards);
     const int start = static_cast<UpwardsGameMold&>(play.Board()).MovePos();
