@@ -70,10 +70,10 @@ Options ReadOptions(int count, char** words) {
     return options;
 }
 
-// Empty if its file can't be read.
+// Null if it can't be played.
 std::shared_ptr<LevelConf> ReadLevel(const std::string& key) {
     const bool second = key[0] == 'B';
-    return LevelConfMgr::LoadFile(std::atoi(key.c_str() + second), second);
+    return LevelConfMgr::LoadPlayable(std::atoi(key.c_str() + second), second);
 }
 
 float FilledShare(const GameBase& board) {

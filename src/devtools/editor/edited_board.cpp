@@ -196,6 +196,7 @@ void EditedBoard::ForgetPool(int pool) {
 }
 
 const char* WhyNotPlayable(const LevelConf& level) {
+    if (!IsKnown(level.gameMold)) return "The level has an unknown mode. Choose another.";
     const auto isFlower = [](const BubbleConf& cell) { return !cell.Ids.empty() && cell.Ids[0] == FlowerId; };
     if (level.gameMold == GameType::RotateMap && std::ranges::none_of(level.ChessList, isFlower)) {
         return "A flower level needs a flower. Paint one, or press \"Flowers\".";

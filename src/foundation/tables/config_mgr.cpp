@@ -98,7 +98,7 @@ void ConfigMgr::CheckAndLoadConf() {
 
 bool ConfigMgr::LoadLevelFile(int level, bool secondSet) {
     std::string error;
-    _level = LevelConfMgr::LoadFile(level, secondSet, &error);
+    _level = LevelConfMgr::LoadPlayable(level, secondSet, &error);
     _unreadable = _level ? 0 : level;
     if (!_level) LogError("LoadLevelReadyGame Fail:{} {}", level, error);
     return _level != nullptr;

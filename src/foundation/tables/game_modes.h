@@ -82,7 +82,11 @@ static_assert(
     }(),
     "every game mode needs a whole row, in the order of GameType");
 
-// A level file may hold any number: an unknown mode looks like the first.
+// A level file may hold any number. A level with an unknown mode can't be played; the level editor, where its mode can
+// be corrected, shows it like one with the first mode.
+constexpr bool IsKnown(GameType type) {
+    return size_t(type) < std::size(GameModes);
+}
 constexpr const ModeInfo& InfoOf(GameType type) {
-    return GameModes[size_t(type) < std::size(GameModes) ? size_t(type) : 0];
+    return GameModes[IsKnown(type) ? size_t(type) : 0];
 }

@@ -1,10 +1,13 @@
 #include "foundation/tables/level_conf_mgr.h"
 
+#include <fmt/core.h>
+
 #include "core/log_help.h"
 #include "engine/data/records.h"
 #include "engine/io/files.h"
 #include "foundation/application_helper.h"
 #include "foundation/cache.h"
+#include "foundation/tables/game_modes.h"
 #include "foundation/tables/global_conf.h"
 #include "foundation/tables/global_config.h"
 #include "foundation/tables/level_conf.h"
@@ -57,6 +60,13 @@ std::shared_ptr<LevelConf> LevelConfMgr::LoadFile(int level, bool secondSet, std
         if (auto conf = LoadAABFile(level, true)) return conf;
     }
     return LoadAABFile(level, false, error);
+}
+
+std::shared_ptr<LevelConf> LevelConfMgr::LoadPlayable(int level, bool secondSet, std::string* error) {
+    auto conf = LoadFile(level, secondSet, error);
+    if (!conf || IsKnown(conf->gameMold)) return conf;
+    if (error) *error = fmt::format("there is no mode {}", int(conf->gameMold));
+    return nullptr;
 }
 
 bool LevelConfMgr::Exists(int level) {

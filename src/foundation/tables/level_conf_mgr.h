@@ -13,6 +13,8 @@ bool IsLevelMax(int level);  // true past the last level
 // Returns null and sets `error` if the file is missing or invalid. The second set falls back to the first. With the
 // developer tools on, a level saved by the editor takes precedence over both.
 std::shared_ptr<LevelConf> LoadFile(int level, bool secondSet = false, std::string* error = nullptr);
+// The same for a level that is to be played: it must also have a known mode.
+std::shared_ptr<LevelConf> LoadPlayable(int level, bool secondSet = false, std::string* error = nullptr);
 bool Exists(int level);  // its file is not empty; it may still be invalid
 // Loads the shipped file from the given set, without fallback.
 std::shared_ptr<LevelConf> LoadAABFile(int level, bool secondSet, std::string* error = nullptr);

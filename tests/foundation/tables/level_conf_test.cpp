@@ -77,6 +77,8 @@ TEST_F(Levels, AnUnreadableLevelFailsToLoad) {
         {"[]", "Levels/2.txt: it is no level"},
         {R"({"Id":2,"BallList":5})", "the field BallList has another type"},
         {R"({"Id":2,"ChessList":[{"Index":0,"Ids":[1]},{"Index":1,"Ids":[1.5,"1"]}]})", "ChessList.1.Ids.1"},
+        {R"({"Id":2,"gameMold":5})", "there is no mode 5"},
+        {R"({"Id":2,"gameMold":-1})", "there is no mode -1"},
         {nullptr, "Levels/2.txt: it is missing"},
     };
     for (const auto& test : Cases) {
