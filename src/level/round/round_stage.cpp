@@ -30,7 +30,7 @@ void RoundStage::OnCreate() {
     Model().TomatoReplacedEvent.Add({this, &RoundStage::CalculateReplaceTomato});
     EnumEventIntParam::Register(EventDefine::NewBallJoin, {this, &RoundStage::NewBallJoinMap});
     EnumEventIntParam::Register(EventDefine::WipeBallList, {this, &RoundStage::OnWipeBallList});
-    EnumEventIntParam::Register(EventDefine::InitiativeWipe, {this, &RoundStage::WipeBallByIndex});
+    EnumEventIntParam::Register(EventDefine::InitiativeWipe, {this, &RoundStage::WipeActingBall});
     EnumEventIntParam::Register(EventDefine::EmptyBallWipe, {this, &RoundStage::WipeBallByIndex});
     EnumEvent::Register(EventDefine::InitGameDic, {this, &RoundStage::OnBoardRest});
     EnumEvent::Register(EventDefine::GameSmallRoundEnd, {this, &RoundStage::OnBoardRest});
@@ -253,6 +253,14 @@ void RoundStage::OnBoardRest() {
 void RoundStage::WipeBall(BallCtrl& ball) {
     BallMapRemoveBall(ball);
     ball.PlayDestoryEffect(SkillType::None);
+}
+
+// A turn ball may just have moved the ball into this cell, while its view is still mapped to the old one.
+void RoundStage::WipeActingBall(int cell) {
+    EachBallCtrl([this, cell](BallCtrl& view) {
+        const BallBase& ball = *view.GetCurBall();
+        if (ball.IsWiped() && ball.Index() == cell) WipeBall(view);
+    });
 }
 
 void RoundStage::WipeBallByIndex(int cell) {

@@ -50,6 +50,7 @@ public:
 
 private:
     void NewBallJoinMap(int cell);
+    void WipeActingBall(int cell);
     void WipeBallByIndex(int cell);
     void WipeBall(BallCtrl& ball);
     std::vector<int> GetBallList(const std::vector<int>& lastRing, std::vector<int>& seen) const;

@@ -195,15 +195,16 @@ const MixedBoard MixedBoards[] = {
     {"a variant ball opens a gift box", "g . . . ? # V", {28}},
     {"the aim ends at a balloon in front of a helmet", "g . . r h . . #\n . . . . . . #\n. . . . . @ #", {26}},
     {"a black hole swallows two shots and explodes", "g . . . . H", {37, 37}},
+    {"two turn balls carry a cloud away from all balls", "g\n .\n. . . . . . . . . v ~\n . . . . . . . . U", {22}},
 };
 
 class MixedKinds : public testing::TestWithParam<size_t> {};
 
 TEST_P(MixedKinds, KeepOneViewForEachBallAndElement) {
-    const LevelSigns signs = {{'U', {25}}, {'V', {73}},      {'*', {63}},      {'W', {21}},      {'?', {83}},
-                              {'F', {78}}, {'a', {3, 1035}}, {'u', {3, 1039}}, {'h', {1, 1036}}, {'H', {72}},
-                              {'D', {68}}, {'2', {48}},      {'y', {76}},      {'f', {31}},      {'T', {71}},
-                              {'c', {16}}, {'k', {11, 1039}}};
+    const LevelSigns signs = {{'U', {25}}, {'V', {73}},       {'*', {63}},      {'W', {21}},      {'?', {83}},
+                              {'F', {78}}, {'a', {3, 1035}},  {'u', {3, 1039}}, {'h', {1, 1036}}, {'H', {72}},
+                              {'D', {68}}, {'2', {48}},       {'y', {76}},      {'f', {31}},      {'T', {71}},
+                              {'c', {16}}, {'k', {11, 1039}}, {'v', {26}},      {'~', {20}}};
     const MixedBoard& board = MixedBoards[GetParam()];
     SCOPED_TRACE(board.name);
     LevelConf level = ReadLevel(Stones + board.rows, "rrrrrrrr", signs, GameType::CleanAll);
