@@ -136,7 +136,10 @@ void CloudBall::OnInitiative() {
 }
 
 void CloudBall::RemoveCloudBall() {
-    if (OnEliminateBall() != Eliminated) return;
+    if (OnEliminateBall() != Eliminated) {  // it only loses the element that kept it
+        EnumEventIntParam::Dispatch(EventDefine::AddInitiative, _id);
+        return;
+    }
     Model().AddWipeBall(*this, SkillType::None);
     EnumEventIntParam::Dispatch(EventDefine::InitiativeWipe, _index);
 }

@@ -134,6 +134,7 @@ void BallCtrl::OnReadyWipe() {
     EachElement([](ElementCtrl& view) { view.OnReadyWipe(); });
 }
 void BallCtrl::OnInitiative() {
+    UpdateElementCtrl();
     EachElement([](ElementCtrl& view) { view.EleOnInitiative(); });
 }
 void BallCtrl::OnEnterStandby() {

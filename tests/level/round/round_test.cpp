@@ -223,6 +223,16 @@ TEST(Round, AWinStreakBombTakesAButtonOffForGood) {
     ExpectViews(level);
 }
 
+TEST(Round, ALonelyCloudOnlyLosesItsIce) {
+    const LevelScene level(Stones + " \n \n. . . . i", "rr", {{'i', {20, 1001}}}, GameType::CleanAll);
+    level.UntilReady();
+    level.Shoot(LevelScene::AngleTo(21));
+    level.UntilRoundEnds();
+    level.Run(0.3);  // it breaks
+    EXPECT_TRUE(level.At(46));
+    ExpectViews(level);
+}
+
 TEST(Round, LooseBallsDoNotWaitForAGiftFarAway) {
     LevelConf conf = ReadLevel("# $ r r r r r r r r .\n . . . . . . . . b", "rr", {{'$', {83}}}, GameType::CleanAll);
     conf.GiftBallPools = {{0, {3}, {}}};
