@@ -10,10 +10,7 @@ namespace {
 
 class GameSceneInit final : public Component {
 public:
-    void OnCreate() override {
-        Cache.CurScene = SceneType::Game;
-        LoadingMgr::CoverScene(*node);
-    }
+    void OnCreate() override { LoadingMgr::CoverScene(*node, std::exchange(Cache.CurScene, SceneType::Game)); }
     void OnStart() override {
         Cache.LastSceneName = World::SceneName();
         UIMgr::Instance->TryPrepareView("GetStars");

@@ -197,9 +197,9 @@ Ref<Node> LoadingMgr::OnLoadingViewEnter() {
     return CopyCurtain(PopCanvas());
 }
 
-void LoadingMgr::CoverScene(const Node& root) {
+void LoadingMgr::CoverScene(const Node& root, SceneType before) {
     const Ref<Node> canvas = root.Find("PopCanvas");
-    if (!Cache.LastSceneName.empty()) return AddCurtain(canvas);
+    if (before == SceneType::Loading) return AddCurtain(canvas);
     if (const Ref<Node> splash = Assets::Make("SplashView", canvas)) splash->Add<SplashCover>();
 }
 

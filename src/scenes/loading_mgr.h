@@ -3,6 +3,7 @@
 #include "engine/scene/routine.h"
 
 class Node;
+enum class SceneType;
 
 namespace LoadingMgr {
 
@@ -26,7 +27,8 @@ inline Routine HideLoadingView() {
 RoutineHandle DelayHideLoadingView(double seconds = 0.8);  // runs on UIMgr, so it outlives its caller
 Ref<Node> OnLoadingViewEnter();                            // a new curtain, owned by the caller
 
-void CoverScene(const Node& root);  // starts a new scene behind the closed curtain, or the first one behind the splash
-bool IsSceneCovered();              // until the curtain has risen or the splash has faded
+// Starts a new scene behind the curtain if that was closed before, else behind the splash picture.
+void CoverScene(const Node& root, SceneType before);
+bool IsSceneCovered();  // until the curtain has risen or the splash has faded
 
 }  // namespace LoadingMgr

@@ -13,10 +13,7 @@ namespace {
 
 class MainSceneInit final : public Component {
 public:
-    void OnCreate() override {
-        Cache.CurScene = SceneType::Main;
-        LoadingMgr::CoverScene(*node);
-    }
+    void OnCreate() override { LoadingMgr::CoverScene(*node, std::exchange(Cache.CurScene, SceneType::Main)); }
     void OnStart() override {
         SetMultiTouch(false);  // two fingers would drag the pages in opposite directions
         LevelController::PrepareTargetSprite();
