@@ -24,6 +24,7 @@
 #include "foundation/saves/data_manager.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/config_mgr.h"
+#include "home/main_loader.h"
 #include "home/pages/home_icon.h"
 #include "home/pages/home_view.h"
 #include "home/pages/main_view.h"
@@ -97,12 +98,21 @@ void OnCheatClearProp() {
     User().CloseInfiniteEnergy();
 }
 
+// With the room as it is saved now: the loaded one would be shown again.
+Routine ReloadHome() {
+    co_await LoadingMgr::DropLoadingView();
+    MainLoader::Instance().CurRoomLoader().Release();
+    co_await MainLoader::Instance().WaitLoadRoomRes();
+    LoadingMgr::ReloadMain();
+}
+
 void InitUserData() {
     AreaProgress().ResetData(1);
     User().SetPraiseInit();
     User().InitSignTestData();
     User().Save();
     CollectEvent().Clear();
+    UIMgr::Instance->Run(ReloadHome());
 }
 
 void AddProp(int num) {
