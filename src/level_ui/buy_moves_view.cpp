@@ -221,12 +221,13 @@ public:
     void OnWatchCompleted() override {
         AdsModule& counters = Ads();
         WatchAdsBtn::OnWatchCompleted();
+        if (!MainGame::Instance) return ShowView(true);
         // Two videos were watched before the first reward arrived and opened the next tiers: this is one of them.
         const Ref<BaseView> top = UIMgr::Instance->GetTopView();
         if (top && top->node->Name() == "ExtraMoves") return top->node->GetBelow<WatchAdsBtn>()->OnWatchCompleted();
         // A reward that arrives after the player has given up must not revive the lost level.
         const Ref<BuyMovesView> view = node->GetAbove<BuyMovesView>();
-        if (!MainGame::Instance || !view->IsOnStack() || view->HasGivenUp()) return ShowView(true);
+        if (!view->IsOnStack() || view->HasGivenUp()) return ShowView(true);
         GameDataMgr::Instance().UseAdsAddMove = true;
         counters.Count(FreeVideo::PlayOn);
         const bool hasMore = counters.HasPlayOnMoreNum();
