@@ -29,6 +29,7 @@ protected:
         World::SetScreenPixels({108, 192});
         Painter::SetRenderer(renderer.get());
         Painter::SetClearColor(Rgb(0x000000));
+        Pictures::SetDetail(1);  // an earlier test may have run on a low-end device
     }
     ~PainterTest() override { Painter::SetRenderer(nullptr); }
 
