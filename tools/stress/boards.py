@@ -17,7 +17,7 @@ def load(name):
 def break_field(level, cells, chance):
     """Returns what it changed."""
     fields = {
-        'gameMold': list(range(10)),  # the last ones are unknown
+        'gameMold': list(range(5)),  # a level with another one doesn't start
         'BossHp': [0, -1, 99],
         'TotolColors': [[], [9], [0]],
         'RotateColor': [[], [{'ColorTypes': []}]],
