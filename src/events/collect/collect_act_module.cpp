@@ -100,7 +100,7 @@ bool CollectActModule::IsCanStarNewCollectActForMainTask() const {
 
 bool CollectActModule::IsCanStarNewCollectAct() const {
     if (!IsCanStarNewCollectActForMainTask()) return false;
-    if (CacheNum > 0) LogHelp::LogWarning(LogLabel::Collect, "CollectAct award not claimed ");
+    if (CacheNum > 0) LogHelp::LogError(LogLabel::Collect, "CollectAct award not claimed ");
     return CacheNum < 1;
 }
 
@@ -201,7 +201,8 @@ void CollectActModule::GetRewardCallback() {
 
 void ChooseCollectItem(GameDataMgr& run) {
     CollectActModule& event = CollectEvent();
-    if (event.StartNewCollectAct()) EnumEvent::Dispatch(EventDefine::CollectStartNewAct);
+    const bool isClaimed = event.CacheNum < 1;  // the home may have been left before it applied the last items
+    if (isClaimed && event.StartNewCollectAct()) EnumEvent::Dispatch(EventDefine::CollectStartNewAct);
     if (!event.IsInCollectAct() || event.IsEndCollectAct()) return;
     run.CollectItem = event.IsTomato() ? PropID::Tomato : PropID::Juice;
 }

@@ -82,7 +82,8 @@ void CollectHome::PlayCollectStartView(Action done) {
     CollectActModule& event = CollectEvent();
     const bool wasComplete = event.IsEndCollectAct();
     if (!wasComplete) LogHelp::LogDebug(LogLabel::Collect, "PlayCollectStartView!!!!");
-    if (!event.StartNewCollectAct()) return done();
+    // The bar asks every second, at times before the home task has claimed the items of the last period.
+    if (event.CacheNum > 0 || !event.StartNewCollectAct()) return done();
     if (wasComplete) {
         StartAfterComplete();
     } else if (User().Level == event.OpenLevel()) {

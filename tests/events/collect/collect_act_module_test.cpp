@@ -50,6 +50,7 @@ TEST_F(Collecting, NextPeriodWaitsUntilPendingItemsAreClaimed) {
     EXPECT_TRUE(CollectEvent().IsInCollectAct());
     SetNow(CollectEvent().PeriodsEndTime + 1);
     EXPECT_FALSE(CollectEvent().StartNewCollectAct());
+    EXPECT_TRUE(Logged("CollectAct award not claimed"));
     CollectEvent().ClaimCache();
     CollectEvent().ClaimCache();
     EXPECT_EQ(CollectEvent().CollectNum, 60);
