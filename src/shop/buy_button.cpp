@@ -118,7 +118,8 @@ void PresentLatePurchases(const std::vector<const ShopBase*>& products) {
         EnumEventIntParam::Dispatch(EventDefine::PropAdd, int(PropID::Gold));
         for (const Reward& item : product->Rewards) EnumEventIntParam::Dispatch(EventDefine::PropAdd, int(item.id));
     }
-    if (Cache.IsGameScene() && NoShownController::Instance().IsHavePiggy) UIMgr::Instance->Run(BreakBankInLevel());
+    const bool isInLevel = Cache.IsGameScene() && UIMgr::Instance;  // not between two scenes
+    if (isInLevel && NoShownController::Instance().IsHavePiggy) UIMgr::Instance->Run(BreakBankInLevel());
 }
 
 void BuyButton::Sell(IAPProductID product, TAPayScene scene) {
