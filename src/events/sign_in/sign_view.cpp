@@ -28,7 +28,10 @@ constexpr float ServerTimeout = 20;  // seconds
 // The day to sign, or the one that was signed today.
 int CalcSignDayIndex() {
     const UserModule& user = User();
-    const bool signedYesterday = user.SignDayTime + UtcTimeUtil::DaySecond == user.GetTodayZeroByZone();
+    // Without the server time nobody knows when yesterday was, but the streak that it belongs to still stands.
+    const bool signedYesterday = VLDateOnline::IsUpdated()
+                                     ? user.SignDayTime + UtcTimeUtil::DaySecond == user.GetTodayZeroByZone()
+                                     : !HasSignedToday();
     return signedYesterday && user.SignNum != LastSignDay ? user.SignNum + 1 : std::max(user.SignNum, 1);
 }
 
