@@ -2,7 +2,7 @@
 
 # Asked for help, each prints the comment at its top, without building anything.
 if [[ " $* " = *' --help '* || " $* " = *' -h '* ]]; then
-    sed -n '2,${/^#/!q; s/^# //p}' "$(basename "$(readlink -f "$0")")"
+    sed -n '2,${/^#/!q; s/^# //p}' "$script"
     exit
 fi
 
