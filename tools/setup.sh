@@ -1,4 +1,5 @@
-# Shared by ./play, ./test and ./drive: installs missing packages, builds and bakes. Source it from the project's root.
+# Shared by ./play, ./test and ./drive: installs missing packages, builds and bakes. Source it from the project's root,
+# with the caller's path in $script.
 
 # Asked for help, each prints the comment at its top, without building anything.
 if [[ " $* " = *' --help '* || " $* " = *' -h '* ]]; then

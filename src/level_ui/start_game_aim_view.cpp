@@ -28,8 +28,8 @@ public:
         _title->SetKey(key);
         _tip->SetKey(key + "_target");
         LevelController::ShowTarget(*_target.Get());
-        // the ribbon says it already: the picture may fill the place of the line below it, too
-        if (_target->node->Find("title")->IsOn()) _target->node->SetScale(1.25F);
+        // Other popups show the goal's name below the picture. Here it is on the ribbon, so the picture is larger.
+        if (_target->node->Find("title")->IsOn()) _target->node->SetScale(1.25f);
         SoundBase::Play("game_show_goal");
         GameDataMgr::Instance().OnPlay();
         _isShown = true;
