@@ -55,6 +55,10 @@ await Promise.all(
         done({error, stdout, stderr}),
       ),
     );
+    if (name === 'format' && error?.code === 'ENOENT') {
+      console.log(`skipped: the format check, as ${program} is not installed`); // other versions format otherwise
+      return;
+    }
     if (error) {
       console.log(`${stdout}${stderr}`.trim() || `${name}: ${error.message}`);
       process.exitCode = 1;

@@ -25,6 +25,7 @@ runTests() {
         wait "${shard[i]}" || code=$?
         good=$(grep -c '^\[       OK ' "$logs/$i") || true
         bad=$(grep -c '^\[  FAILED  \].*ms)$' "$logs/$i") || true
+        grep '^skipped: ' "$logs/$i" || true
         failures "$logs/$i"
         if [ $code != 0 ] && [ "$bad" = 0 ]; then # it crashed, or failed outside a test
             bad=1

@@ -41,12 +41,13 @@ nlohmann-json3-dev        hasHeader nlohmann/json_fwd.hpp
 '
 NEEDED_TO_TEST='
 python3                   atLeast 3.9 python3 --version
-clang-format-14           atLeast 14 clang-format-14 --version
+git                       atLeast 2 git --version
 libgtest-dev              pkg-config --exists gtest
 libbenchmark-dev          pkg-config --exists benchmark
 '
-# These only speed up builds: they are installed along with missing packages, but never required.
-OPTIONAL='mold ccache'
+# Installed along with missing packages, but never required
+OPTIONAL='mold ccache'                           # speed up builds
+OPTIONAL_TO_TEST='?exact-name(clang-format-14)'  # for the format check; a pattern, as newer releases lack this package
 
 say() { printf '\033[1m== %s\033[0m\n' "$*"; }
 
@@ -78,7 +79,7 @@ installMissing() {
         "${asRoot[@]}" apt-get update -q &&
         "${asRoot[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -q --no-install-recommends \
             $packages $OPTIONAL || {
-        echo "Please install these Debian 12 packages, or their equivalents, and try again: $packages" >&2
+        echo "Please install these Debian packages, or their equivalents, and try again: $packages" >&2
         exit 1
     }
     hash -r
@@ -94,7 +95,7 @@ build() {
     local preset=$1 folder=build-$1 needed=$NEEDED_TO_PLAY quiet=()
     shift
     [ "$preset" != develop ] || folder=build
-    [ "$preset" = play ] || needed+=$NEEDED_TO_TEST
+    [ "$preset" = play ] || needed+=$NEEDED_TO_TEST OPTIONAL+=" $OPTIONAL_TO_TEST"
     [ -t 1 ] || quiet=(--quiet)
     mkdir -p "$folder" 2> /dev/null && [ -w "$folder" ] || { echo "can't write to $PWD" >&2 && exit 1; }
     # The project was moved or copied: what CMake knows leads to the old place.

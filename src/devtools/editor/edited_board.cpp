@@ -96,7 +96,7 @@ void EditedCell::RemoveOuter() {
 
 void EditedCell::RemoveAllElement() {
     if (Empty()) return ClearElement();
-    Ids.resize(1);
+    Ids.erase(Ids.begin() + 1, Ids.end());
 }
 
 // --- The board

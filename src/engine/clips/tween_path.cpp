@@ -41,7 +41,7 @@ private:
             for (Point& point : _points) point += from;
         }
         if (_kind == Kind::Curve) {
-            _pieces = {{from, _points[1], _points[2], _points[0]}};
+            _pieces.assign(1, {from, _points[1], _points[2], _points[0]});
         } else {
             std::vector<Point> all = {from};
             // Skip points at the start position.

@@ -86,7 +86,7 @@ void LoadTables(benchmark::State& state) {
     const LongTimePlayer player;
     for (auto _ : state) {
         ConfigMgr::Free();
-        (benchmark::DoNotOptimize(ConfigMgr::Get<Tables>()), ...);
+        (ConfigMgr::Get<Tables>(), ...);
     }
 }
 BENCHMARK(LoadTables<PropConf, GlobalConf, AreaConf, ShopConf, SignAwardConf, MedalConf, TreasureGiftConf,
