@@ -92,12 +92,17 @@ installMissing() {
 
 # build PRESET [TARGET...]: see CMakePresets.json
 build() {
-    local preset=$1 folder=build-$1 needed=$NEEDED_TO_PLAY quiet=()
+    local preset=$1 folder=build-$1 needed=$NEEDED_TO_PLAY quiet=() lock
     shift
     [ "$preset" != develop ] || folder=build
     [ "$preset" = play ] || needed+=$NEEDED_TO_TEST OPTIONAL+=" $OPTIONAL_TO_TEST"
     [ -t 1 ] || quiet=(--quiet)
     mkdir -p "$folder" 2> /dev/null && [ -w "$folder" ] || { echo "can't write to $PWD" >&2 && exit 1; }
+    # One build at a time. Two would write the same precompiled header, and ccache would then give the broken one to
+    # every later build, whose compilers take all memory.
+    exec {lock}< .
+    flock --nonblock $lock || { say "waiting for another build of this project" && flock $lock; } ||
+        true # some network drives have no locks
     # The project was moved or copied: what CMake knows leads to the old place.
     if [ -e "$folder/CMakeCache.txt" ] &&
         ! grep -qxF "CMAKE_HOME_DIRECTORY:INTERNAL=$(pwd -P)" "$folder/CMakeCache.txt"; then
@@ -111,4 +116,5 @@ build() {
         touch "$folder/set-up"
     fi
     ninja -C "$folder" "${quiet[@]}" "$@" || { rm "$folder/set-up" && false; }
+    exec {lock}<&- # or the started program would keep the lock
 }

@@ -25,7 +25,7 @@ std::string SupportCode() {
 }  // namespace
 
 void InstallServices() {
-    // To use a real service, replace its stand-in here. services/sdk/README.md lists the interfaces.
+    // The stand-ins. services/sdk/README.md tells how to use a real service.
     MakeSdk<AdmobSdk> = MakeLocalAdmob;
     MakeSdk<IronSourcePlugin> = MakeLocalIronSource;
     MakeSdk<ConsentPlatform> = MakeLocalConsentPlatform;

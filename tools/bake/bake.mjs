@@ -78,6 +78,8 @@ const installPackages = () => {
   if (fs.lstatSync(folder, {throwIfNoEntry: false})?.isSymbolicLink())
     throw Error('node_modules is a link, and npm would empty the folder that it leads to: replace it by a copy');
   console.log('installing the packages of the baker');
+  // Ctrl+C ends this only after npm, which first clears the folder: the next build would get in its way.
+  process.once('SIGINT', () => process.exit(1));
   execFileSync('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], {cwd: ROOT, stdio: 'inherit'});
 };
 

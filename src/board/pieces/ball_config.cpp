@@ -29,7 +29,11 @@ const char* MissingData(const BallConfig& config) {
 }  // namespace
 
 void BallConfMgr::Init() {
-    if (!IsInited()) Init(ParseJson(ReadAsset("BallConfig.json").value_or("")));
+    if (IsInited()) return;
+    std::string error;
+    const Value table = ParseJson(ReadAsset("BallConfig.json").value_or(""), &error);
+    if (!error.empty()) LogError("BallConfig.json: {}", error);
+    Init(table);
 }
 
 void BallConfMgr::Init(const Value& table) {
