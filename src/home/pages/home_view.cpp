@@ -86,7 +86,7 @@ bool HomeView::IsMoving() const {
 }
 
 bool HomeView::IsBusy() const {
-    const bool hasPopup = UIMgr::Instance && UIMgr::Instance->HasPopView();
+    const bool hasPopup = UIMgr::Instance && (UIMgr::Instance->HasPopView() || UIMgr::Instance->IsStarting());
     return IsMoving() || IsBlocked(Input::Buttons) || hasPopup || !MainTaskController::IsCompletedAllTasks();
 }
 

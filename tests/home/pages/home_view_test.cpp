@@ -8,6 +8,7 @@
 #include "home/room/area_module.h"
 #include "inventory/prop_module.h"
 #include "ui/input_block.h"
+#include "ui/main_task_controller.h"
 #include "ui/popups/ui_mgr.h"
 
 namespace {
@@ -71,6 +72,23 @@ TEST_F(HomeViewTest, TheUiSlidesOutAndBackIn) {
     EXPECT_FALSE(IsBlocked(Input::Buttons));
     EXPECT_EQ(trace, "popup back completed once completed ");
     for (size_t i = 0; i < parts.size(); i++) EXPECT_EQ(parts[i]->Position(), rest[i]);
+}
+
+struct FirstFrame final : Component {
+    void OnFrame() override {
+        if (!HomeView::Instance || MainTaskController::Instance) return;
+        isSeen = true;
+        wasIdle |= HomeView::Instance->IsIdle();
+    }
+    bool isSeen = false, wasIdle = false;
+};
+
+TEST_F(HomeViewTest, NothingMayOpenByItselfBeforeTheHomeTasksAreQueued) {
+    const Ref<FirstFrame> first = World::Scene()->Add<FirstFrame>();
+    World::Scene()->Add<UIMgr>()->fields.isMainView = true;
+    Play(0.1);
+    EXPECT_TRUE(first->isSeen);
+    EXPECT_FALSE(first->wasIdle);
 }
 
 TEST_F(HomeViewTest, IconsReturnBelowACollectBarThatAppearedMeanwhile) {
