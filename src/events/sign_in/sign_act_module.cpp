@@ -72,11 +72,11 @@ std::vector<Prop> SignActModule::GetSignAwardList(int day) {
 
 bool SignActModule::RefreshSignAward() {
     auto& user = User();
+    // Only the server time ends a streak: the device's clock may be wrong, and its day begins at another time.
+    if (!VLDateOnline::IsUpdated() && user.RefreshSignTime > 0) return false;
     const int64_t today = user.GetTodayZeroByZone();
     if (user.SignDayTime >= today || user.RefreshSignTime >= today) return false;
-    // Without the server time, today is the device's, which may begin up to a day after that of the player's time zone.
-    const int days = VLDateOnline::IsUpdated() ? 1 : 2;
-    if (user.SignDayTime + days * DaySeconds >= today && user.SignNum != LastSignDay) return false;
+    if (user.SignDayTime + DaySeconds >= today && user.SignNum != LastSignDay) return false;
     RandomSignAward();
     user.InitRefreshSignTime();
     return true;

@@ -32,7 +32,7 @@ int CalcSignDayIndex() {
     const bool signedYesterday = VLDateOnline::IsUpdated()
                                      ? user.SignDayTime + UtcTimeUtil::DaySecond == user.GetTodayZeroByZone()
                                      : !HasSignedToday();
-    return signedYesterday && user.SignNum != LastSignDay ? user.SignNum + 1 : std::max(user.SignNum, 1);
+    return signedYesterday ? user.SignNum % LastSignDay + 1 : std::max(user.SignNum, 1);
 }
 
 class SignView final : public BaseView {

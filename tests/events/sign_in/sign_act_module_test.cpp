@@ -43,10 +43,11 @@ TEST_F(DailyGift, ClimbsForSevenDaysInARow) {
     EXPECT_FALSE(SignInDaily());  // the server time is unknown again
 }
 
-TEST_F(DailyGift, WithoutTheServerTimeADayOfGraceKeepsTheStreak) {
+TEST_F(DailyGift, OnlyTheServerTimeEndsAStreak) {
+    SignIn().RefreshSignAward();
     SignInDaily();
     Restart();
-    clock->Advance(2 * GlobalConfig::DailySecondsPerDay);
+    clock->Advance(9 * GlobalConfig::DailySecondsPerDay);
     EXPECT_FALSE(SignIn().RefreshSignAward());
     SyncServerTime();
     EXPECT_TRUE(SignIn().RefreshSignAward());
