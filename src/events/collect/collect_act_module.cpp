@@ -59,6 +59,7 @@ void CollectActModule::Validate() {
     Limit(CacheNum, 0, MaxPerLevel);
     Limit(CacheDouble, 1, 2);
     Limit(CacheDifficMul, 1, 3);
+    if (IsEndCollectAct()) CacheNum = 0;  // an update may have lowered the last total
 }
 
 const CollectAwardConf& CollectActModule::GetCollectConf(CollectType type) {

@@ -62,6 +62,10 @@ bool AdsModule::Load() {
     return isNew;
 }
 
+void AdsModule::Validate() {
+    TurnProgress = std::max(TurnProgress, 0);  // no new day resets it
+}
+
 int AdsModule::Watched(FreeVideo kind) const {
     return this->*Kinds[size_t(kind)].count;
 }

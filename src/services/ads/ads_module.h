@@ -44,6 +44,7 @@ class AdsModule : public SavedFields<AdsFields> {
 public:
     std::string GetKey() const override;
     bool Load() override;
+    void Validate() override;
     void OnANewDay() override { ResetData(); }
 
     int Watched(FreeVideo kind) const;

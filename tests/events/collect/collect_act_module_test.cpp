@@ -60,6 +60,16 @@ TEST_F(Collecting, NextPeriodWaitsUntilPendingItemsAreClaimed) {
     EXPECT_EQ(CollectEvent().GrandTotalNum, 2);
 }
 
+TEST_F(Collecting, ItemsForACompleteEventDoNotHoldUpTheNextPeriod) {
+    User().Level = CollectActModule::OpenLevel();
+    EXPECT_TRUE(CollectEvent().StartNewCollectAct());
+    CollectEvent().SaveCacheData(10, false, 1);
+    CollectEvent().CollectNum = CollectEvent().GetCurCollectConf().GetMaxTotalCollect();
+    CollectEvent().Validate();
+    SetNow(CollectEvent().PeriodsEndTime + 1);
+    EXPECT_TRUE(CollectEvent().StartNewCollectAct());
+}
+
 TEST_F(Collecting, GrantsAndReportsEveryCompletedStage) {
     SetTable<CollectAwardConf>(R"({
         "1": {"TotalCollect": 40, "Reward": [1, 40]},
