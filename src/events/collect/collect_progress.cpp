@@ -15,6 +15,7 @@
 #include "foundation/saves/user_module.h"
 #include "home/pages/home_view.h"
 #include "rewards/effect_mgr.h"
+#include "rewards/got_rewards_effect.h"
 #include "rewards/open_gift_view.h"
 #include "rewards/rewards_all_show_view.h"
 #include "rewards/rewards_tip.h"
@@ -238,13 +239,15 @@ Routine CollectProgress::PayOne(int target) {
     co_await ShowRewardPopup();
     Claim();  // in case the popup was closed from elsewhere
     Log("FinishUpdateCollect");
-    if (CollectEvent().IsEndCollectAct()) {
+    const InputBlock block = Block(Input::Touches);
+    const bool isEnd = CollectEvent().IsEndCollectAct();
+    if (isEnd) {
         Log("_targetLevel > _collectAwardConf.CollectConf.Count!!!!");
         Log("MaxLevel!!!!! CurLevel: {}", _curLevel + 1);
         HomeView::Instance->HideCollectProgress(true);
-        co_return;
     }
-    const InputBlock block = Block(Input::Touches);
+    co_await Until([] { return !AreRewardsFlying(); });  // the next reward or popup would come in over them
+    if (isEnd) co_return;
     Log("ShowRewardJumpIn!!!!");
     SetCollectNum(_curCollectNum);
     co_await ShowRewardJumpIn();

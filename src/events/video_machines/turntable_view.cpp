@@ -19,6 +19,8 @@
 #include "home/arrival/home_task.h"
 #include "rewards/area_effect.h"
 #include "rewards/effect_mgr.h"
+#include "rewards/got_rewards_effect.h"
+#include "rewards/open_gift_view.h"
 #include "rewards/prop_view.h"
 #include "rewards/rewards_view.h"
 #include "services/ads/ads_mgr.h"
@@ -103,7 +105,7 @@ private:
         Ads().SetTurnTime();  // the cooldown starts here
         _adsBtn->OnResetStatus();
         co_await ShowRewardPanel();
-        if (_prize.id == PropID::Gold) FlyGold();
+        if (_prize.id == PropID::Gold) FlyGold({0, 0}, _prize.num);
         _wedge->SetOn(false);
         co_await TurnTableCallBack();
     }
@@ -114,6 +116,7 @@ private:
         co_await FlyStar(bar);
         FillBar(bar, 0, 1);
         co_await Seconds(BarTime);
+        co_await Until([] { return !AreRewardsFlying(); });  // the gift's curtain would hide the last coins
         JudgeGetSuperGift();
     }
 
@@ -181,14 +184,13 @@ private:
         co_await collected.Wait();
     }
 
-    void FlyGold() {
+    void FlyGold(Point start, int amount) {
         const Ref<Node> icon = Counter()->IconGo();
         const FlyTarget atRest = {icon, icon->WorldPosition() - Point{_topNode->At().x / 100, 0}};
         SlideCounter(true);
-        AreaEffect::Instance->GoldEffectPopUITurnTable({0, 0}, atRest, _prize.num).Then(this, [this] {
-            SlideCounter(false).Delay(0.6);
-        });
-        UpdateCounters(_prize.id);  // the home's, too
+        const Tween coins = AreaEffect::Instance->GoldEffectPopUITurnTable(start, atRest, amount);
+        EffectMgr::BlockDuring(Input::Touches, coins).Then(this, [this] { SlideCounter(false).Delay(0.6); });
+        UpdateCounters(PropID::Gold);  // the home's, too
     }
 
     // --- Progress to the five-spin gift
@@ -225,7 +227,14 @@ private:
     }
 
     void PopGift() {
-        UIMgr::Instance->PopView("TurntableGift", PopType::Overlay, PopupStyle::None);
+        const auto gift = UIMgr::Instance->Open<OpenGiftView>("TurntableGift", PopType::Overlay, PopupStyle::None);
+        if (gift) {
+            const auto fly = [this, coins = gift->node->Find("GiftBox/OutNode/1")] {
+                if (!node->IsActive()) return UpdateCounters(PropID::Gold);  // another popup replaced both
+                FlyGold(coins ? coins->WorldPosition() : Point(), TurntableGiftRewards[0].count);
+            };
+            gift->OnReceivedRewards.Add({this, fly});
+        }
         const Tween draining = Sequence(this);
         for (int i = Bars - 1; i >= 0; i--) draining.Append(FillBar(i, 1, 0));
     }
