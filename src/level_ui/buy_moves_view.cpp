@@ -5,6 +5,7 @@
 #include "engine/clips/clip_player.h"
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
+#include "engine/scene/world.h"
 #include "engine/text/text.h"
 #include "foundation/analytics/ta_manager.h"
 #include "foundation/saves/runtime_data.h"
@@ -15,6 +16,7 @@
 #include "level_ui/play_on_video.h"
 #include "level_ui/ready_panel.h"
 #include "rewards/pay_gold.h"
+#include "scenes/loading_mgr.h"
 #include "services/ads/ads_module.h"
 #include "services/ads/watch_ads_btn.h"
 #include "ui/input_block.h"
@@ -221,19 +223,16 @@ public:
     void OnWatchCompleted() override {
         AdsModule& counters = Ads();
         WatchAdsBtn::OnWatchCompleted();
-        if (!MainGame::Instance) return ShowView(true);
-        // Two videos were watched before the first reward arrived and opened the next tiers: this is one of them.
-        const Ref<BaseView> top = UIMgr::Instance->GetTopView();
-        if (top && top->node->Name() == "ExtraMoves") return top->node->GetBelow<WatchAdsBtn>()->OnWatchCompleted();
         // A reward that arrives after the player has given up must not revive the lost level.
         const Ref<BuyMovesView> view = node->GetAbove<BuyMovesView>();
-        if (!view->IsOnStack() || view->HasGivenUp()) return ShowView(true);
+        if (!MainGame::Instance || view->HasGivenUp() || LoadingMgr::HasLeft(World::Scene())) return ShowView(true);
         GameDataMgr::Instance().UseAdsAddMove = true;
-        counters.Count(FreeVideo::PlayOn);
         const bool hasMore = counters.HasPlayOnMoreNum();
         TAManager::VideoAdCompleted({hasMore ? TAVideoAdScene::OutOfMoves_1 : TAVideoAdScene::OutOfMoves,
                                      counters.Watched(FreeVideo::FiveMoves)});
         counters.Count(FreeVideo::FiveMoves);
+        if (!view->IsOnStack()) return AddLateBalls(PlayOnBalls(1));
+        counters.Count(FreeVideo::PlayOn);
         if (!hasMore) return OnBuySucess(*view);
         UIMgr::Instance->Run(OfferMore(view));
     }

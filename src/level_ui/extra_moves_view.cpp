@@ -111,7 +111,10 @@ public:
 
     void OnWatchCompleted() override {
         const Ref<ExtraMovesViews> view = node->GetAbove<ExtraMovesViews>();
-        if (!view->IsOnStack()) return WatchAdsBtn::OnWatchCompleted();  // too late: the player has played on
+        if (!view->IsOnStack()) {
+            AddLateBalls(PlayOnBalls(2) - PlayOnBalls(1));
+            return WatchAdsBtn::OnWatchCompleted();
+        }
         AdsModule& counters = Ads();
         counters.Count(FreeVideo::PlayOn);
         view->StartShowRewards();

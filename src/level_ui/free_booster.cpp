@@ -41,21 +41,9 @@ public:
     }
 
     void OnWatchCompleted() override {
-        // A reward that arrives after the player has left the popup must not start a level.
-        if (!Page()->IsOnStack()) return WatchAdsBtn::OnWatchCompleted();
         Page()->AllowRaycast();
-        // A late reward must not start the level a second time. Uncounted, the video can be watched again.
-        if (LoadingMgr::HasLeft(_scene)) return WatchAdsBtn::OnWatchCompleted();
-        CountVideo(TAVideoAdScene::LevelBooster);
         WatchAdsBtn::OnWatchCompleted();
-        const PropID free = DrawBooster(_chosen);
-        _chosen.push_back(free);
-        if (!ReadyNextLevel(_chosen, free)) return;
-        const auto draw = UIMgr::Instance->Open<FreeRewardsView>("FreeRewardView", PopType::Overlay, PopupStyle::None);
-        if (!draw) return LoadingMgr::LoadGame();
-        HideFreePropShow();
-        draw->SetFreePropID(free);
-        draw->SetCallBack({this, &LvReadyAdsStart::ResumeFreePropShow});
+        if (!HasLeft()) UIMgr::Instance->Run(DrawWhenOnTop(this));
     }
     void OnWatchCancel() override {
         Page()->AllowRaycast();
@@ -68,6 +56,30 @@ public:
 
 private:
     Ref<BaseView> Page() const { return node->GetAbove<BaseView>(); }
+
+    // A late reward must not start a level that the player has left or started meanwhile. Uncounted, the video can be
+    // watched again.
+    bool HasLeft() const { return !Page()->IsOnStack() || LoadingMgr::HasLeft(_scene); }
+
+    bool IsOnTop() const { return UIMgr::Instance->GetTopView() == Page() && !Page()->IsFreeze(); }
+
+    // A late reward may find the popup covered by the shop, or on its way back.
+    static Routine DrawWhenOnTop(Ref<LvReadyAdsStart> self) {
+        co_await Until([self] { return !self || self->HasLeft() || self->IsOnTop(); });
+        if (self && !self->HasLeft()) self->Draw();
+    }
+
+    void Draw() {
+        CountVideo(TAVideoAdScene::LevelBooster);
+        const PropID free = DrawBooster(_chosen);
+        _chosen.push_back(free);
+        if (!ReadyNextLevel(_chosen, free)) return;
+        const auto draw = UIMgr::Instance->Open<FreeRewardsView>("FreeRewardView", PopType::Overlay, PopupStyle::None);
+        if (!draw) return LoadingMgr::LoadGame();
+        HideFreePropShow();
+        draw->SetFreePropID(free);
+        draw->SetCallBack({this, &LvReadyAdsStart::ResumeFreePropShow});
+    }
     void HideFreePropShow() {
         _preview->SetOn(false);
         Fade(Page()->node, 0, 0.2);  // its ribbon would show behind that of the draw

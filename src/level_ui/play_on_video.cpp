@@ -7,12 +7,23 @@
 #include "level/run/game_data_mgr.h"
 #include "services/ads/ads_mgr.h"
 #include "services/ads/ads_module.h"
+#include "shooting/born_box_ctrl.h"
+#include "shooting/born_box_mgr.h"
 #include "ui/popups/ui_mgr.h"
 
 namespace {
 
 void PlayEnergyReward() {
     MainGame::Instance->BottomGameTf()->Get<BottomGameCtrl>()->PlayRandEneryByPos({1.5f, 0});
+}
+
+// They come as those of a clock ball do.
+Routine AddWhilePlaying(int balls) {
+    co_await Until([] { return GameTypeMgr::Instance().StateIsPlayGame(); });
+    BornBoxMgr& supply = BornBoxMgr::Instance();
+    const int before = supply.GetRemainNum(), now = supply.AddBalls(balls);
+    BornBoxCtrl::Instance->UpdateEmitterBall(now, before, true);
+    BornBoxCtrl::Instance->UpdateBallCount(now, true);
 }
 
 }  // namespace
@@ -36,6 +47,10 @@ bool WatchAdsPlayOnHelper::IsMaxEnergy() {
 int PlayOnBalls(int videos) {
     const int balls = videos < 2 ? 3 : videos > 2 && WatchAdsPlayOnHelper::IsMaxEnergy() ? 6 : 5;
     return balls + (Ads().IsOldPlayerPlayOn() ? 2 : 0);
+}
+
+void AddLateBalls(int balls) {
+    if (MainGame::Instance) MainGame::Instance->Run(AddWhilePlaying(balls));
 }
 
 void OnBuySucess(BaseView& offer) {

@@ -1,5 +1,7 @@
 #include "shop/buy_button.h"
 
+#include <algorithm>
+
 #include "board/game_type.h"
 #include "core/event_bus.h"
 #include "core/log_help.h"
@@ -71,15 +73,24 @@ void OpenSuccess(PopType type) {
     UIMgr::Instance->PopView("RechargeSuccessView", type, PopupStyle::Bounce);
 }
 
-Routine OpenSuccessWhenIdle() {
-    co_await Until([] { return HomeView::Instance->IsIdle(); });
-    if (!NoShownController::Instance().IsEmpty()) OpenSuccess(PopType::CloseAll);
+// An open offer of the same pack would sell it again, so it presents the purchases as its own.
+bool ArePresentedByOffer(const std::vector<const ShopBase*>& products) {
+    if (!UIMgr::Instance->HasPopView() || !UIMgr::Instance->CanCoverTopView()) return false;
+    return std::ranges::any_of(UIMgr::Instance->GetTopView()->node->GetAllBelow<BuyButton>(),
+                               [&](const Ref<BuyButton>& button) { return button->PresentIfSold(products); });
 }
 
-// A bought bank pays its coins only when it breaks open, and the player may need them to play on. While the board is
-// being played it waits for the home.
-Routine BreakBankInLevel() {
+Routine PresentAtHome(std::vector<const ShopBase*> products) {
+    const NoShownController& pending = NoShownController::Instance();
+    co_await Until([&] { return pending.IsEmpty() || HomeView::Instance->IsIdle() || ArePresentedByOffer(products); });
+    if (!pending.IsEmpty() && HomeView::Instance->IsIdle()) OpenSuccess(PopType::CloseAll);
+}
+
+Routine PresentInLevel(std::vector<const ShopBase*> products) {
     co_await Until([] { return UIMgr::Instance->CanCoverTopView(); });
+    if (ArePresentedByOffer(products)) co_return;
+    // A bought bank pays its coins only when it breaks open, and the player may need them to play on. While the board
+    // is being played it waits for the home.
     const bool isWon = GameTypeMgr::Instance().GameState() == GameState::GameVictory;
     if (isWon || !UIMgr::Instance->HasPopView() || !NoShownController::Instance().IsHavePiggy) co_return;
     UIMgr::Instance->SavePopStack();
@@ -111,15 +122,19 @@ const RegisterMainTask MainTaskLatePurchases({.TaskType = EMainTaskType::PiggyNo
 void PresentLatePurchases(const std::vector<const ShopBase*>& products) {
     if (HomeView::Instance) {
         // If this is cancelled by a level, a home task presents the purchases.
-        UIMgr::Instance->Run(OpenSuccessWhenIdle());
+        UIMgr::Instance->Run(PresentAtHome(products));
         return;
     }
+    // An offer that is still open presents them as its own; it would sell the same pack again.
+    PurchaseOutcome outcome = {VLIAPErrorCode::None};
+    if (UIMgr::Instance && UIMgr::Instance->HasPopView()) OutcomeSubscribers(outcome);
+    if (outcome.isShown) return;
     for (const ShopBase* product : products) {
         EnumEventIntParam::Dispatch(EventDefine::PropAdd, int(PropID::Gold));
         for (const Reward& item : product->Rewards) EnumEventIntParam::Dispatch(EventDefine::PropAdd, int(item.id));
     }
     const bool isInLevel = Cache.IsGameScene() && UIMgr::Instance;  // not between two scenes
-    if (isInLevel && NoShownController::Instance().IsHavePiggy) UIMgr::Instance->Run(BreakBankInLevel());
+    if (isInLevel) UIMgr::Instance->Run(PresentInLevel(products));
 }
 
 void BuyButton::Sell(IAPProductID product, TAPayScene scene) {
@@ -218,6 +233,12 @@ void BuyButton::OnOutcome(PurchaseOutcome& outcome) {
     PurchaseFailed(fields.seller, outcome.code);
 }
 
+bool BuyButton::PresentIfSold(const std::vector<const ShopBase*>& products) {
+    if (!node->IsActive() || !std::ranges::count(products, fields.product, &ShopBase::ID)) return false;
+    PurchaseCompleted();
+    return true;
+}
+
 // In a level, the popup that the player came from returns after the rewards. A cake pack continues the level instead.
 void BuyButton::PurchaseCompleted() {
     const Seller seller = fields.seller;
@@ -229,7 +250,7 @@ void BuyButton::PurchaseCompleted() {
     } else if (isInLevel) {
         ui.CloseTopView(false);
     }
-    OpenSuccess(isInLevel && !NoShownController::Instance().IsHaveCake ? PopType::HideParent : PopType::CloseAll);
+    OpenSuccess(isInLevel && !NoShownController::Instance().CanPlayOn() ? PopType::HideParent : PopType::CloseAll);
     if (const char* name = RulesOf(seller).completed) {
         LogHelp::LogDebug(LogLabel::System, "{}.PurchaseCompleted!!!", name);
     }

@@ -31,6 +31,8 @@ public:
     void Sell(IAPProductID product, TAPayScene scene = {});
     void UpdatePrice();
     void CleanIAP();  // stops listening for prices and outcomes
+    // Opens the success popup if its own product is among these. Returns whether it did.
+    bool PresentIfSold(const std::vector<const ShopBase*>& products);
 
     void OnEnable() override;
     void OnStart() override;
@@ -47,7 +49,8 @@ private:
     int64_t _cdTime = 0;  // Unix seconds of the last accepted click
 };
 
-// For granted purchases that no offer on the screen presents: it was closed, or the store approved them later. At home
-// the success popup opens as soon as nothing else goes on. In a level only the counters change and the popup follows at
-// home, except that a piggy bank opens it over the level's own popup.
+// For granted purchases that the tapped button didn't present: its popup was closed, or the store approved them later.
+// An open offer of the same pack presents them; in a level, any open offer does. Otherwise the success popup opens at
+// home as soon as nothing else goes on. In a level only the counters change and the popup follows at home, except that
+// a piggy bank opens it over the level's own popup.
 void PresentLatePurchases(const std::vector<const ShopBase*>& products);

@@ -89,6 +89,11 @@ public:
         UIMgr::Instance->CloseView(*this);  // it may be outside the view stack
     }
 
+    // Another popup or a level may replace it before the coins are collected.
+    void OnBeforeRecycle() override {
+        if (const int coins = std::exchange(_rewardCoinNum, 0)) GrantFreeCoins(coins, true);
+    }
+
 private:
     void ShowAmount() { _coins->Get<Text>()->SetText(std::to_string(GetFreeCoinNum())); }
 

@@ -13,6 +13,7 @@
 #include "home/wardrobe/rewards_and_clothes_view.h"
 #include "inventory/prop_classify.h"
 #include "level/main_game.h"
+#include "level/run/game_data_mgr.h"
 #include "rewards/got_rewards_effect.h"
 #include "rewards/rewards_all_show_view.h"
 #include "shop/cake_pack_module.h"
@@ -72,6 +73,11 @@ void NoShownController::PushCake() {
     CakePack().CloseCakePack();
 }
 
+bool NoShownController::CanPlayOn() const {
+    return IsHaveCake && Cache.IsGameScene() && GameTypeMgr::Instance().GameState() == GameState::GameFail &&
+           GameDataMgr::Instance().Report.EndStatus == TALevelEndStatus::Unknow;
+}
+
 void NoShownController::PushSecondPack(IAPProductID product, int outfit) {
     const int season = int(product) / 100;  // Christmas 7xx, New Year 8xx, Valentine 9xx
     _secondPacks[season] = {product, outfit};
@@ -84,7 +90,7 @@ bool NoShownController::IsEmpty() const {
 void NoShownController::RunTasks() {
     if (IsHaveNormalReward()) {
         ShowNormal();
-    } else if (std::exchange(IsHaveCake, false)) {
+    } else if (IsHaveCake) {
         ShowCake();
     } else if (std::exchange(IsHaveGoldPass, false)) {
         ShowInPopup(ShowGoldPass);
@@ -113,7 +119,8 @@ void NoShownController::ShowNormal() {
 }
 
 void NoShownController::ShowCake() {
-    const bool playsOn = Cache.IsGameScene() && GameTypeMgr::Instance().GameState() == GameState::GameFail;
+    const bool playsOn = CanPlayOn();
+    IsHaveCake = false;
     if (playsOn) {
         UIMgr::Instance->ClearAllViewStack();
         MainGame::Instance->PlayOn(PlayOnBalls, {this, &NoShownController::RunTasks});

@@ -27,6 +27,7 @@ public:
 
     int IAPCoins = 0;
     bool IsHavePiggy = false, IsHaveCake = false, IsHaveGoldPass = false;  // cleared when its animation starts
+    bool CanPlayOn() const;  // a cake pack was bought, and the player hasn't given up the lost level
     bool IsHaveNormalReward() const { return IAPCoins > 0 || !_iapProps.empty(); }
     bool IsEmpty() const;
 

@@ -79,7 +79,8 @@ void Store::OnPrices(std::optional<PurchaseService::Prices> prices) {
 }
 
 void Store::Buy(const ShopBase& product, TAPayScene scene, Callback callback) {
-    if (std::exchange(_isBuying, true)) return;
+    if (_buying) return;
+    _buying = &product;
     _callback = std::move(callback);
     _service->Buy(product.ProductID, PriceText(product), PrintJson(WriteRecord(MakePayRecord(product, scene))),
                   OnMainThread(this, &Store::OnPurchaseResult));
@@ -87,13 +88,13 @@ void Store::Buy(const ShopBase& product, TAPayScene scene, Callback callback) {
 
 void Store::OnPurchaseResult(VLIAPErrorCode code) {
     const std::vector<const ShopBase*> granted = DeliverOrders();
-    _isBuying = false;
+    if (std::ranges::count(granted, std::exchange(_buying, nullptr))) code = VLIAPErrorCode::None;
     const bool isPresented = std::exchange(_callback, {})(code);
     if (!isPresented && !granted.empty()) PresentLatePurchases(granted);
 }
 
 void Store::OnPause(bool isPaused) {
-    if (isPaused || _isBuying) return;  // a running purchase delivers its order when it ends
+    if (isPaused || _buying) return;  // a running purchase delivers its order when it ends
     const std::vector<const ShopBase*> granted = DeliverOrders();
     if (!granted.empty()) PresentLatePurchases(granted);
 }

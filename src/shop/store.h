@@ -23,8 +23,8 @@ public:
     bool HasPrices() const { return _prices.has_value(); }
     Listeners<> OnPricesReceived;
 
-    // On success the product is granted before `callback` gets `None`. A call during another purchase is ignored, and
-    // its callback is never called.
+    // On success the product is granted before `callback` gets `None`, which it also gets if this attempt failed but an
+    // earlier one was approved meanwhile. A call during another purchase is ignored, and its callback is never called.
     void Buy(const ShopBase& product, TAPayScene scene, Callback callback);
     // Grants the paid orders, saves, then consumes them. Returns the products that it granted.
     std::vector<const ShopBase*> DeliverOrders();
@@ -38,5 +38,6 @@ private:
     std::unique_ptr<PurchaseService> _service;
     std::optional<PurchaseService::Prices> _prices;
     Callback _callback;
-    bool _isFetching = false, _isBuying = false;
+    const ShopBase* _buying = nullptr;  // null while no purchase runs
+    bool _isFetching = false;
 };

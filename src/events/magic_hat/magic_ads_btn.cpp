@@ -7,7 +7,7 @@
 
 namespace {
 
-// Here Loading means that the server time is missing, and NoAds that no ad is ready.
+// Here Loading means that the server time is missing, and NoAds that no ad can be started yet.
 class MagicAdsBtn final : public WatchAdsBtn {
 public:
     MagicAdsBtn() : WatchAdsBtn(FreeVideo::MagicHat) {}
@@ -40,7 +40,7 @@ public:
 private:
     WatchBtnStatus GetStatus() const override {
         if (!VLDateOnline::IsUpdated() && !VLDateOnline::IsUpdating()) return WatchBtnStatus::Loading;
-        if (!AdsMgr::Instance().IsVideoReady()) return WatchBtnStatus::NoAds;
+        if (!AdsMgr::Instance().CanShowAd()) return WatchBtnStatus::NoAds;
         return HasWatchNum() ? WatchBtnStatus::Normal : WatchBtnStatus::Cooldown;
     }
 

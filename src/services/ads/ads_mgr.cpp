@@ -2,6 +2,7 @@
 
 #include "core/event_bus.h"
 #include "core/log_help.h"
+#include "core/vl_thread.h"
 #include "foundation/remote_config/fire_base_helper.h"
 #include "foundation/saves/app_info.h"
 #include "foundation/saves/user_module.h"
@@ -9,6 +10,12 @@
 #include "services/ads/ad_start.h"
 #include "services/ads/ads_module.h"
 #include "ui/input_block.h"
+
+namespace {
+
+constexpr float RewardTime = 5;  // seconds after a video's close in which its reward is expected
+
+}  // namespace
 
 AdsMgr::AdsMgr() {
     AdManager& ads = AdManager::Instance();
@@ -49,6 +56,13 @@ void AdsMgr::ShowAd(Ref<IWacthAds> watcher) {
     if (AdManager::Instance().ShowVideo(true, _curWatch)) return;
     _buttons.Release();
     NotifyWatchers(&IWacthAds::OnWatchFail);
+    EndWatch(_curWatch);
+}
+
+void AdsMgr::EndWatch(std::shared_ptr<const Watch> watch) {
+    if (watch != _curWatch) return;
+    _buttons.Release();
+    _curWatch = nullptr;
     ResetStatus();
 }
 
@@ -70,10 +84,7 @@ void AdsMgr::OnVideoDidCache() {
 void AdsMgr::OnVideoCompleted(AdRewardItem& ticket) {
     const auto* shown = std::any_cast<std::shared_ptr<const Watch>>(&ticket.UserObject);
     if (!shown) return;  // a developer panel's
-    if (*shown == _curWatch) {
-        _buttons.Release();
-        _curWatch = nullptr;
-    }
+    EndWatch(*shown);
     const auto& [watcher, rewardWithoutWatcher] = **shown;
     if (!watcher && !rewardWithoutWatcher) return;
     if (ticket.IsRewarded) {
@@ -91,18 +102,19 @@ void AdsMgr::OnVideoCompleted(AdRewardItem& ticket) {
     EnumEvent::Dispatch(EventDefine::AdsCacheChange);
 }
 
-// Keeps the watcher: the reward may still come.
+// The reward may still come. Until then no button starts another video.
 void AdsMgr::OnVideoDidDismiss() {
     _buttons.Release();
-    const Ref<IWacthAds> watcher = _curWatch ? _curWatch->watcher : nullptr;
-    if (!watcher) return;
+    if (!_curWatch) return;
+    const auto watch = _curWatch;
+    VLThread::RunOnMainThread({this, [this, watch] { EndWatch(watch); }}, RewardTime);
     ResetStatus();
-    if (watcher) watcher->OnWatchCancel();
+    if (watch->watcher) watch->watcher->OnWatchCancel();
 }
 
 void AdsMgr::OnVideoShowFailed() {
     OnVideoDidDismiss();
-    _curWatch = nullptr;
+    EndWatch(_curWatch);
 }
 
 void AdsMgr::OnConsentDidObtain() {

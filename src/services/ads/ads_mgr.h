@@ -25,7 +25,9 @@ public:
 class AdsMgr : public Singleton<AdsMgr> {
 public:
     AdsMgr();
-    bool IsVideoReady() const;
+    bool IsVideoReady() const;  // one is loaded, so it may be offered
+    // Whether a button may start it now: not while the last one is shown or may still be rewarded.
+    bool CanShowAd() const { return !_curWatch && IsVideoReady(); }
     void TryPrepareVideo();
     static bool IsOpenAds();  // the player is beyond GetOpenAdLevel
     static int GetOpenAdLevel() { return 20; }
@@ -35,13 +37,13 @@ public:
     void ShowAd(Ref<IWacthAds> watcher);
 
 private:
-    // Travels with its video, as a reward may arrive while the next one is shown.
-    struct Watch {
+    struct Watch {  // travels with its video, since the reward may come after `_curWatch` was given up
         Ref<IWacthAds> watcher;
         Action rewardWithoutWatcher;
     };
 
     void NotifyWatchers(void (IWacthAds::*callback)());
+    void EndWatch(std::shared_ptr<const Watch> watch);  // does nothing if it is an earlier one
     void ResetStatus() { NotifyWatchers(&IWacthAds::OnResetStatus); }
     void OnVideoDidCache();
     void OnVideoCompleted(AdRewardItem& ticket);
@@ -50,6 +52,6 @@ private:
     void OnConsentDidObtain();
 
     std::vector<Ref<IWacthAds>> _watchers;
-    std::shared_ptr<const Watch> _curWatch;  // of the last video, until it is rewarded
+    std::shared_ptr<const Watch> _curWatch;  // of the last video, while it is shown or its reward is expected
     InputBlock _buttons;                     // while it is shown
 };

@@ -40,7 +40,7 @@ bool WatchAdsBtn::HasWatchNum() const {
 
 WatchBtnStatus WatchAdsBtn::GetStatus() const {
     if (!HasWatchNum() || TimeUtil::Now() < Ads().WaitsUntil(_kind)) return WatchBtnStatus::Cooldown;
-    return AdsMgr::Instance().IsVideoReady() ? WatchBtnStatus::Normal : WatchBtnStatus::Loading;
+    return AdsMgr::Instance().CanShowAd() ? WatchBtnStatus::Normal : WatchBtnStatus::Loading;
 }
 
 void WatchAdsBtn::OnResetStatus() {

@@ -70,9 +70,25 @@ TEST_F(VideoButton, PaysARewardThatComesAfterTheClose) {
     EXPECT_EQ(Watched(), 1);
 }
 
+TEST_F(VideoButton, WaitsForTheRewardOfTheLastVideo) {
+    SetServiceOption("ads.late", "3");
+    Watch("late");
+    PlayOn(6);
+    EXPECT_TRUE(Shows("WatchBtn-Ash/Waiting"));
+    PlayOn(2.5);
+    EXPECT_EQ(Watched(), 1);
+    EXPECT_TRUE(Shows("WatchBtn"));
+    Watch("dismissed");
+    PlayOn(5);
+    EXPECT_TRUE(Shows("WatchBtn-Ash/Waiting"));
+    PlayOn(2);
+    EXPECT_TRUE(Shows("WatchBtn")) << "none is expected any more";
+    SetServiceOption("ads.late", "");
+}
+
 TEST_F(VideoButton, EachVideoPaysTheButtonThatStartedIt) {
     const Ref<Pull> pull = Assets::Make("ui/ButtonVideo", World::Scene())->Add<Pull>();
-    SetServiceOption("ads.late", "2");
+    SetServiceOption("ads.late", "8");
     for (const int network : {1, 2}) {
         Restart();
         SetRemoteValues(Value::Map{{"ad_mediation", network}});
@@ -81,11 +97,11 @@ TEST_F(VideoButton, EachVideoPaysTheButtonThatStartedIt) {
         AdsMgr::Instance().TryPrepareVideo();
         PlayOn(4);
         Watch("late");
-        PlayOn(5.5);
+        PlayOn(10.5);
         pull->node->Find("WatchBtn")->Get<Button>()->Click();
-        PlayOn(3);
+        PlayOn(4);
         EXPECT_EQ(Watched() + Ads().GachaAdsNum, 1) << "the first reward arrives during the second video";
-        PlayOn(6);
+        PlayOn(10);
         EXPECT_EQ(Watched(), 1);
         EXPECT_EQ(Ads().GachaAdsNum, 1);
     }
