@@ -78,26 +78,19 @@ bool ReboundBall::NotSameReboundInSide(int side) const {
     return other && other->RotateDir() != RotateDir();
 }
 
-void ClockBall::InitClockState() {
-    _wasOnScreen = std::ranges::binary_search(Model().GetScreenAllBallList(), _index);
+bool ClockBall::IsOnScreen() const {
+    return std::ranges::binary_search(Model().GetScreenAllBallList(), _index);
 }
 
-// Counts down only if it is on screen now and was at the last check.
 void ClockBall::ClockBallInitative() {
-    const bool wasOnScreen = _wasOnScreen;
-    InitClockState();
-    if (!wasOnScreen || !_wasOnScreen || _bubbleState != ::BubbleState::None) return;
+    if (!_wasOnScreen || !IsOnScreen() || _bubbleState != ::BubbleState::None) return;
     if (_addNum > 0) _addNum--;
     if (_addNum > 0) return;
     Model().ReplaceBallsDic(_index, Model().CreateNewBallData(PlainBallId(Model().RandomCurScreenColor())));
 }
 
-int ClockBall::TakeLauncherBalls() {
-    return Model().IsWapeBallById(_id) && !std::exchange(_isPaid, true) ? _addNum : 0;
-}
-
-int AddSubBall::TakeLauncherBalls() {
-    if (!std::exchange(_isChangeNum, false)) return 0;
+int AddSubBall::LauncherBalls() const {
+    if (!_isChangeNum) return 0;
     return _isAdd ? _addNum : -1;
 }
 

@@ -24,19 +24,21 @@ public:
     bool NotSameReboundInSide(int side) const;  // the adjoining wall has another direction
 };
 
-// Counts down while on screen, then becomes a plain ball. If wiped earlier, the launcher gains the remaining count.
+// Counts down in every round that it begins and ends on screen, then becomes a plain ball. If it bursts earlier, the
+// launcher gains the remaining count.
 class ClockBall : public BallBase, public CountsDown, public PaysLauncher {
 public:
     bool IsCrashSkill() const override { return true; }
-    void InitClockState() override;
+    void InitClockState() override { _wasOnScreen = IsOnScreen(); }
     void ClockBallInitative() override;
     int GetCurAddNum() const { return _addNum; }
-    int TakeLauncherBalls() override;
+    int LauncherBalls() const override { return _addNum; }
 
 private:
+    bool IsOnScreen() const;
+
     int _addNum = 5;
-    bool _wasOnScreen = true;  // at the last check
-    bool _isPaid = false;
+    bool _wasOnScreen = true;  // when the round began
 };
 
 // When wiped, adds balls to the launcher or removes one.
@@ -44,7 +46,7 @@ class AddSubBall : public NormalBall, public PaysLauncher {
 public:
     void SetBallConfig(const ::BallConfig& config) override;
     int OnEliminateBall() override;
-    int TakeLauncherBalls() override;
+    int LauncherBalls() const override;
     bool IsAdd() const { return _isAdd; }
     int AddNum() const { return _addNum; }
 

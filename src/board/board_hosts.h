@@ -27,7 +27,7 @@ public:
     virtual bool HasBall() const = 0;  // in the launcher or queued
     virtual EColorType GetFirstBabyColor() const = 0;
     virtual BallBase* DequeueBaby() = 0;      // the ball in flight, else the first one; null when there is none
-    virtual int PayFor(BallBase& wiped) = 0;  // adds or removes the wiped ball's bonus balls, once; returns the change
+    virtual int PayFor(BallBase& burst) = 0;  // adds or removes its bonus balls, once; returns their number each time
 };
 
 class BoardSkills {

@@ -39,9 +39,7 @@ std::unique_ptr<GameBase> GameMolds::Make(const LevelConf& level) {
 void GameBase::InitBallsDic() {
     InitFairyAimDic();
     BoardState::InitBallsDic();
-    for (int id = 0; BallBase* ball = GetMadeBall(id); id++) {  // also those of flowers that are not in play yet
-        if (ball->BubbleType() == BubbleType::ClockBall) dynamic_cast<CountsDown&>(*ball).InitClockState();
-    }
+    EachClock(&CountsDown::InitClockState);
 }
 
 void GameBase::CleanData() {

@@ -16,6 +16,7 @@
 #include "board/board_state.h"
 #include "board/game_statistics.h"
 #include "board/grid/convert_coord.h"
+#include "board/roles.h"
 #include "board/rules/fairy_skill.h"
 
 class GameBase : public BoardState {
@@ -184,6 +185,7 @@ private:
     void TriggerDyeingBall();
     void TriggerInitiaBall();
     void ResortScreenColor();
+    void EachClock(void (CountsDown::*act)());
     void GameClockBallInitiative();
     void WipeBallFinish();
     void GameRoundEnd();

@@ -19,15 +19,15 @@ public:
 // The clock ball
 class CountsDown {
 public:
-    virtual void InitClockState() = 0;      // notes whether it is on screen
+    virtual void InitClockState() = 0;      // before every round: notes whether it is on screen
     virtual void ClockBallInitative() = 0;  // at the end of every round
 };
 
 // Clock and add/subtract balls
 class PaysLauncher {
 public:
-    // Balls that the launcher gains for wiping it, or loses if negative. Later calls return 0.
-    virtual int TakeLauncherBalls() = 0;
+    virtual int LauncherBalls() const = 0;  // what the launcher gains when it bursts, or loses if negative
+    bool IsPaid = false;                    // it has gained them
 };
 
 // The aircraft element

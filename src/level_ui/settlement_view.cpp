@@ -30,7 +30,7 @@ public:
 
 private:
     void ShowDoubleCoinsAdsBtn() {
-        const bool isOffered = Ads().HasLeft(FreeVideo::DoubleCoins) &&
+        const bool isOffered = GameDataMgr::Instance().RewardGoldNum > 0 && Ads().HasLeft(FreeVideo::DoubleCoins) &&
                                User().Level > GlobalConf::GetInt(GlobalConfig::DoubleCoinsOpenLevel) &&
                                AdsMgr::Instance().IsVideoReady();
         _adsBtn->node->SetOn(isOffered);

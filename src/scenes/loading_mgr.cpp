@@ -3,6 +3,7 @@
 #include "assets/aab_define.h"
 #include "assets/aab_util.h"
 #include "assets/main_object_loader.h"
+#include "assets/music_base.h"
 #include "assets/res_mgr.h"
 #include "core/device.h"
 #include "engine/assets/assets.h"
@@ -120,6 +121,7 @@ void LeaveForLoadingScene() {
 void LoadEditor(const char* scene) {
     Begin(scene, [scene] {
         Leave();
+        MusicBase::StopMusic();
         MainObjectLoader::Instance().Recycle(false);
         Open(scene);
     });

@@ -151,10 +151,13 @@ int BornBoxMgr::SubBalls(int count) {
     return GetRemainNum();
 }
 
-int BornBoxMgr::PayFor(BallBase& wiped) {
-    if (wiped.BubbleType() == BubbleType::Rezoru) return 0;  // fast path: skips the dynamic_cast
-    auto* payer = dynamic_cast<PaysLauncher*>(&wiped);
-    const int balls = payer ? payer->TakeLauncherBalls() : 0;
+int BornBoxMgr::PayFor(BallBase& burst) {
+    if (burst.BubbleType() == BubbleType::Rezoru) return 0;  // fast path: skips the dynamic_cast
+    auto* payer = dynamic_cast<PaysLauncher*>(&burst);
+    // A flower that goes on turning after the last shot may carry a clock into the wall when the level is lost already.
+    if (!payer || GameTypeMgr::Instance().GameState() == GameState::GameFail) return 0;
+    const int balls = payer->LauncherBalls();
+    if (std::exchange(payer->IsPaid, true)) return balls;
     if (balls > 0) AddBalls(balls);
     if (balls < 0) SubBalls(-balls);
     return balls;

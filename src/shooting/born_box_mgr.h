@@ -36,7 +36,7 @@ public:
     void AddBallQueueSize();             // queues the extra balls from the chosen boosters
     int AddBalls(int count);             // gained in play; returns the new total
     int SubBalls(int count);
-    int PayFor(BallBase& wiped) override;
+    int PayFor(BallBase& burst) override;
 
 private:
     void Take(int id);

@@ -68,6 +68,7 @@ TEST(Balls, Surroundings) {
          11,
          "r # # #\n r\n. . . ~\n . . . b\n"},
         {"a cloud goes when nothing touches it", "r # # #\n\n . . . k", {20}, 11, "r # # #\n r\n"},
+        {"with a button it only loses that", "r # # #\n\n . . . k", {20, 1037}, 11, "r # # #\n r\n. . . ~\n"},
         {"a shot opens a gift at the end of its round", "r k r", {1, 9998}, 12, "r r r\n . r\n"},
         {"a closed cover keeps its ball out of groups and opens", "r r k r", {1, 1003}, 11, ". . rsr\n"},
         {"a helmet is knocked off", "# k # r", {2, 1036}, 12, "# o # r\n . r\n"},
@@ -92,16 +93,15 @@ TEST(Balls, ClocksCountOnScreenAndPayWhatIsLeft) {
     EXPECT_EQ(BornBoxMgr::Instance().GetRemainNum(), before - 3 + 3);
 }
 
-TEST(Balls, AClockThatAClimbBringsOnScreenWaitsOneRound) {
+TEST(Balls, AClockThatAClimbBringsOnScreenCountsFromTheNextRoundOn) {
     std::string rows = "k\n#\n#\n#\n#\n##########\n";
     for (int row = 6; row < 13; row++) rows += "#\n";
     Play play(rows + "rrrrrrrrrr", "rrrrrr", {{'k', {71}}}, GameType::Upwards);
     const auto& clock = dynamic_cast<ClockBall&>(*play.At(0));
     EXPECT_TRUE(play.Shoot(147));  // opens the way up to row 6
-    for (const int count : {5, 4}) {
-        EXPECT_TRUE(play.Shoot(-1));
-        EXPECT_EQ(clock.GetCurAddNum(), count);
-    }
+    EXPECT_EQ(clock.GetCurAddNum(), 5);
+    EXPECT_TRUE(play.Shoot(-1));
+    EXPECT_EQ(clock.GetCurAddNum(), 4);
 }
 
 TEST(Balls, AVariantBallSparesPetsAndFairiesButNotASuperFairy) {

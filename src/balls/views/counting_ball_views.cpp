@@ -98,10 +98,9 @@ public:
 
 private:
     int Count() const { return dynamic_cast<const ClockBall&>(*_curBall).GetCurAddNum(); }
-    void DestoryAction() override {
-        BallCtrl::DestoryAction();
-        const int before = BornBoxMgr::Instance().GetRemainNum();
+    void DelBallCtrl() override {
         const int balls = BornBoxMgr::Instance().PayFor(*_curBall);
+        const int before = BornBoxMgr::Instance().GetRemainNum() - balls;
         for (int i = 0; i < balls; i++) {
             const Ref<ClockBallFairy> fairy = MakeFairy<ClockBallFairy>("ClockBallFairy", *node);
             if (!fairy) continue;
@@ -111,6 +110,7 @@ private:
                 fairy->FlyFairyBethelPathNoFirst();
             }
         }
+        BallCtrl::DelBallCtrl();
     }
     void ClockBallCtrlInitative() {
         const int before = std::exchange(_shown, Count());
@@ -170,10 +170,13 @@ public:
 
 private:
     bool IsAdd() const { return dynamic_cast<const AddSubBall&>(*_curBall).IsAdd(); }
-    void DestoryAction() override {
-        BallCtrl::DestoryAction();
-        if (BornBoxMgr::Instance().PayFor(*_curBall) == 0) return;
-        if (const Ref<AddSubFairy> fairy = MakeFairy<AddSubFairy>("AddSubFairy", *node)) fairy->SetFairyData(IsAdd());
+    void DelBallCtrl() override {
+        if (BornBoxMgr::Instance().PayFor(*_curBall) != 0) {
+            if (const Ref<AddSubFairy> fairy = MakeFairy<AddSubFairy>("AddSubFairy", *node)) {
+                fairy->SetFairyData(IsAdd());
+            }
+        }
+        BallCtrl::DelBallCtrl();
     }
     const char* ColorName() const {
         return NameOf(_curBall->ColorType() == EColorType::None ? EColorType::Blue : _curBall->ColorType());

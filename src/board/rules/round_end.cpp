@@ -20,6 +20,7 @@ void GameBase::GameRoundEndInitia() {
     TriggerVariantBall();
     TriggerDyeingBall();
     TriggerInitiaBall();
+    if (_matchInfo && !_matchInfo->DelayWipeElement.empty()) DelayWipeInfo();  // a lonely cloud has hit its button
     EnumEvent::Dispatch(EventDefine::GameInitiative);
 }
 
@@ -107,11 +108,15 @@ void GameBase::ResortScreenColor() {
     if (_curScreenColor.empty()) _curScreenColor = StatisticsScreenColor();
 }
 
-void GameBase::GameClockBallInitiative() {
-    EachBall(0, GetMaxDicIndex(), [](BallBase& ball) {
-        if (ball.BubbleType() == BubbleType::ClockBall) dynamic_cast<CountsDown&>(ball).ClockBallInitative();
+void GameBase::EachClock(void (CountsDown::*act)()) {
+    EachBall(0, GetMaxDicIndex(), [act](BallBase& ball) {
+        if (ball.BubbleType() == BubbleType::ClockBall) (dynamic_cast<CountsDown&>(ball).*act)();
         return false;
     });
+}
+
+void GameBase::GameClockBallInitiative() {
+    EachClock(&CountsDown::ClockBallInitative);
     EnumEvent::Dispatch(EventDefine::GameClockBallInitiative);
 }
 
@@ -141,6 +146,7 @@ void GameBase::GameRoundEnd() {
 
 void GameBase::EndRound() {
     InitCurScreenBalls();
+    EachClock(&CountsDown::InitClockState);
     GameTypeMgr::Instance().RemoveStandbyState(StandbyState::PlayEffect);
     CheckGameOver();
     EnumEvent::Dispatch(EventDefine::GameRoundEnd);

@@ -71,9 +71,9 @@ public:
     void OnDestroy() override;
 
 protected:
-    virtual void DestoryAction();  // first step of any removal
-    void InitBall();               // looks up the nodes that its template has
-    void SetBallColor();           // sets the sprite from its config
+    void DestoryAction();  // first step of any removal
+    void InitBall();       // looks up the nodes that its template has
+    void SetBallColor();   // sets the sprite from its config
     void PlayNormalEffect();
     void DestroyBall();
     void PlayWipeSound() const;

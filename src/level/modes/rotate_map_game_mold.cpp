@@ -3,7 +3,9 @@
 #include <cmath>
 #include <numeric>
 
+#include "board/board_hosts.h"
 #include "board/grid/flower_layout.h"
+#include "board/neighbours.h"
 #include "engine/base/log.h"
 #include "foundation/tables/game_modes.h"
 
@@ -144,6 +146,7 @@ bool RotateMapGameMold::IsWipeTouchBorder(int index) {
 
 void RotateMapGameMold::WipeTouchBorderBall(BallBase& ball) {
     DicRemoveBall(ball.Id());
+    Neighbours::launcher().PayFor(ball);
     TouchBorderWipeBall(ball);
     DispatchEnergyUpdate();
 }

@@ -1,5 +1,7 @@
 #include "level/round/victory.h"
 
+#include <algorithm>
+
 #include "assets/aab_util.h"
 #include "assets/music_base.h"
 #include "assets/sound_base.h"
@@ -14,6 +16,7 @@
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "engine/time/clocks.h"
+#include "foundation/cache.h"
 #include "foundation/tables/config_mgr.h"
 #include "level/main_game.h"
 #include "level/modes/upwards_game_view.h"
@@ -178,7 +181,7 @@ void Victory::OnGoldCoinPlayEnd() {
 // Displays the win's base gold plus an equal share of the rest for each coin that has landed.
 void Victory::ShowTopGold(int coins) {
     const GameDataMgr& attempt = GameDataMgr::Instance();
-    const int base = attempt.CalcWinBaseGold();
+    const int base = std::min(attempt.CalcWinBaseGold(), attempt.RewardGoldNum);  // a play test pays nothing
     const int more = _balls > 0 ? coins * (attempt.RewardGoldNum - base) / _balls : 0;
     Panel("GoalUI/Title/TopGold/Number")->Get<Text>()->SetText(std::to_string(base + more));
 }
@@ -210,6 +213,7 @@ void Victory::ShowGetStars() {
     if (std::exchange(_breakFinish, true)) return;
     _goldTweenList.clear();
     if (_levelComplete) _levelComplete->SetOn(false);
+    if (Cache.IsPlayTest) return OpenSettlement();
     const Action goOn{this, &Victory::ContinueTryWinAd};
     _waitsForPiggy = true;
     if (!Neighbours::showPiggyBank([goOn] { goOn(); })) return ContinueTryWinAd();

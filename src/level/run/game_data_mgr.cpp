@@ -87,6 +87,8 @@ bool GameDataMgr::ReadyGame(int level, std::vector<PropID> props, PropID adProp)
 void GameDataMgr::Clear() {
     IsReady = IsGameBack = IsStartPaly = IsFailReturnMain = UseAdsAddMove = false;
     RewardGoldNum = PiggySaveGoldNum = BuyMoveNum = 0;
+    Cache.IsMagicBoxRainBall = false;
+    Cache.ReturnMoves = 0;
 }
 
 void GameDataMgr::OnPlay() {

@@ -46,7 +46,7 @@ public:
     void GameOver(bool win);                // ends the attempt; a win grants and saves everything
     void OnLeave(TALevelEndStatus status);  // lost, or quit after play had begun; a play test leaves no trace
     void FailSetTemp() { IsFailReturnMain = true; }
-    void Clear();  // resets the last attempt's result
+    void Clear();  // forgets the last attempt's result and gifts
     void ResetGameBack() { IsGameBack = false; }
     static RewardList BoosterGift(int level);  // boosters granted for winning the level that unlocks them
 

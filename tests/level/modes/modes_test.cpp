@@ -163,4 +163,16 @@ TEST(RotateMap, OneBallAtTheBorderGoesEachRound) {
     EXPECT_FALSE(board.GetBallBaseByIndex(ConvertCoord::GetOffsetCoord(5, 4)));  // nothing held it
 }
 
+TEST(RotateMap, AClockThatBurstsAtTheWallPaysAtOnceUnlessTheLevelIsLost) {
+    LevelConf level = TwoFlowers();
+    level.ChessList.insert(level.ChessList.begin(), {21, {71}});
+    for (const GameState state : {GameState::Playing, GameState::GameFail}) {
+        Play play(level);
+        GameTypeMgr::Instance().SetGameState(state);
+        const int before = BornBoxMgr::Instance().GetRemainNum();
+        static_cast<RotateMapGameMold&>(play.Board()).TurnTo(30);
+        EXPECT_EQ(BornBoxMgr::Instance().GetRemainNum(), before + (state == GameState::Playing ? 5 : 0));
+    }
+}
+
 }  // namespace

@@ -223,14 +223,18 @@ TEST(Round, AWinStreakBombTakesAButtonOffForGood) {
     ExpectViews(level);
 }
 
-TEST(Round, ALonelyCloudOnlyLosesItsIce) {
-    const LevelScene level(Stones + " \n \n. . . . i", "rr", {{'i', {20, 1001}}}, GameType::CleanAll);
-    level.UntilReady();
-    level.Shoot(LevelScene::AngleTo(21));
-    level.UntilRoundEnds();
-    level.Run(0.3);  // it breaks
-    EXPECT_TRUE(level.At(46));
-    ExpectViews(level);
+TEST(Round, ALonelyCloudOnlyLosesItsIceOrButton) {
+    for (const int cover : {1001, 1037}) {
+        SCOPED_TRACE(cover);
+        const LevelScene level(Stones + " \n \n. . . . c", "rr", {{'c', {20, cover}}}, GameType::CleanAll);
+        level.UntilReady();
+        level.Shoot(LevelScene::AngleTo(21));
+        level.UntilRoundEnds();
+        level.Run(0.3);  // it breaks
+        ASSERT_TRUE(level.At(46));
+        EXPECT_FALSE(level.At(46)->HasElement());
+        ExpectViews(level);
+    }
 }
 
 TEST(Round, LooseBallsDoNotWaitForAGiftFarAway) {

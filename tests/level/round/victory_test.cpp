@@ -2,6 +2,9 @@
 #include "core/event_bus.h"
 #include "engine/platform/input.h"
 #include "engine/text/text.h"
+#include "foundation/cache.h"
+#include "foundation/saves/runtime_data.h"
+#include "foundation/saves/user_module.h"
 #include "level/run/game_data_mgr.h"
 #include "support/level_scene.h"
 #include "ui/popups/ui_mgr.h"
@@ -41,6 +44,18 @@ TEST_F(VictoryTest, EachBallThatWasLeftBecomesACoin) {
     EXPECT_TRUE(IsSettled());
     EXPECT_EQ(Gold(), Base() + 7);
     EXPECT_EQ(MainGame::Instance->DropBallTf()->ChildCount(), 0) << "the board has fallen";
+}
+
+TEST_F(VictoryTest, APlayTestPaysNothingAndBringsNoAdNearer) {
+    User().Level = 45;
+    Cache.IsPlayTest = true;
+    GameDataMgr::Instance().RewardGoldNum = 0;
+    const int weight = Runtime().InterstitialWeight();
+    for (int i = 0; i < 100 && !IsSettled(); i++) level.Run(0.1);
+    EXPECT_TRUE(IsSettled());
+    EXPECT_EQ(Gold(), 0);
+    EXPECT_EQ(Runtime().InterstitialWeight(), weight);
+    Cache.IsPlayTest = false;
 }
 
 TEST_F(VictoryTest, ATouchEndsItOnceItHasBeenSeen) {

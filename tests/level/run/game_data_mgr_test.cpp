@@ -59,6 +59,14 @@ TEST_F(LevelRun, CountsAsLostUntilItIsWon) {
     EXPECT_EQ(Inventory().GetPropNum(PropID::Star), 1);
 }
 
+TEST_F(LevelRun, BeginsWithoutTheGiftsOfTheLastOne) {
+    Cache.ReturnMoves = 4;
+    Cache.IsMagicBoxRainBall = true;
+    ASSERT_TRUE(run().ReadyGame(23));
+    EXPECT_EQ(Cache.ReturnMoves, 0);
+    EXPECT_FALSE(Cache.IsMagicBoxRainBall);
+}
+
 TEST_F(LevelRun, ALevelThatCannotBeReadIsRefused) {
     EXPECT_FALSE(run().ReadyGame(5000));
     EXPECT_TRUE(Logged("LoadLevelReadyGame Fail:5000"));
