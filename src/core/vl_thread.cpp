@@ -23,7 +23,7 @@ void RunDue() {
     std::vector<Posted> due;
     for (Posted& posted : std::exchange(waiting, {})) {
         posted.delay -= GameTime().unscaledDelta;
-        (posted.delay > 0 ? waiting : due).push_back(std::move(posted));
+        (posted.delay > TimeEpsilon ? waiting : due).push_back(std::move(posted));
     }
     for (const Posted& posted : due) Guarded([&] { posted.action(); });
 }

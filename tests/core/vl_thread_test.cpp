@@ -33,6 +33,9 @@ TEST_F(ThreadTest, RunsPostsInTheirOrderOnceTheirTimeHasPassed) {
     EXPECT_EQ(Take(), "again");
     RunFrames(1, 0.04);
     EXPECT_EQ(Take(), "ac");
+    Post("exactly", 0.1f);
+    RunFrames(2, 0.05);
+    EXPECT_EQ(Take(), "exactly");
     RunFrames(3);
     EXPECT_EQ(Take(), "");
 }
