@@ -44,7 +44,10 @@ void ClothesList::ReSort(const std::vector<int>& changed) {
         cell->Get<RoleClothesItem>()->SetIcon(outfit);
     }
     _content->SetSize({0, _content->Get<Grid>()->fields.cell.height * float(_outfits.size())});
-    // On a tall screen the background ends with the last row.
+    FitBackground();
+}
+
+void ClothesList::FitBackground() {
     const float spare = _content->Parent()->GetSize().height - _content->GetSize().height;
     _background->SetSize({0, node->GetSize().height - std::max(spare, 0.f)});
 }
@@ -65,6 +68,7 @@ Tween ClothesList::Open() {
     CloseNow();
     node->SetPosition(_openPosition + Away);
     node->SetOn(true);
+    FitBackground();  // a cut-out shortens the list once it is on
     return Move(node, _openPosition, SlideTime).Delay(SlideGap).Then(this, [this] { _closer->SetEnabled(true); });
 }
 

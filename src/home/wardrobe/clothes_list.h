@@ -31,6 +31,8 @@ public:
     Ref<BlankClick> Closer() const { return _closer; }
 
 private:
+    void FitBackground();  // on a tall screen it ends with the last row
+
     Part<Node> _content{this, "Viewport/Content"}, _background{this, "Ground"};
     Part<BlankClick> _closer{this, ""};
     std::vector<int> _outfits;

@@ -110,4 +110,15 @@ TEST_F(MainViewTest, TheWardrobeLightsOneListButtonAtATime) {
     EXPECT_EQ(user.AlreadyShowRedClothesList, std::vector{8});
 }
 
+TEST_F(MainViewTest, ThePanelBehindOutfitsIsNoLongerThanTheirList) {
+    Platform().safeTop = 90;
+    user.Level = 30;
+    Enter();
+    pager->MoveToClothesView();
+    Play(0.7);
+    Page("RoleClothsView/IconBg/AttireButton2")->Get<Button>()->Click();
+    const Ref<Node> list = Page("RoleClothsView/ClothesList2");
+    EXPECT_FLOAT_EQ(list->Find("Ground")->GetSize().height, list->GetSize().height);
+}
+
 }  // namespace
