@@ -1,6 +1,7 @@
 // Popup that sells a booster for gold, in three bundle sizes. UserModule::GetSelectBooster says which booster.
 #include <array>
 
+#include "assets/sound_base.h"
 #include "engine/base/log.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/registered.h"
@@ -117,6 +118,7 @@ private:
         if (!PayGoldOrOpenShop(*this, cost)) return;
         Inventory().Add(offer.item, count, true);
         _isBuySuc = true;
+        SoundBase::Play("get_props");
         TAManager::CoinsChanged(
             {offer.consumeScene + (offer.consumeScene == TACoinConsume::Unknow ? 0 : int(size)), cost});
         if (offer.isInGame) GameDataMgr::Instance().Report.AddGameUsedCoins(cost);

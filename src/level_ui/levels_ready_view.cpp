@@ -239,6 +239,7 @@ void LevelsReadyView::ShowBonus() {
     const Ref<Button> help = shown->Find("Bg/HelpBtn")->Get<Button>();
     help->onClick.Clear();
     help->onClick.Add({this, [root, tip, help] {
+                           SoundBase::Play("common_bubble");
                            root->Get<Clips>()->Play("AdditionalClick");
                            EffectMgr::OpenTip(tip, help);
                        }});

@@ -37,6 +37,7 @@ Tween PopUIEffect::GetEnergyFly(Ref<Node> source, Ref<Node> icon) {
     for (const Ref<Node>& number : heart->Children()) number->Destroy();
     heart->SetWorldPosition(source->WorldPosition());
     return Fly(heart, icon, {0, 1.2f, 0.9f, true, false}).Then(this, [view, icon] {
+        SoundBase::Play("star_fly_in");
         if (view) {
             view->AllowRaycast();
             view->ChangeViewState(ViewState::Normal);

@@ -1,5 +1,6 @@
 #include "rewards/rewards_all_show_view.h"
 
+#include "assets/sound_base.h"
 #include "engine/clips/clip_player.h"
 #include "engine/scene/registered.h"
 #include "rewards/effect_mgr.h"
@@ -17,6 +18,7 @@ void RewardsAllShowView::ShowTop(Ref<Node> top) {
     _list->SetY(BelowTopReward);
     Wait(top, 0.2).Then(this, [top] {
         top->SetOn(true);
+        SoundBase::Play("game_stars_fall");
         top->Get<Clips>()->Play("Ani_UI_AtlasItemroot");
     });
 }
@@ -52,6 +54,7 @@ Routine RewardsAllShowView::ShowItems() {
     for (const Ref<PropView>& view : _views) {
         view->node->SetScale(1);
         view->node->Get<Clips>()->Play("Ani_CollectRewards_Props");
+        SoundBase::Play("build_stars_fall");
         co_await Seconds(0.1);
     }
     _isBlankClick = true;

@@ -1,5 +1,6 @@
 #include "home/pages/bottom_switch.h"
 
+#include "assets/sound_base.h"
 #include "core/device.h"
 #include "core/event_bus.h"
 #include "engine/scene/registered.h"
@@ -61,6 +62,7 @@ void BottomSwitch::OnSelectIndex(int index) {
     if (!MainTaskController::IsCompletedAllTasks()) return;
     if (index == HomePage::Attire && HomeView::Instance) HomeView::Instance->RemoveRoleClothesGuide();
     _isMove = true;
+    SoundBase::Play("common_bubble");
     OnMoveBottom(index);
     OnMoveIndex(index);
 }

@@ -111,7 +111,9 @@ void BaseView::OnCloseClicked() {
 }
 
 void BaseView::CloseViewOnIntercept() {
-    if (!OnBlackClicked || !OnBlackClicked()) UIMgr::Instance->CloseTopView(true);
+    if (OnBlackClicked && OnBlackClicked()) return;
+    SoundBase::Play("common_bubble");
+    UIMgr::Instance->CloseTopView(true);
 }
 
 void BaseView::InvokeCloseEvent() {
