@@ -96,14 +96,15 @@ def fill_disk():
 
 
 @contextlib.contextmanager
-def xvfb():
+def xvfb(*more):
     command = ['Xvfb', options.display, '-displayfd', '1', '-screen', '0', '300x500x24', '-nolisten', 'tcp', '-noreset']
-    server = subprocess.Popen(command, stdout=subprocess.PIPE, stderr=subprocess.DEVNULL)
+    server = subprocess.Popen([*command, *more], stdout=subprocess.PIPE, stderr=subprocess.DEVNULL)
     try:
         server.stdout.readline()  # it is ready
         yield
     finally:
         server.terminate()
+        server.wait()
 
 
 def try_all():
@@ -136,6 +137,9 @@ if __name__ == '__main__':
     top, results = tempfile.TemporaryDirectory(), {}
     with xvfb() if options.display else contextlib.nullcontext():
         try_all()
+    if options.display:
+        with xvfb('-extension', 'GLX'):
+            expect('a display without GLX', start(folder('plain')), 'runs')
     wrong = [name for name, is_good in results.items() if not is_good]
     print(f'surroundings: {len(results)} runs, {len(wrong)} failures: {", ".join(wrong)}')
     sys.exit(bool(wrong))

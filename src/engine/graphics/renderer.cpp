@@ -134,6 +134,13 @@ bool IsDisplayMissing() {
     return (driver == "offscreen" || driver == "dummy") && !SDL_GetHint(SDL_HINT_VIDEODRIVER);
 }
 
+// SDL chooses between GLX and EGL when it connects to the display. An X server resets itself when its last client
+// leaves, and may refuse the next one for a moment.
+void ReconnectWithEgl() {
+    SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
+    for (int i = 0; i < 20 && (SDL_VideoInit(nullptr) != 0 || IsDisplayMissing()); i++) SDL_Delay(50);
+}
+
 unsigned FormatOf(Renderer::Format format) {
     return format == Renderer::Format::Color ? GL_RGBA : GL_ALPHA;
 }
@@ -146,7 +153,12 @@ std::unique_ptr<Renderer> Renderer::Open(const WindowOptions& options) {
         setenv("LIBGL_ALWAYS_SOFTWARE", "1", 0);
     }
     std::string reason;
-    for (const bool desktop : {options.desktop, true}) {  // not every computer has OpenGL ES
+    struct Way {
+        bool desktop, egl;
+    };
+    // Not every computer has OpenGL ES, and not every display has GLX, such as those of some VNC servers.
+    for (const auto [desktop, egl] : {Way{options.desktop, false}, Way{true, false}, Way{options.desktop, true}}) {
+        if (egl) ReconnectWithEgl();
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
             if (options.visible && IsDisplayMissing()) {
                 LogError("there is no display to open a window on");
