@@ -29,7 +29,7 @@ runTests() {
         failures "$logs/$i"
         if [ $code != 0 ] && [ "$bad" = 0 ]; then # it crashed, or failed outside a test
             bad=1
-            awk '/^\[/ {text = ""} {text = text $0 "\n"} END {printf "%s", text}' "$logs/$i" | head -n 60
+            awk '/^\[/ {text = ""; lines = 0} ++lines <= 60 {text = text $0 "\n"} END {printf "%s", text}' "$logs/$i"
             echo "FAILED: $program ended with $code"
         fi
         passed=$((passed + good)) failed=$((failed + bad))
