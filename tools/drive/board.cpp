@@ -23,7 +23,7 @@
 namespace {
 
 constexpr float AimLength = 4;  // from the cup to the finger
-constexpr double RoundSeconds = 30;
+constexpr double RoundSeconds = 60;
 
 std::string WhyBusy() {
     const GameTypeMgr& game = GameTypeMgr::Instance();
