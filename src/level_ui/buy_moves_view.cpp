@@ -223,7 +223,8 @@ public:
     void OnWatchCompleted() override {
         AdsModule& counters = Ads();
         WatchAdsBtn::OnWatchCompleted();
-        // A reward that arrives after the player has given up must not revive the lost level.
+        // A reward that arrives after the player has given up must not revive the lost level, nor use up the video of
+        // the next attempt.
         const Ref<BuyMovesView> view = node->GetAbove<BuyMovesView>();
         if (!MainGame::Instance || view->HasGivenUp() || LoadingMgr::HasLeft(World::Scene())) return ShowView(true);
         GameDataMgr::Instance().UseAdsAddMove = true;

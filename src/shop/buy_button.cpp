@@ -88,7 +88,7 @@ Routine PresentAtHome(std::vector<const ShopBase*> products) {
 
 Routine PresentInLevel(std::vector<const ShopBase*> products) {
     co_await Until([] { return UIMgr::Instance->CanCoverTopView(); });
-    if (ArePresentedByOffer(products)) co_return;
+    if (ArePresentedByOffer(products)) co_return;  // one that has just opened: its button doesn't listen yet
     // A bought bank pays its coins only when it breaks open, and the player may need them to play on. While the board
     // is being played it waits for the home.
     const bool isWon = GameTypeMgr::Instance().GameState() == GameState::GameVictory;
@@ -125,7 +125,7 @@ void PresentLatePurchases(const std::vector<const ShopBase*>& products) {
         UIMgr::Instance->Run(PresentAtHome(products));
         return;
     }
-    // An offer that is still open presents them as its own; it would sell the same pack again.
+    // Any open offer presents them as its own, such as the shop when it covers that of the bought pack.
     PurchaseOutcome outcome = {VLIAPErrorCode::None};
     if (UIMgr::Instance && UIMgr::Instance->HasPopView()) OutcomeSubscribers(outcome);
     if (outcome.isShown) return;
