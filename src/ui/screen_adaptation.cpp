@@ -42,6 +42,12 @@ public:
     }
 };
 
+// Enlarges a background on phones that are longer than it.
+class CoverHeight final : public Component {
+public:
+    void OnCreate() override { node->SetScale(std::max(World::ScreenSize().height / node->GetSize().height, 1.0f)); }
+};
+
 // Keeps a panel below the screen's cut-out and above the home bar.
 class SafeAreaOffset final : public Component {
 public:
@@ -90,6 +96,7 @@ private:
 
 const Registered<CameraSize> CameraSizeClass("CameraSize");
 const Registered<CanvasAdapter> CanvasAdapterClass("CanvasAdapter");
+const Registered<CoverHeight> CoverHeightClass("CoverHeight");
 const Registered<SafeAreaOffset> SafeAreaOffsetClass("SafeAreaOffset");
 
 }  // namespace

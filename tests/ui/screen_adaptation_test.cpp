@@ -1,4 +1,4 @@
-// Panels keep clear of the screen's cut-out and home bar.
+// Panels keep clear of the screen's cut-out and home bar; backgrounds fill it.
 #include "core/platform_facts.h"
 #include "engine/platform/settings.h"
 #include "engine/scene/registered.h"
@@ -38,6 +38,18 @@ TEST_F(SafeArea, ADeeperCutOutMovesEveryPanelAndIsRemembered) {
     second->SetOn(true);
     EXPECT_EQ(second->GetPlacement().inset.top, 45);
     EXPECT_EQ(second->GetPlacement().inset.bottom, 20);
+}
+
+using LongPhone = SceneTest;
+
+TEST_F(LongPhone, EnlargesABackgroundThatIsShorter) {
+    for (const auto& [height, scale] : {std::pair{2340.0f, 1.0f}, {2640.0f, 2640 / 2600.0f}}) {
+        World::SetScreenPixels({1080, height});
+        const Ref<Node> room = Node::Make("Room", scene);
+        room->SetSize({1440, 2600});
+        room->Add(*FindClass("CoverHeight"));
+        EXPECT_FLOAT_EQ(room->Scale().y, scale);
+    }
 }
 
 }  // namespace
