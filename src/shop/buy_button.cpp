@@ -86,8 +86,14 @@ Routine PresentAtHome(std::vector<const ShopBase*> products) {
     if (!pending.IsEmpty() && HomeView::Instance->IsIdle()) OpenSuccess(PopType::CloseAll);
 }
 
+// Whether the failure of another purchase covers the offers.
+bool IsFailureOpen() {
+    const Ref<BaseView> top = UIMgr::Instance->GetTopView();
+    return top && (top->node->Name() == "RechargeFailView" || top->node->Name() == "NotConnectedView");
+}
+
 Routine PresentInLevel(std::vector<const ShopBase*> products) {
-    co_await Until([] { return UIMgr::Instance->CanCoverTopView(); });
+    co_await Until([] { return UIMgr::Instance->CanCoverTopView() && !IsFailureOpen(); });
     if (ArePresentedByOffer(products)) co_return;  // one that has just opened: its button doesn't listen yet
     // A bought bank pays its coins only when it breaks open, and the player may need them to play on. While the board
     // is being played it waits for the home.

@@ -40,8 +40,11 @@ public:
         WatchAdsBtn::OnWatchCompleted();
         // A late reward may arrive on the loading screen or in the next scene, where the popup has no place.
         if (LoadingMgr::HasLeft(_scene)) return GrantWithoutPopup();
-        ReportVideo(TAVideoAdScene::MainCoinStore);
         const Ref<UIMgr> ui = UIMgr::Instance;
+        // In a level, the popup of an earlier late reward stays as it is; at home it pays its coins and opens anew.
+        const Ref<BaseView> top = ui->GetTopView();
+        if (Cache.IsGameScene() && top && top->node->Name() == "FreeCoins") return GrantWithoutPopup();
+        ReportVideo(TAVideoAdScene::MainCoinStore);
         if (!ui->HasPopView() && MainView::Instance) MainView::Instance->OnBackMain();
         if (Cache.IsGameScene()) ui->ChangeTopViewStyle(PopupStyle::None);
         ui->PopView("FreeCoins", Cache.IsGameScene() ? PopType::Overlay : PopType::CloseAll, PopupStyle::Bounce);
