@@ -2,6 +2,8 @@
 
 #include <fmt/core.h>
 
+#include <filesystem>
+
 #include "core/phone.h"
 #include "core/platform_facts.h"
 #include "core/vl_language.h"
@@ -15,9 +17,11 @@ namespace ApplicationHelper {
 
 std::string PersistentDataPath() {
     constexpr const char* Key = "vl:persistent";
+    const std::string& here = ProgramFolders().persistent;
     std::string path = StoredSettings().Text(Key);
-    if (path.empty()) {
-        path = ProgramFolders().persistent;
+    std::error_code ignored;
+    if (path != here && !std::filesystem::is_directory(path, ignored)) {  // no path yet, or the save folder has moved
+        path = here;
         StoredSettings().Set(Key, path);
         StoredSettings().Flush();
     }

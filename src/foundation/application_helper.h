@@ -4,7 +4,8 @@
 
 namespace ApplicationHelper {
 
-// Save folder of old installs, still used by the editors. The path found at the first launch is stored and reused.
+// Save folder of old installs, still used by the editors. The path found at the first launch is stored and reused
+// while it exists.
 std::string PersistentDataPath();
 
 void Initialized();  // silences the console's debug lines

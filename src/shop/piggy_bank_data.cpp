@@ -44,9 +44,10 @@ int PiggyBankData::SaveCoinInBank(int coins) {
         return 0;
     }
     const int threshold = PiggyTiers().GetPurchaseCoin(PiggyLevel);
-    CurBankCoin = int(std::min<int64_t>(int64_t(before) + coins, capacity));
+    const int most = std::max(capacity, before);  // an update may have lowered the capacity
+    CurBankCoin = int(std::min<int64_t>(int64_t(before) + coins, most));
     if (before < threshold && CurBankCoin >= threshold) IsFirstPurchase = true;
-    if (CurBankCoin == capacity) IsMax = IsFirstMax = true;
+    if (CurBankCoin >= capacity) IsMax = IsFirstMax = true;
     LogDebug("SaveCoins: {}, CurCoins: {}", coins, CurBankCoin);
     Save();
     return CurBankCoin - before;

@@ -222,9 +222,8 @@ public:
         const char* key = bank.IsMax               ? "^piggybank_illustrate.full"
                           : bank.CanBuyPiggyBank() ? "^piggybank_illustrate.justfull"
                                                    : "^piggybank_illustrate.just";
-        const int coins = bank.IsMax               ? PiggyTiers().GetMaxRewards(bank.PiggyLevel)
-                          : bank.CanBuyPiggyBank() ? bank.CurBankCoin
-                                                   : PiggyTiers().GetPurchaseCoin(bank.PiggyLevel);
+        const bool hasEnough = bank.IsMax || bank.CanBuyPiggyBank();
+        const int coins = hasEnough ? bank.CurBankCoin : PiggyTiers().GetPurchaseCoin(bank.PiggyLevel);
         _showTxt->SetKey(key, {std::to_string(coins)});
     }
 

@@ -5,10 +5,10 @@
 #include "core/event_bus.h"
 #include "core/log_help.h"
 #include "core/time_util.h"
-#include "engine/data/records.h"
 #include "foundation/analytics/ta_events.h"
 #include "foundation/saves/app_purchase.h"
 #include "foundation/saves/data_manager.h"
+#include "foundation/saves/saved_fields.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/config_mgr.h"
 #include "foundation/tables/global_conf.h"
@@ -90,6 +90,10 @@ std::array<SeasonalGift*, 3> SeasonalGift::All() {
 
 SeasonalGift& GiftOf(GiftSeason season) {
     return *SeasonalGift::All()[size_t(season)];
+}
+
+void SeasonalGift::DropExtremes() {
+    DropExtremesIn<SeasonalGiftFields>(*this);
 }
 
 Value SeasonalGift::Write() const {

@@ -55,6 +55,7 @@ public:
 
 protected:
     explicit SeasonalGift(const Season& of) : season(of) {}
+    void DropExtremes() override;
     Value Write() const override;
     std::string Read(const Value& from) override;
 

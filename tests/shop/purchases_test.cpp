@@ -164,6 +164,10 @@ TEST_F(Purchases, PiggyBanksFillToCapacity) {
     EXPECT_EQ(bank.SaveCoinInBank(5), 0);
     bank.FirstMaxCallBack();
     EXPECT_EQ(bank.PopPiggyTime, TimeUtil::Tomorrow());
+    bank.ClearCoinInBank();
+    bank.SetPiggyLevelAndCoins(1, capacity + 100);  // saved before an update lowered the capacity
+    EXPECT_EQ(bank.SaveCoinInBank(5), 0);
+    EXPECT_TRUE(bank.IsMax && bank.CurBankCoin == capacity + 100);
     bank.Decode(R"({"PiggyLevel": 9})");
     EXPECT_EQ(bank.PiggyLevel, 4);
 }

@@ -80,12 +80,10 @@ std::string ReadRecord(const Value& from, T& to) {
     } else if constexpr (std::is_same_v<T, bool>) {
         if (!from.IsBool()) return wrong;
         to = from.Bool();
-    } else if constexpr (std::is_enum_v<T>) {
-        if (!from.IsInteger()) return wrong;
-        to = static_cast<T>(from.Integer());
-    } else if constexpr (std::is_integral_v<T>) {
-        if (!from.IsNumber() || (from.IsInteger() && from.Integer() != int64_t(T(from.Integer())))) return wrong;
-        to = static_cast<T>(from.Integer());
+    } else if constexpr (std::is_enum_v<T> || std::is_integral_v<T>) {
+        const int64_t number = from.Integer(int64_t(to));
+        if (!from.IsNumber() || number != int64_t(T(number))) return wrong;
+        to = T(number);
     } else if constexpr (std::is_floating_point_v<T>) {
         if (!from.IsNumber()) return wrong;
         to = static_cast<T>(from.Real());

@@ -15,6 +15,13 @@ std::string MagicHatRewardsModule::GetKey() const {
     return GlobalConfig::MagicHatRewardDBName;
 }
 
+void MagicHatRewardsModule::Validate() {
+    for (auto& [id, num] : RewardDic) {
+        DropExtremesIn(num);
+        Limit(num, 0);
+    }
+}
+
 MagicHatRewardsModule& MagicHatRewards() {
     return DataManager::Get<MagicHatRewardsModule>();
 }

@@ -7,6 +7,7 @@
 class MagicHatRewardsModule : public JsonEncryptData {
 public:
     std::string GetKey() const override;
+    void Validate() override;
     void InitDefaultData() override { RewardDic.clear(); }
 
     void SaveRewardsInDic();  // adds the reward of the current level

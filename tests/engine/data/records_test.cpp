@@ -44,6 +44,12 @@ TEST(Records, KeepMissingFieldsAndReturnTheInvalidPath) {
     EXPECT_EQ(offer.prices[0].amount, 4);
     EXPECT_EQ(offer.prices[1].amount, 3);
     EXPECT_EQ(ReadRecord(ParseJson(R"({"prices": [{}, {"pay": "x"}]})"), offer), "prices.1.pay");
+    for (const char* tooLarge : {"5000000000", "5e9", "1e300"}) {
+        Price price;
+        ReadRecord(ParseJson(fmt::format(R"({{"amount": {0}, "pay": {0}}})", tooLarge)), price);
+        EXPECT_EQ(price.amount, 3) << tooLarge;
+        EXPECT_EQ(price.pay, Pay::Coins) << tooLarge;
+    }
 }
 
 TEST(Records, WriteMapsWithoutTextKeysAsTwoLists) {

@@ -1,6 +1,7 @@
 #include "events/magic_hat/magic_hat_module.h"
 
 #include <algorithm>
+#include <climits>
 #include <map>
 
 #include "core/time_util.h"
@@ -142,6 +143,16 @@ TEST_F(MagicHat, TheLastLevelAddsTheGrandPrize) {
     EXPECT_EQ(end["consume_coins"].Int(), 300);
     EXPECT_EQ(end["bonus_coins"].Int(), inPot);
     EXPECT_EQ(end["magic_hat_end_status"].Int(), int(TAMagicHatEndStatus::Claim));
+}
+
+TEST_F(MagicHat, ADamagedPotNeverTakesGold) {
+    for (const int saved : {INT_MAX, -5}) {
+        MagicHatRewards().RewardDic[PropID::Gold] = saved;
+        MagicHatRewards().Save();
+        Restart();
+        MagicHatRewards().SaveFinishRewards(PropID::Gold, 1);
+        EXPECT_GT(MagicHatRewards().ReturnRewardValue(PropID::Gold), 0) << saved;
+    }
 }
 
 TEST_F(MagicHat, TheFirstReplayEverIsFreeThenTheirPriceRises) {

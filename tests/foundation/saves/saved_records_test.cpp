@@ -1,6 +1,7 @@
 #include "core/rc4.h"
 #include "engine/data/value.h"
 #include "foundation/analytics/ta_manager.h"
+#include "foundation/application_helper.h"
 #include "foundation/saves/app_info.h"
 #include "foundation/saves/setting_data.h"
 #include "foundation/saves/user_module.h"
@@ -154,6 +155,8 @@ TEST_F(SavedRecords, OldInstallsAreReadFromTheirFolderAndLeftAlone) {
     ProgramFolders().persistent = folder / "elsewhere";  // the first path stays in use
     Restart();
     EXPECT_EQ(User().Level, 42);
+    std::filesystem::rename(old, ProgramFolders().persistent);  // until it is gone
+    EXPECT_EQ(ApplicationHelper::PersistentDataPath(), ProgramFolders().persistent);
 }
 
 TEST_F(SavedRecords, DamageIsReported) {
