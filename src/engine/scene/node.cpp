@@ -170,15 +170,13 @@ void Node::Wake() {
         c->Create();
         c->Enable();
     }
-    for (Node* child = _firstChild; child && _active;) {
-        if (child->_on && !child->_active) {
+    for (bool again = true; again && _active;) {  // a hook may reorder or reparent the children
+        again = false;
+        for (Node* child = _firstChild; child && child->_parent == this && _active; child = child->_next) {
+            if (!child->_on || child->_active || child->_gone) continue;
             child->Wake();
-            if (child->_parent != this) {  // a hook reparented it: restart; active children are skipped
-                child = _firstChild;
-                continue;
-            }
+            again = true;
         }
-        child = child->_next;
     }
 }
 
@@ -192,15 +190,13 @@ void Node::Sleep() {
         if (!_active) c->EndRoutines();
         c = next;
     }
-    for (Node* child = _firstChild; child && !_active;) {
-        if (child->_active) {
+    for (bool again = true; again && !_active;) {
+        again = false;
+        for (Node* child = _firstChild; child && child->_parent == this && !_active; child = child->_next) {
+            if (!child->_active) continue;
             child->Sleep();
-            if (child->_parent != this) {
-                child = _firstChild;
-                continue;
-            }
+            again = true;
         }
-        child = child->_next;
     }
 }
 

@@ -115,6 +115,20 @@ TEST_F(Scene, HooksMaySwitchOffAndDestroyWhatIsBeingActivated) {
     EXPECT_TRUE(d);
 }
 
+TEST_F(Scene, HooksMayReorderSiblings) {
+    const Ref<Node> top = Node::Make("top", scene);
+    top->SetOn(false);
+    const auto a = Watch(top, "a");
+    Watch(top, "b");
+    a->also = [&](std::string_view) { a->node->SetSiblingIndex(1); };
+    top->SetOn(true);
+    EXPECT_EQ(Take(), "a.create a.enable b.create b.enable ");
+    a->node->SetSiblingIndex(0);
+    top->SetOn(false);
+    EXPECT_EQ(Take(), "a.disable b.disable ");
+    a->also = nullptr;
+}
+
 TEST_F(Scene, CopiesRemapTheirReferences) {
     const Ref<Node> top = Node::Make("top", scene);
     top->SetOn(false);
