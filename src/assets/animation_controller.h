@@ -13,10 +13,10 @@ class AnimationController final : public Component {
 public:
     // Calls back once, a frame after the clip ends. Replaces any pending callback.
     void Play(const std::string& clipName, Action callback);
-    void Play(Action callback);  // plays the default clip of `Clips`
-    void AnimationFinished();    // clip event: ends the wait, also before the clip ends
+    void AnimationFinished();  // clip event: ends the wait, also before the clip ends
 
     // Not called by the game
+    void Play(Action callback);         // plays the default clip of `Clips`
     void AddEndEvent(Action callback);  // calls back a frame after the clip that enabling `Clips` plays
     // Index of the first event with this name, or -1.
     static int FindClipEvent(const Clip* clip, std::string_view name);

@@ -128,11 +128,11 @@ public:
         DynamicAtlasGroup AtlasGroup = DynamicAtlasGroup::Size_1024;
     } fields;
 
-    void RemoveImage(bool clearRange);
     void OnCreate() override;
 
     // Not called by the game
     void SetImage(const std::string& key);
+    void RemoveImage(bool clearRange);
 
 private:
     Ref<DynamicAtlas> _atlas;

@@ -18,9 +18,9 @@ inline Picture GetGameSprite(std::string_view name) {              // of the boa
 }
 
 void ReleaseAtlas(std::string_view name);  // unloads all of its pictures that are no longer drawn
-void Dump();
 
 // Not called by the game
+void Dump();
 Routine LoadAtlasByName(std::string name);  // ends when its small pictures are decoded; large ones load when drawn
 bool IsStoreInDic(std::string_view name);   // it has been used or loaded since it was last released
 inline void ClearMagicHatAtlas() {

@@ -60,7 +60,7 @@ public:
 
 Routine WaitUntilDecoded(std::vector<Picture> pictures);  // loads them in parallel
 
-// Pictures that stay loaded until they are released.
+// Pictures that stay loaded until they are released. Not used by the game.
 class WebpGroup {
 public:
     Routine WaitLoadGroup(std::vector<std::string> keys);  // ends when all of them are decoded

@@ -2,8 +2,6 @@
 //     void EncodeWithCoder(VLEncoder& coder) const { coder.Encode(level, "1"); }
 //     void InitWithCoder(const VLDecoder& coder) { level = coder.Decode("1", 0); }
 #pragma once
-#include <array>
-#include <concepts>
 #include <map>
 #include <optional>
 #include <ranges>

@@ -43,11 +43,13 @@ bool OpenUrl(const std::string& url, bool openInApp);  // web pages, mail and st
 bool ShowEmail(const std::string& address, const std::string& title, const std::string& content);
 void ShowStoreRate();
 void ShowStore(const std::string& appID, bool openInApp);
-bool IsInstallApp(const std::string& urlScheme);
-void OpenInstalledApp(const std::string& urlScheme);
 void ScanFile(const std::string& folder);  // the phone's gallery then shows the new pictures in it
 // Returns an address from Config/Services.json. If it is empty, shows the player an alert.
 std::string AddressOrAlert(const char* setting);
+
+// Not called by the game
+bool IsInstallApp(const std::string& urlScheme);
+void OpenInstalledApp(const std::string& urlScheme);
 
 }  // namespace VLAppHelper
 
@@ -61,6 +63,7 @@ bool TryToShow();  // true if it was shown
 
 namespace VLHapticFeedback {
 
+// Not called by the game
 bool IsAvailable();  // cached at the first call
 void HapticOccurred(VLHapticStyle style);
 

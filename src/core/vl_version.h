@@ -12,15 +12,17 @@ struct VLVersion {
     auto operator<=>(const VLVersion&) const = default;
     bool IsEmpty() const { return *this == VLVersion(); }
     // These two ignore the patch number.
-    bool IsSame(const VLVersion& other) const { return !HigherThanTwo(other) && !other.HigherThanTwo(*this); }
+    bool IsSame(const VLVersion& other) const {
+        return VersionCode1 == other.VersionCode1 && VersionCode2 == other.VersionCode2;
+    }
     bool HigherThanTwo(const VLVersion& other) const {
         return VersionCode1 != other.VersionCode1 ? VersionCode1 > other.VersionCode1
                                                   : VersionCode2 > other.VersionCode2;
     }
-    std::string ToString() const;
 
     int VersionCode1 = 0, VersionCode2 = 0, VersionCode3 = 0;
 
     // Not called by the game
+    std::string ToString() const;
     bool IsSmallerThan(const VLVersion& other) const { return *this < other; }
 };

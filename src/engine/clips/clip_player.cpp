@@ -86,10 +86,6 @@ void ClipPlayer::Finish() {
     Advance(0);
 }
 
-float ClipPlayer::Progress() const {
-    return _bound.empty() ? 0 : float(_time / _bound[_current].clip->length);
-}
-
 void ClipPlayer::Sample(std::string_view name, float at) {
     const Clip* clip = FindOrLog(name);
     if (!clip) return;

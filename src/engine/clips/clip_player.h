@@ -24,7 +24,6 @@ public:
     bool HasEventsToCome() const;                         // always false for a looping clip
     const std::string& Current() const { return _name; }  // the current or last clip
     double Time() const { return _time; }                 // in seconds
-    float Progress() const;                               // 0 to 1
     void Advance(double seconds);                         // steps it manually, firing events
     // Stops playback and applies the pose at a fraction of the clip's length.
     void Sample(std::string_view name, float at = 0);

@@ -1,7 +1,6 @@
 #include "engine/clips/tween.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/clips/tween_body.h"
 #include "engine/scene/world.h"
@@ -148,11 +147,6 @@ Tween Tween::Relative() const {
     return *this;
 }
 
-Tween Tween::Name(std::string name) const {
-    if (TweenBody* body = _body.Get()) body->name = std::move(name);
-    return *this;
-}
-
 Tween Tween::AddThen(Action callback) const {
     if (TweenBody* body = _body.Get()) body->then.Add(std::move(callback));
     return *this;
@@ -169,12 +163,6 @@ void Tween::Finish() const {
 void KillTweens(Ref<Object> target) {
     const Object* object = target.Get();
     if (object) ForEach([&](TweenBody& body) { body.KillFor(object); });
-}
-
-void KillTweens(std::string_view name) {
-    ForEach([&](TweenBody& body) {
-        if (body.name == name) body.Kill();
-    });
 }
 
 void FinishTweens(Ref<Object> target) {

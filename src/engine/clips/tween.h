@@ -3,8 +3,6 @@
 // A tween starts in the next frame. It reads its start value when it begins, sets the exact end value and then calls
 // back. It keeps running while its target is inactive, and ends without callbacks when the target is destroyed.
 #pragma once
-#include <string>
-#include <string_view>
 #include <vector>
 
 #include "engine/base/delegate.h"
@@ -28,7 +26,6 @@ public:
     Tween Loop(int times = Endless) const;  // restarts from the start value
     Tween Yoyo(int times = Endless) const;  // back and forth; each direction counts as one
     Tween Relative() const;                 // the end value is an offset from the start value
-    Tween Name(std::string name) const;     // for KillTweens
     template <class... A>
     Tween Then(A&&... callback) const {  // (this, &View::Landed), (this, closure) or (closure); may be repeated
         return AddThen(Action(std::forward<A>(callback)...));
@@ -82,7 +79,6 @@ Tween Punch(Ref<Node> node, Point by, double seconds);  // out by this offset an
 
 Tween Scale(Ref<Node> node, Point to, double seconds);
 Tween Scale(Ref<Node> node, float to, double seconds);
-Tween ScaleX(Ref<Node> node, float to, double seconds);
 Tween ScaleY(Ref<Node> node, float to, double seconds);
 Tween Rotate(Ref<Node> node, float degrees, double seconds);  // by the shortest arc
 Tween Spin(Ref<Node> node, float degrees, double seconds);    // no wrapping: from 0, -600 is nearly two turns back
@@ -94,7 +90,6 @@ Tween Wait(Ref<Object> owner, double seconds);  // changes nothing
 Tween Sequence(Ref<Object> owner);              // steps whose target was destroyed are skipped
 
 void KillTweens(Ref<Object> target);  // also steps of sequences, which continue without them
-void KillTweens(std::string_view name);
 void FinishTweens(Ref<Object> target);
 
 #include "engine/clips/tween_property.h"  // Tint and Fade for pictures and texts

@@ -1,9 +1,5 @@
 // Base class of tween implementations; Tween is the public handle.
 #pragma once
-#include <memory>
-#include <string>
-#include <vector>
-
 #include "engine/clips/tween.h"
 
 class TweenBody : public Object {
@@ -30,7 +26,6 @@ public:
     Ease ease;
     bool yoyo = false, relative = false;
     bool isStep = false;  // of a sequence
-    std::string name;
     Listeners<> then;
 
 protected:

@@ -129,9 +129,6 @@ Tween Scale(Ref<Node> node, Point to, double seconds) {
 Tween Scale(Ref<Node> node, float to, double seconds) {
     return Scale(node, Point{to, to}, seconds);
 }
-Tween ScaleX(Ref<Node> node, float to, double seconds) {
-    return Change(node, OnlyX<&Node::Scale, SetScale>, {to}, seconds);
-}
 Tween ScaleY(Ref<Node> node, float to, double seconds) {
     return Change(node, OnlyY<&Node::Scale, SetScale>, {to}, seconds);
 }

@@ -1,7 +1,6 @@
 // Tweens of custom properties (up to four floats of an object), and colour tweens.
 #pragma once
 #include <array>
-#include <concepts>
 
 #include "engine/clips/tween.h"
 

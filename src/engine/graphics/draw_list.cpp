@@ -10,7 +10,6 @@ namespace {
 constexpr float SoftEdge = 0.6f;  // half the antialiased edge of a glyph, in pixels
 constexpr float NoShine = 9;      // far away from any picture
 constexpr int MaxCorners = 64;    // of a quad clipped by many edges
-constexpr float SharpestJoint = 2;
 
 uint32_t Pack(const Color& c, bool additive = false) {
     auto byte = [](float value) { return uint32_t(std::clamp(value, 0.f, 1.f) * 255 + 0.5f); };
@@ -184,51 +183,6 @@ void DrawList::AddSliced(const Matrix& matrix, const Region& picture, const Slic
             const bool effect = ApplyPaint(paint, to, part, quad);
             AddQuad({effect ? Program::Effect : Program::Picture, picture.texture}, quad);
         }
-    }
-}
-
-void DrawList::AddLine(const Matrix& matrix, const Region& picture, std::span<const Point> points, float width,
-                       float repeat, const Paint& from, const Color& to) {
-    float length = 0;
-    for (size_t i = 1; i < points.size(); i++) length += Distance(points[i - 1], points[i]);
-    if (picture.texture < 0 || length <= 0) return;
-    if (repeat <= 0) repeat = length;
-    auto side = [&](Point a, Point b) {  // left normal, half the line's width long
-        const float distance = Distance(a, b);
-        return distance > 0 ? Point{a.y - b.y, b.x - a.x} * (width / 2 / distance) : Point{};
-    };
-    auto joint = [&](size_t i, Point own) {  // miter joint, unless the corner is too sharp
-        if (i == 0 || i + 1 == points.size()) return own;
-        const Point sum = side(points[i - 1], points[i]) + side(points[i], points[i + 1]);
-        const float square = Dot(sum, sum), half = width * width / 4;
-        return square * SharpestJoint > half * 2 ? sum * (2 * half / square) : own;
-    };
-    auto color = [&](float at) { return Pack(Mix(from.color, to, at / length), from.additive); };
-    _itemCount++;
-    float start = 0;  // of the segment, along the line
-    for (size_t i = 1; i < points.size(); i++) {
-        const float distance = Distance(points[i - 1], points[i]);
-        if (distance <= 0) continue;
-        const Point own = side(points[i - 1], points[i]), first = joint(i - 1, own), last = joint(i, own);
-        for (float at = 0; at < distance;) {
-            const float inPicture = std::fmod(start + at, repeat);
-            float next = std::min(distance, at + repeat - inPicture);
-            if (next - at < 1e-4f * repeat) next = std::min(distance, at + repeat);
-            const float ends[] = {at / distance, next / distance};
-            const float u[] = {inPicture / repeat, std::min(1.f, (inPicture + next - at) / repeat)};
-            Vertex corners[4] = {};
-            for (int k = 0; k < 4; k++) {
-                const int end = k == 1 || k == 2;
-                const Point middle = points[i - 1] + (points[i] - points[i - 1]) * ends[end];
-                const Point offset = first + (last - first) * ends[end];
-                const Point place = Transform(matrix, k < 2 ? middle - offset : middle + offset);
-                corners[k] = {place.x, place.y, picture.left + (picture.right - picture.left) * u[end],
-                              k < 2 ? picture.bottom : picture.top, color(start + (end ? next : at))};
-            }
-            AddQuad({Program::Picture, picture.texture}, corners);
-            at = next;
-        }
-        start += distance;
     }
 }
 

@@ -80,10 +80,6 @@ public:
     // with the box.
     void AddSliced(const Matrix& matrix, const Region& picture, const Slices& slices, float scale, const Box& to,
                    const Paint& paint);
-    // The picture is stretched along the line, or repeats every `repeat` units. The colour is a gradient from start to
-    // end.
-    void AddLine(const Matrix& matrix, const Region& picture, std::span<const Point> points, float width, float repeat,
-                 const Paint& from, const Color& to);
     void AddText(const Matrix& matrix, std::span<const GlyphQuad> glyphs, const Color& color);
     void AddTextRing(const Matrix& matrix, std::span<const GlyphQuad> glyphs, const Color& color, const Ring& ring);
     // A filled box with up to MaxHoles round holes.

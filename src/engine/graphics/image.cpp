@@ -127,7 +127,8 @@ void PictureComponent::DrawFilled(DrawList& list, const Matrix& toScreen, const 
 }
 
 void PictureComponent::DrawPicture(DrawList& list, const Matrix& toScreen, Box box) {
-    const Paint paint = {fields.color, fields.grey, fields.shine, fields.additive, fields.shineStrength};
+    const Paint paint = {
+        .color = fields.color, .grey = fields.grey, .shine = fields.shine, .shineStrength = fields.shineStrength};
     if (!fields.picture) return list.AddPicture(toScreen, Pictures::White().Use(), box, paint);
     const Region region = fields.picture.Use();
     Slices slices = fields.picture.GetSlices();

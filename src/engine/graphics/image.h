@@ -45,7 +45,6 @@ public:
         float grey = 0;              // 0 to 1
         std::optional<float> shine;  // position of the shine band, 0 to 1
         float shineStrength = 1;
-        bool additive = false;
         bool hit = true;           // false: touches pass through
         std::optional<int> order;  // copied to the node's `pictureOrder` on enable
         MaskUse mask = MaskUse::None;

@@ -20,12 +20,6 @@ std::vector<Point> Line::WorldPoints() const {
     return points;
 }
 
-void Line::Draw(DrawList& list, const Matrix& toScreen) {
-    if (!fields.picture) return;
-    list.AddLine(toScreen, fields.picture.Use(), fields.points, fields.width, fields.repeat,
-                 {fields.color, 0, {}, fields.additive}, fields.endColor);
-}
-
 bool ReadValue(const Value& from, Spotlights::Light& to) {
     to = {{float(from[0].Real()), float(from[1].Real())}, float(from[2].Real())};
     return from.Size() == 3;

@@ -1,9 +1,8 @@
-// Shape components: a clip rectangle, a textured line and a spotlight overlay.
+// Shape components: a clip rectangle, a path and a spotlight overlay.
 #pragma once
 #include <vector>
 
 #include "engine/graphics/drawable.h"
-#include "engine/graphics/picture.h"
 
 // Clips the node's descendants to its box.
 class Clipping final : public Component {
@@ -12,19 +11,13 @@ public:
     void OnDisable() override { node->clips = false; }
 };
 
-// A polyline. Code can use it as a path; it is drawn only if it has a picture.
-class Line final : public Drawable {
+// A path for code to read. It isn't drawn.
+class Line final : public Component {
 public:
     struct Fields {
         std::vector<Point> points;  // canvas units around the node's pivot
-        Picture picture;
-        float width = 10, repeat = 0;  // the picture repeats every `repeat` units; 0 stretches it once
-        Color color, endColor;
-        bool additive = false;
     } fields;
     std::vector<Point> WorldPoints() const;  // in world units
-
-    void Draw(DrawList& list, const Matrix& toScreen) override;
 };
 
 // Darkens its node's box except for round lights, which may overlap. Replaces the node's Image and multiplies its

@@ -1,7 +1,6 @@
 // Ray casts and contact callbacks. All positions and lengths are in world units.
 #pragma once
 #include <span>
-#include <vector>
 
 #include "engine/scene/component.h"
 

@@ -48,11 +48,6 @@ Ref<Camera> Camera::Main() {
     return Latest && Latest->IsLive() ? Latest : nullptr;
 }
 
-void Canvas::SetOrder(int order) {
-    fields.order = order;
-    if (IsLive()) node->order = order;
-}
-
 void Canvas::OnEnable() {
     node->order = fields.order;
     node->flat = true;

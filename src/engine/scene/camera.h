@@ -22,7 +22,6 @@ public:
     } fields;
     bool matchHeight = false;  // true: 1920 units high; false: 1080 wide
 
-    void SetOrder(int order);
     void OnEnable() override;
     void OnDisable() override;
     void Fit();

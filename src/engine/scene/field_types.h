@@ -1,6 +1,5 @@
 // Parsers for the field types of templates: points, sizes, insets, colours, enums and references to other nodes.
 #pragma once
-#include <array>
 #include <string_view>
 
 #include "engine/data/value.h"

@@ -1,7 +1,5 @@
 // Layout groups: components that arrange their node's children in a row, column or grid.
 #pragma once
-#include <array>
-
 #include "engine/scene/component.h"
 
 enum class Align { Start, Middle, End };  // left or top, centre, right or bottom

@@ -1,7 +1,5 @@
 #include "engine/scene/node.h"
 
-#include <algorithm>
-#include <cmath>
 #include <unordered_set>
 
 #include "engine/scene/layout.h"

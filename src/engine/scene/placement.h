@@ -1,7 +1,5 @@
 // A node's local transform, anchor and size, as templates give them. Canvas units, y up.
 #pragma once
-#include <cstdint>
-
 #include "engine/base/geometry.h"
 
 inline constexpr float WorldUnit = 100;  // in canvas units

@@ -126,7 +126,7 @@ Ref<Node> Resident() {
     if (!state.resident) {
         state.resident.reset(state.NewRoot("Resident"));
         state.resident->SetOn(false);
-        state.resident->SetOn(true);
+        state.resident->SetOn(true);  // activates it, as there is no parent to do so
     }
     return state.resident.get();
 }
@@ -184,14 +184,6 @@ Ref<Node> FindTagged(std::string_view tag) {
     const auto& all = WorldState::Get().tagged;
     const auto found = std::ranges::find(all, tag, &Node::Tag);
     return found == all.end() ? nullptr : *found;
-}
-
-std::vector<Ref<Node>> AllTagged(std::string_view tag) {
-    std::vector<Ref<Node>> found;
-    for (Node* node : WorldState::Get().tagged) {
-        if (node->Tag() == tag) found.push_back(node);
-    }
-    return found;
 }
 
 Size ScreenSize() {

@@ -3,7 +3,6 @@
 #include <functional>
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "engine/scene/node.h"
 
@@ -31,7 +30,6 @@ void RunFrame(double seconds);
 // resident root.
 Ref<Node> Find(std::string_view path);
 Ref<Node> FindTagged(std::string_view tag);
-std::vector<Ref<Node>> AllTagged(std::string_view tag);
 
 Size ScreenPixels();
 void SetScreenPixels(Size size);

@@ -6,8 +6,6 @@
 #include <hb.h>
 
 #include <algorithm>
-#include <array>
-#include <cmath>
 #include <mutex>
 #include <unordered_map>
 

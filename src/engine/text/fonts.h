@@ -1,7 +1,6 @@
 // Fonts of the current language: text shaping, font fallback and the glyph cache. Lengths are fractions of the font
 // size, y up.
 #pragma once
-#include <memory>
 #include <string_view>
 #include <vector>
 

@@ -1,6 +1,5 @@
 // Text label component, localised by key and styled by the theme.
 #pragma once
-#include <array>
 #include <functional>
 #include <memory>
 #include <string>

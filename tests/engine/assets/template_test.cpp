@@ -48,7 +48,7 @@ TEST_F(Templates, PiecesAreChangedWhereTheyAreUsed) {
     EXPECT_EQ(lit->fields.watts, 60);
     EXPECT_EQ(lit->fields.shade, left->Find("Shade"));
     EXPECT_EQ(left->GetSize(), (Size{40, 80}));
-    EXPECT_EQ(World::AllTagged("light"), std::vector{left});
+    EXPECT_EQ(World::FindTagged("light"), left);
     EXPECT_FALSE(right->IsOn());
     EXPECT_EQ(right->Get<Lamp>()->fields.shade, hat);  // renamed by "set"
     EXPECT_EQ(hat->At(), (Point{0, 50}));

@@ -174,7 +174,7 @@ TEST_F(ClipTest, AnimatorsFollowTheirStates) {
     EXPECT_NEAR(animator->Time(), 0.1, 1e-6);
     RunQuarters(3);
     EXPECT_EQ(Trace, "Jump Land ");
-    EXPECT_EQ(animator->Progress(), 1);
+    EXPECT_FALSE(animator->IsPlaying());
     animator->SetFlag("Stop", true);
     EXPECT_EQ(animator->Current(), "Stop");
     animator->SetFlag("Stop", false);

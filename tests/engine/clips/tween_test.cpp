@@ -132,12 +132,10 @@ TEST_F(TweenTest, BelongsToItsTarget) {
 TEST_F(TweenTest, KillLeavesThingsAndFinishCompletesThem) {
     const Ref<Node> other = Node::Make("other", scene);
     const Tween byHandle = MoveX(node, 10, 0.5).Then(Trace("a"));
-    MoveX(other, 10, 0.5).Name("Breathe").Then(Trace("b"));
     Scale(other, 2, 0.5).Then(Trace("c"));
     Wait(scene, 0.5).Then(Trace("d"));
     RunQuarters(1);
     byHandle.Kill();
-    KillTweens("Breathe");
     FinishTweens(other);
     EXPECT_EQ(other->Scale(), Point(2, 2));
     EXPECT_EQ(trace, "c");

@@ -88,15 +88,6 @@ TEST_F(DrawListTest, SlicesFillTheirBox) {
     }
 }
 
-TEST_F(DrawListTest, LinesRepeatTheirPicture) {
-    const std::array<Point, 3> bend = {Point{0, 100}, {100, 100}, {100, 200}};
-    list.AddLine({}, WholeTexture, bend, 10, 40, {{1, 1, 1, 1}}, {1, 1, 1, 0});
-    EXPECT_EQ(list.Vertices().size(), 4 * 6u);  // cut every 40 and at the bend
-    EXPECT_NEAR(Area(list), 200 * 10, 0.1);
-    EXPECT_EQ(list.Vertices().front().color, 0xffffffff);
-    EXPECT_EQ(list.Vertices().back().color, 0x33333333u);
-}
-
 TEST_F(DrawListTest, AdditiveColorsHaveNoAlphaAndWhatIsOffScreenCostsNothing) {
     list.AddPicture({}, WholeTexture, {0, 0, 10, 10}, {{1, 0.5f, 0, 0.5f}, 0, {}, true});
     EXPECT_EQ(list.Vertices()[0].color, 0x00004080u);

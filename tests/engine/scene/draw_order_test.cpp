@@ -64,7 +64,8 @@ TEST_F(DrawOrder, UnderACanvasTheTreeAloneDecides) {
     front->pictureOrder = 1;
     canvas->SetDepth(-9);
     EXPECT_EQ(Order(), "( canvas near far ) front ");
-    near->Add<Canvas>()->SetOrder(100);  // lifts it over the rest of its canvas
+    near->Add<Canvas>();
+    near->order = 100;  // lifts it over the rest of its canvas
     EXPECT_EQ(Order(), "( canvas far ( near ) ) front ");
     near->Get<Canvas>()->Destroy();
     EXPECT_EQ(Order(), "( canvas near far ) front ");
