@@ -21,8 +21,8 @@ EColorType GetConfigViceColor(int param) {
 }
 
 int GetBallConfigIdByColor(EColorType color) {
-    const bool known = color == EColorType::Orange || color == EColorType::Blue || color == EColorType::Green;
-    return known ? 73 + int(color) : 74;
+    constexpr int RedFireFly = 74;
+    return color == EColorType::None ? RedFireFly : RedFireFly + int(color) - int(EColorType::Red);
 }
 
 }  // namespace

@@ -4,7 +4,6 @@
 #include "board/game_base.h"
 #include "board/neighbours.h"
 #include "core/event_bus.h"
-#include "engine/io/files.h"
 #include "foundation/tables/game_modes.h"
 
 GameTypeMgr::GameTypeMgr() {

@@ -59,3 +59,17 @@ inline constexpr PropID AllPropIDs[] = {PropID::None,
                                         PropID::RoleClothes,
                                         PropID::GoldPass,
                                         PropID::Moves};
+
+// The unlimited form of a booster, which replaces it in every level for a while. Any other item: itself.
+constexpr PropID PropIdHomologous(PropID booster) {
+    switch (booster) {
+        case PropID::ThreeBallBooster:
+            return PropID::InfiniteThreeBall;
+        case PropID::FiveMovesBooster:
+            return PropID::InfiniteFiveMoves;
+        case PropID::EnergyBooster:
+            return PropID::InfiniteEnergy;
+        default:
+            return booster;
+    }
+}

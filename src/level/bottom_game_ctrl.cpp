@@ -25,20 +25,6 @@ const Registered<BottomGameCtrl> BottomGameCtrlClass("BottomGameCtrl");
 const Operation<BottomGameCtrl> BottomGameCtrlOperations[] = {{"MoveUpSound", &BottomGameCtrl::MoveUpSound},
                                                               {"GameStartAniEnd", &BottomGameCtrl::GameStartAniEnd}};
 
-// The timed unlimited item that can stand in for this booster in the list of chosen ones.
-PropID PropIdHomologous(PropID booster) {
-    switch (booster) {
-        case PropID::ThreeBallBooster:
-            return PropID::InfiniteThreeBall;
-        case PropID::FiveMovesBooster:
-            return PropID::InfiniteFiveMoves;
-        case PropID::EnergyBooster:
-            return PropID::InfiniteEnergy;
-        default:
-            return booster;
-    }
-}
-
 bool IsChosen(PropID booster) {
     const GameDataMgr& attempt = GameDataMgr::Instance();
     return attempt.HasUseProp(booster) || attempt.HasUseProp(PropIdHomologous(booster));

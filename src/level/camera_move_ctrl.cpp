@@ -63,7 +63,7 @@ void CameraMoveCtrl::MoveCamera(int index, Action then) {
 }
 
 void CameraMoveCtrl::InitCameraPos(Action then) {
-    if (then && (IsRotateMap() || _curMoveIndex == 0)) return then();
+    if (IsRotateMap() || _curMoveIndex == 0) return then();
     _curMoveIndex = 0;
     Go(0, 0.5f, std::move(then));
 }

@@ -9,7 +9,7 @@ public:
 
     // Both call back at once if no movement is needed. A new move cancels the previous one and its callback.
     void MoveCamera(int index, Action then = {});  // until this cell is in view; never down within a round
-    void InitCameraPos(Action then = {});          // back to the rest position
+    void InitCameraPos(Action then);               // back to the rest position
     void GameStartMoveCamera();                    // opening pan, sped up by taps; then shows the goal
 
     Listeners<float> OnMoved;  // the camera's height in world units

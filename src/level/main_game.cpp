@@ -199,7 +199,7 @@ void MainGame::GameStart() {
                            GameTypeMgr::Instance().GameState() == GameState::Starting;
     const Ref<Node> box = hasTreats ? AABUtil::InstantiateGamePrefab("MagicBox", node) : nullptr;
     if (!box) return StartGame();
-    box->Get<MagicBox>()->ShowMagicBox(std::min(Cache.WinStreakNum, MagicBox::LongestStreak),
+    box->Get<MagicBox>()->ShowMagicBox(std::min(Cache.WinStreakNum, UserModule::MaxWinStreak),
                                        {this, &MainGame::StartGame});
 }
 

@@ -2,9 +2,7 @@
 // results is in round_stage.h.
 #pragma once
 #include <string>
-#include <vector>
 
-#include "engine/base/geometry.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/part.h"
 #include "level/round/round_stage.h"

@@ -10,7 +10,7 @@ class LevelHost;
 namespace Neighbours {
 
 inline Callback<std::unique_ptr<LevelHost>()> makeLevelHost("makeLevelHost");
-// Opens the piggy bank popup after a win if it is due, and calls `done` afterwards.
+// After a win: opens the piggy bank popup and calls `done` once that has closed. Returns false if it isn't due.
 inline Callback<bool(std::function<void()> done)> showPiggyBank("showPiggyBank");
 
 }  // namespace Neighbours

@@ -10,7 +10,7 @@
 #include "level_ui/play_on_video.h"
 #include "services/ads/ads_module.h"
 #include "services/ads/watch_ads_btn.h"
-#include "ui/popups/ui_mgr.h"
+#include "ui/popups/base_view.h"
 
 namespace {
 

@@ -16,12 +16,10 @@ namespace {
 
 // Picks at random among the boosters not selected (in either form) and the three-extra-balls booster.
 PropID DrawBooster(const std::vector<PropID>& chosen) {
-    constexpr std::pair<PropID, PropID> Boosters[] = {{PropID::ThreeBallBooster, PropID::InfiniteThreeBall},
-                                                      {PropID::FiveMovesBooster, PropID::InfiniteFiveMoves},
-                                                      {PropID::EnergyBooster, PropID::InfiniteEnergy}};
     std::vector<PropID> free;
-    for (const auto& [booster, endless] : Boosters) {
-        if (std::ranges::find_first_of(chosen, std::array{booster, endless}) == chosen.end()) free.push_back(booster);
+    for (const PropID booster : {PropID::ThreeBallBooster, PropID::FiveMovesBooster, PropID::EnergyBooster}) {
+        const std::array forms = {booster, PropIdHomologous(booster)};
+        if (std::ranges::find_first_of(chosen, forms) == chosen.end()) free.push_back(booster);
     }
     free.push_back(PropID::ThreeMovesBooster);
     return free[size_t(RewardRandom().Below(int(free.size())))];

@@ -4,7 +4,6 @@
 #include "engine/scene/registered.h"
 #include "rewards/prop_view.h"
 #include "scenes/loading_mgr.h"
-#include "ui/popups/ui_mgr.h"
 
 namespace {
 

@@ -50,11 +50,11 @@ constexpr Look Looks[] = {{"Bg1", "Title1", {}, {}},
 
 struct BoosterSlot {
     const char* name;
-    PropID booster, endless;
+    PropID booster;
 };
-constexpr BoosterSlot BoosterSlots[] = {{"Contain/Booster0", PropID::ThreeBallBooster, PropID::InfiniteThreeBall},
-                                        {"Contain/Booster1", PropID::FiveMovesBooster, PropID::InfiniteFiveMoves},
-                                        {"Contain/Booster2", PropID::EnergyBooster, PropID::InfiniteEnergy}};
+constexpr BoosterSlot BoosterSlots[] = {{"Contain/Booster0", PropID::ThreeBallBooster},
+                                        {"Contain/Booster1", PropID::FiveMovesBooster},
+                                        {"Contain/Booster2", PropID::EnergyBooster}};
 
 constexpr float PanelParked = 500, PanelHidden = 800;  // race panel's offset: initially, and after hiding
 constexpr float PanelSpace = 100;
@@ -133,7 +133,10 @@ void LevelsReadyView::ReinvokeInOnEnable() {
     if (Cache.IsMainScene()) _isFail = false;
     ConfigMgr::Instance().LoadCurLevelConf();
     EnumEventIntParam::Register(EventDefine::PropAdd, {this, &LevelsReadyView::OnPropAdd});
-    for (size_t i = 0; i < _boosters.size(); i++) _boosters[i]->Init(BoosterSlots[i].booster, BoosterSlots[i].endless);
+    for (size_t i = 0; i < _boosters.size(); i++) {
+        const PropID booster = BoosterSlots[i].booster;
+        _boosters[i]->Init(booster, PropIdHomologous(booster));
+    }
     _boosterTitle->SetOn(!std::ranges::all_of(
         BoosterSlots, [](const BoosterSlot& slot) { return GlobalConf::IsLock(slot.booster, User().Level); }));
     ShowBackground();
@@ -281,10 +284,10 @@ void LevelsReadyView::ShowWinStreak() {
         return box->Find("LevelTxt")->Get<Text>()->SetKey("^unlock_tip", {level});
     }
     const int wins = User().ContinuousWin;
-    box->Find("Progress/Img")->Get<Image>()->fields.fill.amount = float(wins) / MaxStreakWins;
+    box->Find("Progress/Img")->Get<Image>()->fields.fill.amount = float(wins) / UserModule::MaxWinStreak;
     box->Find("Progress/ProgressText")
         ->Get<Text>()
-        ->SetText(std::to_string(wins) + "/" + std::to_string(MaxStreakWins));
+        ->SetText(std::to_string(wins) + "/" + std::to_string(UserModule::MaxWinStreak));
     box->Find("RewardsImg")->Get<Image>()->SetPicture(WinStreakBox(wins));
 }
 

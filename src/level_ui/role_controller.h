@@ -43,5 +43,5 @@ private:
     Part<Skins> _skins{this, "Girl"};
     Tween _return;
     RoleMood _curRole = RoleMood::Standupt;
-    int _lastLikeRandom = -1, _lastSurpriseRandom = -1;
+    int _lastLikeRandom = -1, _lastSurpriseRandom = -1;  // the first is shared by likes and cheers
 };

@@ -17,7 +17,7 @@ public:
         BaseView::StartInit();
         InitButton("PlayBtn", [this] { InvokeCloseEvent(); });
         const int wins = User().ContinuousWin;
-        for (int step = 1; step <= MaxStreakWins; step++) {
+        for (int step = 1; step <= UserModule::MaxWinStreak; step++) {
             const Ref<Node> reward = node->Find("WinStreakImg/Reward" + std::to_string(step));
             reward->Find("GiftBox")->SetOn(wins < step);
             reward->Find("GetRewards")->SetOn(wins >= step);

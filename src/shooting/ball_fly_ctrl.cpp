@@ -91,9 +91,7 @@ Routine BallFlyCtrl::MoveFlyAnimal() {
 
 // Never passes `end`, so that the ball is seen touching the wall at every bounce.
 void BallFlyCtrl::MoveTowards(Point end, float step) {
-    const Point from = node->WorldPosition();
-    const float left = Distance(from, end);
-    const Point to = left > step ? from + (end - from) * (step / left) : end;
+    const Point from = node->WorldPosition(), to = ::MoveTowards(from, end, step);
     node->SetWorldPosition(to);
     EmptyBallRemove(from, to);
 }

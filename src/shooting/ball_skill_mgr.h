@@ -18,14 +18,15 @@ public:
     static std::vector<Hex> SkillCells(const Hex& target, SkillType skill);
     // The cells of the row part of a combined row and column wipe, which is animated separately.
     static std::vector<Hex> CalculateSkillAimBall(const Hex& target, SkillType skill);
-    static int GetRotateMapDir();  // how far the rotating board is turned, in steps of 60 degrees
+    static int GetRotateMapDir();  // the `turn` (see hex.h) that points up on the rotating board as it stands now
 
     // Skills of special balls
     void FairyBallSkill(int fairies, BallBase& ball, SkillType skill);
     void RadialBallSkill(BallBase& ball, int direction);
     void CalculateFistBoxBall(BallBase& ball, int energy);
 
-    // Seconds between two steps of a wipe, and the extra delay before its second step
+    // Seconds between two steps of a wipe, and the extra delay before its second step or, if a row and a column are
+    // wiped together, before the first
     static float GetWipeWaitTime(SkillType skill);
     static float GetWipeBeginWaitTime(SkillType skill);
     static std::string GetSkillBallIndex(SkillType skill);  // the effect on an armed ball, "" for none

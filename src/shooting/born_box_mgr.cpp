@@ -9,8 +9,8 @@
 
 namespace {
 
-bool HasChosen(PropID booster, PropID forAWhile = PropID::None) {
-    return Host().HasUseProp(booster) || (forAWhile != PropID::None && Host().HasUseProp(forAWhile));
+bool HasChosen(PropID booster) {
+    return Host().HasUseProp(booster) || Host().HasUseProp(PropIdHomologous(booster));
 }
 
 EColorType ConfigColor(int id) {
@@ -21,7 +21,7 @@ EColorType ConfigColor(int id) {
 }  // namespace
 
 int BornBoxMgr::GenBabyNum() {
-    return HasChosen(PropID::ThreeBallBooster, PropID::InfiniteThreeBall) ? 3 : 2;
+    return HasChosen(PropID::ThreeBallBooster) ? 3 : 2;
 }
 
 void BornBoxMgr::Clear() {
@@ -134,7 +134,7 @@ void BornBoxMgr::AddBallByQueueSize(int count) {
 }
 
 void BornBoxMgr::AddBallQueueSize() {
-    const int five = HasChosen(PropID::FiveMovesBooster, PropID::InfiniteFiveMoves) ? 5 : 0;
+    const int five = HasChosen(PropID::FiveMovesBooster) ? 5 : 0;
     AddBallByQueueSize(five + (HasChosen(PropID::ThreeMovesBooster) ? 3 : 0));
 }
 

@@ -5,7 +5,6 @@
 #include "assets/res_mgr.h"
 #include "board/model.h"
 #include "board/views/create_ball.h"
-#include "core/game_theme.h"
 #include "engine/assets/assets.h"
 #include "engine/platform/input.h"
 #include "engine/scene/registered.h"
@@ -216,7 +215,7 @@ void DrawLine::PlaceEnd(Node& end, std::span<const Point> line) {
     if (line.size() < 2) return;
     const Point last = line.back(), before = line.end()[-2];
     end.SetWorldPosition(last);
-    end.SetRotation(DegreesOf(before) - DegreesOf(last));
+    end.SetRotation(DegreesOf(before) - DegreesOf(last));  // as seen from the middle of the screen
 }
 
 void DrawLine::HideLine() {

@@ -120,9 +120,9 @@ std::string Outcome(const std::string& left) {
 }
 
 void OpenTreatTin(GameBase& board, int winStreak) {
-    const int streak = std::min(winStreak, MagicBox::LongestStreak);
+    const int streak = std::min(winStreak, UserModule::MaxWinStreak);
     board.WinStreakRandomReplace(board.GetReplaceListRandom(MagicBox::Replacements[streak]));
-    if (streak == MagicBox::LongestStreak) BornBoxMgr::Instance().AddBallByQueueSize(MagicBox::MoreBalls);
+    if (streak == UserModule::MaxWinStreak) BornBoxMgr::Instance().AddBallByQueueSize(MagicBox::MoreBalls);
 }
 
 HeadlessShot Aimed(GameBase& board, const Course::Shot& shot) {

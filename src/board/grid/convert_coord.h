@@ -2,7 +2,6 @@
 // rows have one cell less and are shifted half a cell to the right.
 #pragma once
 #include <array>
-#include <span>
 #include <vector>
 
 #include "board/grid/hex.h"

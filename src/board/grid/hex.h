@@ -1,7 +1,6 @@
 // A hex grid cell in cube coordinates, with neighbour, ring, row and column traversal. Results may be off the board
 // unless noted.
 #pragma once
-#include <array>
 #include <cassert>
 #include <cstdlib>
 #include <string>

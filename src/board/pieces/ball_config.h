@@ -13,9 +13,11 @@ struct BallConfig {
     int Id = 0;
     int Layer = 0;  // elements only: the highest is outermost, 0 can't be mounted
     EColorType ColorType = EColorType::None;
-    int WipeEnergy = 0, DropEnergy = 0;
+    int WipeEnergy = 0;       // also for a ball that falls
+    int DropEnergy = 0;       // not used by the game
     std::vector<int> Params;  // meaning depends on the kind
-    std::string _sprite, _editorPrefab, _prefab, PrefabName;
+    std::string _sprite, _editorPrefab, _prefab;
+    std::string PrefabName;  // names its simpler template for low-end devices
 
     const std::string& Sp() const { return _sprite; }  // sprite name in the game atlas
     const std::string& EditorPfb() const { return _editorPrefab; }

@@ -3,7 +3,6 @@
 
 #include "board/game_base.h"
 #include "board/game_type.h"
-#include "board/grid/convert_coord.h"
 #include "board/roles.h"
 #include "engine/base/random.h"
 

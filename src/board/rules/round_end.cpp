@@ -1,5 +1,4 @@
 // End of a round: initiative balls act, the mode's rule runs, and the level is checked for a win or loss.
-#include <algorithm>
 
 #include "board/board_hosts.h"
 #include "board/game_base.h"

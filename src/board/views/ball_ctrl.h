@@ -64,11 +64,13 @@ public:
     bool HasElement() const { return !_elements.empty() || _curBall->HasElement(); }
     void UpdateElementCtrl();  // syncs the element views with the model
     void RemoveElemDic(int elemId);
-    template <class T>
-    T* GetElementCtrl() const;  // the first view of this class, or null
 
     void OnContact(Ref<Node> other) override;
     void OnDestroy() override;
+
+    // Not called by the game
+    template <class T>
+    T* GetElementCtrl() const;  // the first view of this class, or null
 
 protected:
     void DestoryAction();  // first step of any removal

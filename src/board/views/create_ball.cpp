@@ -14,7 +14,6 @@
 #include "engine/clips/tween.h"
 #include "engine/scene/registered.h"
 #include "engine/time/clocks.h"
-#include "foundation/cache.h"
 #include "foundation/tables/config_mgr.h"
 
 namespace {

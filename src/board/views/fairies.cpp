@@ -8,7 +8,6 @@
 #include "assets/animation_controller.h"
 #include "assets/particle_pools.h"
 #include "assets/sound_base.h"
-#include "board/grid/convert_coord.h"
 #include "board/model.h"
 #include "board/time_define.h"
 #include "board/views/create_ball.h"

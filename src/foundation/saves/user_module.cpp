@@ -19,7 +19,6 @@ namespace {
 const RegisterRecord<UserModule> UserModuleRecord(RecordOwner::Player, 2);
 
 constexpr int64_t PraiseSeconds = 2 * GlobalConfig::DailySecondsPerDay;
-constexpr int MaxWinStreak = 4;
 
 bool Contains(const std::vector<int>& list, int index) {
     return std::ranges::count(list, index) > 0;

@@ -47,7 +47,7 @@ struct UserFields {
     ::CompatibleData CompatibleData;
     int ContinuousFail = 0;  // levels begun since the last one won
     bool IsShowWinSteak = false;
-    int ContinuousWin = 1;     // the streak carried into the next level, 0 to 4
+    int ContinuousWin = 1;     // the streak carried into the next level, 0 to MaxWinStreak
     int NewcomeTotalLv = 0;    // levels won towards the next newcomer gift
     int NewcomeGiftIndex = 0;  // gifts taken
     bool IsFinishSkillGuide = false;
@@ -67,6 +67,7 @@ class UserModule : public SavedFields<UserFields> {
 public:
     static constexpr int GetMaxEnergy() { return 5; }
     static constexpr int GetRecoverCD() { return 1800; }  // seconds per life
+    static constexpr int MaxWinStreak = 4;
     std::string GetKey() const override;
     void Validate() override;
 

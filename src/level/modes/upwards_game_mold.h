@@ -22,7 +22,9 @@ public:
     int MovePos() const { return _movePos; }                        // the animal's cell
     const std::vector<int>& MovePath() const { return _movePath; }  // of its last climb; empty when it stays
 
-    using Reached = OrderedMap<int, int>;                // reachable cell -> previous cell; -1 for the start
+    using Reached = OrderedMap<int, int>;  // reachable cell -> previous cell; -1 for the start
+
+    // Not called by the game
     void IsEmptyBall(Reached& reached, int from) const;  // the path search in depth-first order
 
 private:
@@ -33,7 +35,8 @@ private:
 
     Reached _emptyPos;
     std::vector<int> _movePath;
-    int _movePos = 0, _leastRow = 7;
-    int _maxRow = 0;  // this row and those below it are dropped
-    int _limitedMaxIndex = 9999;
+    int _movePos = 0;
+    int _leastRow = 7;  // between the animal and _maxRow; less near the top
+    int _maxRow = 0;    // this row and those below it are dropped
+    int _limitedMaxIndex = ConvertCoord::LastCell;
 };

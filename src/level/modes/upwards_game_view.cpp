@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <array>
-#include <cmath>
 
 #include "assets/aab_util.h"
 #include "assets/sound_base.h"
@@ -204,7 +203,7 @@ Routine UpwardsGameView::GameVictoryAnitor() {
     _arriveEffect->SetOn(false);
     balloons->SetParent(animal, Keep::World);
     const Point way = _boneEndPos->WorldPosition() - animal->WorldPosition();
-    ::Rotate(animal, DegreesOf(way) - 90, 0.3);
+    Rotate(animal, DegreesOf(way) - 90, 0.3);
     Scale(animal, 0.25f, 0.5).Ease(Ease::InQuad);  // it enters the house
     co_await MoveWorld(animal, _boneEndPos->WorldPosition(), 0.5).Ease(Ease::Linear);
     SoundBase::Play("target_dog");

@@ -46,7 +46,7 @@ Routine MagicBox::Show(int winStreak) {
         ThrowReplacement(i, cells[i]);
         co_await Seconds(ThrowGap);
     }
-    if (winStreak >= LongestStreak) {
+    if (winStreak >= UserModule::MaxWinStreak) {
         ThrowIntoCup("ThreeBall", -1, {this, [] {
                                            BornBoxMgr::Instance().AddBallByQueueSize(MoreBalls);
                                            BornBoxCtrl::Instance->UpdateRemainNum();

@@ -5,12 +5,12 @@
 #include "engine/graphics/image.h"
 #include "engine/scene/component.h"
 #include "engine/scene/part.h"
+#include "foundation/saves/user_module.h"
 
 class MagicBox : public Component {
 public:
-    static constexpr int LongestStreak = 4;
-    static constexpr int MoreBalls = 3;                                      // added to the launcher by its tin
-    static constexpr int Replacements[LongestStreak + 1] = {0, 0, 3, 4, 4};  // bonus balls on the board, by streak
+    static constexpr int MoreBalls = 3;  // added to the launcher by the tin of the longest streak
+    static constexpr int Replacements[UserModule::MaxWinStreak + 1] = {0, 0, 3, 4, 4};  // bonus balls, by streak
     void ShowMagicBox(int winStreak, Action then);  // `then` runs when the rainbow ball lands in the cup
 
 private:

@@ -1,7 +1,6 @@
 #include "level/round/round_stage.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "assets/particle_pools.h"
 #include "assets/sound_base.h"

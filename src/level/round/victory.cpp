@@ -214,9 +214,8 @@ void Victory::ShowGetStars() {
     _goldTweenList.clear();
     if (_levelComplete) _levelComplete->SetOn(false);
     if (Cache.IsPlayTest) return OpenSettlement();
-    const Action goOn{this, &Victory::ContinueTryWinAd};
     _waitsForPiggy = true;
-    if (!Neighbours::showPiggyBank([goOn] { goOn(); })) return ContinueTryWinAd();
+    if (!Neighbours::showPiggyBank(Action(this, &Victory::ContinueTryWinAd))) return ContinueTryWinAd();
     Run(CheckPiggyGoldAni());
 }
 

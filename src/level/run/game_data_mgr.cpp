@@ -14,7 +14,6 @@
 #include "foundation/tables/global_conf.h"
 #include "foundation/tables/global_config.h"
 #include "inventory/prop_module.h"
-#include "level/install.h"
 #include "level/neighbours.h"
 #include "level/run/run_host.h"
 #include "shooting/born_box_mgr.h"
@@ -23,10 +22,6 @@ namespace {
 
 void Call(RunPhase phase, GameDataMgr& attempt) {
     for (const auto step : GameDataMgr::Steps(phase)) step(attempt);
-}
-
-bool IsInTreasureRoom() {
-    return Neighbours::isInGarden();
 }
 
 }  // namespace
@@ -54,7 +49,7 @@ bool RunHost::HasUseProp(PropID item) {
     return GameDataMgr::Instance().HasUseProp(item);
 }
 bool RunHost::IsInTreasureRoom() {
-    return ::IsInTreasureRoom();
+    return Neighbours::isInGarden();
 }
 
 GameDataMgr::~GameDataMgr() {
@@ -76,7 +71,7 @@ bool GameDataMgr::ReadyGame(int level, std::vector<PropID> props, PropID adProp)
     _adProp = adProp;
     _isDoubleReward = Inventory().GetInfiniteItemTime(PropID::DoubleReward) > 0;
     Report = {};
-    Report.LevelType = IsInTreasureRoom() ? TALevelType::Treasure : TALevelType::Main;
+    Report.LevelType = Neighbours::isInGarden() ? TALevelType::Treasure : TALevelType::Main;
     Report.LevelID = level;
     GameTypeMgr::Instance().SetGameType(*ConfigMgr::Instance().LevelConf());
     GameTypeMgr::Instance().SetGameState(GameState::Loading);
@@ -138,7 +133,7 @@ void GameDataMgr::OnWin() {
     RewardGoldNum = CalcWinGold();
     User().AddEnergy(1, true);
     Inventory().AddRewards(BoosterGift(User().Level));
-    if (!IsInTreasureRoom()) GrantLevel();
+    if (!Neighbours::isInGarden()) GrantLevel();
     Call(RunPhase::Won, *this);
     Report.EndStatus = TALevelEndStatus::Success;
     SendTALevelEnd();
@@ -235,8 +230,4 @@ int GameDataMgr::CalcAllCollectNum() const {
 
 int GameDataMgr::CalcCollectDifficMul() const {
     return int(ConfigMgr::Instance().GetLevelHard()) + 1;
-}
-
-void InstallLevel() {
-    Neighbours::isLevelReady = [] { return GameDataMgr::Instance().IsReady; };
 }

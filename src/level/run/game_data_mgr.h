@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "core/singleton.h"
-#include "engine/base/object.h"
 #include "foundation/analytics/ta_events.h"
 #include "foundation/prop_id.h"
 #include "foundation/reward.h"
