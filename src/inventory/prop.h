@@ -1,7 +1,5 @@
 // An item stack: an entry of the inventory or of a reward list.
 #pragma once
-#include <cstdint>
-
 #include "foundation/reward.h"
 #include "foundation/saves/unix_time.h"
 

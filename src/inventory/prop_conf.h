@@ -1,7 +1,5 @@
 // The item table: each item's type and icons, and the contents of gift boxes.
 #pragma once
-#include <vector>
-
 #include "foundation/prop_id.h"
 #include "foundation/reward.h"
 #include "foundation/tables/config_base.h"

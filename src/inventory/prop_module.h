@@ -34,7 +34,7 @@ public:
 
     static bool IsCdPropItem(PropID id);  // a timed item
     void AddInfiniteItem(PropID id, int seconds);
-    void SubInfiniteItem(PropID id, int seconds);
+    void SubInfiniteItem(PropID id, int seconds);  // for the developer panel
     bool HasInfiniteItem(PropID id);
     int64_t GetInfiniteItemTime(PropID id);  // seconds left
 

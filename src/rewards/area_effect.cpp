@@ -13,7 +13,6 @@
 #include "engine/scene/registered.h"
 #include "engine/text/text.h"
 #include "rewards/effect_mgr.h"
-#include "rewards/pop_ui_effect.h"
 #include "ui/widgets/top_bar.h"
 
 namespace {

@@ -54,7 +54,6 @@ public:
     static Tween PropJumpOut(Ref<Node> prop, Point start, Point end, float startScale);
     // A large item with rays behind it; its child "BigRendererProp" is the item view.
     static Ref<Node> MakeBigProp(Ref<Node> parent, PropID id, int num);
-    Ref<Node> CreateBigPropTest(PropID id, int num, Action shown = {});
 
     static Tween BlockDuring(Input what, Tween effect);
 
@@ -63,6 +62,7 @@ public:
     // Not called by the game
     static Tween AppearBounce(Ref<Node> view);
     static Tween CreateBigProp(Ref<Node> parent, PropID id, int num, Point start, Point end, float startScale);
+    Ref<Node> CreateBigPropTest(PropID id, int num, Action shown = {});  // drops a large item onto the screen
 
 private:
     struct SpendStyle;

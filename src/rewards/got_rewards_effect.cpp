@@ -125,10 +125,7 @@ void GotRewardsEffect::MainShowRewards(int gold, const RewardList& rewards, Poin
 }
 
 void GotRewardsEffect::MainShowRewardsByProps(const std::vector<Prop>& rewards, Action done) {
-    const PropClassify sorted(rewards);
-    RewardList others = ToRewards(sorted.Props);
-    if (sorted.HasUnlimitedLife()) others.push_back({PropID::InfiniteLife, sorted.UnlimitedLifeTime});
-    MainShowRewards(sorted.CoinsCount, others, std::move(done));
+    MainShowRewards(PropClassify(rewards).CoinsCount, ToRewards(rewards), std::move(done));
 }
 
 Tween GotRewardsEffect::GoldMainShow(int gold, Point goldPos) {

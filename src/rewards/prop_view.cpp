@@ -11,11 +11,6 @@
 #include "foundation/tables/global_config.h"
 #include "inventory/prop_conf.h"
 
-namespace {
-
-constexpr float LongDurationScale = 0.8f;  // of the text's size, for "1h30m"
-constexpr double CountUpTime = 1.5;
-
 std::string NameOf(PropID id) {
     using enum PropID;
     constexpr std::pair<PropID, std::string_view> Names[] = {{Gold, "Gold"},
@@ -49,6 +44,11 @@ std::string NameOf(PropID id) {
     }
     return std::to_string(int(id));  // gift boxes have no name
 }
+
+namespace {
+
+constexpr float LongDurationScale = 0.8f;  // of the text's size, for "1h30m"
+constexpr double CountUpTime = 1.5;
 
 struct Amount {
     const char* node;

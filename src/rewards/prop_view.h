@@ -40,5 +40,6 @@ private:
 };
 
 bool IsGold(PropID id);                      // any of the three ids that show coins
+std::string NameOf(PropID id);               // for the log
 std::string DurationText(int seconds);       // "30m", "2h", "1h30m"
 std::string RoughDurationText(int seconds);  // "30m"; whole hours from one hour on

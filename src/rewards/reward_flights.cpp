@@ -2,7 +2,6 @@
 #include "assets/sound_base.h"
 #include "core/event_bus.h"
 #include "engine/assets/assets.h"
-#include "engine/clips/clip_player.h"
 #include "rewards/area_effect.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/got_rewards_effect.h"

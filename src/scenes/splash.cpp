@@ -9,7 +9,6 @@
 #include "foundation/app_life_cycle.h"
 #include "foundation/application_helper.h"
 #include "foundation/cache.h"
-#include "foundation/saves/setting_data.h"
 #include "foundation/saves/user_module.h"
 #include "scenes/dont_destory_object.h"
 #include "scenes/resident.h"

@@ -81,8 +81,9 @@ IAPProductID CakePackModule::Product() const {
 
 // The first tier that costs more than the player's largest purchase. The last tier is kept once reached.
 int CakePackModule::ReturnCakeLevelByPurchase() const {
+    if (CakeLevel == LastCakeTier) return LastCakeTier;
     const float paid = Spending().MaxPurchase;
-    for (int level = 1; level < LastCakeTier && CakeLevel != LastCakeTier; level++) {
+    for (int level = 1; level < LastCakeTier; level++) {
         const ShopBase* product = ConfigMgr::Get<ShopConf>().GetPropBase(CakePackHelper::GetCakeProductID(level));
         if (product && product->Price() > paid) return level;
     }

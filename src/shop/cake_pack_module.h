@@ -1,7 +1,5 @@
 // Saved state of the cake pack, a 48-hour offer. Winning certain levels arms it; it starts when its popup opens.
 #pragma once
-#include <cstdint>
-
 #include "foundation/saves/json_encrypt_data.h"
 #include "foundation/saves/unix_time.h"
 

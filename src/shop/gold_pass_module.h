@@ -1,7 +1,5 @@
 // Saved state of the gold pass: a purchase that lets the player claim coins once a day for a number of days.
 #pragma once
-#include <cstdint>
-
 #include "foundation/saves/json_encrypt_data.h"
 #include "foundation/saves/unix_time.h"
 

@@ -85,7 +85,7 @@ void GrantRewards(const ShopBase& product, int coins) {
     Inventory().AddRewards(product.Rewards);
     if (pack == 2) {
         GrantOutfit(*season, product);
-        Pending().PushSecondPack(product.ID, season->Outfit());
+        Pending().PushSecondPack(product.ID);
     } else if (product.ID == IAPProductID::GoldPass) {
         Pending().PushGoldPass();
         GoldPass().BuyGoldPass();

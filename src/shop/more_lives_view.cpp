@@ -10,8 +10,8 @@
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/global_conf.h"
 #include "foundation/tables/global_config.h"
-#include "inventory/prop_module.h"
 #include "level_ui/levels_ready_view.h"
+#include "rewards/pay_gold.h"
 #include "rewards/pop_ui_effect.h"
 #include "services/ads/ads_module.h"
 #include "services/ads/watch_ads_btn.h"
@@ -143,10 +143,8 @@ private:
     void OnRefillClick() {
         if (IsBlocked(Input::Buttons) || User().IsFull()) return;
         const int price = GetBuyFullLivesCost();
-        if (!Inventory().Sub(PropID::Gold, price)) {
+        if (!PayGoldOrOpenShop(*this, price)) {
             Runtime().ShopOpenScene = TAPayScene::OutOfLives;
-            Style = PopupStyle::None;
-            UIMgr::Instance->PopShopView();
             return;
         }
         User().AddEnergy(UserModule::GetMaxEnergy(), true);

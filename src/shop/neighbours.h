@@ -4,6 +4,6 @@
 
 namespace Neighbours {
 
-inline Callback<bool()> isJokerWaiting("isJokerWaiting");  // its popup was closed without a choice
+inline Callback<bool()> isJokerWaiting("isJokerWaiting");  // the magic hat's: its popup was closed without a choice
 
 }  // namespace Neighbours

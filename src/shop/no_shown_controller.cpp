@@ -11,7 +11,6 @@
 #include "foundation/tables/config_mgr.h"
 #include "home/pages/home_view.h"
 #include "home/wardrobe/rewards_and_clothes_view.h"
-#include "inventory/prop_classify.h"
 #include "level/main_game.h"
 #include "level/run/game_data_mgr.h"
 #include "rewards/got_rewards_effect.h"
@@ -36,10 +35,9 @@ bool ShowPiggy(PopType type, const Action& done) {
     return bool(popup);
 }
 
-RewardList ContentsOf(IAPProductID pack, int outfit) {
+RewardList ContentsOf(IAPProductID pack) {
     const ShopBase* product = ConfigMgr::Get<ShopConf>().GetPropBase(pack);
     RewardList items = product->Rewards;
-    if (product->FinalCount(PropID::RoleClothes)) items.back().count = outfit;
     if (product->Coins > 0) items.insert(items.begin(), {PropID::Gold, product->Coins});
     return items;
 }
@@ -78,11 +76,6 @@ bool NoShownController::CanPlayOn() const {
            GameDataMgr::Instance().Report.EndStatus == TALevelEndStatus::Unknow;
 }
 
-void NoShownController::PushSecondPack(IAPProductID product, int outfit) {
-    const int season = int(product) / 100;  // Christmas 7xx, New Year 8xx, Valentine 9xx
-    _secondPacks[season] = {product, outfit};
-}
-
 bool NoShownController::IsEmpty() const {
     return !IsHaveNormalReward() && !IsHaveCake && !IsHaveGoldPass && _secondPacks.empty() && !IsHavePiggy;
 }
@@ -95,9 +88,9 @@ void NoShownController::RunTasks() {
     } else if (std::exchange(IsHaveGoldPass, false)) {
         ShowInPopup(ShowGoldPass);
     } else if (!_secondPacks.empty()) {
-        const SecondPack pack = _secondPacks.extract(_secondPacks.begin()).mapped();
+        const IAPProductID pack = _secondPacks.extract(_secondPacks.begin()).value();
         ShowInPopup([pack](PopType type, const Action& done) {
-            return bool(ShowRewardsAndClothes(ContentsOf(pack.product, pack.outfit), type, done));
+            return bool(ShowRewardsAndClothes(ContentsOf(pack), type, done));
         });
     } else if (std::exchange(IsHavePiggy, false)) {
         ShowInPopup(ShowPiggy);

@@ -2,16 +2,14 @@
 // play one after another in a fixed order.
 #pragma once
 #include <functional>
-#include <map>
+#include <set>
 #include <span>
-#include <vector>
 
 #include "core/singleton.h"
 #include "engine/base/delegate.h"
 #include "foundation/reward.h"
 
 enum class IAPProductID;
-enum class PropID;
 enum class PopType;
 
 class NoShownController : public Singleton<NoShownController> {
@@ -23,7 +21,7 @@ public:
     void PushPiggy();  // also saves the bank as bought
     void PushCake();   // also ends the offer
     void PushGoldPass() { IsHaveGoldPass = true; }
-    void PushSecondPack(IAPProductID product, int outfit);  // of Christmas, New Year or Valentine
+    void PushSecondPack(IAPProductID product) { _secondPacks.insert(product); }  // of a seasonal offer
 
     int IAPCoins = 0;
     bool IsHavePiggy = false, IsHaveCake = false, IsHaveGoldPass = false;  // cleared when its animation starts
@@ -38,14 +36,10 @@ public:
     const RewardList& GetIAPProps() const { return _iapProps; }
 
 private:
-    struct SecondPack {
-        IAPProductID product;
-        int outfit;
-    };
     void ShowNormal();
     void ShowCake();
     void ShowInPopup(const std::function<bool(PopType type, const Action& done)>& open);
 
     RewardList _iapProps;
-    std::map<int, SecondPack> _secondPacks;  // by season, in presentation order
+    std::set<IAPProductID> _secondPacks;  // in presentation order
 };

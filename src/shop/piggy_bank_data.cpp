@@ -54,8 +54,7 @@ int PiggyBankData::SaveCoinInBank(int coins) {
 }
 
 void PiggyBankData::SetNextPiggyPopTime() {
-    PopPiggyTime = TimeUtil::Tomorrow();
-    Save();
+    Store(PopPiggyTime, TimeUtil::Tomorrow());
 }
 
 void PiggyBankData::SetNextPiggyGoldTime() {

@@ -1,7 +1,5 @@
 // Saved state of the piggy bank. Won levels add coins; buying it pays them all out. Times are Unix seconds.
 #pragma once
-#include <cstdint>
-
 #include "foundation/saves/json_encrypt_data.h"
 #include "foundation/saves/unix_time.h"
 

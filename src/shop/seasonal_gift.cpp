@@ -137,8 +137,7 @@ void SeasonalGift::Open() {
 }
 
 void SeasonalGift::SetNextPopTime() {
-    NextPopTime = TimeUtil::Tomorrow();
-    Save();
+    Store(NextPopTime, TimeUtil::Tomorrow());
 }
 
 void SeasonalGift::Buy(int pack) {

@@ -20,7 +20,7 @@ struct SeasonalGiftFields {
 
 class SeasonalGift : public JsonEncryptData, public SeasonalGiftFields {
 public:
-    const struct Season {
+    struct Season {
         const char *key, *running;  // save key; name under which `IsRunning` is saved
         const char *view, *icon, *openLevel;
         const char* openLog;       // null logs nothing
@@ -30,7 +30,8 @@ public:
         EventDefine finishEvent;
         int outfit;  // unless the second pack names another
         int64_t length;
-    } & season;
+    };
+    const Season& season;
     bool IsRunning = false;
     int RewardLevel = 1;  // Valentine only, 1 to 3: by the largest purchase when the offer began
 

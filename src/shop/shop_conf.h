@@ -1,7 +1,6 @@
 // Config table of the in-app purchase products.
 #pragma once
 #include <optional>
-#include <vector>
 
 #include "foundation/prop_id.h"
 #include "foundation/reward.h"

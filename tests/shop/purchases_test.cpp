@@ -1,7 +1,6 @@
 // In-app purchases and offers: what each product grants.
 #include "core/time_util.h"
 #include "engine/io/files.h"
-#include "foundation/analytics/ta_manager.h"
 #include "foundation/saves/app_purchase.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/config_mgr.h"
@@ -11,7 +10,6 @@
 #include "shop/gold_pass_module.h"
 #include "shop/iap_observer.h"
 #include "shop/install.h"
-#include "shop/no_shown_controller.h"
 #include "shop/piggy_bank_conf.h"
 #include "shop/piggy_bank_data.h"
 #include "shop/seasonal_gift.h"

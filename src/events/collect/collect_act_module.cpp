@@ -13,7 +13,6 @@
 #include "foundation/tables/config_mgr.h"
 #include "foundation/tables/global_conf.h"
 #include "foundation/tables/global_config.h"
-#include "inventory/prop_classify.h"
 #include "inventory/prop_conf.h"
 #include "inventory/prop_module.h"
 #include "level/run/game_data_mgr.h"
@@ -23,7 +22,6 @@ namespace {
 const RegisterRecord<CollectActModule> CollectActModuleRecord(RecordOwner::Player, 8);
 
 constexpr int64_t Day = 86400, LastHour = 23 * 3600;
-constexpr int MaxCollected = 100'000'000;  // keeps sums from a damaged save from overflowing
 
 // The period that starts on each weekday, Sunday first. From 23:00 on `late` applies, which skips ahead to the next
 // period on a period's last day.
@@ -117,7 +115,7 @@ bool CollectActModule::StartNewCollectAct() {
     Type = period.type;
     PeriodsEndTime = period.endTime;
     PeriodsBeginTime = TimeUtil::Now();
-    GrandTotalNum = std::min(GrandTotalNum, MaxCollected) + 1;
+    GrandTotalNum++;
     CompleteLv = CollectNum = 0;
     Save();
     LogHelp::LogDebug(LogLabel::Collect, "StartNewCollectAct!!!");
@@ -160,13 +158,13 @@ bool CollectActModule::IsUpgradeLevelAddNum(int num) const {
 }
 
 int CollectActModule::CacheTotal() const {
-    return std::clamp(CacheNum, 0, MaxCollected) * std::clamp(CacheDouble, 1, 2) * std::clamp(CacheDifficMul, 1, 3);
+    return CacheNum * CacheDouble * CacheDifficMul;
 }
 
 RewardList CollectActModule::CacheRewards() const {
     const CollectAwardConf& table = GetCurCollectConf();
     const int before = table.CollectCompleteLevel(CollectNum);
-    const int after = table.CollectCompleteLevel(std::min(CollectNum, MaxCollected) + CacheTotal());
+    const int after = table.CollectCompleteLevel(CollectNum + CacheTotal());
     RewardList won;
     if (after - before > 1) won = {{PropID::Gold}, {PropID::Life}, {PropID::InfiniteLife}};
     for (int stage = before + 1; stage <= after; stage++) {
@@ -189,7 +187,7 @@ void CollectActModule::ClaimCache() {
 void CollectActModule::GetRewardCallback() {
     if (CacheNum == 0) return;
     const int before = GetCurCollectConf().CollectCompleteLevel(CollectNum);
-    CollectNum = std::min(CollectNum, MaxCollected) + CacheTotal();
+    CollectNum += CacheTotal();
     CacheNum = 0;
     CacheDouble = CacheDifficMul = 1;
     const int after = GetCurCollectConf().CollectCompleteLevel(CollectNum);

@@ -3,7 +3,6 @@
 // Unix seconds.
 #pragma once
 #include <cstdint>
-#include <vector>
 
 #include "events/collect/collect_award_conf.h"
 #include "foundation/reward.h"

@@ -1,7 +1,5 @@
 // Stage tables of the collect event, one for tomatoes and one for juice. A `total` counts from the start of the period.
 #pragma once
-#include <vector>
-
 #include "foundation/reward.h"
 #include "foundation/tables/config_base.h"
 

@@ -1,7 +1,5 @@
 // The collect event's progress bar on the home page: the current stage, its reward and the time left.
 #pragma once
-#include <vector>
-
 #include "engine/clips/tween.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/part.h"

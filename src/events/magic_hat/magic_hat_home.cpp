@@ -15,7 +15,6 @@
 #include "home/pages/home_icon.h"
 #include "home/pages/preview_view.h"
 #include "shop/neighbours.h"
-#include "ui/main_task_controller.h"
 #include "ui/popups/ui_mgr.h"
 #include "ui/widgets/countdown.h"
 

@@ -1,7 +1,5 @@
 #include "events/magic_hat/magic_hat_module.h"
 
-#include <algorithm>
-
 #include "core/log_help.h"
 #include "core/time_util.h"
 #include "events/magic_hat/joker_conf.h"
@@ -81,7 +79,7 @@ bool MagicHatModule::IsEndMagic() const {
 }
 
 void MagicHatModule::CloseMagicHat() {
-    if (IsStartMagicHat) Set(IsStartMagicHat, false);
+    if (IsStartMagicHat) Store(IsStartMagicHat, false);
 }
 
 int64_t MagicHatModule::CheckTimeLeft() {
@@ -125,7 +123,7 @@ void MagicHatModule::ClearRound() {
 void MagicHatModule::StarNewMagicHat() {
     LogHelp::LogDebug(LogLabel::MagicHat, "StarNewMagicHat!!");
     ClearRound();
-    Set(IsInMagicHat, true);
+    Store(IsInMagicHat, true);
 }
 
 bool MagicHatModule::PayStart() {
@@ -161,7 +159,7 @@ bool MagicHatModule::DrawLevel() {
 void MagicHatModule::ChangeMagicState(MagicHatState state) {
     constexpr const char* Names[] = {"Normal", "InJoker", "Replay"};
     LogHelp::LogDebug(LogLabel::MagicHat, "ChangeMagicHatViewState:{}", Names[size_t(state)]);
-    Set(MagicState, state);
+    Store(MagicState, state);
 }
 
 void MagicHatModule::SetCurRewards(std::span<const Reward> rewards) {
@@ -183,7 +181,7 @@ void MagicHatModule::ShowRewardsListAdd(int id) {
 }
 
 void MagicHatModule::MagicLevelAdd() {
-    Set(MagicHatLevel, MagicHatLevel + 1);
+    Store(MagicHatLevel, MagicHatLevel + 1);
     if (MagicHatLevel <= LastLevel) return;
     MagicHatRewards().SaveFinishRewards(PropID::Gold, GrandPrize);
     RewardsDicToArray();

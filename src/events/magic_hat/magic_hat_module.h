@@ -58,7 +58,7 @@ public:
     void CloseMagicHat();
     int64_t CheckTimeLeft();  // for countdowns: closes the event when it reaches 0
     bool IsRedPoint() const;
-    void SetShowIconTipTime(int64_t time) { Set(ShowIconTipTime, time); }
+    void SetShowIconTipTime(int64_t time) { Store(ShowIconTipTime, time); }
 
     // --- A round. The outcome of a level is drawn before the player picks a hat.
     void StarNewMagicHat();
@@ -67,16 +67,16 @@ public:
     bool DrawLevel();                          // true: the next pick is the joker
     void ChangeMagicState(MagicHatState state);
     void SetCurRewards(std::span<const Reward> rewards);  // a list of another length is ignored
-    void SetCurRewards(PropID propID, int num) { Set(CurRewards, {int(propID), num}); }
+    void SetCurRewards(PropID propID, int num) { Store(CurRewards, {int(propID), num}); }
     RewardList Pot() const { return ParseRewards(AllRewards); }
     void SetOtherThreeRewards(std::span<const Reward> rewards);
     void ShowRewardsListAdd(int id);
     void MagicLevelAdd();  // passing the last level adds the grand prize to the pot
     void RewardsDicToArray();
-    void FinishGuide() { Set(IsFinishGuide, true); }
+    void FinishGuide() { Store(IsFinishGuide, true); }
 
     // --- Continuing after the joker
-    void HaveFreeReplay() { Set(IsHaveFreeReplay, true); }
+    void HaveFreeReplay() { Store(IsHaveFreeReplay, true); }
     bool HasFreeReplay() const { return IsHaveFreeReplay && FreeReplayNum == 0; }
     int ReturnReplayCost() const;  // of the next paid replay
     void FreeReplay();
@@ -96,11 +96,6 @@ public:
     void SetMagicHatLevel(int level) { Store(MagicHatLevel, level); }
 
 private:
-    template <class T>
-    void Set(T& field, std::type_identity_t<T> value) {
-        field = value;
-        Save();
-    }
     void SetOldFreeOpen();
     void ClearRound();
     void ClearTAData();

@@ -11,6 +11,8 @@ public:
     void SetParam(int value);  // non-zero disables the count-up
     void TurnToGray();
     void TurnToNormal() { _view->TurnToNormal(); }
+
+    // Not called by the game
     Tween RunFlyEffect();  // flies it to its bar, gold as a coin shower; destroys the slot
 
 private:

@@ -7,7 +7,6 @@
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/global_conf.h"
 #include "foundation/tables/global_config.h"
-#include "inventory/prop_classify.h"
 #include "inventory/prop_module.h"
 
 namespace {

@@ -1,7 +1,6 @@
 // Newcomer gifts: goals, progress and rewards of the three stages, each reached by winning levels. Stages count from 0.
 #pragma once
 #include <string>
-#include <vector>
 
 #include "foundation/reward.h"
 

@@ -8,7 +8,6 @@
 #include "foundation/saves/user_module.h"
 #include "home/pages/home_icon.h"
 #include "home/pages/home_view.h"
-#include "inventory/prop_classify.h"
 #include "rewards/open_gift_view.h"
 #include "ui/main_task_controller.h"
 #include "ui/popups/ui_mgr.h"

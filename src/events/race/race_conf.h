@@ -78,9 +78,11 @@ public:
     std::string GetName() const override;
     std::string GetFilePath() const override;  // players from old versions keep their table
 
-    std::string GetNum(const std::string& key) const;  // this and the next return "" for a missing key
-    std::string GetString(const std::string& key) const;
+    std::string GetNum(const std::string& key) const;                // "" for a missing key
     const std::vector<int>& GetArray(const std::string& key) const;  // empty for a missing key
+
+    // Not called by the game
+    std::string GetString(const std::string& key) const;  // "" for a missing key
 
 private:
     mutable std::map<std::string, std::vector<int>> _arrays;

@@ -7,7 +7,6 @@
 #include "engine/scene/registered.h"
 #include "events/race/race_ai_help.h"
 #include "events/race/race_module.h"
-#include "foundation/saves/data_manager.h"
 #include "home/pages/home_view.h"
 #include "rewards/prize_box_view.h"
 #include "ui/widgets/top_bar.h"

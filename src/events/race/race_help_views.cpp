@@ -4,7 +4,6 @@
 #include "engine/scene/registered.h"
 #include "events/race/race_ai_help.h"
 #include "events/race/race_module.h"
-#include "foundation/saves/data_manager.h"
 #include "rewards/rewards_tip.h"
 #include "ui/popups/help_view_base.h"
 

@@ -11,17 +11,14 @@
 #include "engine/scene/registered.h"
 #include "events/install.h"
 #include "events/race/race_view.h"
-#include "foundation/saves/data_manager.h"
 #include "foundation/tables/global_config.h"
 #include "home/arrival/home_task.h"
 #include "home/pages/home_icon.h"
 #include "home/pages/preview_view.h"
 #include "level/run/game_data_mgr.h"
-#include "level_ui/leave_level.h"
 #include "level_ui/neighbours.h"
 #include "rewards/effect_mgr.h"
 #include "rewards/reward_jump.h"
-#include "ui/main_task_controller.h"
 #include "ui/popups/ui_mgr.h"
 #include "ui/widgets/countdown.h"
 #include "ui/widgets/red_point.h"
@@ -85,6 +82,7 @@ public:
         for (const Ref<Text>& text : {_airShipRanking.Get(), _balloonRanking.Get()}) text->node->SetOn(false);
     }
 
+    // Not called by the game
     void PlayAirShipIdle() { node->Get<Clips>()->Play("Ani_UI_RaceBtnIdle_Ship_Idle"); }
     bool OnTipBlankClicked() {
         EffectMgr::CloseTip(_tipRoot);

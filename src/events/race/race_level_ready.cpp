@@ -8,7 +8,6 @@
 #include "events/race/race_avatar_item.h"
 #include "events/race/race_conf.h"
 #include "events/race/race_view.h"
-#include "foundation/saves/data_manager.h"
 #include "level_ui/ready_panel.h"
 #include "ui/widgets/countdown.h"
 

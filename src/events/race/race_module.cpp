@@ -40,7 +40,6 @@ void RaceModule::InitDefaultData() {
 }
 
 void RaceModule::Validate() {
-    RaceRound.RacePlayers.resize(RaceConfig::MaxPlayers);
     for (RacePlayer& player : RaceRound.RacePlayers) {
         for (int* rank : {&player.Ranking, &player.RankingDisplayAlert, &player.RankingDisplayItem}) {
             Limit(*rank, 1, RaceConfig::MaxPlayers);

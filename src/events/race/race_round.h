@@ -1,6 +1,5 @@
 // One round of a race: the player and four AI opponents compete to win a number of levels first.
 #pragma once
-#include <cstdint>
 #include <string>
 #include <vector>
 

@@ -13,7 +13,6 @@
 #include "engine/scene/world.h"
 #include "events/race/race_avatar_item.h"
 #include "events/race/race_conf.h"
-#include "foundation/saves/data_manager.h"
 #include "home/pages/home_view.h"
 #include "ui/popups/ui_mgr.h"
 #include "ui/widgets/countdown.h"

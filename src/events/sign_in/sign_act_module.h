@@ -1,7 +1,6 @@
 // Daily sign-in rewards: config table and saved state. Each of the seven days has one random reward, drawn when a
 // streak begins and kept until it ends.
 #pragma once
-#include <array>
 #include <string>
 #include <vector>
 

@@ -3,7 +3,6 @@
 #include "assets/dynamic_image.h"
 #include "engine/assets/assets.h"
 #include "engine/clips/clip_player.h"
-#include "engine/graphics/image.h"
 #include "engine/particles/particles.h"
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"

@@ -1,5 +1,4 @@
 // The daily sign-in popup. Signing in requires the server time.
-#include "core/event_bus.h"
 #include "core/log_help.h"
 #include "core/sec_clock.h"
 #include "core/time_util.h"

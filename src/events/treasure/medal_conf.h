@@ -1,7 +1,5 @@
 // Table of the garden's medal levels: their cost in medals and their gold reward.
 #pragma once
-#include <vector>
-
 #include "foundation/reward.h"
 #include "foundation/tables/config_base.h"
 

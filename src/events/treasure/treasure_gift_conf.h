@@ -1,7 +1,5 @@
 // Table of the garden's boxes: their cost in keys and their contents.
 #pragma once
-#include <vector>
-
 #include "foundation/reward.h"
 #include "foundation/tables/config_base.h"
 

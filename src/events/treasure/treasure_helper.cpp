@@ -5,11 +5,9 @@
 #include "assets/res_mgr.h"
 #include "core/log_help.h"
 #include "core/time_util.h"
-#include "core/vl_string.h"
 #include "events/treasure/gift_bag_module.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/global_conf.h"
-#include "foundation/tables/global_config.h"
 #include "foundation/tables/level_conf_mgr.h"
 #include "level/run/game_data_mgr.h"
 

@@ -1,6 +1,5 @@
 // Availability of the treasure garden, and loading of its assets.
 #pragma once
-#include <cstdint>
 
 namespace TreasureHelper {
 

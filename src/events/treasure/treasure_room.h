@@ -16,7 +16,7 @@ public:
     void ReturnNormalRoom() { Run(ChangeRoom(false)); }
     void JudgeTreasureOpen();  // shows the button to the next level, or to the garden
     void UpdateTreasureLevels();
-    void UpdateGiftPro() {  // animates the key bar, then opens any box that is due
+    void UpdateGiftPro() {  // for the developer panel: animates the key bar, then opens any box that is due
         _gift->ProgressUp({this, [this] { _gift->TreasureGiftTask({}); }});
     }
 

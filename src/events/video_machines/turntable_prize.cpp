@@ -51,24 +51,6 @@ TurntablePrize SuperGiftRandom(int level) {
 
 }  // namespace
 
-const char* TurntablePrize::Name() const {
-    constexpr std::pair<PropID, const char*> Names[] = {{Gold, "Gold"},
-                                                        {Life, "Life"},
-                                                        {InfiniteLife, "InfiniteLife"},
-                                                        {InfiniteFiveMoves, "InfiniteFiveMoves"},
-                                                        {InfiniteThreeBall, "InfiniteThreeBall"},
-                                                        {InfiniteEnergy, "InfiniteEnergy"},
-                                                        {FiveMovesBooster, "FiveMovesBooster"},
-                                                        {ThreeBallBooster, "ThreeBallBooster"},
-                                                        {EnergyBooster, "EnergyBooster"},
-                                                        {RocketGun, "RocketGun"},
-                                                        {RainbowBall, "RainbowBall"}};
-    for (const auto& [item, name] : Names) {
-        if (item == id) return name;
-    }
-    return "";
-}
-
 TurntablePrize Turntable::GetRandomID(int progress, int level) {
     const size_t spin = size_t(std::max(progress, 0) % SpinsPerGift);
     if (spin == SpinsPerGift - 1) return SuperGiftRandom(level);

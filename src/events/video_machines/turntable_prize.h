@@ -5,9 +5,8 @@
 struct TurntablePrize {
     static constexpr int SuperSlot = 8;
     PropID id;
-    int num;                   // seconds for timed items
-    int slot;                  // 1 to 8: eighths of a turn to the left of the pointer
-    const char* Name() const;  // the item's name, for the log
+    int num;   // seconds for timed items
+    int slot;  // 1 to 8: eighths of a turn to the left of the pointer
 };
 
 // Granted after every five spins.

@@ -34,7 +34,7 @@ constexpr double BarTime = 0.5;  // seconds
 
 TurntablePrize PaySpin(const Action& countVideo) {
     const TurntablePrize prize = Turntable::GetRandomID(Ads().TurnProgress, User().Level);
-    LogHelp::LogDebug(LogLabel::TurnTable, "PropId: {}Nums: {}", prize.Name(), prize.num);
+    LogHelp::LogDebug(LogLabel::TurnTable, "PropId: {}Nums: {}", NameOf(prize.id), prize.num);
     countVideo();
     Turntable::RewardEffect(prize);
     return prize;

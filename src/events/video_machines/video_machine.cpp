@@ -3,7 +3,6 @@
 #include "core/event_bus.h"
 #include "core/time_util.h"
 #include "engine/scene/world.h"
-#include "foundation/saves/data_manager.h"
 #include "services/ads/ads_mgr.h"
 
 // --- The popup

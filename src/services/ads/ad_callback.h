@@ -23,7 +23,7 @@ enum class AdListenerType {
 
 // Receipt for one completed rewarded video. The listener that grants the reward marks it, so it is granted only once.
 struct AdRewardItem {
-    std::string VideoID;  // empty if the consent form was shown instead of a video
+    std::string VideoID;  // empty for the second network, and for the consent form shown instead of a video
     std::any UserObject;  // what was passed to ShowVideo
     bool IsRewarded = false;
 

@@ -30,6 +30,8 @@ public:
 
     bool ShowUMPConsentAlert(const Action& onShowFailed, const Action& onDidDismiss);
     void ShowUMPOptionsUpdateConsentAlert(const Action& onShowFailed, const Action& onDidDismiss);
+
+    // Not called by the game
     void EnableTestAndAddTestDevice(const std::string& deviceID);
 
 private:

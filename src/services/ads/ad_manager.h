@@ -46,14 +46,14 @@ public:
     bool IsUMPConsentOptionsRequired() const;
     bool IsUMPConsentRequiredAndReady() const;
     bool IsUMPConsentRejectedAndReadyAgain() const;
-    void ShowUMPConsentAlert();  // both raise UMPConsentDidObtain when the form is dismissed
-    void ShowUMPConsentOptionsAlert();
-    void UpdateAllUMPConsent();  // forwards the consent status to every network again
+    void ShowUMPConsentOptionsAlert();  // raises UMPConsentDidObtain when the form is dismissed
+    void UpdateAllUMPConsent();         // forwards the consent status to every network again
     // This platform has no tracking-permission prompt.
     bool IsATTConsentRequiredAndMainSceneReady() const { return false; }
     bool ShowATTConsentAlert() { return false; }
 
     // Not called by the game
+    void ShowUMPConsentAlert();  // asks for the first time; raises UMPConsentDidObtain, too
     AdMediation CurrentAdMediation() const { return _adMediation; }
     void ForceAllAdsIncludeConsent(bool includeConsent) { _forceAdsIncludeConsent = includeConsent; }
 

@@ -95,13 +95,11 @@ void AdsModule::Count(FreeVideo kind) {
 }
 
 void AdsModule::SetAdsShown() {
-    IsShownAds = true;
-    Save();
+    Store(IsShownAds, true);
 }
 
 void AdsModule::ClearPlayOnAdsNum() {
-    PlayOnAdsNum = 0;
-    Save();
+    Store(PlayOnAdsNum, 0);
 }
 
 bool AdsModule::HasPlayOnMoreNum() const {
@@ -119,8 +117,7 @@ bool AdsModule::IsTurnGiftDue() const {
 }
 
 void AdsModule::SetTurnTime() {
-    NextTurnTime = TimeUtil::Now() + Remote(RemoteVideoAdsKey::TurnTableCoolTime);
-    Save();
+    Store(NextTurnTime, TimeUtil::Now() + Remote(RemoteVideoAdsKey::TurnTableCoolTime));
 }
 
 void AdsModule::MarkClaimTurntableGift() {
@@ -134,8 +131,7 @@ bool AdsModule::IsGachaDouble() const {
 }
 
 void AdsModule::SetNeedToClearGacha(bool value) {
-    NeedToClearDoubleGacha = value;
-    Save();
+    Store(NeedToClearDoubleGacha, value);
 }
 
 void AdsModule::ClearDoubleGacha() {

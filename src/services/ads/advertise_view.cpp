@@ -31,22 +31,22 @@ public:
         for (const Ref<Node>& part : {_okGo.Get(), _updateLineGo.Get()}) part->SetOn(!isRejected);
     }
 
-    void ShowCloseBtn(bool isShown) {
-        _closeGo->SetOn(isShown);
-        _okGo->SetOn(isShown);
-    }
-
-    void ShowATTConsentAlert() {
-        AdManager::Instance().ShowATTConsentAlert();
-        OnCloseClicked();
-    }
-
     void OnEnable() override {
         AdManager::Instance().AddListener(AdListenerType::UMPConsentDidObtain, {this, &AdvertiseView::OnCloseClicked});
     }
     void OnDisable() override {
         AdManager::Instance().RemoveListener(AdListenerType::UMPConsentDidObtain,
                                              {this, &AdvertiseView::OnCloseClicked});
+    }
+
+    // Not called by the game
+    void ShowCloseBtn(bool isShown) {
+        _closeGo->SetOn(isShown);
+        _okGo->SetOn(isShown);
+    }
+    void ShowATTConsentAlert() {
+        AdManager::Instance().ShowATTConsentAlert();
+        OnCloseClicked();
     }
 
 private:

@@ -48,5 +48,5 @@ void ConsentTip::OnConsentUpdateAlertDidCache() {
 void ConsentTip::OnConsentDidObtain() {
     if (!AdManager::Instance().IsUMPConsentObtainedAndAccepted()) return;
     _panel->SetOn(false);
-    if (AdsMgr::Instance().IsVideoReady()) AdManager::Instance().PrepareVideo();
+    if (AdsMgr::Instance().IsVideoReady()) AdManager::Instance().PrepareVideo();  // the rest of the waterfall
 }

@@ -5,7 +5,6 @@
 #include <map>
 
 #include "core/time_util.h"
-#include "engine/base/random.h"
 #include "events/magic_hat/joker_conf.h"
 #include "events/magic_hat/magic_hat_helper.h"
 #include "events/magic_hat/magic_hat_rewards_module.h"

@@ -4,7 +4,6 @@
 #include "events/newcomer/newcome_gift_ctrl.h"
 #include "foundation/saves/user_module.h"
 #include "home/home_test.h"
-#include "inventory/prop_classify.h"
 #include "inventory/prop_module.h"
 #include "support/player_test.h"
 

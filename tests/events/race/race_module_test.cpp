@@ -4,7 +4,6 @@
 
 #include "core/time_util.h"
 #include "core/vl_date_online.h"
-#include "engine/base/random.h"
 #include "engine/scene/world.h"
 #include "events/race/race_ai_help.h"
 #include "events/race/race_conf.h"
