@@ -1,6 +1,5 @@
 #include "devtools/function_mgr.h"
 
-#include "board/game_base.h"
 #include "board/game_type.h"
 #include "engine/platform/settings.h"
 #include "engine/scene/part.h"

@@ -5,7 +5,7 @@ namespace FunctionMgr {
 
 bool GetSkillEnergy();  // levels start with all skills charged
 void SetSkillEnergy(bool flag);
-bool GetDropEnergy();
+bool GetDropEnergy();  // has no effect
 void SetDropEnergy(bool flag);
 bool GetCollectBall();  // levels show the collect event's counters
 void SetCollectBall(bool flag);

@@ -14,10 +14,10 @@ struct RunCache {
     SceneType CurScene = SceneType::None;
     int LoadingStyle = 0;
     bool IsSendError = true;        // errors are sent to the log server
-    bool IsOpenLevelReady = false;  // the pre-level popup was open and reopens at home
-    bool IsReadyPlayGold = false;
-    float SplashStartTime = 0;  // seconds since the program started
-    int Boom2rBallNum = 1;
+    bool IsOpenLevelReady = false;  // the pre-level popup has opened since its home task was queued
+    bool IsReadyPlayGold = false;   // not used by the game
+    float SplashStartTime = 0;      // seconds since the program started
+    int Boom2rBallNum = 1;          // only shown and set in the GM panel
     bool IsMagicBoxRainBall = false;
     int WinStreakNum = 0;  // carried through the level being played
     int ReturnMoves = 0;   // extra shots held when the level began

@@ -15,11 +15,10 @@ void PaintWindowMargins(DrawList& list, const Box& frame) {
     const float unit = frame.height / 1920;
     const Picture wallpaper("ui/wallpaper");
     const float tile = std::max(std::round(wallpaper.GetSize().width * unit), 64.f);  // whole pixels, or seams show
-    const Point first = {std::fmod(std::floor(window.width / 2), tile) - tile, 0};    // symmetric about the middle
+    const float left = std::fmod(std::floor(window.width / 2), tile) - tile;          // symmetric about the middle
     list.PushClip({}, frame, true);
-    for (float y = first.y; y < window.height; y += tile) {
-        for (float x = first.x; x < window.width; x += tile)
-            list.AddPicture({}, wallpaper.Use(), {x, y, tile, tile}, {});
+    for (float y = 0; y < window.height; y += tile) {
+        for (float x = left; x < window.width; x += tile) list.AddPicture({}, wallpaper.Use(), {x, y, tile, tile}, {});
     }
     for (const auto& ring : Rings) {
         const float out = ring.width * unit;

@@ -90,7 +90,7 @@ def rowcol(i):
     return (2 * pair + 1, rest - 11) if rest >= 11 else (2 * pair, rest)
 
 
-def around(i, cols=11):
+def around(i):
     """the six neighbours in direction order (0 right, counter-clockwise); -1 off the board"""
     r, c = rowcol(i)
     o = r & 1
@@ -151,7 +151,6 @@ def _hex(x, r):
 
 def _honey(q, r, k):
     # centres of seven-ball flowers lie on the lattice (2,1) (-1,3) in axial steps
-    best = None
     for a in range(-14, 15):
         for b in range(-8, 16):
             dq, dr = q - (2 * a - b), r - (a + 3 * b)
@@ -236,12 +235,10 @@ def read_art(path, motifs):
                 elif w[0] == 'launch':
                     cur.launch = [{'r': 1, 'o': 2, 'b': 3, 'g': 4, '?': 5}[c] for c in w[1]]
                 elif w[0] == 'with':
-                    [
-                        cur.keys.__setitem__(d, [i] + [int(x) for x in w[1:]])
-                        for d, i in zip('12345678', (1, 2, 3, 4, 6, 7, 8, 9))
-                    ]
+                    mounted = [int(x) for x in w[1:]]
+                    cur.keys.update({d: [i] + mounted for d, i in zip('12345678', (1, 2, 3, 4, 6, 7, 8, 9))})
                 elif w[0] in FAMILY:
-                    [cur.keys.__setitem__(d, [FAMILY[w[0]] + i + 1]) for i, d in enumerate('wxyz')]
+                    cur.keys.update({d: [FAMILY[w[0]] + i] for i, d in enumerate('wxyz', 1)})
                 elif w[0] == 'hp':
                     cur.hp = int(w[1])
                 elif w[0] == 'toss':
@@ -360,16 +357,14 @@ def place(lv):
             w = width(r)
             half = (w + 1) // 2
             if len(art) == half:
-                full = art + (art[:-1] if w & 1 else art)[::-1]
-                mirror = True
+                full = mirror(art, r & 1)
             elif len(art) == w:
                 full = art
-                mirror = True
             else:
                 BAD.append(f'level {lv.key} row {r}: "{art}" has {len(art)} signs, not {half} or {w}')
                 continue
             for c, ch in enumerate(full):
-                put(index(r, c), ch, mirror and c >= half)
+                put(index(r, c), ch, c >= half)
     lv.cells = dict(sorted(cells.items()))
     lv.linkcells = {k: chain(sorted(v)) for k, v in sorted(links.items())}
 

@@ -14,7 +14,9 @@ def art(level, title='Untitled'):
     links = {i: link['LinkId'] for link in level['ButtonLinkConf'] for i in link['Indexs']}
     balls, hard = level['BallList'], level['HardType']
 
-    head = [f"= {level['Id']} {title}", mode] + ['', 'hard', 'super'][hard : hard + 1] * (hard > 0)
+    head = [f"= {level['Id']} {title}", mode]
+    if hard:
+        head.append(['', 'hard', 'super'][hard])
     first = [i for i, ball in enumerate(balls) if ball != 5]
     if first:
         head.append('launch ' + ''.join('?robg?'[ball] for ball in balls[: first[-1] + 1]))

@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Draws a contact sheet of boards: render.py out.png 1 2 B6 ... (B: from Levels_B/). Needs rsvg-convert."""
+"""Draws a contact sheet of boards: render.py out.png 1-10 21 B6 ... (B: from Levels_B/). Needs rsvg-convert."""
 import json, os, subprocess, sys
 import build as B
 

@@ -2,7 +2,7 @@
 """Sets the numbers of launcher balls: lets the bot of build/levels play every level until it is won and takes the number
 that gives the win rate wanted for the level's difficulty. Writes content/levels/art/balls.txt; build.py reads it.
   tune.py [GAMES] [21 30 B6 ...]"""
-import os, re, subprocess, sys
+import os, subprocess, sys
 import build as B
 
 

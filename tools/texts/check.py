@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
 """Checks content/texts, and that every "^key" written in tables, templates and code has a text. Prints nothing on success."""
-import json, os, re, sys, unicodedata as uni
+import os, re, sys, unicodedata as uni
 import xml.etree.ElementTree as xml
 
 ROOT = os.path.abspath(__file__ + '/../../..')

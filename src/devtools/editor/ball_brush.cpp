@@ -5,13 +5,11 @@
 #include "board/pieces/ball_config.h"
 #include "core/log_help.h"
 #include "devtools/editor/cell_helper.h"
-#include "devtools/editor/edited_board.h"
 #include "devtools/editor/level_editor.h"
 #include "engine/scene/layout.h"
 #include "engine/scene/operation.h"
 #include "engine/scene/registered.h"
 #include "engine/ui/button.h"
-#include "foundation/tables/global_config.h"
 
 namespace {
 

@@ -8,13 +8,14 @@
 #include "engine/scene/part.h"
 #include "engine/text/text.h"
 #include "engine/ui/scroll.h"
+#include "foundation/tables/global_config.h"
 
 class BallBrush final : public Component {
 public:
     static inline Ref<BallBrush> Instance;
-    static constexpr int RandomBallId = 5;  // the last of the plain balls
-    int GiftPoolIndex = 0;                  // pool of newly painted gift balls
-    bool Filling = false;                   // a drag is painting
+    static constexpr int RandomBallId = GlobalConfig::RandomBallId;  // the last of the plain balls
+    int GiftPoolIndex = 0;                                           // pool of newly painted gift balls
+    bool Filling = false;                                            // a drag is painting
 
     void OnCreate() override { Instance = this; }
     int Id() const { return _id; }

@@ -154,7 +154,7 @@ void EditedBoard::WriteTo(LevelConf& level) const {
 }
 
 void EditedBoard::AddPair(int line) {
-    const Line &first = Line(size_t(LongLine - line % 2)), &second = Line(size_t(LongLine - 1 + line % 2));
+    const Line first(size_t(LongLine - line % 2)), second(size_t(LongLine - 1 + line % 2));
     _lines.insert(_lines.begin() + line, {first, second});
     links.MoveFrom(IndexOf(line, 0), PairCells);
 }

@@ -163,24 +163,28 @@ struct TAEventVideoAd {
 struct TAEventCoins {
     TAEventCoins(TACoinConsume scene, int coins) : IsConsumed(true), ConsumeScene(scene), Coins(coins) {}
     TAEventCoins(TACoinBonus scene, int coins) : BonusScene(scene), Coins(coins) {}
-    void AddCoins(int coins) { Coins += coins; }
 
     bool IsConsumed = false;
     TACoinConsume ConsumeScene{};
     TACoinBonus BonusScene{};
     int Coins;
+
+    // Not called by the game
+    void AddCoins(int coins) { Coins += coins; }
 };
 
 struct TAEventAttireCoins {
     TAEventAttireCoins(TAAttireCoinConsume scene, int coins)
         : IsConsumed(true), ConsumeScene(scene), AttireCoins(coins) {}
     TAEventAttireCoins(TAAttireCoinBonus scene, int coins) : BonusScene(scene), AttireCoins(coins) {}
-    void AddCoins(int coins) { AttireCoins += coins; }
 
     bool IsConsumed = false;
     TAAttireCoinConsume ConsumeScene{};
     TAAttireCoinBonus BonusScene{};
     int AttireCoins;
+
+    // Not called by the game
+    void AddCoins(int coins) { AttireCoins += coins; }
 };
 
 struct TAEventCollectUpgrade {

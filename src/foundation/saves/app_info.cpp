@@ -110,10 +110,10 @@ void AppInfo::AddAutoPopupUMPConsentTimes() {
 }
 
 bool AppInfo::ShouldAutoPopupUMPConsent() const {
-    constexpr int MaxTimes = 3;
+    constexpr int MaxTimes = 4;
     constexpr int64_t Day = UtcTimeUtil::DaySecond;
     const double since = VLDate::Timestamp() - LastPopupUMPDate;
-    return AutoPopupUMPNum <= MaxTimes && since >= double(AutoPopupUMPNum < 1 ? Day : 3 * Day);
+    return AutoPopupUMPNum < MaxTimes && since >= double(AutoPopupUMPNum < 1 ? Day : 3 * Day);
 }
 
 void MigratePlayerVersion() {

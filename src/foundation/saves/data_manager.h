@@ -6,7 +6,6 @@
 
 #include "core/singleton.h"
 #include "foundation/saves/json_encrypt_data.h"
-#include "foundation/saves/user_module.h"
 
 enum class RecordOwner { Player, App };
 

@@ -6,7 +6,7 @@ enum class TAPayScene;
 
 class RuntimeData : public Singleton<RuntimeData> {
 public:
-    int IsFnishDressNum = 0;
+    int IsFnishDressNum = 0;  // not used by the game
     TAPayScene ShopOpenScene{};
     // Where the home's counters begin after a won level, whose coins and star then fly to them; -1: the current amount.
     int GameBackGold = -1, GameBackStar = -1;

@@ -1,13 +1,11 @@
 // Handles deep links on the home screen: they open a room or an event.
 #include "core/event_bus.h"
 #include "core/time_util.h"
-#include "core/vl_string.h"
 #include "engine/clips/tween.h"
 #include "foundation/in_app_event.h"
 #include "foundation/neighbours.h"
 #include "foundation/saves/user_module.h"
 #include "foundation/tables/global_conf.h"
-#include "foundation/tables/global_config.h"
 #include "foundation/tables/level_conf_mgr.h"
 #include "home/install.h"
 #include "home/neighbours.h"

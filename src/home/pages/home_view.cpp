@@ -27,7 +27,6 @@
 #include "services/ads/ads_mgr.h"
 #include "services/ads/ads_module.h"
 #include "tutorial/guide_main_view.h"
-#include "ui/input_block.h"
 #include "ui/main_task_controller.h"
 #include "ui/popups/ui_mgr.h"
 #include "ui/widgets/button_effects.h"

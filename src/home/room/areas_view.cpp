@@ -42,7 +42,7 @@ void AreasView::ResetShowItem() {
     const Ref<Node> content = _scroll->Content();
     const float bottom = std::max(content->GetSize().height - _scroll->node->GetSize().height, 0.f);
     const int surplus = Device::ISWideScreen() ? 0 : (int(World::ScreenSize().height) - 1920) / 2;
-    const int y = (_areaCount - middle) * 688 + 1032 - surplus;
+    const int y = (_areaCount - middle) * 688 + 1032 - surplus;  // nearly centres the room
     _scroll->Stop();
     content->SetY(middle == 1 ? bottom : std::clamp(float(y), 0.f, bottom));
     OnValueChanged({});

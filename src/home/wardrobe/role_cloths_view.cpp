@@ -8,6 +8,7 @@
 #include "core/event_bus.h"
 #include "core/log_help.h"
 #include "engine/base/random.h"
+#include "engine/clips/tween.h"
 #include "engine/platform/input.h"
 #include "engine/scene/registered.h"
 #include "engine/ui/pointer.h"

@@ -2,7 +2,6 @@
 #pragma once
 #include <set>
 
-#include "engine/clips/tween.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/part.h"
 #include "engine/text/text.h"

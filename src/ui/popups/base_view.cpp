@@ -11,7 +11,6 @@
 #include "engine/platform/input.h"
 #include "engine/scene/registered.h"
 #include "engine/scene/world.h"
-#include "ui/input_block.h"
 #include "ui/popups/blank_click.h"
 #include "ui/popups/ui_mgr.h"
 

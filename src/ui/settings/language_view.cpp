@@ -32,7 +32,8 @@ public:
         I18N::OnLanguageChanged().Remove({this, &LanguageItemView::UpdateStatus});
         _sprite.reset();
     }
-    // The outline and its drop shadow belong to the text style, so the colour is pinned before the style changes.
+    // Not called by the game. The outline and its drop shadow belong to the text style, so the colour is pinned before
+    // the style changes.
     void ShowShadow(bool on) {
         Text& label = *_default->Get<Text>();
         label.fields.color = label.GetColor();

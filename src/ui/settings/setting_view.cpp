@@ -35,6 +35,7 @@ public:
         ChangePlayerName();
     }
 
+    // Not called by the game
     static bool IsAllEnglishNumChar(std::string_view text) {
         return !text.empty() && std::ranges::all_of(text, [](unsigned char character) {
             return character < 128 && std::isalnum(character);

@@ -1,6 +1,5 @@
 // Lives widget at the top of the screen: the count and the time until the next life.
 #pragma once
-#include "engine/base/delegate.h"
 #include "engine/scene/part.h"
 #include "engine/text/text.h"
 

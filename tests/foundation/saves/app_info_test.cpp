@@ -84,11 +84,11 @@ TEST_F(Versions, OldPlayersKeepSomeOfTheirRules) {
 TEST_F(Versions, AskForConsentLessAndLess) {
     auto& info = AppRecord();
     constexpr int Day = 86400;
-    for (const int days : {0, 3, 3, 3}) {
+    for (int times = 0; times < 4; times++) {
         EXPECT_TRUE(info.ShouldAutoPopupUMPConsent());
         info.AddAutoPopupUMPConsentTimes();
         clock->Advance(3 * Day - 1);
-        EXPECT_FALSE(info.ShouldAutoPopupUMPConsent()) << days;
+        EXPECT_FALSE(info.ShouldAutoPopupUMPConsent()) << times;
         clock->Advance(1);
     }
     EXPECT_FALSE(info.ShouldAutoPopupUMPConsent());

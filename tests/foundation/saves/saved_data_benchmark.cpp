@@ -7,7 +7,6 @@
 #include "engine/base/log.h"
 #include "engine/io/file_writer.h"
 #include "engine/io/files.h"
-#include "engine/platform/settings.h"
 #include "events/collect/collect_award_conf.h"
 #include "events/magic_hat/joker_conf.h"
 #include "events/race/race_conf.h"

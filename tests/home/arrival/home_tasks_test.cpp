@@ -1,5 +1,4 @@
 // The conditions under which home tasks run.
-#include "core/platform_facts.h"
 #include "core/time_util.h"
 #include "core/vl_date_online.h"
 #include "engine/platform/settings.h"

@@ -3,7 +3,6 @@
 #include "core/event_bus.h"
 #include "foundation/tables/config_mgr.h"
 #include "home/room/area_conf.h"
-#include "home/room/area_task_ctrl.h"
 #include "support/player_test.h"
 
 namespace {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "foundation/saves/user_module.h"
 #include "shop/seasonal_gift.h"
 #include "support/player_test.h"
 
