@@ -21,6 +21,7 @@ const CHECKS = {
       },
     ]),
   ),
+  'index of views': {of: ['content/views', 'src', 'tools/views'], run: ['node', 'tools/views/index.mjs', '--check']},
   effects: {of: ['content/views', 'content/art', 'tools/views'], run: ['node', 'tools/views/effects.mjs', '--check']},
   'clip events': {of: ['content/views', 'tools/views'], run: ['node', 'tools/views/events.mjs']},
   tables: {

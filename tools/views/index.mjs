@@ -1,4 +1,5 @@
 // Writes content/views/index.md from the templates: node tools/views/index.mjs
+// With --check, only tells whether it is up to date.
 import fs from 'node:fs';
 import path from 'node:path';
 import {ROOT, filesIn} from '../bake/stamps.mjs';
@@ -101,5 +102,11 @@ for (const c of Object.keys(fields).sort())
   text += `- ${c}: ${Object.entries(fields[c])
     .map(([f, v]) => `${f} ${short(v)}`)
     .join('; ')}\n`;
-fs.writeFileSync(path.join(VIEWS, 'index.md'), text);
-console.log('index.md', text.split('\n').length, 'lines');
+const file = path.join(VIEWS, 'index.md');
+if (!process.argv.includes('--check')) {
+  fs.writeFileSync(file, text);
+  console.log('index.md', text.split('\n').length, 'lines');
+} else if (fs.readFileSync(file, 'utf8') !== text) {
+  console.log('content/views/index.md is out of date: run node tools/views/index.mjs');
+  process.exitCode = 1;
+}
