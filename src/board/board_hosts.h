@@ -77,3 +77,7 @@ public:
 
 LevelHost& Host();                              // of the current level
 void SetHost(std::unique_ptr<LevelHost> host);  // null: the defaults
+
+inline bool IsChosen(PropID booster) {  // for this level, itself or its unlimited form
+    return Host().HasUseProp(booster) || Host().HasUseProp(PropIdHomologous(booster));
+}

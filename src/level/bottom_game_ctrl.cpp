@@ -4,6 +4,7 @@
 
 #include "assets/aab_util.h"
 #include "assets/sound_base.h"
+#include "board/board_hosts.h"
 #include "board/model.h"
 #include "board/views/level_stage.h"
 #include "engine/base/random.h"
@@ -24,11 +25,6 @@ namespace {
 const Registered<BottomGameCtrl> BottomGameCtrlClass("BottomGameCtrl");
 const Operation<BottomGameCtrl> BottomGameCtrlOperations[] = {{"MoveUpSound", &BottomGameCtrl::MoveUpSound},
                                                               {"GameStartAniEnd", &BottomGameCtrl::GameStartAniEnd}};
-
-bool IsChosen(PropID booster) {
-    const GameDataMgr& attempt = GameDataMgr::Instance();
-    return attempt.HasUseProp(booster) || attempt.HasUseProp(PropIdHomologous(booster));
-}
 
 }  // namespace
 

@@ -33,22 +33,25 @@ void BoosterView::OnStart() {
     _button->onClick.Add({this, &BoosterView::OnClicked});
 }
 
-void BoosterView::Init(PropID id, PropID infiniteId) {
+void BoosterView::Init(PropID id) {
     _id = id;
-    _infiniteId = infiniteId;
     _isSelect = false;
     ChangeStatus();
 }
 
 PropID BoosterView::UsedId() const {
-    if (Inventory().GetInfiniteItemTime(_infiniteId) > 0) return _infiniteId;
+    if (TimeLeft() > 0) return PropIdHomologous(_id);
     return _isSelect ? _id : PropID::None;
+}
+
+int64_t BoosterView::TimeLeft() const {
+    return Inventory().GetInfiniteItemTime(PropIdHomologous(_id));
 }
 
 BoosterView::BoosterStatus BoosterView::SetStatus() const {
     if (GlobalConf::IsLock(_id, User().Level)) return BoosterStatus::Lock;
     if (GameDataMgr::IsGuideFree(_id, User().Level)) return BoosterStatus::Free;
-    return Inventory().GetInfiniteItemTime(_infiniteId) > 0 ? BoosterStatus::InfinityTime : BoosterStatus::Normal;
+    return TimeLeft() > 0 ? BoosterStatus::InfinityTime : BoosterStatus::Normal;
 }
 
 void BoosterView::ChangeStatus() {
@@ -87,8 +90,7 @@ void BoosterView::Show() {
     _free->SetOn(isFree);
     _timeText->node->SetOn(isEndless);
     if (isEndless) {
-        _time->Start([this] { return Inventory().GetInfiniteItemTime(_infiniteId); },
-                     {this, &BoosterView::ChangeStatus},
+        _time->Start([this] { return TimeLeft(); }, {this, &BoosterView::ChangeStatus},
                      {this, [this](int64_t left) { _timeText->fields.size = left < 3600 ? 35 : 29; }});
     }
     _breatheAni->Stop();

@@ -12,7 +12,7 @@
 
 class BoosterView final : public Component {
 public:
-    void Init(PropID id, PropID infiniteId);  // also clears the selection
+    void Init(PropID id);                     // also clears the selection
     void UpdatePropNum() { ChangeStatus(); }  // call after a purchase
     PropID Id() const { return _id; }
     PropID UsedId() const;  // the item for the level: the unlimited one while it lasts; None if unselected
@@ -23,6 +23,7 @@ public:
 private:
     enum class BoosterStatus { None, Normal, Lock, Free, InfinityTime };
 
+    int64_t TimeLeft() const;  // of the unlimited form, in seconds
     BoosterStatus SetStatus() const;
     void ChangeStatus();
     void SetSelect(bool isSelect);
@@ -41,7 +42,7 @@ private:
     Part<Text> _lockLevel{this, "Lock/Level"};
     Part<Text> _numText{this, "Badge/Num"}, _timeText{this, "FreeImg/txt03"};
     Part<Countdown> _time{this, "FreeImg/txt03"};
-    PropID _id{}, _infiniteId{};
+    PropID _id{};
     BoosterStatus _status = BoosterStatus::None;
     bool _isSelect = false;
 };

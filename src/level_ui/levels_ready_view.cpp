@@ -133,10 +133,7 @@ void LevelsReadyView::ReinvokeInOnEnable() {
     if (Cache.IsMainScene()) _isFail = false;
     ConfigMgr::Instance().LoadCurLevelConf();
     EnumEventIntParam::Register(EventDefine::PropAdd, {this, &LevelsReadyView::OnPropAdd});
-    for (size_t i = 0; i < _boosters.size(); i++) {
-        const PropID booster = BoosterSlots[i].booster;
-        _boosters[i]->Init(booster, PropIdHomologous(booster));
-    }
+    for (size_t i = 0; i < _boosters.size(); i++) _boosters[i]->Init(BoosterSlots[i].booster);
     _boosterTitle->SetOn(!std::ranges::all_of(
         BoosterSlots, [](const BoosterSlot& slot) { return GlobalConf::IsLock(slot.booster, User().Level); }));
     ShowBackground();

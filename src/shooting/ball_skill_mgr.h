@@ -25,9 +25,8 @@ public:
     void RadialBallSkill(BallBase& ball, int direction);
     void CalculateFistBoxBall(BallBase& ball, int energy);
 
-    // Seconds between two steps of a wipe, and the extra delay before its second step or, if a row and a column are
-    // wiped together, before the first
-    static float GetWipeWaitTime(SkillType skill);
+    static float GetWipeWaitTime(SkillType skill);  // seconds between two steps of a wipe
+    // An extra delay before a wipe's second step; if a row and a column are wiped together, before the first.
     static float GetWipeBeginWaitTime(SkillType skill);
     static std::string GetSkillBallIndex(SkillType skill);  // the effect on an armed ball, "" for none
 

@@ -9,10 +9,6 @@
 
 namespace {
 
-bool HasChosen(PropID booster) {
-    return Host().HasUseProp(booster) || Host().HasUseProp(PropIdHomologous(booster));
-}
-
 EColorType ConfigColor(int id) {
     const BallConfig* config = BallConfMgr::Instance().GetBallConfig(id);
     return config ? config->ColorType : EColorType::None;
@@ -21,7 +17,7 @@ EColorType ConfigColor(int id) {
 }  // namespace
 
 int BornBoxMgr::GenBabyNum() {
-    return HasChosen(PropID::ThreeBallBooster) ? 3 : 2;
+    return IsChosen(PropID::ThreeBallBooster) ? 3 : 2;
 }
 
 void BornBoxMgr::Clear() {
@@ -134,8 +130,8 @@ void BornBoxMgr::AddBallByQueueSize(int count) {
 }
 
 void BornBoxMgr::AddBallQueueSize() {
-    const int five = HasChosen(PropID::FiveMovesBooster) ? 5 : 0;
-    AddBallByQueueSize(five + (HasChosen(PropID::ThreeMovesBooster) ? 3 : 0));
+    const int five = IsChosen(PropID::FiveMovesBooster) ? 5 : 0;
+    AddBallByQueueSize(five + (IsChosen(PropID::ThreeMovesBooster) ? 3 : 0));
 }
 
 int BornBoxMgr::AddBalls(int count) {

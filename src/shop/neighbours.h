@@ -4,6 +4,7 @@
 
 namespace Neighbours {
 
-inline Callback<bool()> isJokerWaiting("isJokerWaiting");  // the magic hat's: its popup was closed without a choice
+// The magic hat's joker popup was closed without a choice.
+inline Callback<bool()> isJokerWaiting("isJokerWaiting");
 
 }  // namespace Neighbours

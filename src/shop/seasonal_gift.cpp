@@ -92,12 +92,8 @@ SeasonalGift& GiftOf(GiftSeason season) {
     return *SeasonalGift::All()[size_t(season)];
 }
 
-void SeasonalGift::DropExtremes() {
-    DropExtremesIn<SeasonalGiftFields>(*this);
-}
-
 Value SeasonalGift::Write() const {
-    Value record = WriteRecord<SeasonalGiftFields>(*this);
+    Value record = SavedFields::Write();
     record.Set(season.running, IsRunning);
     if (season.hasLevels) record.Set("RewardLevel", RewardLevel);
     return record;
@@ -106,7 +102,7 @@ Value SeasonalGift::Write() const {
 std::string SeasonalGift::Read(const Value& from) {
     IsRunning = from[season.running].Bool(IsRunning);
     if (season.hasLevels) RewardLevel = std::clamp(from["RewardLevel"].Int(RewardLevel), 1, 3);
-    return ReadRecord<SeasonalGiftFields>(from, *this);
+    return SavedFields::Read(from);
 }
 
 bool SeasonalGift::IsWanted() const {

@@ -18,7 +18,7 @@ struct SeasonalGiftFields {
     UnixTime NextPopTime;  // its popup opens automatically after this time
 };
 
-class SeasonalGift : public JsonEncryptData, public SeasonalGiftFields {
+class SeasonalGift : public SavedFields<SeasonalGiftFields> {
 public:
     struct Season {
         const char *key, *running;  // save key; name under which `IsRunning` is saved
@@ -56,7 +56,6 @@ public:
 
 protected:
     explicit SeasonalGift(const Season& of) : season(of) {}
-    void DropExtremes() override;
     Value Write() const override;
     std::string Read(const Value& from) override;
 

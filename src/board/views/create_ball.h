@@ -3,7 +3,7 @@
 #include "board/grid/convert_coord.h"
 #include "board/views/ball_ctrl.h"
 
-// The balls on one belt, by id. Not used by the game
+// The balls on one belt, by id. Not used by the game.
 struct ConveyorBelt {
     explicit ConveyorBelt(int ballId) : _axisList{ballId} {}
     std::vector<int> _axisList;

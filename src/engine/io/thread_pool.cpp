@@ -95,7 +95,8 @@ private:
             _wake.wait(lock, [this] { return _stop || !_soon.empty() || !_idle.empty(); });
             if (_stop) return;
             auto& queue = _soon.empty() ? _idle : _soon;
-            // Freed under the lock, so before `done` runs: the last owner of an Object must be on the main thread.
+            // It is freed before the lock is released, and so before `done` runs: what the two share dies on the main
+            // thread.
             const Task task = std::move(queue.front());
             queue.pop_front();
             lock.unlock();

@@ -10,11 +10,12 @@ inline constexpr const char* BundleVersion = "1.38.0";
 inline constexpr int BundleVersionCode = 1090;
 inline constexpr const char* Scheme = "varnelorbnestdecor";  // of deep links
 inline constexpr int DailySecondsPerDay = 86400;
-inline constexpr int RandomBallId = 5;                                                   // a ball of random colour
-inline constexpr int PerEnergyCost = 30, SkillEnergyFull = 160, CollectStartLevel = 25;  // not used by the game
+inline constexpr int RandomBallId = 5;  // a ball of random colour
 inline constexpr std::array SkillBallIds = {22, 23, 24, 33, 34, 35, 36, 50, 63, 68, 73, 84, 85, 86, 88};
 inline constexpr std::array BoosterPropId = {PropID::ThreeBallBooster, PropID::FiveMovesBooster, PropID::EnergyBooster,
                                              PropID::ThreeMovesBooster};
+// Not used by the game
+inline constexpr int PerEnergyCost = 30, SkillEnergyFull = 160, CollectStartLevel = 25;
 
 // The keys of the saved records.
 inline constexpr const char* SettingDBName = "setting";

@@ -36,7 +36,7 @@ private:
     Reached _emptyPos;
     std::vector<int> _movePath;
     int _movePos = 0;
-    int _leastRow = 7;  // between the animal and _maxRow; less near the top
+    int _leastRow = 7;  // rows between the animal and _maxRow; fewer near the top
     int _maxRow = 0;    // this row and those below it are dropped
     int _limitedMaxIndex = ConvertCoord::LastCell;
 };
